@@ -1,4 +1,9 @@
+import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import { findChromium } from './scripts/chromium.mjs';
+import { phoneInBrowser } from './vite.config';
+
+const folders = '{app,packages,platform,extensions,preview,scripts}';
 
 export default defineConfig({
 	test: {
@@ -7,8 +12,24 @@ export default defineConfig({
 				test: {
 					name: 'unit',
 					environment: 'node',
-					include: ['{app,packages,platform,extensions}/**/*.test.{ts,tsx}'],
+					include: [`${folders}/**/*.test.{ts,tsx}`],
 					exclude: ['**/node_modules/**', '**/*.browser.test.tsx'],
+				},
+			},
+			{
+				...phoneInBrowser,
+				test: {
+					name: 'browser',
+					include: [`${folders}/**/*.browser.test.tsx`],
+					exclude: ['**/node_modules/**'],
+					browser: {
+						enabled: true,
+						headless: true,
+						screenshotFailures: false,
+						provider: playwright({ launchOptions: { executablePath: await findChromium() } }),
+						instances: [{ browser: 'chromium' }],
+						viewport: { width: 390, height: 844 },
+					},
 				},
 			},
 		],

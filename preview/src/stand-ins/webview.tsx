@@ -1,0 +1,81 @@
+import { useEffect, useImperativeHandle, useRef, type Ref } from 'react';
+import { View } from 'react-native';
+import type { WebViewProps } from 'react-native-webview';
+
+/** Runs in the page before its own scripts: what a phone's web view gives every page. */
+const PRELUDE = `
+window.ReactNativeWebView = { postMessage: (data) => parent.postMessage({ kind: 'message', data: String(data) }, '*') };
+addEventListener('message', (event) => { if (event.source === parent && event.data?.run) (0, eval)(event.data.run); });
+addEventListener('click', (event) => {
+	const link = event.target.closest?.('a[href]');
+	if (!link || link.getAttribute('href').startsWith('#')) return;
+	event.preventDefault();
+	parent.postMessage({ kind: 'navigate', url: link.href }, '*');
+});`;
+
+const inScript = (code: string) => `<script>${code.replaceAll('</', '<\\/')}</script>`;
+
+function pageOf({ source, injectedJavaScriptBeforeContentLoaded = '' }: WebViewProps): string | undefined {
+	if (!source || !('html' in source)) return undefined;
+	const base = source.baseUrl ? `<base href="${source.baseUrl.replaceAll('"', '&quot;')}">` : '';
+	const head = base + inScript(PRELUDE + injectedJavaScriptBeforeContentLoaded);
+	const doctype = /^\s*<!doctype[^>]*>/i.exec(source.html)?.[0] ?? '';
+	return doctype + head + source.html.slice(doctype.length);
+}
+
+type Frame = { injectJavaScript: (code: string) => void; reload: () => void };
+
+/** `react-native-webview` as a sandboxed frame: HTML with its scripts, messages and navigation requests. */
+export function WebView({ ref, ...props }: WebViewProps & { ref?: Ref<Frame> }) {
+	const frame = useRef<HTMLIFrameElement>(null);
+	const latest = useRef(props);
+	latest.current = props;
+	const page = pageOf(props);
+	const uri = props.source && 'uri' in props.source ? props.source.uri : undefined;
+
+	const run = (code: string) => frame.current?.contentWindow?.postMessage({ run: code }, '*');
+
+	useImperativeHandle(ref, () => ({
+		injectJavaScript: run,
+		reload() {
+			const view = frame.current;
+			if (view && page !== undefined) view.srcdoc = page;
+			else if (view && uri !== undefined) view.src = uri;
+		},
+	}));
+
+	useEffect(() => {
+		const listen = ({ source, data }: MessageEvent) => {
+			if (!frame.current || source !== frame.current.contentWindow) return;
+			const { onMessage, onShouldStartLoadWithRequest } = latest.current;
+			if (data.kind === 'message') onMessage?.({ nativeEvent: { data: data.data } } as never);
+			if (data.kind !== 'navigate') return;
+			const request = { url: data.url, navigationType: 'click', isTopFrame: true };
+			if (onShouldStartLoadWithRequest?.(request as never) ?? true) frame.current.src = data.url;
+		};
+		window.addEventListener('message', listen);
+		return () => window.removeEventListener('message', listen);
+	}, []);
+
+	return (
+		<View style={[{ flex: 1, overflow: 'hidden' }, props.containerStyle]} testID={props.testID}>
+			<iframe
+				ref={frame}
+				title={props.accessibilityLabel ?? 'Web page'}
+				sandbox="allow-scripts allow-popups allow-forms allow-presentation"
+				allow="autoplay; fullscreen"
+				srcDoc={page}
+				src={page === undefined ? uri : undefined}
+				style={{ border: 0, width: '100%', height: '100%' }}
+				onLoad={() => {
+					const { injectedJavaScript, onLoad, onLoadEnd } = latest.current;
+					if (injectedJavaScript) run(injectedJavaScript);
+					onLoad?.({ nativeEvent: {} } as never);
+					onLoadEnd?.({ nativeEvent: {} } as never);
+				}}
+			/>
+		</View>
+	);
+}
+
+export default WebView;

@@ -1,0 +1,76 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import babel, { defineRolldownBabelPreset } from '@rolldown/plugin-babel';
+import react from '@vitejs/plugin-react';
+import { defineConfig, type UserConfig } from 'vite';
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+
+/** Functions that a phone runs on its UI thread carry what they close over; the browser needs it too. */
+const worklets = defineRolldownBabelPreset({
+	preset: () => ({ plugins: ['react-native-worklets/plugin'] }),
+	rolldown: {
+		filter: { code: /react-native-reanimated|react-native-worklets|react-native-gesture-handler|['"]worklet['"]/ },
+	},
+});
+
+/** Packages that have no browser edition, and what the preview puts in their place. */
+const standIns = {
+	'react-native': here('preview/src/react-native.ts'),
+	'react-native-linear-gradient': here('preview/src/stand-ins/linear-gradient.tsx'),
+	'react-native-webview': here('preview/src/stand-ins/webview.tsx'),
+};
+
+/**
+ * What the workspace's packages take from the registry. Bundling all of it before the first page is
+ * served keeps the browser from reloading in the middle of a test.
+ */
+function registryPackages(): string[] {
+	const names = new Set<string>();
+	const folders = ['packages', 'platform', 'extensions'].flatMap((group) =>
+		readdirSync(here(group)).map((name) => `${group}/${name}`),
+	);
+	for (const folder of ['.', 'app', 'preview', ...folders]) {
+		try {
+			const { dependencies = {} } = JSON.parse(readFileSync(here(`${folder}/package.json`), 'utf8'));
+			for (const name of Object.keys(dependencies)) names.add(name);
+		} catch {
+			// A folder without a manifest is no package.
+		}
+	}
+	return [...names].filter((name) => !name.startsWith('@veltrane/') && !name.startsWith('@types/') && !(name in standIns));
+}
+
+const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.jsx', '.json'];
+const define = {
+	__DEV__: 'true',
+	global: 'globalThis',
+	'process.env.NODE_ENV': '"development"',
+	'process.env': '{}',
+};
+
+/** Lets code written for a phone run in a browser; shared by the preview and the browser tests. */
+export const phoneInBrowser = {
+	plugins: [react(), babel({ presets: [worklets] })],
+	resolve: {
+		alias: Object.entries(standIns).map(([name, replacement]) => ({ find: new RegExp(`^${name}$`), replacement })),
+		extensions,
+		dedupe: ['react', 'react-dom'],
+	},
+	define,
+	optimizeDeps: {
+		include: [
+			...registryPackages(),
+			'react/jsx-runtime',
+			'react/jsx-dev-runtime',
+			'react-dom/client',
+		],
+		rolldownOptions: { resolve: { extensions }, transform: { define } },
+	},
+} satisfies UserConfig;
+
+export default defineConfig({
+	...phoneInBrowser,
+	root: here('preview'),
+	build: { outDir: here('build/preview'), emptyOutDir: true },
+});
