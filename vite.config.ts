@@ -58,6 +58,8 @@ export const phoneInBrowser = {
 		dedupe: ['react', 'react-dom'],
 	},
 	define,
+	// A default export means the same as on a phone, where ES modules may import CommonJS ones.
+	legacy: { inconsistentCjsInterop: true },
 	optimizeDeps: {
 		include: [
 			...registryPackages(),

@@ -1,7 +1,7 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
-import { phoneInBrowser } from './vite.config';
+import { phoneInBrowser } from './vite.config.ts';
 
 const folders = '{app,packages,platform,extensions,preview,scripts}';
 

@@ -13,10 +13,12 @@ import Svg, { Path } from 'react-native-svg';
 import Video from 'react-native-video';
 import { WebView } from 'react-native-webview';
 import { expect, test, vi } from 'vitest';
+import { page as browser, userEvent } from 'vitest/browser';
 
 function draw(element: ReactElement): HTMLElement {
 	const page = document.createElement('div');
 	page.style.cssText = 'display:flex;width:390px;height:800px';
+	document.body.style.margin = '0';
 	document.body.replaceChildren(page);
 	createRoot(page).render(element);
 	return page;
@@ -33,22 +35,20 @@ test('an animated view moves by a shared value', async () => {
 	}
 	const page = draw(<Moving />);
 	await vi.waitFor(() => {
-		expect(page.querySelector('[data-testid=moving]')!.getBoundingClientRect().left).toBe(48);
+		expect(page.querySelector('[data-testid=moving]')!.getBoundingClientRect().left).toBe(40);
 	});
 });
 
 test('a tap reaches a gesture', async () => {
 	const onTap = vi.fn();
-	const page = draw(
+	draw(
 		<GestureHandlerRootView>
 			<GestureDetector gesture={Gesture.Tap().runOnJS(true).onEnd(onTap)}>
 				<View testID="target" style={{ width: 100, height: 100 }} />
 			</GestureDetector>
 		</GestureHandlerRootView>,
 	);
-	await vi.waitFor(() => expect(page.querySelector('[data-testid=target]')).toBeTruthy());
-	const { userEvent } = await import('vitest/browser');
-	await userEvent.click(page.querySelector('[data-testid=target]')!);
+	await userEvent.click(browser.getByTestId('target'));
 	await vi.waitFor(() => expect(onTap).toHaveBeenCalledOnce());
 });
 
@@ -66,8 +66,7 @@ test('screens of a stack follow each other', async () => {
 			</NavigationContainer>
 		</SafeAreaProvider>,
 	);
-	await vi.waitFor(() => expect(page.textContent).toContain('Onward'));
-	[...page.querySelectorAll<HTMLElement>('*')].find((node) => node.childNodes.length === 1 && node.textContent === 'Onward')!.click();
+	await userEvent.click(browser.getByText('Onward'));
 	await vi.waitFor(() => expect(page.textContent).toContain('Arrived'));
 });
 
