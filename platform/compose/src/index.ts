@@ -1,0 +1,20 @@
+export {
+	usePreferredColorScheme,
+	usePreferredColorSchemeStyle,
+	withPreferredColorScheme,
+} from './color-scheme';
+export type { ColorSchemeProps } from './color-scheme';
+export type { ColorScheme, GetStylesFromColorScheme } from './color-scheme-style';
+export { createHigherOrderComponent, ifCondition, pure } from './higher-order-component';
+export { compose } from './pipe';
+export { useDebounce, useThrottle } from './use-debounce';
+export { useEvent } from './use-event';
+export { useInstanceId, withInstanceId } from './use-instance-id';
+export { useMergeRefs } from './use-merge-refs';
+export { useNetworkConnectivity } from './use-network-connectivity';
+export { usePrevious } from './use-previous';
+export { useReducedMotion } from './use-reduced-motion';
+export { useRefEffect } from './use-ref-effect';
+export { useResizeObserver } from './use-resize-observer';
+export type { Size } from './use-resize-observer';
+export { useViewportMatch } from './use-viewport-match';

@@ -1,0 +1,17 @@
+import { useCallback, useRef } from 'react';
+import type { DependencyList, RefCallback } from 'react';
+
+/**
+ * A ref that runs `setUp` on the view it is attached to, and the clean-up that `setUp` may return
+ * when the view is detached or one of `deps` changes.
+ */
+export function useRefEffect<Node>(
+	setUp: (node: Node) => (() => void) | void,
+	deps: DependencyList,
+): RefCallback<Node> {
+	const cleanUp = useRef<(() => void) | void>(undefined);
+	return useCallback((node: Node | null) => {
+		cleanUp.current?.();
+		cleanUp.current = node === null ? undefined : setUp(node);
+	}, deps);
+}
