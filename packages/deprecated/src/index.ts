@@ -1,0 +1,39 @@
+import { doAction } from '@veltrane/hooks';
+
+export interface DeprecationOptions {
+	/** The version that declared the feature old. */
+	since?: string;
+	/** The version that will do without it. */
+	version?: string;
+	alternative?: string;
+	/** Who removes it; named only together with `version`. */
+	plugin?: string;
+	link?: string;
+	hint?: string;
+}
+
+/** The messages reported so far. */
+export const logged: Record<string, true> = Object.create(null);
+
+/** Runs the action "deprecated" with the feature, the options and the message, once a message. */
+export function deprecated(feature: string, options: DeprecationOptions = {}): void {
+	const { since, version, alternative, plugin, link, hint } = options;
+	const message = [
+		`${feature} is deprecated`,
+		since && ` since version ${since}`,
+		version && ` and will be removed${plugin ? ` from ${plugin}` : ''} in version ${version}`,
+		'.',
+		alternative && ` Please use ${alternative} instead.`,
+		link && ` See: ${link}`,
+		hint && ` Note: ${hint}`,
+	]
+		.filter(Boolean)
+		.join('');
+
+	if (!logged[message]) {
+		doAction('deprecated', feature, options, message);
+		logged[message] = true;
+	}
+}
+
+export default deprecated;

@@ -1,0 +1,22 @@
+import { createI18n } from './create-i18n';
+
+export { createI18n, setCatalogueLocale } from './create-i18n';
+export type { I18n, LocaleData } from './create-i18n';
+export { getPluralRule } from './plural-forms';
+export { sprintf } from './sprintf';
+
+/** The one engine of the process, whose operations this module exports. */
+export const defaultI18n = createI18n();
+
+export const {
+	__,
+	_x,
+	_n,
+	_nx,
+	isRTL,
+	hasTranslation,
+	setLocaleData,
+	resetLocaleData,
+	getLocaleData,
+	subscribe,
+} = defaultI18n;
