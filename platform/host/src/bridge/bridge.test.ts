@@ -1,0 +1,142 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+
+import host, * as wrapper from '../index';
+import type { TessaroBridge } from '../index';
+
+let platform = 'android';
+let isTextInputFocused = false;
+let calls: unknown[][] = [];
+
+/** A host that notes every request with its arguments. */
+const recorder = new Proxy({} as TessaroBridge, {
+	get: (_, name) =>
+		name === 'isInitialColorSchemeDark'
+			? true
+			: (...args: unknown[]) => void calls.push([name, ...args]),
+});
+
+const { emit } = wrapper.installHost(recorder, {
+	platform: () => platform,
+	isTextInputFocused: () => isTextInputFocused,
+});
+
+beforeEach(() => {
+	calls = [];
+	isTextInputFocused = false;
+});
+
+const cases: [request: string, run: () => void, expected: Record<string, unknown[][]>][] = [
+	[
+		'a GET carries its caching flag to Android alone',
+		() => wrapper.fetchRequest('/a'),
+		{
+			android: [['fetchRequest', '/a', true]],
+			ios: [['fetchRequest', '/a']],
+			web: [['fetchRequest', '/a']],
+		},
+	],
+	[
+		'a full-screen picture is two addresses on iOS and the full-size one elsewhere',
+		() => wrapper.requestImageFullscreenPreview('small', 'full'),
+		{
+			android: [['requestImageFullscreenPreview', 'full']],
+			ios: [['requestImageFullscreenPreview', 'small', 'full']],
+		},
+	],
+	[
+		'without a full-size source the shown picture is previewed',
+		() => wrapper.requestImageFullscreenPreview('small'),
+		{ android: [['requestImageFullscreenPreview', 'small']] },
+	],
+	[
+		'embeds are not previewed on iOS',
+		() => wrapper.requestEmbedFullscreenPreview('<b>', 'b'),
+		{ android: [['requestEmbedFullscreenPreview', '<b>', 'b']], ios: [] },
+	],
+	[
+		'the keyboard is hidden by hand except on iOS',
+		() => wrapper.hideAndroidSoftKeyboard(),
+		{ android: [['hideAndroidSoftKeyboard']], ios: [] },
+	],
+	[
+		'the keyboard is not shown for nobody',
+		() => wrapper.showAndroidSoftKeyboard(),
+		{ android: [], ios: [] },
+	],
+	[
+		'the keyboard is shown for a focused input',
+		() => {
+			isTextInputFocused = true;
+			wrapper.showAndroidSoftKeyboard();
+		},
+		{ android: [['showAndroidSoftKeyboard']], ios: [] },
+	],
+	[
+		'layout is reported on iOS alone',
+		() => wrapper.sendNativeEditorDidLayout(),
+		{ android: [], ios: [['editorDidLayout']], web: [] },
+	],
+	[
+		'a POST without data sends an empty record',
+		() => wrapper.postRequest('/a'),
+		{ android: [['postRequest', '/a', {}]] },
+	],
+];
+
+test.each(cases)('%s', (_, run, expected) => {
+	for (const [name, sent] of Object.entries(expected)) {
+		platform = name;
+		calls = [];
+		run();
+		expect(calls, name).toEqual(sent);
+	}
+});
+
+test('the module and its constant are the installed ones', () => {
+	expect(host).toBe(recorder);
+	expect(wrapper.isInitialColorSchemeDark).toBe(true);
+});
+
+test('a subscription hears its event until it is removed', () => {
+	const listener = vi.fn();
+	const first = wrapper.subscribeSetTitle(listener);
+	const second = wrapper.subscribeSetTitle(listener);
+	emit('setTitle', { title: 'One' });
+	first.remove();
+	emit('setTitle', { title: 'Two' });
+	second.remove();
+	emit('setTitle', { title: 'Three' });
+	expect(listener.mock.calls).toEqual([[{ title: 'One' }], [{ title: 'One' }], [{ title: 'Two' }]]);
+});
+
+test('only Android closes sheets from outside', () => {
+	platform = 'android';
+	expect(wrapper.subscribeAndroidModalClosed(() => {})).toBeDefined();
+	platform = 'ios';
+	expect(wrapper.subscribeAndroidModalClosed(() => {})).toBeUndefined();
+});
+
+describe('an exception report', () => {
+	test('has defaults only when no options are given', () => {
+		wrapper.logException(new TypeError('bad', { cause: 'why' }));
+		wrapper.logException('text', { isHandled: true });
+		expect(calls[0]?.[1]).toMatchObject({
+			type: 'TypeError',
+			message: 'bad',
+			cause: { message: 'why' },
+			context: {},
+			tags: {},
+			isHandled: false,
+			handledBy: 'Unknown',
+		});
+		expect(calls[1]?.[1]).toEqual({ type: 'string', message: 'text', isHandled: true });
+	});
+
+	test('tells the caller when the host has it', () => {
+		const done = vi.fn();
+		wrapper.logException(new Error('bad'), {}, done);
+		expect(done).not.toHaveBeenCalled();
+		(calls[0]?.[2] as (answer: unknown) => void)('received');
+		expect(done).toHaveBeenCalledExactlyOnceWith();
+	});
+});

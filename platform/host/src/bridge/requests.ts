@@ -1,0 +1,171 @@
+import { bridge, device } from '../device';
+import { isInputFocused } from '../marquet/input-state';
+import type {
+	BlockTypeImpressions,
+	MediaCallback,
+	MediaId,
+	MediaOption,
+	TessaroBridge,
+} from './contract';
+
+const isPlatform = (name: 'ios' | 'android') => device.platform() === name;
+
+export function fetchRequest(path: string, enableCaching = true): Promise<unknown> {
+	return isPlatform('android')
+		? bridge.fetchRequest(path, enableCaching)
+		: bridge.fetchRequest(path);
+}
+
+export function postRequest(path: string, data: unknown = {}): Promise<unknown> {
+	return bridge.postRequest(path, data);
+}
+
+export function requestMediaPicker(
+	source: string,
+	mediaTypes: string[],
+	multiple: boolean,
+	callback: MediaCallback,
+): void {
+	bridge.requestMediaPickFrom(source, mediaTypes, multiple, callback);
+}
+
+export function getOtherMediaOptions(
+	mediaTypes: string[],
+	callback: (options: MediaOption[]) => void,
+): void {
+	bridge.getOtherMediaOptions(mediaTypes, callback);
+}
+
+/** Has the host take on a file that only the device holds. */
+export function requestMediaImport(
+	url: string,
+	callback: (id: MediaId, url: string) => void,
+): void {
+	bridge.requestMediaImport(url, callback);
+}
+
+export function requestMediaEditor(mediaUrl: string, callback: MediaCallback): void {
+	bridge.requestMediaEditor(mediaUrl, callback);
+}
+
+/** Has the host report the state of every running upload again. */
+export function mediaUploadSync(): void {
+	bridge.mediaUploadSync();
+}
+
+/** Cancels without asking the user. */
+export function requestImageUploadCancel(mediaId: MediaId): void {
+	bridge.requestImageUploadCancel(mediaId);
+}
+
+export function requestImageUploadCancelDialog(mediaId: MediaId): void {
+	bridge.requestImageUploadCancelDialog(mediaId);
+}
+
+export function requestImageFailedRetryDialog(mediaId: MediaId): void {
+	bridge.requestImageFailedRetryDialog(mediaId);
+}
+
+/** `originalUrl` is the full-size source of the picture shown at `url`. */
+export function requestImageFullscreenPreview(url: string, originalUrl?: string): void {
+	if (isPlatform('ios')) bridge.requestImageFullscreenPreview(url, originalUrl);
+	else bridge.requestImageFullscreenPreview(originalUrl || url);
+}
+
+export function requestEmbedFullscreenPreview(html: string, title: string): void {
+	if (!isPlatform('ios')) bridge.requestEmbedFullscreenPreview(html, title);
+}
+
+export function setFeaturedImage(mediaId: MediaId): void {
+	bridge.setFeaturedImage(mediaId);
+}
+
+/** Opens one block in the host's web editor. */
+export function requestUnsupportedBlockFallback(
+	html: string,
+	clientId: string,
+	blockName: string,
+	blockTitle: string,
+): void {
+	bridge.requestUnsupportedBlockFallback(html, clientId, blockName, blockTitle);
+}
+
+export function sendActionButtonPressedAction(buttonId: string): void {
+	bridge.actionButtonPressed(buttonId);
+}
+
+export function requestBlockTypeImpressions(
+	callback: (impressions: BlockTypeImpressions) => void,
+): void {
+	bridge.requestBlockTypeImpressions(callback);
+}
+
+export function setBlockTypeImpressions(impressions: BlockTypeImpressions): void {
+	bridge.setBlockTypeImpressions(impressions);
+}
+
+export function requestFocalPointPickerTooltipShown(callback: (shown: boolean) => void): void {
+	bridge.requestFocalPointPickerTooltipShown(callback);
+}
+
+export function setFocalPointPickerTooltipShown(shown: boolean): void {
+	bridge.setFocalPointPickerTooltipShown(shown);
+}
+
+/** The user name picked in the host's mention picker; rejects when there was none. */
+export function showUserSuggestions(): Promise<string> {
+	return bridge.showUserSuggestions();
+}
+
+/** The site name picked in the host's cross-post picker; rejects when there was none. */
+export function showXpostSuggestions(): Promise<string> {
+	return bridge.showXpostSuggestions();
+}
+
+export function requestContactCustomerSupport(): void {
+	bridge.requestContactCustomerSupport();
+}
+
+export function requestGotoCustomerSupportOptions(): void {
+	bridge.requestGotoCustomerSupportOptions();
+}
+
+export function requestPreview(): void {
+	bridge.requestPreview();
+}
+
+export function generateHapticFeedback(): void {
+	bridge.generateHapticFeedback();
+}
+
+/** Brings the keyboard back for the input that still has the focus; iOS does so by itself. */
+export function showAndroidSoftKeyboard(): void {
+	if (isPlatform('ios')) return;
+	if (isInputFocused() || device.isTextInputFocused()) bridge.showAndroidSoftKeyboard();
+}
+
+export function hideAndroidSoftKeyboard(): void {
+	if (!isPlatform('ios')) bridge.hideAndroidSoftKeyboard();
+}
+
+export function toggleUndoButton(isDisabled: boolean): void {
+	bridge.toggleUndoButton(isDisabled);
+}
+
+export function toggleRedoButton(isDisabled: boolean): void {
+	bridge.toggleRedoButton(isDisabled);
+}
+
+export function sendNativeEditorDidLayout(): void {
+	if (isPlatform('ios')) bridge.editorDidLayout();
+}
+
+export function requestConnectionStatus(callback: (isConnected: boolean) => void): void {
+	bridge.requestConnectionStatus(callback);
+}
+
+export const sendEventToHost: TessaroBridge['sendEventToHost'] = (name, properties) =>
+	bridge.sendEventToHost(name, properties);
+
+export const nativeLoggingHook: TessaroBridge['editorDidEmitLog'] = (message, level) =>
+	bridge.editorDidEmitLog(message, level);

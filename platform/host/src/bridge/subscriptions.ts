@@ -1,0 +1,36 @@
+import { device } from '../device';
+import type { HostEventListener, HostEventName, Subscription } from './contract';
+
+const subscribeTo =
+	<Name extends HostEventName>(name: Name) =>
+	(listener: HostEventListener<Name>): Subscription =>
+		device.addListener(name, listener);
+
+export const subscribeParentGetHtml = subscribeTo('requestGetHtml');
+export const subscribeParentToggleHTMLMode = subscribeTo('toggleHTMLMode');
+export const subscribeSetTitle = subscribeTo('setTitle');
+export const subscribeUpdateHtml = subscribeTo('updateHtml');
+export const subscribeReplaceBlock = subscribeTo('replaceBlock');
+export const subscribeMediaAppend = subscribeTo('mediaAppend');
+export const subscribeUpdateEditorSettings = subscribeTo('updateEditorSettings');
+export const subscribeUpdateCapabilities = subscribeTo('updateCapabilities');
+export const subscribeShowNotice = subscribeTo('showNotice');
+export const subscribeShowEditorHelp = subscribeTo('showEditorHelp');
+export const subscribeToContentUpdate = subscribeTo('onContentUpdate');
+export const subscribeMediaUpload = subscribeTo('mediaUpload');
+export const subscribeMediaSave = subscribeTo('mediaSave');
+export const subscribeOnUndoPressed = subscribeTo('onUndoPressed');
+export const subscribeOnRedoPressed = subscribeTo('onRedoPressed');
+export const subscribeSetFocusOnTitle = subscribeTo('setFocusOnTitle');
+export const subscribeFeaturedImageIdNativeUpdated = subscribeTo('featuredImageIdNativeUpdated');
+export const subscribePostSaveEvent = subscribeTo('postHasBeenJustSaved');
+export const subscribeConnectionStatus = subscribeTo('connectionStatusChange');
+export const subscribePreferredColorScheme = subscribeTo('preferredColorScheme');
+
+/** Only Android closes sheets from outside; elsewhere nothing is subscribed or returned. */
+export function subscribeAndroidModalClosed(
+	listener: HostEventListener<'notifyModalClosed'>,
+): Subscription | undefined {
+	if (device.platform() === 'android') return device.addListener('notifyModalClosed', listener);
+	return undefined;
+}

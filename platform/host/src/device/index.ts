@@ -1,0 +1,24 @@
+import type { TessaroBridge } from '../bridge/contract';
+import { phone } from './device';
+import type { Device } from './device';
+import { createStandIn, emit } from './stand-in';
+import type { HostHandle, StandInOptions } from './stand-in';
+
+export let device: Device = phone ?? createStandIn();
+
+/** The native module itself. */
+export let bridge: TessaroBridge = device.bridge;
+
+/** Whether the host started in the dark colour scheme; later changes come as events. */
+export let isInitialColorSchemeDark = phone?.bridge.isInitialColorSchemeDark ?? false;
+
+/**
+ * Puts `module` in the place of the phone's native module, for tests and the preview.
+ * A test may give only the requests that it expects.
+ */
+export function installHost(module: Partial<TessaroBridge>, options?: StandInOptions): HostHandle {
+	device = createStandIn(module as TessaroBridge, options);
+	bridge = device.bridge;
+	isInitialColorSchemeDark = bridge.isInitialColorSchemeDark ?? false;
+	return { emit };
+}

@@ -1,0 +1,56 @@
+import type { Subscription } from '../bridge/contract';
+
+/** Anything that can hold the keyboard and let go of it. */
+export interface FocusableInput {
+	blur(): void;
+}
+
+type FocusChangeListener = (state: { isFocused: boolean }) => void;
+
+let focusedInput: FocusableInput | null = null;
+let listeners: readonly FocusChangeListener[] = [];
+
+function setFocusedInput(input: FocusableInput | null): void {
+	const wasFocused = isInputFocused();
+	focusedInput = input;
+	if (isInputFocused() === wasFocused) return;
+	// The list is replaced, never changed in place: a listener may remove itself.
+	for (const listener of listeners) listener({ isFocused: !wasFocused });
+}
+
+/** Whether any rich-text view of the process holds the focus. */
+export function isInputFocused(): boolean {
+	return focusedInput !== null;
+}
+
+export function getFocusedInput(): FocusableInput | null {
+	return focusedInput;
+}
+
+/** Told when the first rich-text view gains the focus and when the last one loses it. */
+export function addFocusChangeListener(listener: FocusChangeListener): Subscription {
+	// A function of its own for each call, so that `remove` ends this subscription only.
+	const own: FocusChangeListener = (state) => listener(state);
+	listeners = [...listeners, own];
+	return {
+		remove() {
+			listeners = listeners.filter((other) => other !== own);
+		},
+	};
+}
+
+/** Takes the focus away from whichever rich-text view holds it. */
+export function blurFocusedInput(): void {
+	focusedInput?.blur();
+}
+
+/** For the views themselves: `input` has gained the focus. */
+export function inputFocused(input: FocusableInput): void {
+	setFocusedInput(input);
+}
+
+/** For the views themselves: `input` has lost the focus, or is gone. */
+export function inputBlurred(input: FocusableInput): void {
+	// The next view's focus may be reported before this one's blur.
+	if (focusedInput === input) setFocusedInput(null);
+}

@@ -1,0 +1,108 @@
+import { Component, createRef } from 'react';
+import type { ComponentRef } from 'react';
+import { codegenNativeCommands, requireNativeComponent } from 'react-native';
+import type { NativeSyntheticEvent } from 'react-native';
+
+import type {
+	MarquetBlurEvent,
+	MarquetFocusEvent,
+	MarquetKeyEvent,
+	MarquetSelectionEvent,
+	MarquetSize,
+	MarquetViewProps,
+	NativeMarquetCommands,
+	NativeMarquetProps,
+} from './contract';
+import { getFocusedInput, inputBlurred, inputFocused } from './input-state';
+
+const NativeMarquet = requireNativeComponent<NativeMarquetProps>('Marquet');
+type NativeView = ComponentRef<typeof NativeMarquet>;
+
+const commands = codegenNativeCommands<NativeMarquetCommands<NativeView>>({
+	supportedCommands: ['focus', 'blur', 'markFormatting', 'removeMarkFormatting'],
+});
+
+/** A field of formatted text, shown and edited by the host's native view. */
+export class MarquetView extends Component<MarquetViewProps> {
+	/** The names of the keys that the view reports, by code. */
+	static readonly KeyCodes: Readonly<Record<number, string>> = {
+		8: 'Backspace',
+		9: 'Tab',
+		13: 'Enter',
+		27: 'Escape',
+		37: 'ArrowLeft',
+		38: 'ArrowUp',
+		39: 'ArrowRight',
+		40: 'ArrowDown',
+		46: 'Delete',
+	};
+
+	private readonly view = createRef<NativeView>();
+
+	focus(): void {
+		if (this.view.current) commands.focus(this.view.current);
+	}
+
+	blur(): void {
+		if (this.view.current) commands.blur(this.view.current);
+	}
+
+	isFocused(): boolean {
+		return getFocusedInput() === this;
+	}
+
+	/** Colours what is typed next at a collapsed caret. */
+	onMarkFormatting(color: string): void {
+		if (this.view.current) commands.markFormatting(this.view.current, color);
+	}
+
+	onRemoveMarkFormatting(): void {
+		if (this.view.current) commands.removeMarkFormatting(this.view.current);
+	}
+
+	override componentWillUnmount(): void {
+		inputBlurred(this);
+	}
+
+	private readonly handleFocus = (event: MarquetFocusEvent) => {
+		inputFocused(this);
+		this.props.onFocus?.(event);
+	};
+
+	private readonly handleBlur = (event: MarquetBlurEvent) => {
+		inputBlurred(this);
+		this.props.onBlur?.(event);
+	};
+
+	private readonly handleSelectionChange = (event: MarquetSelectionEvent) => {
+		const { selectionStart, selectionEnd, text } = event.nativeEvent;
+		this.props.onSelectionChange?.(selectionStart, selectionEnd, text, event);
+	};
+
+	private readonly handleContentSizeChange = (
+		event: NativeSyntheticEvent<{ contentSize: MarquetSize }>,
+	) => {
+		this.props.onContentSizeChange?.(event.nativeEvent.contentSize);
+	};
+
+	private readonly handleKeyDown = (
+		event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>,
+	) => {
+		const { keyCode, shiftKey } = event.nativeEvent;
+		this.props.onKeyDown?.(Object.assign(event, { keyCode, shiftKey }));
+	};
+
+	override render() {
+		return (
+			<NativeMarquet
+				{...this.props}
+				ref={this.view}
+				onFocus={this.handleFocus}
+				onBlur={this.handleBlur}
+				onSelectionChange={this.handleSelectionChange}
+				onContentSizeChange={this.handleContentSizeChange}
+				onKeyDown={this.handleKeyDown}
+			/>
+		);
+	}
+}
