@@ -1,0 +1,146 @@
+import type { ReactNode } from 'react';
+
+import { attributesText } from './attributes';
+import { escapeHTML } from './escape';
+import { joinRawHTML, RawHTML } from './raw-html';
+
+const VOID = new Set(
+	'area base br col embed hr img input link meta param source track wbr'.split(' '),
+);
+
+type Props = Record<string, unknown> & { children?: unknown };
+
+/** Whatever carries a type and props is an element: also the plain records that earlier saved blocks hold. */
+interface Element {
+	type: unknown;
+	props: Props;
+}
+
+/** The kinds of element types that are neither tag names nor functions, by the mark that the element factory gives them. */
+const CONTEXT = Symbol.for('react.context');
+const CONSUMER = Symbol.for('react.consumer');
+const MEMO = Symbol.for('react.memo');
+const FORWARD_REF = Symbol.for('react.forward_ref');
+
+interface Context {
+	$$typeof: symbol;
+	_currentValue: unknown;
+}
+
+/** The values of the providers round an element, the nearest first. */
+interface Provided {
+	context: Context;
+	value: unknown;
+	outer: Provided | undefined;
+}
+
+function readContext(context: Context, provided: Provided | undefined): unknown {
+	for (let entry = provided; entry; entry = entry.outer) {
+		if (entry.context === context) return entry.value;
+	}
+	return context._currentValue;
+}
+
+/**
+ * The HTML of an element tree, in the one form in which posts are saved and compared.
+ * Components are called once, without hooks.
+ */
+export function renderToHTML(node: ReactNode): string {
+	return render(node, undefined);
+}
+
+function render(node: unknown, provided: Provided | undefined): string {
+	switch (typeof node) {
+		case 'string':
+			return escapeHTML(node);
+		case 'number':
+		case 'bigint':
+			return String(node);
+		case 'object':
+			if (node === null) return '';
+			if (Array.isArray(node)) return renderList(node, provided);
+			if ('props' in node && 'type' in node) return renderElement(node as Element, provided);
+			if (Symbol.iterator in node) return renderList(node as Iterable<unknown>, provided);
+	}
+	return '';
+}
+
+function renderList(nodes: Iterable<unknown>, provided: Provided | undefined): string {
+	let html = '';
+	for (const node of nodes) html += render(node, provided);
+	return html;
+}
+
+function renderElement({ type, props }: Element, provided: Provided | undefined): string {
+	if (typeof type === 'string') return renderTag(type, props, provided);
+	if (typeof type === 'function') return renderComponent(type as Component, props, provided);
+	if (typeof type === 'object' && type !== null) {
+		const special = type as {
+			$$typeof?: symbol;
+			type?: unknown;
+			render?: unknown;
+			_context?: Context;
+		};
+		switch (special.$$typeof) {
+			case CONTEXT: {
+				const inner = { context: type as Context, value: props.value, outer: provided };
+				return render(props.children, inner);
+			}
+			case CONSUMER: {
+				const read = props.children as (value: unknown) => unknown;
+				return render(read(readContext(special._context!, provided)), provided);
+			}
+			case MEMO:
+				return renderElement({ type: special.type, props }, provided);
+			case FORWARD_REF:
+				return render(
+					(special.render as (props: Props, ref: unknown) => unknown)(props, props.ref ?? null),
+					provided,
+				);
+		}
+		return '';
+	}
+	// A fragment, or another element that only groups its children.
+	return render(props.children, provided);
+}
+
+interface ClassComponent {
+	new (
+		props: Props,
+		context: unknown,
+	): { state?: object | null; context?: unknown; render(): unknown };
+	contextType?: Context;
+	getDerivedStateFromProps?(props: Props, state: unknown): object | null;
+}
+
+type Component = ((props: Props) => unknown) | ClassComponent;
+
+function renderComponent(type: Component, props: Props, provided: Provided | undefined): string {
+	if ((type as unknown) === RawHTML && hasOnlyChildren(props)) {
+		return joinRawHTML(props.children as string | undefined);
+	}
+	if (!isClass(type)) return render(type(props), provided);
+
+	const context = type.contextType && readContext(type.contextType, provided);
+	const instance = new type(props, context);
+	instance.context = context;
+	const derived = type.getDerivedStateFromProps?.(props, instance.state);
+	if (derived) instance.state = { ...instance.state, ...derived };
+	return render(instance.render(), provided);
+}
+
+function isClass(type: Component): type is ClassComponent {
+	return Boolean(type.prototype && 'isReactComponent' in type.prototype);
+}
+
+function hasOnlyChildren(props: Props): boolean {
+	for (const name in props) if (name !== 'children' && props[name] !== undefined) return false;
+	return true;
+}
+
+function renderTag(tag: string, props: Props, provided: Provided | undefined): string {
+	const start = `<${tag}${attributesText(props)}`;
+	if (VOID.has(tag)) return `${start}/>`;
+	const raw = props.dangerouslySetInnerHTML as { __html?: string | null } | null | undefined;
+	return `${start}>${raw ? (raw.__html ?? '') : render(props.children, provided)}</${tag}>`;
+}
