@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { createI18n, getPluralRule, setCatalogueLocale, sprintf } from './index';
+import { createPerLocale } from './per-locale';
 
 describe('translations', () => {
 	const i18n = createI18n();
@@ -50,6 +51,17 @@ describe('translations', () => {
 		stop();
 		own.setLocaleData({ a: ['1'] });
 		expect(changes).toBe(3);
+	});
+
+	it('builds tables of labels when asked, and again in another language only', () => {
+		const own = createI18n();
+		const perLocale = createPerLocale(own.subscribe);
+		const sides = perLocale(() => [own.__('Left'), own.__('Right')]);
+		own.setLocaleData({ Left: ['Links'] });
+		expect(sides()).toEqual(['Links', 'Right']);
+		expect(sides()).toBe(sides());
+		own.resetLocaleData();
+		expect(sides()).toEqual(['Left', 'Right']);
 	});
 
 	it('picks forms by the language the catalogue is known to be in', () => {

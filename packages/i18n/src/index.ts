@@ -1,4 +1,5 @@
 import { createI18n } from './create-i18n';
+import { createPerLocale } from './per-locale';
 
 export { createI18n, setCatalogueLocale } from './create-i18n';
 export type { I18n, LocaleData } from './create-i18n';
@@ -20,3 +21,5 @@ export const {
 	getLocaleData,
 	subscribe,
 } = defaultI18n;
+
+export const perLocale = createPerLocale(defaultI18n.subscribe);
