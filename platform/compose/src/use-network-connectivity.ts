@@ -1,18 +1,13 @@
 import { requestConnectionStatus, subscribeConnectionStatus } from '@veltrane/host';
 
 import { createFollowedValue } from './followed-value';
-import { readHostValue } from './host-value';
 
-interface Connectivity {
-	isConnected: boolean;
-}
-
-const ONLINE: Connectivity = { isConnected: true };
-const OFFLINE: Connectivity = { isConnected: false };
+const ONLINE = { isConnected: true };
+const OFFLINE = { isConnected: false };
 
 /** Whether the host has a connection; true until it has answered. */
 export const useNetworkConnectivity = createFollowedValue(ONLINE, (set) => {
-	const update = (payload: unknown) => set(readHostValue(payload) === false ? OFFLINE : ONLINE);
-	subscribeConnectionStatus(update);
+	const update = (isConnected: boolean) => set(isConnected ? ONLINE : OFFLINE);
+	subscribeConnectionStatus((status) => update(status.isConnected));
 	requestConnectionStatus(update);
 });
