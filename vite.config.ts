@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import babel, { defineRolldownBabelPreset } from '@rolldown/plugin-babel';
 import react from '@vitejs/plugin-react';
@@ -10,7 +10,9 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const worklets = defineRolldownBabelPreset({
 	preset: () => ({ plugins: ['react-native-worklets/plugin'] }),
 	rolldown: {
-		filter: { code: /react-native-reanimated|react-native-worklets|react-native-gesture-handler|['"]worklet['"]/ },
+		filter: {
+			code: /react-native-reanimated|react-native-worklets|react-native-gesture-handler|['"]worklet['"]/,
+		},
 	},
 });
 
@@ -27,21 +29,35 @@ const standIns = {
  */
 function registryPackages(): string[] {
 	const names = new Set<string>();
-	const folders = ['packages', 'platform', 'extensions'].flatMap((group) =>
-		readdirSync(here(group)).map((name) => `${group}/${name}`),
-	);
+	const folders = ['packages', 'platform', 'extensions']
+		.filter((group) => existsSync(here(group)))
+		.flatMap((group) => readdirSync(here(group)).map((name) => `${group}/${name}`));
 	for (const folder of ['.', 'app', 'preview', ...folders]) {
 		try {
-			const { dependencies = {} } = JSON.parse(readFileSync(here(`${folder}/package.json`), 'utf8'));
+			const { dependencies = {} } = JSON.parse(
+				readFileSync(here(`${folder}/package.json`), 'utf8'),
+			);
 			for (const name of Object.keys(dependencies)) names.add(name);
 		} catch {
 			// A folder without a manifest is no package.
 		}
 	}
-	return [...names].filter((name) => !name.startsWith('@veltrane/') && !name.startsWith('@types/') && !(name in standIns));
+	return [...names].filter(
+		(name) => !name.startsWith('@veltrane/') && !name.startsWith('@types/') && !(name in standIns),
+	);
 }
 
-const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.jsx', '.json'];
+const extensions = [
+	'.web.tsx',
+	'.web.ts',
+	'.web.js',
+	'.tsx',
+	'.ts',
+	'.mjs',
+	'.js',
+	'.jsx',
+	'.json',
+];
 const define = {
 	__DEV__: 'true',
 	global: 'globalThis',
@@ -53,7 +69,10 @@ const define = {
 export const phoneInBrowser = {
 	plugins: [react(), babel({ presets: [worklets] })],
 	resolve: {
-		alias: Object.entries(standIns).map(([name, replacement]) => ({ find: new RegExp(`^${name}$`), replacement })),
+		alias: Object.entries(standIns).map(([name, replacement]) => ({
+			find: new RegExp(`^${name}$`),
+			replacement,
+		})),
 		extensions,
 		dedupe: ['react', 'react-dom'],
 	},

@@ -40,7 +40,7 @@ test('an animated view moves by a shared value', async () => {
 });
 
 test('a tap reaches a gesture', async () => {
-	const onTap = vi.fn();
+	const onTap = vi.fn<() => void>();
 	draw(
 		<GestureHandlerRootView>
 			<GestureDetector gesture={Gesture.Tap().runOnJS(true).onEnd(onTap)}>
@@ -79,7 +79,14 @@ test('drawings, gradients, sliders, insets and videos are shown', async () => {
 			<Svg width={24} height={24} viewBox="0 0 24 24">
 				<Path d="M0 0h24v24H0z" fill="red" />
 			</Svg>
-			<LinearGradient colors={['red', 'blue']} locations={[0, 1]} useAngle angle={90} style={{ height: 20 }} testID="gradient" />
+			<LinearGradient
+				colors={['red', 'blue']}
+				locations={[0, 1]}
+				useAngle
+				angle={90}
+				style={{ height: 20 }}
+				testID="gradient"
+			/>
 			<Slider minimumValue={0} maximumValue={10} value={5} testID="slider" />
 			<Insets />
 			<Video source={{ uri: 'data:video/mp4;base64,' }} paused controls />
@@ -87,15 +94,17 @@ test('drawings, gradients, sliders, insets and videos are shown', async () => {
 	);
 	await vi.waitFor(() => expect(page.textContent).toContain('top 0'));
 	expect(page.querySelector('svg path')!.getBoundingClientRect().width).toBe(24);
-	expect(getComputedStyle(page.querySelector('[data-testid=gradient]')!).backgroundImage).toContain('90deg');
+	expect(getComputedStyle(page.querySelector('[data-testid=gradient]')!).backgroundImage).toContain(
+		'90deg',
+	);
 	expect(page.querySelector('[data-testid=slider]')).toBeTruthy();
 	expect(page.querySelector('video')).toBeTruthy();
 	expect(typeof Clipboard.getString).toBe('function');
 });
 
 test('a web page runs its scripts, sends messages and asks before it navigates', async () => {
-	const onMessage = vi.fn();
-	const onShouldStartLoadWithRequest = vi.fn(() => false);
+	const onMessage = vi.fn<(data: string) => void>();
+	const onShouldStartLoadWithRequest = vi.fn<(request: object) => boolean>(() => false);
 	draw(
 		<WebView
 			source={{ html: '<a href="https://site.test/next">next</a>', baseUrl: 'https://site.test/' }}
@@ -106,6 +115,8 @@ test('a web page runs its scripts, sends messages and asks before it navigates',
 	);
 	await vi.waitFor(() => expect(onMessage).toHaveBeenCalledWith('ready'));
 	await vi.waitFor(() =>
-		expect(onShouldStartLoadWithRequest).toHaveBeenCalledWith(expect.objectContaining({ url: 'https://site.test/next' })),
+		expect(onShouldStartLoadWithRequest).toHaveBeenCalledWith(
+			expect.objectContaining({ url: 'https://site.test/next' }),
+		),
 	);
 });

@@ -5,7 +5,17 @@
 export * from 'react-native-web';
 
 import { NativeModules, UIManager } from 'react-native-web';
-import { createElement, type ComponentType } from 'react';
+import { createElement, useSyncExternalStore, type ComponentType } from 'react';
+
+import { Appearance } from './appearance';
+
+export { Appearance };
+
+export const useColorScheme = () =>
+	useSyncExternalStore((changed) => {
+		const subscription = Appearance.addChangeListener(changed);
+		return () => subscription.remove();
+	}, Appearance.getColorScheme);
 
 export const TurboModuleRegistry = {
 	get: (name: string) => NativeModules[name] ?? null,
@@ -17,7 +27,9 @@ export const TurboModuleRegistry = {
 };
 
 /** A native view has nothing to show here; its name in the page tells what is missing. */
-export function requireNativeComponent(name: string): ComponentType<{ children?: React.ReactNode }> {
+export function requireNativeComponent(
+	name: string,
+): ComponentType<{ children?: React.ReactNode }> {
 	const Missing = ({ children }: { children?: React.ReactNode }) =>
 		createElement('div', { 'data-native-view': name }, children);
 	Missing.displayName = name;
@@ -30,7 +42,8 @@ export function codegenNativeCommands({ supportedCommands }: { supportedCommands
 	return Object.fromEntries(
 		supportedCommands.map((command) => [
 			command,
-			(view: unknown, ...parameters: unknown[]) => UIManager.dispatchViewManagerCommand?.(view, command, parameters),
+			(view: unknown, ...parameters: unknown[]) =>
+				UIManager.dispatchViewManagerCommand?.(view, command, parameters),
 		]),
 	);
 }

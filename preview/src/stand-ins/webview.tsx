@@ -1,4 +1,4 @@
-import { useEffect, useImperativeHandle, useRef, type Ref } from 'react';
+import { useEffect, useImperativeHandle, useInsertionEffect, useRef, type Ref } from 'react';
 import { View } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
 
@@ -15,7 +15,10 @@ addEventListener('click', (event) => {
 
 const inScript = (code: string) => `<script>${code.replaceAll('</', '<\\/')}</script>`;
 
-function pageOf({ source, injectedJavaScriptBeforeContentLoaded = '' }: WebViewProps): string | undefined {
+function pageOf({
+	source,
+	injectedJavaScriptBeforeContentLoaded = '',
+}: WebViewProps): string | undefined {
 	if (!source || !('html' in source)) return undefined;
 	const base = source.baseUrl ? `<base href="${source.baseUrl.replaceAll('"', '&quot;')}">` : '';
 	const head = base + inScript(PRELUDE + injectedJavaScriptBeforeContentLoaded);
@@ -29,7 +32,9 @@ type Frame = { injectJavaScript: (code: string) => void; reload: () => void };
 export function WebView({ ref, ...props }: WebViewProps & { ref?: Ref<Frame> }) {
 	const frame = useRef<HTMLIFrameElement>(null);
 	const latest = useRef(props);
-	latest.current = props;
+	useInsertionEffect(() => {
+		latest.current = props;
+	});
 	const page = pageOf(props);
 	const uri = props.source && 'uri' in props.source ? props.source.uri : undefined;
 

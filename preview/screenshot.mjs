@@ -1,0 +1,76 @@
+/**
+ * Pictures of the preview: node preview/screenshot.mjs ADDRESS FILE [options]
+ * See preview/README.md.
+ */
+import { mkdir } from 'node:fs/promises';
+import { dirname, resolve } from 'node:path';
+import { fileURLToPath, pathToFileURL } from 'node:url';
+import { parseArgs } from 'node:util';
+import { chromium } from 'playwright-core';
+import { createServer } from 'vite';
+import { findChromium } from '../scripts/chromium.mjs';
+
+const { values: options, positionals } = parseArgs({
+	allowPositionals: true,
+	options: {
+		width: { type: 'string', default: '390' },
+		height: { type: 'string', default: '844' },
+		scale: { type: 'string', default: '2' },
+		port: { type: 'string' },
+		wait: { type: 'string', default: '300' },
+		steps: { type: 'string' },
+		full: { type: 'boolean', default: false },
+	},
+});
+const [address, file] = positionals;
+if (address === undefined || !file) {
+	console.error(
+		'node preview/screenshot.mjs ADDRESS FILE [--width 390] [--height 844] [--steps FILE]',
+	);
+	process.exit(2);
+}
+
+/** The preview that runs on the chosen port, or one of its own for this picture. */
+async function findServer() {
+	const { port } = options;
+	if (port) {
+		const url = `http://localhost:${port}/`;
+		const answers = await fetch(url).then(
+			(answer) => answer.ok,
+			() => false,
+		);
+		if (answers) return { url, close: async () => {} };
+	}
+	const server = await createServer({
+		configFile: fileURLToPath(new URL('../vite.config.ts', import.meta.url)),
+		server: { port: Number(port ?? 0), open: false },
+		logLevel: 'error',
+	});
+	await server.listen();
+	return { url: server.resolvedUrls.local[0], close: () => server.close() };
+}
+
+const server = await findServer();
+const browser = await chromium.launch({ executablePath: await findChromium() });
+try {
+	const page = await browser.newPage({
+		viewport: { width: Number(options.width), height: Number(options.height) },
+		deviceScaleFactor: Number(options.scale),
+		hasTouch: true,
+	});
+	page.on('console', (message) => {
+		if (message.type() === 'error') console.error(message.text());
+	});
+	page.on('pageerror', (error) => console.error(error));
+	await page.goto(new URL(address, server.url).href, { waitUntil: 'networkidle' });
+	if (options.steps) {
+		const steps = await import(pathToFileURL(resolve(options.steps)).href);
+		await steps.default(page);
+	}
+	await page.waitForTimeout(Number(options.wait));
+	await mkdir(dirname(resolve(file)), { recursive: true });
+	await page.screenshot({ path: file, fullPage: options.full });
+} finally {
+	await browser.close();
+	await server.close();
+}

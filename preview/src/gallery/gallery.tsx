@@ -1,0 +1,70 @@
+import { installHost } from '@veltrane/host';
+import type { ComponentType } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Appearance, View } from 'react-native';
+
+import type { Choices } from '../choices';
+import './gallery.css';
+
+/** Every module of `pages/`, by name. */
+const pages = Object.fromEntries(
+	Object.entries(import.meta.glob<{ default: ComponentType }>('../pages/*.tsx')).map(
+		([path, load]) => [path.slice('../pages/'.length, -'.tsx'.length), load],
+	),
+);
+
+/** Shows the named page of views in one scheme or in both; without a name, the list of pages. */
+export async function showPage(root: HTMLElement, { page = '', scheme, dir }: Choices) {
+	const load = pages[page];
+	document.title = page ? `${page} – Tessaro` : 'Pages – Tessaro';
+	if (!load) {
+		createRoot(root).render(<Index missing={page} />);
+	} else if (!scheme) {
+		createRoot(root).render(<BothSchemes page={page} />);
+	} else {
+		Appearance.setColorScheme(scheme);
+		// What the shown views ask of a host goes unanswered here.
+		const silent = new Proxy({}, { get: () => () => undefined });
+		installHost(
+			Object.assign(Object.create(silent), { isInitialColorSchemeDark: scheme === 'dark' }),
+		);
+		const { default: Page } = await load();
+		root.className = `gallery-page gallery-page--${scheme}`;
+		createRoot(root).render(
+			<View {...{ dir }} style={{ flexGrow: 1 }}>
+				<Page />
+			</View>,
+		);
+	}
+}
+
+function Index({ missing }: { missing: string }) {
+	return (
+		<main className="gallery-index">
+			<h1>Pages of views</h1>
+			{missing && <p>There is no page named “{missing}”.</p>}
+			<ul>
+				{Object.keys(pages).map((name) => (
+					<li key={name}>
+						<a href={`?page=${name}`}>{name}</a>
+					</li>
+				))}
+			</ul>
+			<p>
+				A page is a module of <code>preview/src/pages/</code> whose default export is a view.
+			</p>
+		</main>
+	);
+}
+
+function BothSchemes({ page }: { page: string }) {
+	const query = new URLSearchParams(location.search);
+	return (
+		<div className="gallery-schemes">
+			{['light', 'dark'].map((scheme) => {
+				query.set('scheme', scheme);
+				return <iframe key={scheme} title={`${page}, ${scheme}`} src={`?${query}`} />;
+			})}
+		</div>
+	);
+}

@@ -1,0 +1,13 @@
+import { readChoices } from './choices';
+
+const choices = readChoices(location.search);
+
+/** Each way to look at the editor is loaded by itself: a page of views must not wait for an editor. */
+async function start(root: HTMLElement) {
+	if (choices.page !== undefined) {
+		const { showPage } = await import('./gallery/gallery');
+		await showPage(root, choices);
+	}
+}
+
+void start(document.getElementById('root')!);
