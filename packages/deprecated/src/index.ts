@@ -31,8 +31,8 @@ export function deprecated(feature: string, options: DeprecationOptions = {}): v
 		.join('');
 
 	if (!logged[message]) {
-		doAction('deprecated', feature, options, message);
 		logged[message] = true;
+		doAction('deprecated', feature, options, message);
 	}
 }
 

@@ -1,5 +1,12 @@
-// Callbacks take whatever the one who runs the hook hands them; each side states its own types.
-export type HookCallback = (...args: any[]) => unknown;
+export type HookCallback = (...args: unknown[]) => unknown;
+
+/** Callbacks get whatever the one who runs the hook hands over, so each side states its own types. */
+type AddCallback = <Args extends unknown[]>(
+	hookName: string,
+	namespace: string,
+	callback: (...args: Args) => unknown,
+	priority?: number,
+) => void;
 
 export interface Handler {
 	readonly namespace: string;
@@ -17,27 +24,27 @@ export interface Hook {
 
 export interface Hooks {
 	/** Adds a callback that receives the value and the further arguments and returns the next value. */
-	addFilter(hookName: string, namespace: string, callback: HookCallback, priority?: number): void;
-	addAction(hookName: string, namespace: string, callback: HookCallback, priority?: number): void;
+	addFilter: AddCallback;
+	addAction: AddCallback;
 	/** Passes the value through every callback of the hook; without callbacks it comes back as given. */
-	applyFilters<T>(hookName: string, value?: T, ...args: unknown[]): T;
-	doAction(hookName: string, ...args: unknown[]): void;
+	applyFilters: <T>(hookName: string, value?: T, ...args: unknown[]) => T;
+	doAction: (hookName: string, ...args: unknown[]) => void;
 	/** Removes every callback that the namespace added to the hook and says how many there were. */
-	removeFilter(hookName: string, namespace: string): number;
-	removeAction(hookName: string, namespace: string): number;
-	removeAllFilters(hookName: string): number;
-	removeAllActions(hookName: string): number;
+	removeFilter: (hookName: string, namespace: string) => number;
+	removeAction: (hookName: string, namespace: string) => number;
+	removeAllFilters: (hookName: string) => number;
+	removeAllActions: (hookName: string) => number;
 	/** Whether the hook has a callback; with a namespace, whether that namespace added one. */
-	hasFilter(hookName: string, namespace?: string): boolean;
-	hasAction(hookName: string, namespace?: string): boolean;
+	hasFilter: (hookName: string, namespace?: string) => boolean;
+	hasAction: (hookName: string, namespace?: string) => boolean;
 	/** The innermost hook that is running now, if any. */
-	currentFilter(): string | undefined;
-	currentAction(): string | undefined;
+	currentFilter: () => string | undefined;
+	currentAction: () => string | undefined;
 	/** Whether the hook is running now, at any depth. */
-	doingFilter(hookName: string): boolean;
-	doingAction(hookName: string): boolean;
-	didFilter(hookName: string): number;
-	didAction(hookName: string): number;
+	doingFilter: (hookName: string) => boolean;
+	doingAction: (hookName: string) => boolean;
+	didFilter: (hookName: string) => number;
+	didAction: (hookName: string) => number;
 	readonly filters: ReadonlyMap<string, Hook>;
 	readonly actions: ReadonlyMap<string, Hook>;
 }
@@ -57,14 +64,9 @@ export function createHooks(): Hooks {
 		actions.run(hookName, (callback) => callback(...args));
 	}
 
-	function add(table: Table) {
-		return (
-			hookName: string,
-			namespace: string,
-			callback: HookCallback,
-			priority = DEFAULT_PRIORITY,
-		) => {
-			table.add(hookName, namespace, callback, priority);
+	function add(table: Table): AddCallback {
+		return (hookName, namespace, callback, priority = DEFAULT_PRIORITY) => {
+			table.add(hookName, namespace, callback as HookCallback, priority);
 			if (hookName !== 'hookAdded') {
 				doAction('hookAdded', hookName, namespace, callback, priority);
 			}
@@ -94,8 +96,8 @@ export function createHooks(): Hooks {
 		removeAction: (hookName, namespace) => remove(actions, hookName, namespace),
 		removeAllFilters: (hookName) => remove(filters, hookName),
 		removeAllActions: (hookName) => remove(actions, hookName),
-		hasFilter: filters.has,
-		hasAction: actions.has,
+		hasFilter: (hookName, namespace) => filters.has(hookName, namespace),
+		hasAction: (hookName, namespace) => actions.has(hookName, namespace),
 		currentFilter: () => filters.running.at(-1),
 		currentAction: () => actions.running.at(-1),
 		doingFilter: (hookName) => filters.running.includes(hookName),

@@ -8,22 +8,22 @@ export type LocaleData = Readonly<Record<string, readonly string[]>>;
 
 export interface I18n {
 	/** The translation of the text, else the text itself. */
-	__(text: string, domain?: string): string;
+	__: (text: string, domain?: string) => string;
 	/** As `__`, for a text that means different things in different contexts. */
-	_x(text: string, context: string, domain?: string): string;
+	_x: (text: string, context: string, domain?: string) => string;
 	/** The translated form for the count, else the singular for 1 and the plural for any other. */
-	_n(single: string, plural: string, count: number, domain?: string): string;
-	_nx(single: string, plural: string, count: number, context: string, domain?: string): string;
+	_n: (single: string, plural: string, count: number, domain?: string) => string;
+	_nx: (single: string, plural: string, count: number, context: string, domain?: string) => string;
 	/** Whether the language of the default domain is written from right to left. */
-	isRTL(): boolean;
-	hasTranslation(text: string, context?: string, domain?: string): boolean;
+	isRTL: () => boolean;
+	hasTranslation: (text: string, context?: string, domain?: string) => boolean;
 	/** Adds translations to the domain, over entries of the same key. */
-	setLocaleData(data: LocaleData, domain?: string): void;
+	setLocaleData: (data: LocaleData, domain?: string) => void;
 	/** Puts translations in place of all that the domain held. */
-	resetLocaleData(data?: LocaleData, domain?: string): void;
-	getLocaleData(domain?: string): LocaleData;
+	resetLocaleData: (data?: LocaleData, domain?: string) => void;
+	getLocaleData: (domain?: string) => LocaleData;
 	/** Calls back after translations were set, until the returned function is called. */
-	subscribe(listener: () => void): () => void;
+	subscribe: (listener: () => void) => () => void;
 }
 
 interface Domain {

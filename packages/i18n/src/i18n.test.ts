@@ -176,7 +176,7 @@ it.each<[string, [number, number][]]>([
 	}
 });
 
-it.each([
+it.each<[string, (string | number)[], string]>([
 	['%s is %d%%', ['Done', 99.9], 'Done is 99%'],
 	['%2$s before %1$s', ['a', 'b'], 'b before a'],
 	['%1$d of %2$d', ['3', 4], '3 of 4'],

@@ -3,34 +3,34 @@
  * equal elements in the same order. Anything else is equal only to itself.
  */
 export function isShallowEqual(a: unknown, b: unknown): boolean {
-  if (a === b) {
-    return true;
-  }
-  if (Array.isArray(a) && Array.isArray(b)) {
-    return isShallowEqualArrays(a, b);
-  }
-  return isPlainObject(a) && isPlainObject(b) && isShallowEqualObjects(a, b);
+	if (a === b) {
+		return true;
+	}
+	if (Array.isArray(a) && Array.isArray(b)) {
+		return isShallowEqualArrays(a, b);
+	}
+	return isPlainObject(a) && isPlainObject(b) && isShallowEqualObjects(a, b);
 }
 
 export default isShallowEqual;
 
 /** Whether both objects have the same keys with strictly equal values; an absent value is still a key. */
 export function isShallowEqualObjects(a: object, b: object): boolean {
-  if (a === b) {
-    return true;
-  }
-  const keys = Object.keys(a);
-  return (
-    keys.length === Object.keys(b).length &&
-    keys.every((key) => Object.hasOwn(b, key) && a[key as never] === b[key as never])
-  );
+	if (a === b) {
+		return true;
+	}
+	const keys = Object.keys(a);
+	return (
+		keys.length === Object.keys(b).length &&
+		keys.every((key) => Object.hasOwn(b, key) && a[key as never] === b[key as never])
+	);
 }
 
 /** Whether both lists are equally long with strictly equal elements at every index. */
 export function isShallowEqualArrays(a: readonly unknown[], b: readonly unknown[]): boolean {
-  return a === b || (a.length === b.length && a.every((element, index) => element === b[index]));
+	return a === b || (a.length === b.length && a.every((element, index) => element === b[index]));
 }
 
 function isPlainObject(value: unknown): value is object {
-  return typeof value === "object" && value !== null && value.constructor === Object;
+	return typeof value === 'object' && value !== null && value.constructor === Object;
 }
