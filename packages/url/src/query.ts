@@ -1,0 +1,133 @@
+import { getQueryString } from './parts';
+import { safeDecodeURIComponent } from './decode';
+
+export type QueryValue =
+	| string
+	| number
+	| boolean
+	| null
+	| undefined
+	| readonly QueryValue[]
+	| { readonly [key: string]: QueryValue };
+
+export type QueryArgs = Readonly<Record<string, QueryValue>>;
+
+/** What a query holds, read back: texts, and lists or records of them. */
+export type ParsedQueryValue = string | { [key: string]: ParsedQueryValue } | ParsedQueryValue[];
+export type ParsedQueryArgs = Record<string, ParsedQueryValue>;
+
+function write(name: string, value: QueryValue, pairs: string[]): void {
+	if (value === undefined) {
+		return;
+	}
+	if (typeof value === 'object' && value !== null) {
+		for (const [key, member] of Object.entries(value)) {
+			write(`${name}[${key}]`, member, pairs);
+		}
+		return;
+	}
+	pairs.push(`${encodeURIComponent(name)}=${encodeURIComponent(value ?? '')}`);
+}
+
+/** The arguments as a query string; lists and records are written so that the server reads them back. */
+export function buildQueryString(args: QueryArgs): string {
+	const pairs: string[] = [];
+	for (const [name, value] of Object.entries(args)) {
+		write(name, value, pairs);
+	}
+	return pairs.join('&');
+}
+
+const isRecord = (value: unknown): value is Record<string, ParsedQueryValue> =>
+	typeof value === 'object' && value !== null;
+
+function assign(target: Record<string, ParsedQueryValue>, path: string[], value: string): void {
+	let holder = target;
+	for (const [index, key] of path.slice(0, -1).entries()) {
+		const next = path[index + 1]!;
+		const present = Object.hasOwn(holder, key) ? holder[key] : undefined;
+		const member = isRecord(present) ? present : /^\d*$/.test(next) ? [] : {};
+		define(holder, key, member);
+		holder = member as Record<string, ParsedQueryValue>;
+	}
+	define(holder, path.at(-1)!, value);
+}
+
+/** Sets an own member whatever its name is; an empty name stands for the next place of a list. */
+function define(holder: Record<string, ParsedQueryValue>, key: string, value: ParsedQueryValue) {
+	const name = key === '' && Array.isArray(holder) ? String(holder.length) : key;
+	if (Array.isArray(holder) && Number(name) > holder.length) {
+		holder.push(value);
+		return;
+	}
+	Object.defineProperty(holder, name, {
+		value,
+		configurable: true,
+		enumerable: true,
+		writable: true,
+	});
+}
+
+/** All arguments of the query, lists and records among them. */
+export function getQueryArgs(url: string): ParsedQueryArgs {
+	const args: ParsedQueryArgs = {};
+	for (const pair of (getQueryString(url) ?? '').replace(/\+/g, '%20').split('&')) {
+		const separator = pair.indexOf('=');
+		const name = safeDecodeURIComponent(separator < 0 ? pair : pair.slice(0, separator));
+		const value = separator < 0 ? '' : safeDecodeURIComponent(pair.slice(separator + 1));
+		if (name) {
+			const [key, ...members] = name.replace(/\]/g, '').split('[');
+			assign(args, [key!, ...members], value);
+		}
+	}
+	return args;
+}
+
+export function getQueryArg(url: string, name: string): ParsedQueryValue | undefined {
+	const args = getQueryArgs(url);
+	return Object.hasOwn(args, name) ? args[name] : undefined;
+}
+
+export const hasQueryArg = (url: string, name: string): boolean =>
+	getQueryArg(url, name) !== undefined;
+
+/** The URL cut into what stands before its query, the query, and its fragment. */
+function cut(url: string): { base: string; fragment: string } {
+	const hash = url.indexOf('#');
+	const [address, fragment] = hash < 0 ? [url, ''] : [url.slice(0, hash), url.slice(hash)];
+	const question = address.indexOf('?');
+	return { base: question < 0 ? address : address.slice(0, question), fragment };
+}
+
+/** The URL with the arguments in its query; one that it has already takes the new value in its old place. */
+export function addQueryArgs(url: string = '', args?: QueryArgs): string {
+	if (!args || Object.keys(args).length === 0) {
+		return url;
+	}
+	const { base, fragment } = cut(url);
+	return `${base}?${buildQueryString({ ...getQueryArgs(url), ...args })}${fragment}`;
+}
+
+/** The URL without the named arguments. */
+export function removeQueryArgs(url: string, ...names: string[]): string {
+	const { base, fragment } = cut(url);
+	const args = getQueryArgs(url);
+	for (const name of names) {
+		delete args[name];
+	}
+	const query = buildQueryString(args);
+	return `${base}${query ? `?${query}` : ''}${fragment}`;
+}
+
+/** The path with its arguments sorted, so that two paths that ask for the same are equal. */
+export function normalizePath(path: string): string {
+	const [base, query] = path.split('?');
+	return query
+		? `${base}?${query
+				.split('&')
+				.map((pair) => pair.split('=').map(safeDecodeURIComponent))
+				.sort(([a], [b]) => a!.localeCompare(b!))
+				.map((pair) => pair.map(encodeURIComponent).join('='))
+				.join('&')}`
+		: base!;
+}

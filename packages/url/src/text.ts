@@ -1,0 +1,52 @@
+import { isEmail } from './validity';
+
+/** What somebody typed as a link, made absolute unless it leads somewhere already. */
+export function prependHTTP<Text extends string | undefined | null>(text: Text): Text | string {
+	if (!text) {
+		return text;
+	}
+	const trimmed = text.trim();
+	return /^(?:[a-z]+:|#|\?|\.|\/)/i.test(trimmed) || isEmail(trimmed)
+		? trimmed
+		: `http://${trimmed}`;
+}
+
+/** Like `prependHTTP`, but safe; an address that says "http://" itself stays as it is. */
+export function prependHTTPS<Text extends string | undefined | null>(text: Text): Text | string {
+	if (!text || text.startsWith('http://')) {
+		return text;
+	}
+	return prependHTTP(text)!.replace(/^http:/, 'https:');
+}
+
+/** A title as it may stand in an address. */
+export function cleanForSlug(text: string | undefined | null): string {
+	return (text ?? '')
+		.normalize('NFD')
+		.replace(/\p{Mn}/gu, '')
+		.replace(/(?:&nbsp;|&ndash;|&mdash;|[\s./])+/g, '-')
+		.replace(/[^\p{L}\p{N}_-]+/gu, '')
+		.toLowerCase()
+		.replace(/-+/g, '-')
+		.replace(/(?:^-+)|(?:-+$)/g, '');
+}
+
+const IMAGE = /\/([^/?]+)\.(?:[\w]+)(?=\?|$)/;
+
+/** The address as people read it: without scheme, "www." and last slash, a long one cut to `maxLength`. */
+export function filterURLForDisplay(url: string, maxLength?: number): string {
+	const shown = url
+		.replace(/^[a-z\-.+]+[0-9]*:(?:\/\/)?/i, '')
+		.replace(/^www\./i, '')
+		.replace(/^([^/?#]+)\/$/, '$1');
+	if (!maxLength || shown.length <= maxLength || !IMAGE.test(shown)) {
+		return shown;
+	}
+	const file = shown.split('?')[0]!.split('/').at(-1)!;
+	if (file.length <= maxLength) {
+		return `…${file}`;
+	}
+	const point = file.lastIndexOf('.');
+	const [name, extension] = [file.slice(0, point), file.slice(point)];
+	return `${name.slice(0, Math.max(1, maxLength - extension.length - 4))}…${name.slice(-3)}${extension}`;
+}

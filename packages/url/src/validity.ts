@@ -1,0 +1,38 @@
+/** A scheme with its colon. */
+export const isValidProtocol = (protocol?: string): boolean =>
+	protocol !== undefined && /^[a-z\-.+]+[0-9]*:$/i.test(protocol);
+
+export const isValidAuthority = (authority?: string): boolean =>
+	authority !== undefined && /^[^\s#?]+$/.test(authority);
+
+export const isValidPath = (path?: string): boolean =>
+	path !== undefined && /^[^\s#?]+$/.test(path);
+
+export const isValidQueryString = (queryString?: string): boolean =>
+	queryString !== undefined && /^[^\s#?/]+$/.test(queryString);
+
+export const isValidFragment = (fragment?: string): boolean =>
+	fragment !== undefined && /^#[^\s#?/]*$/.test(fragment);
+
+const AUTHORITY =
+	/^(?:[^\s/?#@]*@)?(?:\[[\da-f:.]+\]|[^\s/?#@:[\]<>"'`{}|\\^%]+)(?::\d{0,5})?(?=[/?#]|$)/i;
+
+/** Whether the whole text is an absolute URL. */
+export function isURL(text: string): boolean {
+	const match = /^([a-z][a-z\d+.-]*):(\/\/)?(\S+)$/i.exec(text);
+	if (!match) {
+		return false;
+	}
+	const [, scheme, slashes, rest] = match;
+	if (slashes) {
+		return AUTHORITY.test(rest!) || scheme!.toLowerCase() === 'file';
+	}
+	// Pages always name a host; addresses of other kinds, such as "mailto:", do without slashes.
+	return !/^(?:https?|ftp|wss?)$/i.test(scheme!);
+}
+
+/** Whether the whole text is an e-mail address. */
+export const isEmail = (text: string): boolean =>
+	/^[a-z\d.!#$%&'*+/=?^_`{|}~-]+@[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?(?:\.[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?)+$/i.test(
+		text,
+	);
