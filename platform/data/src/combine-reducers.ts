@@ -1,0 +1,31 @@
+type Reducers = Readonly<Record<string, (state: never, action: never) => unknown>>;
+
+type CombinedState<Map extends Reducers> = { [Key in keyof Map]: ReturnType<Map[Key]> };
+type CombinedAction<Map extends Reducers> = Map[keyof Map] extends (
+	state: never,
+	action: infer Action,
+) => unknown
+	? Action
+	: never;
+
+/** One reducer for a state of many keys; it returns the previous state when no key changed. */
+export function combineReducers<Map extends Reducers>(
+	reducers: Map,
+): (state: CombinedState<Map> | undefined, action: CombinedAction<Map>) => CombinedState<Map> {
+	const entries = Object.entries(reducers) as [
+		keyof Map,
+		(state: unknown, action: unknown) => never,
+	][];
+	return (state, action) => {
+		let next: CombinedState<Map> | undefined;
+		for (const [key, reduce] of entries) {
+			const before = state?.[key];
+			const after = reduce(before, action);
+			if (after !== before || !state) {
+				next ??= { ...state } as CombinedState<Map>;
+				next[key] = after;
+			}
+		}
+		return next ?? state ?? ({} as CombinedState<Map>);
+	};
+}

@@ -1,0 +1,4 @@
+export { RegistryProvider, useRegistry } from './registry-context';
+export { useDispatch } from './use-dispatch';
+export { useSelect } from './use-select';
+export { withDispatch, withRegistry, withSelect } from './wrappers';

@@ -1,0 +1,13 @@
+import type { BoundActions, Dispatch, StoreDescriptor, Unchecked } from '../types';
+import { useRegistry } from './registry-context';
+
+/** The store's actions; without a store, the registry's `dispatch`. */
+export function useDispatch(): Dispatch;
+export function useDispatch<Actions>(
+	store: StoreDescriptor<unknown, Actions>,
+): BoundActions<Actions>;
+export function useDispatch(store: string): Unchecked;
+export function useDispatch(store?: StoreDescriptor<unknown, unknown> | string): unknown {
+	const { dispatch } = useRegistry();
+	return store ? dispatch(store as string) : dispatch;
+}
