@@ -1,0 +1,54 @@
+export {
+	__experimentalCloneSanitizedBlock,
+	cloneBlock,
+	createBlock,
+	createBlocksFromInnerBlocksTemplate,
+	getBlockFromExample,
+} from './factory';
+export {
+	getAccessibleBlockLabel as __experimentalGetAccessibleBlockLabel,
+	getBlockLabel as __experimentalGetBlockLabel,
+} from './labels';
+export {
+	registerBlockType,
+	unregisterBlockType,
+	unstable__bootstrapServerSideBlockDefinitions,
+} from './register-block-type';
+export {
+	getBlockSupport,
+	getBlockType,
+	getBlockTypes,
+	getBlockVariations,
+	getChildBlockNames,
+	getDefaultBlockName,
+	getFreeformContentHandlerName,
+	getGroupingBlockName,
+	getUnregisteredTypeHandlerName,
+	hasBlockSupport,
+	hasChildBlocks,
+	hasChildBlocksWithInserterSupport,
+	isReusableBlock,
+	isTemplatePart,
+	registerBlockCollection,
+	registerBlockStyle,
+	registerBlockVariation,
+	setDefaultBlockName,
+	setFreeformContentHandlerName,
+	setGroupingBlockName,
+	setUnregisteredTypeHandlerName,
+	unregisterBlockStyle,
+	unregisterBlockVariation,
+} from './registry';
+export {
+	__experimentalGetBlockAttributesNamesByRole,
+	__experimentalSanitizeBlockAttributes,
+} from './sanitize-attributes';
+export { store } from './store';
+export { isValidIcon, normalizeIconObject } from './store/icons';
+export {
+	__EXPERIMENTAL_ELEMENTS,
+	__EXPERIMENTAL_PATHS_WITH_OVERRIDE,
+	__EXPERIMENTAL_STYLE_PROPERTY,
+} from './style-properties';
+export type * from './types';
+export { isUnmodifiedBlock, isUnmodifiedDefaultBlock } from './unmodified';

@@ -1,0 +1,53 @@
+import { RichTextData } from '@veltrane/rich-text';
+
+import { getBlockType } from './registry';
+import type { BlockAttributeSchema, BlockAttributeValues } from './types';
+
+/** The value that an attribute has when nobody gave it one. */
+export function getDefault(schema: BlockAttributeSchema): unknown {
+	if (schema.default !== undefined) return schema.default;
+	return schema.type === 'rich-text' ? new RichTextData() : undefined;
+}
+
+/**
+ * The attributes as the block type declares them: unknown ones dropped, absent ones with their
+ * default, texts in the form their schema asks for. Throws for a block type that isn't registered.
+ */
+export function __experimentalSanitizeBlockAttributes(
+	name: string,
+	attributes: BlockAttributeValues,
+): BlockAttributeValues {
+	const type = getBlockType(name);
+	if (!type) throw new Error(`Block type '${name}' is not registered.`);
+
+	const sanitized: BlockAttributeValues = {};
+	for (const [key, schema] of Object.entries(type.attributes)) {
+		const value = sanitize(attributes[key], schema);
+		if (value !== undefined) sanitized[key] = value;
+	}
+	return sanitized;
+}
+
+function sanitize(given: unknown, schema: BlockAttributeSchema): unknown {
+	const value = given === undefined ? getDefault(schema) : convert(given, schema);
+	if (schema.source !== 'node' && schema.source !== 'children') return value;
+	// Lists of nodes, as the earliest block types had them.
+	if (typeof value === 'string') return [value];
+	return Array.isArray(value) ? value : [];
+}
+
+function convert(value: unknown, { type }: BlockAttributeSchema): unknown {
+	if (type === 'rich-text') {
+		if (value instanceof RichTextData) return value;
+		return typeof value === 'string' ? RichTextData.fromHTMLString(value) : undefined;
+	}
+	return type === 'string' && value instanceof RichTextData ? value.toHTMLString() : value;
+}
+
+/** The names of a block type's attributes; with a role, of those that play it. */
+export function __experimentalGetBlockAttributesNamesByRole(name: string, role?: string): string[] {
+	const schemas = Object.entries(getBlockType(name)?.attributes ?? {});
+	return schemas
+		.filter(([, schema]) => !role || schema.__experimentalRole === role)
+		.map(([key]) => key);
+}

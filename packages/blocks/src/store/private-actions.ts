@@ -1,0 +1,32 @@
+import type { BlockBindingsSource, BlockSettings } from '../types';
+import { addBlockTypes, processBlockType } from './actions';
+import type { BlocksAction } from './reducer';
+import type { BlocksThunk } from './thunk';
+
+export const addBootstrappedBlockType = (name: string, blockType: BlockSettings): BlocksAction => ({
+	type: 'ADD_BOOTSTRAPPED_BLOCK_TYPE',
+	name,
+	blockType,
+});
+
+/** Keeps the settings, for when the filters run again, and adds the block type when it passes the checks. */
+export const addUnprocessedBlockType =
+	(name: string, blockType?: BlockSettings): BlocksThunk<void> =>
+	({ dispatch }) => {
+		dispatch({ type: 'ADD_UNPROCESSED_BLOCK_TYPE', name, blockType });
+		const finished = dispatch(processBlockType(name, blockType));
+		if (finished) dispatch(addBlockTypes(finished));
+	};
+
+export const registerBlockBindingsSource = (
+	source: Partial<BlockBindingsSource> & { name: string },
+): BlocksAction => ({
+	type: 'REGISTER_BLOCK_BINDINGS_SOURCE',
+	sourceName: source.name,
+	sourceLabel: source.label,
+	getValue: source.getValue,
+	setValue: source.setValue,
+	setValues: source.setValues,
+	getPlaceholder: source.getPlaceholder,
+	lockAttributesEditing: source.lockAttributesEditing,
+});

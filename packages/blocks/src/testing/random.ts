@@ -1,0 +1,24 @@
+export interface Random {
+	/** A number from 0 up to, not including, 1. */
+	(): number;
+	/** A whole number from 0 up to, not including, `end`. */
+	below(end: number): number;
+	pick<T>(choices: readonly T[]): T;
+	/** True in the given share of the calls. */
+	chance(share: number): boolean;
+}
+
+/** A source of random numbers that gives the same ones for the same seed, so that a failure can be repeated. */
+export function createRandom(seed: number): Random {
+	let state = seed | 0;
+	const random = (() => {
+		state = (state + 0x6d2b79f5) | 0;
+		let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+		mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+		return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+	}) as Random;
+	random.below = (end) => Math.floor(random() * end);
+	random.pick = (choices) => choices[random.below(choices.length)]!;
+	random.chance = (share) => random() < share;
+	return random;
+}

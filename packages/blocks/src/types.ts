@@ -1,0 +1,267 @@
+import type { ComponentType, ReactElement, ReactNode } from 'react';
+
+/** Shaped by the block type's attribute schemas, which only the running editor knows. */
+// oxlint-disable-next-line typescript/no-explicit-any
+export type BlockAttributeValues = Record<string, any>;
+
+/** One node of a post's content. Blocks are never changed in place. */
+export interface Block<A extends BlockAttributeValues = BlockAttributeValues> {
+	/** Fresh for every instance, never saved. */
+	clientId: string;
+	name: string;
+	isValid: boolean;
+	attributes: A;
+	innerBlocks: Block[];
+	/** The block's own HTML as it was read. */
+	originalContent?: string;
+	validationIssues?: ValidationIssue[];
+	/** Only on a block that stayed invalid: what it was read from. */
+	__unstableBlockSource?: RawBlock;
+}
+
+export interface ValidationIssue {
+	log: (format: string, ...values: unknown[]) => void;
+	args: unknown[];
+}
+
+/** A node of the post's grammar, before block types come into play. */
+export interface RawBlock {
+	/** Absent (null) for HTML outside any block. */
+	blockName: string | null;
+	/** Null when the delimiter's JSON does not parse. */
+	attrs: BlockAttributeValues | null;
+	/** The attribute text as it was read, kept only when it does not parse. */
+	rawAttributes?: string;
+	innerBlocks: RawBlock[];
+	/** The block's own HTML, without that of its inner blocks. */
+	innerHTML: string;
+	/** The pieces of `innerHTML`, with null where an inner block stands. */
+	innerContent: (string | null)[];
+}
+
+export type AttributeSource =
+	| 'raw'
+	| 'attribute'
+	| 'property'
+	| 'html'
+	| 'text'
+	| 'rich-text'
+	| 'children'
+	| 'node'
+	| 'query'
+	| 'tag';
+
+/** Where an attribute's value lives and what it may be. */
+export interface BlockAttributeSchema {
+	type?: string | readonly string[];
+	/** Absent: the value stands in the block comment's JSON. */
+	source?: AttributeSource;
+	/** Absent: the block's whole HTML. */
+	selector?: string;
+	attribute?: string;
+	multiline?: string;
+	query?: Record<string, BlockAttributeSchema>;
+	default?: unknown;
+	enum?: readonly unknown[];
+	items?: unknown;
+	__unstablePreserveWhiteSpace?: boolean;
+	__experimentalRole?: string;
+	[other: string]: unknown;
+}
+
+export type BlockAttributeSchemas = Record<string, BlockAttributeSchema>;
+
+export type IconSource = string | ReactElement | ComponentType<Record<string, unknown>>;
+
+export interface IconRecord {
+	src: IconSource;
+	background?: string;
+	foreground?: string;
+	shadowColor?: string;
+}
+
+export interface BlockStyle {
+	name: string;
+	label?: string;
+	isDefault?: boolean;
+	source?: string;
+}
+
+export type VariationScope = 'block' | 'inserter' | 'transform';
+
+export interface BlockVariation {
+	name: string;
+	title?: string;
+	description?: string;
+	icon?: IconSource | IconRecord;
+	attributes?: BlockAttributeValues;
+	innerBlocks?: BlockTemplate;
+	example?: BlockExample;
+	keywords?: readonly string[];
+	/** Absent: "block" and "inserter". */
+	scope?: readonly VariationScope[];
+	isDefault?: boolean;
+	isActive?:
+		| readonly string[]
+		| ((
+				blockAttributes: BlockAttributeValues,
+				variationAttributes: BlockAttributeValues,
+		  ) => unknown);
+	source?: string;
+	[other: string]: unknown;
+}
+
+export interface BlockCategory {
+	slug: string;
+	title: string;
+	icon?: IconSource | null;
+}
+
+export interface BlockCollection {
+	title: string;
+	icon?: IconSource | null;
+}
+
+export interface BlockBindingsSource {
+	label?: string;
+	getValue?: (...args: never[]) => unknown;
+	setValue?: (...args: never[]) => unknown;
+	setValues?: (...args: never[]) => unknown;
+	getPlaceholder?: (...args: never[]) => unknown;
+	lockAttributesEditing: (...args: unknown[]) => unknown;
+}
+
+/** Block name, attributes, template of the inner blocks. */
+export type BlockTemplateEntry = readonly [
+	name: string,
+	attributes?: BlockAttributeValues,
+	innerBlocks?: BlockTemplate,
+];
+export type BlockTemplate = readonly (BlockTemplateEntry | BlockTemplateRecord)[];
+
+export interface BlockTemplateRecord {
+	name: string;
+	attributes?: BlockAttributeValues;
+	innerBlocks?: BlockTemplate;
+}
+
+export interface BlockExample {
+	attributes?: BlockAttributeValues;
+	innerBlocks?: readonly (BlockExample & { name: string })[];
+	viewportWidth?: number;
+}
+
+export interface BlockTransform {
+	type: 'block' | 'raw' | 'shortcode' | 'enter' | 'prefix' | 'files';
+	blocks?: readonly string[];
+	isMultiBlock?: boolean;
+	// Each kind of transform calls these with arguments of its own.
+	// oxlint-disable-next-line typescript/no-explicit-any
+	isMatch?: (...args: any[]) => unknown;
+	// oxlint-disable-next-line typescript/no-explicit-any
+	transform?: (...args: any[]) => any;
+	// oxlint-disable-next-line typescript/no-explicit-any
+	__experimentalConvert?: (...args: any[]) => any;
+	priority?: number;
+	regExp?: RegExp;
+	prefix?: string;
+	selector?: string;
+	// oxlint-disable-next-line typescript/no-explicit-any
+	schema?: any;
+	tag?: string | readonly string[];
+	// oxlint-disable-next-line typescript/no-explicit-any
+	attributes?: any;
+	/** The type that declares it; on the copies that `getBlockTransforms` hands out. */
+	blockName?: string;
+	[other: string]: unknown;
+}
+
+export interface BlockTransforms {
+	from?: readonly BlockTransform[];
+	to?: readonly BlockTransform[];
+	/** Gives the blocks that take the place of one that is ungrouped. */
+	ungroup?: (attributes: BlockAttributeValues, innerBlocks: Block[]) => Block[];
+	/** The block types among which the phone offers to switch. */
+	supportedMobileTransforms?: readonly string[];
+}
+
+/** A save view: a function or a class component. */
+export type BlockSave =
+	// oxlint-disable-next-line typescript/no-explicit-any
+	((props: { attributes: any; innerBlocks: Block[] }) => ReactNode) | ComponentType<any>;
+
+/** An earlier version of a block type. */
+export interface BlockDeprecation {
+	attributes?: BlockAttributeSchemas;
+	supports?: BlockSupports;
+	save?: BlockSave;
+	migrate?: (
+		attributes: BlockAttributeValues,
+		innerBlocks: Block[],
+	) => BlockAttributeValues | [attributes?: BlockAttributeValues, innerBlocks?: Block[]];
+	isEligible?: (
+		attributes: BlockAttributeValues,
+		innerBlocks: Block[],
+		read: { blockNode: RawBlock; block: Block },
+	) => boolean;
+	apiVersion?: number;
+	[other: string]: unknown;
+}
+
+export type BlockSupports = Record<string, unknown>;
+
+interface BlockTypeFields {
+	name: string;
+	title: string;
+	category?: string;
+	icon: IconRecord;
+	description?: string;
+	keywords: readonly string[];
+	attributes: BlockAttributeSchemas;
+	providesContext: Record<string, string>;
+	usesContext: readonly string[];
+	selectors: Record<string, unknown>;
+	supports: BlockSupports;
+	styles: readonly BlockStyle[];
+	blockHooks: Record<string, string>;
+	variations: readonly BlockVariation[];
+	save: BlockSave;
+	// oxlint-disable-next-line typescript/no-explicit-any
+	edit?: ComponentType<any>;
+	deprecated?: readonly BlockDeprecation[];
+	apiVersion?: number;
+	parent?: readonly string[];
+	ancestor?: readonly string[];
+	allowedBlocks?: readonly string[];
+	transforms?: BlockTransforms;
+	example?: BlockExample;
+	merge?: (
+		attributes: BlockAttributeValues,
+		attributesToMerge: BlockAttributeValues,
+	) => BlockAttributeValues;
+	getEditWrapperProps?: (attributes: BlockAttributeValues) => Record<string, unknown>;
+	__experimentalLabel?: (
+		attributes: BlockAttributeValues,
+		options: { context: BlockLabelContext },
+	) => unknown;
+}
+
+/** One registered kind of block. */
+export interface BlockType extends BlockTypeFields {
+	[other: string]: unknown;
+}
+
+export type BlockLabelContext = 'visual' | 'accessibility' | 'list-view';
+
+/** What a registrant gives: anything of a block type, its icon in any accepted form. */
+export interface BlockSettings extends Partial<Omit<BlockTypeFields, 'icon'>> {
+	icon?: IconSource | Partial<IconRecord> | null;
+	[other: string]: unknown;
+}
+
+/** A block's description as data. */
+export interface BlockMetadata extends BlockSettings {
+	name: string;
+	/** The text domain its texts are translated in; without one they stay as they are. */
+	textdomain?: string;
+}
