@@ -1,4 +1,5 @@
-import { accessSync, constants, existsSync } from 'node:fs';
+import { spawnSync } from 'node:child_process';
+import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
@@ -8,6 +9,7 @@ const APPLICATIONS = [
 	'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
 ];
 
+/** @param {string} path */
 function isExecutable(path) {
 	try {
 		accessSync(path, constants.X_OK);
@@ -34,6 +36,40 @@ export async function findChromium() {
 	const own = [...onPath, ...APPLICATIONS].find(isExecutable);
 	if (own) return own;
 	const { chromium } = await import('playwright-core');
-	const fetched = chromium.executablePath();
-	return existsSync(fetched) ? fetched : undefined;
+	return [chromium.executablePath()].find(isExecutable);
+}
+
+const APT = ['apt-get', '-qq', '-o', 'Dpkg::Use-Pty=0'];
+
+/** Ways to get the browser, in the order in which they are tried. */
+const SOURCES = [
+	// The system's own package brings the libraries and fonts that a bare machine lacks.
+	{
+		isOffered: () => process.getuid?.() === 0 && isExecutable('/usr/bin/apt-get'),
+		commands: [
+			[...APT, 'update'],
+			[...APT, 'install', '--yes', '--no-install-recommends', 'chromium', 'fonts-liberation'],
+		],
+	},
+	{ isOffered: () => true, commands: [['playwright-core', 'install', 'chromium']] },
+];
+
+/** Fetches a browser for the tests when the machine has none. */
+export async function installChromium() {
+	if (await findChromium()) return;
+	console.log('Installing Chromium for the browser tests …');
+	for (const { isOffered, commands } of SOURCES) {
+		if (!isOffered()) continue;
+		for (const [command = '', ...parameters] of commands) {
+			spawnSync(command, parameters, {
+				stdio: ['ignore', 'ignore', 'inherit'],
+				shell: process.platform === 'win32',
+				env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+			});
+		}
+		if (await findChromium()) return;
+	}
+	throw new Error(
+		'The browser tests need Chromium: install it, or name its program in TESSARO_CHROMIUM.',
+	);
 }

@@ -13,5 +13,6 @@ export function useRefEffect<Node>(
 	return useCallback((node: Node | null) => {
 		cleanUp.current?.();
 		cleanUp.current = node === null ? undefined : setUp(node);
+		// oxlint-disable-next-line react-hooks/exhaustive-deps -- the caller names them
 	}, deps);
 }

@@ -1,0 +1,66 @@
+import { execFile } from 'node:child_process';
+import { mkdir, rm, stat } from 'node:fs/promises';
+import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { installPackages } from './install.mjs';
+import { root } from './workspaces.mjs';
+
+const exec = promisify(execFile);
+
+/** Where the project of a host app takes the script from, and the pictures beside it. */
+const PLATFORMS = [
+	{ platform: 'ios', script: 'main.jsbundle', assets: '' },
+	{ platform: 'android', script: 'index.android.bundle', assets: 'res' },
+];
+
+/** @type {Partial<Record<NodeJS.Platform, string>>} */
+const COMPILERS = {
+	linux: 'linux64-bin/hermesc',
+	darwin: 'osx-bin/hermesc',
+	win32: 'win64-bin/hermesc.exe',
+};
+const compiler = join(
+	root,
+	'node_modules/hermes-compiler/hermesc',
+	COMPILERS[process.platform] ?? '',
+);
+
+/**
+ * Bundles the app for one platform, as byte code of the phone's script engine.
+ *
+ * @param {typeof PLATFORMS[number]} target
+ */
+async function bundle({ platform, script, assets }) {
+	const folder = join(root, 'build', platform);
+	const output = join(folder, script);
+	const source = `${output}.js`;
+	await rm(folder, { recursive: true, force: true });
+	await mkdir(join(folder, assets), { recursive: true });
+	const options = {
+		platform,
+		dev: 'false',
+		// The compiler drops names and spaces by itself.
+		minify: 'false',
+		'entry-file': 'app/index.ts',
+		'bundle-output': source,
+		'assets-dest': join(folder, assets),
+	};
+	const flags = Object.entries(options).flatMap(([name, value]) => [`--${name}`, value]);
+	await exec('react-native', ['bundle', ...flags], {
+		cwd: root,
+		shell: process.platform === 'win32',
+	});
+	await exec(compiler, ['-O', '-w', '-emit-binary', '-out', output, source]);
+	await rm(source);
+	const { size } = await stat(output);
+	console.log(`build/${platform}/${script} (${(size / 2 ** 20).toFixed(1)} MB)`);
+}
+
+installPackages();
+const results = await Promise.allSettled(PLATFORMS.map(bundle));
+for (const result of results) {
+	if (result.status === 'fulfilled') continue;
+	process.exitCode = 1;
+	const { stdout = '', stderr = '', message } = result.reason;
+	console.error(stdout + stderr || message);
+}

@@ -1,0 +1,64 @@
+import { spawn } from 'node:child_process';
+import { root } from './workspaces.mjs';
+
+/**
+ * @typedef {object} Step
+ * @property {string} name
+ * @property {string[]} command
+ * @property {() => Counts | undefined} [counts] what it tested, where it is more than one check
+ *
+ * @typedef {{ passed: number, failed: number }} Counts
+ */
+
+const LONGEST_STEP = 15 * 60_000;
+
+/**
+ * Runs a command to its end; its output is held back, so that steps may run side by side.
+ *
+ * @param {string[]} command
+ * @returns {Promise<{ succeeded: boolean, output: string }>}
+ */
+function run([program = '', ...parameters]) {
+	return new Promise((resolve) => {
+		const child = spawn(program, parameters, {
+			cwd: root,
+			stdio: ['ignore', 'pipe', 'pipe'],
+			shell: process.platform === 'win32',
+			timeout: LONGEST_STEP,
+		});
+		let output = '';
+		const keep = (/** @type {string} */ text) => (output += text);
+		child.stdout.setEncoding('utf8').on('data', keep);
+		child.stderr.setEncoding('utf8').on('data', keep);
+		child.on('error', (error) => resolve({ succeeded: false, output: `${error}\n` }));
+		child.on('close', (code, signal) => {
+			if (signal) output += `Ended by ${signal}.\n`;
+			resolve({ succeeded: code === 0, output });
+		});
+	});
+}
+
+/**
+ * Runs the steps side by side, tells of each as it ends and shows what a failing one printed.
+ *
+ * @param {Step[]} steps
+ * @returns {Promise<Counts>}
+ */
+export async function runSteps(steps) {
+	const total = { passed: 0, failed: 0 };
+	await Promise.all(
+		steps.map(async ({ name, command, counts }) => {
+			const start = performance.now();
+			const { succeeded, output } = await run(command);
+			const seconds = ((performance.now() - start) / 1000).toFixed(1);
+			const { passed, failed } = counts?.() ?? { passed: Number(succeeded), failed: 0 };
+			total.passed += passed;
+			// A runner can also fail without a failing test, by a file that doesn't load.
+			total.failed += succeeded ? failed : Math.max(failed, 1);
+			const tests = counts ? `, ${passed} passed` : '';
+			console.log(`${succeeded ? '✓' : '✗'} ${name} (${seconds} s${tests})`);
+			if (!succeeded) console.log(`\n${output.trim()}\n`);
+		}),
+	);
+	return total;
+}

@@ -1,0 +1,79 @@
+import { spawnSync } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { installChromium } from './chromium.mjs';
+import { installPackages } from './install.mjs';
+import { runSteps } from './steps.mjs';
+import { root } from './workspaces.mjs';
+
+const reports = mkdtempSync(join(tmpdir(), 'tessaro-test-'));
+
+/**
+ * The tests of one vitest project as a step.
+ *
+ * @param {string} name
+ * @param {string} project
+ * @returns {import('./steps.mjs').Step}
+ */
+function tests(name, project) {
+	const report = join(reports, `${project}.json`);
+	return {
+		name,
+		command: [
+			'vitest',
+			'run',
+			`--project=${project}`,
+			'--reporter=default',
+			'--reporter=json',
+			`--outputFile.json=${report}`,
+		],
+		counts() {
+			try {
+				const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, 'utf8'));
+				return { passed: numPassedTests, failed: numFailedTests };
+			} catch {
+				// A runner that broke down leaves no report.
+				return undefined;
+			}
+		},
+	};
+}
+
+/** Steps of one stage run side by side. The browser tests have the machine to themselves. */
+const STAGES = [
+	[
+		{ name: 'Types', command: ['tsc'] },
+		{ name: 'Lint', command: ['oxlint', '--quiet'] },
+		{ name: 'Format', command: ['oxfmt', '--list-different'] },
+		{ name: 'Unused code', command: ['knip', '--no-progress', '--no-config-hints'] },
+		{ name: 'Layers', command: ['node', 'scripts/check-layers.mjs'] },
+		tests('Unit tests', 'unit'),
+	],
+	[tests('Browser tests', 'browser')],
+	[{ name: 'Phone bundles', command: ['node', 'scripts/bundle.mjs'] }],
+];
+
+installPackages();
+await installChromium();
+
+const paths = process.argv.slice(2);
+if (paths.length > 0) {
+	const { status } = spawnSync('vitest', ['run', ...paths], {
+		cwd: root,
+		stdio: 'inherit',
+		shell: process.platform === 'win32',
+	});
+	process.exit(status ?? 1);
+}
+
+let passed = 0;
+let failed = 0;
+for (const stage of STAGES) {
+	const counts = await runSteps(stage);
+	passed += counts.passed;
+	failed += counts.failed;
+}
+rmSync(reports, { recursive: true });
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exitCode = failed > 0 ? 1 : 0;
