@@ -1,0 +1,46 @@
+import { VOID } from '../tags';
+import { createElement, isElement, isText, type HtmlElement, type HtmlNode } from '../tree';
+
+const EMBEDS = new Set('audio canvas iframe math object picture svg video'.split(' '));
+
+/** Whether nothing can be seen of the node: blank text, or an element that holds nothing else. */
+export function isEmpty(node: HtmlNode): boolean {
+	if (isText(node)) return !node.data.trim();
+	if (!isElement(node)) return true;
+	if (node.localName === 'br') return true;
+	if (node.tag.is & VOID || EMBEDS.has(node.localName)) return false;
+	return node.childNodes.every(isEmpty);
+}
+
+export function remove(node: HtmlNode): void {
+	node.remove();
+}
+
+/** Puts a new node in the place of another. */
+export function replace(node: HtmlNode, newNode: HtmlNode): void {
+	node.replaceWith(newNode);
+}
+
+export function insertAfter(newNode: HtmlNode, node: HtmlNode): void {
+	node.after(newNode);
+}
+
+/** Puts a new element in the place of a node, and the node into it. */
+export function wrap(newElement: HtmlElement, node: HtmlNode): void {
+	node.before(newElement);
+	newElement.appendChild(node);
+}
+
+/** Puts what an element holds in its place. */
+export function unwrap(element: HtmlElement): void {
+	while (element.firstChild) element.before(element.firstChild);
+	element.remove();
+}
+
+/** Puts an element of another tag, with the same children, in an element's place. */
+export function replaceTag(element: HtmlElement, tagName: string): HtmlElement {
+	const replacement = createElement(tagName);
+	while (element.firstChild) replacement.appendChild(element.firstChild);
+	element.replaceWith(replacement);
+	return replacement;
+}

@@ -1,0 +1,35 @@
+import type { HtmlElement } from './tree';
+
+const PREFIX = 'data-';
+
+const attributeOf = (key: string) =>
+	PREFIX + key.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
+
+const keyOf = (attribute: string) =>
+	attribute.slice(PREFIX.length).replace(/-([a-z])/g, (_, letter: string) => letter.toUpperCase());
+
+const handler: ProxyHandler<{ element: HtmlElement }> = {
+	get: ({ element }, key) =>
+		typeof key === 'string' ? (element.getAttribute(attributeOf(key)) ?? undefined) : undefined,
+	set({ element }, key, value) {
+		element.setAttribute(attributeOf(String(key)), String(value));
+		return true;
+	},
+	has: ({ element }, key) => typeof key === 'string' && element.hasAttribute(attributeOf(key)),
+	deleteProperty({ element }, key) {
+		element.removeAttribute(attributeOf(String(key)));
+		return true;
+	},
+	ownKeys: ({ element }) =>
+		element.attributes.filter(({ name }) => name.startsWith(PREFIX)).map(({ name }) => keyOf(name)),
+	getOwnPropertyDescriptor({ element }, key) {
+		const value = element.getAttribute(attributeOf(String(key)));
+		if (value === null) return undefined;
+		return { value, writable: true, enumerable: true, configurable: true };
+	},
+};
+
+/** An element's "data-…" attributes as a record that writes through to the element. */
+export function datasetOf(element: HtmlElement): Record<string, string | undefined> {
+	return new Proxy({ element }, handler) as unknown as Record<string, string | undefined>;
+}

@@ -1,0 +1,23 @@
+export type { HtmlAttribute } from './attributes';
+export { decodeEntities } from './character-references';
+export { tokenize, type EntityDecoder, type HtmlToken } from './tokenize';
+export {
+	createBody,
+	createElement,
+	createTextNode,
+	HtmlComment,
+	HtmlElement,
+	HtmlNode,
+	HtmlText,
+	isElement,
+	isText,
+} from './tree';
+export { insertAfter, isEmpty, remove, replace, replaceTag, unwrap, wrap } from './content/nodes';
+export { removeInvalidHTML } from './content/remove-invalid-html';
+export {
+	getPhrasingContentSchema,
+	isPhrasingContent,
+	isTextContent,
+	type ContentSchema,
+	type TagRule,
+} from './content/schema';

@@ -1,0 +1,63 @@
+import { isBlank } from './attributes';
+
+export function isLetter(char: string | undefined): boolean {
+	return char !== undefined && ((char >= 'a' && char <= 'z') || (char >= 'A' && char <= 'Z'));
+}
+
+/** The index of the next "<" that begins markup, or the text's length. All others are text. */
+export function nextMarkup(html: string, from: number): number {
+	let at = html.indexOf('<', from);
+	while (at >= 0) {
+		const char = html[at + 1];
+		if (char === '/' ? at + 2 < html.length : isLetter(char) || char === '!' || char === '?') {
+			return at;
+		}
+		at = html.indexOf('<', at + 1);
+	}
+	return html.length;
+}
+
+/** The index behind the tag name that begins at `at`. */
+export function endOfName(html: string, at: number): number {
+	for (; at < html.length; at++) {
+		const char = html[at];
+		if (char === '>' || char === '/' || isBlank(char)) break;
+	}
+	return at;
+}
+
+const COMMENT_END = /--!?>/g;
+
+/** The comment that begins at `at`, with "<!--" or with another "<!", "<?" or "</" that begins no tag. */
+export function readComment(html: string, at: number): { text: string; end: number } {
+	if (!html.startsWith('<!--', at)) {
+		const start = html[at + 1] === '?' ? at + 1 : at + 2;
+		const close = html.indexOf('>', start);
+		if (close < 0) return { text: html.slice(start), end: html.length };
+		return { text: html.slice(start, close), end: close + 1 };
+	}
+	const start = at + 4;
+	if (html.startsWith('>', start)) return { text: '', end: start + 1 };
+	if (html.startsWith('->', start)) return { text: '', end: start + 2 };
+	COMMENT_END.lastIndex = start;
+	const close = COMMENT_END.exec(html);
+	if (!close) return { text: html.slice(start), end: html.length };
+	return { text: html.slice(start, close.index), end: COMMENT_END.lastIndex };
+}
+
+/** The index of the end tag of an element that holds text alone, or the text's length. */
+export function endOfText(html: string, from: number, tagName: string): number {
+	let at = html.indexOf('</', from);
+	while (at >= 0) {
+		const end = at + 2 + tagName.length;
+		const next = html[end];
+		if (
+			(next === undefined || next === '>' || next === '/' || isBlank(next)) &&
+			html.slice(at + 2, end).toLowerCase() === tagName
+		) {
+			return at;
+		}
+		at = html.indexOf('</', at + 2);
+	}
+	return html.length;
+}

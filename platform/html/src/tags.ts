@@ -1,0 +1,130 @@
+/** What the reader and the writer must know about a tag, as bits. */
+export const VOID = 1 << 0;
+/** Holds text alone: no markup, no character references. */
+export const RAW_TEXT = 1 << 1;
+/** Holds text alone, with character references. */
+export const PLAIN_TEXT = 1 << 2;
+/** An open paragraph ends before it. */
+export const CLOSES_PARAGRAPH = 1 << 3;
+/** Structure: end tags of inline elements don't reach across it. */
+export const SPECIAL = 1 << 4;
+/** Goes on behind the block that held it, when that block ends first. */
+export const FORMATTING = 1 << 5;
+/** Formats that wait to go on don't begin again for it. */
+export const UNFORMATTED = 1 << 6;
+export const HEADING = 1 << 7;
+/** End tags don't reach out of it. */
+export const SCOPE = 1 << 8;
+/** Formats don't reach into it or out of it. */
+export const ISLAND = 1 << 9;
+/** Has no place within a document's body. */
+export const OUTSIDE_BODY = 1 << 10;
+/** The parts of a table: sections and captions, rows, cells. */
+export const TABLE_PART = 1 << 11;
+/** Holds parts of a table only; other content moves in front of the table. */
+export const TABLE_FRAME = 1 << 12;
+/** May stand within a table's frame. */
+export const FITS_FRAME = 1 << 13;
+/** Part of a drawing or formula: names keep their case, a closing slash counts. */
+export const FOREIGN = 1 << 14;
+/** Part of a drawing that holds ordinary HTML. */
+export const HOLDS_HTML = 1 << 15;
+/** Ends a drawing that was left open. */
+export const ENDS_DRAWING = 1 << 16;
+/** A line break right behind its start tag is no content. */
+export const EATS_LINE_BREAK = 1 << 17;
+/** A new item doesn't end the one that holds the list. */
+export const LIST = 1 << 18;
+/** A paragraph in it doesn't end the one that holds it. */
+export const BUTTON = 1 << 19;
+/** Where the search for a table's parts stops. */
+export const TABLE = 1 << 20;
+/** Begins where certain others end: an item, a heading, a link. */
+export const ENDS_OTHERS = 1 << 21;
+
+/** One record for all elements of a tag. */
+export interface Tag {
+	/** As written in markup: lower case, except in drawings. */
+	readonly name: string;
+	readonly nodeName: string;
+	readonly is: number;
+}
+
+const BLOCKS =
+	'address article aside blockquote center details dialog dir div dl fieldset figcaption figure footer form header ' +
+	'hgroup hr listing main menu nav ol p plaintext pre search section summary table ul h1 h2 h3 h4 h5 h6 li dd dt';
+const TABLE_PARTS = 'caption col colgroup tbody td tfoot th thead tr';
+
+const TRAITS: readonly [number, string][] = [
+	[
+		VOID,
+		'area base basefont bgsound br col embed frame hr img input keygen link meta param source track wbr',
+	],
+	[RAW_TEXT, 'iframe noembed noframes script style xmp'],
+	[PLAIN_TEXT, 'textarea title'],
+	[CLOSES_PARAGRAPH | SPECIAL | UNFORMATTED, BLOCKS],
+	[CLOSES_PARAGRAPH | SPECIAL, 'xmp'],
+	[SPECIAL, 'applet area br button embed img input keygen marquee noscript object select wbr'],
+	[
+		SPECIAL | UNFORMATTED,
+		'base basefont bgsound iframe link meta noembed noframes param script source style template textarea title track ' +
+			TABLE_PARTS,
+	],
+	[UNFORMATTED, 'rb rp rt rtc'],
+	[FORMATTING, 'a b big code em font i nobr s small strike strong tt u'],
+	[HEADING, 'h1 h2 h3 h4 h5 h6'],
+	[SCOPE, 'applet caption marquee object table td template th'],
+	[ISLAND, 'applet caption marquee object td template th'],
+	[OUTSIDE_BODY, 'body frame frameset head html'],
+	[TABLE_PART, TABLE_PARTS],
+	[TABLE_FRAME, 'colgroup table tbody tfoot thead tr'],
+	[FITS_FRAME, `script style template ${TABLE_PARTS}`],
+	[EATS_LINE_BREAK, 'listing pre textarea'],
+	[LIST, 'ol ul'],
+	[BUTTON, 'button'],
+	[TABLE, 'table template'],
+	[ENDS_OTHERS, 'a button dd dt form h1 h2 h3 h4 h5 h6 li optgroup option rb rp rt rtc table'],
+	[
+		ENDS_DRAWING,
+		'b big blockquote body br center code dd div dl dt em embed h1 h2 h3 h4 h5 h6 head hr i img li listing menu ' +
+			'meta nobr ol p pre ruby s small span strong strike sub sup table tt u ul var',
+	],
+];
+
+const tags = new Map<string, Tag>();
+for (const [trait, names] of TRAITS) {
+	for (const name of names.split(' ')) {
+		tags.set(name, { name, nodeName: name.toUpperCase(), is: (tags.get(name)?.is ?? 0) | trait });
+	}
+}
+
+for (const name of ['svg', 'math']) tags.set(name, { name, nodeName: name, is: FOREIGN });
+
+const foreignTags = new Map<string, Tag>();
+const HOLDS_HTML_NAMES = /^(foreignobject|desc|title|m[ions]|mtext)$/i;
+
+/** Names come from outside: what odd posts make up must not stay for ever. */
+const MOST_REMEMBERED = 1000;
+
+function remember(known: Map<string, Tag>, name: string, tag: Tag): Tag {
+	if (known.size < MOST_REMEMBERED) known.set(name, tag);
+	return tag;
+}
+
+/** The tag of that name, which may be written in any case. */
+export function tagOf(name: string): Tag {
+	const known = tags.get(name);
+	if (known) return known;
+	const lower = name.toLowerCase();
+	return (
+		tags.get(lower) ?? remember(tags, lower, { name: lower, nodeName: lower.toUpperCase(), is: 0 })
+	);
+}
+
+/** The tag of that name within a drawing or formula. */
+export function foreignTagOf(name: string): Tag {
+	const known = foreignTags.get(name);
+	if (known) return known;
+	const is = FOREIGN | (HOLDS_HTML_NAMES.test(name) ? HOLDS_HTML | SCOPE | SPECIAL : 0);
+	return remember(foreignTags, name, { name, nodeName: name, is });
+}

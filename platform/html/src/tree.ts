@@ -1,0 +1,425 @@
+import type { HtmlAttribute } from './attributes';
+import { ClassList } from './class-list';
+import { datasetOf } from './dataset';
+import { parseInto } from './parse';
+import { matcherOf } from './select';
+import { readStyle, type InlineStyle } from './style';
+import { FOREIGN, tagOf, type Tag } from './tags';
+import { textIn, writeChildren, writeNode } from './write';
+
+const NO_ATTRIBUTES: readonly HtmlAttribute[] = [];
+
+/**
+ * A node of an HTML tree. Names and meanings are those of the browser's document model; a list of
+ * nodes is the state at the time it was asked for.
+ */
+export abstract class HtmlNode {
+	/** 1 for an element, 3 for text, 8 for a comment. */
+	readonly nodeType!: 1 | 3 | 8;
+	/** In capitals for HTML elements, as written in drawings, "#text" and "#comment" for the others. */
+	readonly nodeName!: string;
+	parentNode!: HtmlElement | null;
+	previousSibling!: HtmlNode | null;
+	nextSibling!: HtmlNode | null;
+
+	abstract nodeValue: string | null;
+	abstract textContent: string;
+
+	get previousElementSibling(): HtmlElement | null {
+		let node = this.previousSibling;
+		while (node && !isElement(node)) node = node.previousSibling;
+		return node;
+	}
+
+	get nextElementSibling(): HtmlElement | null {
+		let node = this.nextSibling;
+		while (node && !isElement(node)) node = node.nextSibling;
+		return node;
+	}
+
+	/** Takes the node, with all it holds, out of its tree. */
+	remove(): void {
+		const { parentNode, previousSibling, nextSibling } = this;
+		if (!parentNode) return;
+		if (previousSibling) previousSibling.nextSibling = nextSibling;
+		else parentNode.firstChild = nextSibling;
+		if (nextSibling) nextSibling.previousSibling = previousSibling;
+		else parentNode.lastChild = previousSibling;
+		parentNode.forgetList();
+		this.parentNode = this.previousSibling = this.nextSibling = null;
+	}
+
+	before(...nodes: (HtmlNode | string)[]): void {
+		for (const node of nodes) this.parentNode?.insertBefore(nodeOf(node), this);
+	}
+
+	after(...nodes: (HtmlNode | string)[]): void {
+		const { parentNode } = this;
+		let next = this.nextSibling;
+		while (next && nodes.includes(next)) next = next.nextSibling;
+		for (const node of nodes) parentNode?.insertBefore(nodeOf(node), next);
+	}
+
+	/** Puts other nodes in this one's place. */
+	replaceWith(...nodes: (HtmlNode | string)[]): void {
+		this.after(...nodes);
+		if (!nodes.includes(this)) this.remove();
+	}
+}
+
+/** What text and comments have in common. */
+abstract class HtmlData extends HtmlNode {
+	data!: string;
+
+	override get nodeValue(): string {
+		return this.data;
+	}
+	override set nodeValue(text: string) {
+		this.data = text;
+	}
+	override get textContent(): string {
+		return this.data;
+	}
+	override set textContent(text: string) {
+		this.data = text;
+	}
+}
+
+export class HtmlText extends HtmlData {}
+
+export class HtmlComment extends HtmlData {}
+
+export class HtmlElement extends HtmlNode {
+	readonly tag!: Tag;
+	/** In the order of the markup. Never changed in place. */
+	attributes!: readonly HtmlAttribute[];
+	firstChild!: HtmlNode | null;
+	lastChild!: HtmlNode | null;
+	private list!: readonly HtmlNode[] | null;
+
+	/** The tag's name in lower case, except for parts of drawings whose names hold capitals. */
+	get localName(): string {
+		return this.tag.name;
+	}
+
+	get childNodes(): readonly HtmlNode[] {
+		return (this.list ??= listOf(this.firstChild));
+	}
+
+	get children(): readonly HtmlElement[] {
+		return this.childNodes.filter(isElement);
+	}
+
+	get firstElementChild(): HtmlElement | null {
+		const first = this.firstChild;
+		return !first || isElement(first) ? first : first.nextElementSibling;
+	}
+
+	get lastElementChild(): HtmlElement | null {
+		const last = this.lastChild;
+		return !last || isElement(last) ? last : last.previousElementSibling;
+	}
+
+	/** For the tree's own methods: the children changed. */
+	forgetList(): void {
+		this.list = null;
+	}
+
+	// Text and markup
+
+	override get nodeValue(): null {
+		return null;
+	}
+
+	override get textContent(): string {
+		return textIn(this);
+	}
+	override set textContent(text: string) {
+		this.clear();
+		if (text) this.addText(text);
+	}
+
+	get innerHTML(): string {
+		return writeChildren(this);
+	}
+	set innerHTML(html: string) {
+		this.clear();
+		parseInto(this, html);
+	}
+
+	get outerHTML(): string {
+		return writeNode(this);
+	}
+
+	// Children
+
+	/** Puts a node, which may come from elsewhere, in front of a child, or at the end. */
+	insertBefore<Node extends HtmlNode>(node: Node, next: HtmlNode | null): Node {
+		if (node === next) return node;
+		if (
+			node === (this as HtmlNode) ||
+			(isElement(node) && node.firstChild && node.contains(this))
+		) {
+			throw new Error('An element cannot hold itself.');
+		}
+		if (next && next.parentNode !== this) throw new Error('The next node is no child.');
+		node.remove();
+		const previous = next ? next.previousSibling : this.lastChild;
+		node.parentNode = this;
+		node.previousSibling = previous;
+		node.nextSibling = next;
+		if (previous) previous.nextSibling = node;
+		else this.firstChild = node;
+		if (next) next.previousSibling = node;
+		else this.lastChild = node;
+		this.list = null;
+		return node;
+	}
+
+	appendChild<Node extends HtmlNode>(node: Node): Node {
+		return this.insertBefore(node, null);
+	}
+
+	append(...nodes: (HtmlNode | string)[]): void {
+		for (const node of nodes) this.insertBefore(nodeOf(node), null);
+	}
+
+	contains(node: HtmlNode | null): boolean {
+		for (let at = node; at; at = at.parentNode) if (at === this) return true;
+		return false;
+	}
+
+	/** Another element like this one, without its children. */
+	cloneNode(): HtmlElement {
+		return newElement(this.tag, this.attributes, null);
+	}
+
+	private clear(): void {
+		while (this.lastChild) this.lastChild.remove();
+	}
+
+	// For the reader, which only ever adds at the end and asks for no list meanwhile.
+
+	addElement(tag: Tag, attributes: readonly HtmlAttribute[]): HtmlElement {
+		const element = newElement(tag, attributes, this);
+		if (this.lastChild) this.lastChild.nextSibling = element;
+		else this.firstChild = element;
+		this.lastChild = element;
+		return element;
+	}
+
+	/** Neighbouring texts are one node. */
+	addText(data: string): void {
+		const last = this.lastChild;
+		if (last && isText(last)) {
+			last.data += data;
+			return;
+		}
+		const text = newText(data, this);
+		if (last) last.nextSibling = text;
+		else this.firstChild = text;
+		this.lastChild = text;
+	}
+
+	addComment(data: string): void {
+		const comment = newComment(data, this);
+		if (this.lastChild) this.lastChild.nextSibling = comment;
+		else this.firstChild = comment;
+		this.lastChild = comment;
+	}
+
+	// Attributes
+
+	getAttribute(name: string): string | null {
+		const { attributes } = this;
+		for (let index = 0; index < attributes.length; index++) {
+			const attribute = attributes[index]!;
+			if (attribute.name === name) return attribute.value;
+		}
+		const written = this.attributeName(name);
+		return written === name ? null : this.getAttribute(written);
+	}
+
+	hasAttribute(name: string): boolean {
+		return this.getAttribute(name) !== null;
+	}
+
+	setAttribute(name: string, value: string): void {
+		name = this.attributeName(name);
+		const attribute = { name, value: String(value) };
+		this.attributes = this.hasAttribute(name)
+			? this.attributes.map((other) => (other.name === name ? attribute : other))
+			: [...this.attributes, attribute];
+	}
+
+	removeAttribute(name: string): void {
+		name = this.attributeName(name);
+		if (this.hasAttribute(name)) {
+			this.attributes = this.attributes.filter((attribute) => attribute.name !== name);
+		}
+	}
+
+	private attributeName(name: string): string {
+		return this.tag.is & FOREIGN ? name : name.toLowerCase();
+	}
+
+	get id(): string {
+		return this.getAttribute('id') ?? '';
+	}
+	set id(id: string) {
+		this.setAttribute('id', id);
+	}
+
+	get className(): string {
+		return this.getAttribute('class') ?? '';
+	}
+	set className(names: string) {
+		this.setAttribute('class', names);
+	}
+
+	get classList(): ClassList {
+		return new ClassList(this);
+	}
+
+	/** The attributes "data-…": `customText` stands for "data-custom-text". */
+	get dataset(): Record<string, string | undefined> {
+		return datasetOf(this);
+	}
+
+	/** What the style attribute declares, by names in camel case. */
+	get style(): InlineStyle {
+		return readStyle(this.getAttribute('style') ?? '');
+	}
+
+	// Selectors
+
+	matches(selector: string): boolean {
+		return matcherOf(selector)(this, this);
+	}
+
+	/** The nearest match among the element itself and those that hold it. */
+	closest(selector: string): HtmlElement | null {
+		const matches = matcherOf(selector);
+		for (let element: HtmlElement | null = this; element; element = element.parentNode) {
+			if (matches(element, this)) return element;
+		}
+		return null;
+	}
+
+	querySelector(selector: string): HtmlElement | null {
+		const matches = matcherOf(selector);
+		for (let element = next(this, this); element; element = next(element, this)) {
+			if (matches(element, this)) return element;
+		}
+		return null;
+	}
+
+	querySelectorAll(selector: string): HtmlElement[] {
+		const matches = matcherOf(selector);
+		const found: HtmlElement[] = [];
+		for (let element = next(this, this); element; element = next(element, this)) {
+			if (matches(element, this)) found.push(element);
+		}
+		return found;
+	}
+}
+
+/** The element behind this one in the order of the markup, within `root`. */
+function next(element: HtmlElement, root: HtmlElement): HtmlElement | null {
+	let node: HtmlNode | null = element.firstChild;
+	let parent = element;
+	for (;;) {
+		while (node && !isElement(node)) node = node.nextSibling;
+		if (node) return node;
+		if (parent === root || !parent.parentNode) return null;
+		node = parent.nextSibling;
+		parent = parent.parentNode;
+	}
+}
+
+function listOf(first: HtmlNode | null): HtmlNode[] {
+	const list: HtmlNode[] = [];
+	for (let node = first; node; node = node.nextSibling) list.push(node);
+	return list;
+}
+
+export function isElement(node: HtmlNode | null | undefined): node is HtmlElement {
+	return node?.nodeType === 1;
+}
+
+export function isText(node: HtmlNode | null | undefined): node is HtmlText {
+	return node?.nodeType === 3;
+}
+
+// Nodes are written down as literals: the phone's script engine makes those several times faster
+// than a constructor fills in as many fields, and every block of a post has its tree built.
+
+const ELEMENT = HtmlElement.prototype;
+const TEXT = HtmlText.prototype;
+const COMMENT = HtmlComment.prototype;
+
+function newElement(
+	tag: Tag,
+	attributes: readonly HtmlAttribute[],
+	parentNode: HtmlElement | null,
+): HtmlElement {
+	return {
+		__proto__: ELEMENT,
+		nodeType: 1,
+		nodeName: tag.nodeName,
+		tag,
+		attributes,
+		parentNode,
+		previousSibling: parentNode && parentNode.lastChild,
+		nextSibling: null,
+		firstChild: null,
+		lastChild: null,
+		list: null,
+	} as unknown as HtmlElement;
+}
+
+function newText(data: string, parentNode: HtmlElement | null): HtmlText {
+	return {
+		__proto__: TEXT,
+		nodeType: 3,
+		nodeName: '#text',
+		data,
+		parentNode,
+		previousSibling: parentNode && parentNode.lastChild,
+		nextSibling: null,
+	} as unknown as HtmlText;
+}
+
+function newComment(data: string, parentNode: HtmlElement | null): HtmlComment {
+	return {
+		__proto__: COMMENT,
+		nodeType: 8,
+		nodeName: '#comment',
+		data,
+		parentNode,
+		previousSibling: parentNode && parentNode.lastChild,
+		nextSibling: null,
+	} as unknown as HtmlComment;
+}
+
+export function createElement(
+	tagName: string,
+	attributes: Readonly<Record<string, string>> = {},
+): HtmlElement {
+	const pairs = Object.entries(attributes).map(([name, value]) => ({ name, value }));
+	return newElement(tagOf(tagName), pairs.length ? pairs : NO_ATTRIBUTES, null);
+}
+
+export function createTextNode(data: string): HtmlText {
+	return newText(data, null);
+}
+
+const nodeOf = (node: HtmlNode | string) =>
+	typeof node === 'string' ? createTextNode(node) : node;
+
+/** The body of a fresh document that holds the HTML, as a browser would read it. */
+export function createBody(html = ''): HtmlElement {
+	const body = newElement(tagOf('body'), NO_ATTRIBUTES, null);
+	if (html) parseInto(body, html);
+	return body;
+}
