@@ -1,5 +1,5 @@
 import { createClientId } from './client-id';
-import { __experimentalSanitizeBlockAttributes } from './sanitize-attributes';
+import { __experimentalSanitizeBlockAttributes } from './attributes/sanitize';
 import type { Block, BlockAttributeValues, BlockExample, BlockTemplate } from './types';
 
 /** A new block of a registered type, its attributes made to fit the type. Throws for any other name. */

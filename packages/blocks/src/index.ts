@@ -1,3 +1,4 @@
+export { getCategories, setCategories, updateCategory } from './categories';
 export {
 	__experimentalCloneSanitizedBlock,
 	cloneBlock,
@@ -42,7 +43,8 @@ export {
 export {
 	__experimentalGetBlockAttributesNamesByRole,
 	__experimentalSanitizeBlockAttributes,
-} from './sanitize-attributes';
+} from './attributes/sanitize';
+export { withBlockContentContext } from './retired';
 export { store } from './store';
 export { isValidIcon, normalizeIconObject } from './store/icons';
 export {
@@ -50,5 +52,12 @@ export {
 	__EXPERIMENTAL_PATHS_WITH_OVERRIDE,
 	__EXPERIMENTAL_STYLE_PROPERTY,
 } from './style-properties';
+export { doBlocksMatchTemplate, synchronizeBlocksWithTemplate } from './template';
+export {
+	findTransform,
+	getBlockTransforms,
+	getPossibleBlockTransformations,
+	switchToBlockType,
+} from './transforms';
 export type * from './types';
 export { isUnmodifiedBlock, isUnmodifiedDefaultBlock } from './unmodified';

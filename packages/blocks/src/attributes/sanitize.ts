@@ -1,7 +1,7 @@
 import { RichTextData } from '@veltrane/rich-text';
 
-import { getBlockType } from './registry';
-import type { BlockAttributeSchema, BlockAttributeValues } from './types';
+import { getBlockType } from '../registry';
+import type { BlockAttributeSchema, BlockAttributeValues } from '../types';
 
 /** The value that an attribute has when nobody gave it one. */
 export function getDefault(schema: BlockAttributeSchema): unknown {

@@ -1,0 +1,107 @@
+import type { HtmlElement } from '@veltrane/html';
+import { RichTextData } from '@veltrane/rich-text';
+
+import type { BlockAttributeSchema } from '../types';
+import { children, node } from './nodes';
+
+/** Reads one value out of an element. */
+export type Matcher<T = unknown> = (element: HtmlElement) => T;
+
+/** The first match in the order of the markup; without a selector the element itself. */
+export function find(element: HtmlElement, selector?: string): HtmlElement | null {
+	return selector ? element.querySelector(selector) : element;
+}
+
+export const attr =
+	(selector: string | undefined, name: string): Matcher<string | undefined> =>
+	(element) =>
+		find(element, selector)?.getAttribute(name) ?? undefined;
+
+export const prop =
+	<Name extends keyof HtmlElement>(
+		selector: string | undefined,
+		name: Name,
+	): Matcher<HtmlElement[Name] | undefined> =>
+	(element) =>
+		find(element, selector)?.[name];
+
+export const text = (selector?: string): Matcher<string | undefined> =>
+	prop(selector, 'textContent');
+
+/** The inside of an element; with `multiline`, of its children those of that tag, and whole. */
+export const html =
+	(selector?: string, multiline?: string): Matcher<string> =>
+	(element) => {
+		const found = find(element, selector);
+		if (!found || !multiline) return found?.innerHTML ?? '';
+		return found.children
+			.filter(({ localName }) => localName === multiline)
+			.map(({ outerHTML }) => outerHTML)
+			.join('');
+	};
+
+export const richText =
+	(selector?: string, preserveWhiteSpace?: boolean): Matcher<RichTextData> =>
+	(element) => {
+		const found = find(element, selector);
+		return found
+			? RichTextData.fromHTMLElement(found, { preserveWhiteSpace })
+			: RichTextData.empty();
+	};
+
+/** For every element that the selector finds, a record of what the matchers read there. */
+export const query =
+	(selector: string | undefined, matchers: Record<string, Matcher>): Matcher<object[]> =>
+	(element) => {
+		const found = selector ? element.querySelectorAll(selector) : [element];
+		return found.map((item) =>
+			Object.fromEntries(Object.entries(matchers).map(([key, match]) => [key, match(item)])),
+		);
+	};
+
+/** An attribute that is true by being there, whatever its value. */
+export const toBooleanAttributeMatcher =
+	(match: Matcher): Matcher<boolean> =>
+	(element) =>
+		match(element) !== undefined;
+
+const matchers = new WeakMap<BlockAttributeSchema, Matcher | undefined>();
+
+/** The matcher for an attribute's source, made once a schema; none where the source reads no HTML. */
+export function matcherFromSource(schema: BlockAttributeSchema): Matcher | undefined {
+	if (!matchers.has(schema)) matchers.set(schema, createMatcher(schema));
+	return matchers.get(schema);
+}
+
+function createMatcher(schema: BlockAttributeSchema): Matcher | undefined {
+	const { selector } = schema;
+	switch (schema.source) {
+		case 'attribute': {
+			const match = attr(selector, schema.attribute!);
+			return schema.type === 'boolean' ? toBooleanAttributeMatcher(match) : match;
+		}
+		case 'html':
+			return html(selector, schema.multiline);
+		case 'text':
+			return text(selector);
+		case 'rich-text':
+			return richText(selector, schema.__unstablePreserveWhiteSpace);
+		case 'children':
+			return children.matcher(selector);
+		case 'node':
+			return node.matcher(selector);
+		case 'tag':
+			return (element) => find(element, selector)?.nodeName.toLowerCase();
+		case 'query':
+			return query(
+				selector,
+				Object.fromEntries(
+					Object.entries(schema.query ?? {}).map(([key, inner]) => [
+						key,
+						matcherFromSource(inner) ?? (() => undefined),
+					]),
+				),
+			);
+	}
+	return undefined;
+}

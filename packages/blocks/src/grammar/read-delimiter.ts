@@ -1,0 +1,113 @@
+import type { BlockAttributeValues } from '../types';
+
+export type DelimiterKind = 'opener' | 'closer' | 'void';
+
+const HEAD = /<!--\s+(\/)?vt:((?:[a-z][a-z0-9_-]*\/)?[a-z][a-z0-9_-]*)\s+/y;
+const JSON_TOKEN = /"[^"\\]*(?:\\[^][^"\\]*)*"|[{}]|[\s\w[\],:.+-]+/y;
+const BLANKS = /\s+/y;
+
+const OPENING_BRACE = 123;
+const CLOSING_BRACE = 125;
+const SLASH = 47;
+
+/** Walks a text from one block comment to the next; the fields describe the one it stands on. */
+export class DelimiterReader {
+	start = 0;
+	end = 0;
+	kind: DelimiterKind = 'void';
+	name = '';
+	/** Null when the attribute text doesn't parse. */
+	attributes: BlockAttributeValues | null = null;
+	attributeText = '';
+
+	constructor(private readonly text: string) {}
+
+	/** Moves on to the next block comment, if there is one. */
+	next(): boolean {
+		const { text } = this;
+		let from = this.end;
+		for (;;) {
+			const start = text.indexOf('<!--', from);
+			if (start < 0) return false;
+			from = start + 4;
+			HEAD.lastIndex = start;
+			const head = HEAD.exec(text);
+			if (!head) continue;
+
+			let at = HEAD.lastIndex;
+			if (text.charCodeAt(at) === OPENING_BRACE) {
+				const close = text.indexOf('-->', at);
+				if (close < 0) return false;
+				at = this.readAttributes(at, close);
+				if (at < 0) {
+					from = close + 3;
+					continue;
+				}
+			} else {
+				this.attributes = {};
+			}
+
+			const isVoid = text.charCodeAt(at) === SLASH;
+			if (isVoid) at++;
+			if (!text.startsWith('-->', at)) continue;
+			this.start = start;
+			this.end = at + 3;
+			this.kind = isVoid ? 'void' : head[1] ? 'closer' : 'opener';
+			this.name = head[2]!.includes('/') ? head[2]! : `core/${head[2]}`;
+			return true;
+		}
+	}
+
+	/**
+	 * Reads the attributes that begin at `start`, in a comment whose first "-->" stands at `close`.
+	 * Gives the place behind them, or -1 when they never end.
+	 */
+	private readAttributes(start: number, close: number): number {
+		const { text } = this;
+		const behind = text.charCodeAt(close - 1) === SLASH ? close - 1 : close;
+		let end = behind;
+		while (isBlank(text.charCodeAt(end - 1))) end--;
+		if (end < behind && text.charCodeAt(end - 1) === CLOSING_BRACE) {
+			this.attributeText = text.slice(start, end);
+			this.attributes = parseObject(this.attributeText);
+			return behind;
+		}
+
+		// That "-->" may be part of a value. If the attributes aren't sound up to their end, the comment
+		// is damaged, and reading on would swallow the blocks behind it.
+		end = endOfObject(text, start);
+		BLANKS.lastIndex = end;
+		if (end < 0 || !BLANKS.test(text)) return -1;
+		this.attributeText = text.slice(start, end);
+		this.attributes = parseObject(this.attributeText);
+		return this.attributes ? BLANKS.lastIndex : -1;
+	}
+}
+
+function isBlank(code: number): boolean {
+	return code <= 32 ? code === 32 || (code >= 9 && code <= 13) : code > 127 && isWideBlank(code);
+}
+
+const isWideBlank = (code: number) => /\s/.test(String.fromCharCode(code));
+
+function parseObject(json: string): BlockAttributeValues | null {
+	try {
+		return JSON.parse(json) as BlockAttributeValues;
+	} catch {
+		return null;
+	}
+}
+
+/** The place behind the JSON object that begins at `at`, or -1 where the text stops looking like one. */
+function endOfObject(text: string, at: number): number {
+	let depth = 0;
+	do {
+		JSON_TOKEN.lastIndex = at;
+		if (!JSON_TOKEN.test(text)) return -1;
+		const code = text.charCodeAt(at);
+		if (code === OPENING_BRACE) depth++;
+		else if (code === CLOSING_BRACE) depth--;
+		at = JSON_TOKEN.lastIndex;
+	} while (depth > 0);
+	return at;
+}
