@@ -1,0 +1,76 @@
+import { usePreferredColorSchemeStyle } from '@veltrane/compose';
+import { Children, cloneElement, isValidElement } from 'react';
+import type { ReactNode, Ref } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ColorValue, StyleProp, TextStyle, ViewStyle } from 'react-native';
+
+/** A block's merged style, as far as a quotation reads it. */
+export type QuotationStyle = ViewStyle & {
+	color?: ColorValue;
+	baseColors?: { color?: { text?: ColorValue } };
+};
+
+interface BlockQuotationProps {
+	style?: QuotationStyle;
+	children?: ReactNode;
+	ref?: Ref<View>;
+}
+
+/** What a quotation reads and sets on its children. */
+interface PartProps {
+	identifier?: string;
+	attributeKey?: string;
+	style?: StyleProp<TextStyle>;
+	tagsToEliminate?: string[];
+}
+
+/**
+ * The container of a quotation, with a border in the colour of its text. Its child named "citation"
+ * becomes the citation.
+ */
+export function BlockQuotation({ style = {}, children, ref }: BlockQuotationProps) {
+	const { baseColors, ...blockStyle } = style;
+	const { color, backgroundColor } = blockStyle;
+	const baseColor = baseColors?.color?.text;
+	const textStyle = color ? { color } : {};
+	return (
+		<View
+			ref={ref}
+			style={[
+				usePreferredColorSchemeStyle(styles.vtBlockQuoteLight, styles.vtBlockQuoteDark),
+				baseColor && { borderLeftColor: baseColor },
+				color && { borderLeftColor: color },
+				blockStyle,
+				backgroundColor && styles.paddingWithBackground,
+			]}
+		>
+			{Children.map(children, (child) => {
+				if (!isValidElement<PartProps>(child)) {
+					return child;
+				}
+				const { identifier, attributeKey } = child.props;
+				if ((identifier ?? attributeKey) === 'citation') {
+					return cloneElement(child, { style: { ...styles.vtBlockQuoteCitation, ...textStyle } });
+				}
+				if (identifier === 'value') {
+					return cloneElement(child, { tagsToEliminate: ['div'], style: textStyle });
+				}
+				return child;
+			})}
+		</View>
+	);
+}
+
+const border = {
+	borderLeftWidth: 4,
+	borderLeftStyle: 'solid',
+	paddingLeft: 16,
+	marginLeft: 0,
+} as const;
+
+const styles = StyleSheet.create({
+	vtBlockQuoteLight: { ...border, borderLeftColor: '#000' },
+	vtBlockQuoteDark: { ...border, borderLeftColor: '#fff' },
+	vtBlockQuoteCitation: { marginTop: 16, fontSize: 14 },
+	paddingWithBackground: { paddingTop: 13 },
+});

@@ -1,0 +1,10 @@
+// The platform's whole vector drawing, under its own names.
+export * from 'react-native-svg';
+export { View } from 'react-native';
+
+export { BlockQuotation } from './block-quotation';
+export type { QuotationStyle } from './block-quotation';
+export { HorizontalRule } from './horizontal-rule';
+export type { HorizontalRuleProps } from './horizontal-rule';
+export { INK, SVG } from './svg';
+export type { SVGProps } from './svg';

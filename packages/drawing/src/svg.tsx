@@ -1,0 +1,46 @@
+import { usePreferredColorScheme } from '@veltrane/compose';
+import { StyleSheet } from 'react-native';
+import type { ColorValue, StyleProp, ViewStyle } from 'react-native';
+import { Svg } from 'react-native-svg';
+import type { SvgProps } from 'react-native-svg';
+
+/** What a drawing is painted in when nobody tints it. */
+export const INK = { light: '#2e4453', dark: '#fff' } as const;
+
+/** What the views around a drawing hand to it; none of it changes the picture. */
+interface PassedProps {
+	isPressed?: boolean;
+	colorScheme?: string;
+	animated?: boolean;
+	label?: string;
+	className?: string;
+	xmlns?: string;
+	version?: string;
+	xmlSpace?: string;
+	role?: string;
+}
+
+export interface SVGProps extends Omit<SvgProps, 'style' | keyof PassedProps>, PassedProps {
+	style?: StyleProp<ViewStyle & { fill?: ColorValue; color?: ColorValue }>;
+}
+
+/**
+ * The root of a drawing. Its tint may come as `fill`, as `color` or as the `color` of its `style`;
+ * a drawing without any is painted so that it shows in both colour schemes.
+ */
+export function SVG({
+	fill,
+	color,
+	style,
+	isPressed: _isPressed,
+	colorScheme: _colorScheme,
+	animated: _animated,
+	...props
+}: SVGProps) {
+	const ink = INK[usePreferredColorScheme()];
+	const { fill: styleFill, color: styleColor, ...box } = StyleSheet.flatten(style) ?? {};
+	const given = styleFill ?? fill;
+	const paint = given === 'currentColor' ? undefined : given;
+	const tint = color ?? styleColor ?? (paint === 'none' ? ink : (paint ?? ink));
+	return <Svg {...(props as SvgProps)} style={box} color={tint} fill={paint ?? tint} />;
+}
