@@ -1,0 +1,9 @@
+import { pages, posts, refresh, search } from '@veltrane/icons';
+
+import { empty } from './drelvin';
+
+export { clipboard, noticeOutline, pages, posts, refresh, search } from '@veltrane/icons';
+export { empty };
+
+/** The glyphs of the kit's own set that everyone may use. */
+export default { empty, posts, pages, refresh, search };

@@ -1,0 +1,56 @@
+import { INK } from '@veltrane/drawing';
+
+const light = {
+	/** The post, and the screen behind it. */
+	background: '#fff',
+	/** Sheets, bars and menus. */
+	surface: '#fff',
+	/** A box within the post: a placeholder, a piece of code. */
+	well: '#f3f6f8',
+	/** A quiet control on any of these. */
+	fill: '#0000000a',
+	/** A control that is switched on. */
+	pressed: '#0000001e',
+
+	text: INK.light as string,
+	heading: '#000d',
+	secondaryText: '#537994',
+	placeholder: '#87a6bc',
+	/** An icon that stands beside a label; an icon that is a control by itself has the text's colour. */
+	icon: '#7b9ab1',
+	/** What can be pressed, and what is chosen. */
+	accent: '#2271b1',
+	danger: '#d63638',
+
+	/** Between the rows of a sheet. */
+	separator: '#e8eaeb',
+	/** Around or beside controls. */
+	outline: '#0000003f',
+	/** A label that floats over everything, the same in both schemes. */
+	bubble: '#2c2c2d',
+};
+
+export type Colors = typeof light;
+
+const dark: Colors = {
+	background: '#000',
+	surface: '#2e2e2e',
+	well: '#1d2327',
+	fill: '#ffffff14',
+	pressed: '#ffffff3f',
+
+	text: INK.dark,
+	heading: '#fffd',
+	secondaryText: '#a7aaad',
+	placeholder: '#646970',
+	icon: '#c3c4c7',
+	accent: '#5198d9',
+	danger: '#f86368',
+
+	separator: '#3c434a',
+	outline: '#ffffff3f',
+	bubble: '#2c2c2d',
+};
+
+/** The colours of the interface by what they are for, in each colour scheme. */
+export const colors = { light, dark };

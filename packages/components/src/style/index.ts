@@ -1,0 +1,5 @@
+export { colors } from './colors';
+export type { Colors } from './colors';
+export { createStyles, useColors } from './create-styles';
+export { fontSize, HAIRLINE, radius, spacing, TOUCH_TARGET } from './metrics';
+export { motion } from './motion';
