@@ -93,6 +93,7 @@ export interface BlockVariation {
 	name: string;
 	title?: string;
 	description?: string;
+	category?: string;
 	icon?: IconSource | IconRecord;
 	attributes?: BlockAttributeValues;
 	innerBlocks?: BlockTemplate;

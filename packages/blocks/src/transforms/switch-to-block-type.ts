@@ -1,0 +1,120 @@
+import { applyFilters } from '@veltrane/hooks';
+import { getBlockType, getBlockTypes, getGroupingBlockName } from '../registry';
+import type { Block, BlockTransform, BlockType } from '../types';
+import {
+	findTransform,
+	getBlockTransforms,
+	isWildcardBlockTransform,
+} from './get-block-transforms';
+
+/** Whether blocks of this kind only hold others together. */
+export const isContainerGroupBlock = (name: string): boolean => name === getGroupingBlockName();
+
+function isMatching(transform: BlockTransform, blocks: readonly Block[]): boolean {
+	const { isMatch, isMultiBlock } = transform;
+	if (typeof isMatch !== 'function') {
+		return true;
+	}
+	return Boolean(
+		isMultiBlock
+			? isMatch(
+					blocks.map(({ attributes }) => attributes),
+					blocks,
+				)
+			: isMatch(blocks[0]!.attributes, blocks[0]),
+	);
+}
+
+function convert(transform: BlockTransform, blocks: readonly Block[]): Block | Block[] | null {
+	const [first] = blocks;
+	if (transform.isMultiBlock) {
+		return transform.__experimentalConvert
+			? transform.__experimentalConvert(blocks)
+			: transform.transform?.(
+					blocks.map(({ attributes }) => attributes),
+					blocks.map(({ innerBlocks }) => innerBlocks),
+				);
+	}
+	return transform.__experimentalConvert
+		? transform.__experimentalConvert(first)
+		: transform.transform?.(first!.attributes, first!.innerBlocks);
+}
+
+/** What the blocks become as blocks of another type; null when nothing turns them into it. */
+export function switchToBlockType(blocks: Block | readonly Block[], name: string): Block[] | null {
+	const sources = Array.isArray(blocks) ? (blocks as readonly Block[]) : [blocks as Block];
+	const [first] = sources;
+	if (!first) {
+		return null;
+	}
+	const isMultiBlock = sources.length > 1;
+	const suits = (otherName: string) => (transform: BlockTransform) =>
+		transform.type === 'block' &&
+		(isWildcardBlockTransform(transform) || transform.blocks?.includes(otherName)) &&
+		(!isMultiBlock || transform.isMultiBlock) &&
+		isMatching(transform, sources);
+	const transform =
+		findTransform(getBlockTransforms('to', first.name), suits(name)) ??
+		findTransform(getBlockTransforms('from', name), suits(first.name));
+	const converted = transform && convert(transform, sources);
+	if (!converted || typeof converted !== 'object') {
+		return null;
+	}
+	const results = Array.isArray(converted) ? converted : [converted];
+	const isUsable =
+		results.every((result) => getBlockType(result.name)) &&
+		results.some((result) => result.name === name);
+	return isUsable
+		? results.map(
+				(result, index) =>
+					applyFilters(
+						'blocks.switchToBlockType.transformedBlock',
+						result,
+						blocks,
+						index,
+						results,
+					) as Block,
+			)
+		: null;
+}
+
+function isPossible(
+	transform: BlockTransform,
+	direction: 'from' | 'to',
+	blocks: readonly Block[],
+): boolean {
+	const { name } = blocks[0]!;
+	const isWildcard = isWildcardBlockTransform(transform);
+	const isGroupOfGroup =
+		direction === 'from' &&
+		blocks.length === 1 &&
+		isContainerGroupBlock(name) &&
+		isContainerGroupBlock(transform.blockName ?? '');
+	return (
+		transform.type === 'block' &&
+		(blocks.length === 1 || isWildcard || Boolean(transform.isMultiBlock)) &&
+		(isWildcard || blocks.every((block) => block.name === name)) &&
+		(direction === 'to' || isWildcard || Boolean(transform.blocks?.includes(name))) &&
+		!isGroupOfGroup &&
+		isMatching(transform, blocks)
+	);
+}
+
+/** The block types that the blocks can be switched to. */
+export function getPossibleBlockTransformations(blocks: readonly Block[]): BlockType[] {
+	const [first] = blocks;
+	if (!first) {
+		return [];
+	}
+	const takingThem = getBlockTypes().filter((blockType) =>
+		findTransform(getBlockTransforms('from', blockType), (transform) =>
+			isPossible(transform, 'from', blocks),
+		),
+	);
+	const offered = getBlockTransforms('to', first.name)
+		.filter((transform) => isPossible(transform, 'to', blocks))
+		.flatMap((transform) => transform.blocks ?? [])
+		.map((name) => getBlockType(name))
+		.filter((blockType) => blockType !== undefined);
+	return [...new Set([...takingThem, ...offered])];
+}
