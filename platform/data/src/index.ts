@@ -11,6 +11,7 @@ export {
 	subscribe,
 	use,
 } from './default-registry';
+export { createPartSelector } from './followed-state';
 export { EMPTY_ARRAY, EMPTY_OBJECT } from './empty';
 export { batch } from './notify';
 export { type PersistenceOptions, persistence } from './persistence';

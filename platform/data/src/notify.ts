@@ -3,16 +3,35 @@
  * outermost batch ends, each of them once.
  */
 export interface Watcher {
-	/** Set at the change itself, so that an answer asked for inside a batch is never an old one. */
+	/** Something that it rests on has changed since it last looked. */
 	stale: boolean;
-	notify(): void;
+	notify: () => void;
 }
 
+/** Something that changed and finds out whom it concerns, once for all changes of a batch. */
+export interface Changed {
+	wakeWatchers: () => void;
+}
+
+const changed = new Set<Changed>();
 const waiting = new Set<Watcher>();
 let openBatches = 0;
 
-/** Grows with every change of any store: equal readings mean that nothing changed in between. */
+/** Grows with every change of any store, once changes are settled: equal readings mean that there was none. */
 export let clock = 0;
+
+/** To be called inside a batch. */
+export function noteChange(origin: Changed): void {
+	changed.add(origin);
+}
+
+/** Marks those stale whom the changes so far concern, so that nobody is given an old answer inside a batch. */
+export function settleChanges(): void {
+	for (const origin of changed) {
+		changed.delete(origin);
+		origin.wakeWatchers();
+	}
+}
 
 export function wake(watchers: Iterable<Watcher>): void {
 	clock++;
@@ -34,7 +53,7 @@ export function batch<Result>(change: () => Result): Result {
 		return change();
 	} finally {
 		openBatches--;
-		if (openBatches === 0 && waiting.size > 0) {
+		if (openBatches === 0 && (changed.size > 0 || waiting.size > 0)) {
 			deliver();
 		}
 	}
@@ -43,6 +62,7 @@ export function batch<Result>(change: () => Result): Result {
 /** Tells everyone, even when someone among them fails; the first failure goes to whoever made the change. */
 function deliver(): void {
 	let failure: { error: unknown } | undefined;
+	settleChanges();
 	// A watcher that makes a change itself delivers it, and the rest of this round, before it goes on.
 	for (const watcher of waiting) {
 		waiting.delete(watcher);

@@ -1,5 +1,6 @@
 import { unlock } from './lock-unlock';
 import type { RegistryParts } from './registry';
+import { Selection } from './selection';
 import type { StoreInstance } from './store-instance';
 import type { Plugin } from './types';
 
@@ -44,22 +45,19 @@ export const persistence: Plugin<PersistenceOptions> = (registry, given) => {
 		}
 	}
 
-	function adopt({ store, getState, setState }: StoreInstance): void {
+	function adopt({ store, state, setState }: StoreInstance): void {
 		const keys = store.persist;
 		if (!keys) {
 			return;
 		}
-		setState(restore(getState(), keys, kept[store.name]));
-		let last = pick(getState(), keys);
-		registry.subscribe(() => {
-			const values = pick(getState(), keys);
-			if (keys.some((key) => values[key] !== last[key])) {
-				last = values;
-				kept[store.name] = values;
-				clearTimeout(timer);
-				timer = setTimeout(write, QUIET_TIME);
-			}
-		}, store);
+		setState(restore(state.current, keys, kept[store.name]));
+		// Called back when one of the keys changes, so that other changes cost nothing.
+		const values = new Selection(() => state.select((current: Values) => pick(current, keys)));
+		values.watch(() => {
+			kept[store.name] = values.read();
+			clearTimeout(timer);
+			timer = setTimeout(write, QUIET_TIME);
+		});
 	}
 
 	instances.forEach(adopt);
@@ -71,8 +69,8 @@ export const persistence: Plugin<PersistenceOptions> = (registry, given) => {
 	};
 };
 
-const pick = (state: unknown, keys: readonly string[]): Values =>
-	Object.fromEntries(keys.map((key) => [key, (state as Values)[key]]));
+const pick = (state: Values, keys: readonly string[]): Values =>
+	Object.fromEntries(keys.map((key) => [key, state[key]]));
 
 /** The state with the kept values laid over its own, except where they have become another kind of thing. */
 function restore(state: unknown, keys: readonly string[], kept: unknown): unknown {

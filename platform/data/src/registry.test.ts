@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { type Thunk, createRegistry, createStore } from './index';
+import { type ThunkArgs, createRegistry, createStore } from './index';
 
 type Add = { type: 'ADD'; by: number };
 
@@ -7,11 +7,13 @@ const selectors = {
 	get: (state: number) => state,
 	plus: (state: number, other: number) => state + other,
 };
+interface Args extends ThunkArgs<typeof selectors, typeof actions> {}
+
 const actions = {
 	add: (by: number): Add => ({ type: 'ADD', by }),
 	addAndRead:
-		(by: number): Thunk<number, typeof selectors, typeof actions> =>
-		({ dispatch, select }) => {
+		(by: number) =>
+		({ dispatch, select }: Args): number => {
 			dispatch.add(by);
 			return select.get();
 		},

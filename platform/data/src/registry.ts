@@ -1,93 +1,74 @@
-import { lock } from './lock-unlock';
+import { lock, unlock } from './lock-unlock';
 import { batch, forget } from './notify';
 import { Source } from './selection';
-import { type StoreInstance, createInstance } from './store-instance';
+import { type StoreInstance, type StoreParts, createInstance } from './store-instance';
 import type { Registry, StoreDescriptor } from './types';
 
-/** What plug-ins of this package get with `unlock(registry)`. */
+/** What `unlock` gives for a registry, within this package. */
 export interface RegistryParts {
 	/** The registry's own stores by name. */
 	instances: ReadonlyMap<string, StoreInstance>;
+	/** For the registry and each one around it, what is watched by whoever follows all its stores. */
+	anyStore: readonly Source[];
 }
 
 type NameOrStore = StoreDescriptor<unknown, unknown> | string;
-type Lookup = (store: NameOrStore) => unknown;
 
-/**
- * A registry that holds these stores. A store that it lacks is reached in its parent.
- */
+const nameOf = (store: NameOrStore) => (typeof store === 'string' ? store : store.name);
+
+/** A registry that holds these stores. A store that it lacks is reached in its parent. */
 export function createRegistry(
 	stores: readonly StoreDescriptor<unknown, unknown>[] = [],
 	parent?: Registry,
 ): Registry {
 	const instances = new Map<string, StoreInstance>();
-	const anyStore = new Source();
+	const ownStores = new Source();
+	const outerStores = parent ? unlock<RegistryParts>(parent).anyStore : [];
+	const anyStore = [ownStores, ...outerStores];
 
-	/** What the own store gives, or the parent's registry for a store that only it can have. */
-	function find<Found>(
-		nameOrStore: NameOrStore,
-		ofInstance: (instance: StoreInstance) => unknown,
-		ofParent: (parent: Registry) => unknown,
-	): Found {
-		const name = typeof nameOrStore === 'string' ? nameOrStore : nameOrStore.name;
-		const instance = instances.get(name);
-		if (instance) {
-			return ofInstance(instance) as Found;
-		}
-		if (parent) {
-			return ofParent(parent) as Found;
-		}
-		if (typeof nameOrStore === 'string') {
-			return undefined as Found;
-		}
-		throw new Error(`The store "${name}" isn't registered.`);
+	function lookUp<Part extends keyof StoreParts>(part: Part) {
+		const find = (store: NameOrStore): unknown => {
+			const instance = instances.get(nameOf(store));
+			if (instance) {
+				return instance.getParts()[part];
+			}
+			if (parent) {
+				return parent[part](store as string);
+			}
+			if (typeof store === 'string') {
+				return undefined;
+			}
+			throw new Error(`The store "${store.name}" isn't registered.`);
+		};
+		return find as Registry[Part];
 	}
 
 	const registry: Registry = {
-		select: ((store) =>
-			find(
-				store,
-				(instance) => instance.getSelectors(),
-				({ select }) => select(store as string),
-			)) as Lookup as Registry['select'],
-		dispatch: ((store) =>
-			find(
-				store,
-				(instance) => instance.getActions(),
-				({ dispatch }) => dispatch(store as string),
-			)) as Lookup as Registry['dispatch'],
-		resolveSelect: ((store) =>
-			find(
-				store,
-				(instance) => instance.getResolvingSelectors(),
-				({ resolveSelect }) => resolveSelect(store as string),
-			)) as Lookup as Registry['resolveSelect'],
+		select: lookUp('select'),
+		dispatch: lookUp('dispatch'),
+		resolveSelect: lookUp('resolveSelect'),
 		subscribe(listener, store) {
+			const instance = store && instances.get(nameOf(store));
+			if (store && !instance && parent) {
+				return parent.subscribe(listener, store);
+			}
 			const watcher = { stale: false, notify: listener };
-			const sources = store
-				? find<readonly Source[] | undefined>(
-						store,
-						(instance) => instance.sources,
-						() => undefined,
-					)
-				: [anyStore];
-			const leaveParent = !store || !sources ? parent?.subscribe(listener, store) : undefined;
-			sources?.forEach((source) => source.watchers.add(watcher));
+			const sources = instance ? [instance.anything] : anyStore;
+			sources.forEach(({ watchers }) => watchers.add(watcher));
 			return () => {
-				sources?.forEach((source) => source.watchers.delete(watcher));
+				sources.forEach(({ watchers }) => watchers.delete(watcher));
 				forget(watcher);
-				leaveParent?.();
 			};
 		},
 		batch,
 		register(store) {
-			instances.set(store.name, createInstance(store, registry, anyStore));
+			instances.set(store.name, createInstance(store, registry, ownStores));
 		},
 		use(plugin, options) {
 			Object.assign(registry, plugin({ ...registry }, options));
 		},
 	};
-	lock(registry, { instances } satisfies RegistryParts);
+	lock(registry, { instances, anyStore } satisfies RegistryParts);
 	stores.forEach((store) => registry.register(store));
 	return registry;
 }

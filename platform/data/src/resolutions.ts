@@ -1,5 +1,4 @@
-import { Source, note } from './selection';
-import { batch } from './notify';
+import { Source, noteRead } from './selection';
 import type { ResolutionActions, ResolutionSelectors, ResolutionStatus } from './types';
 
 type Arguments = readonly unknown[];
@@ -11,10 +10,14 @@ interface Resolution {
 	readonly error?: unknown;
 }
 
-type StartedResolution = Resolution & { status: ResolutionStatus };
-
-const isStarted = (resolution: Resolution): resolution is StartedResolution =>
-	resolution.status !== 'requested';
+/** What became of one selector's resolver, by argument list. */
+class ResolutionTable {
+	readonly resolutions = new Map<string, Resolution>();
+	/** Watched by whoever reads the resolutions. */
+	readonly source = new Source();
+	/** Watched by whoever calls the selector: its next call fetches again. */
+	readonly forgotten = new Source();
+}
 
 /** Equal for values that read the same: absent members and the order of keys make no difference. */
 function keyOf(value: unknown): string {
@@ -35,31 +38,43 @@ function keyOfList(args: Arguments): string {
 	while (length > 0 && args[length - 1] === undefined) {
 		length--;
 	}
-	return keyOf(args.slice(0, length));
+	return args.slice(0, length).map(keyOf).join();
 }
 
-/** What became of a store's resolvers, for each selector and argument list. */
+/** What became of a store's resolvers. */
 export class Resolutions {
-	readonly source = new Source();
-	/** Watched by whoever called a selector with a resolver: its next call fetches again. */
-	readonly forgotten = new Source();
-	private readonly bySelector = new Map<string, Map<string, Resolution>>();
+	private readonly tables = new Map<string, ResolutionTable>();
 
 	constructor(
 		private readonly normalize: (selector: string, args: Arguments) => Arguments,
-		private readonly tell: (source: Source) => void,
+		/** Wakes these watchers and those of the store as a whole. */
+		private readonly tell: (...sources: Source[]) => void,
+		private readonly store: Source,
 	) {}
 
-	get(selector: string, args: Arguments): Resolution | undefined {
-		return this.bySelector.get(selector)?.get(keyOfList(this.normalize(selector, args)));
+	private table(selector: string): ResolutionTable {
+		let table = this.tables.get(selector);
+		if (!table) {
+			table = new ResolutionTable();
+			this.tables.set(selector, table);
+		}
+		return table;
 	}
 
-	/** True when this is the first call of the selector with these arguments. */
+	get(selector: string, args: Arguments): Resolution | undefined {
+		const key = keyOfList(this.normalize(selector, args));
+		return this.table(selector).resolutions.get(key);
+	}
+
+	/** Notes a call of the selector; true when it is the first with these arguments. */
 	request(selector: string, args: Arguments): boolean {
-		if (this.get(selector, args)) {
+		const { resolutions, forgotten } = this.table(selector);
+		noteRead(forgotten);
+		const key = keyOfList(this.normalize(selector, args));
+		if (resolutions.has(key)) {
 			return false;
 		}
-		this.write(selector, [args], 'requested');
+		resolutions.set(key, { args, status: 'requested' });
 		return true;
 	}
 
@@ -70,23 +85,7 @@ export class Resolutions {
 		status: ResolutionStatus | undefined,
 		error?: unknown,
 	): void {
-		this.write(selector, argumentLists, status, error);
-		batch(() => {
-			this.tell(this.source);
-			if (!status) {
-				this.tell(this.forgotten);
-			}
-		});
-	}
-
-	private write(
-		selector: string,
-		argumentLists: readonly Arguments[],
-		status: Resolution['status'] | undefined,
-		error?: unknown,
-	): void {
-		const resolutions = this.bySelector.get(selector) ?? new Map<string, Resolution>();
-		this.bySelector.set(selector, resolutions);
+		const { resolutions, source, forgotten } = this.table(selector);
 		for (const list of argumentLists) {
 			const args = this.normalize(selector, list);
 			const key = keyOfList(args);
@@ -96,38 +95,54 @@ export class Resolutions {
 				resolutions.delete(key);
 			}
 		}
+		this.tell(source, ...(status ? [] : [forgotten]));
 	}
 
-	/** Forgets what is resolved and to be fetched again, as the test says. */
-	invalidate(selector: string, shouldInvalidate: (args: Arguments) => boolean): void {
-		const resolutions = [...(this.bySelector.get(selector)?.values() ?? [])];
-		const outdated = resolutions
-			.filter(
-				({ status, args }) =>
-					(status === 'finished' || status === 'error') && shouldInvalidate(args),
-			)
+	/** Forgets the resolutions that have ended and that the test calls outdated. */
+	invalidate(selector: string, isOutdated: (args: Arguments) => boolean): void {
+		const outdated = [...this.table(selector).resolutions.values()]
+			.filter(({ status, args }) => hasEnded(status) && isOutdated(args))
 			.map(({ args }) => args);
 		if (outdated.length > 0) {
 			this.mark(selector, outdated, undefined);
 		}
 	}
 
+	/** Waits until something becomes of one of the selector's resolutions. */
+	nextChange(selector: string): Promise<void> {
+		const { watchers } = this.table(selector).source;
+		return new Promise((resolve) => {
+			const watcher = {
+				stale: false,
+				notify() {
+					watchers.delete(watcher);
+					resolve();
+				},
+			};
+			watchers.add(watcher);
+		});
+	}
+
+	private status(selector: string, args: Arguments): ResolutionStatus | undefined {
+		noteRead(this.table(selector).source);
+		const status = this.get(selector, args)?.status;
+		return status === 'requested' ? undefined : status;
+	}
+
 	readonly selectors: ResolutionSelectors = {
-		getResolutionState: (selector, args = []) => this.read(selector, args)?.status,
-		getResolutionError: (selector, args = []) => this.read(selector, args)?.error,
-		hasStartedResolution: (selector, args = []) => this.read(selector, args) !== undefined,
-		hasFinishedResolution: (selector, args = []) => {
-			const status = this.read(selector, args)?.status;
-			return status === 'finished' || status === 'error';
-		},
-		isResolving: (selector, args = []) => this.read(selector, args)?.status === 'resolving',
+		getResolutionState: (selector, args = []) => this.status(selector, args),
+		getResolutionError: (selector, args = []) =>
+			this.status(selector, args) && this.get(selector, args)?.error,
+		hasStartedResolution: (selector, args = []) => this.status(selector, args) !== undefined,
+		hasFinishedResolution: (selector, args = []) => hasEnded(this.status(selector, args)),
+		isResolving: (selector, args = []) => this.status(selector, args) === 'resolving',
 		getIsResolving: (selector, args = []) => {
-			const status = this.read(selector, args)?.status;
+			const status = this.status(selector, args);
 			return status && status === 'resolving';
 		},
 		getCachedResolvers: () => {
-			note(this.source);
-			const entries = [...this.bySelector].map(([selector, resolutions]) => [
+			noteRead(this.store);
+			const entries = [...this.tables].map(([selector, { resolutions }]) => [
 				selector,
 				[...resolutions.values()].filter(isStarted).map(({ args }) => args),
 			]);
@@ -141,10 +156,9 @@ export class Resolutions {
 		finishResolution: (selector, args = []) => this.mark(selector, [args], 'finished'),
 		invalidateResolution: (selector, args = []) => this.mark(selector, [args], undefined),
 	};
-
-	private read(selector: string, args: Arguments): StartedResolution | undefined {
-		note(this.source);
-		const resolution = this.get(selector, args);
-		return resolution && isStarted(resolution) ? resolution : undefined;
-	}
 }
+
+const isStarted = ({ status }: Resolution): boolean => status !== 'requested';
+
+const hasEnded = (status: Resolution['status'] | undefined): boolean =>
+	status === 'finished' || status === 'error';

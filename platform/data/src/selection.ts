@@ -1,21 +1,25 @@
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
-import { clock, forget } from './notify';
+import { clock, forget, settleChanges } from './notify';
 import type { Watcher } from './notify';
 
 /** Something in a store that a selection can read and that can change on its own. */
 export class Source {
 	readonly watchers = new Set<Watcher>();
-	lastRun = 0;
+	/** The last selection run that read it. */
+	run = 0;
 }
 
+/** What the running selection has read so far. */
 let reads: Source[] | undefined;
 let run = 0;
 let runs = 0;
 
+export const isSelecting = (): boolean => reads !== undefined;
+
 /** Tells the running selection, if there is one, that its answer rests on this source. */
-export function note(source: Source): void {
-	if (reads && source.lastRun !== run) {
-		source.lastRun = run;
+export function noteRead(source: Source): void {
+	if (reads && source.run !== run) {
+		source.run = run;
 		reads.push(source);
 	}
 }
@@ -24,41 +28,43 @@ export function note(source: Source): void {
  * A function over stores whose answer is kept until something that it read has changed. Unwatched it
  * leaves no trace, so it can be made and asked while a view is drawn and then be thrown away.
  */
-export class Selection<T> implements Watcher {
+export class Selection<Answer> implements Watcher {
 	stale = true;
-	private result: T | undefined;
+	private answer: Answer | undefined;
 	private sources: Source[] = [];
 	private takenAt = -1;
 	private listener: (() => void) | undefined;
 
 	/** `shown` holds the answer on screen: an equal one takes its place, so that nothing is drawn again. */
 	constructor(
-		private readonly select: () => T,
-		private readonly shown: { result?: T } = {},
+		private readonly select: () => Answer,
+		private readonly shown: { answer?: Answer } = {},
 	) {}
 
 	/** The current answer: the same object until it is a different one. */
-	read = (): T => {
+	readonly read = (): Answer => {
+		settleChanges();
 		const isCurrent = this.listener ? !this.stale : this.takenAt === clock;
 		if (!isCurrent) {
 			this.takeAnswer();
 		}
-		return this.result as T;
+		return this.answer as Answer;
 	};
 
 	/** Calls back when something the answer rests on has changed, until the returned function is called. */
-	watch = (listener: () => void): (() => void) => {
-		const isCurrent = this.takenAt === clock;
+	readonly watch = (listener: () => void): (() => void) => {
+		settleChanges();
 		this.listener = listener;
-		this.stale = !isCurrent;
-		if (isCurrent) {
+		if (this.takenAt === clock) {
+			this.stale = false;
+			this.shown.answer = this.answer;
 			this.sources.forEach((source) => source.watchers.add(this));
-			this.shown.result = this.result;
 		} else {
-			// What was read may be gone from the stores' index by now, so it is read anew.
+			// What was read may have changed unseen, so it is read anew.
+			this.stale = true;
 			this.sources = [];
 			try {
-				this.read();
+				this.takeAnswer();
 			} catch {
 				// Whoever asks next gets the error.
 			}
@@ -70,16 +76,14 @@ export class Selection<T> implements Watcher {
 		};
 	};
 
-	notify(): void {
-		this.listener?.();
-	}
+	readonly notify = (): void => this.listener?.();
 
 	private takeAnswer(): void {
 		const [outerReads, outerRun] = [reads, run];
 		const sources: Source[] = [];
 		reads = sources;
 		run = ++runs;
-		let answer: T;
+		let answer: Answer;
 		try {
 			answer = this.select();
 		} finally {
@@ -92,12 +96,12 @@ export class Selection<T> implements Watcher {
 				this.sources = sources;
 			}
 		}
-		const before = this.takenAt < 0 ? this.shown.result : this.result;
-		this.result = isShallowEqual(before, answer) ? before : answer;
+		const before = this.takenAt < 0 ? this.shown.answer : this.answer;
+		this.answer = isShallowEqual(before, answer) ? before : answer;
 		this.takenAt = clock;
 		this.stale = false;
 		if (this.listener) {
-			this.shown.result = this.result;
+			this.shown.answer = this.answer;
 		}
 	}
 

@@ -1,10 +1,11 @@
 import { privatePartsOf } from './create-store';
 import { enterRegistry } from './current-registry';
+import { FollowedState } from './followed-state';
 import { lock } from './lock-unlock';
 import { batch, wake } from './notify';
 import { Resolutions } from './resolutions';
 import { isGenerator, runGenerator } from './run-generator';
-import { Source, note } from './selection';
+import { Source } from './selection';
 import type { Action, Registry, Resolver, StoreDescriptor } from './types';
 
 type AnyFunction = (...args: unknown[]) => unknown;
@@ -18,13 +19,18 @@ interface SelectorFunction extends AnyFunction {
 /** A store as it lives in one registry. */
 export interface StoreInstance {
 	readonly store: StoreDescriptor<unknown, unknown>;
-	/** What changes with the store: its state and what is known of its resolvers. */
-	readonly sources: readonly Source[];
-	getState: () => unknown;
+	readonly state: FollowedState;
+	/** Watched by whoever follows the store as a whole, its resolutions included. */
+	readonly anything: Source;
 	setState: (next: unknown) => void;
-	getSelectors: () => object;
-	getActions: () => object;
-	getResolvingSelectors: () => object;
+	getParts: () => StoreParts;
+}
+
+/** What a registry hands out for a store; each part unlocks to the same with the private ones. */
+export interface StoreParts {
+	select: object;
+	dispatch: object;
+	resolveSelect: object;
 }
 
 const isAction = (value: unknown): value is Action =>
@@ -38,94 +44,104 @@ export function createInstance(
 	registry: Registry,
 	anyStore: Source,
 ): StoreInstance {
-	const parts = privatePartsOf(store);
 	const reducer = store.reducer as (state: unknown, action: Action) => unknown;
-	const resolvers = Object.entries(store.resolvers ?? {});
-	const invalidators = resolvers.filter(([, { shouldInvalidate }]) => shouldInvalidate);
-	const functions = new Map<string, SelectorFunction>();
+	const state = new FollowedState(reducer(store.initialState, { type: '@@INIT' }));
+	const anything = new Source();
+	const selectorFunctions = new Map<string, SelectorFunction>();
+	const resolutions = new Resolutions(normalize, tell, anything);
+	const invalidators = Object.entries(store.resolvers ?? {}).filter(
+		([, { shouldInvalidate }]) => shouldInvalidate,
+	);
 
-	let state = reducer(store.initialState, { type: '@@INIT' });
-	const stateSource = new Source();
-	const resolutions = new Resolutions(normalize, tell);
-
-	const select: Functions = {};
+	// What the store's own actions work with: everything, private parts included.
+	const select = { ...resolutions.selectors } as object as Functions;
+	const dispatch = Object.assign(
+		((action) => run(action)) as AnyFunction & Functions,
+		resolutions.actions,
+	);
 	const resolveSelect: Functions = {};
-	const dispatch = run as ((action: unknown) => unknown) & Functions;
 	const thunkArgs = { select, dispatch, resolveSelect, registry };
 
-	const publicSelectors = { ...bindSelectors(store.selectors), ...resolutions.selectors };
-	const publicActions = { ...bindActions(store.actions), ...resolutions.actions };
-	const publicResolvingSelectors = { ...resolveSelect };
-	Object.assign(select, resolutions.selectors);
-	Object.assign(dispatch, resolutions.actions);
-	lock(publicSelectors, select);
-	lock(publicActions, dispatch);
-	lock(publicResolvingSelectors, resolveSelect);
-	let { selectors: privateSelectors, actions: privateActions } = parts;
-	bindSelectors(privateSelectors);
-	bindActions(privateActions);
+	bindSelectors(store.selectors);
+	bindActions(store.actions);
+	const publicParts: StoreParts = {
+		select: Object.assign({}, select),
+		dispatch: Object.assign({}, dispatch),
+		resolveSelect: Object.assign({}, resolveSelect),
+	};
+	lock(publicParts.select, select);
+	lock(publicParts.dispatch, dispatch);
+	lock(publicParts.resolveSelect, resolveSelect);
+
+	const privateParts = privatePartsOf(store);
+	const bound: { selectors?: object; actions?: object } = {};
 
 	/** Private parts can be registered at any time, also when the store lives already. */
-	function bindNewParts(): void {
-		if (parts.selectors !== privateSelectors) {
-			privateSelectors = parts.selectors;
-			bindSelectors(privateSelectors);
+	function bindPrivateParts(): void {
+		if (bound.selectors !== privateParts.selectors) {
+			bound.selectors = privateParts.selectors;
+			bindSelectors(privateParts.selectors);
 		}
-		if (parts.actions !== privateActions) {
-			privateActions = parts.actions;
-			bindActions(privateActions);
+		if (bound.actions !== privateParts.actions) {
+			bound.actions = privateParts.actions;
+			bindActions(privateParts.actions);
 		}
 	}
 
-	function tell(source: Source): void {
-		batch(() => {
-			wake(source.watchers);
-			wake(anyStore.watchers);
-		});
+	function tell(...sources: Source[]): void {
+		batch(() => [...sources, anything, anyStore].forEach(({ watchers }) => wake(watchers)));
 	}
 
 	function setState(next: unknown): void {
-		if (next !== state) {
-			state = next;
-			tell(stateSource);
+		if (next !== state.current) {
+			batch(() => {
+				state.change(next);
+				tell();
+			});
+		}
+	}
+
+	function inRegistry<Result>(work: () => Result): Result {
+		const outer = enterRegistry(registry);
+		try {
+			return work();
+		} finally {
+			enterRegistry(outer);
 		}
 	}
 
 	function normalize(name: string, args: readonly unknown[]): readonly unknown[] {
-		return functions.get(name)?.normalizeArgs?.(args) ?? args;
+		return selectorFunctions.get(name)?.normalizeArgs?.(args) ?? args;
 	}
 
-	function bindSelectors(selectors: unknown): Functions {
-		const bound: Functions = {};
+	function bindSelectors(selectors: unknown): void {
 		for (const [name, selector] of Object.entries((selectors ?? {}) as Functions)) {
-			functions.set(name, selector);
-			bound[name] = bindSelector(name, selector);
-			resolveSelect[name] = (...args) => resolve(name, args);
+			selectorFunctions.set(name, selector);
+			select[name] = bindSelector(name, selector);
+			resolveSelect[name] = (...args) => {
+				const answer = resolve(name, args);
+				// Whoever waits hears of a failure; nobody has to.
+				answer.catch(() => {});
+				return answer;
+			};
 		}
-		Object.assign(select, bound);
-		return bound;
 	}
 
 	function bindSelector(name: string, selector: SelectorFunction): AnyFunction {
-		const read = (...args: unknown[]) => {
-			note(stateSource);
-			const outer = enterRegistry(registry);
-			try {
-				return selector(state, ...args);
-			} finally {
-				enterRegistry(outer);
-			}
-		};
+		const read = (args: readonly unknown[]) =>
+			inRegistry(() => state.select((current) => selector(current, ...args)));
 		if (!store.resolvers?.[name]) {
-			return selector.normalizeArgs ? (...args) => read(...normalize(name, args)) : read;
+			return selector.normalizeArgs
+				? (...args) => read(normalize(name, args))
+				: (...args) => read(args);
 		}
-		return (...args) => {
-			note(resolutions.forgotten);
+		return (...given) => {
+			const args = normalize(name, given);
 			if (resolutions.request(name, args)) {
-				// Later, as views call selectors while they are drawn, when nothing may change.
-				void Promise.resolve().then(() => fulfill(name, normalize(name, args)));
+				// Later: views call selectors while they are drawn, when nothing may change.
+				void Promise.resolve().then(() => fulfill(name, args));
 			}
-			return read(...normalize(name, args));
+			return read(args);
 		};
 	}
 
@@ -134,65 +150,49 @@ export function createInstance(
 			return;
 		}
 		const resolver = store.resolvers![name]!;
-		let error: unknown;
-		let status: 'finished' | 'error' = 'finished';
-		let started: unknown;
+		const isFulfilled = resolver.isFulfilled as AnyFunction | undefined;
+		let failure: { error: unknown } | undefined;
+		let started = resolutions.get(name, args);
 		try {
-			const isFulfilled = resolver.isFulfilled as AnyFunction | undefined;
-			if (!isFulfilled?.(state, ...args)) {
+			if (!isFulfilled?.(state.current, ...args)) {
 				resolutions.mark(name, [args], 'resolving');
 				started = resolutions.get(name, args);
 				await run(await fulfillOf(resolver)(...args));
 			}
-		} catch (failure) {
-			status = 'error';
-			error = failure;
+		} catch (error) {
+			failure = { error };
 		}
 		// Whoever marked or forgot the resolution in the meantime knows better.
-		if (!started || resolutions.get(name, args) === started) {
-			resolutions.mark(name, [args], status, error);
+		if (resolutions.get(name, args) === started) {
+			resolutions.mark(name, [args], failure ? 'error' : 'finished', failure?.error);
 		}
 	}
 
 	/** The selector's answer once its resolver has ended. */
-	function resolve(name: string, args: unknown[]): Promise<unknown> {
-		const answer = new Promise((succeed, fail) => {
-			const watcher = { stale: false, notify: check };
-			function check(): void {
-				// Read again each time: a resolution that was forgotten starts anew.
-				const value = select[name]!(...args);
-				const resolution = resolutions.get(name, args);
-				const isWaiting = resolution?.status === 'requested' || resolution?.status === 'resolving';
-				if (isWaiting) {
-					resolutions.source.watchers.add(watcher);
-					return;
-				}
-				resolutions.source.watchers.delete(watcher);
-				if (resolution?.status === 'error') {
-					fail(resolution.error);
-				} else {
-					succeed(value);
-				}
+	async function resolve(name: string, args: unknown[]): Promise<unknown> {
+		for (;;) {
+			// Asked anew each time: a resolution that was forgotten starts again.
+			const answer = select[name]!(...args);
+			const resolution = resolutions.get(name, args);
+			if (resolution?.status === 'error') {
+				throw resolution.error;
 			}
-			check();
-		});
-		// Whoever waits hears of a failure; nobody has to.
-		answer.catch(() => {});
-		return answer;
+			if (!resolution || resolution.status === 'finished') {
+				return answer;
+			}
+			await resolutions.nextChange(name);
+		}
 	}
 
-	function bindActions(actions: unknown): Functions {
-		const bound: Functions = {};
+	function bindActions(actions: unknown): void {
 		for (const [name, create] of Object.entries((actions ?? {}) as Functions)) {
-			bound[name] = (...args) => run(create(...args));
+			dispatch[name] = (...args) => run(create(...args));
 		}
-		Object.assign(dispatch, bound);
-		return bound;
 	}
 
 	function run(action: unknown): unknown {
 		if (typeof action === 'function') {
-			bindNewParts();
+			bindPrivateParts();
 			return action(thunkArgs);
 		}
 		if (isGenerator(action)) {
@@ -200,10 +200,10 @@ export function createInstance(
 		}
 		if (isAction(action)) {
 			batch(() => {
-				setState(reducer(state, action));
-				for (const [name, { shouldInvalidate }] of invalidators) {
-					const asks = shouldInvalidate as AnyFunction;
-					resolutions.invalidate(name, (args) => Boolean(asks(action, ...args)));
+				setState(reducer(state.current, action));
+				for (const [name, resolver] of invalidators) {
+					const isOutdated = resolver.shouldInvalidate as AnyFunction;
+					resolutions.invalidate(name, (args) => Boolean(isOutdated(action, ...args)));
 				}
 			});
 		}
@@ -212,33 +212,17 @@ export function createInstance(
 
 	function perform(yielded: unknown): unknown {
 		const control = isAction(yielded) ? store.controls?.[yielded.type] : undefined;
-		if (!control) {
-			return run(yielded);
-		}
-		const outer = enterRegistry(registry);
-		try {
-			return (control as AnyFunction)(yielded);
-		} finally {
-			enterRegistry(outer);
-		}
+		return control ? inRegistry(() => (control as AnyFunction)(yielded)) : run(yielded);
 	}
 
 	return {
 		store,
-		sources: [stateSource, resolutions.source],
-		getState: () => state,
+		state,
+		anything,
 		setState,
-		getSelectors() {
-			bindNewParts();
-			return publicSelectors;
-		},
-		getActions() {
-			bindNewParts();
-			return publicActions;
-		},
-		getResolvingSelectors() {
-			bindNewParts();
-			return publicResolvingSelectors;
+		getParts() {
+			bindPrivateParts();
+			return publicParts;
 		},
 	};
 }

@@ -21,7 +21,7 @@ export function useSelect(
 	deps?: DependencyList,
 ): unknown {
 	const registry = useRegistry();
-	const shown = useRef<{ result?: unknown }>({}).current;
+	const shown = useRef<{ answer?: unknown }>({}).current;
 	const selection = useMemo(
 		() =>
 			new Selection(
