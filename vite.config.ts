@@ -16,6 +16,13 @@ const worklets = defineRolldownBabelPreset({
 	},
 });
 
+/** Packages of the registry know browsers: they get react-native-web and none of the phone's ways. */
+const browserEdition = {
+	name: 'react-native-for-packages',
+	resolveId: (name: string) =>
+		name === 'react-native' ? here('preview/src/stand-ins/react-native.ts') : undefined,
+};
+
 /** Packages that have no browser edition, and what the preview puts in their place. */
 const standIns = {
 	'react-native': here('preview/src/react-native.ts'),
@@ -86,7 +93,7 @@ export const phoneInBrowser = {
 			'react/jsx-dev-runtime',
 			'react-dom/client',
 		],
-		rolldownOptions: { resolve: { extensions }, transform: { define } },
+		rolldownOptions: { plugins: [browserEdition], resolve: { extensions }, transform: { define } },
 	},
 } satisfies UserConfig;
 

@@ -47,7 +47,7 @@ async function findServer() {
 		logLevel: 'error',
 	});
 	await server.listen();
-	return { url: server.resolvedUrls.local[0], close: () => server.close() };
+	return { url: `http://localhost:${server.config.server.port}/`, close: () => server.close() };
 }
 
 const server = await findServer();

@@ -1,6 +1,4 @@
 declare module 'react-native-web' {
+	export * from 'react-native';
 	export const NativeModules: Record<string, unknown>;
-	export const UIManager: {
-		dispatchViewManagerCommand?: (view: unknown, command: string, parameters: unknown[]) => void;
-	};
 }

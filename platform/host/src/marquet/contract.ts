@@ -13,10 +13,13 @@ import type { NativeSyntheticEvent, StyleProp, TextStyle } from 'react-native';
  * - A paste is reported and never done.
  */
 export interface MarquetText {
-	/** The content inside its root tag; empty for an empty field. */
+	/** The content and the root tag around it; on Android an empty field is an empty text. */
 	text: string;
 	eventCount?: number;
-	/** Where the caret goes; null leaves it where it is. */
+	/**
+	 * Where the caret goes; null leaves it where it is. On Android the offsets leave out the line
+	 * breaks that end a paragraph; those that the view reports count them.
+	 */
 	selection: MarquetSelection | null;
 	linkTextColor?: string;
 	/** The root tag. */
@@ -32,7 +35,7 @@ export interface MarquetSelection {
 export type MarquetFormat = 'bold' | 'italic' | 'strikethrough' | 'mark';
 
 interface TextEventData {
-	/** The content inside its root tag. */
+	/** The content and the root tag around it. */
 	text: string;
 	eventCount: number;
 }

@@ -1,0 +1,191 @@
+/**
+ * The content of a field as the page holds it. A line break is the character "\n" of the text, so
+ * that a `br` in the page never means anything: the browser and `closeContent` put one where a last
+ * empty line must stay open.
+ *
+ * Positions count characters; an object such as a picture counts as one.
+ */
+
+const OBJECTS = 'img,video,audio,iframe,embed,object,svg,canvas,input,hr';
+const INERT = 'data-inert-';
+
+type Leaf = Text | Element;
+
+function* leaves(root: Node): Generator<Leaf> {
+	for (const node of root.childNodes) {
+		if (node instanceof Text) yield node;
+		else if (node instanceof Element && node.matches(OBJECTS)) yield node;
+		else yield* leaves(node);
+	}
+}
+
+const sizeOf = (leaf: Leaf) => (leaf instanceof Text ? leaf.length : 1);
+
+export function lengthOf(root: Node): number {
+	let length = 0;
+	for (const leaf of leaves(root)) length += sizeOf(leaf);
+	return length;
+}
+
+/** Nodes from the markup of a field, ready for the page: no event handler in them runs. */
+export function readContent(html: string): DocumentFragment {
+	const template = document.createElement('template');
+	template.innerHTML = html;
+	const { content } = template;
+	for (const lineBreak of content.querySelectorAll('br')) lineBreak.replaceWith('\n');
+	for (const element of content.querySelectorAll('*')) {
+		for (const { name, value } of [...element.attributes]) {
+			if (!name.startsWith('on')) continue;
+			element.removeAttribute(name);
+			element.setAttribute(INERT + name, value);
+		}
+	}
+	content.normalize();
+	return content;
+}
+
+const TAG_OR_BREAK = /<!--[^]*?-->|<(?:"[^"]*"|[^">])*>|\n/g;
+
+/** The markup that `readContent` reads as the same nodes. */
+export function writeContent(root: Element): string {
+	return root.innerHTML.replace(TAG_OR_BREAK, (piece) => {
+		if (piece === '\n') return '<br>';
+		return piece === '<br>' ? '' : piece.replaceAll(` ${INERT}`, ' ');
+	});
+}
+
+/** Keeps an empty field, or the empty line at its end, open to the caret. */
+export function closeContent(root: Element): void {
+	const last = [...leaves(root)].at(-1);
+	const isOpen = !last || (last instanceof Text && last.data.endsWith('\n'));
+	const fillers = root.querySelectorAll('br');
+	if (isOpen && fillers.length === 1 && root.lastChild === fillers[0]) return;
+	for (const filler of fillers) filler.remove();
+	if (isOpen) root.append(document.createElement('br'));
+}
+
+/** The position of a point of the page within the field. */
+export function positionOf(root: Node, container: Node, offset: number): number {
+	const before = document.createRange();
+	before.setStart(root, 0);
+	before.setEnd(container, offset);
+	let position = 0;
+	for (const leaf of leaves(root)) {
+		if (leaf === container) return position + offset;
+		if (!before.intersectsNode(leaf)) break;
+		position += sizeOf(leaf);
+	}
+	return position;
+}
+
+/** The point of the page at a position: after the character before it, where there is one. */
+export function pointAt(root: Node, position: number): [container: Node, offset: number] {
+	let rest = position;
+	let last: Leaf | undefined;
+	for (const leaf of leaves(root)) {
+		if (leaf instanceof Text && rest <= leaf.length) return [leaf, rest];
+		if (rest === 0) return besides(leaf, 0);
+		rest -= sizeOf(leaf);
+		last = leaf;
+	}
+	return last ? besides(last, 1) : [root, 0];
+}
+
+function besides(leaf: Leaf, side: 0 | 1): [Node, number] {
+	if (leaf instanceof Text) return [leaf, side * leaf.length];
+	const parent = leaf.parentNode!;
+	return [parent, [...parent.childNodes].indexOf(leaf) + side];
+}
+
+function rangeOf(root: Node, start: number, end: number): Range {
+	const range = document.createRange();
+	range.setStart(...pointAt(root, start));
+	range.setEnd(...pointAt(root, end));
+	return range;
+}
+
+/** Removes what lies between two positions, and the elements that this empties. */
+export function removeText(root: Element, start: number, end: number): void {
+	if (start === end) return;
+	const range = rangeOf(root, start, end);
+	const edges = [range.startContainer, range.endContainer];
+	range.deleteContents();
+	for (const edge of edges) dropIfEmpty(root, edge);
+	root.normalize();
+}
+
+function dropIfEmpty(root: Node, from: Node): void {
+	let node = from;
+	let parent = node.parentNode;
+	while (parent && node !== root && !(node instanceof Text ? node.length : node.hasChildNodes())) {
+		parent.removeChild(node);
+		node = parent;
+		parent = node.parentNode;
+	}
+}
+
+/** Given the elements around a text, from the outermost in: those that it should stand in. */
+export type ChooseElements = (around: readonly Element[], text: Text) => Element[];
+
+export function insertText(
+	root: Element,
+	position: number,
+	text: string,
+	choose: ChooseElements,
+): void {
+	const [container, offset] = pointAt(root, position);
+	if (container instanceof Text) container.insertData(offset, text);
+	else container.insertBefore(document.createTextNode(text), container.childNodes[offset] ?? null);
+	formatText(root, position, position + text.length, choose);
+}
+
+/** Lets the text between two positions of one text node stand in other elements. */
+export function formatText(
+	root: Element,
+	start: number,
+	end: number,
+	choose: ChooseElements,
+): void {
+	const [container, offset] = pointAt(root, end);
+	if (start === end || !(container instanceof Text) || offset < end - start) return;
+	if (offset < container.length) container.splitText(offset);
+	const text = offset > end - start ? container.splitText(offset - (end - start)) : container;
+
+	const around: Element[] = [];
+	for (let node = text.parentElement; node && node !== root; node = node.parentElement) {
+		around.unshift(node);
+	}
+	const chosen = choose(around, text);
+	let shared = 0;
+	while (around[shared] && around[shared] === chosen[shared]) shared++;
+	if (around[shared]) liftOutOf(text, around[shared]!);
+	let content: ChildNode = text;
+	for (const element of chosen.slice(shared).reverse()) {
+		const wrapper = element.cloneNode(false) as Element;
+		content.replaceWith(wrapper);
+		wrapper.append(content);
+		content = wrapper;
+	}
+	root.normalize();
+}
+
+/** Cuts the elements around a node, up to `outermost`, in two, so that it stands between them. */
+function liftOutOf(node: ChildNode, outermost: Element): void {
+	const following = document.createRange();
+	following.setStartAfter(node);
+	following.setEndAfter(outermost);
+	const rest = following.extractContents();
+	const parent = outermost.parentNode!;
+	const emptied = node.parentNode!;
+	let clone: Node = rest;
+	for (let cut: Node = emptied; cut !== parent; cut = cut.parentNode!) clone = clone.firstChild!;
+	dropIfEmpty(rest, clone);
+	outermost.after(node, rest);
+	dropIfEmpty(parent, emptied);
+}
+
+/** Whether an element also holds something on both sides of a text in it. */
+export function reachesAround(element: Element, text: Text): boolean {
+	const filled = [...leaves(element)].filter((leaf) => sizeOf(leaf) > 0);
+	return filled[0] !== text && filled.at(-1) !== text;
+}

@@ -1,0 +1,351 @@
+import type { MarquetSelection, MarquetText, NativeMarquetProps } from '@veltrane/host/marquet';
+import { flushSync } from 'react-dom';
+
+import { keepFile } from '../device-files';
+import { eventWith } from '../events';
+import { Platform } from '../platform';
+import {
+	closeContent,
+	formatText,
+	insertText,
+	lengthOf,
+	pointAt,
+	positionOf,
+	readContent,
+	removeText,
+	writeContent,
+} from './content';
+import { elementsForTyping } from './formats';
+
+/** Keys that the browser reports by what they would do, whichever keyboard they come from. */
+const keyOfEdit: Record<string, number> = {
+	insertParagraph: 13,
+	insertLineBreak: 13,
+	deleteContentBackward: 8,
+	deleteWordBackward: 8,
+	deleteSoftLineBackward: 8,
+	deleteHardLineBackward: 8,
+	deleteContentForward: 46,
+	deleteWordForward: 46,
+	deleteSoftLineForward: 46,
+	deleteHardLineForward: 46,
+};
+
+/** Keys that change no text. */
+const keyOfMove: Record<string, number> = {
+	Tab: 9,
+	Escape: 27,
+	ArrowLeft: 37,
+	ArrowUp: 38,
+	ArrowRight: 39,
+	ArrowDown: 40,
+};
+
+interface Composition {
+	start: number;
+	end: number;
+	/** Whether it is new text, which takes the active formats, or a word that is composed again. */
+	isNew: boolean;
+}
+
+/** The text of one view in the page: takes the editor's text, and reports what the user does. */
+export class Field {
+	/** The counter of the last event sent. */
+	private count = 0;
+	/** The text as the editor gave it, until the user changes it. */
+	private given: string | undefined;
+	/** The last text that either side has told the other. */
+	private known = '';
+	private root = { opening: '', closing: '' };
+	private selection: MarquetSelection = { start: 0, end: 0 };
+	private taken: MarquetText | undefined;
+	private composition: Composition | undefined;
+	private markColor: string | undefined;
+	private hasFocus = false;
+	private readonly listening = new AbortController();
+
+	constructor(
+		private readonly element: HTMLElement,
+		private props: NativeMarquetProps,
+	) {
+		const { signal } = this.listening;
+		const on = <Name extends keyof HTMLElementEventMap>(
+			name: Name,
+			listener: (event: HTMLElementEventMap[Name]) => void,
+		) => element.addEventListener(name, listener, { signal });
+		on('beforeinput', this.beforeInput);
+		on('input', this.afterInput);
+		on('compositionend', this.afterComposition);
+		on('keydown', this.keyDown);
+		on('paste', this.paste);
+		on('copy', this.copy);
+		on('cut', this.copy);
+		on('focus', this.focused);
+		on('blur', this.blurred);
+		document.addEventListener('selectionchange', this.readSelection, { signal });
+		this.update(props);
+	}
+
+	/** Ends all reports. */
+	release(): void {
+		this.listening.abort();
+	}
+
+	update(props: NativeMarquetProps): void {
+		this.props = props;
+		const { text } = props;
+		if (!isSameText(text, this.taken)) this.take(text);
+		this.taken = text;
+	}
+
+	focus(): void {
+		if (document.activeElement === this.element) return;
+		this.element.focus();
+		this.showSelection();
+	}
+
+	blur(): void {
+		this.element.blur();
+	}
+
+	markFormatting(color: string): void {
+		this.markColor = color;
+	}
+
+	removeMarkFormatting(): void {
+		this.markColor = undefined;
+	}
+
+	/** The content in its root tag; as it was given, when the user has changed nothing. */
+	private html(): string {
+		if (this.given !== undefined) return this.given;
+		const { opening, closing } = this.root;
+		const { element, composition } = this;
+		if (!composition?.isNew) return opening + writeContent(element) + closing;
+		// The text being composed must stay untouched in the page; it is formatted in the report.
+		const copy = element.cloneNode(true) as Element;
+		formatText(copy, composition.start, composition.end, this.typing());
+		return opening + writeContent(copy) + closing;
+	}
+
+	private typing() {
+		return elementsForTyping(this.props.activeFormats, this.markColor);
+	}
+
+	private take(text: MarquetText): void {
+		if (text.eventCount !== undefined) {
+			if (text.eventCount <= this.count) return;
+			this.count = text.eventCount;
+		}
+		const { element } = this;
+		const html = text.text;
+		if (!this.taken || html !== this.html()) {
+			const tag = text.tag ?? 'p';
+			const opening = new RegExp(`^<${tag}(?:\\s[^>]*)?>`, 'i').exec(html)?.[0];
+			const closing = `</${tag}>`;
+			const end = html.toLowerCase().endsWith(closing) ? -closing.length : undefined;
+			this.root = { opening: opening ?? `<${tag}>`, closing };
+
+			const content = document.createElement('div');
+			content.append(readContent(html.slice(opening?.length ?? 0, end)));
+			if (writeContent(content) !== writeContent(element)) {
+				element.replaceChildren(...content.childNodes);
+			}
+			this.settle();
+			this.given = this.known = html;
+		}
+		const { start, end } = text.selection ? this.countAll(text.selection) : this.selection;
+		const length = lengthOf(element);
+		this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
+		this.showSelection();
+	}
+
+	/** On Android the editor's offsets leave out the line breaks that end the text. */
+	private countAll({ start, end }: MarquetSelection): MarquetSelection {
+		if (Platform.OS === 'ios' || this.root.closing !== '</p>') return { start, end };
+		const uncounted = /\n*$/.exec(this.element.textContent)![0].length;
+		return { start: start + uncounted, end: end + uncounted };
+	}
+
+	/** Puts right in the page what no edit should have to think of. */
+	private settle(): void {
+		closeContent(this.element);
+		this.element.toggleAttribute('data-empty', lengthOf(this.element) === 0);
+	}
+
+	private showSelection(): void {
+		if (document.activeElement !== this.element) return;
+		const { start, end } = this.selection;
+		document
+			.getSelection()
+			?.setBaseAndExtent(...pointAt(this.element, start), ...pointAt(this.element, end));
+	}
+
+	private selectionInPage(): MarquetSelection | undefined {
+		const selection = document.getSelection();
+		if (!selection?.rangeCount || document.activeElement !== this.element) return undefined;
+		return this.positionsOf(selection.getRangeAt(0));
+	}
+
+	private positionsOf(range: AbstractRange): MarquetSelection | undefined {
+		const { startContainer, startOffset, endContainer, endOffset } = range;
+		if (!this.element.contains(startContainer) || !this.element.contains(endContainer)) {
+			return undefined;
+		}
+		return {
+			start: positionOf(this.element, startContainer, startOffset),
+			end: positionOf(this.element, endContainer, endOffset),
+		};
+	}
+
+	/** Reports the selection when the user has moved it. */
+	private readonly readSelection = () => {
+		const selection = this.selectionInPage();
+		const { start, end } = this.selection;
+		if (!selection || (selection.start === start && selection.end === end)) return;
+		this.selection = selection;
+		this.markColor = undefined;
+		this.reportSelection();
+	};
+
+	private reportSelection(): void {
+		const { start: selectionStart, end: selectionEnd } = this.selection;
+		const eventCount = ++this.count;
+		this.props.onSelectionChange?.(
+			eventWith({ text: this.html(), eventCount, selectionStart, selectionEnd }),
+		);
+	}
+
+	private reportChange(): void {
+		this.given = undefined;
+		const text = this.html();
+		if (text !== this.known) {
+			this.known = text;
+			const eventCount = ++this.count;
+			this.props.onChange?.(eventWith({ text, eventCount }));
+		}
+		this.reportSelection();
+	}
+
+	/** Reports a key and answers whether the editor left it to the view. */
+	private reportKey(keyCode: number, shiftKey = false): boolean {
+		const eventCount = ++this.count;
+		const event = eventWith({ keyCode, shiftKey, eventCount, firedAfterTextChanged: false });
+		this.props.onKeyDown?.(event);
+		return !event.defaultPrevented;
+	}
+
+	private readonly keyDown = (event: KeyboardEvent) => {
+		const keyCode = keyOfMove[event.key];
+		if (keyCode === undefined || event.isComposing) return;
+		if (!this.reportKey(keyCode, event.shiftKey)) event.preventDefault();
+	};
+
+	private readonly beforeInput = (event: InputEvent) => {
+		const [range] = event.getTargetRanges();
+		const edited = (range && this.positionsOf(range)) ?? this.selection;
+		if (!event.cancelable) {
+			this.compose(event, edited);
+			return;
+		}
+		event.preventDefault();
+		// The editor must hear of the caret first, and answer with the formats that are active there.
+		flushSync(this.readSelection);
+
+		const { inputType } = event;
+		const keyCode = keyOfEdit[inputType];
+		if (keyCode === 13) {
+			this.reportKey(keyCode, inputType === 'insertLineBreak');
+		} else if (keyCode !== undefined) {
+			if (this.reportKey(keyCode)) this.replace(edited, '');
+		} else if (inputType === 'insertText' || inputType === 'insertReplacementText') {
+			const text = event.data ?? event.dataTransfer?.getData('text/plain') ?? '';
+			if (this.props.triggerKeyCodes?.includes(text)) this.reportKey(text.charCodeAt(0));
+			else this.replace(edited, text);
+		}
+	};
+
+	private replace({ start, end }: MarquetSelection, text: string): void {
+		if (start === end && !text) return;
+		removeText(this.element, start, end);
+		if (text) insertText(this.element, start, text, this.typing());
+		this.settle();
+		this.selection = { start: start + text.length, end: start + text.length };
+		this.showSelection();
+		this.reportChange();
+	}
+
+	/** Composed characters are the browser's own work; the field only follows them. */
+	private compose({ inputType, data }: InputEvent, { start, end }: MarquetSelection): void {
+		if (inputType !== 'insertCompositionText') return;
+		const isNew = this.composition?.isNew ?? start === end;
+		this.composition = { start, end: start + (data ?? '').length, isNew };
+	}
+
+	private readonly afterInput = () => {
+		this.element.toggleAttribute('data-empty', lengthOf(this.element) === 0);
+		this.selection = this.selectionInPage() ?? this.selection;
+		this.reportChange();
+	};
+
+	private readonly afterComposition = () => {
+		const { composition, element } = this;
+		this.composition = undefined;
+		if (composition?.isNew) {
+			formatText(element, composition.start, composition.end, this.typing());
+		}
+		this.settle();
+		this.showSelection();
+	};
+
+	private readonly copy = (event: ClipboardEvent) => {
+		const { element, selection } = this;
+		const { start, end } = this.selectionInPage() ?? selection;
+		if (start === end) return;
+		event.preventDefault();
+		const copied = element.cloneNode(true) as Element;
+		removeText(copied, end, lengthOf(copied));
+		removeText(copied, 0, start);
+		event.clipboardData?.setData('text/plain', copied.textContent);
+		event.clipboardData?.setData('text/html', writeContent(copied));
+		if (event.type === 'cut') this.replace({ start, end }, '');
+	};
+
+	private readonly paste = (event: ClipboardEvent) => {
+		event.preventDefault();
+		flushSync(this.readSelection);
+		const pasted = event.clipboardData;
+		const html = pasted?.getData('text/html') ?? '';
+		this.props.onPaste?.(
+			eventWith({
+				pastedText: pasted?.getData('text/plain') ?? '',
+				pastedHtml: /<!--StartFragment-->([^]*)<!--EndFragment-->/.exec(html)?.[1] ?? html,
+				files: [...(pasted?.files ?? [])].map(keepFile),
+			}),
+		);
+	};
+
+	private readonly focused = () => {
+		if (this.hasFocus) return;
+		this.hasFocus = true;
+		this.props.onFocus?.(eventWith({}));
+	};
+
+	private readonly blurred = () => {
+		// The window alone has lost the focus; the field keeps it, as it does on a phone.
+		if (document.activeElement === this.element) return;
+		this.hasFocus = false;
+		this.props.onBlur?.(eventWith({ text: this.html() }));
+	};
+}
+
+/** A phone hands a prop to its native view only when it has changed. */
+function isSameText(a: MarquetText, b: MarquetText | undefined): boolean {
+	return (
+		a.text === b?.text &&
+		a.eventCount === b.eventCount &&
+		a.tag === b.tag &&
+		a.selection?.start === b.selection?.start &&
+		a.selection?.end === b.selection?.end
+	);
+}

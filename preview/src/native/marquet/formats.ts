@@ -1,0 +1,48 @@
+import type { MarquetFormat } from '@veltrane/host/marquet';
+
+import { reachesAround, type ChooseElements } from './content';
+
+/** The elements that show each format; the first is the one for new text. */
+const elements: Record<MarquetFormat, readonly string[]> = {
+	bold: ['strong', 'b'],
+	italic: ['em', 'i'],
+	strikethrough: ['s', 'del', 'strike'],
+	mark: ['mark'],
+};
+
+const formats = Object.keys(elements) as MarquetFormat[];
+
+const formatOf = (element: Element) =>
+	formats.find((format) => elements[format].includes(element.localName));
+
+function markOf(color: string): Element {
+	const mark = document.createElement('mark');
+	mark.setAttribute('style', `background-color:rgba(0, 0, 0, 0);color:${color}`);
+	mark.className = 'has-inline-color';
+	return mark;
+}
+
+/**
+ * What typed text stands in: exactly the active formats, and of all else (links above all) only
+ * what goes on behind it. Without active formats, text is as the text before it.
+ */
+export function elementsForTyping(
+	active: readonly MarquetFormat[] | undefined,
+	markColor: string | undefined,
+): ChooseElements {
+	const mark = markColor && markOf(markColor);
+	return (around, text) => {
+		const kept = around.filter((element) => {
+			const format = formatOf(element);
+			if (!format) return reachesAround(element, text);
+			if (format === 'mark' && mark) return element.cloneNode().isEqualNode(mark);
+			return active?.includes(format) ?? true;
+		});
+		const held = kept.map(formatOf);
+		const added = (active ?? [])
+			.filter((format) => format !== 'mark' && !held.includes(format))
+			.map((format) => document.createElement(elements[format][0]!));
+		if (mark && !held.includes('mark')) added.push(mark as HTMLElement);
+		return [...kept, ...added];
+	};
+}

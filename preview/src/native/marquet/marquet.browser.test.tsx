@@ -1,0 +1,291 @@
+import { MarquetView, type MarquetText, type MarquetViewProps } from '@veltrane/host/marquet';
+import { createRef, StrictMode } from 'react';
+import { flushSync } from 'react-dom';
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+
+import { compose } from '../../testing/keyboard';
+import { setPlatform } from '../platform';
+
+let root: Root;
+let page: HTMLElement;
+let log: unknown[][];
+let lastCount: number;
+/** What the editor does with a key: true leaves it to the view. */
+let leaveKey: (keyCode: number) => boolean;
+
+const view = createRef<MarquetView>();
+const field = () => page.querySelector<HTMLElement>('[role=textbox]')!;
+const last = (name: string) => log.findLast(([event]) => event === name);
+
+/** Draws a field and notes its events, as the editor would. */
+function draw(text: Partial<MarquetText>, props: Partial<MarquetViewProps> = {}): void {
+	flushSync(() =>
+		root.render(
+			<StrictMode>
+				<MarquetView
+					ref={view}
+					text={{ text: '', tag: 'p', selection: null, ...text }}
+					onChange={({ nativeEvent }) => {
+						log.push(['change', nativeEvent.text]);
+						lastCount = nativeEvent.eventCount;
+					}}
+					onSelectionChange={(start, end, _, { nativeEvent }) => {
+						log.push(['selection', start, end]);
+						lastCount = nativeEvent.eventCount;
+					}}
+					onKeyDown={(event) => {
+						log.push(['key', event.keyCode, event.nativeEvent.firedAfterTextChanged]);
+						lastCount = event.nativeEvent.eventCount;
+						if (!leaveKey(event.keyCode)) event.preventDefault();
+					}}
+					onPaste={({ nativeEvent }) => log.push(['paste', nativeEvent])}
+					onFocus={() => log.push(['focus'])}
+					onBlur={({ nativeEvent }) => log.push(['blur', nativeEvent.text])}
+					onContentSizeChange={(size) => log.push(['size', size])}
+					{...props}
+				/>
+			</StrictMode>,
+		),
+	);
+}
+
+/** Moves the caret as the user does with the arrow keys. */
+async function moveTo(position: number) {
+	await userEvent.keyboard('{Home}' + '{ArrowRight}'.repeat(position));
+}
+
+beforeEach(() => {
+	page = document.createElement('div');
+	page.style.width = '300px';
+	document.body.replaceChildren(page);
+	root = createRoot(page);
+	log = [];
+	leaveKey = () => true;
+	setPlatform('android');
+});
+
+afterEach(() => root.unmount());
+
+test('typed text is reported in its root tag, with a growing counter and the caret', async () => {
+	draw({ text: '<p>one</p>' });
+	view.current!.focus();
+	await userEvent.keyboard('{End}');
+	const before = lastCount;
+	await userEvent.keyboard(' <&');
+	expect(last('change')).toEqual(['change', '<p>one &lt;&amp;</p>']);
+	expect(last('selection')).toEqual(['selection', 6, 6]);
+	expect(lastCount).toBe(before + 6);
+});
+
+test('text that nobody has changed is reported exactly as it was given', async () => {
+	const text = '<ol reversed start=3><li>a  b&#8211;<A href=x>c</A></li></ol>';
+	draw({ text, tag: 'ol' });
+	view.current!.focus();
+	view.current!.blur();
+	expect(log.slice(-1)).toEqual([['blur', text]]);
+});
+
+test('composed characters are followed and stay', async () => {
+	draw({ text: '<p>a</p>' });
+	view.current!.focus();
+	await userEvent.keyboard('{End}');
+	await compose('に', 'にほ', '日本');
+	const changes = log.filter(([name]) => name === 'change').map(([, text]) => text);
+	expect(changes).toEqual(['<p>aに</p>', '<p>aにほ</p>', '<p>a日本</p>']);
+	expect(last('selection')).toEqual(['selection', 3, 3]);
+	expect(log.filter(([name]) => name === 'key')).toEqual([]);
+	await userEvent.keyboard('!');
+	expect(last('change')).toEqual(['change', '<p>a日本!</p>']);
+});
+
+test('composition starts in an empty field and on an empty line', async () => {
+	draw({ text: '' });
+	view.current!.focus();
+	await compose('か', '蚊');
+	expect(last('change')).toEqual(['change', '<p>蚊</p>']);
+	draw({ text: '<p>a<br></p>', eventCount: lastCount + 100, selection: { start: 1, end: 1 } });
+	await compose('か', '蚊');
+	expect(last('change')).toEqual(['change', '<p>a<br>蚊</p>']);
+});
+
+describe('keys', () => {
+	test.each([
+		['{Enter}', 13],
+		['{Shift>}{Enter}{/Shift}', 13],
+		['{Backspace}', 8],
+		['{Delete}', 46],
+		['{Control>}{Backspace}{/Control}', 8],
+		['@', 64],
+		['{ArrowUp}', 38],
+		['{Escape}', 27],
+	])('%s is reported and not carried out when the editor takes it', async (keys, keyCode) => {
+		draw({ text: '<p>ab</p>', selection: { start: 1, end: 1 } }, { triggerKeyCodes: ['@'] });
+		view.current!.focus();
+		leaveKey = () => false;
+		await userEvent.keyboard(keys);
+		expect(last('key')).toEqual(['key', keyCode, false]);
+		expect(field().textContent).toBe('ab');
+		expect(last('change')).toBeUndefined();
+	});
+
+	test('Enter and trigger characters are never typed', async () => {
+		draw({ text: '<p>ab</p>' }, { triggerKeyCodes: ['@', '+'] });
+		view.current!.focus();
+		await userEvent.keyboard('{Enter}@+');
+		expect(field().textContent).toBe('ab');
+	});
+
+	test('Backspace and Delete are reported before they act', async () => {
+		draw({ text: '<p>a<strong>b</strong>👍c</p>', selection: { start: 2, end: 2 } });
+		view.current!.focus();
+		await userEvent.keyboard('{Backspace}');
+		expect(log.slice(-3)).toEqual([
+			['key', 8, false],
+			['change', '<p>a👍c</p>'],
+			['selection', 1, 1],
+		]);
+		await userEvent.keyboard('{Delete}');
+		expect(last('change')).toEqual(['change', '<p>ac</p>']);
+		await userEvent.keyboard('{Delete}{Backspace}');
+		expect(last('change')).toEqual(['change', '<p></p>']);
+		await userEvent.keyboard('{Backspace}');
+		expect(last('key')).toEqual(['key', 8, false]);
+		await userEvent.keyboard('z');
+		expect(last('change')).toEqual(['change', '<p>z</p>']);
+	});
+});
+
+describe('text from the editor', () => {
+	test('stands only when it is newer than what the view has sent', async () => {
+		draw({ text: '<p>a</p>' });
+		view.current!.focus();
+		await userEvent.keyboard('{End}b');
+		draw({ text: '<p>old</p>', eventCount: lastCount });
+		expect(field().textContent).toBe('ab');
+		draw({ text: '<p>new</p>', eventCount: lastCount + 100, selection: { start: 1, end: 2 } });
+		expect(field().textContent).toBe('new');
+		const forced = lastCount + 100;
+		await userEvent.keyboard('i');
+		expect(last('change')).toEqual(['change', '<p>niw</p>']);
+		expect(lastCount).toBeGreaterThan(forced);
+		draw({ text: '<p>free</p>' });
+		expect(field().textContent).toBe('free');
+	});
+
+	test('leaves the page alone when it says the same in other words', async () => {
+		draw({ text: '<p>a&#38;b</p>' });
+		const node = field().firstChild;
+		draw({ text: '<p>a&amp;b</p>' });
+		expect(field().firstChild).toBe(node);
+	});
+
+	test.each([
+		['android', 1],
+		['ios', 3],
+	] as const)('puts the caret on an empty last line, as %s counts', async (os, position) => {
+		setPlatform(os);
+		draw({ text: '<p>a<br><br></p>', selection: { start: position, end: position } });
+		view.current!.focus();
+		await userEvent.keyboard('x');
+		expect(last('change')).toEqual(['change', '<p>a<br><br>x</p>']);
+	});
+
+	test('runs no script in the page and loses none', async () => {
+		draw({ text: '<p>a<img src="x" onerror="window.ran = true"></p>' });
+		view.current!.focus();
+		await userEvent.keyboard('b');
+		expect(last('change')).toEqual([
+			'change',
+			'<p>ba<img src="x" onerror="window.ran = true"></p>',
+		]);
+		expect(window).not.toHaveProperty('ran');
+	});
+});
+
+describe('formats of typed text', () => {
+	test.each([
+		[
+			'plain text in bold text',
+			'<strong>ab</strong>',
+			1,
+			[],
+			'<strong>a</strong>x<strong>b</strong>',
+		],
+		['bold text in plain text', 'ab', 1, ['bold'], 'a<strong>x</strong>b'],
+		['bold text at its end', '<strong>ab</strong>', 2, ['bold'], '<strong>abx</strong>'],
+		['text at the end of a link', '<a href="y">ab</a>', 2, [], '<a href="y">ab</a>x'],
+		['text in a link', '<a href="y">ab</a>', 1, [], '<a href="y">axb</a>'],
+		[
+			'italic text in bold and italic text',
+			'<strong>a<em>bc</em></strong>',
+			2,
+			['italic'],
+			'<strong>a<em>b</em></strong><em>x</em><strong><em>c</em></strong>',
+		],
+	] as const)('%s', async (_, html, position, activeFormats, expected) => {
+		const selection = { start: position, end: position };
+		draw({ text: `<p>${html}</p>`, selection }, { activeFormats: [...activeFormats] });
+		view.current!.focus();
+		await userEvent.keyboard('x');
+		expect(last('change')).toEqual(['change', `<p>${expected}</p>`]);
+	});
+
+	test('composed characters take them too', async () => {
+		draw({ text: '<p>ab</p>', selection: { start: 1, end: 1 } }, { activeFormats: ['bold'] });
+		view.current!.focus();
+		await compose('か', '蚊');
+		expect(last('change')).toEqual(['change', '<p>a<strong>蚊</strong>b</p>']);
+		await userEvent.keyboard('x');
+		expect(last('change')).toEqual(['change', '<p>a<strong>蚊x</strong>b</p>']);
+	});
+
+	test('a mark colour holds until it is taken back', async () => {
+		draw({ text: '<p></p>' });
+		view.current!.focus();
+		view.current!.onMarkFormatting('#cf2e2e');
+		await userEvent.keyboard('ab');
+		view.current!.onRemoveMarkFormatting();
+		draw({ text: '<p></p>' }, { activeFormats: [] });
+		await userEvent.keyboard('c');
+		expect(last('change')).toEqual([
+			'change',
+			'<p><mark style="background-color:rgba(0, 0, 0, 0);color:#cf2e2e" class="has-inline-color">ab</mark>c</p>',
+		]);
+	});
+});
+
+test('a paste is reported and not done, and copied text keeps its formats', async () => {
+	draw({ text: '<p>a<strong>bc</strong></p>' });
+	view.current!.focus();
+	await moveTo(1);
+	await userEvent.keyboard('{Shift>}{ArrowRight}{/Shift}');
+	expect(last('selection')).toEqual(['selection', 1, 2]);
+	await userEvent.copy();
+	await userEvent.paste();
+	expect(last('paste')).toEqual([
+		'paste',
+		{ pastedText: 'b', pastedHtml: '<strong>b</strong>', files: [] },
+	]);
+	expect(last('change')).toBeUndefined();
+	await userEvent.cut();
+	expect(last('change')).toEqual(['change', '<p>a<strong>c</strong></p>']);
+});
+
+test('undoing, formatting and dropping are left to the editor', async () => {
+	draw({ text: '<p>ab</p>' });
+	view.current!.focus();
+	await userEvent.keyboard('{End}c{Control>}zb{/Control}');
+	expect(field().innerHTML).toBe('abc');
+});
+
+test('the size follows the content and not the room it has', async () => {
+	draw({ text: '<p>a</p>' }, { style: { minHeight: 300 } });
+	await expect.poll(() => last('size')).toBeDefined();
+	const { width, height } = last('size')![1] as { width: number; height: number };
+	expect(width).toBe(300);
+	expect(height).toBeLessThan(40);
+	draw({ text: '<p>a<br>b<br></p>' }, { style: { minHeight: 300 } });
+	await expect.poll(() => last('size')![1]).toEqual({ width, height: 3 * height });
+});

@@ -1,0 +1,82 @@
+import type { MarquetSize, NativeMarquetProps } from '@veltrane/host/marquet';
+import { useImperativeHandle, useLayoutEffect, useRef, type Ref } from 'react';
+import { View, type ViewStyle } from 'react-native-web';
+
+import { eventWith } from '../events';
+import { textStyle } from './appearance';
+import { Field } from './field';
+import './marquet.css';
+
+/** The host's native rich-text view, as an editable text in the page. */
+export function Marquet({ ref, ...props }: NativeMarquetProps & { ref?: Ref<Field> }) {
+	const { placeholder, minWidth, maxWidth } = props;
+	const content = useRef<HTMLDivElement>(null);
+	const editable = useRef<HTMLDivElement>(null);
+	const field = useRef<Field>(null);
+	const latest = useRef(props);
+	const size = useRef<MarquetSize>({ width: 0, height: 0 });
+
+	const reportSize = () => {
+		const { width, height } = measure(content.current!, latest.current.minWidth !== undefined);
+		if (width === size.current.width && height === size.current.height) return;
+		size.current = { width, height };
+		latest.current.onContentSizeChange?.(eventWith({ contentSize: size.current }));
+	};
+
+	useLayoutEffect(() => {
+		field.current = new Field(editable.current!, latest.current);
+		const observer = new ResizeObserver(reportSize);
+		observer.observe(content.current!);
+		return () => {
+			observer.disconnect();
+			field.current?.release();
+		};
+	}, []);
+
+	useLayoutEffect(() => {
+		latest.current = props;
+		field.current!.update(props);
+		// A text as wide as what is in it outgrows its place without changing the place's size.
+		if (minWidth !== undefined) reportSize();
+	});
+
+	useImperativeHandle(ref, () => field.current!, []);
+
+	return (
+		<View
+			nativeID={props.id}
+			testID={props.testID}
+			style={[props.style as ViewStyle, { minWidth, maxWidth }]}
+		>
+			<div ref={content} className="marquet" style={textStyle(props)}>
+				<div
+					ref={editable}
+					className="marquet-text"
+					contentEditable
+					suppressContentEditableWarning
+					role="textbox"
+					aria-multiline
+					aria-label={props.accessibilityLabel ?? placeholder}
+					spellCheck={!props.disableAutocorrection}
+				/>
+				<div
+					className="marquet-placeholder"
+					style={{ color: props.placeholderTextColor }}
+					aria-hidden
+				>
+					{placeholder}
+				</div>
+			</div>
+		</View>
+	);
+}
+
+/** The size of the content, or with `unwrapped` the width that it would have in one line. */
+function measure(content: HTMLElement, unwrapped: boolean): MarquetSize {
+	const { offsetWidth: width, offsetHeight: height } = content;
+	if (!unwrapped) return { width, height };
+	content.style.width = 'max-content';
+	const line = Math.ceil(content.getBoundingClientRect().width) + 1;
+	content.style.width = '';
+	return { width: line, height };
+}
