@@ -1,0 +1,2 @@
+export type { Notice, NoticeAction, NoticeOptions, NoticeStatus } from './notice';
+export { store } from './store';
