@@ -1,8 +1,8 @@
 import { type Changed, noteChange, wake } from './notify';
 import { Source, isSelecting, noteRead } from './selection';
 
-/** One part of a state and how an entry of it is read. */
-interface Part {
+/** One part of a state and how what belongs to a key is read in it. */
+interface PartReader {
 	getPart: (state: never) => unknown;
 	readEntry: (part: never, key: never) => unknown;
 }
@@ -36,7 +36,7 @@ export class FollowedState implements Changed {
 	private reads = 0;
 	private readonly whole = new Source();
 	private readonly keys = new Map<PropertyKey, Source>();
-	private readonly parts = new Map<Part, { part: unknown; entries: Map<unknown, Entry> }>();
+	private readonly parts = new Map<PartReader, { part: unknown; entries: Map<unknown, Entry> }>();
 
 	constructor(public current: unknown) {
 		this.settled = current;
@@ -74,7 +74,7 @@ export class FollowedState implements Changed {
 		return this.current;
 	}
 
-	noteEntry(part: Part, key: unknown, answer: unknown): void {
+	noteEntry(part: PartReader, key: unknown, answer: unknown): void {
 		let known = this.parts.get(part);
 		if (!known) {
 			known = { part: part.getPart(this.current as never), entries: new Map() };
@@ -148,11 +148,11 @@ export class FollowedState implements Changed {
 				return state[key];
 			},
 			has: (state, key) => {
-				this.noteKey(key);
+				this.note(this.whole);
 				return key in state;
 			},
 			getOwnPropertyDescriptor: (state, key) => {
-				this.noteKey(key);
+				this.note(this.whole);
 				return Reflect.getOwnPropertyDescriptor(state, key);
 			},
 			ownKeys: (state) => {
@@ -167,31 +167,20 @@ export class FollowedState implements Changed {
 export const followedOf = (state: unknown): FollowedState | undefined =>
 	(state as { [FOLLOWED]?: FollowedState } | null | undefined)?.[FOLLOWED];
 
-export function createPartSelector<State, Part, Answer>(
-	getPart: (state: State) => Part,
-	readEntry: (part: Part) => Answer,
-): (state: State) => Answer;
-export function createPartSelector<State, Part, Key, Answer>(
-	getPart: (state: State) => Part,
-	readEntry: (part: Part, key: Key) => Answer,
-): (state: State, key: Key) => Answer;
 /**
  * A selector that reads one part of the state, and in it what belongs to one key. Views that call it,
  * directly or through other selectors, are asked again only when its answer for that key is another one,
  * whatever else has changed. It must answer with values that the state holds, or with primitives.
  */
-export function createPartSelector(
-	getPart: (state: never) => unknown,
-	readEntry: (part: never, key: never) => unknown,
-): (state: unknown, key?: unknown) => unknown {
-	const part: Part = { getPart, readEntry };
-	return (state, key) => {
+export function createPartSelector<State, Part, Key extends readonly [unknown?], Answer>(
+	getPart: (state: State) => Part,
+	readEntry: (part: Part, ...key: Key) => Answer,
+): (state: State, ...key: Key) => Answer {
+	const part = { getPart, readEntry } as object as PartReader;
+	return (state, ...key) => {
 		const followed = followedOf(state);
-		const answer = readEntry(
-			getPart((followed ? followed.current : state) as never) as never,
-			key as never,
-		);
-		followed?.noteEntry(part, key, answer);
+		const answer = readEntry(getPart(followed ? (followed.current as State) : state), ...key);
+		followed?.noteEntry(part, key[0], answer);
 		return answer;
 	};
 }
