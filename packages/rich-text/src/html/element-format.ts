@@ -1,0 +1,110 @@
+import {
+	formatTypes,
+	getFormatType,
+	getFormatTypeForBareElement,
+	getFormatTypeForClassName,
+} from '../format-types';
+import type { FormatType } from '../format-types';
+import type { RichTextFormat } from '../value';
+import { isBlockTag, isEmbeddedTag, isVoidTag } from './tags';
+
+export type Attributes = Readonly<Record<string, string>>;
+
+export interface FormatElement {
+	readonly tagName: string;
+	readonly attributes: Attributes;
+}
+
+/** The type of the objects that stand for comments. */
+export const COMMENT = '#comment';
+
+function findType(tagName: string, className: string | undefined): FormatType | undefined {
+	const types = formatTypes();
+	const marked = className ? getFormatTypeForClassName(types, className) : undefined;
+	return marked?.tagName === tagName ? marked : getFormatTypeForBareElement(types, tagName);
+}
+
+/** The key under which formats of this type keep an HTML attribute. */
+function keyOf(type: FormatType, attribute: string): string {
+	for (const key in type.attributes) {
+		if (type.attributes[key] === attribute) {
+			return key;
+		}
+	}
+	return attribute;
+}
+
+/** The HTML attribute that a key of this type's formats stands for. */
+const attributeOf = ({ attributes }: FormatType, key: string): string =>
+	attributes && Object.hasOwn(attributes, key) ? attributes[key]! : key;
+
+const withoutClass = (className: string, own: string) =>
+	className
+		.split(' ')
+		.filter((name) => name && name !== own)
+		.join(' ');
+
+/** The format that an element stands for. `elementOf` gives the element back. */
+export function formatOf(tagName: string, attributes?: Attributes): RichTextFormat {
+	const type = findType(tagName, attributes?.class);
+	if (!type) {
+		return attributes ? { type: tagName, attributes } : { type: tagName };
+	}
+	const named: Record<string, string> = {};
+	let isBare = true;
+	for (const attribute in attributes) {
+		let value = attributes[attribute]!;
+		if (attribute === 'class' && type.className !== null) {
+			value = withoutClass(value, type.className);
+			if (!value) {
+				continue;
+			}
+		}
+		const key = keyOf(type, attribute);
+		if (attributeOf(type, key) !== attribute) {
+			// It is called like the key of another attribute, so only the plain element can hold it.
+			return { type: tagName, attributes };
+		}
+		named[key] = value;
+		isBare = false;
+	}
+	return isBare ? { type: type.name } : { type: type.name, attributes: named };
+}
+
+/** The element that carries a format; nothing for a type that was taken out of the registry. */
+export function elementOf({ type: name, attributes }: RichTextFormat): FormatElement | undefined {
+	const type = getFormatType(formatTypes(), name);
+	if (!type) {
+		return name.includes('/') ? undefined : { tagName: name, attributes: attributes ?? {} };
+	}
+	const named: Record<string, string> = {};
+	for (const key in attributes) {
+		named[attributeOf(type, key)] = attributes[key]!;
+	}
+	if (type.className !== null) {
+		const others = withoutClass(named.class ?? '', type.className);
+		named.class = others ? `${type.className} ${others}` : type.className;
+	}
+	return { tagName: type.tagName, attributes: named };
+}
+
+/** Whether the element stands in the text as one object. */
+export function isObject(tagName: string, format: RichTextFormat): boolean {
+	return (
+		isVoidTag(tagName) ||
+		isEmbeddedTag(tagName) ||
+		getFormatType(formatTypes(), format.type)?.object === true
+	);
+}
+
+/**
+ * Whether the element means something even round no text: an anchor that links
+ * point at, an icon drawn by its class, an empty cell between others.
+ */
+export function standsWithoutText({ type: name, attributes }: RichTextFormat): boolean {
+	const known = getFormatType(formatTypes(), name)?.attributes;
+	return (
+		isBlockTag(name) ||
+		Object.keys(attributes ?? {}).some((key) => !known || !Object.hasOwn(known, key))
+	);
+}

@@ -1,0 +1,63 @@
+import { COMMENT, formatOf, isObject } from './element-format';
+import type { Attributes } from './element-format';
+import type { ValueBuilder } from './value-builder';
+
+/** What reading needs of a document's nodes, the browser's as well as ours. */
+export interface ReadableNode {
+	readonly nodeType: number;
+	readonly nodeName: string;
+	readonly nodeValue: string | null;
+	readonly nextSibling: ReadableNode | null;
+}
+
+export interface ReadableElement extends ReadableNode {
+	readonly firstChild: ReadableNode | null;
+	readonly attributes: ArrayLike<{ readonly name: string; readonly value: string }>;
+	readonly innerHTML: string;
+}
+
+/**
+ * Deeper elements stand in the text as objects, so that a nest without end costs no
+ * more than its length.
+ */
+const MAX_DEPTH = 100;
+
+function readAttributes({ attributes }: ReadableElement): Attributes | undefined {
+	if (!attributes.length) {
+		return undefined;
+	}
+	const read: Record<string, string> = {};
+	for (let index = 0; index < attributes.length; index++) {
+		const { name, value } = attributes[index]!;
+		read[name] = value;
+	}
+	return read;
+}
+
+/** Reads the children of a document's element into the builder. */
+export function readNodes({ firstChild }: ReadableElement, builder: ValueBuilder): void {
+	for (let node = firstChild; node; node = node.nextSibling) {
+		if (node.nodeType === 3) {
+			builder.addText(node.nodeValue ?? '');
+		} else if (node.nodeType === 8) {
+			builder.addObject({ type: COMMENT, innerHTML: node.nodeValue ?? '' });
+		} else if (node.nodeType === 1) {
+			readElement(node as ReadableElement, builder);
+		}
+	}
+}
+
+function readElement(element: ReadableElement, builder: ValueBuilder): void {
+	const tagName = element.nodeName.toLowerCase();
+	const format = formatOf(tagName, readAttributes(element));
+	if (tagName === 'br') {
+		builder.addLineBreak(format.attributes && format);
+	} else if (isObject(tagName, format) || builder.depth >= MAX_DEPTH) {
+		const { innerHTML } = element;
+		builder.addObject(innerHTML ? { ...format, innerHTML } : format);
+	} else {
+		builder.open(format);
+		readNodes(element, builder);
+		builder.close();
+	}
+}

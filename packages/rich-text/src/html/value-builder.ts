@@ -1,0 +1,143 @@
+import { shareFormats } from '../normalise-formats';
+import { OBJECT_REPLACEMENT_CHARACTER } from '../value';
+import type { FormatList, RichTextFormat, RichTextValue } from '../value';
+import { standsWithoutText } from './element-format';
+
+const SOURCE_LAYOUT = /[\t\n\f\r]/;
+const WHITE_SPACE = /([\t\n\f\r ]+)/;
+
+/**
+ * Builds a value from the pieces of an HTML text, in their order.
+ *
+ * White space that holds a line break or a tab only lays out the source: it reads
+ * as one space between words and as nothing at a line's ends. Blanks alone stay as
+ * they are: somebody typed them and may be typing still.
+ */
+export class ValueBuilder {
+	private text = '';
+	/** Neighbouring characters with one list of formats, each run up to its end. */
+	private runs: { formats: FormatList | undefined; end: number }[] = [];
+	private objects: { at: number; object: RichTextFormat }[] = [];
+
+	private elements: { format: RichTextFormat; from: number }[] = [];
+	private formats: FormatList | undefined;
+	private isFormatsStale = false;
+	/** How many elements hold the space that is due if more follows in its line. */
+	private spaceDepth: number | undefined;
+
+	constructor(private readonly preserveWhiteSpace: boolean) {}
+
+	get length(): number {
+		return this.text.length;
+	}
+
+	get depth(): number {
+		return this.elements.length;
+	}
+
+	open(format: RichTextFormat): void {
+		this.elements.push({ format, from: this.text.length });
+		this.isFormatsStale = true;
+	}
+
+	close(): void {
+		const { format, from } = this.elements.pop()!;
+		this.isFormatsStale = true;
+		if (this.spaceDepth !== undefined) {
+			this.spaceDepth = Math.min(this.spaceDepth, this.depth);
+		}
+		if (from === this.text.length && standsWithoutText(format)) {
+			this.addObject({ ...format, innerHTML: '' });
+		}
+	}
+
+	addText(text: string): void {
+		if (this.preserveWhiteSpace || !SOURCE_LAYOUT.test(text)) {
+			this.append(text);
+			return;
+		}
+		for (const piece of text.split(WHITE_SPACE)) {
+			if (SOURCE_LAYOUT.test(piece)) {
+				this.spaceDepth ??= this.depth;
+			} else {
+				this.append(piece);
+			}
+		}
+	}
+
+	/** A line break, with its element where that says more than a bare one. */
+	addLineBreak(element?: RichTextFormat): void {
+		this.spaceDepth = undefined;
+		this.push('\n', element);
+	}
+
+	addObject(object: RichTextFormat): void {
+		this.flushSpace();
+		this.push(OBJECT_REPLACEMENT_CHARACTER, object);
+	}
+
+	finish(): RichTextValue {
+		const { text } = this;
+		const formats = new Array<FormatList | undefined>(text.length);
+		const replacements = new Array<RichTextFormat | undefined>(text.length);
+		let start = 0;
+		for (const run of this.runs) {
+			if (run.formats) {
+				formats.fill(run.formats, start, run.end);
+			}
+			start = run.end;
+		}
+		for (const { at, object } of this.objects) {
+			replacements[at] = object;
+		}
+		return { text, formats, replacements };
+	}
+
+	private append(text: string): void {
+		if (!text) {
+			return;
+		}
+		if (text.startsWith(' ')) {
+			this.spaceDepth = undefined;
+		} else {
+			this.flushSpace();
+		}
+		this.push(text);
+	}
+
+	private flushSpace(): void {
+		const depth = this.spaceDepth;
+		if (depth === undefined) {
+			return;
+		}
+		this.spaceDepth = undefined;
+		if (this.text && !this.text.endsWith('\n') && !this.text.endsWith(' ')) {
+			const formats = this.elements.slice(0, depth).map(({ format }) => format);
+			this.text += ' ';
+			this.extend(formats.length ? formats : undefined);
+		}
+	}
+
+	private push(text: string, object?: RichTextFormat): void {
+		if (object) {
+			this.objects.push({ at: this.text.length, object });
+		}
+		if (this.isFormatsStale) {
+			this.isFormatsStale = false;
+			this.formats = this.elements.length ? this.elements.map(({ format }) => format) : undefined;
+		}
+		this.text += text;
+		this.extend(this.formats);
+	}
+
+	/** Ends the last run, or a new one with these formats, at the end of the text. */
+	private extend(formats: FormatList | undefined): void {
+		const last = this.runs[this.runs.length - 1];
+		const shared = formats && last?.formats ? shareFormats(formats, last.formats) : formats;
+		if (last && last.formats === shared) {
+			last.end = this.text.length;
+		} else {
+			this.runs.push({ formats: shared, end: this.text.length });
+		}
+	}
+}
