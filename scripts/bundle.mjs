@@ -2,6 +2,7 @@ import { execFile } from 'node:child_process';
 import { mkdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
+import { hermesCompiler } from './hermes.mjs';
 import { installPackages } from './install.mjs';
 import { root } from './workspaces.mjs';
 
@@ -12,18 +13,6 @@ const PLATFORMS = [
 	{ platform: 'ios', script: 'main.jsbundle', assets: '' },
 	{ platform: 'android', script: 'index.android.bundle', assets: 'res' },
 ];
-
-/** @type {Partial<Record<NodeJS.Platform, string>>} */
-const COMPILERS = {
-	linux: 'linux64-bin/hermesc',
-	darwin: 'osx-bin/hermesc',
-	win32: 'win64-bin/hermesc.exe',
-};
-const compiler = join(
-	root,
-	'node_modules/hermes-compiler/hermesc',
-	COMPILERS[process.platform] ?? '',
-);
 
 /**
  * Bundles the app for one platform, as byte code of the phone's script engine.
@@ -50,7 +39,7 @@ async function bundle({ platform, script, assets }) {
 		cwd: root,
 		shell: process.platform === 'win32',
 	});
-	await exec(compiler, ['-O', '-w', '-emit-binary', '-out', output, source]);
+	await exec(hermesCompiler, ['-O', '-w', '-emit-binary', '-out', output, source]);
 	await rm(source);
 	const { size } = await stat(output);
 	console.log(`build/${platform}/${script} (${(size / 2 ** 20).toFixed(1)} MB)`);
@@ -62,5 +51,5 @@ for (const result of results) {
 	if (result.status === 'fulfilled') continue;
 	process.exitCode = 1;
 	const { stdout = '', stderr = '', message } = result.reason;
-	console.error(stdout + stderr || message);
+	console.error(stderr || stdout || message);
 }

@@ -5,23 +5,28 @@ import { parseSync } from 'vite';
 import { root, workspaces } from './workspaces.mjs';
 
 /**
- * The entries that may draw. Every other entry of a package is a model: it loads in plain Node, and
- * nothing that it imports, near or far, may reach a view framework.
+ * The packages that draw. All others are models: they load in plain Node, and nothing that they
+ * import, near or far, may reach a view framework. An exception is an entry of its own, whose name
+ * says so: `@veltrane/block-editor/store` is a model, `@veltrane/preferences/view` draws.
  */
-const VIEWS = new Set([
-	'@veltrane/app',
-	'@veltrane/block-editor',
-	'@veltrane/block-library',
-	'@veltrane/components',
-	'@veltrane/compose',
-	'@veltrane/drawing',
-	'@veltrane/edit-post',
-	'@veltrane/editor',
-	'@veltrane/format-library',
-	'@veltrane/host/marquet',
-	'@veltrane/icons',
-	'@veltrane/preview',
-]);
+const VIEW_PACKAGES = new Set(
+	[
+		'app',
+		'block-editor',
+		'block-library',
+		'components',
+		'compose',
+		'drawing',
+		'edit-post',
+		'editor',
+		'format-library',
+		'icons',
+		'preview',
+		'viewport',
+	].map((name) => `@veltrane/${name}`),
+);
+const VIEW_ENTRY = /\/(view|marquet)$/;
+const MODEL_ENTRY = /\/(store|plain)$/;
 const VIEW_FRAMEWORK = /^(react-native|react-dom|@react-native|@react-navigation)\b/;
 
 /** What only a browser can show; a phone's bundle never holds it. */
@@ -29,7 +34,7 @@ const BROWSER_ONLY = /^(react-dom|react-native-web|@veltrane\/preview)$/;
 const BROWSER_FILE = /\.web\.tsx?$/;
 
 /** Code that never ships may also import what the project itself names, and Node's own modules. */
-const DEVELOPMENT_FILE = /^preview\/|\.test\.tsx?$|\/(bench|testing)\//;
+const DEVELOPMENT_FILE = /^(preview|bench)\/|\.test\.tsx?$|\/(bench|testing)\b/;
 
 /**
  * @typedef {{ name: string, exports?: string | Record<string, string>, dependencies?: Record<string, string>, devDependencies?: Record<string, string> }} Manifest
@@ -58,6 +63,10 @@ const faults = [];
 /** @param {string} specifier */
 const packageName = (specifier) =>
 	specifier.split('/', specifier.startsWith('@') ? 2 : 1).join('/');
+
+/** @param {string} entry */
+const isModel = (entry) =>
+	VIEW_PACKAGES.has(packageName(entry)) ? MODEL_ENTRY.test(entry) : !VIEW_ENTRY.test(entry);
 
 /**
  * @param {string} folder
@@ -167,7 +176,7 @@ function checkModel(entry, start) {
 		for (const { specifier, isType } of importsOf(path)) {
 			if (isType) continue;
 			if (VIEW_FRAMEWORK.test(specifier)) {
-				faults.push(`${entry} is no view but reaches one: ${[...way, specifier].join(' → ')}`);
+				faults.push(`${entry} is a model but reaches a view: ${[...way, specifier].join(' → ')}`);
 				return;
 			}
 			const next = resolve(path, specifier);
@@ -205,7 +214,7 @@ for (const target of packages.values()) {
 	checkImports(target);
 	for (const [entry, path] of entriesOf(target)) {
 		if (!existsSync(join(root, path))) faults.push(`${entry} names a missing file: ${path}`);
-		else if (!VIEWS.has(entry)) checkModel(entry, path);
+		else if (isModel(entry)) checkModel(entry, path);
 	}
 }
 for (const fault of faults) console.error(fault);
