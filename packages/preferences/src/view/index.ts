@@ -1,0 +1,19 @@
+/** Controls of preferences for the browser's layout; a phone never loads them. */
+import { __dangerousOptInToUnstableAPIsOnlyForCoreModules, CONSENT } from '@veltrane/private-apis';
+import { PreferenceBaseOption, PreferenceToggleControl } from './preference-toggle-control';
+import { PreferencesModal, PreferencesModalSection } from './preferences-modal';
+import { PreferencesModalTabs } from './preferences-modal-tabs';
+
+export { PreferenceToggleMenuItem } from './preference-toggle-menu-item';
+
+const { lock } = __dangerousOptInToUnstableAPIsOnlyForCoreModules(CONSENT, '@veltrane/preferences');
+
+/** Holds the parts of the preferences dialog for the editor's own packages. */
+export const privateApis = {};
+lock(privateApis, {
+	PreferenceBaseOption,
+	PreferenceToggleControl,
+	PreferencesModal,
+	PreferencesModalSection,
+	PreferencesModalTabs,
+});

@@ -1,0 +1,62 @@
+import { speak } from '@veltrane/a11y';
+import { __, sprintf } from '@veltrane/i18n';
+import { check, Icon } from '@veltrane/icons';
+import { usePreference } from './use-preference';
+
+interface Props {
+	scope: string;
+	name: string;
+	label: string;
+	info?: string;
+	/** Announced in place of the general message. */
+	messageActivated?: string;
+	messageDeactivated?: string;
+	shortcut?: string;
+	/** False where `onToggle` changes the preference itself. */
+	handleToggling?: boolean;
+	onToggle?: () => void;
+	disabled?: boolean;
+}
+
+/** A menu item that turns a preference on and off and says what it did. */
+export function PreferenceToggleMenuItem({
+	scope,
+	name,
+	label,
+	info,
+	messageActivated,
+	messageDeactivated,
+	shortcut,
+	handleToggling = true,
+	onToggle,
+	disabled = false,
+}: Props) {
+	const [isOn, toggle] = usePreference(scope, name);
+
+	function handleClick(): void {
+		onToggle?.();
+		if (handleToggling) {
+			toggle();
+		}
+		speak(
+			isOn
+				? messageDeactivated || sprintf(__('Preference deactivated - %s'), label)
+				: messageActivated || sprintf(__('Preference activated - %s'), label),
+		);
+	}
+
+	return (
+		<button
+			type="button"
+			role="menuitemcheckbox"
+			aria-checked={isOn}
+			disabled={disabled}
+			onClick={handleClick}
+		>
+			<span>{label}</span>
+			{info && <small>{info}</small>}
+			{shortcut && <kbd>{shortcut}</kbd>}
+			{isOn && <Icon icon={check} />}
+		</button>
+	);
+}
