@@ -1,16 +1,63 @@
 import { type Changed, noteChange, wake } from './notify';
 import { Source, isSelecting, noteRead } from './selection';
 
-/** One part of a state and how what belongs to a key is read in it. */
+/** How a part of a state is found, and what belongs to a key is read in it. */
 interface PartReader {
 	getPart: (state: never) => unknown;
 	readEntry: (part: never, key: never) => unknown;
+	getChangedKeys?: (before: never, after: never) => Iterable<unknown> | undefined;
 }
 
 /** What a part selector answered for one key. */
 class Entry extends Source {
 	constructor(public answer: unknown) {
 		super();
+	}
+}
+
+/** A part of a store's state, and who watches which of its entries. */
+class FollowedPart {
+	private readonly entries = new Map<unknown, Entry>();
+
+	constructor(
+		private readonly reader: PartReader,
+		private part: unknown,
+	) {}
+
+	entry(key: unknown, answer: unknown): Entry {
+		let entry = this.entries.get(key);
+		if (!entry) {
+			entry = new Entry(answer);
+			this.entries.set(key, entry);
+		}
+		return entry;
+	}
+
+	change(part: unknown): void {
+		if (Object.is(part, this.part)) {
+			return;
+		}
+		const changedKeys = this.reader.getChangedKeys?.(this.part as never, part as never);
+		this.part = part;
+		const check = (key: unknown) => this.check(key);
+		if (changedKeys) {
+			Array.from(changedKeys, check);
+		} else {
+			this.entries.forEach((_entry, key) => check(key));
+		}
+	}
+
+	private check(key: unknown): void {
+		const entry = this.entries.get(key);
+		if (entry?.watchers.size === 0) {
+			this.entries.delete(key);
+		} else if (entry) {
+			const answer = this.reader.readEntry(this.part as never, key as never);
+			if (!Object.is(answer, entry.answer)) {
+				entry.answer = answer;
+				wake(entry.watchers);
+			}
+		}
 	}
 }
 
@@ -36,7 +83,7 @@ export class FollowedState implements Changed {
 	private reads = 0;
 	private readonly whole = new Source();
 	private readonly keys = new Map<PropertyKey, Source>();
-	private readonly parts = new Map<PartReader, { part: unknown; entries: Map<unknown, Entry> }>();
+	private readonly parts = new Map<PartReader, FollowedPart>();
 
 	constructor(public current: unknown) {
 		this.settled = current;
@@ -48,15 +95,18 @@ export class FollowedState implements Changed {
 		noteChange(this);
 	}
 
-	/** Runs a selector on the state as it is now. */
-	select<Answer>(selector: (state: never) => Answer): Answer {
+	/** The selector's answer for the state as it is now. */
+	select<Args extends readonly unknown[], Answer>(
+		selector: (state: never, ...args: Args) => Answer,
+		args: Args,
+	): Answer {
 		if (!isSelecting()) {
-			return selector(this.current as never);
+			return selector(this.current as never, ...args);
 		}
 		this.view ??= isPlainObject(this.current) ? this.createView(this.current) : this.current;
 		const before = this.reads;
 		try {
-			return this.identify(selector(this.view as never)) as Answer;
+			return this.identify(selector(this.view as never, ...args)) as Answer;
 		} finally {
 			// Without a single read, the answer can only rest on the state as such.
 			if (this.reads === before) {
@@ -74,18 +124,14 @@ export class FollowedState implements Changed {
 		return this.current;
 	}
 
-	noteEntry(part: PartReader, key: unknown, answer: unknown): void {
-		let known = this.parts.get(part);
-		if (!known) {
-			known = { part: part.getPart(this.current as never), entries: new Map() };
-			this.parts.set(part, known);
+	/** Notes what a part selector answered for a key. */
+	noteEntry(reader: PartReader, key: unknown, answer: unknown): void {
+		let part = this.parts.get(reader);
+		if (!part) {
+			part = new FollowedPart(reader, reader.getPart(this.current as never));
+			this.parts.set(reader, part);
 		}
-		let entry = known.entries.get(key);
-		if (!entry) {
-			entry = new Entry(answer);
-			known.entries.set(key, entry);
-		}
-		this.note(entry);
+		this.note(part.entry(key, answer));
 	}
 
 	private noteKey(key: PropertyKey): void {
@@ -109,33 +155,13 @@ export class FollowedState implements Changed {
 		}
 		this.settled = current;
 		wake(this.whole.watchers);
-		if (isPlainObject(current) && isPlainObject(settled)) {
-			for (const [key, source] of this.keys) {
-				if (!Object.is(current[key], settled[key])) {
-					wake(source.watchers);
-				}
+		const [now, before] = [current, settled].map((state) => (isPlainObject(state) ? state : {}));
+		this.keys.forEach((source, key) => {
+			if (!Object.is(now![key], before![key])) {
+				wake(source.watchers);
 			}
-		} else {
-			this.keys.forEach((source) => wake(source.watchers));
-		}
-		for (const [{ getPart, readEntry }, known] of this.parts) {
-			const part = getPart(current as never);
-			if (Object.is(part, known.part)) {
-				continue;
-			}
-			known.part = part;
-			for (const [key, entry] of known.entries) {
-				if (entry.watchers.size === 0) {
-					known.entries.delete(key);
-					continue;
-				}
-				const answer = readEntry(part as never, key as never);
-				if (!Object.is(answer, entry.answer)) {
-					entry.answer = answer;
-					wake(entry.watchers);
-				}
-			}
-		}
+		});
+		this.parts.forEach((part, { getPart }) => part.change(getPart(current as never)));
 	}
 
 	private createView(current: Record<PropertyKey, unknown>): unknown {
@@ -171,16 +197,20 @@ export const followedOf = (state: unknown): FollowedState | undefined =>
  * A selector that reads one part of the state, and in it what belongs to one key. Views that call it,
  * directly or through other selectors, are asked again only when its answer for that key is another one,
  * whatever else has changed. It must answer with values that the state holds, or with primitives.
+ *
+ * A part that knows which of its keys changed between two versions can say so through `getChangedKeys`;
+ * undefined means that it can't tell. Otherwise the answer for every key in use is compared.
  */
 export function createPartSelector<State, Part, Key extends readonly [unknown?], Answer>(
 	getPart: (state: State) => Part,
 	readEntry: (part: Part, ...key: Key) => Answer,
+	getChangedKeys?: (before: Part, after: Part) => Iterable<Key[0]> | undefined,
 ): (state: State, ...key: Key) => Answer {
-	const part = { getPart, readEntry } as object as PartReader;
+	const reader = { getPart, readEntry, getChangedKeys } as object as PartReader;
 	return (state, ...key) => {
 		const followed = followedOf(state);
 		const answer = readEntry(getPart(followed ? (followed.current as State) : state), ...key);
-		followed?.noteEntry(part, key[0], answer);
+		followed?.noteEntry(reader, key[0], answer);
 		return answer;
 	};
 }

@@ -13,50 +13,53 @@ export interface PersistenceOptions {
 
 type Values = Record<string, unknown>;
 
-const QUIET_TIME = 1000;
+/** Long enough for a burst of changes to become one write. */
+const DELAY = 1000;
 
-const isRecord = (value: unknown): value is Values =>
-	typeof value === 'object' && value !== null && !Array.isArray(value);
+/** Asked for each time, where a failure is caught: a browser may refuse even to name its storage. */
+const storageOf = ({ storage }: PersistenceOptions) => storage ?? globalThis.localStorage;
 
-function read({ storageKey, storage }: PersistenceOptions): Record<string, unknown> {
+function read(options: PersistenceOptions): Values {
 	try {
-		const kept: unknown = JSON.parse(storage?.getItem(storageKey) ?? '{}');
-		return isRecord(kept) ? kept : {};
+		const kept: unknown = JSON.parse(storageOf(options).getItem(options.storageKey) ?? '{}');
+		return kindOf(kept) === 'record' ? (kept as Values) : {};
 	} catch {
 		return {};
 	}
 }
 
+function write(options: PersistenceOptions, kept: Values): void {
+	try {
+		storageOf(options).setItem(options.storageKey, JSON.stringify(kept));
+	} catch {
+		// A full, forbidden or missing storage costs the user a convenience, never the change itself.
+	}
+}
+
 /**
  * Keeps the state keys that stores declare with `persist`. What was kept is back as soon as the plug-in is
- * in use, in stores registered before and after. Writes wait until the stores have been quiet for a while.
+ * in use, in stores registered before and after. It is written some time after a change, when the runtime
+ * has nothing else to do.
  */
 export const persistence: Plugin<PersistenceOptions> = (registry, given) => {
-	const options = { storage: globalThis.localStorage, ...given! };
+	const options = given!;
 	const kept = read(options);
 	const { instances } = unlock<RegistryParts>(registry);
+	const whenIdle = globalThis.requestIdleCallback ?? ((run: () => void) => run());
 	let timer: ReturnType<typeof setTimeout> | undefined;
-
-	function write(): void {
-		try {
-			options.storage?.setItem(options.storageKey, JSON.stringify(kept));
-		} catch {
-			// A full or forbidden storage costs the user a convenience, never the change itself.
-		}
-	}
 
 	function adopt({ store, state, setState }: StoreInstance): void {
 		const keys = store.persist;
 		if (!keys) {
 			return;
 		}
-		setState(restore(state.current, keys, kept[store.name]));
+		setState(restore(state.current as Values, keys, kept[store.name]));
 		// Called back when one of the keys changes, so that other changes cost nothing.
-		const values = new Selection(() => state.select((current: Values) => pick(current, keys)));
+		const values = new Selection(() => state.select(pick, [keys]));
 		values.watch(() => {
 			kept[store.name] = values.read();
 			clearTimeout(timer);
-			timer = setTimeout(write, QUIET_TIME);
+			timer = setTimeout(() => whenIdle(() => write(options, kept)), DELAY);
 		});
 	}
 
@@ -72,22 +75,31 @@ export const persistence: Plugin<PersistenceOptions> = (registry, given) => {
 const pick = (state: Values, keys: readonly string[]): Values =>
 	Object.fromEntries(keys.map((key) => [key, state[key]]));
 
-/** The state with the kept values laid over its own, except where they have become another kind of thing. */
-function restore(state: unknown, keys: readonly string[], kept: unknown): unknown {
-	if (!isRecord(kept)) {
+function restore(state: Values, keys: readonly string[], kept: unknown): Values {
+	if (kindOf(kept) !== 'record') {
 		return state;
 	}
-	const restored: Values = {};
-	for (const key of keys.filter((candidate) => Object.hasOwn(kept, candidate))) {
-		const [own, value] = [(state as Values)[key], kept[key]];
-		if (isRecord(own) && isRecord(value)) {
-			restored[key] = { ...own, ...value };
-		} else if (
-			own === undefined ||
-			(typeof own === typeof value && !isRecord(own) && !isRecord(value))
-		) {
-			restored[key] = value;
-		}
+	const values = kept as Values;
+	const restored = keys
+		.filter((key) => Object.hasOwn(values, key))
+		.map((key) => [key, restoreValue(state[key], values[key])]);
+	return { ...state, ...Object.fromEntries(restored) };
+}
+
+/** The kept value, unless the store has another kind of thing there now; a record keeps newer defaults. */
+function restoreValue(own: unknown, value: unknown): unknown {
+	if (own === undefined || own === null) {
+		return value;
 	}
-	return { ...(state as Values), ...restored };
+	if (kindOf(own) !== kindOf(value)) {
+		return own;
+	}
+	return kindOf(own) === 'record' ? { ...own, ...(value as Values) } : value;
+}
+
+function kindOf(value: unknown): string {
+	if (value === null || typeof value !== 'object') {
+		return value === null ? 'null' : typeof value;
+	}
+	return Array.isArray(value) ? 'list' : 'record';
 }

@@ -32,6 +32,11 @@ const getText = createPartSelector(
 	(state: State) => state.texts,
 	(texts, id: string) => texts.get(id),
 );
+const getTextOfChanged = createPartSelector(
+	(state: State) => state.texts,
+	(texts, id: string) => texts.get(id),
+	(before, after) => ['a', 'b', 'c'].filter((id) => before.get(id) !== after.get(id)),
+);
 const isSelected = createPartSelector(
 	(state: State) => state.selected,
 	(selected, id: string) => selected.id === id,
@@ -46,6 +51,7 @@ const post = createStore('post', {
 		action.type === 'CHANGE' ? action.change(state) : state,
 	selectors: {
 		getText,
+		getTextOfChanged,
 		isSelected,
 		countLetters,
 		getLabel: (state: State, id: string) =>

@@ -8,7 +8,7 @@ import { isGenerator, runGenerator } from './run-generator';
 import { Source } from './selection';
 import type { Action, Registry, Resolver, StoreDescriptor } from './types';
 
-type AnyFunction = (...args: unknown[]) => unknown;
+type AnyFunction = (...args: readonly unknown[]) => unknown;
 type Functions = Record<string, AnyFunction>;
 
 interface SelectorFunction extends AnyFunction {
@@ -101,15 +101,6 @@ export function createInstance(
 		}
 	}
 
-	function inRegistry<Result>(work: () => Result): Result {
-		const outer = enterRegistry(registry);
-		try {
-			return work();
-		} finally {
-			enterRegistry(outer);
-		}
-	}
-
 	function normalize(name: string, args: readonly unknown[]): readonly unknown[] {
 		return selectorFunctions.get(name)?.normalizeArgs?.(args) ?? args;
 	}
@@ -128,8 +119,14 @@ export function createInstance(
 	}
 
 	function bindSelector(name: string, selector: SelectorFunction): AnyFunction {
-		const read = (args: readonly unknown[]) =>
-			inRegistry(() => state.select((current) => selector(current, ...args)));
+		const read = (args: readonly unknown[]) => {
+			const outer = enterRegistry(registry);
+			try {
+				return state.select(selector, args);
+			} finally {
+				enterRegistry(outer);
+			}
+		};
 		if (!store.resolvers?.[name]) {
 			return selector.normalizeArgs
 				? (...args) => read(normalize(name, args))
@@ -212,7 +209,15 @@ export function createInstance(
 
 	function perform(yielded: unknown): unknown {
 		const control = isAction(yielded) ? store.controls?.[yielded.type] : undefined;
-		return control ? inRegistry(() => (control as AnyFunction)(yielded)) : run(yielded);
+		if (!control) {
+			return run(yielded);
+		}
+		const outer = enterRegistry(registry);
+		try {
+			return (control as AnyFunction)(yielded);
+		} finally {
+			enterRegistry(outer);
+		}
 	}
 
 	return {

@@ -1,0 +1,85 @@
+import { type Select, createPartSelector, createRegistry, createStore } from '../src';
+import { Selection } from '../src/selection';
+
+interface State {
+	/** Replaced with every change, though the texts in it are shared: a copy would be measured too. */
+	readonly texts: { readonly byId: Map<string, string>; readonly changed?: string };
+	readonly selected: { readonly id: string };
+	readonly settings: { readonly locked: boolean };
+}
+
+const clientIds = Array.from({ length: 1000 }, (_, index) => `block-${index}`);
+
+const getText = createPartSelector(
+	(state: State) => state.texts,
+	({ byId }, id: string) => byId.get(id),
+	(_before, { changed }) => [changed!],
+);
+const isSelected = createPartSelector(
+	(state: State) => state.selected,
+	(selected, id: string) => selected.id === id,
+);
+
+const post = createStore('post', {
+	initialState: {
+		texts: { byId: new Map(clientIds.map((id) => [id, id])) },
+		selected: { id: 'block-1' },
+		settings: { locked: false },
+	} satisfies State,
+	reducer: (state: State, action: { type: string; id: string; text: string }): State =>
+		action.type === 'WRITE'
+			? {
+					...state,
+					texts: { byId: state.texts.byId.set(action.id, action.text), changed: action.id },
+				}
+			: state,
+	selectors: { getText, isSelected, isLocked: (state: State) => state.settings.locked },
+	actions: { write: (id: string, text: string) => ({ type: 'WRITE', id, text }) },
+});
+
+/** What a block's view asks for. */
+const readBlock = (select: Select, id: string) => ({
+	text: select(post).getText(id),
+	isSelected: select(post).isSelected(id),
+	isLocked: select(post).isLocked(),
+});
+
+const ROUNDS = 300;
+
+function timePerRound(run: (round: number) => void): number {
+	const start = performance.now();
+	for (let round = 0; round < ROUNDS; round++) {
+		run(round);
+	}
+	return (performance.now() - start) / ROUNDS;
+}
+
+/** A key stroke in one of 1,000 mounted blocks, against asking every block's selection again. */
+export default function subscriptions() {
+	const registry = createRegistry([post]);
+	let runs = 0;
+	for (const id of clientIds) {
+		const selection = new Selection(() => {
+			runs++;
+			return readBlock(registry.select, id);
+		});
+		selection.watch(() => void selection.read());
+	}
+
+	const askAll = () => clientIds.forEach((id) => readBlock(registry.select, id));
+	const { write } = registry.dispatch(post);
+	const type = (round: number) => void write('block-500', `${round}`);
+	// Once before it counts, so that both are compiled.
+	timePerRound(askAll);
+	timePerRound(type);
+	runs = 0;
+	const ours = timePerRound(type);
+	return [
+		{
+			label: `Type into one of 1,000 blocks (${runs / ROUNDS} selection runs a key stroke)`,
+			ours,
+			yardstick: timePerRound(askAll),
+			limit: 0.1,
+		},
+	];
+}
