@@ -1,3 +1,5 @@
+export { children, node } from './attributes/nodes';
+export { getBlockAttributes, parseWithAttributeSchema } from './attributes/read';
 export { getCategories, setCategories, updateCategory } from './categories';
 export {
 	__experimentalCloneSanitizedBlock,
@@ -61,3 +63,15 @@ export {
 } from './transforms';
 export type * from './types';
 export { isUnmodifiedBlock, isUnmodifiedDefaultBlock } from './unmodified';
+export { parse, type ParseOptions } from './parse/parse';
+export { getBlockDefaultClassName, getBlockMenuDefaultClassName } from './serialize/class-names';
+export { getSaveContent, getSaveElement } from './serialize/save';
+export { __unstableGetBlockProps, __unstableGetInnerBlocksProps } from './serialize/save-props';
+export {
+	__unstableSerializeAndClean,
+	getBlockContent,
+	serialize,
+	type SerializeOptions,
+} from './serialize/serialize';
+export { serializeRawBlock } from './serialize/serialize-raw-block';
+export { isValidBlockContent, validateBlock } from './validation/validate-block';

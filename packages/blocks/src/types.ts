@@ -1,4 +1,4 @@
-import type { ComponentType, ReactElement, ReactNode } from 'react';
+import type { ComponentClass, ComponentType, ReactElement, ReactNode } from 'react';
 
 /** Shaped by the block type's attribute schemas, which only the running editor knows. */
 // oxlint-disable-next-line typescript/no-explicit-any
@@ -186,10 +186,16 @@ export interface BlockTransforms {
 	supportedMobileTransforms?: readonly string[];
 }
 
-/** A save view: a function or a class component. */
+export interface BlockSaveProps {
+	attributes: BlockAttributeValues;
+	innerBlocks: Block[];
+}
+
+/** Gives the elements that a block saves. */
 export type BlockSave =
+	| ((props: BlockSaveProps) => ReactNode)
 	// oxlint-disable-next-line typescript/no-explicit-any
-	((props: { attributes: any; innerBlocks: Block[] }) => ReactNode) | ComponentType<any>;
+	| ComponentClass<any>;
 
 /** An earlier version of a block type. */
 export interface BlockDeprecation {

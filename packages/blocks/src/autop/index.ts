@@ -1,0 +1,2 @@
+export { autop } from './autop';
+export { removep } from './removep';

@@ -1,0 +1,39 @@
+import type { BlockAttributeValues } from '../types';
+
+/** What would end the comment early, or be taken for markup by those who read the post otherwise. */
+const UNSAFE = /--|[<>&]|\\[\\"]/g;
+
+const ESCAPED: Readonly<Record<string, string>> = {
+	'--': '\\u002d\\u002d',
+	'<': '\\u003c',
+	'>': '\\u003e',
+	'&': '\\u0026',
+	'\\"': '\\u0022',
+};
+
+/** The attributes as JSON that can stand in a comment. */
+export function serializeAttributes(attributes: BlockAttributeValues): string {
+	// An escaped backslash is matched only so that its second half isn't taken for a quote's.
+	return JSON.stringify(attributes).replace(UNSAFE, (text) => ESCAPED[text] ?? text);
+}
+
+/** A block's text between its delimiters; without any text, one comment that closes itself. */
+export function getCommentDelimitedContent(
+	blockName: string,
+	attributes: BlockAttributeValues | null | undefined,
+	content: string | null | undefined,
+): string {
+	const hasAttributes = attributes && Object.keys(attributes).length > 0;
+	return delimit(blockName, hasAttributes ? serializeAttributes(attributes) : '', content);
+}
+
+/** The same with the attributes' text as it is to stand there. */
+export function delimit(
+	blockName: string,
+	attributeText: string,
+	content: string | null | undefined,
+): string {
+	const name = blockName.startsWith('core/') ? blockName.slice('core/'.length) : blockName;
+	const head = `${name} ${attributeText && `${attributeText} `}`;
+	return content ? `<!-- vt:${head}-->\n${content}\n<!-- /vt:${name} -->` : `<!-- vt:${head}/-->`;
+}

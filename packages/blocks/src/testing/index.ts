@@ -1,0 +1,3 @@
+export { createPost, type PostOptions } from './create-post';
+export { createRandom, type Random } from './random';
+export { registerTestBlocks, unregisterAllBlocks } from './register-test-blocks';

@@ -1,0 +1,94 @@
+import { RichTextData } from '@veltrane/rich-text';
+
+import { children } from '../attributes/nodes';
+import { getBlockAttributes } from '../attributes/read';
+import { DEPRECATED_ENTRY_KEYS } from '../store/constants';
+import { omit } from '../store/omit';
+import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
+import { applyBuiltInValidationFixes } from './fix-class-name';
+import { validateBlock } from './validate-block';
+
+/**
+ * Reads a block that its type wouldn't save by the type's earlier versions, the newest first, and
+ * brings it up to date. A version that says so also takes blocks that are valid already. The same
+ * block comes back when no version fits.
+ */
+export function applyBlockDeprecatedVersions(
+	block: Block,
+	rawBlock: RawBlock,
+	type: BlockType,
+): Block {
+	const commentAttributes = rawBlock.attrs ?? {};
+	for (const version of type.deprecated ?? []) {
+		try {
+			const isTried = !block.isValid || isEligible(version, block, rawBlock);
+			const migrated = isTried && migrate(block, commentAttributes, type, version);
+			if (migrated) block = migrated;
+		} catch {
+			// A version that fails on this block isn't the one it was saved by.
+		}
+	}
+	return block;
+}
+
+function isEligible(version: BlockDeprecation, block: Block, blockNode: RawBlock): boolean {
+	const { isEligible: test } = version;
+	return Boolean(test?.(blockNode.attrs ?? {}, block.innerBlocks, { blockNode, block }));
+}
+
+/** Every attempt reads the post's own HTML anew. */
+function migrate(
+	block: Block,
+	commentAttributes: BlockAttributeValues,
+	type: BlockType,
+	version: BlockDeprecation,
+): Block | undefined {
+	const earlierType = typeOfVersion(type, version);
+	const html = block.originalContent ?? '';
+	let candidate = {
+		...block,
+		attributes: getBlockAttributes(earlierType, html, commentAttributes),
+	};
+	if (!validateBlock(candidate, earlierType)[0]) {
+		candidate = applyBuiltInValidationFixes(candidate, earlierType);
+		if (!validateBlock(candidate, earlierType)[0]) return undefined;
+	}
+
+	let { attributes, innerBlocks } = candidate;
+	if (version.migrate) {
+		const result = version.migrate(attributes, innerBlocks);
+		const [newAttributes, newInnerBlocks] = Array.isArray(result) ? result : [result];
+		attributes = newAttributes ?? commentAttributes;
+		innerBlocks = newInnerBlocks ?? innerBlocks;
+	}
+	return {
+		...block,
+		attributes: withRichText(attributes, type),
+		innerBlocks,
+		isValid: true,
+		validationIssues: [],
+	};
+}
+
+const earlierTypes = new WeakMap<BlockDeprecation, { type: BlockType; earlierType: BlockType }>();
+
+/** The block type as it was; it shares with the current one all that versions don't keep for themselves. */
+function typeOfVersion(type: BlockType, version: BlockDeprecation): BlockType {
+	const known = earlierTypes.get(version);
+	if (known?.type === type) return known.earlierType;
+	const earlierType = { ...omit(type, DEPRECATED_ENTRY_KEYS), ...version } as BlockType;
+	earlierTypes.set(version, { type, earlierType });
+	return earlierType;
+}
+
+/** Earlier versions kept formatted text as HTML or as lists of nodes. */
+function withRichText(attributes: BlockAttributeValues, type: BlockType): BlockAttributeValues {
+	const converted = { ...attributes };
+	for (const [key, schema] of Object.entries(type.attributes)) {
+		if (schema.type !== 'rich-text') continue;
+		const value: unknown = attributes[key];
+		if (typeof value === 'string') converted[key] = RichTextData.fromHTMLString(value);
+		if (Array.isArray(value)) converted[key] = RichTextData.fromHTMLString(children.toHTML(value));
+	}
+	return converted;
+}

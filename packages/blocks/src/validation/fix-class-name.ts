@@ -1,0 +1,44 @@
+import { parseWithAttributeSchema } from '../attributes/read';
+import { hasBlockSupport } from '../registry';
+import { getSaveContent } from '../serialize/save';
+import type { Block, BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
+
+const ROOT_CLASSES: BlockAttributeSchema = {
+	type: 'string',
+	source: 'attribute',
+	selector: '[data-custom-class-name] > *',
+	attribute: 'class',
+};
+
+/** The class names of the first root element. */
+export function getHTMLRootElementClasses(html: string): string[] {
+	const wrapped = `<div data-custom-class-name>${html}</div>`;
+	const classes = parseWithAttributeSchema(wrapped, ROOT_CLASSES) as string | undefined;
+	return classes ? classes.trim().split(/\s+/) : [];
+}
+
+/** The attributes with the class names that somebody added to the block's HTML by hand. */
+export function fixCustomClassname(
+	attributes: BlockAttributeValues,
+	type: BlockType,
+	innerHTML: string,
+): BlockAttributeValues {
+	if (!hasBlockSupport(type, 'customClassName', true)) return attributes;
+	const { className: _, ...others } = attributes;
+	const savedContent = getSaveContent(type, others);
+	const ownClasses = getHTMLRootElementClasses(savedContent);
+	const added = getHTMLRootElementClasses(innerHTML).filter((name) => !ownClasses.includes(name));
+	if (added.length > 0) return { ...attributes, className: added.join(' ') };
+	return savedContent ? others : attributes;
+}
+
+/** What can be put right in a block whose HTML its type wouldn't save, before earlier versions are tried. */
+export function applyBuiltInValidationFixes(block: Block, type: BlockType): Block {
+	try {
+		const { attributes, originalContent = '' } = block;
+		return { ...block, attributes: fixCustomClassname(attributes, type, originalContent) };
+	} catch {
+		// A save view that fails can't say which classes are its own.
+		return block;
+	}
+}
