@@ -1,13 +1,54 @@
+import type { Capabilities } from '@veltrane/host';
+
 /** What the page's address chooses, so that tests and pictures can open any state. */
 export interface Choices {
 	/** A page of views instead of the phone. Empty: the list of pages. */
 	page?: string;
-	/** Absent: both beside each other, or what the browser prefers. */
+	/** One of the built-in posts. Absent: the post of the last visit. */
+	post?: string;
+	/** The markup of a post. */
+	html?: string;
+	title?: string;
+	device: 'phone' | 'tablet';
+	platform: 'ios' | 'android';
+	/** Absent: what the browser prefers; on a page of views both beside each other. */
 	scheme?: 'light' | 'dark';
-	dir: 'ltr' | 'rtl';
+	locale: string;
+	/** Absent: as the locale is written. */
+	dir?: 'ltr' | 'rtl';
+	/** How much larger than usual the reader has set all text. */
+	textSize: number;
+	capabilities: Capabilities;
 	/** Shows what lies inside the phone's frame and nothing around it. */
 	bare: boolean;
 }
+
+/** Every feature that a host can grant. */
+export const capabilityNames = [
+	'reusableBlock',
+	'onlyCoreBlocks',
+	'unsupportedBlockEditor',
+	'canEnableUnsupportedBlockEditor',
+	'mentions',
+	'xposts',
+	'isAudioBlockMediaUploadEnabled',
+	'supportSection',
+	'shouldUseFastImage',
+	'layoutGridBlock',
+	'contactInfoBlock',
+	'tiledGalleryBlock',
+	'reelixBlock',
+	'reelixV5Support',
+	'facebookEmbed',
+	'instagramEmbed',
+	'loomEmbed',
+	'smartframeEmbed',
+] as const satisfies (keyof Capabilities)[];
+
+/** What a host grants that can do everything. */
+const usualCapabilities = capabilityNames.filter(
+	(name) => name !== 'onlyCoreBlocks' && name !== 'canEnableUnsupportedBlockEditor',
+);
 
 function oneOf<Value extends string>(value: string | null, values: readonly Value[]) {
 	return values.find((known) => known === value);
@@ -15,10 +56,28 @@ function oneOf<Value extends string>(value: string | null, values: readonly Valu
 
 export function readChoices(search: string): Choices {
 	const query = new URLSearchParams(search);
+	const text = (name: string) => query.get(name) ?? undefined;
+	const granted = text('capabilities')?.split(',') ?? usualCapabilities;
 	return {
-		page: query.get('page') ?? undefined,
+		page: text('page'),
+		post: text('post'),
+		html: text('html'),
+		title: text('title'),
+		device: oneOf(query.get('device'), ['tablet']) ?? 'phone',
+		platform: oneOf(query.get('platform'), ['ios']) ?? 'android',
 		scheme: oneOf(query.get('scheme'), ['light', 'dark']),
-		dir: oneOf(query.get('dir'), ['rtl']) ?? 'ltr',
+		locale: text('locale') ?? 'en',
+		dir: oneOf(query.get('dir'), ['ltr', 'rtl']),
+		textSize: Number(text('textSize')) || 1,
+		capabilities: Object.fromEntries(
+			capabilityNames.filter((name) => granted.includes(name)).map((name) => [name, true]),
+		),
 		bare: query.has('bare'),
 	};
 }
+
+const rightToLeft = ['ar', 'fa', 'he', 'ur'];
+
+/** The direction that a locale is written in. */
+export const directionOf = (locale: string): 'ltr' | 'rtl' =>
+	rightToLeft.includes(locale.split(/[-_]/)[0]!.toLowerCase()) ? 'rtl' : 'ltr';

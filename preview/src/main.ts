@@ -7,6 +7,12 @@ async function start(root: HTMLElement) {
 	if (choices.page !== undefined) {
 		const { showPage } = await import('./gallery/gallery');
 		await showPage(root, choices);
+	} else if (choices.bare) {
+		const { startPhone } = await import('./phone/phone');
+		await startPhone(root, choices);
+	} else {
+		const { showStudio } = await import('./studio/studio');
+		showStudio(root);
 	}
 }
 

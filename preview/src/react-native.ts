@@ -5,6 +5,8 @@
 export * from './stand-ins/react-native';
 
 import './native/appearance';
+import './native/services';
 
+export { Image, ImageBackground } from './native/image';
 export { Platform } from './native/platform';
 export { requireNativeComponent } from './native/views';

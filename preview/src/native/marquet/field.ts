@@ -1,7 +1,7 @@
 import type { MarquetSelection, MarquetText, NativeMarquetProps } from '@veltrane/host/marquet';
 import { flushSync } from 'react-dom';
 
-import { keepFile } from '../device-files';
+import { keepFile } from '../files';
 import { eventWith } from '../events';
 import { Platform } from '../platform';
 import {

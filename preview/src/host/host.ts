@@ -1,0 +1,174 @@
+import {
+	installHost,
+	type ContentCounts,
+	type HostHandle,
+	type TessaroBridge,
+} from '@veltrane/host';
+
+import { pressBack } from '../native/services';
+import { createBridge } from './bridge';
+import { shortMemory, type Memory } from './memory';
+import { Site } from './site/site';
+import { Uploads, type Upload } from './uploads';
+
+/** The post as the editor has handed it over. */
+export interface HandedOver {
+	html: string;
+	title: string;
+	/** Whether it differs from what was handed over before. */
+	changed: boolean;
+	counts: ContentCounts;
+}
+
+export interface LogEntry {
+	id: number;
+	/** A request of the editor, or an event of the host. */
+	kind: 'request' | 'event';
+	name: string;
+	values: readonly unknown[];
+}
+
+/** What the host shows and knows; replaced whole with every change. */
+export interface HostState {
+	/** The names of blocks that the editor can't edit; absent until the editor is ready. */
+	unsupportedBlocks?: readonly string[];
+	canUndo: boolean;
+	canRedo: boolean;
+	isConnected: boolean;
+	featuredImageId?: number;
+	handedOver?: HandedOver;
+	uploads: readonly Upload[];
+	log: readonly LogEntry[];
+}
+
+export interface HostOptions {
+	platform?: 'ios' | 'android';
+	isDark?: boolean;
+	memory?: Memory;
+	/** How long an upload takes, in milliseconds. */
+	uploadTime?: number;
+	/** Whether the post is saved after every edit. */
+	savesDrafts?: boolean;
+}
+
+const LOG_LENGTH = 500;
+const SAVE_DELAY = 500;
+
+/** Stands in for the host app: answers the editor's requests and posts its events. */
+export class Host {
+	readonly site: Site;
+	readonly uploads: Uploads;
+	readonly memory: Memory;
+
+	private current: HostState = {
+		canUndo: false,
+		canRedo: false,
+		isConnected: true,
+		uploads: [],
+		log: [],
+	};
+	private readonly listeners = new Set<() => void>();
+	private readonly handle: HostHandle;
+	private readonly savesDrafts: boolean;
+	private saving: ReturnType<typeof setTimeout> | undefined;
+	private waiting: ((post: HandedOver) => void)[] = [];
+	private logged = 0;
+
+	constructor(options: HostOptions = {}) {
+		const { platform = 'android', memory = shortMemory(), uploadTime = 3000 } = options;
+		this.memory = memory;
+		this.savesDrafts = options.savesDrafts ?? false;
+		this.site = new Site(memory);
+		this.uploads = new Uploads(this.site, memory, uploadTime, {
+			report: (payload) => this.emit('mediaUpload', payload),
+			changed: (uploads) => this.set({ uploads }),
+		});
+		const bridge = createBridge(this, options.isDark ?? false);
+		this.handle = installHost(this.listened(bridge), {
+			platform,
+			isTextInputFocused: () => document.activeElement?.matches('input, textarea') ?? false,
+		});
+	}
+
+	get state(): HostState {
+		return this.current;
+	}
+
+	/** Calls back after every change of the state until the returned function is called. */
+	readonly subscribe = (listener: () => void): (() => void) => {
+		this.listeners.add(listener);
+		return () => this.listeners.delete(listener);
+	};
+
+	set(change: Partial<HostState>): void {
+		this.current = { ...this.current, ...change };
+		for (const listener of [...this.listeners]) listener();
+	}
+
+	readonly emit: HostHandle['emit'] = (name, ...payload) => {
+		this.note('event', name, payload);
+		this.handle.emit(name, ...payload);
+	};
+
+	/** Asks the editor for the post. */
+	requestHtml(): Promise<HandedOver> {
+		return new Promise((resolve) => {
+			this.waiting.push(resolve);
+			this.emit('requestGetHtml');
+		});
+	}
+
+	/** Saves the post on the site, and tells the editor when it is there. */
+	async save(): Promise<void> {
+		await this.requestHtml();
+		this.emit('postHasBeenJustSaved');
+	}
+
+	/** Presses the phone's back button; the host itself stays where it is. */
+	pressBack(): void {
+		pressBack();
+	}
+
+	/** Takes the post over from the editor. */
+	receive(post: HandedOver): void {
+		this.set({ handedOver: post });
+		if (this.savesDrafts) this.memory.write('post', { html: post.html, title: post.title });
+		const waiting = this.waiting.splice(0);
+		for (const resolve of waiting) resolve(post);
+	}
+
+	/** Saves the post a moment after the last edit. */
+	saveSoon(): void {
+		if (!this.savesDrafts) return;
+		clearTimeout(this.saving);
+		this.saving = setTimeout(() => void this.requestHtml(), SAVE_DELAY);
+	}
+
+	connect(isConnected: boolean): void {
+		this.set({ isConnected });
+		this.emit('connectionStatusChange', { isConnected });
+		for (const { mediaId, state } of this.current.uploads) {
+			if (!isConnected && state === 'uploading') this.uploads.pause(mediaId);
+			if (isConnected && state === 'paused') this.uploads.resume(mediaId);
+		}
+	}
+
+	/** The bridge, noting every request that comes over it. */
+	private listened(bridge: TessaroBridge): TessaroBridge {
+		return new Proxy(bridge, {
+			get: (target, name: keyof TessaroBridge) => {
+				const member = target[name];
+				if (typeof member !== 'function') return member;
+				return (...values: unknown[]) => {
+					this.note('request', name, values);
+					return (member as (...values: unknown[]) => unknown)(...values);
+				};
+			},
+		});
+	}
+
+	private note(kind: LogEntry['kind'], name: string, values: readonly unknown[]): void {
+		const entry = { id: ++this.logged, kind, name, values };
+		this.set({ log: [...this.current.log.slice(1 - LOG_LENGTH), entry] });
+	}
+}

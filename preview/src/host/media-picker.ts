@@ -1,0 +1,110 @@
+import type { PickedMedia } from '@veltrane/host';
+
+import { ask, element } from '../native/dialog';
+import { builtInMedia, type SiteMedia } from './site/media';
+
+interface Item {
+	type: string;
+	title: string;
+	url: string;
+}
+
+/** A grid of media to tap on; several are marked first and added together. */
+function pickFrom<Kind extends Item>(
+	title: string,
+	items: readonly Kind[],
+	multiple: boolean,
+	others: (answer: (picked: Kind[]) => void) => Node[] = () => [],
+): Promise<Kind[] | undefined> {
+	return ask<Kind[]>(
+		title,
+		(answer) => {
+			const marked = new Set<Kind>();
+			const tiles = items.map((item) => {
+				const tile = element('button', { title: item.title, ariaLabel: item.title });
+				if (item.type === 'image') tile.append(element('img', { src: item.url, alt: '' }));
+				else tile.append(item.title);
+				tile.onclick = () => {
+					if (!multiple) return answer([item]);
+					if (!marked.delete(item)) marked.add(item);
+					tile.ariaPressed = String(marked.has(item));
+				};
+				return tile;
+			});
+			const add = element('button', { textContent: 'Add', onclick: () => answer([...marked]) });
+			return [
+				element('div', { className: 'media-grid' }, ...tiles),
+				element('menu', {}, ...(multiple ? [add] : []), ...others(answer)),
+			];
+		},
+		'media',
+	);
+}
+
+const accepts = (types: readonly string[]) => (item: Item) =>
+	types.includes(item.type) || types.includes('any');
+
+/** Media of the site's library. */
+export async function pickFromSite(
+	library: readonly SiteMedia[],
+	types: readonly string[],
+	multiple: boolean,
+): Promise<PickedMedia[] | undefined> {
+	const picked = await pickFrom('Media library', library.filter(accepts(types)), multiple);
+	return picked?.map(({ id, type, url, title, alt, caption }) => ({
+		id,
+		type,
+		url,
+		title,
+		alt,
+		caption,
+	}));
+}
+
+/** Files of the phone's own, or of the computer that shows it. */
+export async function pickFromDevice(types: readonly string[], multiple: boolean): Promise<File[]> {
+	const photos = builtInMedia.filter(accepts(types));
+	const fromComputer = element('input', {
+		type: 'file',
+		multiple,
+		accept: types.includes('any') ? '' : types.map((type) => `${type}/*`).join(),
+		ariaLabel: 'From this computer',
+	});
+	let chosen: File[] = [];
+	const picked = await pickFrom('Photos', photos, multiple, (answer) => {
+		fromComputer.onchange = () => {
+			chosen = [...(fromComputer.files ?? [])];
+			answer([]);
+		};
+		return [
+			element('button', {
+				textContent: 'From this computer…',
+				onclick: () => fromComputer.click(),
+			}),
+			fromComputer,
+		];
+	});
+	return [...(await Promise.all((picked ?? []).map(takePhoto))), ...chosen];
+}
+
+/** A new file, as the phone's camera makes it: pictures are always photographs. */
+export async function takePhoto({ type, title, url }: Item): Promise<File> {
+	const blob = await (await fetch(url)).blob();
+	const name = title.toLowerCase();
+	if (type !== 'image')
+		return new File([blob], `${name}.${blob.type.split('/')[1]}`, { type: blob.type });
+	return photograph(url, name, (context, image) => context.drawImage(image, 0, 0));
+}
+
+export async function photograph(
+	url: string,
+	name: string,
+	draw: (context: CanvasRenderingContext2D, image: HTMLImageElement) => void,
+): Promise<File> {
+	const image = element('img', { src: url });
+	await image.decode();
+	const canvas = element('canvas', { width: image.naturalWidth, height: image.naturalHeight });
+	draw(canvas.getContext('2d')!, image);
+	const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.9));
+	return new File([blob!], `${name}.jpg`, { type: 'image/jpeg' });
+}

@@ -1,0 +1,24 @@
+/** What outlasts a visit to the preview, by name. */
+export interface Memory {
+	read<Value>(name: string): Value | undefined;
+	write(name: string, value: unknown): void;
+}
+
+const key = (name: string) => `tessaro-preview.${name}`;
+
+export const browserMemory: Memory = {
+	read(name) {
+		const text = localStorage.getItem(key(name));
+		return text === null ? undefined : JSON.parse(text);
+	},
+	write: (name, value) => localStorage.setItem(key(name), JSON.stringify(value)),
+};
+
+/** For tests and pictures, which begin anew each time. */
+export function shortMemory(): Memory {
+	const values = new Map<string, unknown>();
+	return {
+		read: <Value>(name: string) => values.get(name) as Value | undefined,
+		write: (name, value) => void values.set(name, value),
+	};
+}

@@ -1,0 +1,67 @@
+import type { RequestFailure } from '@veltrane/host';
+
+import type { Memory } from '../memory';
+import { categories, searchable, syncedPatterns, theme } from './content';
+import { embedPreview } from './embeds';
+import { builtInMedia, mediaRecord, type SiteMedia } from './media';
+
+type Answer = (query: URLSearchParams, id: number, data: unknown) => unknown;
+
+const notFound = (): RequestFailure => ({
+	code: 404,
+	message: 'Nothing is found at this address.',
+});
+
+/** The item with the id, a failure when there is none, or the whole list when none is asked for. */
+function pick<Item extends { id: number }>(items: readonly Item[], id: number) {
+	return id ? (items.find((item) => item.id === id) ?? notFound()) : items;
+}
+
+/** A small site that answers the editor's requests as a server would. */
+export class Site {
+	private readonly routes: readonly [pattern: RegExp, answer: Answer][] = [
+		[/^GET \/vt\/v2\/media(?:\/(\d+))?$/, (query, id) => pick(this.findMedia(query), id)],
+		[/^GET \/vt\/v2\/blocks(?:\/(\d+))?$/, (_, id) => pick(syncedPatterns, id)],
+		[/^GET \/vt\/v2\/categories$/, () => categories],
+		[/^GET \/vt\/v2\/themes$/, () => [theme]],
+		[/^GET \/vt\/v2\/search$/, search],
+		[/^GET \/oembed\/1\.0\/proxy$/, (query) => embedPreview(query.get('url') ?? '') ?? notFound()],
+	];
+
+	constructor(private readonly memory: Memory) {}
+
+	/** The answer to a request; rejects with a failure that carries the status. */
+	async request(method: 'GET' | 'POST', path: string, data?: unknown): Promise<unknown> {
+		const { pathname, searchParams } = new URL(path, location.origin);
+		for (const [pattern, answer] of this.routes) {
+			const match = pattern.exec(`${method} ${pathname.replace(/\/$/, '')}`);
+			if (!match) continue;
+			const result = answer(searchParams, Number(match[1] ?? 0), data);
+			if ((result as RequestFailure).code) throw result;
+			return result;
+		}
+		throw notFound();
+	}
+
+	get library(): readonly SiteMedia[] {
+		return [...(this.memory.read<SiteMedia[]>('media') ?? []), ...builtInMedia];
+	}
+
+	/** Takes an upload into the library. */
+	add(media: Omit<SiteMedia, 'id'>): SiteMedia {
+		const added = { ...media, id: Math.max(...this.library.map(({ id }) => id)) + 1 };
+		this.memory.write('media', [added, ...(this.memory.read<SiteMedia[]>('media') ?? [])]);
+		return added;
+	}
+
+	private findMedia(query: URLSearchParams) {
+		const include = query.get('include')?.split(',').map(Number);
+		return this.library.filter(({ id }) => include?.includes(id) ?? true).map(mediaRecord);
+	}
+}
+
+function search(query: URLSearchParams) {
+	const words = (query.get('search') ?? '').trim().toLowerCase();
+	const found = searchable.filter(({ title }) => title.toLowerCase().includes(words));
+	return found.slice(0, Number(query.get('per_page') ?? 10));
+}

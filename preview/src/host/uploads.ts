@@ -1,0 +1,149 @@
+import type { MediaUploadPayload, PickedMedia } from '@veltrane/host';
+
+import { fileAt, keepFile, keepFileAt } from '../native/files';
+import type { Memory } from './memory';
+import { SITE_ADDRESS, type MediaType } from './site/media';
+import type { Site } from './site/site';
+
+/** A file on its way to the site. One that was stopped or failed can still be sent again. */
+export interface Upload {
+	mediaId: number;
+	/** The file's address on the phone. */
+	file: string;
+	name: string;
+	type: MediaType;
+	state: 'uploading' | 'paused' | 'failed';
+	progress: number;
+}
+
+const states = { uploading: 1, succeeded: 2, failed: 3, reset: 4, paused: 11 };
+const STEPS = 10;
+
+export const mediaTypeOf = ({ type }: Blob): MediaType =>
+	(['image', 'video', 'audio'] as const).find((known) => type.startsWith(known)) ?? 'file';
+
+interface Listeners {
+	report(payload: MediaUploadPayload): void;
+	changed(uploads: readonly Upload[]): void;
+}
+
+/** Sends the phone's files to the site, step by step, and reports each as the host would. */
+export class Uploads {
+	private uploads: readonly Upload[] = [];
+	private timer: ReturnType<typeof setInterval> | undefined;
+
+	constructor(
+		private readonly site: Site,
+		private readonly memory: Memory,
+		/** How long a file takes, in milliseconds. */
+		private readonly duration: number,
+		private readonly listeners: Listeners,
+	) {
+		// Nothing is sent between visits: what was on its way has failed.
+		const left = memory.read<Upload[]>('uploads') ?? [];
+		this.set(left.map((upload) => ({ ...upload, state: 'failed' })));
+	}
+
+	/** Takes on a file and answers with what the editor gets of it until it is on the site. */
+	start(file: File, address = keepFile(file)): PickedMedia {
+		const mediaId = this.memory.read<number>('nextUpload') ?? 9001;
+		this.memory.write('nextUpload', mediaId + 1);
+		const type = mediaTypeOf(file);
+		const upload: Upload = {
+			mediaId,
+			file: address,
+			name: file.name,
+			type,
+			state: 'uploading',
+			progress: 0,
+		};
+		this.set([...this.uploads, upload]);
+		return { id: mediaId, url: address, type };
+	}
+
+	/** Reports the state of every file that isn't on the site yet. */
+	sync(): void {
+		for (const upload of this.uploads) this.tell(upload);
+	}
+
+	pause(mediaId: number): void {
+		this.change(mediaId, { state: 'paused' });
+	}
+
+	/** Goes on with a paused file, or begins again with one that failed. */
+	resume(mediaId: number): void {
+		const isFailed = this.find(mediaId)?.state === 'failed';
+		this.change(mediaId, { state: 'uploading', ...(isFailed && { progress: 0 }) });
+	}
+
+	fail(mediaId: number): void {
+		this.change(mediaId, { state: 'failed' });
+	}
+
+	/** Stops a file without a word to the editor, which has dropped it. */
+	cancel(mediaId: number): void {
+		this.set(
+			this.uploads.map((upload) =>
+				upload.mediaId === mediaId ? { ...upload, state: 'failed' } : upload,
+			),
+		);
+	}
+
+	/** Stops a file and has the editor drop it. */
+	reset(mediaId: number): void {
+		if (!this.find(mediaId)) return;
+		this.cancel(mediaId);
+		this.listeners.report({ mediaId, state: states.reset });
+	}
+
+	find(mediaId: unknown): Upload | undefined {
+		return this.uploads.find((upload) => upload.mediaId === mediaId);
+	}
+
+	private change(mediaId: number, change: Partial<Upload>): void {
+		const upload = this.find(mediaId);
+		if (!upload) return;
+		const next = { ...upload, ...change };
+		this.set(this.uploads.map((other) => (other === upload ? next : other)));
+		this.tell(next);
+	}
+
+	private tell({ mediaId, state, progress, file }: Upload): void {
+		this.listeners.report({ mediaId, state: states[state], progress, mediaUrl: file });
+	}
+
+	private set(uploads: readonly Upload[]): void {
+		this.uploads = uploads;
+		this.memory.write('uploads', uploads);
+		this.listeners.changed(uploads);
+		const isRunning = uploads.some(({ state }) => state === 'uploading');
+		if (isRunning) this.timer ??= setInterval(this.advance, this.duration / STEPS);
+		else {
+			clearInterval(this.timer);
+			this.timer = undefined;
+		}
+	}
+
+	private readonly advance = () => {
+		for (const upload of this.uploads) {
+			if (upload.state !== 'uploading') continue;
+			const progress = upload.progress + 1 / STEPS;
+			if (progress < 1) this.change(upload.mediaId, { progress });
+			else this.finish(upload);
+		}
+	};
+
+	private finish({ mediaId, file, name, type }: Upload): void {
+		const url = `${SITE_ADDRESS}uploads/${mediaId}/${encodeURIComponent(name)}`;
+		keepFileAt(url, fileAt(file)!);
+		const media = this.site.add({ type, title: name, url });
+		this.set(this.uploads.filter((upload) => upload.mediaId !== mediaId));
+		this.listeners.report({
+			mediaId,
+			state: states.succeeded,
+			progress: 1,
+			mediaUrl: media.url,
+			mediaServerId: media.id,
+		});
+	}
+}

@@ -1,0 +1,59 @@
+import { builtInMedia } from '../host/site/media';
+
+export interface Post {
+	title: string;
+	html: string;
+}
+
+const block = (name: string, html: string, attributes?: object) =>
+	`<!-- vt:${name}${attributes ? ` ${JSON.stringify(attributes)}` : ''} -->\n${html}\n<!-- /vt:${name} -->`;
+
+const paragraph = (html: string) => block('paragraph', `<p>${html}</p>`);
+const heading = (text: string) => block('heading', `<h2 class="vt-block-heading">${text}</h2>`);
+
+function image(id: number): string {
+	const { url, alt, caption } = builtInMedia.find((media) => media.id === id)!;
+	const captionHtml = caption
+		? `<figcaption class="vt-element-caption">${caption}</figcaption>`
+		: '';
+	return block(
+		'image',
+		`<figure class="vt-block-image size-large"><img src="${url}" alt="${alt}" class="vt-image-${id}"/>${captionHtml}</figure>`,
+		{ id, sizeSlug: 'large', linkDestination: 'none' },
+	);
+}
+
+const list = (...items: string[]) =>
+	block(
+		'list',
+		`<ul class="vt-block-list">${items.map((item) => block('list-item', `<li>${item}</li>`)).join('\n\n')}</ul>`,
+	);
+
+/** The posts that can be opened by name. */
+export const posts: Record<string, Post> = {
+	welcome: {
+		title: 'A morning by the sea',
+		html: [
+			paragraph(
+				'The boats are <strong>still</strong>, the <em>gulls</em> are not. We left the house with a flask of tea and a map that <a href="https://tessaro.example/about">somebody drew by hand</a>.',
+			),
+			image(1),
+			heading('What to take along'),
+			list('Something warm', 'Something to write with', 'An hour more than you think'),
+			paragraph('The path begins behind the old quay. Follow it until the lighthouse looks small.'),
+			block(
+				'quote',
+				`<blockquote class="vt-block-quote">${paragraph('The sea is never the same twice.')}<cite>A fisherman</cite></blockquote>`,
+			),
+			paragraph('By noon the harbour is awake, and we are back for bread and lemons.'),
+			image(4),
+		].join('\n\n'),
+	},
+	empty: { title: '', html: '' },
+	long: {
+		title: 'A thousand paragraphs',
+		html: Array.from({ length: 1000 }, (_, index) =>
+			paragraph(`Paragraph ${index + 1}. The tide comes in, and the tide goes out again.`),
+		).join('\n\n'),
+	},
+};
