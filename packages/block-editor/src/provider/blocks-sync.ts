@@ -1,0 +1,140 @@
+import { type Block, cloneBlock } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
+import { unlock } from '../lock-unlock';
+import { store } from '../store';
+import { undoIgnoreBlocks } from '../store/undo-ignore-blocks';
+import type { Dispatch } from '../store/actions/thunk';
+import type { BlockSelection } from '../store/state/types';
+
+export interface HandOverOptions {
+	selection: BlockSelection;
+	/** The change follows from others and is no step of its own for undo. */
+	undoIgnore?: boolean;
+}
+
+type HandOver = (blocks: Block[], options: HandOverOptions) => void;
+
+/** Who keeps a list of blocks for good, outside the store in which it is edited. */
+export interface BlocksOwner {
+	value: Block[];
+	/** The selection that belongs to `value`. */
+	selection?: BlockSelection;
+	/** Takes a change that undo stops at; given `value` itself, closes the changes taken by `onInput`. */
+	onChange: HandOver;
+	/** Takes a change that more of its kind may follow, as while somebody types. */
+	onInput?: HandOver;
+}
+
+/** Lists in the store that are copies, and the owner's lists that they show. */
+const originals = new WeakMap<readonly Block[], readonly Block[]>();
+
+/**
+ * Keeps the blocks of a container, or of the whole post without one, the same in the store and at their
+ * owner. Lists are told apart by identity alone, so a key stroke costs the same in a post of any length.
+ */
+export class BlocksSync {
+	/** Grows with each list handed over: what the owner had before that is out of date. */
+	handOvers = 0;
+	private owner!: BlocksOwner;
+	private received: { value: Block[]; at: number } | undefined;
+	private shown: readonly Block[] = [];
+	/** The owner was told of the last change, but not that it closes an undo step. */
+	private isOpen = false;
+
+	constructor(
+		private readonly registry: Registry,
+		private readonly clientId: string | undefined,
+	) {}
+
+	/** Takes what the owner has now; a list that isn't shown yet takes the place of the one in the store. */
+	receive(owner: BlocksOwner): void {
+		this.owner = owner;
+		const { value } = owner;
+		const isKnown = this.received?.value === value && this.received.at === this.handOvers;
+		this.received = { value, at: this.handOvers };
+		if (this.isHeld() && (isKnown || this.isShowing(value))) {
+			return;
+		}
+		this.registry.batch(() => this.load());
+		this.shown = this.read();
+		this.isOpen = false;
+	}
+
+	/** Hands every change in the store to the owner, until the returned function is called. */
+	follow(): () => void {
+		this.shown = this.read();
+		return this.registry.subscribe(() => this.check(), store);
+	}
+
+	private isShowing(value: Block[]): boolean {
+		const blocks = this.read();
+		return blocks === value || originals.get(blocks) === value;
+	}
+
+	private read(): readonly Block[] {
+		return this.registry.select(store).getBlocks(this.clientId);
+	}
+
+	/** A container that was reset with the post around it holds nothing of its owner's any more. */
+	private isHeld(): boolean {
+		return (
+			this.clientId === undefined ||
+			this.registry.select(store).areInnerBlocksControlled(this.clientId)
+		);
+	}
+
+	private load(): void {
+		const { value, selection } = this.owner;
+		const { clientId } = this;
+		const dispatch = unlock<Dispatch>(this.registry.dispatch(store));
+		if (clientId === undefined) {
+			dispatch.resetBlocks(value);
+			if (selection) {
+				dispatch.resetSelection(selection.selectionStart, selection.selectionEnd);
+			}
+			return;
+		}
+		dispatch.syncDerivedUpdates(() => {
+			dispatch.setHasControlledInnerBlocks(clientId, true);
+			// One record can show in several places, and a block has but one place in the store.
+			dispatch.replaceInnerBlocks(
+				clientId,
+				value.map((block) => cloneBlock(block)),
+			);
+		});
+		originals.set(this.read(), value);
+	}
+
+	private check(): void {
+		const select = this.registry.select(store);
+		if (this.clientId !== undefined && select.getBlockName(this.clientId) === null) {
+			return;
+		}
+		if (!this.isHeld()) {
+			this.receive(this.owner);
+			return;
+		}
+		const blocks = this.read() as Block[];
+		const isPersistent = select.isLastBlockChangePersistent();
+		const isClosed = this.isOpen && isPersistent;
+		if (blocks === this.shown && !isClosed) {
+			return;
+		}
+		const isReceived = blocks !== this.shown && select.__unstableIsLastBlockChangeIgnored();
+		this.shown = blocks;
+		if (isReceived) {
+			return;
+		}
+		this.isOpen = !isPersistent;
+		this.handOvers++;
+		const { onChange, onInput = onChange } = this.owner;
+		const handOver = isPersistent ? onChange : onInput;
+		handOver(blocks, {
+			selection: {
+				selectionStart: select.getSelectionStart(),
+				selectionEnd: select.getSelectionEnd(),
+			},
+			...(undoIgnoreBlocks.has(blocks) && { undoIgnore: true }),
+		});
+	}
+}

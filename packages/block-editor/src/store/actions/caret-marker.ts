@@ -1,0 +1,73 @@
+import type { BlockType } from '@veltrane/blocks';
+import {
+	RichTextData,
+	type RichTextValue,
+	create,
+	insert,
+	remove,
+	toHTMLString,
+} from '@veltrane/rich-text';
+import type { Attributes } from '../state/block-tree';
+
+/**
+ * A control character that nobody types. It marks the caret in a text while block types join their
+ * attributes in ways that only they know.
+ */
+export const START_OF_SELECTED_AREA = '\u0086';
+
+/** The attribute that holds a block type's text. */
+export function findRichTextAttributeKey(blockType: BlockType | undefined): string | undefined {
+	const attributes = Object.entries(blockType?.attributes ?? {});
+	return attributes.find(([, { source }]) => source === 'rich-text' || source === 'html')?.[0];
+}
+
+/** The attribute in which the caret's mark stands. */
+export function retrieveSelectedAttribute(attributes?: Attributes): string | undefined {
+	return Object.keys(attributes ?? {}).find((key) => {
+		const value = attributes![key];
+		return (
+			(typeof value === 'string' || value instanceof RichTextData) &&
+			value.toString().includes(START_OF_SELECTED_AREA)
+		);
+	});
+}
+
+export const readText = (value: unknown): RichTextValue =>
+	value instanceof RichTextData
+		? create({ html: value.toHTMLString() })
+		: create({ html: String(value ?? '') });
+
+/** The attributes with `change` applied to one of their texts. */
+export function changeText(
+	attributes: Attributes,
+	key: string,
+	change: (text: RichTextValue) => RichTextValue,
+): Attributes {
+	const html = toHTMLString({ value: change(readText(attributes[key])) });
+	const isData = attributes[key] instanceof RichTextData;
+	return { ...attributes, [key]: isData ? RichTextData.fromHTMLString(html) : html };
+}
+
+/** Puts the caret's mark in the place of the characters from `start` to `end`. */
+export const markCaret = (text: RichTextValue, start: number, end: number): RichTextValue =>
+	insert(text, START_OF_SELECTED_AREA, start, end);
+
+export interface FoundCaret {
+	attributes: Attributes;
+	/** Absent when no text kept the mark. */
+	caret?: { attributeKey: string; offset: number };
+}
+
+/** Takes the caret's mark out again and tells where it stood. */
+export function findCaret(attributes: Attributes): FoundCaret {
+	const attributeKey = retrieveSelectedAttribute(attributes);
+	if (attributeKey === undefined) {
+		return { attributes };
+	}
+	let offset = 0;
+	const cleaned = changeText(attributes, attributeKey, (text) => {
+		offset = text.text.indexOf(START_OF_SELECTED_AREA);
+		return remove(text, offset, offset + 1);
+	});
+	return { attributes: cleaned, caret: { attributeKey, offset } };
+}

@@ -1,0 +1,87 @@
+import { cloneBlock, getBlockType, switchToBlockType } from '@veltrane/blocks';
+import { remove } from '@veltrane/rich-text';
+import type { Action } from '../state/actions';
+import { changeText, findCaret, markCaret } from './caret-marker';
+import type { Thunk } from './thunk';
+
+/**
+ * Deletes a text selection that reaches over several blocks and joins what remains of the outer two:
+ * in the first of them, or in the last when deleting forward.
+ */
+export function __unstableDeleteSelection(isForward?: boolean): Thunk<false | void> {
+	return ({ select, dispatch, registry }) => {
+		const [start, end] = [select.getSelectionStart(), select.getSelectionEnd()];
+		if (start.clientId === end.clientId) {
+			return undefined;
+		}
+		const isText = [start, end].every(
+			({ attributeKey, offset }) => attributeKey && offset !== undefined,
+		);
+		if (!isText) {
+			return false;
+		}
+		const edges = select.getCrossBlockEdges();
+		if (!edges) {
+			return undefined;
+		}
+		const [first, last] = edges;
+		const firstBlock = select.getBlock(first.clientId)!;
+		const lastBlock = select.getBlock(last.clientId)!;
+		const target = isForward ? lastBlock : firstBlock;
+		const merge = getBlockType(target.name)?.merge;
+		if (!merge) {
+			return undefined;
+		}
+
+		const cutFirst = {
+			...cloneBlock(firstBlock),
+			attributes: changeText(firstBlock.attributes, first.attributeKey, (text) =>
+				remove(text, first.offset, text.text.length),
+			),
+		};
+		const cutLast = {
+			...cloneBlock(lastBlock),
+			attributes: changeText(lastBlock.attributes, last.attributeKey, (text) =>
+				markCaret(text, 0, last.offset),
+			),
+		};
+		const other = isForward ? cutFirst : cutLast;
+		const converted =
+			firstBlock.name === lastBlock.name
+				? [other]
+				: [...(switchToBlockType(other, target.name) ?? [])];
+		const joined = isForward ? converted.pop() : converted.shift();
+		if (!joined) {
+			return undefined;
+		}
+		const { attributes, caret } = findCaret(
+			isForward
+				? merge(joined.attributes, cutLast.attributes)
+				: merge(cutFirst.attributes, joined.attributes),
+		);
+		const merged = { ...target, attributes: { ...target.attributes, ...attributes } };
+		const clientIds = select.getSelectedBlockClientIds();
+		registry.batch(() => {
+			if (caret) {
+				const { attributeKey, offset } = caret;
+				dispatch.selectionChange(target.clientId, attributeKey, offset, offset);
+			}
+			dispatch.replaceBlocks(
+				clientIds,
+				isForward ? [...converted, merged] : [merged, ...converted],
+				0,
+				select.getSelectedBlocksInitialCaretPosition(),
+			);
+		});
+		return undefined;
+	};
+}
+
+/** Widens a text selection to the blocks that it touches. */
+export function __unstableExpandSelection(): Thunk<Action> {
+	return ({ select, dispatch }) =>
+		dispatch.selectionChange({
+			start: { clientId: select.getSelectionStart().clientId },
+			end: { clientId: select.getSelectionEnd().clientId },
+		});
+}

@@ -1,0 +1,136 @@
+import {
+	type Block,
+	cloneBlock,
+	getBlockSupport,
+	getBlockType,
+	isUnmodifiedDefaultBlock,
+	switchToBlockType,
+} from '@veltrane/blocks';
+import type { Attributes } from '../state/block-tree';
+import type { SelectionEdge } from '../state/types';
+import { changeText, findCaret, markCaret } from './caret-marker';
+import type { Selectors, Thunk } from './thunk';
+
+/** Whether a container's inner blocks, and nothing else, tell it from another one. */
+const hasSameAttributes = (block: Block, other: Block): boolean =>
+	block.name === other.name &&
+	Object.keys(block.attributes).every((key) => block.attributes[key] === other.attributes[key]);
+
+/** Moves what stands in `from` to the end of `to`; the emptied block goes. */
+function emptyInto(select: Selectors, from: Block, to: Block): Thunk {
+	return ({ dispatch }) => {
+		dispatch.moveBlocksToPosition(select.getBlockOrder(from.clientId), from.clientId, to.clientId);
+		if (select.getBlockCount(from.clientId) === 0) {
+			dispatch.removeBlock(from.clientId, false);
+		}
+	};
+}
+
+/** Takes what a block holds over into the container before it. */
+function mergeIntoContainer(container: Block, block: Block): Thunk {
+	return ({ select, dispatch, registry }) => {
+		const converted = switchToBlockType(block, container.name);
+		const added = converted?.length === 1 ? converted[0]!.innerBlocks : [];
+		const canTakeOver =
+			added.length > 0 &&
+			added.every(({ name }) => select.canInsertBlockType(name, container.clientId));
+		if (!canTakeOver) {
+			dispatch.selectBlock(container.clientId);
+			return;
+		}
+		registry.batch(() => {
+			// The inner blocks may be the very ones that stand in the block, so it goes first.
+			dispatch.removeBlock(block.clientId);
+			if (select.getBlock(block.clientId)) {
+				return;
+			}
+			dispatch.insertBlocks(added, undefined, container.clientId);
+			dispatch.selectBlock(added[0]!.clientId);
+			const next = select.getBlock(select.getNextBlockClientId(container.clientId));
+			if (next && hasSameAttributes(container, next)) {
+				dispatch(emptyInto(select, next, container));
+			}
+		});
+	};
+}
+
+/** Where the caret stands in one of two blocks, if it can be found again once they are joined. */
+function getCaretIn(
+	blocks: readonly [Block, Block],
+	{ clientId, attributeKey, offset }: SelectionEdge,
+): { clientId: string; attributeKey: string; offset: number } | undefined {
+	const holder = blocks[0].clientId === clientId ? blocks[0] : blocks[1];
+	const hasAttribute = getBlockType(holder.name)?.attributes?.[attributeKey ?? ''] !== undefined;
+	if (!hasAttribute) {
+		console.error(
+			typeof attributeKey === 'number'
+				? 'RichText needs an identifier prop that is the block attribute key of the attribute it controls. Its type is expected to be a string, but was number'
+				: 'The RichText identifier prop does not match any attributes defined by the block.',
+		);
+	}
+	return hasAttribute && holder.clientId === clientId && offset !== undefined
+		? { clientId, attributeKey: attributeKey!, offset }
+		: undefined;
+}
+
+function mergeText(
+	first: Block,
+	second: Block,
+	merge: (attributes: Attributes, added: Attributes) => Attributes,
+): Thunk {
+	return ({ select, dispatch }) => {
+		const caret = getCaretIn([first, second], select.getSelectionStart());
+		const copyWithCaret = (block: Block): Block => {
+			const copy = cloneBlock(block);
+			const mark = (attributes: Attributes) =>
+				changeText(attributes, caret!.attributeKey, (text) => {
+					const offset = Math.min(caret!.offset, text.text.length);
+					return markCaret(text, offset, offset);
+				});
+			return caret?.clientId === block.clientId
+				? { ...copy, attributes: mark(copy.attributes) }
+				: copy;
+		};
+		const copy = copyWithCaret(second);
+		const [joined, ...others] =
+			first.name === second.name ? [copy] : (switchToBlockType(copy, first.name) ?? []);
+		if (!joined) {
+			return;
+		}
+		const found = findCaret(merge(copyWithCaret(first).attributes, joined.attributes));
+		if (found.caret) {
+			const { attributeKey, offset } = found.caret;
+			dispatch.selectionChange(first.clientId, attributeKey, offset, offset);
+		}
+		dispatch.replaceBlocks(
+			[first.clientId, second.clientId],
+			[{ ...first, attributes: { ...first.attributes, ...found.attributes } }, ...others],
+			0,
+		);
+	};
+}
+
+/** Joins a block with the one that follows it; the caret stays where it was in the text. */
+export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: string): Thunk {
+	return ({ select, dispatch }) => {
+		const first = select.getBlock(firstBlockClientId);
+		const second = select.getBlock(secondBlockClientId);
+		const firstType = first && getBlockType(first.name);
+		if (!first || !firstType || !second) {
+			return;
+		}
+		if (!firstType.merge && getBlockSupport(firstType, '__experimentalOnMerge')) {
+			dispatch(mergeIntoContainer(first, second));
+			return;
+		}
+		const untouched = [first, second].find((block) => isUnmodifiedDefaultBlock(block));
+		if (untouched) {
+			const { clientId } = untouched;
+			dispatch.removeBlock(clientId, select.isBlockSelected(clientId));
+		} else if (firstType.merge) {
+			dispatch(mergeText(first, second, firstType.merge));
+		} else {
+			dispatch.selectBlock(first.clientId);
+		}
+	};
+}

@@ -1,0 +1,187 @@
+import {
+	type Block,
+	createBlock,
+	getBlockType,
+	getDefaultBlockName,
+	isUnmodifiedBlock,
+	isUnmodifiedDefaultBlock,
+	switchToBlockType,
+} from '@veltrane/blocks';
+import { remove } from '@veltrane/rich-text';
+import { ROOT } from '../state/block-tree';
+import type { SelectionEdge } from '../state/types';
+import { changeText, findRichTextAttributeKey, readText } from './caret-marker';
+import type { Dispatch, Selectors, Thunk } from './thunk';
+
+/** One end of a selection in a text that can be split. */
+interface TextEnd {
+	block: Block;
+	attributeKey: string;
+	offset: number;
+}
+
+interface Caret {
+	clientId: string;
+	attributeKey: string;
+	offset: number;
+}
+
+function getTextEnd(select: Selectors, edge: SelectionEdge): TextEnd | undefined {
+	const block = select.getBlock(edge.clientId);
+	const attributeKey =
+		typeof edge.attributeKey === 'string'
+			? edge.attributeKey
+			: findRichTextAttributeKey(getBlockType(block?.name ?? ''));
+	return block && attributeKey && edge.offset !== undefined
+		? { block, attributeKey, offset: edge.offset }
+		: undefined;
+}
+
+/** The ends of the selection in the order of the post; nothing when they can't be split. */
+function getTextEnds(select: Selectors): readonly [TextEnd, TextEnd] | undefined {
+	const start = getTextEnd(select, select.getSelectionStart());
+	const end = getTextEnd(select, select.getSelectionEnd());
+	if (
+		!start ||
+		!end ||
+		select.getBlockRootClientId(start.block.clientId) !==
+			select.getBlockRootClientId(end.block.clientId)
+	) {
+		return undefined;
+	}
+	const places = [start, end].map(({ block }) => select.getBlockIndex(block.clientId));
+	const isBackward =
+		places[0]! > places[1]! || (places[0] === places[1] && start.offset > end.offset);
+	return isBackward ? [end, start] : [start, end];
+}
+
+const lengthOf = ({ block, attributeKey }: TextEnd): number =>
+	readText(block.attributes[attributeKey]).text.length;
+
+/** Adds a fresh block beside one whose text isn't cut; tells whether it did. */
+function insertBeside(select: Selectors, dispatch: Dispatch, end: TextEnd): boolean {
+	const { block, offset } = end;
+	const length = lengthOf(end);
+	const isAtStart = offset === 0 && length > 0;
+	if (block.innerBlocks.length > 0 || (!isAtStart && offset !== length)) {
+		return false;
+	}
+	const container = select.getBlockRootClientId(block.clientId) ?? ROOT;
+	const defaultName = getDefaultBlockName();
+	const name =
+		defaultName && select.canInsertBlockType(defaultName, container) ? defaultName : block.name;
+	const index = select.getBlockIndex(block.clientId);
+	dispatch.insertBlocks([createBlock(name)], isAtStart ? index : index + 1, container, !isAtStart);
+	return true;
+}
+
+/** What stays before the selection, and what stays after it. */
+function getHalves(first: TextEnd, last: TextEnd): { head: Block; tail: Block } {
+	const isOneBlock = first.block.clientId === last.block.clientId;
+	const headAttributes = changeText(first.block.attributes, first.attributeKey, (text) =>
+		remove(text, first.offset, text.text.length),
+	);
+	const tailAttributes = changeText(last.block.attributes, last.attributeKey, (text) =>
+		remove(text, 0, last.offset),
+	);
+	return {
+		head: {
+			...first.block,
+			innerBlocks: isOneBlock ? [] : first.block.innerBlocks,
+			attributes: headAttributes,
+		},
+		tail: {
+			...last.block,
+			clientId: isOneBlock ? createBlock(last.block.name).clientId : last.block.clientId,
+			attributes: tailAttributes,
+		},
+	};
+}
+
+const convertFor = (target: Block, pasted: Block): readonly Block[] =>
+	getBlockType(target.name)?.merge && pasted.name === target.name
+		? [pasted]
+		: (switchToBlockType(pasted, target.name) ?? []);
+
+const join = (target: Block, before: Block, after: Block): Block => ({
+	...target,
+	attributes: {
+		...target.attributes,
+		...getBlockType(target.name)!.merge?.(before.attributes, after.attributes),
+	},
+});
+
+/** Lays pasted blocks between the halves; the outer ones run on in the halves' text where they can. */
+function layBetween(
+	pasted: readonly Block[],
+	head: Block,
+	tail: Block,
+	keys: { head: string; tail: string },
+): { blocks: Block[]; caret?: Caret } {
+	const blocks: Block[] = [];
+	let caret: Caret | undefined;
+	const [first, ...rest] = pasted;
+	const [joinedToHead, ...followers] = convertFor(head, first!);
+	if (joinedToHead && getBlockType(head.name)?.merge) {
+		const joined = join(head, head, joinedToHead);
+		const offset = readText(joined.attributes[keys.head]).text.length;
+		blocks.push(joined);
+		caret = { clientId: head.clientId, attributeKey: keys.head, offset };
+		rest.unshift(...followers);
+	} else {
+		blocks.push(...(isUnmodifiedBlock(head) ? [] : [head]), first!);
+	}
+	const last = rest.pop();
+	blocks.push(...rest);
+	if (!last) {
+		return { blocks: isUnmodifiedBlock(tail) ? blocks : [...blocks, tail], caret };
+	}
+	const converted = convertFor(tail, last);
+	const joinedToTail = converted.at(-1);
+	if (!joinedToTail || !getBlockType(tail.name)?.merge) {
+		return { blocks: [...blocks, last, ...(isUnmodifiedBlock(tail) ? [] : [tail])], caret };
+	}
+	const offset = readText(joinedToTail.attributes[keys.tail]).text.length;
+	return {
+		blocks: [...blocks, ...converted.slice(0, -1), join(tail, joinedToTail, tail)],
+		caret: { clientId: tail.clientId, attributeKey: keys.tail, offset },
+	};
+}
+
+/** Splits the text at the selection, or puts pasted blocks in its place. */
+export function __unstableSplitSelection(pasted: readonly Block[] = []): Thunk {
+	return ({ select, dispatch, registry }) => {
+		const ends = getTextEnds(select);
+		if (!ends) {
+			return;
+		}
+		const [first, last] = ends;
+		const isCollapsed =
+			first.block.clientId === last.block.clientId &&
+			first.attributeKey === last.attributeKey &&
+			first.offset === last.offset;
+		if (isCollapsed && pasted.length > 0 && isUnmodifiedDefaultBlock(first.block)) {
+			dispatch.replaceBlocks([first.block.clientId], pasted, pasted.length - 1, -1);
+			return;
+		}
+		if (isCollapsed && pasted.length === 0 && insertBeside(select, dispatch, first)) {
+			return;
+		}
+		const { head, tail } = getHalves(first, last);
+		const replaced = select.getSelectedBlockClientIds();
+		if (pasted.length === 0) {
+			dispatch.replaceBlocks(replaced, [head, tail]);
+			return;
+		}
+		const { blocks, caret } = layBetween(pasted, head, tail, {
+			head: first.attributeKey,
+			tail: last.attributeKey,
+		});
+		registry.batch(() => {
+			dispatch.replaceBlocks(replaced, blocks, blocks.length - 1, 0);
+			if (caret && select.getBlock(caret.clientId)) {
+				dispatch.selectionChange(caret.clientId, caret.attributeKey, caret.offset, caret.offset);
+			}
+		});
+	};
+}

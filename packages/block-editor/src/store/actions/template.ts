@@ -1,0 +1,40 @@
+import { type Block, doBlocksMatchTemplate, synchronizeBlocksWithTemplate } from '@veltrane/blocks';
+import type { Action } from '../state/actions';
+import type { Thunk } from './thunk';
+
+export const setTemplateValidity = (isValid: boolean): Action => ({
+	type: 'SET_TEMPLATE_VALIDITY',
+	isValid,
+});
+
+/** Replaces the whole content. */
+export function resetBlocks(blocks: readonly Block[]): Thunk {
+	return ({ dispatch }) => {
+		dispatch({ type: 'RESET_BLOCKS', blocks });
+		dispatch.validateBlocksToTemplate(blocks);
+	};
+}
+
+/** Notes whether the blocks follow the post's template; returns the answer when it is a new one. */
+export function validateBlocksToTemplate(blocks: readonly Block[]): Thunk<boolean | undefined> {
+	return ({ select, dispatch }) => {
+		const template = select.getTemplate();
+		const isValid =
+			!template || select.getTemplateLock() !== 'all' || doBlocksMatchTemplate(blocks, template);
+		if (isValid === select.isValidTemplate()) {
+			return undefined;
+		}
+		dispatch.setTemplateValidity(isValid);
+		return isValid;
+	};
+}
+
+/** Makes the post's blocks follow its template. */
+export function synchronizeTemplate(): Thunk {
+	return ({ select, dispatch }) => {
+		dispatch({ type: 'SYNCHRONIZE_TEMPLATE' });
+		dispatch.resetBlocks(
+			synchronizeBlocksWithTemplate([...select.getBlocks()], select.getTemplate()),
+		);
+	};
+}

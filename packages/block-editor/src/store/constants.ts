@@ -1,0 +1,1 @@
+export const STORE_NAME = 'core/block-editor';

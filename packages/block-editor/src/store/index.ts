@@ -1,0 +1,21 @@
+import { createStore, register } from '@veltrane/data';
+import { unlock } from '../lock-unlock';
+import * as privateActions from './actions/private';
+import * as actions from './actions/public';
+import { STORE_NAME } from './constants';
+import * as privateSelectors from './selectors/private';
+import * as selectors from './selectors/public';
+import { reducer } from './state';
+
+export { STORE_NAME } from './constants';
+
+/** For registries that hold an instance of their own. */
+export const storeConfig = { reducer, selectors, actions };
+
+/** The open post: its blocks, what is selected in it, and the settings it is edited with. */
+export const store = createStore(STORE_NAME, { ...storeConfig, persist: ['preferences'] });
+
+unlock(store).registerPrivateSelectors(privateSelectors);
+unlock(store).registerPrivateActions(privateActions);
+
+register(store);

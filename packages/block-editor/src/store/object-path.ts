@@ -1,0 +1,47 @@
+type Keyed = Readonly<Record<string, unknown>>;
+
+/** The value under a path of keys (a list, or joined by dots); the default when nothing is there. */
+export function getValueFromObjectPath(
+	object: unknown,
+	path: string | readonly string[],
+	defaultValue?: unknown,
+): unknown {
+	let value = object;
+	for (const key of typeof path === 'string' ? path.split('.') : path) {
+		if (value === undefined || value === null) {
+			break;
+		}
+		value = (value as Keyed)[key];
+	}
+	return value ?? defaultValue;
+}
+
+/** A copy of the object with the value under the path; only what lies on the path is copied. */
+export function setImmutably<T extends object>(
+	object: T | undefined | null,
+	path: string | number | readonly (string | number)[],
+	value: unknown,
+): T {
+	const keys = Array.isArray(path) ? (path as readonly (string | number)[]) : [path as string];
+	const [key, ...rest] = keys;
+	const copy = (Array.isArray(object) ? [...object] : { ...object }) as Record<
+		string | number,
+		unknown
+	>;
+	if (key !== undefined) {
+		copy[key] =
+			rest.length > 0
+				? setImmutably(copy[key] as object | undefined, rest as readonly string[], value)
+				: value;
+	}
+	return copy as T;
+}
+
+/** The items of which the property has a value that no item before them has. */
+export function uniqByProperty<T extends object>(list: readonly T[], property: keyof T): T[] {
+	const seen = new Set<unknown>();
+	return list.filter((item) => {
+		const value = item[property];
+		return seen.has(value) ? false : seen.add(value);
+	});
+}

@@ -1,0 +1,13 @@
+/** A sorted copy of the list; items whose keys are equal keep their order. */
+export function orderBy<T>(
+	items: readonly T[],
+	key: keyof T | ((item: T) => unknown),
+	order: 'asc' | 'desc' = 'asc',
+): T[] {
+	const keyOf = (item: T) => (typeof key === 'function' ? key(item) : item[key]) as string | number;
+	const direction = order === 'asc' ? 1 : -1;
+	return items.slice().sort((a, b) => {
+		const [keyA, keyB] = [keyOf(a), keyOf(b)];
+		return keyA > keyB ? direction : keyA < keyB ? -direction : 0;
+	});
+}

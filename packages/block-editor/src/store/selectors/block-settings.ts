@@ -1,0 +1,98 @@
+import { __EXPERIMENTAL_PATHS_WITH_OVERRIDE, hasBlockSupport } from '@veltrane/blocks';
+import { applyFilters } from '@veltrane/hooks';
+import { getValueFromObjectPath } from '../object-path';
+import type { BlockEditorSettings } from '../settings';
+import type { State } from '../state';
+import { ancestorsOf, getBlockAttributes, getBlockName } from './tree';
+
+const WHOLE_SECTIONS = new Set(['color', 'border', 'dimensions', 'typography', 'spacing']);
+
+/** Older names of settings that callers may still ask for. */
+const CURRENT_PATHS: Readonly<Record<string, string>> = {
+	'border.customColor': 'border.color',
+	'border.customStyle': 'border.style',
+	'border.customWidth': 'border.width',
+	'typography.customFontStyle': 'typography.fontStyle',
+	'typography.customFontWeight': 'typography.fontWeight',
+	'typography.customLetterSpacing': 'typography.letterSpacing',
+	'typography.customTextDecorations': 'typography.textDecoration',
+	'typography.customTextTransforms': 'typography.textTransform',
+	'border.customRadius': 'border.radius',
+	'spacing.customMargin': 'spacing.margin',
+	'spacing.customPadding': 'spacing.padding',
+	'typography.customLineHeight': 'typography.lineHeight',
+};
+
+const opposite = (value: unknown) => (value === undefined ? undefined : !value);
+
+/** Flat settings that answer when no settings tree does. */
+const FLAT_SETTINGS: Readonly<Record<string, (settings: BlockEditorSettings) => unknown>> = {
+	'color.palette': (settings) => settings.colors,
+	'color.gradients': (settings) => settings.gradients,
+	'color.custom': (settings) => opposite(settings.disableCustomColors),
+	'color.customGradient': (settings) => opposite(settings.disableCustomGradients),
+	'typography.fontSizes': (settings) => settings.fontSizes,
+	'typography.customFontSize': (settings) => opposite(settings.disableCustomFontSizes),
+	'typography.lineHeight': (settings) => settings.enableCustomLineHeight,
+	'spacing.units': ({ enableCustomUnits }) =>
+		enableCustomUnits === true ? ['px', 'em', 'rem', 'vh', 'vw', '%'] : enableCustomUnits,
+	'spacing.padding': (settings) => settings.enableCustomSpacing,
+};
+
+/** The block and its ancestors that carry settings for everything inside them, nearest first. */
+function getOwnSettings(state: State, clientId: string | null): unknown[] {
+	if (!clientId) {
+		return [];
+	}
+	return [clientId, ...ancestorsOf(state, clientId)]
+		.filter((id) => hasBlockSupport(getBlockName(state, id) ?? '', '__experimentalSettings', false))
+		.map((id) => getBlockAttributes(state, id)?.settings);
+}
+
+function readTree(tree: unknown, blockName: string | null, path: string): unknown {
+	const forBlock = blockName
+		? getValueFromObjectPath(tree, ['blocks', blockName, ...path.split('.')])
+		: undefined;
+	return forBlock ?? getValueFromObjectPath(tree, path);
+}
+
+/** What each of the settings is for a block, or outside any block; absent where nothing sets it. */
+export function getBlockSettings(
+	state: State,
+	clientId: string | null,
+	...paths: readonly string[]
+): readonly unknown[] {
+	const blockName = getBlockName(state, clientId);
+	const trees = [...getOwnSettings(state, clientId), state.settings.__experimentalFeatures];
+
+	return paths.map((askedPath) => {
+		if (WHOLE_SECTIONS.has(askedPath)) {
+			return undefined;
+		}
+		const decided = applyFilters(
+			'blockEditor.useSetting.before',
+			undefined,
+			askedPath,
+			clientId,
+			blockName,
+		);
+		if (decided !== undefined) {
+			return decided;
+		}
+		const path = CURRENT_PATHS[askedPath] ?? askedPath;
+		for (const tree of trees) {
+			const value = readTree(tree, blockName, path);
+			if (value === undefined) {
+				continue;
+			}
+			if (!__EXPERIMENTAL_PATHS_WITH_OVERRIDE[path]) {
+				return value;
+			}
+			const byOrigin = value as { custom?: unknown; theme?: unknown; default?: unknown };
+			return byOrigin.custom ?? byOrigin.theme ?? byOrigin.default;
+		}
+		return (
+			FLAT_SETTINGS[path]?.(state.settings) ?? (path === 'typography.dropCap' ? true : undefined)
+		);
+	});
+}

@@ -1,0 +1,260 @@
+import {
+	type Block,
+	type BlockType,
+	type BlockVariation,
+	getBlockTypes,
+	getBlockVariations,
+	getPossibleBlockTransformations,
+	hasBlockSupport,
+} from '@veltrane/blocks';
+import { EMPTY_ARRAY, createRegistrySelector, createSelector } from '@veltrane/data';
+import { orderBy } from '../order-by';
+import type { State } from '../state';
+import type { InserterMediaCategory, InsertUsage } from '../state/types';
+import { type SyncedPatternRecord, getReusableBlocks } from './patterns';
+import { canInsertBlockType, getInsertBlockTypeDependants } from './permissions';
+import { type RootClientId, getGlobalBlockCount } from './tree';
+import { readAllChildren } from './parts';
+
+type Icon = unknown;
+
+/** What the transform picker shows of a block type. */
+export interface TransformItem {
+	id: string;
+	name: string;
+	title?: string;
+	icon?: Icon;
+	isDisabled: boolean;
+	/** The item's rank by how often and how lately it was inserted. */
+	frecency: number;
+}
+
+/** What the inserter shows, and inserts from. */
+export interface InserterItem extends TransformItem {
+	initialAttributes: Readonly<Record<string, unknown>>;
+	innerBlocks?: BlockVariation['innerBlocks'];
+	description?: string;
+	category?: string;
+	keywords?: readonly string[];
+	example?: unknown;
+	variations?: readonly BlockVariation[];
+	utility: number;
+	content?: string;
+	syncStatus?: string;
+}
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+const WEEK = 7 * DAY;
+
+function rankUsage({ time, count }: Partial<InsertUsage> = {}): number {
+	const uses = count ?? 0;
+	if (!time) {
+		return uses;
+	}
+	const age = Date.now() - time;
+	if (age < HOUR) {
+		return uses * 4;
+	}
+	if (age < DAY) {
+		return uses * 2;
+	}
+	return age < WEEK ? uses / 2 : uses / 4;
+}
+
+const getFrecency = (state: State, id: string): number =>
+	rankUsage(state.preferences.insertUsage[id]);
+
+const fitsInserter = (state: State, blockType: BlockType, rootClientId: RootClientId): boolean =>
+	hasBlockSupport(blockType, 'inserter', true) &&
+	canInsertBlockType(state, blockType, rootClientId);
+
+function toTransformItem(state: State, blockType: BlockType): TransformItem {
+	const { name, title, icon } = blockType;
+	return {
+		id: name,
+		name,
+		title,
+		icon,
+		isDisabled: !hasBlockSupport(name, 'multiple', true) && getGlobalBlockCount(state, name) > 0,
+		frecency: getFrecency(state, name),
+	};
+}
+
+const toInserterItem = (state: State, blockType: BlockType): InserterItem => ({
+	...toTransformItem(state, blockType),
+	initialAttributes: {},
+	description: blockType.description,
+	category: blockType.category,
+	keywords: blockType.keywords,
+	example: blockType.example,
+	variations: getBlockVariations(blockType.name, 'inserter'),
+	utility: 1,
+});
+
+function toVariationItem(
+	state: State,
+	item: InserterItem,
+	variation: BlockVariation,
+): InserterItem {
+	const id = `${item.id}/${variation.name}`;
+	return {
+		...item,
+		id,
+		icon: variation.icon || item.icon,
+		title: variation.title || item.title,
+		description: variation.description || item.description,
+		category: variation.category || item.category,
+		example: 'example' in variation ? variation.example : item.example,
+		initialAttributes: { ...item.initialAttributes, ...variation.attributes },
+		innerBlocks: variation.innerBlocks,
+		keywords: variation.keywords || item.keywords,
+		frecency: getFrecency(state, id),
+	};
+}
+
+/** A block type with a default variation gives way to its variations. */
+function withVariations(state: State, item: InserterItem): InserterItem[] {
+	const variations = item.variations ?? [];
+	const variationItems = variations.map((variation) => toVariationItem(state, item, variation));
+	return variations.some(({ isDefault }) => isDefault) ? variationItems : [item, ...variationItems];
+}
+
+function toSyncedPatternItem(state: State, record: SyncedPatternRecord): InserterItem {
+	const id = `core/block/${record.id}`;
+	return {
+		id,
+		name: 'core/block',
+		initialAttributes: { ref: record.id },
+		title: record.title?.raw,
+		icon: record.vt_pattern_sync_status
+			? 'symbol'
+			: { src: 'symbol', foreground: 'var(--vt-block-synced-color)' },
+		category: 'reusable',
+		keywords: ['reusable'],
+		isDisabled: false,
+		utility: 1,
+		frecency: getFrecency(state, id),
+		content: record.content?.raw,
+		syncStatus: record.vt_pattern_sync_status,
+	};
+}
+
+/** Everything that may be inserted into a container: core blocks, other blocks, synced patterns. */
+export const getInserterItems = createRegistrySelector(() =>
+	createSelector(
+		(state: State, rootClientId: RootClientId = null): readonly InserterItem[] => {
+			const items = getBlockTypes()
+				.filter((blockType) => fitsInserter(state, blockType, rootClientId))
+				.map((blockType) => toInserterItem(state, blockType))
+				.flatMap((item) => withVariations(state, item));
+			const isCore = ({ name }: InserterItem) => name.startsWith('core/');
+			const patterns = canInsertBlockType(state, 'core/block', rootClientId)
+				? getReusableBlocks(state).map((record) => toSyncedPatternItem(state, record))
+				: [];
+			return [...items.filter(isCore), ...items.filter((item) => !isCore(item)), ...patterns];
+		},
+		(state, rootClientId: RootClientId) => [
+			getBlockTypes(),
+			getReusableBlocks(state),
+			readAllChildren(state),
+			state.preferences.insertUsage,
+			...getInsertBlockTypeDependants(state, rootClientId),
+		],
+	),
+);
+
+/** The block types that the blocks can be turned into, most used first. */
+export const getBlockTransformItems = createSelector(
+	(
+		state: State,
+		blocks: Block | readonly Block[],
+		rootClientId: RootClientId = null,
+	): readonly TransformItem[] => {
+		const items = new Map(
+			getBlockTypes()
+				.filter((blockType) => fitsInserter(state, blockType, rootClientId))
+				.map((blockType) => [blockType.name, toTransformItem(state, blockType)]),
+		);
+		const possible = getPossibleBlockTransformations(
+			Array.isArray(blocks) ? (blocks as Block[]) : [blocks as Block],
+		)
+			.map(({ name }) => items.get(name))
+			.filter((item) => item !== undefined);
+		return orderBy(possible, 'frecency', 'desc');
+	},
+	(state, _blocks, rootClientId: RootClientId) => [
+		getBlockTypes(),
+		state.preferences.insertUsage,
+		...getInsertBlockTypeDependants(state, rootClientId),
+	],
+);
+
+const hasSyncedPatternsFor = (state: State, rootClientId: RootClientId): boolean =>
+	canInsertBlockType(state, 'core/block', rootClientId) && getReusableBlocks(state).length > 0;
+
+const allowedBlocksDependants = (state: State, rootClientId: RootClientId) => [
+	getBlockTypes(),
+	getReusableBlocks(state),
+	...getInsertBlockTypeDependants(state, rootClientId),
+];
+
+/** Whether there is anything to insert into a container. */
+export const hasInserterItems = createRegistrySelector(() =>
+	createSelector(
+		(state: State, rootClientId: RootClientId = null): boolean =>
+			getBlockTypes().some((blockType) => fitsInserter(state, blockType, rootClientId)) ||
+			hasSyncedPatternsFor(state, rootClientId),
+		allowedBlocksDependants,
+	),
+);
+
+export const getAllowedBlocks = createRegistrySelector(() =>
+	createSelector(
+		(
+			state: State,
+			rootClientId: RootClientId = null,
+		): readonly (BlockType | 'core/block')[] | undefined => {
+			if (!rootClientId) {
+				return undefined;
+			}
+			const blockTypes: (BlockType | 'core/block')[] = getBlockTypes().filter((blockType) =>
+				fitsInserter(state, blockType, rootClientId),
+			);
+			return hasSyncedPatternsFor(state, rootClientId) ? [...blockTypes, 'core/block'] : blockTypes;
+		},
+		allowedBlocksDependants,
+	),
+);
+
+export const getRegisteredInserterMediaCategories = (
+	state: State,
+): readonly InserterMediaCategory[] => state.registeredInserterMediaCategories;
+
+/** The media categories that the inserter offers; none where no media may be uploaded. */
+export const getInserterMediaCategories = createSelector(
+	(state: State): readonly InserterMediaCategory[] | undefined => {
+		const { inserterMediaCategories, allowedMimeTypes, enableTavrinMediaCategory } =
+			state.settings as State['settings'] & {
+				inserterMediaCategories?: readonly InserterMediaCategory[];
+			};
+		const registered = state.registeredInserterMediaCategories;
+		if (!allowedMimeTypes || (!inserterMediaCategories && registered.length === 0)) {
+			return undefined;
+		}
+		const fromSettings = inserterMediaCategories ?? EMPTY_ARRAY;
+		const names = new Set(fromSettings.map(({ name }) => name));
+		const mimeTypes = Object.values(allowedMimeTypes);
+		return [...fromSettings, ...registered.filter(({ name }) => !names.has(name))].filter(
+			({ name, mediaType }) =>
+				(name !== 'tavrin' || Boolean(enableTavrinMediaCategory)) &&
+				mimeTypes.some((mimeType) => mimeType.startsWith(`${mediaType}/`)),
+		);
+	},
+	(state) => [
+		state.settings.inserterMediaCategories,
+		state.settings.allowedMimeTypes,
+		state.settings.enableTavrinMediaCategory,
+		state.registeredInserterMediaCategories,
+	],
+);

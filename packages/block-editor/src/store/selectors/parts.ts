@@ -1,0 +1,53 @@
+import { createPartSelector } from '@veltrane/data';
+import type { State } from '../state';
+
+/**
+ * The ways into the maps of blocks. A view that reads a block through them is asked again only when that
+ * block's entry has changed, so that a key stroke concerns one block's views and no others.
+ */
+
+export const readRecord = createPartSelector(
+	(state: State) => state.blocks.byClientId,
+	(records, clientId: string) => records.get(clientId),
+);
+
+export const readAttributes = createPartSelector(
+	(state: State) => state.blocks.attributes,
+	(attributes, clientId: string) => attributes.get(clientId),
+);
+
+export const readChildren = createPartSelector(
+	(state: State) => state.blocks.order,
+	(order, container: string) => order.get(container),
+);
+
+export const readContainer = createPartSelector(
+	(state: State) => state.blocks.parents,
+	(parents, clientId: string) => parents.get(clientId),
+);
+
+export const readNode = createPartSelector(
+	(state: State) => state.blocks.tree,
+	(tree, key: string) => tree.get(key),
+);
+
+export const readIsControlled = createPartSelector(
+	(state: State) => state.blocks.controlledInnerBlocks,
+	(controlled, clientId: string) => controlled[clientId] === true,
+);
+
+export const readListSettings = createPartSelector(
+	(state: State) => state.blockListSettings,
+	(settings, container: string) => settings[container],
+);
+
+/** The maps themselves: what an answer about many blocks rests on. */
+export const readAllRecords = createPartSelector((state: State) => state.blocks.byClientId, whole);
+export const readAllChildren = createPartSelector((state: State) => state.blocks.order, whole);
+export const readAllContainers = createPartSelector((state: State) => state.blocks.parents, whole);
+export const readAllNodes = createPartSelector((state: State) => state.blocks.tree, whole);
+export const readPlaces = createPartSelector((state: State) => state.blocks.places, whole);
+
+function whole<Part>(part: Part): Part {
+	return part;
+}

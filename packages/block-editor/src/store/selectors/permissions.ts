@@ -1,0 +1,227 @@
+import { type Block, type BlockType, store as blocksStore, getBlockType } from '@veltrane/blocks';
+import { createRegistrySelector, createSelector } from '@veltrane/data';
+import { applyFilters } from '@veltrane/hooks';
+import type { State } from '../state';
+import type { AllowList } from '../state/types';
+import {
+	getBlockEditingMode,
+	getBlockListSettings,
+	getBlockLock,
+	getTemplateLock,
+	hasUngroupTransform,
+} from './editing';
+import { getSelectedBlockClientId, getSelectedBlockClientIds } from './selection';
+import {
+	type RootClientId,
+	ancestorsOf,
+	getBlock,
+	getBlockCount,
+	getBlockName,
+	getBlockParentsByBlockName,
+	getBlockRootClientId,
+} from './tree';
+import { readRecord } from './parts';
+
+/** Whether a list admits a name; `defaultResult` when it has no opinion. The post itself has no name. */
+export function checkAllowList<Default>(
+	list: AllowList | null | undefined,
+	name: string | null,
+	defaultResult: Default,
+): boolean | Default {
+	if (typeof list === 'boolean') {
+		return list;
+	}
+	if (!Array.isArray(list)) {
+		return defaultResult;
+	}
+	return list.includes(name) || (name === null && list.includes('core/post-content'));
+}
+
+/** Whether a list admits all the blocks with everything inside them. */
+export function checkAllowListRecursive(
+	blocks: readonly (Pick<Block, 'innerBlocks'> & { name?: string; blockName?: string | null })[],
+	allowedBlockTypes: AllowList | null | undefined,
+): boolean {
+	if (typeof allowedBlockTypes === 'boolean') {
+		return allowedBlockTypes;
+	}
+	const queue = blocks.slice();
+	for (let index = 0; index < queue.length; index++) {
+		const block = queue[index]!;
+		if (!checkAllowList(allowedBlockTypes, block.name ?? block.blockName ?? null, true)) {
+			return false;
+		}
+		for (const inner of block.innerBlocks ?? []) {
+			queue.push(inner);
+		}
+	}
+	return true;
+}
+
+/** The parts of the state on which it rests what may be inserted into a container. */
+export const getInsertBlockTypeDependants = (
+	state: State,
+	rootClientId: RootClientId,
+): unknown[] => [
+	getBlockListSettings(state, rootClientId),
+	readRecord(state, rootClientId ?? ''),
+	state.settings.allowedBlockTypes,
+	state.settings.templateLock,
+	state.blockEditingModes,
+];
+
+function isAncestorAccepted(
+	state: State,
+	ancestor: AllowList,
+	rootClientId: RootClientId,
+): boolean {
+	if (!rootClientId) {
+		return checkAllowList(ancestor, null, false);
+	}
+	for (const container of [rootClientId, ...ancestorsOf(state, rootClientId)]) {
+		if (checkAllowList(ancestor, getBlockName(state, container), false)) {
+			return true;
+		}
+	}
+	return false;
+}
+
+function isAllowedIn(state: State, blockType: BlockType, rootClientId: RootClientId): boolean {
+	const { name } = blockType;
+	const settings = getBlockListSettings(state, rootClientId);
+	if (
+		!checkAllowList(state.settings.allowedBlockTypes, name, true) ||
+		getTemplateLock(state, rootClientId) ||
+		getBlockEditingMode(state, rootClientId ?? '') === 'disabled' ||
+		// A container accepts nothing until it has told what it accepts.
+		(rootClientId && !settings)
+	) {
+		return false;
+	}
+	const containerName = getBlockName(state, rootClientId);
+	let containerAnswer = checkAllowList(
+		containerName ? getBlockType(containerName)?.allowedBlocks : null,
+		name,
+		null,
+	);
+	if (containerAnswer !== false) {
+		containerAnswer = checkAllowList(settings?.allowedBlocks, name, null) ?? containerAnswer;
+	}
+	const blockAnswer = checkAllowList(blockType.parent, containerName, null);
+	if (blockType.ancestor && !isAncestorAccepted(state, blockType.ancestor, rootClientId)) {
+		return false;
+	}
+	// One side's explicit yes outweighs the other side's no.
+	return (containerAnswer === null && blockAnswer === null) || !!containerAnswer || !!blockAnswer;
+}
+
+function decideInsertion(
+	state: State,
+	nameOrType: string | BlockType,
+	rootClientId: RootClientId,
+): boolean {
+	const blockType = typeof nameOrType === 'string' ? getBlockType(nameOrType) : nameOrType;
+	return (
+		Boolean(blockType) &&
+		isAllowedIn(state, blockType!, rootClientId) &&
+		Boolean(
+			applyFilters('blockEditor.__unstableCanInsertBlockType', true, blockType, rootClientId, {
+				getBlock: (clientId: string) => getBlock(state, clientId),
+				getBlockParentsByBlockName: (clientId: string, names: string | readonly string[]) =>
+					getBlockParentsByBlockName(state, clientId, names),
+			}),
+		)
+	);
+}
+
+const canInsertCached = createSelector(decideInsertion, (state, _nameOrType, rootClientId) =>
+	getInsertBlockTypeDependants(state, rootClientId),
+);
+
+/** Whether blocks of a type may be put into a container, or into the post when none is named. */
+export const canInsertBlockType = (
+	state: State,
+	nameOrType: string | BlockType,
+	rootClientId: RootClientId = null,
+): boolean => canInsertCached(state, nameOrType, rootClientId || null);
+
+export const canInsertBlocks = (
+	state: State,
+	clientIds: readonly string[],
+	rootClientId: RootClientId = null,
+): boolean =>
+	clientIds.every((id) => canInsertBlockType(state, getBlockName(state, id) ?? '', rootClientId));
+
+export function canRemoveBlock(
+	state: State,
+	clientId: string,
+	rootClientId: RootClientId = null,
+): boolean {
+	if (!readRecord(state, clientId)) {
+		return true;
+	}
+	const isLocked = getBlockLock(state, clientId)?.remove;
+	return isLocked !== undefined
+		? !isLocked
+		: !getTemplateLock(state, rootClientId) &&
+				getBlockEditingMode(state, rootClientId ?? '') !== 'disabled';
+}
+
+export const canRemoveBlocks = (
+	state: State,
+	clientIds: readonly string[],
+	rootClientId: RootClientId = null,
+): boolean => clientIds.every((clientId) => canRemoveBlock(state, clientId, rootClientId));
+
+export function canMoveBlock(
+	state: State,
+	clientId: string,
+	rootClientId: RootClientId = null,
+): boolean {
+	if (!readRecord(state, clientId)) {
+		return true;
+	}
+	const isLocked = getBlockLock(state, clientId)?.move;
+	return isLocked !== undefined
+		? !isLocked
+		: getTemplateLock(state, rootClientId) !== 'all' &&
+				getBlockEditingMode(state, rootClientId ?? '') !== 'disabled';
+}
+
+export const canMoveBlocks = (
+	state: State,
+	clientIds: readonly string[],
+	rootClientId: RootClientId = null,
+): boolean => clientIds.every((clientId) => canMoveBlock(state, clientId, rootClientId));
+
+/** Whether the given or the selected blocks can be put into a group where they stand. */
+export const isGroupable = createRegistrySelector(
+	(select) =>
+		(state: State, clientIds: readonly string[] = []): boolean => {
+			const ids = clientIds.length > 0 ? clientIds : getSelectedBlockClientIds(state);
+			const container = getBlockRootClientId(state, ids[0]);
+			const groupingBlock = select(blocksStore).getGroupingBlockName();
+			return (
+				ids.length > 0 &&
+				Boolean(groupingBlock) &&
+				canInsertBlockType(state, groupingBlock!, container) &&
+				canRemoveBlocks(state, ids, container)
+			);
+		},
+);
+
+/** Whether the given or the selected block can give way to its inner blocks. */
+export const isUngroupable = createRegistrySelector(
+	(select) =>
+		(state: State, clientId: string | null = null): boolean => {
+			const id = clientId ?? getSelectedBlockClientId(state);
+			const name = getBlockName(state, id);
+			return (
+				id !== null &&
+				name !== null &&
+				(name === select(blocksStore).getGroupingBlockName() || hasUngroupTransform(name)) &&
+				getBlockCount(state, id) > 0 &&
+				canRemoveBlock(state, id)
+			);
+		},
+);

@@ -1,0 +1,28 @@
+/** What only the editor's own packages may ask, through the private lock. */
+export { getBlockWithoutAttributes } from './tree';
+export { getCrossBlockEdges } from './selection';
+export { getContentLockingParent, isBlockSubtreeDisabled } from './editing';
+export {
+	getBlockRemovalRules,
+	getEnabledBlockParents,
+	getEnabledClientIdsTree,
+	getExpandedBlock,
+	getLastFocus,
+	getLastInsertedBlocksClientIds,
+	getOpenedBlockSettingsMenu,
+	getRemovalPromptData,
+	getStyleOverrides,
+	getTemporarilyEditingAsBlocks,
+	getTemporarilyEditingFocusModeToRevert,
+	isBlockInterfaceHidden,
+	isDragging,
+} from './interface';
+export { getBlockSettings } from './block-settings';
+export { getInserterMediaCategories, getRegisteredInserterMediaCategories } from './inserter';
+export {
+	getAllPatterns,
+	getPatternBySlug,
+	getReusableBlocks,
+	hasAllowedPatterns,
+	isResolvingPatterns,
+} from './patterns';

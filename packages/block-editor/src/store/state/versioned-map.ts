@@ -1,0 +1,132 @@
+const ABSENT = Symbol('absent');
+
+/**
+ * An immutable map of which the newest version reads like a plain `Map` and a change costs what was
+ * changed, however large the map is.
+ *
+ * The newest version owns the entries. When it is changed they pass on to its successor, and the older
+ * version keeps what was different in it. Old versions stay right for whoever still holds one; they read
+ * a little slower with each change made since.
+ */
+export class VersionedMap<Value> {
+	private entries: Map<string, Value> | null;
+	private successor: VersionedMap<Value> | null = null;
+	private replaced: Map<string, Value | typeof ABSENT> | null = null;
+
+	/** Takes `entries` over: the caller must not change them afterwards. */
+	constructor(entries: Map<string, Value> = new Map()) {
+		this.entries = entries;
+	}
+
+	get(key: string): Value | undefined {
+		let version: VersionedMap<Value> = this;
+		while (version.entries === null) {
+			const old = version.replaced!.get(key);
+			if (old !== undefined) {
+				return old === ABSENT ? undefined : old;
+			}
+			version = version.successor!;
+		}
+		return version.entries.get(key);
+	}
+
+	has(key: string): boolean {
+		return this.get(key) !== undefined;
+	}
+
+	get size(): number {
+		return this.toMap().size;
+	}
+
+	keys(): Iterable<string> {
+		return this.toMap().keys();
+	}
+
+	/** A map with the changes laid over this one (`undefined` removes a key); this map when there are none. */
+	with(changes: Map<string, Value | undefined>): VersionedMap<Value> {
+		if (changes.size === 0) {
+			return this;
+		}
+		const entries = this.entries ?? new Map(this.toMap());
+		const replaced = new Map<string, Value | typeof ABSENT>();
+		for (const [key, value] of changes) {
+			replaced.set(key, entries.get(key) ?? ABSENT);
+			if (value === undefined) {
+				entries.delete(key);
+			} else {
+				entries.set(key, value);
+			}
+		}
+		const next = new VersionedMap<Value>(entries);
+		if (this.entries !== null) {
+			this.entries = null;
+			this.replaced = replaced;
+			this.successor = next;
+		}
+		return next;
+	}
+
+	/** The keys that changed between this version and a later one; `undefined` when `later` doesn't descend from it. */
+	keysChangedUntil(later: VersionedMap<Value>): Set<string> | undefined {
+		const keys = new Set<string>();
+		let version: VersionedMap<Value> = this;
+		while (version !== later) {
+			if (version.successor === null) {
+				return undefined;
+			}
+			for (const key of version.replaced!.keys()) {
+				keys.add(key);
+			}
+			version = version.successor;
+		}
+		return keys;
+	}
+
+	private toMap(): Map<string, Value> {
+		if (this.entries !== null) {
+			return this.entries;
+		}
+		const versions: VersionedMap<Value>[] = [];
+		let version: VersionedMap<Value> = this;
+		while (version.entries === null) {
+			versions.push(version);
+			version = version.successor!;
+		}
+		const map = new Map(version.entries);
+		for (const older of versions.reverse()) {
+			for (const [key, value] of older.replaced!) {
+				if (value === ABSENT) {
+					map.delete(key);
+				} else {
+					map.set(key, value);
+				}
+			}
+		}
+		return map;
+	}
+}
+
+/** Collects changes to a map, readable at once, until `commit` makes them its next version. */
+export class MapDraft<Value> {
+	private readonly changes = new Map<string, Value | undefined>();
+
+	constructor(private readonly base: VersionedMap<Value>) {}
+
+	get(key: string): Value | undefined {
+		return this.changes.has(key) ? this.changes.get(key) : this.base.get(key);
+	}
+
+	set(key: string, value: Value): void {
+		this.changes.set(key, value);
+	}
+
+	delete(key: string): void {
+		if (this.changes.has(key) || this.base.has(key)) {
+			this.changes.set(key, undefined);
+		}
+	}
+
+	commit(): VersionedMap<Value> {
+		return this.base.with(this.changes);
+	}
+}
