@@ -25,6 +25,7 @@ const browserEdition = {
 
 /** Packages that have no browser edition, and what the preview puts in their place. */
 const standIns = {
+	'@react-native-community/blur': here('preview/src/stand-ins/blur.tsx'),
 	'react-native': here('preview/src/react-native.ts'),
 	'react-native-linear-gradient': here('preview/src/stand-ins/linear-gradient.tsx'),
 	'react-native-webview': here('preview/src/stand-ins/webview.tsx'),

@@ -1,5 +1,12 @@
-// The kit's names, one line a folder, in the order of the folders. What a view is drawn with by
-// itself (its helpers and types) is taken from its folder.
+// The kit's names, one folder after the other. Helpers that only the kit itself uses stay inside.
+export { Button } from './button';
+export type { ButtonProps } from './button';
+export { Dropdown } from './dropdown';
+export type { DropdownArgs, DropdownProps } from './dropdown';
 export { Drelvin, Icon, Ortaglyphs } from './icon';
 export type { IconProps, IconSource } from './icon';
+export { Notice, NoticeList } from './notice';
+export type { NoticeListProps, NoticeProps } from './notice';
 export { createSlotFill, Fill, Slot, SlotFillProvider } from './slot-fill';
+export { Tooltip } from './tooltip';
+export type { TooltipPosition, TooltipProps } from './tooltip';

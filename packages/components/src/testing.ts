@@ -8,11 +8,17 @@ export let page: HTMLElement;
 
 let root: ReturnType<typeof createRoot>;
 
-/** Draws views in place of those drawn before. */
-export const draw = (content: ReactNode) => act(async () => root.render(content));
+const environment = globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean };
+
+/** Draws views in place of those drawn before, and waits until they have settled. */
+export async function draw(content: ReactNode): Promise<void> {
+	// Only here: what real taps change settles by itself.
+	environment.IS_REACT_ACT_ENVIRONMENT = true;
+	await act(async () => root.render(content));
+	environment.IS_REACT_ACT_ENVIRONMENT = false;
+}
 
 beforeEach(() => {
-	(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 	document.body.style.margin = '0';
 	page = document.body.appendChild(document.createElement('div'));
 	page.style.cssText =
@@ -21,6 +27,7 @@ beforeEach(() => {
 });
 
 afterEach(async () => {
-	await act(async () => root.unmount());
+	await draw(null);
+	root.unmount();
 	page.remove();
 });

@@ -1,4 +1,4 @@
-import { act, createContext, Fragment, useContext, useEffect, useState } from 'react';
+import { createContext, Fragment, useContext, useEffect, useState } from 'react';
 import type { ReactNode } from 'react';
 import { expect, it } from 'vitest';
 
@@ -165,8 +165,8 @@ it('draws nothing but the slot when a fill changes its content', async () => {
 		<Neighbour key="neighbour" />,
 	]);
 	drawn.length = 0;
-	await act(async () => change('after'));
-	expect(page.textContent).toBe('after');
+	change('after');
+	await expect.poll(() => page.textContent).toBe('after');
 	expect(drawn).toEqual(['slot']);
 	expect([Pair.Slot.displayName, Pair.Fill.displayName]).toEqual(['xSlot', 'xFill']);
 });

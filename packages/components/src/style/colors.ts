@@ -28,6 +28,9 @@ const light = {
 	outline: '#0000003f',
 	/** A label that floats over everything, the same in both schemes. */
 	bubble: '#2c2c2d',
+	/** A message that comes and goes over the content. */
+	notice: '#f4f4f4',
+	noticeText: '#212121',
 };
 
 export type Colors = typeof light;
@@ -50,6 +53,8 @@ const dark: Colors = {
 	separator: '#3c434a',
 	outline: '#ffffff3f',
 	bubble: '#2c2c2d',
+	notice: '#2a2a2a',
+	noticeText: '#fff',
 };
 
 /** The colours of the interface by what they are for, in each colour scheme. */

@@ -1,0 +1,8 @@
+export { ContextSystemProvider, useComponentsContext } from './components-context';
+export {
+	contextConnect,
+	contextConnectWithoutRef,
+	getConnectNamespace,
+	hasConnectNamespace,
+} from './connect';
+export { useContextSystem } from './use-context-system';

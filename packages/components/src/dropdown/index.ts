@@ -1,0 +1,2 @@
+export { Dropdown } from './dropdown';
+export type { DropdownArgs, DropdownProps } from './dropdown';

@@ -1,0 +1,2 @@
+export { Tooltip } from './tooltip';
+export type { TooltipPosition, TooltipProps } from './tooltip';

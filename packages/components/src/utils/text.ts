@@ -1,0 +1,13 @@
+const FONTS: Readonly<Record<string, string>> = {
+	'default.fontFamily':
+		"system-ui, -apple-system, 'Segoe UI', Roboto, Ubuntu, Cantarell, 'Helvetica Neue', sans-serif",
+	'default.fontSize': '13px',
+	'helpText.fontSize': '12px',
+	mobileTextMinFontSize: '16px',
+};
+
+/** A value of the font table; empty for a key that it lacks. */
+export const font = (key: string): string => FONTS[key] ?? '';
+
+export const baseLabelTypography =
+	'font-size:11px;font-weight:500;line-height:1.4;text-transform:uppercase;';
