@@ -1,3 +1,4 @@
+import { compare } from '@veltrane/bench';
 import { type Select, createPartSelector, createRegistry, createStore } from '../src';
 import { Selection } from '../src/selection';
 
@@ -44,16 +45,6 @@ const readBlock = (select: Select, id: string) => ({
 	isLocked: select(post).isLocked(),
 });
 
-const ROUNDS = 300;
-
-function timePerRound(run: (round: number) => void): number {
-	const start = performance.now();
-	for (let round = 0; round < ROUNDS; round++) {
-		run(round);
-	}
-	return (performance.now() - start) / ROUNDS;
-}
-
 /** A key stroke in one of 1,000 mounted blocks, against asking every block's selection again. */
 export default function subscriptions() {
 	const registry = createRegistry([post]);
@@ -66,20 +57,16 @@ export default function subscriptions() {
 		selection.watch(() => void selection.read());
 	}
 
-	const askAll = () => clientIds.forEach((id) => readBlock(registry.select, id));
-	const { write } = registry.dispatch(post);
-	const type = (round: number) => void write('block-500', `${round}`);
-	// Once before it counts, so that both are compiled.
-	timePerRound(askAll);
-	timePerRound(type);
+	let strokes = 0;
+	const type = () => void registry.dispatch(post).write('block-500', `${strokes++}`);
 	runs = 0;
-	const ours = timePerRound(type);
+	type();
 	return [
-		{
-			label: `Type into one of 1,000 blocks (${runs / ROUNDS} selection runs a key stroke)`,
-			ours,
-			yardstick: timePerRound(askAll),
+		compare({
+			label: `A key stroke among 1,000 blocks (selections run: ${runs})`,
+			ours: type,
+			yardstick: () => clientIds.forEach((id) => readBlock(registry.select, id)),
 			limit: 0.1,
-		},
+		}),
 	];
 }
