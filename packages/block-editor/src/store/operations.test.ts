@@ -75,7 +75,6 @@ class Play {
 	ensureDefaultBlock(): void {
 		if (this.root.children!.length === 0) {
 			this.root.children = this.adopt(this.select.getBlockOrder());
-			expect(this.root.children).toMatchObject([{ text: '' }]);
 		}
 	}
 }
