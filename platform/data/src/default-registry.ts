@@ -13,4 +13,4 @@ export const resolveSelect = ((store: string) =>
 	defaultRegistry.resolveSelect(store)) as ResolveSelect;
 export const subscribe: Registry['subscribe'] = (...args) => defaultRegistry.subscribe(...args);
 export const register: Registry['register'] = (store) => defaultRegistry.register(store);
-export const use: Registry['use'] = (plugin, options) => defaultRegistry.use(plugin, options);
+export const use: Registry['use'] = (...args) => defaultRegistry.use(...args);

@@ -96,17 +96,17 @@ export class FollowedState implements Changed {
 	}
 
 	/** The selector's answer for the state as it is now. */
-	select<Args extends readonly unknown[], Answer>(
-		selector: (state: never, ...args: Args) => Answer,
-		args: Args,
+	select<Answer>(
+		selector: (state: never, ...args: never[]) => Answer,
+		args: readonly unknown[],
 	): Answer {
 		if (!isSelecting()) {
-			return selector(this.current as never, ...args);
+			return selector(this.current as never, ...(args as never[]));
 		}
 		this.view ??= isPlainObject(this.current) ? this.createView(this.current) : this.current;
 		const before = this.reads;
 		try {
-			return this.identify(selector(this.view as never, ...args)) as Answer;
+			return this.identify(selector(this.view as never, ...(args as never[]))) as Answer;
 		} finally {
 			// Without a single read, the answer can only rest on the state as such.
 			if (this.reads === before) {

@@ -41,8 +41,7 @@ function write(options: PersistenceOptions, kept: Values): void {
  * in use, in stores registered before and after. It is written some time after a change, when the runtime
  * has nothing else to do.
  */
-export const persistence: Plugin<PersistenceOptions> = (registry, given) => {
-	const options = given!;
+export const persistence: Plugin<[options: PersistenceOptions]> = (registry, options) => {
 	const kept = read(options);
 	const { instances } = unlock<RegistryParts>(registry);
 	const whenIdle = globalThis.requestIdleCallback ?? ((run: () => void) => run());
@@ -66,8 +65,11 @@ export const persistence: Plugin<PersistenceOptions> = (registry, given) => {
 	instances.forEach(adopt);
 	return {
 		register(store) {
+			const isNew = !instances.has(store.name);
 			registry.register(store);
-			adopt(instances.get(store.name)!);
+			if (isNew) {
+				adopt(instances.get(store.name)!);
+			}
 		},
 	};
 };

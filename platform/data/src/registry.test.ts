@@ -129,6 +129,16 @@ test('a store that a registry lacks is reached in its parent', () => {
 	expect(() => inner.select(createStore('nobody', { reducer: () => 0 }))).toThrow('"nobody"');
 });
 
+test('a store registered twice keeps what it holds', () => {
+	const complain = vi.spyOn(console, 'error').mockImplementation(() => {});
+	const registry = createRegistry([counter]);
+	registry.dispatch(counter).add(1);
+	registry.register(describeCounter());
+	expect(registry.select(counter).get()).toBe(1);
+	expect(complain).toHaveBeenCalledOnce();
+	complain.mockRestore();
+});
+
 test('a registry selector reads the stores around the one that is read', () => {
 	const double = createRegistrySelector((select) => (_state: null) => select(counter).get() * 2);
 	const reader = createStore('reader', {

@@ -62,10 +62,15 @@ export function createRegistry(
 		},
 		batch,
 		register(store) {
+			if (instances.has(store.name)) {
+				// The first one holds what was written so far.
+				console.error(`The store "${store.name}" is already registered.`);
+				return;
+			}
 			instances.set(store.name, createInstance(store, registry, ownStores));
 		},
-		use(plugin, options) {
-			Object.assign(registry, plugin({ ...registry }, options));
+		use(plugin, ...options) {
+			Object.assign(registry, plugin({ ...registry }, ...options));
 		},
 	};
 	lock(registry, { instances, anyStore } satisfies RegistryParts);

@@ -4,9 +4,10 @@ import { FollowedState } from './followed-state';
 import { lock } from './lock-unlock';
 import { batch, wake } from './notify';
 import { Resolutions } from './resolutions';
+import { Resolvers } from './resolvers';
 import { isGenerator, runGenerator } from './run-generator';
 import { Source } from './selection';
-import type { Action, Registry, Resolver, StoreDescriptor } from './types';
+import type { Action, Registry, StoreDescriptor } from './types';
 
 type AnyFunction = (...args: readonly unknown[]) => unknown;
 type Functions = Record<string, AnyFunction>;
@@ -36,9 +37,6 @@ export interface StoreParts {
 const isAction = (value: unknown): value is Action =>
 	typeof (value as Action | null | undefined)?.type === 'string';
 
-const fulfillOf = (resolver: Resolver) =>
-	(typeof resolver === 'function' ? resolver : resolver.fulfill) as AnyFunction;
-
 export function createInstance(
 	store: StoreDescriptor<unknown, unknown>,
 	registry: Registry,
@@ -49,9 +47,7 @@ export function createInstance(
 	const anything = new Source();
 	const selectorFunctions = new Map<string, SelectorFunction>();
 	const resolutions = new Resolutions(normalize, tell, anything);
-	const invalidators = Object.entries(store.resolvers ?? {}).filter(
-		([, { shouldInvalidate }]) => shouldInvalidate,
-	);
+	const resolvers = new Resolvers(store.resolvers ?? {}, resolutions, () => state.current, run);
 
 	// What the store's own actions work with: everything, private parts included.
 	const select = { ...resolutions.selectors } as object as Functions;
@@ -110,7 +106,7 @@ export function createInstance(
 			selectorFunctions.set(name, selector);
 			select[name] = bindSelector(name, selector);
 			resolveSelect[name] = (...args) => {
-				const answer = resolve(name, args);
+				const answer = resolvers.waitFor(name, args, () => select[name]!(...args));
 				// Whoever waits hears of a failure; nobody has to.
 				answer.catch(() => {});
 				return answer;
@@ -119,7 +115,12 @@ export function createInstance(
 	}
 
 	function bindSelector(name: string, selector: SelectorFunction): AnyFunction {
-		const read = (args: readonly unknown[]) => {
+		const hasResolver = resolvers.has(name);
+		return (...given) => {
+			const args = selector.normalizeArgs?.(given) ?? given;
+			if (hasResolver) {
+				resolvers.noteCall(name, args);
+			}
 			const outer = enterRegistry(registry);
 			try {
 				return state.select(selector, args);
@@ -127,58 +128,6 @@ export function createInstance(
 				enterRegistry(outer);
 			}
 		};
-		if (!store.resolvers?.[name]) {
-			return selector.normalizeArgs
-				? (...args) => read(normalize(name, args))
-				: (...args) => read(args);
-		}
-		return (...given) => {
-			const args = normalize(name, given);
-			if (resolutions.request(name, args)) {
-				// Later: views call selectors while they are drawn, when nothing may change.
-				void Promise.resolve().then(() => fulfill(name, args));
-			}
-			return read(args);
-		};
-	}
-
-	async function fulfill(name: string, args: readonly unknown[]): Promise<void> {
-		if (resolutions.get(name, args)?.status !== 'requested') {
-			return;
-		}
-		const resolver = store.resolvers![name]!;
-		const isFulfilled = resolver.isFulfilled as AnyFunction | undefined;
-		let failure: { error: unknown } | undefined;
-		let started = resolutions.get(name, args);
-		try {
-			if (!isFulfilled?.(state.current, ...args)) {
-				resolutions.mark(name, [args], 'resolving');
-				started = resolutions.get(name, args);
-				await run(await fulfillOf(resolver)(...args));
-			}
-		} catch (error) {
-			failure = { error };
-		}
-		// Whoever marked or forgot the resolution in the meantime knows better.
-		if (resolutions.get(name, args) === started) {
-			resolutions.mark(name, [args], failure ? 'error' : 'finished', failure?.error);
-		}
-	}
-
-	/** The selector's answer once its resolver has ended. */
-	async function resolve(name: string, args: unknown[]): Promise<unknown> {
-		for (;;) {
-			// Asked anew each time: a resolution that was forgotten starts again.
-			const answer = select[name]!(...args);
-			const resolution = resolutions.get(name, args);
-			if (resolution?.status === 'error') {
-				throw resolution.error;
-			}
-			if (!resolution || resolution.status === 'finished') {
-				return answer;
-			}
-			await resolutions.nextChange(name);
-		}
 	}
 
 	function bindActions(actions: unknown): void {
@@ -198,10 +147,7 @@ export function createInstance(
 		if (isAction(action)) {
 			batch(() => {
 				setState(reducer(state.current, action));
-				for (const [name, resolver] of invalidators) {
-					const isOutdated = resolver.shouldInvalidate as AnyFunction;
-					resolutions.invalidate(name, (args) => Boolean(isOutdated(action, ...args)));
-				}
+				resolvers.noteAction(action);
 			});
 		}
 		return action;

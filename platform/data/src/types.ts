@@ -124,16 +124,16 @@ export interface Registry {
 	) => () => void;
 	/** Runs the function; listeners hear of all its changes once, when the outermost batch ends. */
 	batch<Result>(change: () => Result): Result;
-	/** Makes the registry hold a store of its own. */
+	/** Makes the registry hold a store of its own; a name can be taken only once. */
 	register: (store: StoreDescriptor<unknown, unknown>) => void;
 	/** Puts what the plug-in returns in place of the registry's own functions. */
-	use<Options>(plugin: Plugin<Options>, options?: Options): void;
+	use<Options extends [options?: object]>(plugin: Plugin<Options>, ...options: Options): void;
 }
 
 /** Gets the registry as it was before, so that its replacements can call what they replace. */
-export type Plugin<Options = unknown> = (
+export type Plugin<Options extends [options?: object] = []> = (
 	registry: Registry,
-	options: Options | undefined,
+	...options: Options
 ) => Partial<Registry>;
 
 export interface ThunkArgs<Selectors, Actions> {

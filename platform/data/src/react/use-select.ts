@@ -34,5 +34,5 @@ export function useSelect(
 		// oxlint-disable-next-line react/exhaustive-deps, react/use-memo -- the caller names them
 		deps ? [registry, ...deps] : [registry, subject],
 	);
-	return useSyncExternalStore(selection.watch, selection.read, selection.read);
+	return useSyncExternalStore(selection.watch, selection.read);
 }
