@@ -1,0 +1,106 @@
+import type { Capabilities } from '@veltrane/host';
+import type { TranslationCatalogue } from '@veltrane/languages';
+
+/** What the host passes when it mounts the root view; read once. */
+export interface HostProps {
+	/** A language code with an optional region after "-" or "_", in any case. */
+	locale?: string;
+	/** Laid over the catalogues of every text domain. */
+	translations?: TranslationCatalogue;
+	capabilities?: Capabilities;
+	/** The post's HTML. */
+	initialData?: string;
+	initialTitle?: string;
+	initialHtmlModeEnabled?: boolean;
+	postType?: string;
+	hostAppNamespace?: string;
+	featuredImageId?: number;
+	/** The theme's styles tree as JSON text. */
+	rawStyles?: string;
+	/** The theme's settings tree as JSON text. */
+	rawFeatures?: string;
+	galleryWithImageBlocks?: boolean;
+	/** The platform plug-in's state, read by its set-up. */
+	zephraState?: Record<string, unknown>;
+}
+
+/** What the editor element receives of it. */
+export interface EditorProps {
+	initialHtml?: string;
+	initialHtmlModeEnabled?: boolean;
+	initialTitle: string;
+	postType: string;
+	hostAppNamespace?: string;
+	featuredImageId?: number;
+	capabilities: Capabilities;
+	rawStyles?: string;
+	rawFeatures?: string;
+	galleryWithImageBlocks?: boolean;
+	locale?: string;
+}
+
+/** The properties whose wrong kind would keep the editor from opening. */
+const kinds: Partial<Record<string, 'string' | 'object'>> = {
+	locale: 'string',
+	translations: 'object',
+	capabilities: 'object',
+	initialData: 'string',
+	initialTitle: 'string',
+	postType: 'string',
+	rawStyles: 'string',
+	rawFeatures: 'string',
+	zephraState: 'object',
+};
+
+/**
+ * The host's properties without the platform's mount tag. Bridges write null for what a host left
+ * out, so null counts as absent, and so does a value of the wrong kind, which the log names.
+ */
+export function readHostProps(given: Record<string, unknown>): HostProps {
+	const props: HostProps & Record<string, unknown> = {};
+	for (const [name, value] of Object.entries(given)) {
+		if (name === 'rootTag' || value == null) {
+			continue;
+		}
+		const kind = kinds[name];
+		if (kind && (typeof value !== kind || Array.isArray(value))) {
+			console.warn(`The host's property "${name}" is left out: it isn't of the type ${kind}.`);
+			continue;
+		}
+		props[name] = value;
+	}
+	if (given.initialTitle !== undefined) {
+		// Only a host that knows no titles gets the default; a post without one stays without.
+		props.initialTitle ??= '';
+	}
+	return props;
+}
+
+/** The editor's properties, with defaults for what is absent only: an empty title stays empty. */
+export function toEditorProps({
+	initialData,
+	initialTitle = 'Welcome to Tessaro!',
+	initialHtmlModeEnabled,
+	postType = 'post',
+	hostAppNamespace,
+	featuredImageId,
+	capabilities = {},
+	rawStyles,
+	rawFeatures,
+	galleryWithImageBlocks,
+	locale,
+}: HostProps): EditorProps {
+	return {
+		initialHtml: initialData,
+		initialHtmlModeEnabled,
+		initialTitle,
+		postType,
+		hostAppNamespace,
+		featuredImageId,
+		capabilities,
+		rawStyles,
+		rawFeatures,
+		galleryWithImageBlocks,
+		locale,
+	};
+}

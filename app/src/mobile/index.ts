@@ -1,0 +1,25 @@
+import { defaultRegistry } from '@veltrane/data';
+import { addAction, addFilter } from '@veltrane/hooks';
+import type { Endpoints } from '../fetch-handler';
+import { once } from '../once';
+import { installErrorHandler } from './error-handler';
+import { trackEvents } from './tracked-events';
+import { addUnsupportedBlockTexts } from './unsupported-block-texts';
+
+const NAMESPACE = 'tessaro-mobile';
+
+/** What the phone adds to the editor; called once in the life of the runtime. */
+export default function setUpMobile(): void {
+	defaultRegistry.use(trackEvents);
+	// Added late, to have the last word after the plug-ins that filter the same texts.
+	addAction('native.pre-render', NAMESPACE, once(addUnsupportedBlockTexts));
+	addFilter('native.supported_endpoints', NAMESPACE, ({ GET, POST }: Endpoints) => ({
+		GET: [...GET, /rest\/v1.1\/videos/i, /vtnet\/v2\/reelix\/\w*\/check-ownership\//i],
+		POST: [...POST, /vtnet\/v2\/media\//i, /vtnet\/v2\/reelix\/meta/i],
+	}));
+	addFilter('native.disabled_caching_endpoints', NAMESPACE, (endpoints: readonly RegExp[]) => [
+		...endpoints,
+		/rest\/v1.1\/videos/i,
+	]);
+	installErrorHandler();
+}

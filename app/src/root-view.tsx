@@ -1,0 +1,26 @@
+import { Component, type ReactElement } from 'react';
+import { AppRegistry } from 'react-native';
+import { readHostProps } from './host-props';
+import { startUp, type StartUpOptions } from './start-up';
+
+/** Makes the root view known to the host as "tessaro". */
+export function registerTessaro(options: StartUpOptions = {}): void {
+	// Where the editor and its host's scripts share their few global settings.
+	(globalThis as { vt?: object }).vt ??= {};
+
+	/** Reads the host's properties once, when it is mounted; later changes come as bridge events. */
+	class RootView extends Component<Record<string, unknown>> {
+		private readonly editor: ReactElement;
+
+		constructor(props: Record<string, unknown>) {
+			super(props);
+			this.editor = startUp(readHostProps(props), options);
+		}
+
+		override render() {
+			return this.editor;
+		}
+	}
+
+	AppRegistry.registerComponent('tessaro', () => RootView);
+}

@@ -1,0 +1,69 @@
+import { setAnnouncer } from '@veltrane/a11y';
+import { getBlockType, unregisterBlockType } from '@veltrane/blocks';
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { defaultRegistry, dispatch, persistence } from '@veltrane/data';
+import { addAction, addFilter, applyFilters, doAction } from '@veltrane/hooks';
+import { type PlatformName, setPlatform } from '@veltrane/keycodes';
+import { getTranslation } from '@veltrane/languages';
+import { cloneElement, type ReactElement } from 'react';
+import { AccessibilityInfo, I18nManager, LogBox, Platform } from 'react-native';
+import { initializeEditor, registerCoreBlocks } from './editor';
+import installFetchHandler from './fetch-handler';
+import { type HostProps, toEditorProps } from './host-props';
+import { once } from './once';
+import { setupLocale, type PluginTranslation } from './setup-locale';
+
+export interface StartUpOptions {
+	/** Called at every mount, before the editor is there: the plug-ins add their hooks. */
+	beforeInitCallback?: (props: HostProps) => void;
+	pluginTranslations?: readonly PluginTranslation[];
+}
+
+/**
+ * All that a mount of the editor does, and the one place to learn what outlives it. The host may
+ * mount again in the same runtime, with another post or in another language; stores, hooks and
+ * translations are still there then. So whatever is set up belongs here, under one of three heads:
+ *
+ * - cleared: what the last mount left of its post, and its language (`clearLastPost`, `setupLocale`);
+ * - at every mount: language, plug-in state, the blocks that this host grants, the properties;
+ * - once in the runtime: `setUpRuntime`, `registerCoreBlocksOnce` and the set-ups of the plug-ins.
+ */
+export function startUp(
+	props: HostProps,
+	{ beforeInitCallback, pluginTranslations }: StartUpOptions,
+): ReactElement {
+	clearLastPost();
+	setupLocale(props.locale, props.translations, getTranslation, pluginTranslations);
+	beforeInitCallback?.(props);
+	const editor = setUpRuntime();
+	doAction('native.pre-render', props);
+	return cloneElement(editor, applyFilters<object>('native.block_editor_props', props));
+}
+
+function clearLastPost(): void {
+	dispatch(blockEditorStore).resetBlocks([]);
+}
+
+/** Everything that lasts as long as the runtime; gives the one editor element that all mounts show. */
+const setUpRuntime = once(() => {
+	LogBox.ignoreLogs([/^Require cycle:/]);
+	// Each view follows the language by itself.
+	I18nManager.forceRTL(false);
+	setPlatform(Platform.OS as PlatformName);
+	setAnnouncer((message) => AccessibilityInfo.announceForAccessibility(message));
+	defaultRegistry.use(persistence, { storageKey: 'VT_DATA_USER_1' });
+	installFetchHandler();
+	addAction('native.pre-render', 'core/device-editor', registerBlocks);
+	addFilter('native.block_editor_props', 'core/device-editor', toEditorProps);
+	return initializeEditor('tessaro', 'post', 1);
+});
+
+const registerCoreBlocksOnce = once(registerCoreBlocks);
+
+function registerBlocks(props: HostProps): void {
+	registerCoreBlocksOnce();
+	if (getBlockType('core/block') && props.capabilities?.reusableBlock !== true) {
+		unregisterBlockType('core/block');
+	}
+	doAction('native.post-register-core-blocks', props);
+}
