@@ -25,6 +25,8 @@ beforeEach(() => {
 	isTextInputFocused = false;
 });
 
+const done = () => {};
+
 const cases: [request: string, run: () => void, expected: Record<string, unknown[][]>][] = [
 	[
 		'a GET carries its caching flag to Android alone',
@@ -81,6 +83,21 @@ const cases: [request: string, run: () => void, expected: Record<string, unknown
 		() => wrapper.postRequest('/a'),
 		{ android: [['postRequest', '/a', {}]] },
 	],
+	[
+		'some requests have another name for the host',
+		() => {
+			wrapper.requestMediaPicker('URL', ['image'], true, done);
+			wrapper.sendActionButtonPressedAction('button');
+			wrapper.nativeLoggingHook('message', 2);
+		},
+		{
+			android: [
+				['requestMediaPickFrom', 'URL', ['image'], true, done],
+				['actionButtonPressed', 'button'],
+				['editorDidEmitLog', 'message', 2],
+			],
+		},
+	],
 ];
 
 test.each(cases)('%s', (_, run, expected) => {
@@ -107,6 +124,37 @@ test('a subscription hears its event until it is removed', () => {
 	second.remove();
 	emit('setTitle', { title: 'Three' });
 	expect(listener.mock.calls).toEqual([[{ title: 'One' }], [{ title: 'One' }], [{ title: 'Two' }]]);
+});
+
+test.each([
+	['requestGetHtml', wrapper.subscribeParentGetHtml],
+	['toggleHTMLMode', wrapper.subscribeParentToggleHTMLMode],
+	['setTitle', wrapper.subscribeSetTitle],
+	['updateHtml', wrapper.subscribeUpdateHtml],
+	['replaceBlock', wrapper.subscribeReplaceBlock],
+	['mediaAppend', wrapper.subscribeMediaAppend],
+	['updateEditorSettings', wrapper.subscribeUpdateEditorSettings],
+	['updateCapabilities', wrapper.subscribeUpdateCapabilities],
+	['showNotice', wrapper.subscribeShowNotice],
+	['showEditorHelp', wrapper.subscribeShowEditorHelp],
+	['onContentUpdate', wrapper.subscribeToContentUpdate],
+	['mediaUpload', wrapper.subscribeMediaUpload],
+	['mediaSave', wrapper.subscribeMediaSave],
+	['onUndoPressed', wrapper.subscribeOnUndoPressed],
+	['onRedoPressed', wrapper.subscribeOnRedoPressed],
+	['setFocusOnTitle', wrapper.subscribeSetFocusOnTitle],
+	['featuredImageIdNativeUpdated', wrapper.subscribeFeaturedImageIdNativeUpdated],
+	['postHasBeenJustSaved', wrapper.subscribePostSaveEvent],
+	['connectionStatusChange', wrapper.subscribeConnectionStatus],
+	['preferredColorScheme', wrapper.subscribePreferredColorScheme],
+] as const)('the event "%s" reaches its subscribers on every system', (name, subscribe) => {
+	for (platform of ['ios', 'android', 'web']) {
+		const listener = vi.fn();
+		const subscription = subscribe(listener);
+		(emit as (event: string, payload: object) => void)(name, { platform });
+		subscription.remove();
+		expect(listener.mock.calls).toEqual([[{ platform }]]);
+	}
 });
 
 test('only Android closes sheets from outside', () => {
