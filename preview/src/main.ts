@@ -8,8 +8,8 @@ async function start(root: HTMLElement) {
 		const { showPage } = await import('./gallery/gallery');
 		await showPage(root, choices);
 	} else if (choices.bare) {
-		const { startPhone } = await import('./phone/phone');
-		await startPhone(root, choices);
+		const { showPhone } = await import('./phone/show-phone');
+		await showPhone(root, choices);
 	} else {
 		const { showStudio } = await import('./studio/studio');
 		showStudio(root);

@@ -9,4 +9,5 @@ import './native/services';
 
 export { Image, ImageBackground } from './native/image';
 export { Platform } from './native/platform';
+export { Text, TextInput } from './native/text';
 export { requireNativeComponent } from './native/views';

@@ -1,9 +1,9 @@
-import { installHost } from '@veltrane/host';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
-import { Appearance, View } from 'react-native';
+import { View } from 'react-native';
 
-import type { Choices } from '../choices';
+import { directionOf, type Choices } from '../choices';
+import { setUpPhone } from '../phone/phone';
 import './gallery.css';
 
 /** Every module of `pages/`, by name. */
@@ -14,7 +14,8 @@ const pages = Object.fromEntries(
 );
 
 /** Shows the named page of views in one scheme or in both; without a name, the list of pages. */
-export async function showPage(root: HTMLElement, { page = '', scheme, dir }: Choices) {
+export async function showPage(root: HTMLElement, choices: Choices) {
+	const { page = '', scheme, locale, dir = directionOf(locale) } = choices;
 	const load = pages[page];
 	document.title = page ? `${page} – Tessaro` : 'Pages – Tessaro';
 	if (!load) {
@@ -22,12 +23,7 @@ export async function showPage(root: HTMLElement, { page = '', scheme, dir }: Ch
 	} else if (!scheme) {
 		createRoot(root).render(<BothSchemes page={page} />);
 	} else {
-		Appearance.setColorScheme(scheme);
-		// What the shown views ask of a host goes unanswered here.
-		const silent = new Proxy({}, { get: () => () => undefined });
-		installHost(
-			Object.assign(Object.create(silent), { isInitialColorSchemeDark: scheme === 'dark' }),
-		);
+		setUpPhone(choices);
 		const { default: Page } = await load();
 		root.className = `gallery-page gallery-page--${scheme}`;
 		createRoot(root).render(

@@ -46,6 +46,8 @@ export class Uploads {
 
 	/** Takes on a file and answers with what the editor gets of it until it is on the site. */
 	start(file: File, address = keepFile(file)): PickedMedia {
+		const running = this.uploads.find((upload) => upload.file === address);
+		if (running) return { id: running.mediaId, url: address, type: running.type };
 		const mediaId = this.memory.read<number>('nextUpload') ?? 9001;
 		this.memory.write('nextUpload', mediaId + 1);
 		const type = mediaTypeOf(file);
@@ -118,16 +120,19 @@ export class Uploads {
 		this.listeners.changed(uploads);
 		const isRunning = uploads.some(({ state }) => state === 'uploading');
 		if (isRunning) this.timer ??= setInterval(this.advance, this.duration / STEPS);
-		else {
-			clearInterval(this.timer);
-			this.timer = undefined;
-		}
+		else this.stop();
+	}
+
+	/** Sends nothing more until another file is started or one goes on. */
+	stop(): void {
+		clearInterval(this.timer);
+		this.timer = undefined;
 	}
 
 	private readonly advance = () => {
 		for (const upload of this.uploads) {
 			if (upload.state !== 'uploading') continue;
-			const progress = upload.progress + 1 / STEPS;
+			const progress = (Math.round(upload.progress * STEPS) + 1) / STEPS;
 			if (progress < 1) this.change(upload.mediaId, { progress });
 			else this.finish(upload);
 		}

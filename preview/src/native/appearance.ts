@@ -1,13 +1,14 @@
-import { Appearance, type ColorSchemeName } from 'react-native-web';
+import { Appearance } from 'react-native-web';
 
-type Listener = (preferences: { colorScheme: 'light' | 'dark' }) => void;
+type Scheme = 'light' | 'dark';
+type Listener = (preferences: { colorScheme: Scheme }) => void;
 
 const systemPrefersDark = matchMedia('(prefers-color-scheme: dark)');
 const listeners = new Set<Listener>();
 
-let chosen: 'light' | 'dark' | undefined;
+let chosen: Scheme | undefined;
 
-const getColorScheme = () => chosen ?? (systemPrefersDark.matches ? 'dark' : 'light');
+const getColorScheme = (): Scheme => chosen ?? (systemPrefersDark.matches ? 'dark' : 'light');
 
 function tell() {
 	const colorScheme = getColorScheme();
@@ -16,14 +17,17 @@ function tell() {
 }
 systemPrefersDark.addEventListener('change', tell);
 
-/** The phone's colour scheme is the browser's, until the preview chooses one. */
+/** Sets the phone's colour scheme, or leaves it to the browser; answers with what it is then. */
+export function setColorScheme(scheme: Scheme | undefined): Scheme {
+	chosen = scheme;
+	tell();
+	return getColorScheme();
+}
+
 Object.assign(Appearance, {
 	getColorScheme,
-
-	setColorScheme(scheme: ColorSchemeName | 'unspecified') {
-		chosen = scheme === 'light' || scheme === 'dark' ? scheme : undefined;
-		tell();
-	},
+	setColorScheme: (scheme: string) =>
+		void setColorScheme(scheme === 'light' || scheme === 'dark' ? scheme : undefined),
 
 	addChangeListener(listener: Listener) {
 		// A function of its own for each call, so that `remove` ends this subscription only.

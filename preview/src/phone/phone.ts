@@ -1,55 +1,18 @@
-import { AppRegistry, Appearance } from 'react-native';
-
 import { directionOf, type Choices } from '../choices';
-import { Host } from '../host/host';
-import { browserMemory, shortMemory } from '../host/memory';
-import { openShelf } from '../native/files';
+import { Host, type HostOptions } from '../host/host';
+import { setColorScheme } from '../native/appearance';
 import { setPlatform } from '../native/platform';
 import { setDirection } from '../native/services';
-import { posts, type Post } from './posts';
-import './phone.css';
+import { setTextScale } from '../native/text';
 
-declare global {
-	interface Window {
-		/** The host of the phone in this window, for what stands around it and for pictures' steps. */
-		host?: Host;
-	}
-}
+export type PhoneOptions = Pick<Choices, 'platform' | 'scheme' | 'locale' | 'dir' | 'textSize'>;
 
-/** Mounts the editor in the page as the host app does on a phone. */
-export async function startPhone(root: HTMLElement, choices: Choices): Promise<void> {
-	const { platform, scheme, locale, capabilities, dir = directionOf(locale) } = choices;
+/** Makes this page the chosen phone, and answers with the host on it. */
+export function setUpPhone(options: PhoneOptions, hostOptions?: HostOptions): Host {
+	const { platform, scheme, locale, textSize, dir = directionOf(locale) } = options;
 	setPlatform(platform);
 	setDirection(dir);
-	Appearance.setColorScheme(scheme ?? 'unspecified');
-
-	const keepsPost = choices.post === undefined && choices.html === undefined;
-	const memory = keepsPost ? browserMemory : shortMemory();
-	if (keepsPost) await openShelf();
-	const post = choices.html
-		? { title: choices.title ?? '', html: choices.html }
-		: (posts[choices.post ?? ''] ?? memory.read<Post>('post') ?? posts.welcome!);
-
-	window.host = new Host({
-		platform,
-		isDark: Appearance.getColorScheme() === 'dark',
-		memory,
-		savesDrafts: keepsPost,
-	});
-
-	window.frameElement?.dispatchEvent(new Event('host'));
-
-	await import('@veltrane/app');
-	AppRegistry.runApplication('tessaro', {
-		rootTag: root,
-		initialProps: {
-			initialData: post.html,
-			initialTitle: post.title,
-			postType: 'post',
-			hostAppNamespace: 'Preview',
-			locale,
-			capabilities,
-			galleryWithImageBlocks: true,
-		},
-	});
+	setTextScale(textSize);
+	const isDark = setColorScheme(scheme) === 'dark';
+	return new Host({ ...hostOptions, platform, isDark });
 }

@@ -1,4 +1,11 @@
 declare module 'react-native-web' {
+	import type { ReactElement } from 'react';
+	import type { AppRegistry as PhoneRegistry } from 'react-native';
+
 	export * from 'react-native';
 	export const NativeModules: Record<string, unknown>;
+	export const AppRegistry: typeof PhoneRegistry & {
+		/** The registered root view with its properties, to be drawn anywhere. */
+		getApplication(name: string, parameters: { initialProps: object }): { element: ReactElement };
+	};
 }

@@ -1,6 +1,8 @@
 import type { MarquetAppearance } from '@veltrane/host/marquet';
 import type { CSSProperties } from 'react';
 
+import { getTextScale } from '../text';
+
 /** What the editor asks for where nobody has chosen a size. */
 const BASE_SIZE = 16;
 const headingSizes: Record<string, number> = { h1: 28, h2: 24, h3: 21, h4: 18 };
@@ -17,7 +19,7 @@ export function textStyle(props: MarquetAppearance): CSSProperties {
 		color: props.color,
 		caretColor: props.selectionColor,
 		fontFamily: fontFamily && (families[fontFamily] ?? fontFamily),
-		fontSize: ownSize || fontSize,
+		fontSize: (ownSize || fontSize) * getTextScale(),
 		fontStyle: props.fontStyle,
 		fontWeight: props.fontWeight ?? (isHeading ? 'bold' : undefined),
 		// The editor counts in lines of the font, which are taller than its letters.

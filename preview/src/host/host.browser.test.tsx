@@ -1,0 +1,129 @@
+import {
+	fetchRequest,
+	postRequest,
+	requestImageFailedRetryDialog,
+	requestImageUploadCancelDialog,
+	requestMediaImport,
+	requestMediaPicker,
+	mediaUploadSync,
+	showUserSuggestions,
+	subscribeMediaUpload,
+	type MediaUploadPayload,
+	type PickedMedia,
+} from '@veltrane/host';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+
+import { keepFile, loadable } from '../native/files';
+import { Host } from './host';
+
+const tap = (name: string) => userEvent.click(page.getByRole('button', { name, exact: true }));
+
+let host: Host;
+let reports: MediaUploadPayload[];
+const lastReport = () => reports.at(-1);
+
+beforeEach(() => {
+	document.body.replaceChildren();
+	host = new Host({ uploadTime: 100 });
+	reports = [];
+	const subscription = subscribeMediaUpload((report) => reports.push(report));
+	return () => {
+		subscription.remove();
+		host.uploads.stop();
+	};
+});
+
+/** Picks media as the editor asks for them and the user taps them. */
+async function pick(source: string, types: string[], names: string[], multiple = false) {
+	const picked = new Promise<unknown>((resolve) => {
+		requestMediaPicker(source, types, multiple, resolve);
+	});
+	for (const name of names) await tap(name);
+	if (multiple) await tap('Add');
+	return picked;
+}
+
+const pickPhoto = async () =>
+	(await pick('DEVICE_MEDIA_LIBRARY', ['image'], ['Lemons'])) as PickedMedia;
+
+describe('a file of the phone', () => {
+	test('is shown from the phone until it is on the site, and stays there', async () => {
+		const photo = await pickPhoto();
+		expect(photo).toMatchObject({ type: 'image', url: expect.stringMatching(/^file:.*\.jpg$/) });
+		await expect.poll(lastReport).toMatchObject({ mediaId: photo.id, state: 2 });
+
+		expect(reports.map(({ state }) => state)).toEqual([...Array(9).fill(1), 2]);
+		const { mediaServerId, mediaUrl } = lastReport()!;
+		expect(mediaUrl).toMatch(/^https:/);
+		const shown = new Image();
+		shown.src = loadable(mediaUrl!);
+		await shown.decode();
+		expect(shown.naturalWidth).toBe(900);
+		const record = JSON.parse((await fetchRequest(`/vt/v2/media/${mediaServerId}`)) as string);
+		expect(record).toMatchObject({ id: mediaServerId, source_url: mediaUrl });
+	});
+
+	test('waits for the connection, fails, is sent again and is stopped', async () => {
+		host = new Host({ uploadTime: 1000 });
+		const { id } = await pickPhoto();
+		host.connect(false);
+		expect(lastReport()).toMatchObject({ mediaId: id, state: 11 });
+		host.connect(true);
+		expect(lastReport()).toMatchObject({ state: 1 });
+		host.uploads.fail(Number(id));
+		expect(lastReport()).toMatchObject({ state: 3 });
+		requestImageFailedRetryDialog(id);
+		await tap('Try again');
+		expect(lastReport()).toMatchObject({ state: 1, progress: 0 });
+		requestImageUploadCancelDialog(id);
+		await tap('Stop');
+		expect(lastReport()).toEqual({ mediaId: id, state: 4 });
+		// The user may undo the removal: the file can still be sent.
+		mediaUploadSync();
+		expect(lastReport()).toMatchObject({ mediaId: id, state: 3 });
+	});
+
+	test('that the editor holds without an id is taken on', async () => {
+		const url = keepFile(new File(['x'], 'notes.txt', { type: 'text/plain' }));
+		const taken = vi.fn<(id: number | string, url: string) => void>();
+		requestMediaImport(url, taken);
+		expect(taken).toHaveBeenCalledWith(expect.any(Number), url);
+		await expect.poll(lastReport).toMatchObject({ mediaId: taken.mock.calls[0]![0], state: 2 });
+	});
+});
+
+test('media of the site come as they are, several together', async () => {
+	const picked = await pick('SITE_MEDIA_LIBRARY', ['image'], ['Harbour', 'Pines'], true);
+	expect(picked).toEqual([
+		expect.objectContaining({ id: 1, type: 'image', caption: 'The last boat home' }),
+		expect.objectContaining({ id: 3, alt: 'Pines below a snowy peak' }),
+	]);
+	expect(reports).toEqual([]);
+});
+
+test.each([
+	['/vt/v2/media/1?context=edit', { id: 1, media_type: 'image' }],
+	['/vt/v2/media?include=3,1', [{ id: 1 }, { id: 3 }]],
+	['/vt/v2/search?search=QUAY&per_page=10', [{ title: 'Walking the old quay' }]],
+	['/vt/v2/blocks/201', { title: { raw: 'Opening hours' } }],
+	['/oembed/1.0/proxy?url=https%3A%2F%2Fwww.films.example%2F1', { provider_name: 'Films' }],
+])('the site answers %s', async (path, expected) => {
+	expect(JSON.parse((await fetchRequest(path)) as string)).toMatchObject(expected);
+});
+
+test('requests fail with a status, or without one when there is no connection', async () => {
+	await expect(fetchRequest('/vt/v2/media/999')).rejects.toMatchObject({ code: 404 });
+	await expect(postRequest('/vt/v2/media', {})).rejects.toMatchObject({ code: 404 });
+	host.connect(false);
+	await expect(fetchRequest('/vt/v2/media/1')).rejects.not.toHaveProperty('code');
+});
+
+test('a name is picked, or none is', async () => {
+	const name = showUserSuggestions();
+	await tap('grace');
+	await expect(name).resolves.toBe('grace');
+	const none = showUserSuggestions().catch((error: Error) => error.message);
+	await userEvent.keyboard('{Escape}');
+	await expect(none).resolves.toBe('Nothing was picked.');
+});

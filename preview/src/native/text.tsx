@@ -1,0 +1,69 @@
+import { createContext, createElement, useContext } from 'react';
+import {
+	Dimensions,
+	PixelRatio,
+	StyleSheet,
+	Text as WebText,
+	TextInput as WebTextInput,
+	type StyleProp,
+	type TextInputProps,
+	type TextProps,
+	type TextStyle,
+} from 'react-native-web';
+
+const USUAL_SIZE = 14;
+
+let textScale = 1;
+
+/** How much larger than usual the reader has set all text. */
+export const getTextScale = (): number => textScale;
+
+export function setTextScale(scale: number): void {
+	textScale = scale;
+	const getDimensions = Dimensions.get.bind(Dimensions);
+	Object.assign(PixelRatio, { getFontScale: () => scale });
+	Object.assign(Dimensions, {
+		get: (name: 'window' | 'screen') => ({ ...getDimensions(name), fontScale: scale }),
+	});
+}
+
+interface Scaling {
+	allowFontScaling?: boolean;
+	maxFontSizeMultiplier?: number | null;
+	style?: StyleProp<TextStyle>;
+}
+
+/** The style in the reader's size; text without a size of its own takes `inherited`. */
+function scaled(
+	{ allowFontScaling = true, maxFontSizeMultiplier, style }: Scaling,
+	inherited: number | undefined,
+): StyleProp<TextStyle> {
+	const scale = Math.min(textScale, maxFontSizeMultiplier || Infinity);
+	if (scale === 1 || !allowFontScaling) return style;
+	const { fontSize = inherited, lineHeight } = StyleSheet.flatten(style) ?? {};
+	return [
+		style,
+		fontSize !== undefined && { fontSize: fontSize * scale },
+		lineHeight !== undefined && { lineHeight: lineHeight * scale },
+	];
+}
+
+const IsInText = createContext(false);
+
+export function Text(props: TextProps) {
+	const isInText = useContext(IsInText);
+	const style = scaled(props, isInText ? undefined : USUAL_SIZE);
+	const text = createElement(WebText, { ...props, style });
+	return isInText || textScale === 1 ? text : <IsInText value={true}>{text}</IsInText>;
+}
+
+function focusedInput() {
+	const { activeElement } = document;
+	return activeElement?.matches('input, textarea') ? activeElement : null;
+}
+
+export const TextInput = Object.assign(
+	(props: TextInputProps) =>
+		createElement(WebTextInput, { ...props, style: scaled(props, USUAL_SIZE) }),
+	{ State: Object.assign(WebTextInput.State, { currentlyFocusedInput: focusedInput }) },
+);

@@ -1,0 +1,56 @@
+import { createElement, type ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { AppRegistry, View } from 'react-native-web';
+
+import { directionOf, type Choices } from '../choices';
+import type { Host, HostOptions } from '../host/host';
+import { setUpPhone, type PhoneOptions } from './phone';
+import type { Post } from './posts';
+import './phone.css';
+
+export interface EditorOptions extends PhoneOptions {
+	capabilities: Choices['capabilities'];
+}
+
+export interface RunningEditor {
+	host: Host;
+	/** Takes the editor off the page, as a host app does that closes it. */
+	close(): void;
+}
+
+/** Mounts the editor as a host app does on a phone. */
+export async function startEditor(
+	page: HTMLElement,
+	{ title, html }: Post,
+	options: EditorOptions,
+	hostOptions?: HostOptions,
+): Promise<RunningEditor> {
+	const { locale, capabilities, dir = directionOf(locale) } = options;
+	const host = setUpPhone(options, hostOptions);
+
+	// Views take the direction of what they stand in.
+	const Directed = ({ children }: { children?: ReactNode }) =>
+		createElement(View, { ...{ dir }, style: { flex: 1 } }, children);
+	AppRegistry.setWrapperComponentProvider(() => Directed);
+	await import('@veltrane/app');
+	const { element } = AppRegistry.getApplication('tessaro', {
+		initialProps: {
+			initialData: html,
+			initialTitle: title,
+			postType: 'post',
+			hostAppNamespace: 'Preview',
+			locale,
+			capabilities,
+			galleryWithImageBlocks: true,
+		},
+	});
+	const root = createRoot(page);
+	root.render(element);
+	return {
+		host,
+		close() {
+			root.unmount();
+			host.uploads.stop();
+		},
+	};
+}
