@@ -28,6 +28,7 @@ const standIns = {
 	'@react-native-community/blur': here('preview/src/stand-ins/blur.tsx'),
 	'react-native': here('preview/src/react-native.ts'),
 	'react-native-linear-gradient': here('preview/src/stand-ins/linear-gradient.tsx'),
+	'react-native-video': here('preview/src/stand-ins/video.tsx'),
 	'react-native-webview': here('preview/src/stand-ins/webview.tsx'),
 };
 
@@ -93,6 +94,7 @@ export const phoneInBrowser = {
 			'react/jsx-runtime',
 			'react/jsx-dev-runtime',
 			'react-dom/client',
+			'react-native-video/lib/Video.web',
 		],
 		rolldownOptions: { plugins: [browserEdition], resolve: { extensions }, transform: { define } },
 	},
