@@ -25,7 +25,7 @@ const VIEW_PACKAGES = new Set(
 		'viewport',
 	].map((name) => `@veltrane/${name}`),
 );
-const VIEW_ENTRY = /\/(view|marquet)$/;
+const VIEW_ENTRY = /\/(view|marquet|browser)$/;
 const MODEL_ENTRY = /\/(store|plain)$/;
 const VIEW_FRAMEWORK = /^(react-native|react-dom|@react-native|@react-navigation)\b/;
 

@@ -8,7 +8,7 @@ import type { RichTextValue } from './value';
 
 export interface ReadOptions {
 	/** Line breaks and tabs are part of the text, as `pre` shows them. */
-	preserveWhiteSpace?: boolean | undefined;
+	preserveWhiteSpace?: boolean;
 }
 
 export type RichTextSource =

@@ -1,9 +1,8 @@
 import { createStore, register, select } from '@veltrane/data';
+import type { ComponentType } from 'react';
 
-/** A kind of format, such as bold or link, and the element that carries it in HTML. */
-export interface FormatType {
-	/** A namespace, a slash and a name, such as "core/bold". */
-	name: string;
+/** What a kind of format is registered with, besides its name. */
+export interface FormatSettings {
 	title: string;
 	tagName: string;
 	/** Marks the format's element; null owns the bare tag. */
@@ -13,9 +12,15 @@ export interface FormatType {
 	keywords?: readonly string[];
 	/** The element stands in the text as one object, its inside isn't edited as text. */
 	object?: boolean;
-	/** The view that adds the format's controls. */
-	edit?: unknown;
+	/** The view that adds the format's controls. What it is given is up to whoever draws it. */
+	edit?: ComponentType<never>;
 	[setting: string]: unknown;
+}
+
+/** A kind of format, such as bold or link, and the element that carries it in HTML. */
+export interface FormatType extends FormatSettings {
+	/** A namespace, a slash and a name, such as "core/bold". */
+	name: string;
 }
 
 type FormatTypes = readonly FormatType[];

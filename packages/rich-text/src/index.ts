@@ -16,4 +16,4 @@ export { slice, split } from './slice';
 
 export { registerFormatType, unregisterFormatType } from './register-format-type';
 export { store } from './format-types';
-export type { FormatType } from './format-types';
+export type { FormatSettings, FormatType } from './format-types';

@@ -1,6 +1,6 @@
 import { dispatch, select } from '@veltrane/data';
 import { store } from './format-types';
-import type { FormatType } from './format-types';
+import type { FormatSettings, FormatType } from './format-types';
 
 const NAME = /^[a-z][a-z0-9-]*\/[a-z][a-z0-9-]*$/;
 const CLASS_NAME = /^[_a-zA-Z]+[a-zA-Z0-9_-]*$/;
@@ -51,10 +51,7 @@ function findFault(candidate: Partial<FormatType>): string | undefined {
 }
 
 /** Registers a format type and returns it; a type with a fault is reported on the console and left out. */
-export function registerFormatType(
-	name: string,
-	settings: Omit<FormatType, 'name'> & { name?: string },
-): FormatType | undefined {
+export function registerFormatType(name: string, settings: FormatSettings): FormatType | undefined {
 	// Copied as they are defined: a title may be a getter that follows the language.
 	const candidate = Object.defineProperties(
 		{ name } as FormatType,

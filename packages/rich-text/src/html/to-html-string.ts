@@ -3,6 +3,7 @@ import type { RichTextValue } from '../value';
 import type { FormatElement } from './element-format';
 import { isVoidTag } from './tags';
 import { toTree } from './to-tree';
+import type { TreeWriter } from './to-tree';
 
 function startTag({ tagName, attributes }: FormatElement): string {
 	let html = `<${tagName}`;
@@ -13,6 +14,41 @@ function startTag({ tagName, attributes }: FormatElement): string {
 		}
 	}
 	return `${html}>`;
+}
+
+const LINE_BREAK: FormatElement = { tagName: 'br', attributes: {} };
+
+/** Writes a tree as HTML. */
+export class HTMLWriter implements TreeWriter {
+	html = '';
+
+	open(element: FormatElement): void {
+		this.html += startTag(element);
+	}
+
+	close({ tagName }: FormatElement): void {
+		this.html += `</${tagName}>`;
+	}
+
+	text(text: string): void {
+		this.html += escapeEditableHTML(text);
+	}
+
+	lineBreak(element?: FormatElement): void {
+		this.open(element ?? LINE_BREAK);
+	}
+
+	object(element: FormatElement, innerHTML: string): void {
+		this.open(element);
+		if (!isVoidTag(element.tagName)) {
+			this.html += innerHTML;
+			this.close(element);
+		}
+	}
+
+	comment(text: string): void {
+		this.html += `<!--${text}-->`;
+	}
 }
 
 /**
@@ -26,33 +62,7 @@ export function toHTMLString({
 	value: RichTextValue;
 	preserveWhiteSpace?: boolean;
 }): string {
-	let html = '';
-	toTree(
-		value,
-		{
-			open: (element) => {
-				html += startTag(element);
-			},
-			close: ({ tagName }) => {
-				html += `</${tagName}>`;
-			},
-			text: (text) => {
-				html += escapeEditableHTML(text);
-			},
-			lineBreak: (element) => {
-				html += element ? startTag(element) : '<br>';
-			},
-			object: (element, innerHTML) => {
-				html += startTag(element);
-				if (!isVoidTag(element.tagName)) {
-					html += `${innerHTML}</${element.tagName}>`;
-				}
-			},
-			comment: (text) => {
-				html += `<!--${text}-->`;
-			},
-		},
-		preserveWhiteSpace,
-	);
-	return html;
+	const writer = new HTMLWriter();
+	toTree(value, writer, preserveWhiteSpace);
+	return writer.html;
 }
