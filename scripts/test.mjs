@@ -24,7 +24,7 @@ function tests(name, project) {
 			'vitest',
 			'run',
 			`--project=${project}`,
-			'--reporter=default',
+			'--reporter=minimal',
 			'--reporter=json',
 			`--outputFile.json=${report}`,
 		],
