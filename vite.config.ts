@@ -103,5 +103,6 @@ export const phoneInBrowser = {
 export default defineConfig({
 	...phoneInBrowser,
 	root: here('preview'),
-	build: { outDir: here('build/preview'), emptyOutDir: true },
+	// Posts name the site's pictures by their addresses, so that these must have one.
+	build: { outDir: here('build/preview'), emptyOutDir: true, assetsInlineLimit: 0 },
 });

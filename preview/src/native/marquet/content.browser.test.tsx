@@ -1,0 +1,75 @@
+import type { MarquetFormat } from '@veltrane/host/marquet';
+import { expect, test } from 'vitest';
+
+import {
+	closeContent,
+	insertText,
+	lengthOf,
+	pointAt,
+	positionOf,
+	readContent,
+	removeText,
+	writeContent,
+} from './content';
+import { elementsForTyping } from './formats';
+
+/** The same numbers for the same seed, so that a failure can be played again. */
+function random(seed: number) {
+	let state = seed;
+	return (below: number) => {
+		state = (state * 48271) % 2147483647;
+		return state % below;
+	};
+}
+
+const tags = { strong: 'bold', em: 'italic', s: 'strikethrough' } as const;
+
+/** Each character of a field with its formats. */
+function characters(root: Element): string[] {
+	const found: string[] = [];
+	const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
+	while (walker.nextNode()) {
+		const node = walker.currentNode as Text;
+		const formats = Object.entries(tags)
+			.filter(([tag]) => node.parentElement!.closest(tag))
+			.map(([, format]) => format);
+		found.push(...[...node.data].map((character) => [character, ...formats].join()));
+	}
+	return found;
+}
+
+test.each([1, 2, 3, 4, 5])(
+	'any edits leave the text and formats that they should (seed %i)',
+	(seed) => {
+		const next = random(seed);
+		const field = document.createElement('div');
+		let expected: string[] = [];
+		for (let step = 0; step < 300; step++) {
+			const start = next(expected.length + 1);
+			if (next(3)) {
+				const formats = (Object.values(tags) as MarquetFormat[]).filter(() => next(2));
+				const text = ['a', 'bc', '\n'][next(3)]!;
+				insertText(field, start, text, elementsForTyping(formats, undefined));
+				expected = expected.toSpliced(
+					start,
+					0,
+					...[...text].map((letter) => [letter, ...formats].join()),
+				);
+			} else {
+				const end = Math.min(expected.length, start + next(6));
+				removeText(field, start, end);
+				expected = expected.toSpliced(start, end - start);
+			}
+			closeContent(field);
+
+			expect(characters(field), `after step ${step}`).toEqual(expected);
+			expect(lengthOf(field)).toBe(expected.length);
+			const position = next(expected.length + 1);
+			expect(positionOf(field, ...pointAt(field, position))).toBe(position);
+			const again = document.createElement('div');
+			again.append(readContent(writeContent(field)));
+			expect(writeContent(again)).toBe(writeContent(field));
+			expect(field.querySelector(':is(strong, em, s):empty')).toBeNull();
+		}
+	},
+);
