@@ -1,4 +1,8 @@
-import { create, registerFormatType, toHTMLString } from '../src/index';
+import { compare } from '@veltrane/bench';
+import { parseDocument } from 'htmlparser2';
+
+import { create, toHTMLString } from '../src/index';
+import { registerCommonFormats } from '../src/testing/marked';
 
 /** What a screen leaves for everything between two pictures, in milliseconds. */
 const FRAME = 1000 / 60;
@@ -20,39 +24,18 @@ function paragraph(): string {
 	return html;
 }
 
-/** What one key stroke costs: the text is read, and written again. */
-function keyStroke(): number {
+/** Reading and writing a paragraph, against building its bare document tree and against a frame. */
+export default function keyStroke() {
+	registerCommonFormats();
 	const html = paragraph();
-	const times = Array.from({ length: 1000 }, () => {
-		const start = performance.now();
-		toHTMLString({ value: create({ html }) });
-		return performance.now() - start;
-	});
-	return times.sort((a, b) => a - b)[times.length / 2]!;
-}
-
-export default function benchKeyStroke() {
-	const bare = { className: null };
-	registerFormatType('core/bold', { ...bare, title: 'Bold', tagName: 'strong' });
-	registerFormatType('core/italic', { ...bare, title: 'Italic', tagName: 'em' });
-	registerFormatType('core/link', {
-		...bare,
-		title: 'Link',
-		tagName: 'a',
-		attributes: { url: 'href', target: 'target' },
-	});
-	registerFormatType('core/text-color', {
-		title: 'Text color',
-		tagName: 'mark',
-		className: 'has-inline-color',
-		attributes: { style: 'style', class: 'class' },
+	const stroke = compare({
+		label: 'A key stroke in 2,000 characters with 20 formats',
+		ours: () => toHTMLString({ value: create({ html }) }),
+		yardstick: () => parseDocument(html),
+		limit: 2.5,
 	});
 	return [
-		{
-			label: 'A key stroke in 2,000 characters with 20 formats, against a frame',
-			ours: keyStroke(),
-			yardstick: FRAME,
-			limit: 1 / 20,
-		},
+		stroke,
+		{ ...stroke, label: `${stroke.label}, against a frame`, yardstick: FRAME, limit: 1 / 20 },
 	];
 }
