@@ -185,5 +185,5 @@ const useStyles = createStyles((colors) => ({
 		color: colors.icon,
 	},
 	subscriptOnAndroid: { marginBottom: -0.5 },
-	pressedSubscript: { color: '#fff' },
+	pressedSubscript: { color: colors.text },
 }));

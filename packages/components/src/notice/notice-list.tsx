@@ -7,7 +7,7 @@ import { Notice } from './notice';
 
 export interface NoticeListProps {
 	/** Shown in place of the editor's own notices. */
-	notices?: readonly NoticeRecord[];
+	notices?: ReadonlyArray<Pick<NoticeRecord, 'id' | 'content' | 'status'>>;
 	/** Called with a notice's id when it has gone; removes it from the editor's own otherwise. */
 	onRemove?: (id: string) => void;
 }

@@ -49,7 +49,8 @@ export function Notice({ id, content, status, onNoticeHidden }: NoticeProps) {
 	}, [hideLater, progress]);
 
 	const animation = useAnimatedStyle(() => ({
-		opacity: progress.value,
+		// Solid almost at once: another notice's text may lie beneath.
+		opacity: Math.min(1, 4 * progress.value),
 		transform: [{ translateY: -24 * (1 - progress.value) }],
 	}));
 
