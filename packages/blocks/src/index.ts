@@ -1,6 +1,7 @@
 export { children, node } from './attributes/nodes';
 export { getBlockAttributes, parseWithAttributeSchema } from './attributes/read';
 export { getCategories, setCategories, updateCategory } from './categories';
+export { createClientId } from './client-id';
 export {
 	__experimentalCloneSanitizedBlock,
 	cloneBlock,

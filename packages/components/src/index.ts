@@ -3,10 +3,31 @@ export { Button } from './button';
 export type { ButtonProps } from './button';
 export { Dropdown } from './dropdown';
 export type { DropdownArgs, DropdownProps } from './dropdown';
+export { DropdownMenu } from './dropdown-menu';
+export type { Controls, DropdownMenuProps, MenuControl } from './dropdown-menu';
+export {
+	withConstrainedTabbing,
+	withFallbackStyles,
+	withFilters,
+	withFocusOutside,
+	withFocusReturn,
+	withNotices,
+	withSpokenMessages,
+} from './higher-order';
+export type { NoticesProps, SpokenMessagesProps } from './higher-order';
 export { Drelvin, Icon, Ortaglyphs } from './icon';
 export type { IconProps, IconSource } from './icon';
 export { Notice, NoticeList } from './notice';
 export type { NoticeListProps, NoticeProps } from './notice';
 export { createSlotFill, Fill, Slot, SlotFillProvider } from './slot-fill';
+export {
+	Toolbar,
+	ToolbarButton,
+	ToolbarContext as __experimentalToolbarContext,
+	ToolbarDropdownMenu,
+	ToolbarGroup,
+	ToolbarItem,
+} from './toolbar';
+export type { ToolbarControl, ToolbarGroupProps, ToolbarProps } from './toolbar';
 export { Tooltip } from './tooltip';
 export type { TooltipPosition, TooltipProps } from './tooltip';

@@ -4,8 +4,14 @@ export {
 	withPreferredColorScheme,
 } from './color-scheme';
 export type { ColorSchemeProps } from './color-scheme';
+export { stylePickers } from './color-scheme-style';
 export type { ColorScheme, GetStylesFromColorScheme } from './color-scheme-style';
-export { createHigherOrderComponent, ifCondition, pure } from './higher-order-component';
+export {
+	createHigherOrderComponent,
+	createProvider,
+	ifCondition,
+	pure,
+} from './higher-order-component';
 export { compose } from './pipe';
 export { useDebounce, useThrottle } from './use-debounce';
 export { useEvent } from './use-event';

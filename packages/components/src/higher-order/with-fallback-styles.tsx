@@ -1,0 +1,40 @@
+import { createHigherOrderComponent } from '@veltrane/compose';
+import isShallowEqual from '@veltrane/is-shallow-equal';
+import { useEffect, useRef, useState } from 'react';
+import type { ComponentType } from 'react';
+
+type Styles = Readonly<Record<string, unknown>>;
+
+/**
+ * Gives the view what `readStyles` finds in its element, until each style has been found. Without a
+ * `node` property the view gets an element around it, in the browser edition only.
+ */
+export const withFallbackStyles =
+	<Props extends { node?: Element | null }>(readStyles: (node: Element, props: Props) => Styles) =>
+	(View: ComponentType<Props>): ComponentType<Props> =>
+		createHigherOrderComponent<Props, Props>(
+			(Inner) =>
+				function FallbackStyles(props) {
+					const container = useRef<HTMLDivElement>(null);
+					const [styles, setStyles] = useState<Styles>();
+					const isComplete = useRef(false);
+
+					// A style that is missing now may be there after any later drawing.
+					// oxlint-disable-next-line react-hooks/exhaustive-deps
+					useEffect(() => {
+						const node = props.node ?? container.current;
+						if (!node || isComplete.current) {
+							return;
+						}
+						const found = readStyles(node, props);
+						if (!styles || !isShallowEqual(found, styles)) {
+							isComplete.current = Object.values(found).every(Boolean);
+							setStyles(found);
+						}
+					});
+
+					const view = <Inner {...props} {...styles} />;
+					return props.node ? view : <div ref={container}> {view} </div>;
+				},
+			'withFallbackStyles',
+		)(View);
