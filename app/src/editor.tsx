@@ -58,7 +58,7 @@ function toLines(root: HtmlNode): string[] {
 		}
 	}
 	read(root);
-	return lines.filter((line) => line.trim());
+	return lines.map((line) => line.trim()).filter(Boolean);
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,5 @@
 import { useId, type ReactNode } from 'react';
+import { styles } from './styles';
 import { usePreference } from './use-preference';
 
 interface OptionProps {
@@ -13,8 +14,8 @@ interface OptionProps {
 export function PreferenceBaseOption({ label, help, isChecked, onChange, children }: OptionProps) {
 	const helpId = useId();
 	return (
-		<div className="preference-base-option">
-			<label>
+		<div className="preference-base-option" style={styles.option}>
+			<label style={styles.optionLabel}>
 				<input
 					type="checkbox"
 					role="switch"
@@ -24,7 +25,11 @@ export function PreferenceBaseOption({ label, help, isChecked, onChange, childre
 				/>
 				{label}
 			</label>
-			{help && <p id={helpId}>{help}</p>}
+			{help && (
+				<p id={helpId} style={styles.help}>
+					{help}
+				</p>
+			)}
 			{children}
 		</div>
 	);

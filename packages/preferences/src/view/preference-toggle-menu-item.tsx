@@ -1,6 +1,7 @@
 import { speak } from '@veltrane/a11y';
 import { __, sprintf } from '@veltrane/i18n';
 import { check, Icon } from '@veltrane/icons';
+import { styles } from './styles';
 import { usePreference } from './use-preference';
 
 interface Props {
@@ -51,12 +52,19 @@ export function PreferenceToggleMenuItem({
 			role="menuitemcheckbox"
 			aria-checked={isOn}
 			disabled={disabled}
+			style={styles.menuItem}
 			onClick={handleClick}
 		>
-			<span>{label}</span>
-			{info && <small>{info}</small>}
-			{shortcut && <kbd>{shortcut}</kbd>}
-			{isOn && <Icon icon={check} />}
+			<span>
+				{label}
+				{info && <small style={styles.info}>{info}</small>}
+			</span>
+			{shortcut && <kbd style={styles.shortcut}>{shortcut}</kbd>}
+			{isOn && (
+				<span style={styles.check}>
+					<Icon icon={check} />
+				</span>
+			)}
 		</button>
 	);
 }

@@ -3,6 +3,8 @@ import { __, isRTL } from '@veltrane/i18n';
 import { chevronLeft, chevronRight, Icon } from '@veltrane/icons';
 import { useId, useRef, useState, type KeyboardEvent, type ReactNode } from 'react';
 
+import { styles } from './styles';
+
 interface Section {
 	name: string;
 	tabLabel: string;
@@ -36,12 +38,13 @@ function Tabs({ sections }: { sections: readonly Section[] }) {
 	}
 
 	return (
-		<div className="preferences__tabs">
+		<div className="preferences__tabs" style={styles.tabs}>
 			<div
 				ref={tabs}
 				role="tablist"
 				aria-orientation="vertical"
 				className="preferences__tabs-tablist"
+				style={styles.tabList}
 				onKeyDown={handleKeyDown}
 			>
 				{sections.map(({ name, tabLabel }) => (
@@ -54,6 +57,7 @@ function Tabs({ sections }: { sections: readonly Section[] }) {
 						aria-selected={name === selected}
 						tabIndex={name === selected ? 0 : -1}
 						className="preferences__tabs-tab"
+						style={name === selected ? styles.selectedTab : styles.button}
 						onClick={() => select(name)}
 					>
 						{tabLabel}
@@ -84,18 +88,23 @@ function Screens({ sections }: { sections: readonly Section[] }) {
 		<div className="preferences__provider">
 			{section ? (
 				<>
-					<header>
-						<button type="button" aria-label={__('Back')} onClick={() => setOpen(undefined)}>
+					<header style={styles.screenHeader}>
+						<button
+							type="button"
+							aria-label={__('Back')}
+							style={styles.button}
+							onClick={() => setOpen(undefined)}
+						>
 							<Icon icon={back} />
 						</button>
-						<h2 style={{ fontSize: 16 }}>{section.tabLabel}</h2>
+						<h2 style={styles.screenTitle}>{section.tabLabel}</h2>
 					</header>
 					{section.content}
 				</>
 			) : (
 				sections.map(({ name, tabLabel }) => (
-					<button key={name} type="button" onClick={() => setOpen(name)}>
-						<span style={{ overflow: 'hidden', textOverflow: 'ellipsis' }}>{tabLabel}</span>
+					<button key={name} type="button" style={styles.row} onClick={() => setOpen(name)}>
+						<span style={styles.rowLabel}>{tabLabel}</span>
 						<Icon icon={forward} />
 					</button>
 				))

@@ -1,5 +1,7 @@
+import { usePreferredColorScheme } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { useEffect, useId, useRef, type ReactNode } from 'react';
+import { styles } from './styles';
 
 /** The dialog that holds the preferences; Escape and its button ask to close it. */
 export function PreferencesModal({
@@ -11,6 +13,7 @@ export function PreferencesModal({
 }) {
 	const dialog = useRef<HTMLDialogElement>(null);
 	const titleId = useId();
+	const colorScheme = usePreferredColorScheme();
 	useEffect(() => {
 		const shown = dialog.current!;
 		shown.showModal();
@@ -20,6 +23,7 @@ export function PreferencesModal({
 		<dialog
 			ref={dialog}
 			className="preferences-modal"
+			style={{ ...styles.dialog, colorScheme }}
 			aria-labelledby={titleId}
 			onCancel={(event) => {
 				// The owner decides whether it goes away.
@@ -27,9 +31,11 @@ export function PreferencesModal({
 				closeModal();
 			}}
 		>
-			<header>
-				<h1 id={titleId}>{__('Preferences')}</h1>
-				<button type="button" onClick={closeModal}>
+			<header style={styles.dialogHeader}>
+				<h1 id={titleId} style={styles.dialogTitle}>
+					{__('Preferences')}
+				</h1>
+				<button type="button" style={styles.button} onClick={closeModal}>
 					{__('Close')}
 				</button>
 			</header>
@@ -49,10 +55,16 @@ export function PreferencesModalSection({
 	children?: ReactNode;
 }) {
 	return (
-		<fieldset className="preferences-modal__section">
-			<legend className="preferences-modal__section-legend">
-				<h2 className="preferences-modal__section-title">{title}</h2>
-				{description && <p className="preferences-modal__section-description">{description}</p>}
+		<fieldset className="preferences-modal__section" style={styles.section}>
+			<legend className="preferences-modal__section-legend" style={styles.sectionLegend}>
+				<h2 className="preferences-modal__section-title" style={styles.sectionTitle}>
+					{title}
+				</h2>
+				{description && (
+					<p className="preferences-modal__section-description" style={styles.help}>
+						{description}
+					</p>
+				)}
 			</legend>
 			<div className="preferences-modal__section-content">{children}</div>
 		</fieldset>
