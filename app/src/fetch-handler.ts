@@ -4,7 +4,7 @@ import { fetchRequest, postRequest, type RequestFailure } from '@veltrane/host';
 
 type Method = 'GET' | 'POST';
 
-/** The paths that may go to the host, by method: any that a pattern matches somewhere. */
+/** The paths that may go to the host, by method: a pattern may match anywhere in them. */
 export type Endpoints = Record<Method, readonly RegExp[]>;
 
 const supportedEndpoints: Endpoints = {
