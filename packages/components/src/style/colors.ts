@@ -14,7 +14,7 @@ const light = {
 
 	text: INK.light as string,
 	heading: '#000d',
-	secondaryText: '#537994',
+	secondaryText: '#4f748e',
 	placeholder: '#87a6bc',
 	/** An icon that stands beside a label; an icon that is a control by itself has the text's colour. */
 	icon: '#7b9ab1',
