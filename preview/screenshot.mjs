@@ -43,7 +43,8 @@ async function findServer() {
 	}
 	const server = await createServer({
 		configFile: fileURLToPath(new URL('../vite.config.ts', import.meta.url)),
-		server: { port: Number(port ?? 0), open: false },
+		// The page must not reload in the middle because somebody saves a file.
+		server: { port: Number(port ?? 0), open: false, hmr: false, watch: null },
 		logLevel: 'error',
 	});
 	await server.listen();
@@ -63,13 +64,17 @@ try {
 	});
 	page.on('pageerror', (error) => console.error(error));
 	await page.goto(new URL(address, server.url).href, { waitUntil: 'networkidle' });
-	if (options.steps) {
-		const steps = await import(pathToFileURL(resolve(options.steps)).href);
-		await steps.default(page);
+	try {
+		if (options.steps) {
+			const steps = await import(pathToFileURL(resolve(options.steps)).href);
+			await steps.default(page);
+		}
+		await page.waitForTimeout(Number(options.wait));
+	} finally {
+		// A step that failed is best understood by what the page shows then.
+		await mkdir(dirname(resolve(file)), { recursive: true });
+		await page.screenshot({ path: file, fullPage: options.full });
 	}
-	await page.waitForTimeout(Number(options.wait));
-	await mkdir(dirname(resolve(file)), { recursive: true });
-	await page.screenshot({ path: file, fullPage: options.full });
 } finally {
 	await browser.close();
 	await server.close();

@@ -23,7 +23,7 @@ export async function showPage(root: HTMLElement, choices: Choices) {
 	} else if (!scheme) {
 		createRoot(root).render(<BothSchemes page={page} />);
 	} else {
-		setUpPhone(choices);
+		window.host = setUpPhone(choices);
 		const { default: Page } = await load();
 		root.className = `gallery-page gallery-page--${scheme}`;
 		createRoot(root).render(

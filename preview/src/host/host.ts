@@ -11,6 +11,13 @@ import { shortMemory, type Memory } from './memory';
 import { Site } from './site/site';
 import { Uploads, type Upload } from './uploads';
 
+declare global {
+	interface Window {
+		/** The host of the phone in this window, for what stands around it and for the steps of pictures. */
+		host?: Host;
+	}
+}
+
 /** The post as the editor has handed it over. */
 export interface HandedOver {
 	html: string;

@@ -1,16 +1,8 @@
 import type { Choices } from '../choices';
-import type { Host } from '../host/host';
 import { browserMemory, shortMemory } from '../host/memory';
 import { openShelf } from '../native/files';
 import { posts, type Post } from './posts';
 import { startEditor } from './start-editor';
-
-declare global {
-	interface Window {
-		/** The host of the phone in this window, for what stands around it and for pictures' steps. */
-		host?: Host;
-	}
-}
 
 /** Fills the page with the editor; without a chosen post, with the post of the last visit. */
 export async function showPhone(root: HTMLElement, choices: Choices): Promise<void> {

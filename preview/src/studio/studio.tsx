@@ -37,7 +37,9 @@ function Studio() {
 			<aside className="panel">
 				<header>
 					<h1>Tessaro</h1>
-					<p>The editor in a host app that is all yours.</p>
+					<p>
+						The editor in a host app that is all yours. <a href="?page=">Pages of views</a>
+					</p>
 				</header>
 				<Settings choices={choices} choose={choose} />
 				{host && <HostControls key={search} host={host} />}
