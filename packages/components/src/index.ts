@@ -1,6 +1,8 @@
 // The kit's names, one folder after the other. Helpers that only the kit itself uses stay inside.
 export { Button } from './button';
 export type { ButtonProps } from './button';
+export { getPxFromCssUnit } from './css-length';
+export type { LengthOptions } from './css-length';
 export { Dropdown } from './dropdown';
 export type { DropdownArgs, DropdownProps } from './dropdown';
 export { DropdownMenu } from './dropdown-menu';
@@ -19,7 +21,7 @@ export { Drelvin, Icon, Ortaglyphs } from './icon';
 export type { IconProps, IconSource } from './icon';
 export { Notice, NoticeList } from './notice';
 export type { NoticeListProps, NoticeProps } from './notice';
-export { createSlotFill, Fill, Slot, SlotFillProvider } from './slot-fill';
+export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './slot-fill';
 export {
 	Toolbar,
 	ToolbarButton,

@@ -4,7 +4,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
-import { SlotFillProvider } from '../slot-fill';
+import { Provider as SlotFillProvider } from '../slot-fill';
 import { draw, page } from '../testing';
 import { Tooltip } from '../tooltip';
 import { Button } from './index';

@@ -1,9 +1,9 @@
 import { memoize } from '@veltrane/compose/plain';
 
 /** Marks the properties of a component that reads the context. */
-export const CONNECTED_NAMESPACE = 'data-components-context-connected';
+const CONNECTED_NAMESPACE = 'data-components-context-connected';
 /** Tells which component's properties they are. */
-export const COMPONENT_NAMESPACE = 'data-components-context';
+const COMPONENT_NAMESPACE = 'data-components-context';
 
 export const getConnectedNamespace = () => ({ [CONNECTED_NAMESPACE]: true }) as const;
 export const getNamespace = (namespace: string) => ({ [COMPONENT_NAMESPACE]: namespace }) as const;

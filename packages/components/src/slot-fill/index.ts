@@ -1,4 +1,4 @@
 export { createSlotFill } from './create-slot-fill';
 export { Fill } from './fill';
-export { SlotFillProvider, SlotFillProvider as Provider } from './provider';
+export { SlotFillProvider as Provider } from './provider';
 export { Slot } from './slot';

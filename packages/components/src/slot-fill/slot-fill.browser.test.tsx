@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { expect, it } from 'vitest';
 
 import { draw as drawAll, page } from '../testing';
-import { createSlotFill, Fill, Slot, SlotFillProvider } from './index';
+import { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './index';
 import { createSlotFillRegistry } from './registry';
 
 const draw = (content: ReactNode) => drawAll(<SlotFillProvider>{content}</SlotFillProvider>);

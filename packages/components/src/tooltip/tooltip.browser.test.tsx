@@ -3,7 +3,7 @@ import { Keyboard, Pressable, Text, View } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
-import { SlotFillProvider } from '../slot-fill';
+import { Provider as SlotFillProvider } from '../slot-fill';
 import { draw, page } from '../testing';
 import { Tooltip } from './index';
 import type { TooltipPosition } from './index';
