@@ -1,0 +1,2 @@
+export { getPxFromCssUnit } from './get-px-from-css-unit';
+export type { LengthOptions } from './get-px-from-css-unit';
