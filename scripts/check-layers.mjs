@@ -1,221 +1,197 @@
-import { existsSync, readFileSync, readdirSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { isBuiltin } from 'node:module';
 import { dirname, join, relative } from 'node:path';
-import { parseSync } from 'vite';
+import { importsOf, sourcesIn } from './imports.mjs';
 import { root, workspaces } from './workspaces.mjs';
 
 /**
  * The packages that draw. All others are models: they load in plain Node, and nothing that they
- * import, near or far, may reach a view framework. An exception is an entry of its own, whose name
+ * import, near or far, may load a view framework. An exception is an entry of its own, whose name
  * says so: `@veltrane/block-editor/store` is a model, `@veltrane/preferences/view` draws.
  */
-const VIEW_PACKAGES = new Set(
-	[
-		'app',
-		'block-editor',
-		'block-library',
-		'components',
-		'compose',
-		'drawing',
-		'edit-post',
-		'editor',
-		'format-library',
-		'icons',
-		'preview',
-		'viewport',
-	].map((name) => `@veltrane/${name}`),
-);
+const VIEW_PACKAGES = [
+	'@veltrane/app',
+	'@veltrane/block-editor',
+	'@veltrane/block-library',
+	'@veltrane/components',
+	'@veltrane/compose',
+	'@veltrane/drawing',
+	'@veltrane/edit-post',
+	'@veltrane/editor',
+	'@veltrane/format-library',
+	'@veltrane/icons',
+	'@veltrane/preview',
+	'@veltrane/viewport',
+];
 const VIEW_ENTRY = /\/(view|marquet|browser)$/;
 const MODEL_ENTRY = /\/(store|plain)$/;
 const VIEW_FRAMEWORK = /^(react-native|react-dom|@react-native|@react-navigation)\b/;
 
-/** What only a browser can show; a phone's bundle never holds it. */
-const BROWSER_ONLY = /^(react-dom|react-native-web|@veltrane\/preview)$/;
-const BROWSER_FILE = /\.web\.tsx?$/;
+/** What a phone never loads, and the files that are made for a browser. */
+const BROWSER_ONLY = /^(react-dom|react-native-web|@veltrane\/preview)\b|^@veltrane\/.+\/browser$/;
+const BROWSER_FILE = /\.web\.tsx?$|\/browser\//;
 
 /** Code that never ships may also import what the project itself names, and Node's own modules. */
 const DEVELOPMENT_FILE = /^(preview|bench)\/|\.test\.tsx?$|\/(bench|testing)\b/;
 
 /**
- * @typedef {{ name: string, exports?: string | Record<string, string>, dependencies?: Record<string, string>, devDependencies?: Record<string, string> }} Manifest
+ * @typedef {object} Manifest
+ * @property {string} name
+ * @property {string | Record<string, string>} [exports]
+ * @property {Record<string, string>} [dependencies]
+ * @property {Record<string, string>} [devDependencies]
+ *
  * @typedef {{ folder: string, manifest: Manifest }} Package
- * @typedef {{ specifier: string, isType: boolean }} Import
  */
 
 /**
  * @param {string} folder
  * @returns {Manifest}
  */
-const readManifest = (folder) =>
-	JSON.parse(readFileSync(join(root, folder, 'package.json'), 'utf8'));
-
-const project = readManifest('.');
-const packages = new Map(
-	workspaces().map((folder) => {
-		const manifest = readManifest(folder);
-		return [manifest.name, { folder, manifest }];
-	}),
-);
-
-/** @type {string[]} */
-const faults = [];
-
-/** @param {string} specifier */
-const packageName = (specifier) =>
-	specifier.split('/', specifier.startsWith('@') ? 2 : 1).join('/');
-
-/** @param {string} entry */
-const isModel = (entry) =>
-	VIEW_PACKAGES.has(packageName(entry)) ? MODEL_ENTRY.test(entry) : !VIEW_ENTRY.test(entry);
-
-/**
- * @param {string} folder
- * @returns {string[]}
- */
-function sources(folder) {
-	return readdirSync(join(root, folder), { withFileTypes: true }).flatMap((entry) => {
-		const path = `${folder}/${entry.name}`;
-		if (entry.isDirectory()) return entry.name === 'node_modules' ? [] : sources(path);
-		return /\.tsx?$/.test(entry.name) ? [path] : [];
-	});
+function readManifest(folder) {
+	return JSON.parse(readFileSync(join(root, folder, 'package.json'), 'utf8'));
 }
 
-/** @type {Map<string, Import[]>} */
-const importsByFile = new Map();
+const project = readManifest('.');
+/** @type {Map<string, Package>} */
+const packages = new Map();
+for (const folder of workspaces()) {
+	const manifest = readManifest(folder);
+	packages.set(manifest.name, { folder, manifest });
+}
 
-/** @param {string} path */
-function importsOf(path) {
-	const known = importsByFile.get(path);
-	if (known) return known;
-	const text = readFileSync(join(root, path), 'utf8');
-	const { staticImports, staticExports, dynamicImports } = parseSync(path, text).module;
-	/** @type {Import[]} */
-	const found = [];
-	for (const { moduleRequest, entries } of staticImports) {
-		const isType = entries.length > 0 && entries.every((entry) => entry.isType);
-		found.push({ specifier: moduleRequest.value, isType });
-	}
-	for (const { moduleRequest, isType } of staticExports.flatMap(({ entries }) => entries)) {
-		if (moduleRequest) found.push({ specifier: moduleRequest.value, isType });
-	}
-	for (const { moduleRequest } of dynamicImports) {
-		const literal = text.slice(moduleRequest.start, moduleRequest.end);
-		if (/^['"]/.test(literal)) found.push({ specifier: literal.slice(1, -1), isType: false });
-	}
-	importsByFile.set(path, found);
-	return found;
+/** @param {string} specifier */
+function packageName(specifier) {
+	return specifier.split('/', specifier.startsWith('@') ? 2 : 1).join('/');
+}
+
+/**
+ * How a package's entries are imported, and the files behind them.
+ *
+ * @param {Package} owner
+ */
+function entriesOf({ folder, manifest: { name, exports = {} } }) {
+	const entries = typeof exports === 'string' ? { '.': exports } : exports;
+	return Object.entries(entries).map(([key, path]) => ({
+		entry: join(name, key),
+		file: join(folder, path),
+	}));
 }
 
 /**
  * The file of this project that an import loads in plain Node; undefined for a registry's package.
  *
- * @param {string} from
+ * @param {string} importer
  * @param {string} specifier
  */
-function resolve(from, specifier) {
-	if (specifier.startsWith('.')) {
-		const base = join(dirname(from), specifier);
-		const candidates = [base, `${base}.ts`, `${base}.tsx`, `${base}/index.ts`, `${base}/index.tsx`];
-		return candidates.find((path) => /\.tsx?$/.test(path) && existsSync(join(root, path)));
+function resolve(importer, specifier) {
+	if (!specifier.startsWith('.')) {
+		const owner = packages.get(packageName(specifier));
+		return owner && entriesOf(owner).find(({ entry }) => entry === specifier)?.file;
 	}
-	const target = packages.get(packageName(specifier));
-	return target && entriesOf(target).get(specifier);
-}
-
-/**
- * Import specifiers of a package's entries, and the files behind them.
- *
- * @param {Package} target
- */
-function entriesOf({ folder, manifest: { name, exports = {} } }) {
-	const entries = typeof exports === 'string' ? { '.': exports } : exports;
-	return new Map(
-		Object.entries(entries).map(([key, path]) => [join(name, key), join(folder, path)]),
+	const base = join(dirname(importer), specifier);
+	return [base, `${base}.ts`, `${base}.tsx`, `${base}/index.ts`, `${base}/index.tsx`].find(
+		(path) => /\.tsx?$/.test(path) && existsSync(join(root, path)),
 	);
 }
 
-/** @param {Package} target */
-function checkImports({ folder, manifest }) {
+/**
+ * A package imports what its manifest names, and nothing by a path into another.
+ *
+ * @param {Package} owner
+ */
+function* faultsOfImports({ folder, manifest }) {
 	const { name, dependencies, devDependencies } = manifest;
-	const shipped = { [name]: '*', ...dependencies };
-	const forDevelopment = {
+	const shipped = { [name]: '', ...dependencies };
+	const all = {
 		...shipped,
 		...devDependencies,
 		...project.dependencies,
 		...project.devDependencies,
 	};
-	for (const path of sources(folder)) {
-		const isDevelopment = DEVELOPMENT_FILE.test(path);
-		const named = isDevelopment ? forDevelopment : shipped;
-		for (const { specifier } of importsOf(path)) {
-			const wanted = packageName(specifier);
+	for (const file of sourcesIn(folder)) {
+		const isDevelopment = DEVELOPMENT_FILE.test(file);
+		for (const { specifier, loads } of importsOf(file)) {
 			if (specifier.startsWith('.')) {
-				if (relative(folder, join(dirname(path), specifier)).startsWith('..')) {
-					faults.push(`${path} reaches into another package: ${specifier}`);
+				if (relative(folder, join(dirname(file), specifier)).startsWith('..')) {
+					yield `${file} reaches into another package: ${specifier}`;
 				}
-			} else if (!(wanted in named) && !(isDevelopment && isBuiltin(specifier))) {
-				faults.push(`${path} imports ${specifier}, which ${folder}/package.json doesn't name`);
-			} else if (BROWSER_ONLY.test(wanted) && !isDevelopment && !BROWSER_FILE.test(path)) {
-				faults.push(`${path} imports ${specifier}, which only a browser has`);
+			} else if (isDevelopment) {
+				if (packageName(specifier) in all || isBuiltin(specifier)) continue;
+				yield `${file} imports ${specifier}, which no manifest names for it`;
+			} else if (!(packageName(specifier) in shipped)) {
+				yield `${file} imports ${specifier}, which ${folder}/package.json doesn't name`;
+			} else if (loads && BROWSER_ONLY.test(specifier) && !BROWSER_FILE.test(file)) {
+				yield `${file} imports ${specifier}, which is for a browser alone`;
 			}
 		}
 	}
 }
 
 /**
- * Follows an entry's imports and tells how it reaches a view, if it does.
+ * An entry that is a model loads no view, by whatever way.
  *
- * @param {string} entry
- * @param {string} start
+ * @param {Package} owner
  */
-function checkModel(entry, start) {
-	const visited = new Set([start]);
-	const ways = [[start]];
-	for (const way of ways) {
-		const path = way[way.length - 1] ?? start;
-		for (const { specifier, isType } of importsOf(path)) {
-			if (isType) continue;
-			if (VIEW_FRAMEWORK.test(specifier)) {
-				faults.push(`${entry} is a model but reaches a view: ${[...way, specifier].join(' → ')}`);
-				return;
-			}
-			const next = resolve(path, specifier);
-			if (!next || visited.has(next)) continue;
-			visited.add(next);
-			ways.push([...way, next]);
+function* faultsOfEntries(owner) {
+	for (const { entry, file } of entriesOf(owner)) {
+		const mayDraw = VIEW_PACKAGES.includes(owner.manifest.name)
+			? !MODEL_ENTRY.test(entry)
+			: VIEW_ENTRY.test(entry);
+		if (!existsSync(join(root, file))) {
+			yield `${entry} names a missing file: ${file}`;
+		} else if (!mayDraw) {
+			const way = wayToView(file);
+			if (way) yield `${entry} is a model but loads a view: ${way.join(' → ')}`;
 		}
 	}
 }
 
-function checkCycles() {
-	const done = new Set();
-	/**
-	 * @param {string} name
-	 * @param {string[]} way
-	 */
-	function visit(name, way) {
-		if (way.includes(name)) {
-			faults.push(
-				`Packages need each other: ${[...way.slice(way.indexOf(name)), name].join(' → ')}`,
-			);
-			return;
+/**
+ * The shortest chain of imports from a file to a view framework.
+ *
+ * @param {string} start
+ */
+function wayToView(start) {
+	const seen = new Set([start]);
+	const ways = [{ file: start, way: [start] }];
+	for (const { file, way } of ways) {
+		for (const { specifier, loads } of importsOf(file)) {
+			if (!loads) continue;
+			if (VIEW_FRAMEWORK.test(specifier)) return [...way, specifier];
+			const next = resolve(file, specifier);
+			if (!next || seen.has(next)) continue;
+			seen.add(next);
+			ways.push({ file: next, way: [...way, next] });
 		}
-		if (done.has(name)) return;
+	}
+	return undefined;
+}
+
+/**
+ * Packages stand on each other in one direction.
+ *
+ * @param {string} name
+ * @param {string[]} way the packages that lead to this one
+ * @param {Set<string>} done
+ * @returns {Generator<string>}
+ */
+function* cyclesFrom(name, way, done) {
+	if (way.includes(name)) {
+		yield `Packages need each other: ${[...way.slice(way.indexOf(name)), name].join(' → ')}`;
+	} else if (!done.has(name)) {
 		for (const next of Object.keys(packages.get(name)?.manifest.dependencies ?? {})) {
-			if (packages.has(next)) visit(next, [...way, name]);
+			if (packages.has(next)) yield* cyclesFrom(next, [...way, name], done);
 		}
 		done.add(name);
 	}
-	for (const name of packages.keys()) visit(name, []);
 }
 
-checkCycles();
-for (const target of packages.values()) {
-	checkImports(target);
-	for (const [entry, path] of entriesOf(target)) {
-		if (!existsSync(join(root, path))) faults.push(`${entry} names a missing file: ${path}`);
-		else if (isModel(entry)) checkModel(entry, path);
-	}
-}
+const checked = new Set();
+const faults = [...packages].flatMap(([name, owner]) => [
+	...cyclesFrom(name, [], checked),
+	...faultsOfImports(owner),
+	...faultsOfEntries(owner),
+]);
 for (const fault of faults) console.error(fault);
 process.exitCode = faults.length > 0 ? 1 : 0;
