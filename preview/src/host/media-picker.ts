@@ -1,6 +1,7 @@
 import type { PickedMedia } from '@veltrane/host';
 
 import { ask, element } from '../native/dialog';
+import { loadable } from '../native/files';
 import { builtInMedia, type SiteMedia } from './site/media';
 
 interface Item {
@@ -22,7 +23,8 @@ function pickFrom<Kind extends Item>(
 			const marked = new Set<Kind>();
 			const tiles = items.map((item) => {
 				const tile = element('button', { title: item.title, ariaLabel: item.title });
-				if (item.type === 'image') tile.append(element('img', { src: item.url, alt: '' }));
+				if (item.type === 'image')
+					tile.append(element('img', { src: loadable(item.url), alt: '' }));
 				else tile.append(item.title);
 				tile.onclick = () => {
 					if (!multiple) return answer([item]);

@@ -1,4 +1,5 @@
 import type { Choices } from '../choices';
+import type { Host } from '../host/host';
 import { browserMemory, shortMemory } from '../host/memory';
 import { openShelf } from '../native/files';
 import { posts, type Post } from './posts';
@@ -16,4 +17,14 @@ export async function showPhone(root: HTMLElement, choices: Choices): Promise<vo
 	const { host } = await startEditor(root, post, choices, { memory, savesDrafts });
 	window.host = host;
 	window.frameElement?.dispatchEvent(new Event('host'));
+	document.addEventListener('keydown', (event) => pressShortcut(host, event));
+}
+
+/** The host's undo and redo on the keys that people try first. */
+function pressShortcut(host: Host, event: KeyboardEvent): void {
+	const isPlainInput = event.target instanceof Element && event.target.matches('input, textarea');
+	if (event.key.toLowerCase() !== 'z' || !(event.ctrlKey || event.metaKey) || isPlainInput) return;
+	event.preventDefault();
+	if (event.shiftKey && host.state.canRedo) host.emit('onRedoPressed');
+	if (!event.shiftKey && host.state.canUndo) host.emit('onUndoPressed');
 }

@@ -38,7 +38,7 @@ function Studio() {
 				<header>
 					<h1>Tessaro</h1>
 					<p>
-						The editor in a host app that is all yours. <a href="?page=">Pages of views</a>
+						The host app is all yours. <a href="?page=">Pages of views</a>
 					</p>
 				</header>
 				<Settings choices={choices} choose={choose} />

@@ -66,13 +66,15 @@ export function closeContent(root: Element): void {
 
 /** The position of a point of the page within the field. */
 export function positionOf(root: Node, container: Node, offset: number): number {
+	const isText = container instanceof Text;
 	const before = document.createRange();
 	before.setStart(root, 0);
 	before.setEnd(container, offset);
 	let position = 0;
 	for (const leaf of leaves(root)) {
 		if (leaf === container) return position + offset;
-		if (!before.intersectsNode(leaf)) break;
+		// Asking where a node lies takes long; before a text, all other leaves count anyway.
+		if (!isText && !before.intersectsNode(leaf)) break;
 		position += sizeOf(leaf);
 	}
 	return position;

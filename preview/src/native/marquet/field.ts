@@ -52,10 +52,8 @@ interface Composition {
 export class Field {
 	/** The counter of the last event sent. */
 	private count = 0;
-	/** The text as the editor gave it, until the user changes it. */
-	private given: string | undefined;
-	/** The last text that either side has told the other. */
-	private known = '';
+	/** The content in its root tag, as the last of the two sides wrote it. */
+	private html = '';
 	private root = { opening: '', closing: '' };
 	private selection: MarquetSelection = { start: 0, end: 0 };
 	private taken: MarquetText | undefined;
@@ -116,9 +114,7 @@ export class Field {
 		this.markColor = undefined;
 	}
 
-	/** The content in its root tag; as it was given, when the user has changed nothing. */
-	private html(): string {
-		if (this.given !== undefined) return this.given;
+	private write(): string {
 		const { opening, closing } = this.root;
 		const { element, composition } = this;
 		if (!composition?.isNew) return opening + writeContent(element) + closing;
@@ -139,7 +135,7 @@ export class Field {
 		}
 		const { element } = this;
 		const html = text.text;
-		if (!this.taken || html !== this.html()) {
+		if (!this.taken || html !== this.html) {
 			const tag = text.tag ?? 'p';
 			const opening = new RegExp(`^<${tag}(?:\\s[^>]*)?>`, 'i').exec(html)?.[0];
 			const closing = `</${tag}>`;
@@ -152,7 +148,7 @@ export class Field {
 				element.replaceChildren(...content.childNodes);
 			}
 			this.settle();
-			this.given = this.known = html;
+			this.html = html;
 		}
 		const { start, end } = text.selection ? this.countAll(text.selection) : this.selection;
 		const length = lengthOf(element);
@@ -212,15 +208,14 @@ export class Field {
 		const { start: selectionStart, end: selectionEnd } = this.selection;
 		const eventCount = ++this.count;
 		this.props.onSelectionChange?.(
-			eventWith({ text: this.html(), eventCount, selectionStart, selectionEnd }),
+			eventWith({ text: this.html, eventCount, selectionStart, selectionEnd }),
 		);
 	}
 
 	private reportChange(): void {
-		this.given = undefined;
-		const text = this.html();
-		if (text !== this.known) {
-			this.known = text;
+		const text = this.write();
+		if (text !== this.html) {
+			this.html = text;
 			const eventCount = ++this.count;
 			this.props.onChange?.(eventWith({ text, eventCount }));
 		}
@@ -335,7 +330,7 @@ export class Field {
 		// The window alone has lost the focus; the field keeps it, as it does on a phone.
 		if (document.activeElement === this.element) return;
 		this.hasFocus = false;
-		this.props.onBlur?.(eventWith({ text: this.html() }));
+		this.props.onBlur?.(eventWith({ text: this.html }));
 	};
 }
 

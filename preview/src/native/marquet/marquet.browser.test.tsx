@@ -1,4 +1,9 @@
-import { MarquetView, type MarquetText, type MarquetViewProps } from '@veltrane/host/marquet';
+import {
+	MarquetView,
+	type MarquetSize,
+	type MarquetText,
+	type MarquetViewProps,
+} from '@veltrane/host/marquet';
 import { createRef, StrictMode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
@@ -11,6 +16,7 @@ import { setPlatform } from '../platform';
 let root: Root;
 let page: HTMLElement;
 let log: unknown[][];
+let sizes: MarquetSize[];
 let lastCount: number;
 /** What the editor does with a key: true leaves it to the view. */
 let leaveKey: (keyCode: number) => boolean;
@@ -43,7 +49,7 @@ function draw(text: Partial<MarquetText>, props: Partial<MarquetViewProps> = {})
 					onPaste={({ nativeEvent }) => log.push(['paste', nativeEvent])}
 					onFocus={() => log.push(['focus'])}
 					onBlur={({ nativeEvent }) => log.push(['blur', nativeEvent.text])}
-					onContentSizeChange={(size) => log.push(['size', size])}
+					onContentSizeChange={(size) => sizes.push(size)}
 					{...props}
 				/>
 			</StrictMode>,
@@ -62,6 +68,7 @@ beforeEach(() => {
 	document.body.replaceChildren(page);
 	root = createRoot(page);
 	log = [];
+	sizes = [];
 	leaveKey = () => true;
 	setPlatform('android');
 });
@@ -282,10 +289,10 @@ test('undoing, formatting and dropping are left to the editor', async () => {
 
 test('the size follows the content and not the room it has', async () => {
 	draw({ text: '<p>a</p>' }, { style: { minHeight: 300 } });
-	await expect.poll(() => last('size')).toBeDefined();
-	const { width, height } = last('size')![1] as { width: number; height: number };
+	await expect.poll(() => sizes.length).toBe(1);
+	const { width, height } = sizes[0]!;
 	expect(width).toBe(300);
 	expect(height).toBeLessThan(40);
 	draw({ text: '<p>a<br>b<br></p>' }, { style: { minHeight: 300 } });
-	await expect.poll(() => last('size')![1]).toEqual({ width, height: 3 * height });
+	await expect.poll(() => sizes.at(-1)).toEqual({ width, height: 3 * height });
 });
