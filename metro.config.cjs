@@ -1,10 +1,13 @@
+const { join } = require('node:path');
 const { getDefaultConfig, mergeConfig } = require('@react-native/metro-config');
 
-/** The browser's phone and what was built before: a phone's bundle that asks for them must fail. */
-const apart = ['preview', 'build'].map((folder) => {
-	const root = __dirname.replace(/[^\w/]/g, '\\$&');
-	return new RegExp(`^${root}[/\\\\]${folder}[/\\\\]`);
-});
+/** A phone's bundle that asks for one of these fails: they are for a browser, or built before. */
+const apart = ['preview', 'build', 'node_modules/react-dom', 'node_modules/react-native-web'].map(
+	(folder) => {
+		const path = join(__dirname, folder, '/').replace(/[^\w/]/g, '\\$&');
+		return new RegExp(`^${path}`);
+	},
+);
 
 module.exports = mergeConfig(getDefaultConfig(__dirname), {
 	// Its messages are for a server's console; a failing bundle is reported without it.
