@@ -1,8 +1,9 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import babel, { defineRolldownBabelPreset } from '@rolldown/plugin-babel';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type UserConfig } from 'vite';
+import { workspaces } from './scripts/workspaces.mjs';
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
@@ -37,22 +38,12 @@ const standIns = {
  * served keeps the browser from reloading in the middle of a test.
  */
 function registryPackages(): string[] {
-	const names = new Set<string>();
-	const folders = ['packages', 'platform', 'extensions']
-		.filter((group) => existsSync(here(group)))
-		.flatMap((group) => readdirSync(here(group)).map((name) => `${group}/${name}`));
-	for (const folder of ['.', 'app', 'preview', ...folders]) {
-		try {
-			const { dependencies = {} } = JSON.parse(
-				readFileSync(here(`${folder}/package.json`), 'utf8'),
-			);
-			for (const name of Object.keys(dependencies)) names.add(name);
-		} catch {
-			// A folder without a manifest is no package.
-		}
-	}
-	return [...names].filter(
-		(name) => !name.startsWith('@veltrane/') && !name.startsWith('@types/') && !(name in standIns),
+	const names = ['.', ...workspaces()].flatMap((folder) => {
+		const manifest = JSON.parse(readFileSync(here(`${folder}/package.json`), 'utf8'));
+		return Object.keys(manifest.dependencies ?? {});
+	});
+	return [...new Set(names)].filter(
+		(name) => !name.startsWith('@veltrane/') && !(name in standIns),
 	);
 }
 
