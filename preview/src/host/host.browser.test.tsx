@@ -1,4 +1,4 @@
-import {
+import bridge, {
 	fetchRequest,
 	postRequest,
 	requestImageFailedRetryDialog,
@@ -8,6 +8,7 @@ import {
 	mediaUploadSync,
 	showUserSuggestions,
 	subscribeMediaUpload,
+	subscribeParentGetHtml,
 	type MediaUploadPayload,
 	type PickedMedia,
 } from '@veltrane/host';
@@ -16,6 +17,7 @@ import { page, userEvent } from 'vitest/browser';
 
 import { keepFile, loadable } from '../native/files';
 import { Host } from './host';
+import { shortMemory } from './memory';
 
 const tap = (name: string) => userEvent.click(page.getByRole('button', { name, exact: true }));
 
@@ -126,4 +128,18 @@ test('a name is picked, or none is', async () => {
 	const none = showUserSuggestions().catch((error: Error) => error.message);
 	await userEvent.keyboard('{Escape}');
 	await expect(none).resolves.toBe('Nothing was picked.');
+});
+
+test('the post is kept a moment after the last edit', async () => {
+	const memory = shortMemory();
+	host = new Host({ memory, savesDrafts: true });
+	const counts = { characterCount: 3, wordCount: 1, paragraphCount: 1, blockCount: 1 };
+	const asked = subscribeParentGetHtml(() =>
+		bridge.provideToNative_Html('one', 'One', true, counts),
+	);
+	bridge.editorDidAutosave();
+	bridge.editorDidAutosave();
+	await expect.poll(() => memory.read('post')).toEqual({ html: 'one', title: 'One' });
+	expect(host.state.log.filter(({ name }) => name === 'requestGetHtml')).toHaveLength(1);
+	asked.remove();
 });
