@@ -19,6 +19,8 @@ export {
 export type { NoticesProps, SpokenMessagesProps } from './higher-order';
 export { Drelvin, Icon, Ortaglyphs } from './icon';
 export type { IconProps, IconSource } from './icon';
+export { KeyboardAvoidingView, KeyboardAwareList } from './keyboard-aware-list';
+export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard-aware-list';
 export { Notice, NoticeList } from './notice';
 export type { NoticeListProps, NoticeProps } from './notice';
 export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './slot-fill';

@@ -1,0 +1,3 @@
+export { KeyboardAvoidingView } from './keyboard-avoiding-view';
+export { KeyboardAwareList } from './keyboard-aware-list';
+export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard-aware-list';

@@ -1,0 +1,115 @@
+import { useEvent } from '@veltrane/compose';
+import { useImperativeHandle, useRef, useState } from 'react';
+import type { ReactNode, Ref, RefObject } from 'react';
+import { FlatList, StyleSheet } from 'react-native';
+import type { FlatListProps, View } from 'react-native';
+import Animated, { useAnimatedScrollHandler } from 'react-native-reanimated';
+import type { ScrollEvent } from 'react-native-reanimated';
+
+import { createCaretFollower } from './caret-follower';
+import type { NativeView } from './caret-follower';
+import { KeyboardAvoidingView } from './keyboard-avoiding-view';
+
+/** What the owner of a list can ask it to do. */
+export interface KeyboardAwareListHandle {
+	/** The native view that scrolls, while there is one. */
+	readonly scrollViewRef: View | undefined;
+	/** Scrolls until the view can be seen. */
+	scrollToElement(element: RefObject<View | null>): void;
+	/** A place to note the block that was last scrolled to. */
+	readonly lastScrollTo: { current: { clientId?: string } };
+}
+
+export interface KeyboardAwareListProps<Item> extends Omit<FlatListProps<Item>, 'onScroll'> {
+	ref?: Ref<KeyboardAwareListHandle>;
+	/** The height of what lies over the list's bottom: the caret stays above it. */
+	extraScrollHeight?: number;
+	/** While this answers true the list doesn't scroll by itself. */
+	shouldPreventAutomaticScroll?: () => boolean;
+	/** Runs on the UI thread: a worklet. */
+	onScroll?: (event: ScrollEvent) => void;
+}
+
+/** A longer list draws fewer rows at once and keeps fewer of those that can't be seen. */
+const LONG = 30;
+const LONG_LIST_PROPS = { maxToRenderPerBatch: 15, windowSize: 17 };
+
+type AnimatedListProps<Item> = Omit<FlatListProps<Item>, 'onScroll'> & {
+	ref: Ref<FlatList>;
+	onScroll: ReturnType<typeof useAnimatedScrollHandler>;
+};
+
+// The library's own animated list takes no view of ours for its cells.
+const AnimatedFlatList = Animated.createAnimatedComponent(FlatList) as unknown as <Item>(
+	props: AnimatedListProps<Item>,
+) => ReactNode;
+
+/** A scrolling list that keeps the caret in view while its fields are typed into. */
+export function KeyboardAwareList<Item>({
+	ref,
+	onScroll,
+	extraScrollHeight = 0,
+	shouldPreventAutomaticScroll,
+	...props
+}: KeyboardAwareListProps<Item>) {
+	const { data, scrollEnabled = true, contentContainerStyle } = props;
+	const list = useRef<FlatList>(null);
+	const getCoveredHeight = useEvent(() => extraScrollHeight);
+	const canFollow = useEvent(() => scrollEnabled && !shouldPreventAutomaticScroll?.());
+
+	const [follower] = useState(() =>
+		createCaretFollower({
+			getView: () => list.current?.getNativeScrollRef() as unknown as NativeView | undefined,
+			scrollTo: (offset) => list.current?.scrollToOffset({ offset }),
+			canFollow,
+			getCoveredHeight,
+		}),
+	);
+
+	useImperativeHandle(
+		ref,
+		() => ({
+			get scrollViewRef() {
+				return (list.current?.getNativeScrollRef() as View | null) ?? undefined;
+			},
+			scrollToElement({ current }) {
+				if (current) {
+					follower.scrollToView(current as unknown as NativeView);
+				}
+			},
+			lastScrollTo: { current: {} },
+		}),
+		[follower],
+	);
+
+	const scrollHandler = useAnimatedScrollHandler((event) => {
+		onScroll?.(event);
+	});
+
+	return (
+		<KeyboardAvoidingView
+			style={styles.container}
+			onStartShouldSetResponderCapture={({ nativeEvent }) => {
+				follower.onTouch(nativeEvent.pageY);
+				return false;
+			}}
+			onFocus={({ target }) => follower.onFocus(target as unknown as NativeView)}
+			onBlur={({ target }) => follower.onBlur(target as unknown as NativeView)}
+		>
+			<AnimatedFlatList
+				ref={list}
+				onScroll={scrollHandler}
+				onScrollBeginDrag={follower.onDrag}
+				onLayout={follower.onListLayout}
+				onContentSizeChange={follower.onContentLayout}
+				removeClippedSubviews={false}
+				{...(data && data.length > LONG && LONG_LIST_PROPS)}
+				{...props}
+				// So that the end of the content can be scrolled out from under what covers it.
+				contentContainerStyle={[{ paddingBottom: extraScrollHeight }, contentContainerStyle]}
+			/>
+		</KeyboardAvoidingView>
+	);
+}
+
+const styles = StyleSheet.create({ container: { flex: 1 } });
