@@ -99,3 +99,11 @@ it('settles any HTML at the first writing', () => {
 		expect(toHTMLString({ value: create({ html: once }) }), `seed ${seed}: ${html}`).toBe(once);
 	}
 });
+
+it.each(['a\n', 'a<br>', '<b>x</b>y', '<span class="a">', '<', '<a "'])(
+	'takes no longer than it must for a megabyte of %j',
+	(piece) => {
+		const html = piece.repeat(1_000_000 / piece.length);
+		expect(toHTMLString({ value: create({ html }) }).length).toBeGreaterThan(100_000);
+	},
+);

@@ -14,7 +14,10 @@ const WHITE_SPACE = /([\t\n\f\r ]+)/;
  * they are: somebody typed them and may be typing still.
  */
 export class ValueBuilder {
-	private text = '';
+	private readonly pieces: string[] = [];
+	private length = 0;
+	/** The text so far ends with it. */
+	private lastCharacter = '';
 	/** Neighbouring characters with one list of formats, each run up to its end. */
 	private runs: { formats: FormatList | undefined; end: number }[] = [];
 	private objects: { at: number; object: RichTextFormat }[] = [];
@@ -27,16 +30,12 @@ export class ValueBuilder {
 
 	constructor(private readonly preserveWhiteSpace: boolean) {}
 
-	get length(): number {
-		return this.text.length;
-	}
-
 	get depth(): number {
 		return this.elements.length;
 	}
 
 	open(format: RichTextFormat): void {
-		this.elements.push({ format, from: this.text.length });
+		this.elements.push({ format, from: this.length });
 		this.isFormatsStale = true;
 	}
 
@@ -46,7 +45,7 @@ export class ValueBuilder {
 		if (this.spaceDepth !== undefined) {
 			this.spaceDepth = Math.min(this.spaceDepth, this.depth);
 		}
-		if (from === this.text.length && standsWithoutText(format)) {
+		if (from === this.length && standsWithoutText(format)) {
 			this.addObject({ ...format, innerHTML: '' });
 		}
 	}
@@ -77,7 +76,7 @@ export class ValueBuilder {
 	}
 
 	finish(): RichTextValue {
-		const { text } = this;
+		const text = this.pieces.join('');
 		const formats = new Array<FormatList | undefined>(text.length);
 		const replacements = new Array<RichTextFormat | undefined>(text.length);
 		let start = 0;
@@ -111,33 +110,33 @@ export class ValueBuilder {
 			return;
 		}
 		this.spaceDepth = undefined;
-		if (this.text && !this.text.endsWith('\n') && !this.text.endsWith(' ')) {
+		if (this.length && this.lastCharacter !== '\n' && this.lastCharacter !== ' ') {
 			const formats = this.elements.slice(0, depth).map(({ format }) => format);
-			this.text += ' ';
-			this.extend(formats.length ? formats : undefined);
+			this.extend(' ', formats.length ? formats : undefined);
 		}
 	}
 
 	private push(text: string, object?: RichTextFormat): void {
 		if (object) {
-			this.objects.push({ at: this.text.length, object });
+			this.objects.push({ at: this.length, object });
 		}
 		if (this.isFormatsStale) {
 			this.isFormatsStale = false;
 			this.formats = this.elements.length ? this.elements.map(({ format }) => format) : undefined;
 		}
-		this.text += text;
-		this.extend(this.formats);
+		this.extend(text, this.formats);
 	}
 
-	/** Ends the last run, or a new one with these formats, at the end of the text. */
-	private extend(formats: FormatList | undefined): void {
+	private extend(text: string, formats: FormatList | undefined): void {
+		this.pieces.push(text);
+		this.length += text.length;
+		this.lastCharacter = text[text.length - 1]!;
 		const last = this.runs[this.runs.length - 1];
 		const shared = formats && last?.formats ? shareFormats(formats, last.formats) : formats;
 		if (last && last.formats === shared) {
-			last.end = this.text.length;
+			last.end = this.length;
 		} else {
-			this.runs.push({ formats: shared, end: this.text.length });
+			this.runs.push({ formats: shared, end: this.length });
 		}
 	}
 }
