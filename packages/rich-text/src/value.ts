@@ -10,7 +10,7 @@ export interface RichTextFormat {
 	 * doesn't name keep their own name, so that none is lost.
 	 */
 	readonly attributes?: Readonly<Record<string, string>>;
-	/** The markup inside an inline object that has any. */
+	/** The markup inside an inline object, where there is some. */
 	readonly innerHTML?: string;
 	/** Spoken when the format is toggled. */
 	readonly title?: string;
