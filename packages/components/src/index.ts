@@ -1,6 +1,8 @@
 // The kit's names, one folder after the other. Helpers that only the kit itself uses stay inside.
+export { ALIGNMENT_BREAKPOINTS, alignmentHelpers, WIDE_ALIGNMENTS } from './alignment';
 export { Button } from './button';
 export type { ButtonProps } from './button';
+export { getClipboard, setClipboard } from './clipboard';
 export { getPxFromCssUnit } from './css-length';
 export type { LengthOptions } from './css-length';
 export { Dropdown } from './dropdown';
@@ -35,3 +37,4 @@ export {
 export type { ToolbarControl, ToolbarGroupProps, ToolbarProps } from './toolbar';
 export { Tooltip } from './tooltip';
 export type { TooltipPosition, TooltipProps } from './tooltip';
+export { warning } from './warning';

@@ -2,7 +2,7 @@ import { useEvent } from '@veltrane/compose';
 import { useImperativeHandle, useRef, useState } from 'react';
 import type { ReactNode, Ref, RefObject } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
-import type { FlatListProps, View } from 'react-native';
+import type { FlatListProps, ListRenderItemInfo, View } from 'react-native';
 import Animated, { useAnimatedScrollHandler } from 'react-native-reanimated';
 import type { ScrollEvent } from 'react-native-reanimated';
 
@@ -20,7 +20,11 @@ export interface KeyboardAwareListHandle {
 	readonly lastScrollTo: { current: { clientId?: string } };
 }
 
-export interface KeyboardAwareListProps<Item> extends Omit<FlatListProps<Item>, 'onScroll'> {
+type ListProps<Item> = Omit<FlatListProps<Item>, 'onScroll' | 'renderItem'> & {
+	renderItem: (row: ListRenderItemInfo<Item>) => ReactNode;
+};
+
+export type KeyboardAwareListProps<Item> = ListProps<Item> & {
 	ref?: Ref<KeyboardAwareListHandle>;
 	/** The height of what lies over the list's bottom: the caret stays above it. */
 	extraScrollHeight?: number;
@@ -28,13 +32,13 @@ export interface KeyboardAwareListProps<Item> extends Omit<FlatListProps<Item>, 
 	shouldPreventAutomaticScroll?: () => boolean;
 	/** Runs on the UI thread: a worklet. */
 	onScroll?: (event: ScrollEvent) => void;
-}
+};
 
 /** A longer list draws fewer rows at once and keeps fewer of those that can't be seen. */
 const LONG = 30;
 const LONG_LIST_PROPS = { maxToRenderPerBatch: 15, windowSize: 17 };
 
-type AnimatedListProps<Item> = Omit<FlatListProps<Item>, 'onScroll'> & {
+type AnimatedListProps<Item> = ListProps<Item> & {
 	ref: Ref<FlatList>;
 	onScroll: ReturnType<typeof useAnimatedScrollHandler>;
 };
