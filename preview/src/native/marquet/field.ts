@@ -133,27 +133,29 @@ export class Field {
 			if (text.eventCount <= this.count) return;
 			this.count = text.eventCount;
 		}
-		const { element } = this;
-		const html = text.text;
-		if (!this.taken || html !== this.html) {
-			const tag = text.tag ?? 'p';
-			const opening = new RegExp(`^<${tag}(?:\\s[^>]*)?>`, 'i').exec(html)?.[0];
-			const closing = `</${tag}>`;
-			const end = html.toLowerCase().endsWith(closing) ? -closing.length : undefined;
-			this.root = { opening: opening ?? `<${tag}>`, closing };
-
-			const content = document.createElement('div');
-			content.append(readContent(html.slice(opening?.length ?? 0, end)));
-			if (writeContent(content) !== writeContent(element)) {
-				element.replaceChildren(...content.childNodes);
-			}
-			this.settle();
-			this.html = html;
-		}
+		const isNew = (!this.taken || text.text !== this.html) && this.showText(text);
+		// A caret that need not move is left alone: moving it would end a composition.
+		if (!isNew && !text.selection) return;
 		const { start, end } = text.selection ? this.countAll(text.selection) : this.selection;
-		const length = lengthOf(element);
+		const length = lengthOf(this.element);
 		this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
 		this.showSelection();
+	}
+
+	/** Puts the editor's text in the page, unless the page shows the same in other words. */
+	private showText({ text: html, tag = 'p' }: MarquetText): boolean {
+		const opening = new RegExp(`^<${tag}(?:\\s[^>]*)?>`, 'i').exec(html)?.[0];
+		const closing = `</${tag}>`;
+		const end = html.toLowerCase().endsWith(closing) ? -closing.length : undefined;
+		this.root = { opening: opening ?? `<${tag}>`, closing };
+		this.html = html;
+
+		const content = document.createElement('div');
+		content.append(readContent(html.slice(opening?.length ?? 0, end)));
+		if (this.taken && writeContent(content) === writeContent(this.element)) return false;
+		this.element.replaceChildren(...content.childNodes);
+		this.settle();
+		return true;
 	}
 
 	/** On Android the editor's offsets leave out the line breaks that end the text. */
