@@ -74,5 +74,6 @@ export {
 	serialize,
 	type SerializeOptions,
 } from './serialize/serialize';
+export { pasteHandler, rawHandler } from './raw-handling';
 export { serializeRawBlock } from './serialize/serialize-raw-block';
 export { isValidBlockContent, validateBlock } from './validation/validate-block';

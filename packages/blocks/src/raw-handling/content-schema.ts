@@ -1,0 +1,108 @@
+import {
+	type ContentSchema,
+	type HtmlElement,
+	type TagRule,
+	getPhrasingContentSchema,
+} from '@veltrane/html';
+import { hasBlockSupport } from '../registry';
+import { getBlockTransforms } from '../transforms';
+import type { BlockTransform } from '../types';
+
+/** Turns elements of a kind into blocks. */
+export interface RawTransform extends BlockTransform {
+	blockName: string;
+	isMatch: (element: HtmlElement) => boolean;
+}
+
+/** The raw transforms of all block types. */
+export const getRawTransforms = (): RawTransform[] =>
+	getBlockTransforms('from')
+		.filter(({ type }) => type === 'raw')
+		.map(
+			(transform) =>
+				({
+					...transform,
+					isMatch:
+						transform.isMatch ??
+						((element: HtmlElement) =>
+							Boolean(transform.selector && element.matches(transform.selector))),
+				}) as RawTransform,
+		);
+
+function mergeChildren(
+	children: TagRule['children'],
+	other: TagRule['children'],
+): TagRule['children'] {
+	return children === '*' || other === '*' ? '*' : { ...children, ...other };
+}
+
+function mergeRules(rule: TagRule, other: TagRule): TagRule {
+	const merged: TagRule = { ...rule };
+	for (const field of Object.keys(other) as (keyof TagRule)[]) {
+		const isNew = !rule[field];
+		switch (field) {
+			case 'children':
+				merged.children = isNew ? other.children : mergeChildren(rule.children, other.children);
+				break;
+			case 'attributes':
+			case 'require':
+				merged[field] = [...(rule[field] ?? []), ...(other[field] ?? [])];
+				break;
+			case 'isMatch': {
+				const [first, second] = [rule.isMatch, other.isMatch];
+				// Where one kind of block takes every such element, no test may keep any out.
+				merged.isMatch =
+					first && second ? (element) => first(element) || second(element) : undefined;
+				break;
+			}
+			default:
+				Object.assign(merged, { [field]: isNew ? other[field] : undefined });
+		}
+	}
+	return merged;
+}
+
+function getSchema(
+	{ blockName = '', schema, isMatch }: BlockTransform,
+	context: string | undefined,
+): ContentSchema {
+	const rules: ContentSchema =
+		typeof schema === 'function'
+			? schema({
+					phrasingContentSchema: getPhrasingContentSchema(context),
+					isPaste: context === 'paste',
+				})
+			: (schema ?? {});
+	const hasAnchor = hasBlockSupport(blockName, 'anchor');
+	if (!hasAnchor && !isMatch) {
+		return rules;
+	}
+	return Object.fromEntries(
+		Object.entries(rules).map(([name, rule]) => [
+			name,
+			{
+				...rule,
+				attributes: [...(rule.attributes ?? []), ...(hasAnchor ? ['id'] : [])],
+				isMatch: isMatch as TagRule['isMatch'],
+			},
+		]),
+	);
+}
+
+/** What the block types together accept of foreign HTML. */
+export function getBlockContentSchemaFromTransforms(
+	transforms: readonly BlockTransform[],
+	context?: string,
+): ContentSchema {
+	const merged: ContentSchema = {};
+	for (const transform of transforms) {
+		for (const [name, rule] of Object.entries(getSchema(transform, context))) {
+			merged[name] = merged[name] ? mergeRules(merged[name], rule) : { ...rule };
+		}
+	}
+	return merged;
+}
+
+/** The same for all that are registered now. */
+export const getBlockContentSchema = (context?: string): ContentSchema =>
+	getBlockContentSchemaFromTransforms(getRawTransforms(), context);
