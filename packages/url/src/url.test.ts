@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import * as url from '.';
+import { isValidHref } from './link';
 
 const cases = <Input, Output>(run: (input: Input) => Output, table: [Input, Output][]) =>
 	test.each(table)(`${run.name} %j → %j`, (input, output) => {
@@ -50,6 +51,7 @@ describe('validity', () => {
 		['http://[::1]:80/', true],
 		['mailto:me@example.org', true],
 		['file:///tmp/x.png', true],
+		['JavaScript:alert(1)', false],
 		['http:example', false],
 		['https://', false],
 		['see https://example.org', false],
@@ -62,6 +64,21 @@ describe('validity', () => {
 		['me@example', false],
 		['me@example.org ', false],
 		['', false],
+	]);
+});
+
+describe('link targets', () => {
+	cases(isValidHref, [
+		['https://example.org/a?b=1#c', true],
+		['mailto:me@example.org', true],
+		['page/two', true],
+		['#part', true],
+		['http:/example.org', false],
+		['http://', false],
+		['#a b', false],
+		[' javascript:alert(1)', false],
+		['  ', false],
+		[undefined, false],
 	]);
 });
 

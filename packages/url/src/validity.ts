@@ -1,6 +1,8 @@
-/** A scheme with its colon. */
+const RUNS_SCRIPT = /^(?:javascript|vbscript):/i;
+
+/** A scheme with its colon; none under which an address would run as a script. */
 export const isValidProtocol = (protocol?: string): boolean =>
-	protocol !== undefined && /^[a-z\-.+]+[0-9]*:$/i.test(protocol);
+	protocol !== undefined && /^[a-z\-.+]+[0-9]*:$/i.test(protocol) && !RUNS_SCRIPT.test(protocol);
 
 export const isValidAuthority = (authority?: string): boolean =>
 	authority !== undefined && /^[^\s#?]+$/.test(authority);
@@ -20,7 +22,7 @@ const AUTHORITY =
 /** Whether the whole text is an absolute URL. */
 export function isURL(text: string): boolean {
 	const match = /^([a-z][a-z\d+.-]*):(\/\/)?(\S+)$/i.exec(text);
-	if (!match) {
+	if (!match || RUNS_SCRIPT.test(text)) {
 		return false;
 	}
 	const [, scheme, slashes, rest] = match;

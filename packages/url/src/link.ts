@@ -1,0 +1,34 @@
+import { getAuthority, getFragment, getPath, getProtocol, getQueryString } from './parts';
+import {
+	isValidAuthority,
+	isValidFragment,
+	isValidPath,
+	isValidProtocol,
+	isValidQueryString,
+} from './validity';
+
+const isAbsentOr = (isValid: (part: string) => boolean, part: string | undefined): boolean =>
+	!part || isValid(part);
+
+/** Whether a text can be the target of a link: a whole address, a part of a page, or a path of the same site. */
+export function isValidHref(href: string | undefined): boolean {
+	const text = href?.trim();
+	if (!text) {
+		return false;
+	}
+	if (text.startsWith('#')) {
+		return isValidFragment(text);
+	}
+	if (!/^\S+?:/.test(text)) {
+		return true;
+	}
+	const protocol = getProtocol(text);
+	return (
+		isValidProtocol(protocol) &&
+		(!protocol!.startsWith('http') || /^https?:\/\/[^/\s]/i.test(text)) &&
+		isValidAuthority(getAuthority(text)) &&
+		isAbsentOr(isValidPath, getPath(text)) &&
+		isAbsentOr(isValidQueryString, getQueryString(text)) &&
+		isAbsentOr(isValidFragment, getFragment(text))
+	);
+}
