@@ -1,0 +1,75 @@
+import { dequal } from 'dequal/lite';
+import type { EntityRecord, RecordKey } from '../entities/types';
+import type { Action } from '../state/actions';
+import type { Thunk } from './thunk';
+
+export interface EditOptions {
+	/** The edit is no step for undo. */
+	undoIgnore?: boolean;
+	/** More edits of its kind may follow, as while somebody types: it goes with the step before it. */
+	isCached?: boolean;
+}
+
+/**
+ * Edits fields of a record. A value that the record has anyway takes the edit of that field back. A
+ * function stands for its result, which is asked for when somebody needs the value.
+ */
+export const editEntityRecord =
+	(
+		kind: string,
+		name: string,
+		recordId: RecordKey,
+		edits: EntityRecord,
+		{ undoIgnore, isCached }: EditOptions = {},
+	): Thunk =>
+	({ select, dispatch }) => {
+		const config = select.getEntityConfig(kind, name);
+		if (!config) {
+			throw new Error(`The entity being edited (${kind}, ${name}) does not have a loaded config.`);
+		}
+		const raw = select.getRawEntityRecord(kind, name, recordId);
+		const edited = select.getEditedEntityRecord(kind, name, recordId) || undefined;
+		const changes = Object.entries(edits).map(([field, value]) => {
+			const from = edited?.[field];
+			const isMerged = config.mergedEdits?.[field] && value !== undefined;
+			return [field, { from, to: isMerged ? { ...from, ...value } : value }] as const;
+		});
+		if (!undoIgnore) {
+			const record = [{ id: { kind, name, recordId }, changes: Object.fromEntries(changes) }];
+			select.getUndoManager().addRecord(record, isCached);
+		}
+		dispatch<Action>({
+			type: 'EDIT_ENTITY_RECORD',
+			kind,
+			name,
+			recordId,
+			edits: Object.fromEntries(
+				changes.map(([field, { to }]) => [field, dequal(to, raw?.[field]) ? undefined : to]),
+			),
+		});
+	};
+
+export const undo =
+	(): Thunk =>
+	({ select, dispatch }) => {
+		const record = select.getUndoManager().undo();
+		if (record) {
+			dispatch<Action>({ type: 'UNDO', record });
+		}
+	};
+
+export const redo =
+	(): Thunk =>
+	({ select, dispatch }) => {
+		const record = select.getUndoManager().redo();
+		if (record) {
+			dispatch<Action>({ type: 'REDO', record });
+		}
+	};
+
+/** Closes the step that cached edits went into. */
+export const __unstableCreateUndoLevel =
+	(..._record: unknown[]): Thunk =>
+	({ select }) => {
+		select.getUndoManager().addRecord();
+	};

@@ -1,0 +1,39 @@
+import { additionalEntityConfigLoaders } from '../entities/loaders';
+import type { EntityConfig } from '../entities/types';
+import type { Thunk } from './thunk';
+
+type Loader = (typeof additionalEntityConfigLoaders)[number];
+
+const loading = new Map<Loader, Promise<readonly EntityConfig[]>>();
+
+/** Everybody who needs the same descriptions at the same time waits for one request. */
+function load(loader: Loader): Promise<readonly EntityConfig[]> {
+	let entities = loading.get(loader);
+	if (!entities) {
+		entities = loader.loadEntities().finally(() => loading.delete(loader));
+		loading.set(loader, entities);
+	}
+	return entities;
+}
+
+/** The descriptions of a kind of entity; those that differ from site to site are loaded when they are missing. */
+export const getOrLoadEntitiesConfig =
+	(kind: string, name?: string): Thunk<Promise<readonly EntityConfig[]>> =>
+	async ({ select, dispatch }) => {
+		const known = select.getEntitiesConfig(kind);
+		if (known.some((entity) => entity.name === name)) {
+			return known;
+		}
+		const loader = additionalEntityConfigLoaders.find(
+			(candidate) =>
+				candidate.kind === kind && (!name || !('name' in candidate) || candidate.name === name),
+		);
+		if (!loader) {
+			return [];
+		}
+		const entities = await load(loader);
+		if (!entities.every((entity) => select.getEntitiesConfig(kind).includes(entity))) {
+			dispatch.addEntities(entities);
+		}
+		return entities;
+	};

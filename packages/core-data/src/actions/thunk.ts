@@ -1,0 +1,14 @@
+import type { ThunkArgs } from '@veltrane/data';
+import type * as privateSelectors from '../selectors/private';
+import type * as publicSelectors from '../selectors/public';
+import type * as privateActions from './private';
+import type * as publicActions from './public';
+
+type AllSelectors = typeof publicSelectors & typeof privateSelectors;
+type AllActions = typeof publicActions & typeof privateActions;
+
+/** An operation that reaches all selectors and actions of the store. */
+export type Thunk<Result = void> = (args: Args) => Result;
+
+/** Named, so that the types of the actions may refer to one another. */
+export interface Args extends ThunkArgs<AllSelectors, AllActions> {}

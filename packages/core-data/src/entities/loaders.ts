@@ -1,0 +1,98 @@
+import { apiFetch } from '@veltrane/fetch';
+import { __ } from '@veltrane/i18n';
+import { prePersistPostType } from './pre-persist-post-type';
+import { encodeRecordKey, revisionsUnder } from './record-path';
+import { plainRecordSync, postSync } from './sync-config';
+import type { EntityConfig, EntityRecord } from './types';
+import { capitalCase } from './words';
+
+/** Gets the descriptions of entities that differ from site to site. */
+interface EntityConfigLoader {
+	readonly kind: string;
+	/** The one entity that it describes; without a name, all of the kind. */
+	readonly name?: string;
+	readonly plural?: string;
+	readonly loadEntities: () => Promise<EntityConfig[]>;
+}
+
+const SETTINGS = '/vt/v2/settings';
+
+const routeOf = ({ rest_namespace: namespace, rest_base: base }: EntityRecord) =>
+	`/${namespace ?? 'vt/v2'}/${base}`;
+
+async function fetchTypes(path: string): Promise<[slug: string, type: EntityRecord][]> {
+	return Object.entries((await apiFetch<Record<string, EntityRecord> | null>({ path })) ?? {});
+}
+
+function describePostType([name, type]: [string, EntityRecord]): EntityConfig {
+	const isTemplate = name === 'vt_template' || name === 'vt_template_part';
+	const baseURL = routeOf(type);
+	return {
+		kind: 'postType',
+		name,
+		label: type.name,
+		baseURL,
+		baseURLParams: { context: 'edit' },
+		transientEdits: { blocks: true, selection: true },
+		mergedEdits: { meta: true },
+		rawAttributes: ['title', 'excerpt', 'content'],
+		getTitle: ({ id, slug, title }) =>
+			title?.rendered || title || (isTemplate ? capitalCase(slug ?? '') : String(id)),
+		...(!isTemplate && { __unstablePrePersist: prePersistPostType }),
+		__unstable_rest_base: type.rest_base,
+		syncConfig: {
+			...postSync,
+			fetch: (id) => apiFetch({ path: `${baseURL}/${encodeRecordKey(id)}?context=edit` }),
+		},
+		syncObjectType: `postType/${type.name}`,
+		getSyncObjectId: String,
+		supportsPagination: true,
+		getRevisionsUrl: revisionsUnder(baseURL),
+		revisionKey: isTemplate ? 'vt_id' : 'id',
+	};
+}
+
+const describeTaxonomy = ([name, taxonomy]: [string, EntityRecord]): EntityConfig => ({
+	kind: 'taxonomy',
+	baseURL: routeOf(taxonomy),
+	baseURLParams: { context: 'edit' },
+	name,
+	label: taxonomy.name,
+});
+
+async function describeSite(): Promise<EntityConfig> {
+	const { schema } = await apiFetch<EntityRecord>({ path: SETTINGS, method: 'OPTIONS' });
+	const titles = Object.entries<EntityRecord>(schema?.properties ?? {})
+		.filter(([, setting]) => setting?.title)
+		.map(([name, { title }]) => [name, title]);
+	return {
+		get label() {
+			return __('Site');
+		},
+		name: 'site',
+		kind: 'root',
+		baseURL: SETTINGS,
+		syncConfig: { ...plainRecordSync, fetch: () => apiFetch({ path: SETTINGS }) },
+		syncObjectType: 'root/site',
+		getSyncObjectId: () => 'index',
+		meta: { labels: Object.fromEntries(titles) },
+	};
+}
+
+export const additionalEntityConfigLoaders = [
+	{
+		kind: 'postType',
+		loadEntities: async () => (await fetchTypes('/vt/v2/types?context=view')).map(describePostType),
+	},
+	{
+		kind: 'taxonomy',
+		loadEntities: async () =>
+			(await fetchTypes('/vt/v2/taxonomies?context=view')).map(describeTaxonomy),
+	},
+	{
+		kind: 'root',
+		name: 'site',
+		plural: 'sites',
+		loadEntities: async () => [await describeSite()],
+	},
+] as const satisfies readonly EntityConfigLoader[];

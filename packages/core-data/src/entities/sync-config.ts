@@ -1,0 +1,71 @@
+import type { Block, BlockAttributeValues } from '@veltrane/blocks';
+import { RichTextData } from '@veltrane/rich-text';
+import type { EntityRecord } from './types';
+
+/** A document that several editors share: maps by name. */
+interface SharedDocument {
+	getMap(name: string): {
+		get(field: string): unknown;
+		set(field: string, value: unknown): void;
+		toJSON(): EntityRecord;
+	};
+}
+
+/** How a record becomes a shared document and comes back from it. */
+export interface SyncConfig {
+	/** Gets the record as the server has it. */
+	readonly fetch?: (objectId: string) => Promise<EntityRecord>;
+	readonly applyChangesToDoc: (document: SharedDocument, changes: EntityRecord) => void;
+	readonly fromCRDTDoc: (document: SharedDocument) => EntityRecord;
+}
+
+const fieldsOf = (document: SharedDocument) => document.getMap('document');
+
+function write(document: SharedDocument, changes: EntityRecord): void {
+	const fields = fieldsOf(document);
+	for (const [name, value] of Object.entries(changes)) {
+		if (fields.get(name) !== value) {
+			fields.set(name, value);
+		}
+	}
+}
+
+/** A record whose fields are plain values. */
+export const plainRecordSync = {
+	applyChangesToDoc: write,
+	fromCRDTDoc: (document) => fieldsOf(document).toJSON(),
+} satisfies SyncConfig;
+
+/** A post: a document can't hold functions, nor formatted text as such. */
+export const postSync = {
+	...plainRecordSync,
+	applyChangesToDoc(document, changes) {
+		const values = Object.entries(changes).filter(([, value]) => typeof value !== 'function');
+		const { blocks, ...fields } = Object.fromEntries(values) as EntityRecord;
+		write(document, blocks ? { ...fields, blocks: toPlainBlocks(blocks) } : fields);
+	},
+} satisfies SyncConfig;
+
+const plainLists = new WeakMap<readonly Block[], readonly Block[]>();
+
+/** The blocks with formatted text as HTML; the same list for the same blocks. */
+function toPlainBlocks(blocks: readonly Block[]): readonly Block[] {
+	let plain = plainLists.get(blocks);
+	if (!plain) {
+		plain = blocks.map((block) => ({
+			...block,
+			attributes: toPlainAttributes(block.attributes),
+			innerBlocks: toPlainBlocks(block.innerBlocks) as Block[],
+		}));
+		plainLists.set(blocks, plain);
+	}
+	return plain;
+}
+
+const toPlainAttributes = (attributes: BlockAttributeValues): BlockAttributeValues =>
+	Object.fromEntries(
+		Object.entries(attributes).map(([name, value]) => [
+			name,
+			value instanceof RichTextData ? value.valueOf() : value,
+		]),
+	);

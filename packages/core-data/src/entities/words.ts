@@ -1,0 +1,9 @@
+/** The words of a name: they begin at capitals and end at whatever is neither letter nor digit. */
+const wordsOf = (name: string): string[] =>
+	name
+		.match(/[A-Z]+(?![a-z])|[A-Z]?[a-z\d]+|\d+/g)
+		?.map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase()) ?? [];
+
+export const pascalCase = (name: string): string => wordsOf(name).join('');
+
+export const capitalCase = (name: string): string => wordsOf(name).join(' ');

@@ -1,0 +1,51 @@
+import { type Block, __unstableSerializeAndClean } from '@veltrane/blocks';
+import type { EditOptions } from '../actions/edit';
+import type { Thunk } from '../actions/thunk';
+import type { EntityRecord, RecordKey } from '../entities/types';
+import { updateFootnotesFromMeta } from '../footnotes/footnotes';
+
+export interface BlocksEditOptions extends EditOptions {
+	/** What is selected in these blocks; undo brings it back with them. */
+	selection?: unknown;
+}
+
+/** A record's text while its blocks are edited: written when somebody asks for it. */
+const writeContent = ({ blocks = [] }: EntityRecord): string => __unstableSerializeAndClean(blocks);
+
+/** Gives a record new blocks that more may follow, as while somebody types. */
+export const inputEntityBlocks =
+	(
+		kind: string,
+		name: string,
+		key: RecordKey,
+		blocks: Block[],
+		{ selection, ...options }: BlocksEditOptions = {},
+	): Thunk =>
+	({ select, dispatch }) => {
+		const { meta } = select.getEditedEntityRecord(kind, name, key) || ({} as EntityRecord);
+		const edits = { selection, ...updateFootnotesFromMeta(blocks, meta) };
+		dispatch.editEntityRecord(kind, name, key, edits, { isCached: true, ...options });
+	};
+
+/** Gives a record new blocks as a step for undo; the blocks that it has close the step before. */
+export const changeEntityBlocks =
+	(
+		kind: string,
+		name: string,
+		key: RecordKey,
+		blocks: Block[],
+		{ selection, ...options }: BlocksEditOptions = {},
+	): Thunk =>
+	({ select, dispatch }) => {
+		if (blocks === select.getEntityBlocks(kind, name, key)) {
+			dispatch.__unstableCreateUndoLevel();
+			return;
+		}
+		const { meta } = select.getEditedEntityRecord(kind, name, key) || ({} as EntityRecord);
+		const edits = {
+			selection,
+			content: writeContent,
+			...updateFootnotesFromMeta(blocks, meta),
+		};
+		dispatch.editEntityRecord(kind, name, key, edits, { isCached: false, ...options });
+	};

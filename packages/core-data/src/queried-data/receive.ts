@@ -1,0 +1,114 @@
+import { dequal } from 'dequal/lite';
+import type { EntityRecord, RecordKey } from '../entities/types';
+import { mapValues, omitKeys } from '../same-or-changed';
+import { DEFAULT_CONTEXT, type Query, type QueryParts, getQueryParts } from './query-parts';
+import type { ByContext, QueriedData, QueryResult, Totals } from './state';
+
+export interface Receipt {
+	readonly items: readonly EntityRecord[];
+	readonly query?: Query;
+	readonly meta?: Totals;
+}
+
+/** The list with the received page in its place; empty slots stand for pages that are still missing. */
+export function getMergedItemIds(
+	itemIds: QueryResult['itemIds'],
+	nextItemIds: QueryResult['itemIds'],
+	page: number,
+	perPage: number,
+): QueryResult['itemIds'] {
+	if (page === 1 && perPage === -1) {
+		return nextItemIds;
+	}
+	const start = (page - 1) * perPage;
+	const length = Math.max(itemIds.length, start + nextItemIds.length);
+	return Array.from({ length }, (_, index) =>
+		index >= start && index < start + perPage ? nextItemIds[index - start] : itemIds[index],
+	);
+}
+
+/** The received item with what only the stored one says: an item that was whole stays whole. */
+function mergeItem(stored: EntityRecord | undefined, received: EntityRecord): EntityRecord {
+	if (!stored) {
+		return received;
+	}
+	const changed = Object.entries(received).filter(
+		([field, value]) => !(field in stored && dequal(stored[field], value)),
+	);
+	return changed.length > 0 ? { ...stored, ...Object.fromEntries(changed) } : stored;
+}
+
+/** The same object when the entry is there already. */
+function withEntries<Value>(
+	all: ByContext<Value>,
+	context: string,
+	entries: Readonly<Record<string, Value>>,
+): ByContext<Value> {
+	const known = all[context];
+	const isKnown = known && Object.keys(entries).every((key) => known[key] === entries[key]);
+	return isKnown ? all : { ...all, [context]: { ...known, ...entries } };
+}
+
+function mergeResult(
+	former: QueryResult | undefined,
+	received: QueryResult['itemIds'],
+	{ page, perPage }: QueryParts,
+	meta: Totals | undefined,
+): QueryResult {
+	const itemIds = former?.itemIds ?? [];
+	if (perPage !== undefined) {
+		return { ...former, itemIds: getMergedItemIds(itemIds, received, page, perPage), meta };
+	}
+	// Without totals, this is all there is.
+	const ownCount = meta?.totalItems === undefined ? undefined : received.length;
+	return { itemIds: getMergedItemIds(itemIds, received, 1, ownCount ?? -1), ownCount, meta };
+}
+
+/** What is held once the items have come; `key` is the field that identifies them. */
+export function receiveItems(
+	data: QueriedData,
+	{ items, query, meta }: Receipt,
+	key: string,
+): QueriedData {
+	const parts = query && getQueryParts(query);
+	const context = parts?.context ?? DEFAULT_CONTEXT;
+	const isWhole = !parts?.fields;
+	const received: Record<string, EntityRecord> = {};
+	const complete: Record<string, boolean> = {};
+	for (const item of items) {
+		const itemKey = item[key];
+		received[itemKey] = mergeItem(received[itemKey] ?? data.items[context]?.[itemKey], item);
+		complete[itemKey] = isWhole || data.itemIsComplete[context]?.[itemKey] === true;
+	}
+	return {
+		items: withEntries(data.items, context, received),
+		itemIsComplete: withEntries(data.itemIsComplete, context, complete),
+		queries: parts
+			? withEntries(data.queries, context, {
+					[parts.stableKey]: mergeResult(
+						data.queries[context]?.[parts.stableKey],
+						items.map((item) => item[key]),
+						parts,
+						meta,
+					),
+				})
+			: data.queries,
+	};
+}
+
+/** What is held without the items of these keys. */
+export function removeItems(data: QueriedData, itemIds: readonly RecordKey[]): QueriedData {
+	const keys = new Set(itemIds.map(String));
+	const isRemoved = (id: RecordKey | undefined) => keys.has(String(id));
+	return {
+		items: mapValues(data.items, (items) => omitKeys(items, keys)),
+		itemIsComplete: mapValues(data.itemIsComplete, (marks) => omitKeys(marks, keys)),
+		queries: mapValues(data.queries, (results) =>
+			mapValues(results, (result) =>
+				result.itemIds.some(isRemoved)
+					? { ...result, itemIds: result.itemIds.filter((id) => !isRemoved(id)) }
+					: result,
+			),
+		),
+	};
+}

@@ -1,0 +1,40 @@
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useCallback } from 'react';
+import type { RecordKey } from '../entities/types';
+import { store } from '../store';
+import { useEntityId } from './entity-provider';
+
+/**
+ * One field of a record: its value with edits, a function that edits it, and the value as the server sent
+ * it. Without an id, the record is the one that the nearest provider names.
+ */
+export function useEntityProp(
+	kind: string,
+	name: string,
+	prop: string,
+	id?: RecordKey | null,
+	// Shaped by the server, as records are.
+	// oxlint-disable-next-line typescript/no-explicit-any
+): [value: any, setValue: (value: unknown) => void, fullValue: any] {
+	const providedId = useEntityId(kind, name);
+	const key = id ?? providedId;
+	const { value, fullValue } = useSelect(
+		(select) => {
+			const { getEntityRecord, getEditedEntityRecord } = select(store);
+			const record = key === undefined ? undefined : getEntityRecord(kind, name, key);
+			const edited = record && getEditedEntityRecord(kind, name, key!);
+			return edited ? { value: edited[prop], fullValue: record[prop] } : {};
+		},
+		[kind, name, key, prop],
+	);
+	const { editEntityRecord } = useDispatch(store);
+	const setValue = useCallback(
+		(newValue: unknown) => {
+			if (key !== undefined) {
+				editEntityRecord(kind, name, key, { [prop]: newValue });
+			}
+		},
+		[editEntityRecord, kind, name, key, prop],
+	);
+	return [value, setValue, fullValue];
+}

@@ -1,0 +1,129 @@
+import { EMPTY_OBJECT, createSelector } from '@veltrane/data';
+import { deprecated } from '@veltrane/deprecated';
+import { DEFAULT_ENTITY_KEY } from '../constants';
+import type { EntityRecord, RecordKey } from '../entities/types';
+import { omitKeys } from '../same-or-changed';
+import type { State } from '../state';
+import type { UndoManager } from '../undo/undo-manager';
+import {
+	getEditedEntityRecord,
+	getEntityConfig,
+	getEntityRecord,
+	getEntityRecordEdits,
+} from './records';
+import { readAllRecords, readConfigs, readEntity } from './state-parts';
+
+/** What a save would send. */
+export const getEntityRecordNonTransientEdits = createSelector(
+	(state: State, kind: string, name: string, key: RecordKey): EntityRecord => {
+		const edits = getEntityRecordEdits(state, kind, name, key) ?? EMPTY_OBJECT;
+		const { transientEdits = {} } = getEntityConfig(state, kind, name) ?? {};
+		const fields = Object.keys(transientEdits).filter((field) => transientEdits[field]);
+		return omitKeys(edits, fields);
+	},
+	(state, kind, name, key) => [readConfigs(state), getEntityRecordEdits(state, kind, name, key)],
+);
+
+/** Whether there is anything to save, or a save goes on. */
+export const hasEditsForEntityRecord = (
+	state: State,
+	kind: string,
+	name: string,
+	key: RecordKey,
+): boolean =>
+	isSavingEntityRecord(state, kind, name, key) ||
+	Object.keys(getEntityRecordNonTransientEdits(state, kind, name, key)).length > 0;
+
+export const isSavingEntityRecord = (
+	state: State,
+	kind: string,
+	name: string,
+	key: RecordKey,
+): boolean => readEntity(state, kind, name)?.saving[key]?.pending ?? false;
+
+export function isAutosavingEntityRecord(
+	state: State,
+	kind: string,
+	name: string,
+	key: RecordKey,
+): boolean {
+	const saving = readEntity(state, kind, name)?.saving[key];
+	return Boolean(saving?.pending && saving.isAutosave);
+}
+
+export const isDeletingEntityRecord = (
+	state: State,
+	kind: string,
+	name: string,
+	key: RecordKey,
+): boolean => readEntity(state, kind, name)?.deleting[key]?.pending ?? false;
+
+export const getLastEntitySaveError = (
+	state: State,
+	kind: string,
+	name: string,
+	key: RecordKey,
+): unknown => readEntity(state, kind, name)?.saving[key]?.error;
+
+export const getLastEntityDeleteError = (
+	state: State,
+	kind: string,
+	name: string,
+	key: RecordKey,
+): unknown => readEntity(state, kind, name)?.deleting[key]?.error;
+
+/** Names a record to somebody who is to decide about saving it. */
+export interface DirtyEntityRecord {
+	key: RecordKey | undefined;
+	title: string;
+	name: string;
+	kind: string;
+}
+
+type Test = (state: State, kind: string, name: string, key: RecordKey) => boolean;
+
+/** The records with an entry in that part of their entity's state, if they pass the test. */
+const listRecords = (part: 'edits' | 'saving', isListed: Test) =>
+	createSelector(
+		(state: State): readonly DirtyEntityRecord[] =>
+			readConfigs(state)
+				// An entity can be described more than once.
+				.filter((config) => getEntityConfig(state, config.kind, config.name) === config)
+				.flatMap(({ kind, name, key = DEFAULT_ENTITY_KEY, getTitle }) =>
+					Object.keys(readEntity(state, kind, name)?.[part] ?? {})
+						.filter((recordKey) => isListed(state, kind, name, recordKey))
+						.map((recordKey) => {
+							const record = getEditedEntityRecord(state, kind, name, recordKey);
+							const title = (record && getTitle?.(record)) || '';
+							return { key: record ? record[key] : undefined, title, name, kind };
+						}),
+				),
+		(state) => [readAllRecords(state)],
+	);
+
+export const __experimentalGetDirtyEntityRecords = listRecords(
+	'edits',
+	(...record) => Boolean(getEntityRecord(...record)) && hasEditsForEntityRecord(...record),
+);
+
+export const __experimentalGetEntitiesBeingSaved = listRecords('saving', isSavingEntityRecord);
+
+/** Another object after each edit, undo and redo, of whatever record. */
+export const getReferenceByDistinctEdits = (state: State): object => state.editsReference;
+
+/** The history is no data that could be compared: it can have changed whenever something was edited. */
+function readHistory({ editsReference: _changesWithIt, undoManager }: State): UndoManager {
+	return undoManager;
+}
+
+export const hasUndo = (state: State): boolean => readHistory(state).hasUndo();
+
+export const hasRedo = (state: State): boolean => readHistory(state).hasRedo();
+
+export function getUndoEdit(_state: State): undefined {
+	deprecated("select( 'core' ).getUndoEdit()", { since: '6.3' });
+}
+
+export function getRedoEdit(_state: State): undefined {
+	deprecated("select( 'core' ).getRedoEdit()", { since: '6.3' });
+}

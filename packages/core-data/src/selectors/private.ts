@@ -1,0 +1,42 @@
+import type { Block } from '@veltrane/blocks';
+import { EMPTY_ARRAY, createRegistrySelector, createSelector } from '@veltrane/data';
+import { STORE_NAME } from '../constants';
+import type { EntityRecord, RecordKey } from '../entities/types';
+import { getContentBlocks } from '../post-content/parsed-content';
+import type { State } from '../state';
+import type { UndoManager } from '../undo/undo-manager';
+import { getEditedEntityRecord, getEntityRecord } from './records';
+
+export const getUndoManager = (state: State): UndoManager => state.undoManager;
+
+export const getNavigationFallbackId = (state: State): RecordKey | null | undefined =>
+	state.navigationFallbackId;
+
+/** The patterns that the site offers for posts of this type. */
+export const getBlockPatternsForPostType = createRegistrySelector((select) => {
+	const readPatterns = (): readonly EntityRecord[] => select(STORE_NAME).getBlockPatterns();
+	return createSelector(
+		(_state: State, postType: string): readonly EntityRecord[] =>
+			readPatterns().filter(
+				({ postTypes }) =>
+					postTypes === undefined || (Array.isArray(postTypes) && postTypes.includes(postType)),
+			),
+		() => [readPatterns()],
+	);
+});
+
+/**
+ * The blocks of a record: those that are edited, or else those of its text. The list is the same one until
+ * the blocks or the text change.
+ */
+export function getEntityBlocks(state: State, kind: string, name: string, key: RecordKey): Block[] {
+	const edited = getEditedEntityRecord(state, kind, name, key);
+	const { blocks, content } = edited || ({} as EntityRecord);
+	if (blocks) {
+		return blocks;
+	}
+	const record = getEntityRecord(state, kind, name, key) ?? edited;
+	return record && content && typeof content === 'string'
+		? getContentBlocks(record, content)
+		: (EMPTY_ARRAY as never[]);
+}

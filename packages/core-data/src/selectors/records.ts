@@ -1,0 +1,194 @@
+import { EMPTY_ARRAY, createSelector } from '@veltrane/data';
+import { deprecated } from '@veltrane/deprecated';
+import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
+import { pickFields } from '../queried-data/fields';
+import { DEFAULT_CONTEXT, type Query, splitList, toRecordKey } from '../queried-data/query-parts';
+import { getQueriedItems, getQueriedTotalItems, getQueriedTotalPages } from '../queried-data/read';
+import type { QueriedData } from '../queried-data/state';
+import type { State } from '../state';
+import { readConfigs, readEntity } from './state-parts';
+
+export const getEntityConfig = (
+	state: State,
+	kind: string,
+	name: string,
+): EntityConfig | undefined =>
+	readConfigs(state).find((entity) => entity.kind === kind && entity.name === name);
+
+export const getEntitiesConfig = createSelector(
+	(state: State, kind: string): readonly EntityConfig[] => {
+		const entities = readConfigs(state).filter((entity) => entity.kind === kind);
+		return entities.length > 0 ? entities : EMPTY_ARRAY;
+	},
+	(state) => [readConfigs(state)],
+);
+
+export function getEntity(state: State, kind: string, name: string): EntityConfig | undefined {
+	deprecated("vt.data.select( 'core' ).getEntity()", {
+		since: '6.0',
+		alternative: "vt.data.select( 'core' ).getEntityConfig()",
+	});
+	return getEntityConfig(state, kind, name);
+}
+
+export function getEntitiesByKind(state: State, kind: string): readonly EntityConfig[] {
+	deprecated("vt.data.select( 'core' ).getEntitiesByKind()", {
+		since: '6.0',
+		alternative: "vt.data.select( 'core' ).getEntitiesConfig()",
+	});
+	return getEntitiesConfig(state, kind);
+}
+
+/** The item, or the fields of it that the query asks for; without a query only an item that came whole. */
+function readItem(
+	data: QueriedData | undefined,
+	key: RecordKey,
+	query?: Query,
+): EntityRecord | undefined {
+	const context = String(query?.context ?? DEFAULT_CONTEXT);
+	const item = data?.items[context]?.[key];
+	if (!item || !(query || data.itemIsComplete[context]?.[key])) {
+		return undefined;
+	}
+	return query?._fields ? pickFields(item, splitList(query._fields)) : item;
+}
+
+export const getEntityRecord = Object.assign(
+	(
+		state: State,
+		kind: string,
+		name: string,
+		key?: RecordKey,
+		query?: Query,
+	): EntityRecord | undefined =>
+		readItem(readEntity(state, kind, name)?.queriedData, key ?? '', query),
+	{
+		/** A key written as text and as a number is fetched once. */
+		normalizeArgs: ([kind, name, key, ...rest]: readonly unknown[]) => [
+			kind,
+			name,
+			toRecordKey(key as RecordKey),
+			...rest,
+		],
+	},
+);
+
+export const __experimentalGetEntityRecordNoResolver = (
+	state: State,
+	kind: string,
+	name: string,
+	key: RecordKey,
+): EntityRecord | undefined => getEntityRecord(state, kind, name, key);
+
+/** The record with the `raw` form of the fields that have one. */
+export const getRawEntityRecord = createSelector(
+	(state: State, kind: string, name: string, key: RecordKey): EntityRecord | undefined => {
+		const record = getEntityRecord(state, kind, name, key);
+		const rawAttributes = getEntityConfig(state, kind, name)?.rawAttributes ?? [];
+		return (
+			record && {
+				...record,
+				...Object.fromEntries(
+					rawAttributes
+						.filter((field) => field in record)
+						.map((field) => [field, record[field]?.raw ?? record[field]]),
+				),
+			}
+		);
+	},
+	(state, kind, name, key) => [readConfigs(state), getEntityRecord(state, kind, name, key)],
+);
+
+/** What was edited in the record and not saved yet. */
+export const getEntityRecordEdits = (
+	state: State,
+	kind: string,
+	name: string,
+	key: RecordKey,
+): EntityRecord | undefined => readEntity(state, kind, name)?.edits[key];
+
+/** The record as it is now, with its edits; false when there is neither. */
+export const getEditedEntityRecord = createSelector(
+	(state: State, kind: string, name: string, key: RecordKey): EntityRecord | false => {
+		const record = getRawEntityRecord(state, kind, name, key);
+		const edits = getEntityRecordEdits(state, kind, name, key);
+		return record || edits ? { ...record, ...edits } : false;
+	},
+	(state, kind, name, key) => [
+		readConfigs(state),
+		getEntityRecord(state, kind, name, key),
+		getEntityRecordEdits(state, kind, name, key),
+	],
+);
+
+/** The records that answer the query; null until they are all there. */
+export function getEntityRecords(
+	state: State,
+	kind: string,
+	name: string,
+	query?: Query,
+): readonly EntityRecord[] | null {
+	const entity = readEntity(state, kind, name);
+	return entity ? getQueriedItems(entity.queriedData, query) : null;
+}
+
+export const hasEntityRecords = (
+	state: State,
+	kind: string,
+	name: string,
+	query?: Query,
+): boolean => getEntityRecords(state, kind, name, query) !== null;
+
+export function getEntityRecordsTotalItems(
+	state: State,
+	kind: string,
+	name: string,
+	query?: Query,
+): number | null {
+	const entity = readEntity(state, kind, name);
+	return entity ? getQueriedTotalItems(entity.queriedData, query) : null;
+}
+
+export function getEntityRecordsTotalPages(
+	state: State,
+	kind: string,
+	name: string,
+	query: Query,
+): number | null {
+	const entity = readEntity(state, kind, name);
+	if (!entity) {
+		return null;
+	}
+	const perPage = Number(query.per_page ?? 0);
+	if (perPage === -1) {
+		return 1;
+	}
+	const totalItems = getQueriedTotalItems(entity.queriedData, query);
+	if (!totalItems) {
+		return totalItems;
+	}
+	return perPage
+		? Math.ceil(totalItems / perPage)
+		: getQueriedTotalPages(entity.queriedData, query);
+}
+
+export function getRevisions(
+	state: State,
+	kind: string,
+	name: string,
+	recordKey: RecordKey,
+	query?: Query,
+): readonly EntityRecord[] | null {
+	const revisions = readEntity(state, kind, name)?.revisions[recordKey];
+	return revisions ? getQueriedItems(revisions, query) : null;
+}
+
+export const getRevision = (
+	state: State,
+	kind: string,
+	name: string,
+	recordKey: RecordKey,
+	revisionKey: RecordKey,
+	query?: Query,
+): EntityRecord | undefined =>
+	readItem(readEntity(state, kind, name)?.revisions[recordKey], revisionKey, query);

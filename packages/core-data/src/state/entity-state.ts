@@ -1,0 +1,131 @@
+import { dequal } from 'dequal/lite';
+import type { EntityRecord } from '../entities/types';
+import { omitKeys } from '../same-or-changed';
+import { DEFAULT_CONTEXT, getQueryParts } from '../queried-data/query-parts';
+import { receiveItems, removeItems } from '../queried-data/receive';
+import { NOTHING_RECEIVED, type QueriedData } from '../queried-data/state';
+import type { EntityAction } from './actions';
+
+type ByKey<Value> = Readonly<Record<string, Value>>;
+
+export interface RequestState {
+	readonly pending: boolean;
+	readonly error?: unknown;
+}
+
+/** All that is known of one entity's records. */
+export interface EntityRecordState {
+	readonly queriedData: QueriedData;
+	/** What was edited and not saved yet. */
+	readonly edits: ByKey<EntityRecord>;
+	/** How the last save of each record goes, or went. */
+	readonly saving: ByKey<RequestState & { readonly isAutosave: boolean }>;
+	readonly deleting: ByKey<RequestState>;
+	/** What was received of each record's earlier versions. */
+	readonly revisions: ByKey<QueriedData>;
+}
+
+export const NO_RECORDS: EntityRecordState = {
+	queriedData: NOTHING_RECEIVED,
+	edits: {},
+	saving: {},
+	deleting: {},
+	revisions: {},
+};
+
+/** `key` is the field that identifies the entity's records. */
+export function reduceEntity(
+	state: EntityRecordState,
+	action: EntityAction,
+	key: string,
+): EntityRecordState {
+	switch (action.type) {
+		case 'RECEIVE_ITEMS':
+			return {
+				...state,
+				queriedData: receiveItems(state.queriedData, action, key),
+				edits: dropSettledEdits(state.edits, action, key),
+			};
+		case 'RECEIVE_ITEM_REVISIONS': {
+			const known = state.revisions[action.recordKey] ?? NOTHING_RECEIVED;
+			const received = receiveItems(known, action, action.key);
+			return { ...state, revisions: { ...state.revisions, [action.recordKey]: received } };
+		}
+		case 'REMOVE_ITEMS':
+			return {
+				...state,
+				queriedData: removeItems(state.queriedData, action.itemIds),
+				revisions: omitKeys(state.revisions, action.itemIds.map(String)),
+			};
+		case 'EDIT_ENTITY_RECORD':
+			return { ...state, edits: addEdits(state.edits, action) };
+		case 'FORGET_ENTITY_RECORD': {
+			const recordKeys = [String(action.recordId)];
+			return {
+				queriedData: removeItems(state.queriedData, recordKeys),
+				edits: omitKeys(state.edits, recordKeys),
+				saving: omitKeys(state.saving, recordKeys),
+				deleting: omitKeys(state.deleting, recordKeys),
+				revisions: omitKeys(state.revisions, recordKeys),
+			};
+		}
+		case 'SAVE_ENTITY_RECORD_START':
+		case 'SAVE_ENTITY_RECORD_FINISH': {
+			const { type, recordId, error, isAutosave } = action;
+			const pending = type === 'SAVE_ENTITY_RECORD_START';
+			const saving = { ...state.saving, [String(recordId)]: { pending, error, isAutosave } };
+			return { ...state, saving };
+		}
+		case 'DELETE_ENTITY_RECORD_START':
+		case 'DELETE_ENTITY_RECORD_FINISH': {
+			const { type, recordId, error } = action;
+			const pending = type === 'DELETE_ENTITY_RECORD_START';
+			return { ...state, deleting: { ...state.deleting, [recordId]: { pending, error } } };
+		}
+		default:
+			return state;
+	}
+}
+
+type Edits = EntityRecordState['edits'];
+
+/** An edit without a value takes back the one that was there. */
+function addEdits(
+	edits: Edits,
+	{ recordId, edits: changes }: EntityAction & { type: 'EDIT_ENTITY_RECORD' },
+): Edits {
+	const fields = Object.entries({ ...edits[recordId], ...changes });
+	const present = fields.filter(([, value]) => value !== undefined);
+	return { ...edits, [recordId]: Object.fromEntries(present) };
+}
+
+/** Leaves out the edits that say what the server says now, or what it was sent. */
+function dropSettledEdits(
+	edits: Edits,
+	{ items, query, persistedEdits }: EntityAction & { type: 'RECEIVE_ITEMS' },
+	key: string,
+): Edits {
+	if (query && getQueryParts(query).context !== DEFAULT_CONTEXT) {
+		return edits;
+	}
+	let next = edits;
+	for (const item of items) {
+		const recordEdits = edits[item[key]];
+		if (!recordEdits) {
+			continue;
+		}
+		const settled = Object.keys(recordEdits).filter((field) => {
+			const [value, received] = [recordEdits[field], item[field]];
+			return (
+				dequal(value, received?.raw ?? received) ||
+				(persistedEdits && dequal(value, persistedEdits[field]))
+			);
+		});
+		const rest = omitKeys(recordEdits, settled);
+		next =
+			Object.keys(rest).length > 0
+				? { ...next, [item[key]]: rest }
+				: omitKeys(next, [String(item[key])]);
+	}
+	return next;
+}

@@ -1,0 +1,16 @@
+import { createStore, register } from '@veltrane/data';
+import * as privateActions from './actions/private';
+import * as actions from './actions/public';
+import { STORE_NAME } from './constants';
+import { unlock } from './lock-unlock';
+import * as privateSelectors from './selectors/private';
+import * as selectors from './selectors/public';
+import { reducer } from './state';
+
+/** The server's records, what was edited in them, and the history of edits. */
+export const store = createStore(STORE_NAME, { reducer, actions, selectors });
+
+unlock(store).registerPrivateSelectors(privateSelectors);
+unlock(store).registerPrivateActions(privateActions);
+
+register(store);

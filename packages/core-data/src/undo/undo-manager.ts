@@ -1,0 +1,85 @@
+import type { RecordKey } from '../entities/types';
+
+interface Change {
+	readonly from: unknown;
+	readonly to: unknown;
+}
+
+/** What one step changed in one record, by field. */
+export interface UndoEntry {
+	readonly id: { readonly kind: string; readonly name: string; readonly recordId: RecordKey };
+	readonly changes: Readonly<Record<string, Change>>;
+}
+
+/** One step of the history. */
+export type UndoRecord = readonly UndoEntry[];
+
+const isSameRecord = ({ id: a }: UndoEntry, { id: b }: UndoEntry): boolean =>
+	a.kind === b.kind && a.name === b.name && String(a.recordId) === String(b.recordId);
+
+const changesSomething = (record: UndoRecord): boolean =>
+	record.some(({ changes }) => Object.values(changes).some(({ from, to }) => !Object.is(from, to)));
+
+/** Both as one step, which leads from before the first to after the second. */
+function join(first: UndoRecord, second: UndoRecord): UndoRecord {
+	const joined = [...first];
+	for (const entry of second) {
+		const index = joined.findIndex((other) => isSameRecord(other, entry));
+		const earlier = joined[index];
+		if (!earlier) {
+			joined.push(entry);
+			continue;
+		}
+		const changes = { ...earlier.changes };
+		for (const [field, { from, to }] of Object.entries(entry.changes)) {
+			changes[field] = { from: field in changes ? changes[field]!.from : from, to };
+		}
+		joined[index] = { ...earlier, changes };
+	}
+	return joined;
+}
+
+/** The editing history of all records together. */
+export class UndoManager {
+	/** What can be undone comes first, then what can be redone. */
+	private steps: UndoRecord[] = [];
+	private done = 0;
+
+	/**
+	 * Adds a step, after which nothing can be redone. A staged change, one letter of many, amends the step
+	 * before it instead: whoever undoes takes back all of it at once, and never only what followed by itself.
+	 * A record that changes nothing, or none at all, adds nothing.
+	 */
+	addRecord(record: UndoRecord = [], isStaged = false): void {
+		if (!changesSomething(record)) {
+			return;
+		}
+		this.steps.length = this.done;
+		const amended = isStaged ? this.steps.pop() : undefined;
+		this.done = this.steps.push(amended ? join(amended, record) : record);
+	}
+
+	/** Takes the latest step back and tells what it changed. */
+	undo(): UndoRecord | undefined {
+		return this.hasUndo() ? this.steps[--this.done] : undefined;
+	}
+
+	/** Makes the step that was taken back last again and tells what it changes. */
+	redo(): UndoRecord | undefined {
+		return this.hasRedo() ? this.steps[this.done++] : undefined;
+	}
+
+	hasUndo(): boolean {
+		return this.done > 0;
+	}
+
+	hasRedo(): boolean {
+		return this.done < this.steps.length;
+	}
+
+	/** Forgets every step. */
+	clear(): void {
+		this.steps = [];
+		this.done = 0;
+	}
+}
