@@ -1,1 +1,39 @@
-export {};
+export { getPxFromCssUnit } from '@veltrane/components';
+export { DefaultBlockAppender } from './appender';
+export { BlockInvalidWarning } from './block/invalid-warning';
+export { BlockControls, BlockFormatControls, BlockIcon } from './block-controls';
+export {
+	BlockContextProvider,
+	BlockEdit,
+	RecursionProvider,
+	Warning,
+	DeprecatedRecursionProvider as __experimentalRecursionProvider,
+	useBlockEditContext,
+	useDeprecatedHasRecursion as __experimentalUseHasRecursion,
+	useHasRecursion,
+	useSetting,
+	useSettings,
+} from './block-edit';
+export { BlockList, useEditorWrapperStyles } from './block-list';
+export {
+	getColorsAndGradients,
+	getGlobalStyles,
+	useGlobalStyles,
+	useMobileGlobalStylesColors,
+	useMultipleOriginColorsAndGradients,
+} from './global-styles';
+export { InnerBlocks, useInnerBlocksProps } from './inner-blocks';
+export { privateApis } from './private-apis';
+export { ExperimentalBlockEditorProvider as BlockEditorProvider } from './provider';
+export {
+	PlainText,
+	RichText,
+	RichTextShortcut,
+	RichTextToolbarButton,
+	__unstableRichTextInputEvent,
+} from './rich-text';
+export { store, storeConfig } from './store';
+export { SETTINGS_DEFAULTS } from './store/settings';
+export type { FormatEditProps, RichTextProps } from './rich-text';
+export type { InnerBlocksOptions } from './inner-blocks';
+export type { BlockEditorSettings } from './store/settings';

@@ -55,9 +55,11 @@ export class BlocksSync {
 		if (this.isHeld() && (isKnown || this.isShowing(value))) {
 			return;
 		}
-		this.registry.batch(() => this.load());
-		this.shown = this.read();
-		this.isOpen = false;
+		this.registry.batch(() => {
+			this.load();
+			this.shown = this.read();
+			this.isOpen = false;
+		});
 	}
 
 	/** Hands every change in the store to the owner, until the returned function is called. */

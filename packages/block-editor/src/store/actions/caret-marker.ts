@@ -1,13 +1,7 @@
 import type { BlockType } from '@veltrane/blocks';
-import {
-	RichTextData,
-	type RichTextValue,
-	create,
-	insert,
-	remove,
-	toHTMLString,
-} from '@veltrane/rich-text';
+import { RichTextData, type RichTextValue, insert, remove } from '@veltrane/rich-text';
 import type { Attributes } from '../state/block-tree';
+import { changeText } from '../text-attributes';
 
 /**
  * A control character that nobody types. It marks the caret in a text while block types join their
@@ -30,22 +24,6 @@ export function retrieveSelectedAttribute(attributes?: Attributes): string | und
 			value.toString().includes(START_OF_SELECTED_AREA)
 		);
 	});
-}
-
-export const readText = (value: unknown): RichTextValue =>
-	value instanceof RichTextData
-		? create({ html: value.toHTMLString() })
-		: create({ html: String(value ?? '') });
-
-/** The attributes with `change` applied to one of their texts. */
-export function changeText(
-	attributes: Attributes,
-	key: string,
-	change: (text: RichTextValue) => RichTextValue,
-): Attributes {
-	const html = toHTMLString({ value: change(readText(attributes[key])) });
-	const isData = attributes[key] instanceof RichTextData;
-	return { ...attributes, [key]: isData ? RichTextData.fromHTMLString(html) : html };
 }
 
 /** Puts the caret's mark in the place of the characters from `start` to `end`. */

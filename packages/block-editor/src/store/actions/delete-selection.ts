@@ -1,7 +1,8 @@
 import { cloneBlock, getBlockType, switchToBlockType } from '@veltrane/blocks';
 import { remove } from '@veltrane/rich-text';
 import type { Action } from '../state/actions';
-import { changeText, findCaret, markCaret } from './caret-marker';
+import { changeText } from '../text-attributes';
+import { findCaret, markCaret } from './caret-marker';
 import type { Thunk } from './thunk';
 
 /**

@@ -8,7 +8,8 @@ import {
 } from '@veltrane/blocks';
 import type { Attributes } from '../state/block-tree';
 import type { SelectionEdge } from '../state/types';
-import { changeText, findCaret, markCaret } from './caret-marker';
+import { changeText } from '../text-attributes';
+import { findCaret, markCaret } from './caret-marker';
 import type { Selectors, Thunk } from './thunk';
 
 /** Whether a container's inner blocks, and nothing else, tell it from another one. */

@@ -10,7 +10,8 @@ import {
 import { remove } from '@veltrane/rich-text';
 import { ROOT } from '../state/block-tree';
 import type { SelectionEdge } from '../state/types';
-import { changeText, findRichTextAttributeKey, readText } from './caret-marker';
+import { changeText, readText } from '../text-attributes';
+import { findRichTextAttributeKey } from './caret-marker';
 import type { Dispatch, Selectors, Thunk } from './thunk';
 
 /** One end of a selection in a text that can be split. */

@@ -1,5 +1,9 @@
 import { createPartSelector } from '@veltrane/data';
 import type { State } from '../state';
+import type { VersionedMap } from '../state/versioned-map';
+
+const changedKeys = <Value>(before: VersionedMap<Value>, after: VersionedMap<Value>) =>
+	before.keysChangedUntil(after);
 
 /**
  * The ways into the maps of blocks. A view that reads a block through them is asked again only when that
@@ -9,26 +13,31 @@ import type { State } from '../state';
 export const readRecord = createPartSelector(
 	(state: State) => state.blocks.byClientId,
 	(records, clientId: string) => records.get(clientId),
+	changedKeys,
 );
 
 export const readAttributes = createPartSelector(
 	(state: State) => state.blocks.attributes,
 	(attributes, clientId: string) => attributes.get(clientId),
+	changedKeys,
 );
 
 export const readChildren = createPartSelector(
 	(state: State) => state.blocks.order,
 	(order, container: string) => order.get(container),
+	changedKeys,
 );
 
 export const readContainer = createPartSelector(
 	(state: State) => state.blocks.parents,
 	(parents, clientId: string) => parents.get(clientId),
+	changedKeys,
 );
 
 export const readNode = createPartSelector(
 	(state: State) => state.blocks.tree,
 	(tree, key: string) => tree.get(key),
+	changedKeys,
 );
 
 export const readIsControlled = createPartSelector(

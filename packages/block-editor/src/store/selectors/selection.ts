@@ -1,14 +1,14 @@
 import { type Block, getBlockType, switchToBlockType } from '@veltrane/blocks';
 import { EMPTY_ARRAY, createPartSelector, createSelector } from '@veltrane/data';
-import { RichTextData, create, remove, toHTMLString } from '@veltrane/rich-text';
+import { remove } from '@veltrane/rich-text';
 import type { State } from '../state';
 import type { InitialPosition } from '../state/actions';
 import type { BlockSelection, InsertionPoint, SelectionEdge } from '../state/types';
+import { changeText } from '../text-attributes';
 import {
 	type RootClientId,
 	ancestorsOf,
 	getBlock,
-	getBlockAttributes,
 	getBlockCount,
 	getBlockIndex,
 	getBlockName,
@@ -236,18 +236,10 @@ export function __unstableIsSelectionMergeable(state: State, isForward?: boolean
 
 function cutText(state: State, { clientId, attributeKey }: TextEdge, from: number, to?: number) {
 	const block = getBlock(state, clientId)!;
-	const text = getBlockAttributes(state, clientId)?.[attributeKey];
-	const value = create({
-		html: text instanceof RichTextData ? text.toHTMLString() : String(text ?? ''),
-	});
-	const html = toHTMLString({ value: remove(value, from, to ?? value.text.length) });
-	return {
-		...block,
-		attributes: {
-			...block.attributes,
-			[attributeKey]: text instanceof RichTextData ? RichTextData.fromHTMLString(html) : html,
-		},
-	};
+	const attributes = changeText(block.attributes, attributeKey, (text) =>
+		remove(text, from, to ?? text.text.length),
+	);
+	return { ...block, attributes };
 }
 
 /** The outer blocks of a text selection over several blocks, holding only their selected text. */

@@ -1,0 +1,3 @@
+export { ContainerAppender } from './container-appender';
+export type { RenderAppender } from './container-appender';
+export { DefaultBlockAppender, InnerBlocksDefaultAppender } from './default-block-appender';

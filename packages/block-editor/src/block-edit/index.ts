@@ -1,0 +1,14 @@
+export { BlockContext, BlockContextProvider } from './block-context';
+export type { BlockContextValue } from './block-context';
+export { BlockEdit } from './block-edit';
+export * from './context';
+export { PrivateBlockContext } from './private-block-context';
+export {
+	DeprecatedRecursionProvider,
+	RecursionProvider,
+	useDeprecatedHasRecursion,
+	useHasRecursion,
+} from './recursion-provider';
+export { useSetting, useSettings } from './use-settings';
+export { Warning } from './warning';
+export { withClientId } from './with-client-id';

@@ -1,0 +1,23 @@
+import { useSelect } from '@veltrane/data/react';
+import { deprecated } from '@veltrane/deprecated';
+import { unlock } from '../lock-unlock';
+import { store } from '../store';
+import type { Selectors } from '../store/actions/thunk';
+import { useBlockEditContext } from './context';
+
+/** What each of the settings is for the block around; outside any block, for the editor. */
+export function useSettings(...paths: readonly string[]): readonly unknown[] {
+	const { clientId = null } = useBlockEditContext();
+	return useSelect(
+		(select) => unlock<Selectors>(select(store)).getBlockSettings(clientId, ...paths),
+		[clientId, ...paths],
+	);
+}
+
+export function useSetting(path: string): unknown {
+	deprecated('vt.blockEditor.useSetting', {
+		since: '6.5',
+		alternative: 'vt.blockEditor.useSettings',
+	});
+	return useSettings(path)[0];
+}

@@ -1,0 +1,27 @@
+import { createStyles, fontSize, spacing } from '@veltrane/components/style';
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+
+const useStyles = createStyles((colors) => ({
+	row: {
+		flexDirection: 'row',
+		alignItems: 'center',
+		gap: spacing.small,
+		paddingVertical: spacing.small,
+	},
+	line: { flex: 1, height: 2, backgroundColor: colors.outline },
+	label: { fontSize: fontSize.note, fontWeight: '600', color: colors.secondaryText },
+}));
+
+/** Marks where the next block will go. */
+export function BlockInsertionIndicator({ testID }: { testID?: string }): ReactNode {
+	const styles = useStyles();
+	return (
+		<View style={styles.row} testID={testID}>
+			<View style={styles.line} />
+			<Text style={styles.label}>{__('ADD BLOCK HERE')}</Text>
+			<View style={styles.line} />
+		</View>
+	);
+}

@@ -1,0 +1,113 @@
+import { ALIGNMENT_BREAKPOINTS, alignmentHelpers } from '@veltrane/components';
+import { useMemo } from 'react';
+import { StyleSheet, type ViewStyle, useWindowDimensions } from 'react-native';
+
+const { isContainerRelated, isFullWidth, isWideWidth, isWider } = alignmentHelpers;
+
+const styles = StyleSheet.create({
+	wrapper: { width: '100%', maxWidth: 580, alignSelf: 'center' },
+	reversed: { flexDirection: 'column-reverse', width: '100%', maxWidth: 580 },
+	stretched: { flex: 1 },
+});
+
+const WIDE = { regular: 1054, medium: 770, landscape: 662 };
+const CONTAINER_PADDING = 16;
+
+export interface BlockPlacement {
+	align?: string;
+	blockName?: string | null;
+	blockWidth?: number;
+	contentResizeMode?: 'stretch';
+	hasParents?: boolean;
+	marginHorizontal?: number;
+	parentBlockAlignment?: string;
+	parentBlockName?: string | null;
+	parentWidth?: number;
+	reversed?: boolean;
+}
+
+interface WindowSize {
+	width: number;
+	height: number;
+}
+
+export function getWideMaxWidth({ width, height }: WindowSize): number {
+	const { wide, large, medium, small } = ALIGNMENT_BREAKPOINTS;
+	if (width >= height && width < large) {
+		return WIDE.landscape;
+	}
+	if (width <= small) {
+		return width;
+	}
+	return width >= medium && width < wide ? WIDE.medium : WIDE.regular;
+}
+
+export function getAlignmentStyle(
+	{ align, blockName, hasParents, parentBlockName }: BlockPlacement,
+	window: WindowSize,
+): ViewStyle {
+	if (isWideWidth(align)) {
+		return { maxWidth: getWideMaxWidth(window) };
+	}
+	if (isFullWidth(align)) {
+		return { maxWidth: '100%' };
+	}
+	const isContainerInside =
+		!align &&
+		hasParents &&
+		!isContainerRelated(parentBlockName ?? '') &&
+		isContainerRelated(blockName ?? '');
+	return isContainerInside ? { paddingHorizontal: CONTAINER_PADDING } : {};
+}
+
+export function getBlockMargin(
+	{
+		align,
+		blockName,
+		blockWidth = 0,
+		hasParents,
+		marginHorizontal = 0,
+		parentBlockAlignment,
+	}: BlockPlacement,
+	windowWidth: number,
+): number {
+	if (isFullWidth(align)) {
+		return hasParents ? marginHorizontal : 0;
+	}
+	const isNarrowInFullWidth =
+		!isWideWidth(align) &&
+		isFullWidth(parentBlockAlignment) &&
+		!isWider(blockWidth, 'medium') &&
+		!isContainerRelated(blockName ?? '') &&
+		!isWider(windowWidth, 'mobile');
+	return isNarrowInFullWidth ? marginHorizontal * 2 : marginHorizontal;
+}
+
+/** How wide a block may be and how far it keeps from the edge, by its alignment and that of its parent. */
+export function useEditorWrapperStyles(
+	placement: BlockPlacement = {},
+): readonly [[ViewStyle, ViewStyle], number] {
+	const { width, height } = useWindowDimensions();
+	const { align, blockName, contentResizeMode, hasParents, parentBlockName, reversed } = placement;
+	const isLandscape = width >= height;
+	const wrapperStyles = useMemo((): [ViewStyle, ViewStyle] => {
+		const base =
+			contentResizeMode === 'stretch'
+				? styles.stretched
+				: reversed
+					? styles.reversed
+					: styles.wrapper;
+		const window = { width, height: isLandscape ? 0 : Infinity };
+		return [base, getAlignmentStyle({ align, blockName, hasParents, parentBlockName }, window)];
+	}, [
+		align,
+		blockName,
+		hasParents,
+		parentBlockName,
+		isLandscape,
+		width,
+		contentResizeMode,
+		reversed,
+	]);
+	return [wrapperStyles, getBlockMargin(placement, width)];
+}

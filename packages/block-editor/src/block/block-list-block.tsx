@@ -1,0 +1,195 @@
+import {
+	type Block,
+	type BlockType,
+	__experimentalGetAccessibleBlockLabel as getAccessibleBlockLabel,
+	getBlockType,
+} from '@veltrane/blocks';
+import { withFilters } from '@veltrane/components';
+import { useSelect } from '@veltrane/data/react';
+import { type ReactNode, memo, useState } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { View } from 'react-native';
+import { BlockEdit } from '../block-edit';
+import { GlobalStylesContext, type MergedStyle } from '../global-styles';
+import { useLayout } from '../layout';
+import { store } from '../store';
+import { BlockInvalidWarning } from './invalid-warning';
+import { BlockTouchWrapper } from './touch-wrapper';
+import { type BlockActions, useBlockActions } from './use-block-actions';
+import { useMergedStyle } from './use-merged-style';
+
+/** What a list tells each of its blocks. */
+export interface BlockListBlockProps {
+	clientId: string;
+	rootClientId?: string;
+	blockWidth: number;
+	contentStyle?: StyleProp<ViewStyle>;
+	isStackedHorizontally?: boolean;
+	marginHorizontal: number;
+	marginVertical: number;
+	onAddBlock?: () => void;
+	onDeleteBlock?: () => void;
+	parentBlockAlignment?: string;
+	parentWidth?: number;
+}
+
+/** Properties of a block's wrapper that its type and the block supports add. */
+interface WrapperProps {
+	className?: string;
+	style?: MergedStyle;
+	[name: string]: unknown;
+}
+
+/** What views around a block, added through the filter, receive and may change. */
+interface FilteredBlockProps extends BlockListBlockProps, BlockActions {
+	name: string;
+	attributes: Block['attributes'];
+	isValid: boolean;
+	isSelected: boolean;
+	isLocked: boolean;
+	canRemove: boolean;
+	canMove: boolean;
+	mode: 'visual' | 'html';
+	isSelectionEnabled: boolean;
+	wrapperProps?: WrapperProps;
+}
+
+function mergeWrapperProps(
+	blockType: BlockType | undefined,
+	{ wrapperProps, attributes }: FilteredBlockProps,
+): WrapperProps | undefined {
+	const own = blockType?.getEditWrapperProps?.(attributes) as WrapperProps | undefined;
+	if (!own) {
+		return wrapperProps;
+	}
+	const className = [wrapperProps?.className, own.className].filter(Boolean).join(' ');
+	return {
+		...wrapperProps,
+		...own,
+		...(className && { className }),
+		...((wrapperProps?.style || own.style) && { style: { ...wrapperProps?.style, ...own.style } }),
+	};
+}
+
+function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlockProps) {
+	return useSelect(
+		(select) => {
+			const {
+				getBlockIndex,
+				getBlockCount,
+				hasSelectedInnerBlock,
+				isFirstMultiSelectedBlock,
+				getMultiSelectedBlockClientIds,
+				getBlockName,
+				getBlockEditingMode,
+			} = select(store);
+			return {
+				order: getBlockIndex(clientId),
+				hasInnerBlocks: getBlockCount(clientId) > 0,
+				isDescendentBlockSelected: hasSelectedInnerBlock(clientId, true),
+				blockEditingMode: getBlockEditingMode(clientId),
+				mayDisplayControls:
+					isSelected ||
+					(isFirstMultiSelectedBlock(clientId) &&
+						getMultiSelectedBlockClientIds().every((id) => getBlockName(id) === name)),
+			};
+		},
+		[clientId, rootClientId, name, isSelected],
+	);
+}
+
+function BlockView(props: FilteredBlockProps): ReactNode {
+	const { clientId, name, attributes, isSelected, isValid, isLocked, canRemove } = props;
+	const { marginHorizontal, marginVertical } = props;
+	const [contentWidth, setContentWidth] = useState(props.blockWidth - 2 * marginHorizontal);
+	const state = useBlockState(props);
+	const parentLayout = useLayout();
+	const blockType = getBlockType(name || 'core/missing');
+	const wrapperProps = mergeWrapperProps(blockType, props);
+	const style = useMergedStyle(name, attributes, wrapperProps?.style);
+
+	const measure = (width: number) => {
+		const measured = Math.floor(width);
+		if (contentWidth !== 0 && measured !== 0 && measured !== contentWidth) {
+			setContentWidth(measured);
+		}
+	};
+	return (
+		<BlockTouchWrapper
+			accessibilityLabel={
+				blockType ? getAccessibleBlockLabel(blockType, attributes, state.order + 1) : ''
+			}
+			blockCategory={blockType?.category}
+			clientId={clientId}
+			hasInnerBlocks={state.hasInnerBlocks}
+			isDescendentBlockSelected={state.isDescendentBlockSelected}
+			isSelected={isSelected}
+			marginHorizontal={marginHorizontal}
+			marginVertical={marginVertical}
+			name={name}
+			onFocus={props.onFocus}
+		>
+			{isValid ? (
+				<GlobalStylesContext.Provider value={style}>
+					<BlockEdit
+						attributes={attributes}
+						blockWidth={contentWidth}
+						clientId={clientId}
+						name={name}
+						isSelected={isSelected}
+						isSelectionEnabled={props.isSelectionEnabled}
+						contentStyle={props.contentStyle}
+						onDeleteBlock={props.onDeleteBlock}
+						parentBlockAlignment={props.parentBlockAlignment}
+						parentWidth={props.parentWidth}
+						setAttributes={props.setAttributes}
+						toggleSelection={props.toggleSelection}
+						insertBlocksAfter={isLocked ? undefined : props.onInsertBlocksAfter}
+						mergeBlocks={canRemove ? props.onMerge : undefined}
+						onReplace={canRemove ? props.onReplace : undefined}
+						onRemove={canRemove ? props.onRemove : undefined}
+						onFocus={props.onFocus}
+						style={style}
+						__unstableParentLayout={Object.keys(parentLayout).length > 0 ? parentLayout : undefined}
+						wrapperProps={wrapperProps}
+						mayDisplayControls={state.mayDisplayControls}
+						blockEditingMode={state.blockEditingMode}
+					/>
+					<View onLayout={({ nativeEvent }) => measure(nativeEvent.layout.width)} />
+				</GlobalStylesContext.Provider>
+			) : (
+				<BlockInvalidWarning clientId={clientId} />
+			)}
+		</BlockTouchWrapper>
+	);
+}
+
+const FilteredBlock = withFilters('editor.BlockListBlock')(BlockView);
+
+/** One block of a list: its own view, and the chrome that every block has. */
+export const BlockListBlock = memo(function BlockListBlock(props: BlockListBlockProps): ReactNode {
+	const { clientId, rootClientId } = props;
+	const actions = useBlockActions(clientId);
+	const block = useSelect(
+		(select) => {
+			const selectors = select(store);
+			const attributes = selectors.getBlockAttributes(clientId);
+			// A block that was just removed is drawn no more.
+			return attributes
+				? {
+						attributes,
+						name: selectors.getBlockName(clientId) ?? '',
+						isValid: selectors.isBlockValid(clientId),
+						mode: selectors.getBlockMode(clientId),
+						isSelected: selectors.isBlockSelected(clientId),
+						isSelectionEnabled: selectors.isSelectionEnabled(),
+						isLocked: Boolean(selectors.getTemplateLock(rootClientId)),
+						canRemove: selectors.canRemoveBlock(clientId, rootClientId),
+						canMove: selectors.canMoveBlock(clientId, rootClientId),
+					}
+				: null;
+		},
+		[clientId, rootClientId],
+	);
+	return block ? <FilteredBlock {...props} {...block} {...actions} /> : null;
+});

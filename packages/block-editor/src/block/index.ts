@@ -1,0 +1,2 @@
+export { BlockListBlock } from './block-list-block';
+export type { BlockListBlockProps } from './block-list-block';

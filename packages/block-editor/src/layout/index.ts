@@ -1,0 +1,3 @@
+export { LayoutProvider, defaultLayout, useLayout } from './layout-context';
+export { getLayoutType, getLayoutTypes } from './layout-types';
+export type { Layout, LayoutType } from './layout-types';

@@ -1,0 +1,11 @@
+import { createContext, useContext } from 'react';
+import type { Layout } from './layout-types';
+
+export const defaultLayout: Layout = { type: 'default' };
+
+const LayoutContext = createContext(defaultLayout);
+
+export const LayoutProvider = LayoutContext.Provider;
+
+/** The layout of the container around. */
+export const useLayout = (): Layout => useContext(LayoutContext);

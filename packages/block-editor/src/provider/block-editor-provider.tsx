@@ -1,0 +1,28 @@
+import type { Registry } from '@veltrane/data';
+import { type ReactNode, useEffect } from 'react';
+import { store } from '../store';
+import type { BlockEditorSettings } from '../store/settings';
+import type { BlocksOwner } from './blocks-sync';
+import { useControlledBlocksSync } from './use-controlled-blocks-sync';
+import { withRegistryProvider } from './with-registry-provider';
+
+export interface BlockEditorProviderProps extends BlocksOwner {
+	settings: Partial<BlockEditorSettings>;
+	registry: Registry;
+	children?: ReactNode;
+}
+
+function Provider(props: BlockEditorProviderProps): ReactNode {
+	const { children, settings, registry } = props;
+	useControlledBlocksSync(props);
+	useEffect(() => {
+		registry.dispatch(store).updateSettings(settings);
+	}, [settings, registry]);
+	return children;
+}
+
+/**
+ * The root of everything that edits one list of blocks: brings the owner's blocks and settings into the
+ * store and every change of the blocks back to the owner.
+ */
+export const ExperimentalBlockEditorProvider = withRegistryProvider(Provider);

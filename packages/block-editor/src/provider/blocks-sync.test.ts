@@ -1,0 +1,108 @@
+import { type Block, createBlock } from '@veltrane/blocks';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { createEditor, group, outline, paragraph } from '../store/testing';
+import { BlocksSync, type HandOverOptions } from './blocks-sync';
+
+beforeAll(() => {
+	registerTestBlocks();
+});
+
+/** An owner that takes every list and gives it back, as the record of a post does. */
+function connect(editor: ReturnType<typeof createEditor>, value: Block[], clientId?: string) {
+	const steps: string[] = [];
+	const sync = new BlocksSync(editor.registry, clientId);
+	const take = (kind: string) => (blocks: Block[], options: HandOverOptions) => {
+		steps.push(`${kind} ${outline(blocks)}${options.undoIgnore ? ' (derived)' : ''}`);
+		owner.value = blocks;
+		owner.selection = options.selection;
+		sync.receive({ ...owner });
+	};
+	const owner = {
+		value,
+		selection: undefined as HandOverOptions['selection'] | undefined,
+		onChange: vi.fn(take('step')),
+		onInput: vi.fn(take('input')),
+		steps,
+		give(next: Block[], selection?: HandOverOptions['selection']) {
+			Object.assign(owner, { value: next, selection });
+			sync.receive({ ...owner });
+		},
+	};
+	sync.receive({ ...owner });
+	return { owner, steps, stop: sync.follow() };
+}
+
+test('a change is handed over once and not read back', () => {
+	const text = paragraph('a');
+	const editor = createEditor([]);
+	const { steps } = connect(editor, [text]);
+	const { dispatch, select } = editor;
+	dispatch.updateBlockAttributes(text.clientId, { content: 'ab' });
+	const shown = select.getBlocks();
+	dispatch.updateBlockAttributes(text.clientId, { content: 'abc' });
+	dispatch.selectBlock(text.clientId);
+	dispatch.__unstableMarkLastChangeAsPersistent();
+	dispatch.insertBlock(paragraph('d'));
+	expect(steps).toEqual(['step ab', 'input abc', 'step abc', 'step abc d']);
+	expect(outline(shown)).toBe('ab');
+});
+
+test('what the owner changes takes the place of everything, with its selection', () => {
+	const [first, second] = [paragraph('a'), paragraph('b')];
+	const editor = createEditor([]);
+	const { owner, steps } = connect(editor, [first]);
+	editor.dispatch.updateBlockAttributes(first.clientId, { content: 'changed' });
+	const edge = { clientId: second.clientId, attributeKey: 'content', offset: 1 };
+	owner.give([first, second], { selectionStart: edge, selectionEnd: edge });
+	expect(outline(editor.select.getBlocks())).toBe('a b');
+	expect(editor.select.getSelectionStart()).toEqual(edge);
+	expect(steps).toEqual(['step changed']);
+});
+
+test('undo right after a change brings back the list that was given last', () => {
+	const text = paragraph('a');
+	const editor = createEditor([]);
+	const before = [text];
+	const { owner } = connect(editor, before);
+	editor.dispatch.updateBlockAttributes(text.clientId, { content: 'ab' });
+	owner.give(before);
+	expect(outline(editor.select.getBlocks())).toBe('a');
+});
+
+test('blocks that were only received are no change, and stay when the next one comes', () => {
+	const text = paragraph('a');
+	const editor = createEditor([]);
+	const { owner, steps } = connect(editor, [text]);
+	editor.dispatch({ type: 'RECEIVE_BLOCKS', blocks: [paragraph('r')] });
+	expect(steps).toEqual([]);
+	owner.give(owner.value);
+	editor.dispatch.updateBlockAttributes(text.clientId, { content: 'ab' });
+	expect(steps).toEqual(['step ab r']);
+});
+
+test('a record that shows twice is edited in both places', () => {
+	const boxes = [group(), group()];
+	const editor = createEditor(boxes);
+	const record = [paragraph('a')];
+	const [first, second] = boxes.map(({ clientId }) => connect(editor, record, clientId));
+	const inner = (index: number) => editor.select.getBlocks(boxes[index]!.clientId);
+	expect(outline([...inner(0), ...inner(1)])).toBe('a a');
+	editor.dispatch.updateBlockAttributes(inner(0)[0]!.clientId, { content: 'ab' });
+	expect([first!.steps, second!.steps]).toEqual([['step ab'], []]);
+	second!.owner.give(first!.owner.value);
+	expect(outline([...inner(0), ...inner(1)])).toBe('ab ab');
+	expect([first!.steps, second!.steps]).toEqual([['step ab'], []]);
+	expect(outline(editor.select.getBlocks())).toBe('group[] group[]');
+});
+
+test('a container keeps its owner’s blocks when the post around it is replaced, and gives none away with itself', () => {
+	const box = group();
+	const editor = createEditor([box]);
+	const { owner, steps } = connect(editor, [paragraph('a')], box.clientId);
+	editor.dispatch.resetBlocks([createBlock('core/image'), box]);
+	expect(outline(editor.select.getBlocks(box.clientId))).toBe('a');
+	editor.dispatch.removeBlock(box.clientId);
+	expect(owner.value).toHaveLength(1);
+	expect(steps).toEqual([]);
+});

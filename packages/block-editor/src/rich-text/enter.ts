@@ -1,0 +1,55 @@
+import { findTransform, getBlockTransforms } from '@veltrane/blocks';
+import { insert, remove } from '@veltrane/rich-text';
+import type { EnterEvent } from './native/types';
+import { splitBlock } from './split';
+import type { BlockCallbacks } from './types';
+
+/** Turns a text that reads like the start of another kind of block into that; tells whether it did. */
+function transformByText(text: string, { onReplace }: BlockCallbacks): boolean {
+	if (!onReplace) {
+		return false;
+	}
+	const transform = findTransform(
+		getBlockTransforms('from').filter(({ type }) => type === 'enter'),
+		({ regExp }) => regExp?.test(text),
+	);
+	if (!transform?.transform) {
+		return false;
+	}
+	onReplace([transform.transform({ content: text })]);
+	return true;
+}
+
+/** What Enter does in the text of a block. `onAutomaticChange` hears of what nobody asked for. */
+export function handleEnter(
+	{ value, onChange, shiftKey }: EnterEvent,
+	callbacks: BlockCallbacks,
+	onAutomaticChange: () => void,
+): void {
+	const { text, start = 0, end = start } = value;
+	if (transformByText(text, callbacks)) {
+		onAutomaticChange();
+		return;
+	}
+	const { onReplace, onSplit, disableLineBreaks } = callbacks;
+	const { __unstableOnSplitAtEnd, __unstableOnSplitAtDoubleLineEnd } = callbacks;
+	const isAtEnd = start === end && end === text.length;
+	const insertLineBreak = () => {
+		if (!disableLineBreaks) {
+			onChange(insert(value, '\n'));
+		}
+	};
+	callbacks.onEnter?.();
+	if (shiftKey) {
+		insertLineBreak();
+	} else if (onReplace && onSplit) {
+		splitBlock(value, callbacks);
+	} else if (__unstableOnSplitAtEnd && isAtEnd) {
+		__unstableOnSplitAtEnd();
+	} else if (__unstableOnSplitAtDoubleLineEnd && isAtEnd && text.endsWith('\n\n')) {
+		onChange(remove({ ...value, start: end - 2, end }));
+		__unstableOnSplitAtDoubleLineEnd();
+	} else {
+		insertLineBreak();
+	}
+}

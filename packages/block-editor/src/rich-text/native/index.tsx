@@ -1,0 +1,58 @@
+import { usePreferredColorScheme } from '@veltrane/compose';
+import { useSelect } from '@veltrane/data/react';
+import type { ReactNode } from 'react';
+import type { BaseStyles } from '../../global-styles';
+import { store } from '../../store';
+import type { PresetColor } from '../../store/settings';
+import { useFormatTypes } from '../formats/use-format-types';
+import { RichText } from './native-rich-text';
+import type { NativeRichTextOwnProps } from './types';
+
+interface Capabilities {
+	mentions?: boolean;
+	xposts?: boolean;
+}
+
+type Palette = Partial<Record<'theme' | 'custom' | 'default', readonly PresetColor[]>>;
+
+const flattened = new WeakMap<Palette, readonly PresetColor[]>();
+
+/** All colours of a palette in one list; the same list for the same palette. */
+function flatten(palette: Palette): readonly PresetColor[] {
+	let colors = flattened.get(palette);
+	if (!colors) {
+		const { theme = [], custom = [], default: defaults = [] } = palette;
+		colors = [...theme, ...custom, ...defaults];
+		flattened.set(palette, colors);
+	}
+	return colors;
+}
+
+/** A text of a block with what the editor around has to say about it. */
+export function NativeRichText(props: NativeRichTextOwnProps): ReactNode {
+	const { clientId, allowedFormats, withoutInteractiveFormatting } = props;
+	const colorScheme = usePreferredColorScheme();
+	const formatTypes = useFormatTypes(allowedFormats, withoutInteractiveFormatting);
+	const fromEditor = useSelect(
+		(select) => {
+			const { getSettings, getBlockRootClientId, getBlockAttributes } = select(store);
+			const settings = getSettings();
+			const { mentions, xposts } = (settings.capabilities ?? {}) as Capabilities;
+			const color = settings.__experimentalFeatures?.color as { palette?: Palette } | undefined;
+			const parent = getBlockRootClientId(clientId);
+			return {
+				areMentionsSupported: mentions === true,
+				areXPostsSupported: xposts === true,
+				parentBlockStyles: parent
+					? (getBlockAttributes(parent)?.childrenStyles as { color?: string } | undefined)
+					: undefined,
+				baseGlobalStyles: settings.__experimentalGlobalStylesBaseStyles as BaseStyles | undefined,
+				colorPalette: color?.palette ? flatten(color.palette) : (settings.colors ?? []),
+			};
+		},
+		[clientId],
+	);
+	return (
+		<RichText {...props} {...fromEditor} formatTypes={formatTypes} colorScheme={colorScheme} />
+	);
+}

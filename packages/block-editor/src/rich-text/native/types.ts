@@ -1,0 +1,120 @@
+import type {
+	MarquetBlurEvent,
+	MarquetKeyEvent,
+	MarquetStyle,
+	MarquetView,
+} from '@veltrane/host/marquet';
+import type { FormatList, FormatType, RichTextData, RichTextValue } from '@veltrane/rich-text';
+import type { ReactNode } from 'react';
+import type { StyleProp } from 'react-native';
+import type { BaseStyles, MergedStyle } from '../../global-styles';
+import type { PresetColor } from '../../store/settings';
+
+export type ChangeValue = (value: RichTextValue) => void;
+
+export interface EnterEvent {
+	value: RichTextValue;
+	onChange: ChangeValue;
+	shiftKey: boolean;
+}
+
+export interface DeleteEvent {
+	/** Backspace, not Delete. */
+	isReverse: boolean;
+	value: RichTextValue;
+}
+
+export interface PasteEvent {
+	value: RichTextValue;
+	onChange: ChangeValue;
+	html: string;
+	plainText: string;
+	files: readonly string[];
+	activeFormats: FormatList;
+}
+
+/** A key press as views around the text get it. */
+export type FieldKeyEvent = Pick<MarquetKeyEvent, 'keyCode' | 'shiftKey'> & {
+	key?: string;
+	preventDefault: () => void;
+};
+
+interface EditableProps {
+	onKeyDown?: (event: FieldKeyEvent) => void;
+	[name: string]: unknown;
+}
+
+/** What the views that a block draws beside its text get. */
+export interface FieldChildrenProps {
+	isSelected: boolean;
+	value: RichTextValue;
+	onChange: ChangeValue;
+	onFocus: () => void;
+	editableProps: EditableProps;
+	/** Draws nothing; the key handler it is given hears every key first. */
+	editableTagName: (props: EditableProps) => null;
+}
+
+/** What a block says of one of its texts. */
+export interface NativeRichTextOwnProps {
+	value?: string | RichTextData;
+	onChange: (html: string) => void;
+	/** Only while this text holds the selection. */
+	selectionStart?: number;
+	selectionEnd?: number;
+	onSelectionChange: (start: number, end: number) => void;
+	tagName?: string;
+	reversed?: boolean;
+	start?: number;
+	tagsToEliminate?: readonly string[];
+	preserveWhiteSpace?: boolean;
+	onEnter?: (event: EnterEvent) => void;
+	/** Backspace at the start of the text, or Delete at its end. */
+	onDelete?: (event: DeleteEvent) => void;
+	onPaste?: (event: PasteEvent) => void;
+	onBlur?: (event: MarquetBlurEvent) => void;
+	unstableOnFocus?: () => void;
+	/** The last change is a step of its own for undo. */
+	__unstableOnCreateUndoLevel: () => void;
+	/** This text holds the selection. */
+	__unstableIsSelected?: boolean;
+	blockIsSelected?: boolean;
+	__unstableMobileNoFocusOnMount?: boolean;
+	clearCurrentSelectionOnUnmount?: () => void;
+	nativeEditorRef?: (view: MarquetView | null) => void;
+	children?: (props: FieldChildrenProps) => ReactNode;
+	clientId?: string;
+	identifier?: string;
+	allowedFormats?: readonly string[];
+	withoutInteractiveFormatting?: boolean;
+	placeholder?: string;
+	placeholderTextColor?: string;
+	deleteEnter?: boolean;
+	disableEditingMenu?: boolean;
+	disableSuggestions?: boolean;
+	disableAutocorrection?: boolean;
+	textAlign?: string;
+	selectionColor?: string;
+	fontSize?: string | number;
+	fontFamily?: string;
+	fontWeight?: string;
+	fontStyle?: string;
+	lineHeight?: string | number;
+	minWidth?: number;
+	maxWidth?: number;
+	containerWidth?: number;
+	id?: string;
+	accessibilityLabel?: string;
+	style?: StyleProp<MarquetStyle> | MergedStyle;
+}
+
+/** The same with what comes from the editor around. */
+export interface NativeRichTextProps extends NativeRichTextOwnProps {
+	formatTypes: readonly FormatType[];
+	colorScheme: 'light' | 'dark';
+	areMentionsSupported: boolean;
+	areXPostsSupported: boolean;
+	parentBlockStyles?: { color?: string };
+	baseGlobalStyles?: BaseStyles | null;
+	colorPalette: readonly PresetColor[];
+}

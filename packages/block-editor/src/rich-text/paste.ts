@@ -1,0 +1,95 @@
+import { type Block, createBlock, pasteHandler } from '@veltrane/blocks';
+import { escapeAttribute, escapeHTML } from '@veltrane/markup';
+import { type FormatList, type RichTextValue, create, insert, isEmpty } from '@veltrane/rich-text';
+import { isURL } from '@veltrane/url';
+import type { PasteEvent } from './native/types';
+import { splitBlock } from './split';
+import type { ReplaceBlock, RichTextProps } from './types';
+
+type PasteProps = Pick<
+	RichTextProps,
+	| 'onReplace'
+	| 'onSplit'
+	| '__unstableOnSplitMiddle'
+	| '__unstablePastePlainText'
+	| '__unstableEmbedURLOnPaste'
+	| 'tagName'
+>;
+
+/** Lets the user choose what becomes of an address that was pasted alone. */
+export type OfferEmbed = (choices: { createEmbed: () => void; createLink: () => void }) => void;
+
+/** Gives the text the formats that typing at the caret would have. */
+export function addActiveFormats(value: RichTextValue, activeFormats: FormatList): RichTextValue {
+	if (activeFormats.length === 0) {
+		return value;
+	}
+	const lists = new Map<FormatList | undefined, FormatList>();
+	const formats = Array.from(value.formats, (list) => {
+		const known = lists.get(list) ?? [...activeFormats, ...(list ?? [])];
+		lists.set(list, known);
+		return known;
+	});
+	return { ...value, formats };
+}
+
+/** Images of pasted files, as HTML. */
+export const filePasteHandler = (files: readonly string[]): string =>
+	files.map((url) => `<img src="${escapeAttribute(url)}">`).join('');
+
+export function createLinkInParagraph(url: string, onReplace: ReplaceBlock): void {
+	const link = `<a href="${escapeAttribute(url)}">${escapeHTML(url)}</a>`;
+	onReplace([createBlock('core/paragraph', { content: link })]);
+}
+
+/** Puts what was pasted into the text, or among the blocks around it. */
+export function handlePaste(event: PasteEvent, props: PasteProps, offerEmbed?: OfferEmbed): void {
+	const { value, onChange, html, plainText, files, activeFormats } = event;
+	const { onReplace, onSplit, __unstableEmbedURLOnPaste: canEmbed, tagName } = props;
+	const insertPlainText = () => onChange(insert(value, create({ text: plainText })));
+	const replaceOrSplit = (blocks: Block[], replace: (blocks: Block[]) => void) => {
+		if (onReplace && isEmpty(value)) {
+			replace(blocks);
+		} else {
+			splitBlock(value, props, blocks);
+		}
+	};
+
+	if (props.__unstablePastePlainText) {
+		insertPlainText();
+		return;
+	}
+	if (files.length > 0 && !html) {
+		const blocks = pasteHandler({ HTML: filePasteHandler(files), mode: 'BLOCKS', tagName });
+		replaceOrSplit(blocks as Block[], (pasted) => onReplace!(pasted));
+		return;
+	}
+	const url = plainText.trim();
+	const isLoneURL = isURL(url);
+	const isEmbeddable = canEmbed && isEmpty(value) && isLoneURL;
+	const content = pasteHandler({
+		HTML: html,
+		plainText,
+		mode: isEmbeddable ? 'BLOCKS' : onReplace && onSplit ? 'AUTO' : 'INLINE',
+		tagName,
+	});
+	if (typeof content === 'string') {
+		onChange(insert(value, addActiveFormats(create({ html: content }), activeFormats)));
+		return;
+	}
+	if (content.length === 0) {
+		return;
+	}
+	const last = content.length - 1;
+	if (isLoneURL && last === 0 && content[0]!.name === 'core/embed') {
+		insertPlainText();
+		if (onReplace && canEmbed && isEmpty(value)) {
+			offerEmbed?.({
+				createEmbed: () => onReplace(content, last, -1),
+				createLink: () => createLinkInParagraph(url, onReplace),
+			});
+		}
+		return;
+	}
+	replaceOrSplit(content, (pasted) => onReplace!(pasted, last, -1, { source: 'clipboard' }));
+}

@@ -1,0 +1,124 @@
+import { getPxFromCssUnit } from '@veltrane/components';
+import { decodeEntities } from '@veltrane/html';
+import { escapeEditableHTML } from '@veltrane/markup';
+import { Component, type ReactNode, createRef } from 'react';
+import {
+	Dimensions,
+	Platform,
+	StyleSheet,
+	TextInput,
+	type TextInputProps,
+	type TextStyle,
+} from 'react-native';
+import { withDeprecations } from './retired/with-deprecations';
+import { RichTextWrapper } from './rich-text-wrapper';
+
+const RichText = withDeprecations(RichTextWrapper);
+
+interface PlainTextProps extends Omit<TextInputProps, 'onChange' | 'onFocus'> {
+	value?: string;
+	onChange: (text: string) => void;
+	onFocus?: () => void;
+	isSelected?: boolean;
+	/** 2: the text is edited by the native view of formatted texts, without any format. */
+	__experimentalVersion?: number;
+}
+
+const FOCUS_DELAY_ON_ANDROID = 100;
+
+const styles = StyleSheet.create({
+	plain: { fontFamily: 'serif', borderWidth: 0, padding: 0, margin: 0 },
+});
+
+const replaceLineBreakTags = (html: string): string => html.replace(/<br>/gi, '\n');
+
+const toPlainText = (html: string): string => decodeEntities(replaceLineBreakTags(html));
+
+/** An unformatted text of a block. */
+export class PlainText extends Component<PlainTextProps> {
+	private readonly input = createRef<TextInput>();
+	private focusTimer: ReturnType<typeof setTimeout> | undefined;
+
+	override componentDidMount(): void {
+		if (!this.props.isSelected || this.input.current?.isFocused()) {
+			return;
+		}
+		if (Platform.OS === 'android') {
+			this.focusTimer = setTimeout(() => this.focus(), FOCUS_DELAY_ON_ANDROID);
+		} else {
+			this.focus();
+		}
+	}
+
+	override componentDidUpdate({ isSelected }: PlainTextProps): void {
+		if (isSelected && !this.props.isSelected) {
+			this.blur();
+		}
+	}
+
+	override componentWillUnmount(): void {
+		clearTimeout(this.focusTimer);
+	}
+
+	focus(): void {
+		this.input.current?.focus();
+	}
+
+	blur(): void {
+		this.input.current?.blur();
+	}
+
+	private getFontSize(): TextStyle | undefined {
+		const { fontSize } = StyleSheet.flatten(this.props.style) ?? {};
+		const { width, height } = Dimensions.get('window');
+		const pixels =
+			fontSize && getPxFromCssUnit(fontSize as number, { width, height, fontSize: 16 });
+		return pixels ? { fontSize: parseFloat(pixels) } : undefined;
+	}
+
+	override render(): ReactNode {
+		const {
+			__experimentalVersion: version,
+			style,
+			value,
+			onChange,
+			onFocus,
+			...props
+		} = this.props;
+		const { fontFamily, fontSize, fontWeight } = StyleSheet.flatten(style) ?? {};
+		if (version === 2) {
+			return (
+				<RichText
+					value={escapeEditableHTML(value ?? '')}
+					onChange={(html) => onChange(toPlainText(html))}
+					identifier="content"
+					isSelected={props.isSelected}
+					placeholder={props.placeholder}
+					accessibilityLabel={props.accessibilityLabel}
+					unstableOnFocus={onFocus}
+					fontFamily={fontFamily}
+					fontSize={fontSize}
+					fontWeight={fontWeight && String(fontWeight)}
+					style={style as TextStyle}
+					withoutInteractiveFormatting
+					disableEditingMenu
+					disableSuggestions
+					preserveWhiteSpace
+					__unstableDisableFormats
+					__unstablePastePlainText
+				/>
+			);
+		}
+		return (
+			<TextInput
+				{...props}
+				ref={this.input}
+				value={value}
+				onChangeText={onChange}
+				onFocus={onFocus}
+				style={[{ fontFamily: fontFamily ?? 'serif' }, style ?? styles.plain, this.getFontSize()]}
+				scrollEnabled={false}
+			/>
+		);
+	}
+}

@@ -1,0 +1,138 @@
+import { useEvent, useInstanceId, useMergeRefs } from '@veltrane/compose';
+import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
+import type { MarquetView } from '@veltrane/host/marquet';
+import { type ReactNode, useRef } from 'react';
+import { useBlockEditContext } from '../block-edit';
+import { store } from '../store';
+import { handleEnter } from './enter';
+import { FormatToolbar } from './format-toolbar';
+import { NativeRichText } from './native';
+import type { DeleteEvent, EnterEvent, FieldChildrenProps, PasteEvent } from './native/types';
+import { handlePaste } from './paste';
+import type { RichTextProps } from './types';
+
+const NO_FORMATS: readonly string[] = [];
+
+export const getAllowedFormats = ({
+	allowedFormats,
+	disableFormats,
+}: {
+	allowedFormats?: readonly string[];
+	disableFormats?: boolean;
+}): readonly string[] | undefined => (disableFormats ? NO_FORMATS : allowedFormats);
+
+/** Where the selection is in this text; nothing while it is elsewhere. */
+function useFieldSelection(
+	clientId: string,
+	identifier: string,
+	isSelected: boolean | undefined,
+): { isSelected: boolean; selectionStart?: number; selectionEnd?: number } {
+	return useSelect(
+		(select) => {
+			const { getBlockSelectionStart, getSelectionStart, getSelectionEnd } = select(store);
+			// Most texts end here: the caret moves in one of them only.
+			if (isSelected === false || !clientId || getBlockSelectionStart() !== clientId) {
+				return { isSelected: false };
+			}
+			const start = getSelectionStart();
+			return isSelected || start.attributeKey === identifier
+				? {
+						isSelected: true,
+						selectionStart: start.offset,
+						selectionEnd: getSelectionEnd().offset,
+					}
+				: { isSelected: false };
+		},
+		[clientId, identifier, isSelected],
+	);
+}
+
+/** A text of a block, tied to the selection, to the blocks around it and to the toolbar. */
+export function RichTextWrapper(props: RichTextProps): ReactNode {
+	const { isSelected: givenIsSelected, allowedFormats, __unstableDisableFormats, ref } = props;
+	const { clientId = '', isSelected: isBlockSelected } = useBlockEditContext();
+	const instanceId = useInstanceId(RichTextWrapper);
+	const identifier = props.identifier ?? String(instanceId);
+	const selection = useFieldSelection(clientId, identifier, givenIsSelected);
+	const registry = useRegistry();
+	const dispatch = useDispatch(store);
+	const view = useRef<MarquetView>(null);
+	const viewRef = useMergeRefs([view, ref]);
+	const formats = getAllowedFormats({ allowedFormats, disableFormats: __unstableDisableFormats });
+
+	const onSelectionChange = useEvent(
+		(start: number, end: number) => void dispatch.selectionChange(clientId, identifier, start, end),
+	);
+	const onEnter = useEvent((event: EnterEvent) =>
+		handleEnter(event, props, dispatch.__unstableMarkAutomaticChange),
+	);
+	const onDelete = useEvent(({ value, isReverse }: DeleteEvent) => {
+		if (props.onMerge) {
+			props.onMerge(!isReverse);
+		} else if (props.onRemove && isReverse && value.text.length === 0) {
+			props.onRemove(false);
+		}
+	});
+	const onPaste = useEvent((event: PasteEvent) => handlePaste(event, props));
+	const clearSelection = useEvent(() => {
+		if (registry.select(store).getSelectedBlockClientId() === clientId) {
+			dispatch.clearSelectedBlock();
+		}
+	});
+
+	const renderChildren = ({ value, onChange, onFocus }: FieldChildrenProps) => (
+		<>
+			{props.children?.({ value, onChange, onFocus })}
+			{selection.isSelected && formats?.length !== 0 && <FormatToolbar />}
+		</>
+	);
+	return (
+		<NativeRichText
+			clientId={clientId}
+			identifier={identifier}
+			nativeEditorRef={viewRef}
+			value={props.value}
+			onChange={props.onChange}
+			selectionStart={selection.selectionStart}
+			selectionEnd={selection.selectionEnd}
+			onSelectionChange={onSelectionChange}
+			__unstableIsSelected={selection.isSelected}
+			blockIsSelected={givenIsSelected ?? isBlockSelected}
+			allowedFormats={formats}
+			withoutInteractiveFormatting={props.withoutInteractiveFormatting}
+			tagName={props.tagName}
+			start={props.start}
+			reversed={props.reversed}
+			placeholder={props.placeholder}
+			placeholderTextColor={props.placeholderTextColor}
+			preserveWhiteSpace={props.preserveWhiteSpace}
+			unstableOnFocus={props.unstableOnFocus}
+			onBlur={props.onBlur}
+			__unstableMobileNoFocusOnMount={props.__unstableMobileNoFocusOnMount}
+			deleteEnter={props.deleteEnter}
+			textAlign={props.textAlign}
+			selectionColor={props.selectionColor}
+			tagsToEliminate={props.tagsToEliminate}
+			disableEditingMenu={props.disableEditingMenu}
+			disableSuggestions={props.disableSuggestions}
+			disableAutocorrection={props.disableAutocorrection}
+			fontSize={props.fontSize}
+			fontFamily={props.fontFamily}
+			fontWeight={props.fontWeight}
+			fontStyle={props.fontStyle}
+			minWidth={props.minWidth}
+			maxWidth={props.maxWidth}
+			containerWidth={props.containerWidth}
+			id={props.id}
+			style={props.style}
+			accessibilityLabel={props.accessibilityLabel}
+			onEnter={onEnter}
+			onDelete={onDelete}
+			onPaste={onPaste}
+			__unstableOnCreateUndoLevel={dispatch.__unstableMarkLastChangeAsPersistent}
+			clearCurrentSelectionOnUnmount={clearSelection}
+		>
+			{renderChildren}
+		</NativeRichText>
+	);
+}

@@ -1,0 +1,42 @@
+import type { Block } from '@veltrane/blocks';
+import { type RichTextValue, isEmpty, split, toHTMLString } from '@veltrane/rich-text';
+import type { BlockCallbacks } from './types';
+
+/**
+ * Cuts the block in two at the selection, with `pasted` blocks between the halves if there are any. The
+ * half with text keeps the block's identity when the other has none, so that Enter at the start of a
+ * heading moves it down instead of making another one.
+ */
+export function splitBlock(
+	value: RichTextValue,
+	{ onReplace, onSplit, __unstableOnSplitMiddle: onSplitMiddle }: BlockCallbacks,
+	pasted: readonly Block[] = [],
+): void {
+	if (!onReplace || !onSplit) {
+		return;
+	}
+	const [before, after] = split(value) as [RichTextValue, RichTextValue];
+	const isPasting = pasted.length > 0;
+	const isAfterKept = isEmpty(before) && !isEmpty(after);
+	const makeBlock = (part: RichTextValue, keepsIdentity: boolean) =>
+		onSplit(toHTMLString({ value: part }), keepsIdentity);
+
+	const blocks: Block[] = [];
+	if (!isPasting || !isEmpty(before)) {
+		blocks.push(makeBlock(before, !isAfterKept));
+	}
+	if (isPasting) {
+		blocks.push(...pasted);
+	} else if (onSplitMiddle) {
+		blocks.push(onSplitMiddle());
+	}
+	const lastPasted = blocks.length - 1;
+	if (!isEmpty(after) || (!isPasting && !onSplitMiddle)) {
+		blocks.push(makeBlock(after, isAfterKept));
+	}
+	if (isPasting) {
+		onReplace(blocks, lastPasted, -1);
+	} else {
+		onReplace(blocks, 1, 0);
+	}
+}

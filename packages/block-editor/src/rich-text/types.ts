@@ -1,0 +1,90 @@
+import type { Block } from '@veltrane/blocks';
+import type { MarquetView } from '@veltrane/host/marquet';
+import type { RichTextValue } from '@veltrane/rich-text';
+import type { ReactNode, Ref } from 'react';
+import type { InsertionMeta } from '../store/actions/insert';
+import type { InitialPosition } from '../store/state/actions';
+import type { ChangeValue, NativeRichTextOwnProps } from './native/types';
+
+type PassedOn = Pick<
+	NativeRichTextOwnProps,
+	| 'tagName'
+	| 'reversed'
+	| 'start'
+	| 'placeholder'
+	| 'placeholderTextColor'
+	| 'preserveWhiteSpace'
+	| 'withoutInteractiveFormatting'
+	| 'allowedFormats'
+	| 'unstableOnFocus'
+	| '__unstableMobileNoFocusOnMount'
+	| 'deleteEnter'
+	| 'textAlign'
+	| 'selectionColor'
+	| 'tagsToEliminate'
+	| 'disableEditingMenu'
+	| 'disableSuggestions'
+	| 'disableAutocorrection'
+	| 'fontSize'
+	| 'fontFamily'
+	| 'fontWeight'
+	| 'fontStyle'
+	| 'minWidth'
+	| 'maxWidth'
+	| 'containerWidth'
+	| 'onBlur'
+	| 'id'
+	| 'style'
+	| 'accessibilityLabel'
+>;
+
+export type ReplaceBlock = (
+	blocks: Block[],
+	indexToSelect?: number,
+	initialPosition?: InitialPosition,
+	meta?: InsertionMeta,
+) => void;
+
+/** What Enter and a paste in the middle of a text can do to its block. */
+export interface BlockCallbacks {
+	/** Puts other blocks in the place of this one. */
+	onReplace?: ReplaceBlock;
+	/** Makes a block of a part of the text; one part keeps the identity of the block. */
+	onSplit?: (html: string, keepsIdentity: boolean) => Block;
+	/** Makes the block that goes between the two parts. */
+	__unstableOnSplitMiddle?: () => Block;
+	__unstableOnSplitAtEnd?: () => void;
+	__unstableOnSplitAtDoubleLineEnd?: () => void;
+	/** Joins the block with the next one, or with the one before. */
+	onMerge?: (forward: boolean) => void;
+	onRemove?: (forward: boolean) => void;
+	/** Hears of each Enter that turned the block into no other. */
+	onEnter?: () => void;
+	disableLineBreaks?: boolean;
+}
+
+export interface RichTextProps extends PassedOn, BlockCallbacks {
+	value?: NativeRichTextOwnProps['value'];
+	onChange: (html: string) => void;
+	/** The attribute that holds the text; the selection is kept under it. */
+	identifier?: string;
+	/** Absent: the text is selected while the selection is in it. */
+	isSelected?: boolean;
+	__unstableDisableFormats?: boolean;
+	/** Pastes go in as plain text. */
+	__unstablePastePlainText?: boolean;
+	/** An address pasted alone may become what it leads to. */
+	__unstableEmbedURLOnPaste?: boolean;
+	/** Draws more beside the text. */
+	children?: (field: {
+		value: RichTextValue;
+		onChange: ChangeValue;
+		onFocus: () => void;
+	}) => ReactNode;
+	ref?: Ref<MarquetView | null>;
+	inlineToolbar?: unknown;
+	wrapperClassName?: string;
+	__unstableAllowPrefixTransformations?: boolean;
+	className?: string;
+	'aria-label'?: string;
+}
