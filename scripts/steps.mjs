@@ -31,10 +31,11 @@ function run([program = '', ...parameters]) {
 		child.stdout.setEncoding('utf8').on('data', keep);
 		child.stderr.setEncoding('utf8').on('data', keep);
 		child.on('error', (error) => resolve({ succeeded: false, output: `${error}\n` }));
-		child.on('close', (code, signal) => {
-			if (signal) output += `Ended by ${signal}.\n`;
-			resolve({ succeeded: code === 0, output });
+		// What a killed program had started may keep its output open for ever.
+		child.on('exit', (_, signal) => {
+			if (signal) resolve({ succeeded: false, output: `${output}\nEnded by ${signal}.\n` });
 		});
+		child.on('close', (code) => resolve({ succeeded: code === 0, output }));
 	});
 }
 

@@ -7,6 +7,19 @@ import { installPackages } from './install.mjs';
 import { runSteps } from './steps.mjs';
 import { root } from './workspaces.mjs';
 
+installPackages();
+await installChromium();
+
+const paths = process.argv.slice(2);
+if (paths.length > 0) {
+	const { status } = spawnSync('vitest', ['run', ...paths], {
+		cwd: root,
+		stdio: 'inherit',
+		shell: process.platform === 'win32',
+	});
+	process.exit(status ?? 1);
+}
+
 const reports = mkdtempSync(join(tmpdir(), 'tessaro-test-'));
 
 /**
@@ -54,19 +67,6 @@ const STAGES = [
 	[{ name: 'Phone bundles', command: ['node', 'scripts/bundle.mjs'] }],
 ];
 
-installPackages();
-await installChromium();
-
-const paths = process.argv.slice(2);
-if (paths.length > 0) {
-	const { status } = spawnSync('vitest', ['run', ...paths], {
-		cwd: root,
-		stdio: 'inherit',
-		shell: process.platform === 'win32',
-	});
-	process.exit(status ?? 1);
-}
-
 let passed = 0;
 let failed = 0;
 for (const stage of STAGES) {
@@ -76,4 +76,4 @@ for (const stage of STAGES) {
 }
 rmSync(reports, { recursive: true });
 console.log(`\n${passed} passed, ${failed} failed`);
-process.exitCode = failed > 0 ? 1 : 0;
+process.exit(failed > 0 ? 1 : 0);
