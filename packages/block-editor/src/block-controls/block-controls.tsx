@@ -61,15 +61,13 @@ export function BlockControls({
 			{children}
 		</>
 	);
-	return createElement(
-		Fill,
-		null,
-		({ forwardedContext = [] }: { forwardedContext?: ForwardedContext }) =>
+	return createElement(Fill, {
+		children: ({ forwardedContext = [] }: { forwardedContext?: ForwardedContext }) =>
 			forwardedContext.reduce(
 				(inner: ReactNode, [Provider, props]) => <Provider {...props}>{inner}</Provider>,
 				content,
 			),
-	);
+	});
 }
 
 interface SlotProps {

@@ -1,6 +1,6 @@
 import type { Block } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
-import { dequal } from 'dequal';
+import { fastDeepEqual } from '@veltrane/compose/plain';
 import { useRef } from 'react';
 import { useSettings } from '../block-edit';
 import {
@@ -44,7 +44,7 @@ export function useMergedStyle(
 		fontSizes,
 	];
 	const held = useRef<{ ingredients: Ingredients; style: MergedStyle }>(undefined);
-	if (!held.current || !dequal(held.current.ingredients, ingredients)) {
+	if (!held.current || !fastDeepEqual(held.current.ingredients, ingredients)) {
 		held.current = { ingredients, style: getMergedGlobalStyles(...ingredients) };
 	}
 	return held.current.style;

@@ -1,6 +1,6 @@
 import { type BlockTemplate, synchronizeBlocksWithTemplate } from '@veltrane/blocks';
 import { useRegistry } from '@veltrane/data/react';
-import { dequal } from 'dequal';
+import { fastDeepEqual } from '@veltrane/compose/plain';
 import { useLayoutEffect, useRef } from 'react';
 import { store } from '../store';
 import type { TemplateLock } from '../store/state/types';
@@ -22,12 +22,12 @@ export function useApplyInnerBlocksTemplate(
 			const blocks = select.getBlocks(clientId);
 			const isEmpty = blocks.length === 0;
 			const isBound = isEmpty || templateLock === 'all' || templateLock === 'contentOnly';
-			if (isCancelled || !isBound || dequal(template, applied.current)) {
+			if (isCancelled || !isBound || fastDeepEqual(template, applied.current)) {
 				return;
 			}
 			applied.current = template;
 			const next = synchronizeBlocksWithTemplate([...blocks], template);
-			if (dequal(next, blocks)) {
+			if (fastDeepEqual(next, blocks)) {
 				return;
 			}
 			const updateSelection =
