@@ -1,5 +1,11 @@
 // The kit's names, one folder after the other. Helpers that only the kit itself uses stay inside.
 export { ALIGNMENT_BREAKPOINTS, alignmentHelpers, WIDE_ALIGNMENTS } from './alignment';
+export {
+	__unstableAutocompletionItemsFill,
+	__unstableAutocompletionItemsSlot,
+	Autocomplete,
+} from './autocomplete';
+export type { AutocompleteProps, Completer, CompleterOption, Completion } from './autocomplete';
 export { Button } from './button';
 export type { ButtonProps } from './button';
 export { getClipboard, setClipboard } from './clipboard';
@@ -25,6 +31,7 @@ export { KeyboardAvoidingView, KeyboardAwareList } from './keyboard-aware-list';
 export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard-aware-list';
 export { Notice, NoticeList } from './notice';
 export type { NoticeListProps, NoticeProps } from './notice';
+export { privateApis } from './private-apis';
 export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './slot-fill';
 export {
 	Toolbar,

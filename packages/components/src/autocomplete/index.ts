@@ -1,0 +1,8 @@
+export { Autocomplete } from './autocomplete';
+export type { AutocompleteProps } from './autocomplete';
+export {
+	__unstableAutocompletionItemsFill,
+	__unstableAutocompletionItemsSlot,
+} from './option-strip';
+export type { Completer, CompleterOption, Completion } from './types';
+export { useAutocompleteProps } from './use-autocomplete-props';

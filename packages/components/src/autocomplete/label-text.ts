@@ -1,0 +1,13 @@
+import { isValidElement } from 'react';
+import type { ReactNode } from 'react';
+
+/** The text within a label, as it is read out. */
+export function getLabelText(label: ReactNode): string {
+	if (typeof label === 'string' || typeof label === 'number') {
+		return String(label);
+	}
+	if (Array.isArray(label)) {
+		return label.map(getLabelText).join('');
+	}
+	return isValidElement<{ children?: ReactNode }>(label) ? getLabelText(label.props.children) : '';
+}

@@ -1,0 +1,171 @@
+import { speak } from '@veltrane/a11y';
+import { useEvent, useInstanceId } from '@veltrane/compose';
+import { isAppleOS } from '@veltrane/keycodes';
+import { renderToHTML } from '@veltrane/markup';
+import { create, getTextContent, insert, isCollapsed } from '@veltrane/rich-text';
+import { useEffect, useRef, useState } from 'react';
+import type { ComponentType, ReactNode } from 'react';
+
+import { findCompletion } from './find-completion';
+import { withIgnoreIMEEvents } from './ime-events';
+import type { KeyEvent } from './ime-events';
+import { getLabelText } from './label-text';
+import { getAutoCompleterUI } from './option-strip';
+import type { OptionStripProps } from './option-strip';
+import type { AutocompleteOptions, Completer, CompleterOption, Completion } from './types';
+
+interface State {
+	completer?: Completer;
+	/** Shows the completer's options; a view of its own for each time the completer opens. */
+	OptionList?: ComponentType<OptionStripProps>;
+	filterValue: string;
+	options: readonly CompleterOption[];
+	isLoading?: boolean;
+	selectedIndex: number;
+}
+
+const CLOSED: State = { filterValue: '', options: [], selectedIndex: 0 };
+
+const isCompletion = (result: unknown): result is Completion =>
+	typeof result === 'object' &&
+	result !== null &&
+	(result as Completion).action !== undefined &&
+	(result as Completion).value !== undefined;
+
+export interface AutocompleteResult {
+	/** Identifies the list of options for a screen reader, while there are any. */
+	listBoxId: string | undefined;
+	activeId: string | null;
+	onKeyDown: (event: KeyEvent) => void;
+	popover: ReactNode;
+}
+
+/** Watches the text before the caret for what opens a completer, and offers its options. */
+export function useAutocomplete({
+	record,
+	onChange,
+	onReplace,
+	completers,
+}: AutocompleteOptions): AutocompleteResult {
+	const instanceId = useInstanceId(useAutocomplete);
+	const [state, setState] = useState(CLOSED);
+	const { completer, OptionList, filterValue, options, selectedIndex } = state;
+	const isBackspacing = useRef(false);
+	const reset = useEvent(() => setState(CLOSED));
+
+	const { text, end = 0 } = record;
+	const before = isCollapsed(record) ? getTextContent({ text: text.slice(0, end) }) : '';
+
+	const follow = useEvent(() => {
+		const found = findCompletion({
+			before,
+			after: getTextContent({ text: text.slice(end) }),
+			completers,
+			hasOptions: options.length > 0 || state.isLoading === true,
+			isBackspacing: isBackspacing.current,
+		});
+		if (found === null) {
+			reset();
+		} else if (found) {
+			const isOpen = found.completer === completer;
+			setState({
+				...state,
+				...found,
+				OptionList: isOpen ? OptionList : getAutoCompleterUI(found.completer),
+			});
+		}
+	});
+	useEffect(follow, [before, follow]);
+
+	const onChangeOptions = useEvent((next: readonly CompleterOption[], isLoading?: boolean) =>
+		setState((latest) => ({
+			...latest,
+			options: next,
+			isLoading,
+			selectedIndex: next.length === latest.options.length ? latest.selectedIndex : 0,
+		})),
+	);
+
+	function insertAtCaret(content: ReactNode) {
+		const start = text.slice(0, end).lastIndexOf(completer!.triggerPrefix);
+		onChange(insert(record, create({ html: renderToHTML(content) }), start, end));
+	}
+
+	const onSelect = useEvent((option: CompleterOption) => {
+		if (option.isDisabled) {
+			return;
+		}
+		if (completer?.getOptionCompletion) {
+			const result = completer.getOptionCompletion(option.value, filterValue);
+			const { action, value } = isCompletion(result)
+				? result
+				: { action: 'insert-at-caret', value: result };
+			if (action === 'replace') {
+				// The block goes, and this with it.
+				onReplace?.([value].flat());
+				return;
+			}
+			if (action === 'insert-at-caret') {
+				insertAtCaret(value as ReactNode);
+			}
+		}
+		reset();
+	});
+
+	const moveSelection = (step: number) => {
+		const index = (selectedIndex + step + options.length) % options.length;
+		setState({ ...state, selectedIndex: index });
+		if (isAppleOS()) {
+			speak(getLabelText(options[index]!.label), 'assertive');
+		}
+	};
+
+	const onKeyDown = useEvent(
+		withIgnoreIMEEvents((event: KeyEvent) => {
+			isBackspacing.current = event.key === 'Backspace';
+			if (!completer || options.length === 0 || event.defaultPrevented) {
+				return;
+			}
+			switch (event.key) {
+				case 'ArrowUp':
+					moveSelection(-1);
+					break;
+				case 'ArrowDown':
+					moveSelection(1);
+					break;
+				case 'Escape':
+					setState({ ...state, completer: undefined, OptionList: undefined });
+					break;
+				case 'Enter':
+					onSelect(options[selectedIndex]!);
+					break;
+				case 'ArrowLeft':
+				case 'ArrowRight':
+					reset();
+					return;
+				default:
+					return;
+			}
+			event.preventDefault();
+		}),
+	);
+
+	const isOffering = completer !== undefined && options.length > 0;
+	return {
+		listBoxId: isOffering ? `components-autocomplete-listbox-${instanceId}` : undefined,
+		activeId: isOffering
+			? `components-autocomplete-item-${instanceId}-${options[selectedIndex]?.key ?? ''}`
+			: null,
+		onKeyDown,
+		popover: OptionList && record.start !== undefined && (
+			<OptionList
+				filterValue={filterValue}
+				selectedIndex={selectedIndex}
+				onChangeOptions={onChangeOptions}
+				onSelect={onSelect}
+				value={record}
+				reset={reset}
+			/>
+		),
+	};
+}

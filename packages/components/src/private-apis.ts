@@ -1,0 +1,6 @@
+import { lock } from './lock-unlock';
+import { kebabCase } from './strings';
+
+/** What only the editor's own packages may use: `kebabCase`. */
+export const privateApis = {};
+lock(privateApis, { kebabCase });

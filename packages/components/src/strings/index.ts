@@ -1,0 +1,3 @@
+export { escapeRegExp } from './escape-reg-exp';
+export { kebabCase } from './kebab-case';
+export { normalizeTextString } from './normalize-text-string';
