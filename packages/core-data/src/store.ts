@@ -5,10 +5,15 @@ import { STORE_NAME } from './constants';
 import { unlock } from './lock-unlock';
 import * as privateSelectors from './selectors/private';
 import * as selectors from './selectors/public';
+import { shortcutActions, shortcutSelectors } from './shortcuts';
 import { reducer } from './state';
 
 /** The server's records, what was edited in them, and the history of edits. */
-export const store = createStore(STORE_NAME, { reducer, actions, selectors });
+export const store = createStore(STORE_NAME, {
+	reducer,
+	actions: { ...actions, ...shortcutActions },
+	selectors: { ...selectors, ...shortcutSelectors },
+});
 
 unlock(store).registerPrivateSelectors(privateSelectors);
 unlock(store).registerPrivateActions(privateActions);

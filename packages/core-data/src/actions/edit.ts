@@ -18,7 +18,7 @@ export const editEntityRecord =
 	(
 		kind: string,
 		name: string,
-		recordId: RecordKey,
+		recordId: RecordKey | undefined,
 		edits: EntityRecord,
 		{ undoIgnore, isCached }: EditOptions = {},
 	): Thunk =>

@@ -1,6 +1,6 @@
 import { additionalEntityConfigLoaders } from '../entities/loaders';
 import type { EntityConfig } from '../entities/types';
-import type { Thunk } from './thunk';
+import type { Args, Thunk } from './thunk';
 
 type Loader = (typeof additionalEntityConfigLoaders)[number];
 
@@ -37,3 +37,13 @@ export const getOrLoadEntitiesConfig =
 		}
 		return entities;
 	};
+
+/** The description of one entity, loaded when it is missing. */
+export async function loadEntityConfig(
+	dispatch: Args['dispatch'],
+	kind: string,
+	name: string,
+): Promise<EntityConfig | undefined> {
+	const entities = await dispatch.getOrLoadEntitiesConfig(kind, name);
+	return entities.find((entity) => entity.kind === kind && entity.name === name);
+}

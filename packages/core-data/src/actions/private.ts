@@ -3,6 +3,7 @@ import type { EntityRecord } from '../entities/types';
 import type { Action } from '../state/actions';
 import type { Thunk } from './thunk';
 
+export { getOrLoadEntitiesConfig } from './load-entities';
 export { changeEntityBlocks, inputEntityBlocks } from '../post-content/edit-blocks';
 
 /**

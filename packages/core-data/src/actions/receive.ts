@@ -4,6 +4,7 @@ import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import type { Query } from '../queried-data/query-parts';
 import type { Totals } from '../queried-data/state';
 import type { Action } from '../state/actions';
+import { loadEntityConfig } from './load-entities';
 import type { Thunk } from './thunk';
 
 type OneOrMany<Item> = Item | readonly Item[];
@@ -57,8 +58,7 @@ export const receiveRevisions =
 		meta?: Totals,
 	): Thunk<Promise<void>> =>
 	async ({ dispatch }) => {
-		const entities = await dispatch.getOrLoadEntitiesConfig(kind, name);
-		const config = entities.find((entity) => entity.name === name);
+		const config = await loadEntityConfig(dispatch, kind, name);
 		dispatch<Action>({
 			type: 'RECEIVE_ITEM_REVISIONS',
 			key: config?.revisionKey ?? DEFAULT_ENTITY_KEY,

@@ -24,18 +24,18 @@ function root<const Name extends string, const Plural extends string>(
 	getLabel: () => string,
 	baseURL: string,
 	more?: Partial<EntityConfig>,
-) {
+): EntityConfig & { readonly name: Name; readonly plural: Plural } {
 	return {
 		kind: 'root',
-		name,
-		plural,
 		get label() {
 			return getLabel();
 		},
 		baseURL,
 		baseURLParams: { context: 'edit' },
 		...more,
-	} satisfies EntityConfig;
+		name,
+		plural,
+	};
 }
 
 /** What every site has, besides its types of posts and taxonomies. */
@@ -84,4 +84,4 @@ export const rootEntitiesConfig = [
 	root('theme', 'themes', () => __('Themes'), '/vt/v2/themes', { key: 'stylesheet' }),
 	root('plugin', 'plugins', () => __('Plugins'), '/vt/v2/plugins', { key: 'plugin' }),
 	root('status', 'statuses', () => __('Status'), '/vt/v2/statuses', { key: 'slug' }),
-] as const;
+];

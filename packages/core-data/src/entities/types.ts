@@ -4,7 +4,10 @@ import type { SyncConfig } from './sync-config';
 // oxlint-disable-next-line typescript/no-explicit-any
 export type EntityRecord = Record<string, any>;
 
-/** A number and its text name the same record. */
+/**
+ * A number and its text name the same record. What is the only record of its entity, as the site's settings
+ * are, has no key: wherever a key is optional, leaving it out means that record.
+ */
 export type RecordKey = string | number;
 
 /** A set of fields. */

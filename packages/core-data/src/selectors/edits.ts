@@ -11,11 +11,11 @@ import {
 	getEntityRecord,
 	getEntityRecordEdits,
 } from './records';
-import { readAllRecords, readConfigs, readEntity } from './state-parts';
+import { readAllRecords, readConfigs, readEntity, readEntry } from './state-parts';
 
 /** What a save would send. */
 export const getEntityRecordNonTransientEdits = createSelector(
-	(state: State, kind: string, name: string, key: RecordKey): EntityRecord => {
+	(state: State, kind: string, name: string, key?: RecordKey): EntityRecord => {
 		const edits = getEntityRecordEdits(state, kind, name, key) ?? EMPTY_OBJECT;
 		const { transientEdits = {} } = getEntityConfig(state, kind, name) ?? {};
 		const fields = Object.keys(transientEdits).filter((field) => transientEdits[field]);
@@ -29,7 +29,7 @@ export const hasEditsForEntityRecord = (
 	state: State,
 	kind: string,
 	name: string,
-	key: RecordKey,
+	key?: RecordKey,
 ): boolean =>
 	isSavingEntityRecord(state, kind, name, key) ||
 	Object.keys(getEntityRecordNonTransientEdits(state, kind, name, key)).length > 0;
@@ -38,16 +38,16 @@ export const isSavingEntityRecord = (
 	state: State,
 	kind: string,
 	name: string,
-	key: RecordKey,
-): boolean => readEntity(state, kind, name)?.saving[key]?.pending ?? false;
+	key?: RecordKey,
+): boolean => readEntry(readEntity(state, kind, name)?.saving, key)?.pending ?? false;
 
 export function isAutosavingEntityRecord(
 	state: State,
 	kind: string,
 	name: string,
-	key: RecordKey,
+	key?: RecordKey,
 ): boolean {
-	const saving = readEntity(state, kind, name)?.saving[key];
+	const saving = readEntry(readEntity(state, kind, name)?.saving, key);
 	return Boolean(saving?.pending && saving.isAutosave);
 }
 
@@ -55,22 +55,22 @@ export const isDeletingEntityRecord = (
 	state: State,
 	kind: string,
 	name: string,
-	key: RecordKey,
-): boolean => readEntity(state, kind, name)?.deleting[key]?.pending ?? false;
+	key?: RecordKey,
+): boolean => readEntry(readEntity(state, kind, name)?.deleting, key)?.pending ?? false;
 
 export const getLastEntitySaveError = (
 	state: State,
 	kind: string,
 	name: string,
-	key: RecordKey,
-): unknown => readEntity(state, kind, name)?.saving[key]?.error;
+	key?: RecordKey,
+): unknown => readEntry(readEntity(state, kind, name)?.saving, key)?.error;
 
 export const getLastEntityDeleteError = (
 	state: State,
 	kind: string,
 	name: string,
-	key: RecordKey,
-): unknown => readEntity(state, kind, name)?.deleting[key]?.error;
+	key?: RecordKey,
+): unknown => readEntry(readEntity(state, kind, name)?.deleting, key)?.error;
 
 /** Names a record to somebody who is to decide about saving it. */
 export interface DirtyEntityRecord {
@@ -80,7 +80,7 @@ export interface DirtyEntityRecord {
 	kind: string;
 }
 
-type Test = (state: State, kind: string, name: string, key: RecordKey) => boolean;
+type Test = (state: State, kind: string, name: string, key?: RecordKey) => boolean;
 
 /** The records with an entry in that part of their entity's state, if they pass the test. */
 const listRecords = (part: 'edits' | 'saving', isListed: Test) =>

@@ -6,7 +6,7 @@ import { DEFAULT_CONTEXT, type Query, splitList, toRecordKey } from '../queried-
 import { getQueriedItems, getQueriedTotalItems, getQueriedTotalPages } from '../queried-data/read';
 import type { QueriedData } from '../queried-data/state';
 import type { State } from '../state';
-import { readConfigs, readEntity } from './state-parts';
+import { readConfigs, readEntity, readEntry } from './state-parts';
 
 export const getEntityConfig = (
 	state: State,
@@ -42,12 +42,12 @@ export function getEntitiesByKind(state: State, kind: string): readonly EntityCo
 /** The item, or the fields of it that the query asks for; without a query only an item that came whole. */
 function readItem(
 	data: QueriedData | undefined,
-	key: RecordKey,
-	query?: Query,
+	key: RecordKey | undefined,
+	query: Query | undefined,
 ): EntityRecord | undefined {
 	const context = String(query?.context ?? DEFAULT_CONTEXT);
-	const item = data?.items[context]?.[key];
-	if (!item || !(query || data.itemIsComplete[context]?.[key])) {
+	const item = readEntry(data?.items[context], key);
+	if (!item || !(query || readEntry(data?.itemIsComplete[context], key))) {
 		return undefined;
 	}
 	return query?._fields ? pickFields(item, splitList(query._fields)) : item;
@@ -60,8 +60,7 @@ export const getEntityRecord = Object.assign(
 		name: string,
 		key?: RecordKey,
 		query?: Query,
-	): EntityRecord | undefined =>
-		readItem(readEntity(state, kind, name)?.queriedData, key ?? '', query),
+	): EntityRecord | undefined => readItem(readEntity(state, kind, name)?.queriedData, key, query),
 	{
 		/** A key written as text and as a number is fetched once. */
 		normalizeArgs: ([kind, name, key, ...rest]: readonly unknown[]) => [
@@ -77,12 +76,12 @@ export const __experimentalGetEntityRecordNoResolver = (
 	state: State,
 	kind: string,
 	name: string,
-	key: RecordKey,
+	key?: RecordKey,
 ): EntityRecord | undefined => getEntityRecord(state, kind, name, key);
 
 /** The record with the `raw` form of the fields that have one. */
 export const getRawEntityRecord = createSelector(
-	(state: State, kind: string, name: string, key: RecordKey): EntityRecord | undefined => {
+	(state: State, kind: string, name: string, key?: RecordKey): EntityRecord | undefined => {
 		const record = getEntityRecord(state, kind, name, key);
 		const rawAttributes = getEntityConfig(state, kind, name)?.rawAttributes ?? [];
 		return (
@@ -104,12 +103,12 @@ export const getEntityRecordEdits = (
 	state: State,
 	kind: string,
 	name: string,
-	key: RecordKey,
-): EntityRecord | undefined => readEntity(state, kind, name)?.edits[key];
+	key?: RecordKey,
+): EntityRecord | undefined => readEntry(readEntity(state, kind, name)?.edits, key);
 
 /** The record as it is now, with its edits; false when there is neither. */
 export const getEditedEntityRecord = createSelector(
-	(state: State, kind: string, name: string, key: RecordKey): EntityRecord | false => {
+	(state: State, kind: string, name: string, key?: RecordKey): EntityRecord | false => {
 		const record = getRawEntityRecord(state, kind, name, key);
 		const edits = getEntityRecordEdits(state, kind, name, key);
 		return record || edits ? { ...record, ...edits } : false;

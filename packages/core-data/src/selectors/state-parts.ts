@@ -1,4 +1,5 @@
 import { createPartSelector } from '@veltrane/data';
+import type { RecordKey } from '../entities/types';
 import type { State } from '../state';
 import { type EntitiesState, entityKey } from '../state/entities';
 import type { EntityRecordState } from '../state/entity-state';
@@ -28,3 +29,9 @@ export const readEntity = (
 	kind: string,
 	name: string,
 ): EntityRecordState | undefined => readEntityByKey(state, entityKey(kind, name));
+
+/** What belongs to a record in a part of its entity's state. */
+export const readEntry = <Value>(
+	entries: Readonly<Record<string, Value>> | undefined,
+	key: RecordKey | undefined,
+): Value | undefined => entries?.[String(key)];

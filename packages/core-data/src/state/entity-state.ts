@@ -94,9 +94,10 @@ function addEdits(
 	edits: Edits,
 	{ recordId, edits: changes }: EntityAction & { type: 'EDIT_ENTITY_RECORD' },
 ): Edits {
-	const fields = Object.entries({ ...edits[recordId], ...changes });
+	const key = String(recordId);
+	const fields = Object.entries({ ...edits[key], ...changes });
 	const present = fields.filter(([, value]) => value !== undefined);
-	return { ...edits, [recordId]: Object.fromEntries(present) };
+	return { ...edits, [key]: Object.fromEntries(present) };
 }
 
 /** Leaves out the edits that say what the server says now, or what it was sent. */

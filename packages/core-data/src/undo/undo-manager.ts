@@ -7,7 +7,7 @@ interface Change {
 
 /** What one step changed in one record, by field. */
 export interface UndoEntry {
-	readonly id: { readonly kind: string; readonly name: string; readonly recordId: RecordKey };
+	readonly id: { readonly kind: string; readonly name: string; readonly recordId?: RecordKey };
 	readonly changes: Readonly<Record<string, Change>>;
 }
 

@@ -1,0 +1,45 @@
+import { apiFetch } from '@veltrane/fetch';
+import { addQueryArgs } from '@veltrane/url';
+import type { RecordKey } from '../entities/types';
+import type { Query } from '../queried-data/query-parts';
+import type { Action } from '../state/actions';
+import { loadEntityConfig } from './load-entities';
+import type { Thunk } from './thunk';
+import { type RequestOptions, attempt, inTurn, routeOf } from './write';
+
+/** Deletes a record, at the server and here. Resolves to the server's answer, to false when it failed. */
+export const deleteEntityRecord =
+	(
+		kind: string,
+		name: string,
+		recordId: RecordKey,
+		query?: Query,
+		{ __unstableFetch = apiFetch, throwOnError = false }: RequestOptions = {},
+	): Thunk<Promise<unknown>> =>
+	async ({ dispatch }) => {
+		const config = await loadEntityConfig(dispatch, kind, name);
+		if (!config || config.__experimentalNoFetch) {
+			return undefined;
+		}
+		const deletion = { kind, name, recordId };
+		return inTurn(dispatch, [kind, name, recordId], async () => {
+			dispatch<Action>({ type: 'DELETE_ENTITY_RECORD_START', ...deletion });
+			const answer = await attempt(
+				async () => {
+					const path = addQueryArgs(routeOf(config, recordId), query);
+					const deleted = await __unstableFetch({ path, method: 'DELETE' });
+					dispatch<Action>({
+						type: 'REMOVE_ITEMS',
+						itemIds: [recordId],
+						kind,
+						name,
+						invalidateCache: true,
+					});
+					return { deleted };
+				},
+				(error) => dispatch<Action>({ type: 'DELETE_ENTITY_RECORD_FINISH', ...deletion, error }),
+				throwOnError,
+			);
+			return answer ? answer.deleted : false;
+		});
+	};

@@ -1,0 +1,186 @@
+import { apiFetch } from '@veltrane/fetch';
+import { DEFAULT_ENTITY_KEY } from '../constants';
+import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
+import { getNestedValue, setNestedValue } from '../queried-data/fields';
+import type { Action } from '../state/actions';
+import { loadEntityConfig } from './load-entities';
+import type { Args, Thunk } from './thunk';
+import { type RequestOptions, attempt, inTurn, routeOf } from './write';
+
+export interface SaveOptions extends RequestOptions {
+	/** Keep the edits as a version beside the record, which stays as it is. */
+	isAutosave?: boolean;
+}
+
+const keyFieldOf = (config?: EntityConfig): string => config?.key ?? DEFAULT_ENTITY_KEY;
+
+/**
+ * Sends a record's fields to the server and takes over its answer. Edits that this settles are done with;
+ * what is edited in the meantime stays.
+ */
+export const saveEntityRecord =
+	(
+		kind: string,
+		name: string,
+		record: EntityRecord,
+		{ isAutosave = false, __unstableFetch = apiFetch, throwOnError = false }: SaveOptions = {},
+	): Thunk<Promise<EntityRecord | undefined>> =>
+	async (store) => {
+		const { dispatch } = store;
+		const config = await loadEntityConfig(dispatch, kind, name);
+		if (!config || config.__experimentalNoFetch) {
+			return undefined;
+		}
+		const recordId: RecordKey | undefined = record[keyFieldOf(config)];
+		const save = { kind, name, recordId, isAutosave };
+		return inTurn(dispatch, [kind, name, recordId], async () => {
+			const values = resolveValues(store, save, record);
+			dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save });
+			const send = isAutosave ? sendAutosave : sendRecord;
+			return attempt(
+				() => send(store, config, recordId, values, __unstableFetch),
+				(error) => dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_FINISH', ...save, error }),
+				throwOnError,
+			);
+		});
+	};
+
+/** The fields with the results of those that are functions; what is edited then holds the results too. */
+function resolveValues(
+	{ select, dispatch }: Args,
+	{ kind, name, recordId }: { kind: string; name: string; recordId?: RecordKey },
+	record: EntityRecord,
+): EntityRecord {
+	const values = { ...record };
+	for (const [field, value] of Object.entries(record)) {
+		if (typeof value !== 'function') {
+			continue;
+		}
+		const edited = select.getEditedEntityRecord(kind, name, recordId);
+		values[field] = value(edited || values);
+		if (edited) {
+			dispatch.editEntityRecord(
+				kind,
+				name,
+				recordId,
+				{ [field]: values[field] },
+				{ undoIgnore: true },
+			);
+		}
+	}
+	return values;
+}
+
+type Send = (
+	store: Args,
+	config: EntityConfig,
+	recordId: RecordKey | undefined,
+	values: EntityRecord,
+	request: NonNullable<RequestOptions['__unstableFetch']>,
+) => Promise<EntityRecord>;
+
+const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, request) => {
+	const { kind, name, __unstablePrePersist } = config;
+	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
+	const data = { ...values, ...__unstablePrePersist?.(persisted, values) };
+	const answer = (await request({
+		path: routeOf(config, recordId),
+		method: recordId ? 'PUT' : 'POST',
+		data,
+	})) as EntityRecord;
+	dispatch.receiveEntityRecords(kind, name, answer, undefined, true, data);
+	return answer;
+};
+
+const AUTOSAVED = ['title', 'excerpt', 'content', 'meta'];
+
+const sendAutosave: Send = async (store, config, recordId, values, request) => {
+	const { select, resolveSelect, dispatch } = store;
+	const { kind, name } = config;
+	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
+	if (!persisted) {
+		throw new Error('A record that was never received can’t be autosaved.');
+	}
+	const { type, id } = persisted;
+	const { id: userId } = select.getCurrentUser() ?? {};
+	const autosave = await resolveSelect.getAutosave(type, id, userId);
+	const merged: EntityRecord = { ...persisted, ...autosave, ...values };
+	const status = merged.status === 'auto-draft' ? 'draft' : merged.status;
+	const fields = Object.keys(merged).filter((field) => AUTOSAVED.includes(field));
+	const data = { status, ...Object.fromEntries(fields.map((field) => [field, merged[field]])) };
+	const answer = (await request({
+		path: `${routeOf(config, recordId)}/autosaves`,
+		method: 'POST',
+		data,
+	})) as EntityRecord;
+	if (answer.id === id) {
+		// The server wrote the record itself.
+		dispatch.receiveEntityRecords(
+			kind,
+			name,
+			takeOverAutosave(persisted, { ...persisted, ...data, ...answer }),
+			undefined,
+			true,
+		);
+	} else {
+		dispatch.receiveAutosaves(id, answer);
+	}
+	return answer;
+};
+
+/** The record as it is after an autosave that went into it: its texts are new, everything else stays. */
+function takeOverAutosave(persisted: EntityRecord, saved: EntityRecord): EntityRecord {
+	const texts = ['title', 'excerpt', 'content'].filter((field) => field in saved);
+	const isNewDraft = persisted.status === 'auto-draft' && saved.status === 'draft';
+	return {
+		...persisted,
+		...Object.fromEntries(texts.map((field) => [field, saved[field]])),
+		...(isNewDraft && { status: 'draft' }),
+	};
+}
+
+/** Saves what was edited in a record. */
+export const saveEditedEntityRecord =
+	(
+		kind: string,
+		name: string,
+		recordId?: RecordKey,
+		options?: SaveOptions,
+	): Thunk<Promise<EntityRecord | undefined>> =>
+	async ({ select, dispatch }) => {
+		if (!select.hasEditsForEntityRecord(kind, name, recordId)) {
+			return undefined;
+		}
+		const config = await loadEntityConfig(dispatch, kind, name);
+		if (!config) {
+			return undefined;
+		}
+		const edits = select.getEntityRecordNonTransientEdits(kind, name, recordId);
+		const record = { [keyFieldOf(config)]: recordId, ...edits };
+		return dispatch.saveEntityRecord(kind, name, record, options);
+	};
+
+/** Saves some of the edits alone: fields, or members inside them named by their path. */
+export const __experimentalSaveSpecifiedEntityEdits =
+	(
+		kind: string,
+		name: string,
+		recordId: RecordKey | undefined,
+		items: readonly (string | readonly string[])[],
+		options?: SaveOptions,
+	): Thunk<Promise<EntityRecord | undefined>> =>
+	async ({ select, dispatch }) => {
+		if (!select.hasEditsForEntityRecord(kind, name, recordId)) {
+			return undefined;
+		}
+		const edits = select.getEntityRecordNonTransientEdits(kind, name, recordId);
+		const record: EntityRecord = {};
+		for (const item of items) {
+			setNestedValue(record, item, getNestedValue(edits, item));
+		}
+		const config = await loadEntityConfig(dispatch, kind, name);
+		if (recordId) {
+			record[keyFieldOf(config)] = recordId;
+		}
+		return dispatch.saveEntityRecord(kind, name, record, options);
+	};

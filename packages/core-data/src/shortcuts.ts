@@ -1,0 +1,68 @@
+import { deleteEntityRecord } from './actions/delete';
+import { type SaveOptions, saveEntityRecord } from './actions/save';
+import type { RequestOptions } from './actions/write';
+import { additionalEntityConfigLoaders } from './entities/loaders';
+import { getMethodName } from './entities/method-name';
+import { rootEntitiesConfig } from './entities/root-entities';
+import type { EntityRecord, RecordKey } from './entities/types';
+import type { Query } from './queried-data/query-parts';
+import { getEntityRecord, getEntityRecords } from './selectors/records';
+import type { State } from './state';
+
+/**
+ * The entities that every site has get functions of their own: `getMedia(id)` reads what
+ * `getEntityRecord('root', 'media', id)` does, `getMediaItems(query)` its collection.
+ */
+export const entitiesWithShortcuts = [
+	...rootEntitiesConfig,
+	...additionalEntityConfigLoaders.filter((loader) => 'name' in loader),
+];
+
+type Entity = (typeof entitiesWithShortcuts)[number];
+type Pascal<Name extends string> = Capitalize<Name extends `__${infer Rest}` ? Rest : Name>;
+
+const readRecord =
+	({ kind, name }: Entity) =>
+	(state: State, key?: RecordKey, query?: Query): EntityRecord | undefined =>
+		getEntityRecord(state, kind, name, key, query);
+
+const readCollection =
+	({ kind, name }: Entity) =>
+	(state: State, query?: Query): readonly EntityRecord[] | null =>
+		getEntityRecords(state, kind, name, query);
+
+const save =
+	({ kind, name }: Entity) =>
+	(record: EntityRecord, options?: SaveOptions) =>
+		saveEntityRecord(kind, name, record, options);
+
+const remove =
+	({ kind, name }: Entity) =>
+	(key: RecordKey, query?: Query, options?: RequestOptions) =>
+		deleteEntityRecord(kind, name, key, query, options);
+
+type ShortcutSelectors = {
+	[E in Entity as `get${Pascal<E['name']>}`]: ReturnType<typeof readRecord>;
+} & {
+	[E in Entity as `get${Pascal<E['plural']>}`]: ReturnType<typeof readCollection>;
+};
+
+type ShortcutActions = {
+	[E in Entity as `save${Pascal<E['name']>}`]: ReturnType<typeof save>;
+} & {
+	[E in Entity as `delete${Pascal<E['name']>}`]: ReturnType<typeof remove>;
+};
+
+export const shortcutSelectors = Object.fromEntries(
+	entitiesWithShortcuts.flatMap((entity) => [
+		[getMethodName(entity.kind, entity.name), readRecord(entity)],
+		[getMethodName(entity.kind, entity.plural), readCollection(entity)],
+	]),
+) as ShortcutSelectors;
+
+export const shortcutActions = Object.fromEntries(
+	entitiesWithShortcuts.flatMap((entity) => [
+		[getMethodName(entity.kind, entity.name, 'save'), save(entity)],
+		[getMethodName(entity.kind, entity.name, 'delete'), remove(entity)],
+	]),
+) as ShortcutActions;
