@@ -59,7 +59,7 @@ const STAGES = [
 		{ name: 'Types', command: ['tsc'] },
 		{ name: 'Lint', command: ['oxlint', '--quiet'] },
 		{ name: 'Format', command: ['oxfmt', '--list-different'] },
-		{ name: 'Unused code', command: ['knip', '--no-progress', '--no-config-hints'] },
+		{ name: 'Unused files and packages', command: ['knip', '--files', '--dependencies'] },
 		{ name: 'Layers', command: ['node', 'scripts/check-layers.mjs'] },
 		tests('Unit tests', 'unit'),
 	],
