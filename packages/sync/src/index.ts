@@ -1,0 +1,4 @@
+export { connectIndexDb } from './connect-index-db';
+export { createWebRTCConnection } from './connect-webrtc';
+export { getSyncProvider } from './get-sync-provider';
+export { type SyncConfig, type SyncProvider, createSyncProvider } from './sync-provider';

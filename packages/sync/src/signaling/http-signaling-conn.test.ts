@@ -1,0 +1,161 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Doc } from 'yjs';
+import { HttpSignalingConn, connectionTo } from './http-signaling-conn';
+import { decryptMessage } from './room-cipher';
+import { WebrtcProviderWithHttpSignaling } from './webrtc-provider';
+
+const URL = 'https://site.test/ajax?lang=en';
+
+/** A stream of events that the test writes. */
+class ScriptedStream {
+	static readonly all: ScriptedStream[] = [];
+	onopen = () => {};
+	onmessage = (_event: { data: string }) => {};
+	isClosed = false;
+	constructor(readonly url: string) {
+		ScriptedStream.all.push(this);
+	}
+	close() {
+		this.isClosed = true;
+	}
+	say(...messages: object[]) {
+		this.onmessage({ data: JSON.stringify(messages) });
+	}
+}
+
+const posted: Record<string, string>[] = [];
+const takeMessages = () => posted.splice(0).map(({ message }) => JSON.parse(message!));
+
+beforeEach(() => {
+	vi.useFakeTimers({
+		toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date'],
+	});
+	vi.stubGlobal('EventSource', ScriptedStream);
+	vi.stubGlobal('fetch', async (url: string, { body }: { body: URLSearchParams }) => {
+		const ok = url === URL;
+		if (ok) {
+			posted.push(Object.fromEntries(body));
+		}
+		return { ok };
+	});
+});
+
+afterEach(() => {
+	posted.length = ScriptedStream.all.length = 0;
+	vi.useRealTimers();
+	vi.unstubAllGlobals();
+});
+
+function connect() {
+	const connection = new HttpSignalingConn(URL);
+	const events: string[] = [];
+	connection.on('connect', () => events.push('connect'));
+	connection.on('disconnect', () => events.push('disconnect'));
+	connection.on('message', ({ type }) => events.push(type));
+	return { connection, events, stream: ScriptedStream.all[0]! };
+}
+
+it('says who it is to the server, on the stream and with each message', () => {
+	const { connection, events, stream } = connect();
+	const { searchParams } = new globalThis.URL(stream.url);
+	expect(Object.fromEntries(searchParams)).toEqual({
+		lang: 'en',
+		subscriber_id: expect.stringMatching(/^[1-9]\d{5}$/),
+		action: 'tessaro_signaling_server',
+	});
+	stream.onopen();
+	stream.onopen();
+	expect(events).toEqual(['connect']);
+	expect(posted).toEqual([
+		{
+			subscriber_id: searchParams.get('subscriber_id'),
+			action: 'tessaro_signaling_server',
+			message: '{"type":"subscribe","topics":[]}',
+		},
+	]);
+	connection.destroy();
+});
+
+it('asks whether the server is there 15 seconds after it last said so', () => {
+	const { connection, events, stream } = connect();
+	stream.onopen();
+	takeMessages();
+	vi.advanceTimersByTime(10_000);
+	stream.say({ type: 'pong' }, { type: 'other' });
+	expect(events.slice(1)).toEqual(['pong', 'other']);
+	vi.advanceTimersByTime(14_999);
+	expect(posted).toEqual([]);
+	vi.advanceTimersByTime(1);
+	expect(takeMessages()).toEqual([{ type: 'ping' }]);
+	vi.advanceTimersByTime(15_000);
+	expect(posted).toEqual([]);
+	connection.destroy();
+});
+
+it('closes a stream that has been silent, and opens another one only when asked to', () => {
+	const { connection, events, stream } = connect();
+	stream.onopen();
+	vi.advanceTimersByTime(30_000);
+	expect(stream.isClosed).toBe(false);
+	vi.advanceTimersByTime(15_000);
+	expect(stream.isClosed).toBe(true);
+	expect(events).toEqual(['connect', 'disconnect']);
+	takeMessages();
+	connection.send({ type: 'ping' });
+	vi.advanceTimersByTime(60_000);
+	expect(posted).toEqual([]);
+	expect(ScriptedStream.all).toHaveLength(1);
+
+	connection.connect();
+	connection.connect();
+	expect(ScriptedStream.all).toHaveLength(2);
+	expect(connection).toMatchObject({ connected: false, connecting: true });
+	connection.disconnect();
+	expect(connection).toMatchObject({ connecting: false, unsuccessfulReconnects: 1 });
+	expect(events).toEqual(['connect', 'disconnect']);
+	connection.destroy();
+});
+
+it.each(['no JSON', '', '{"type":"pong"}', '[null]'])('ignores an event of %j', (data) => {
+	const { connection, events, stream } = connect();
+	stream.onmessage({ data });
+	expect(events).toEqual([]);
+	connection.destroy();
+});
+
+it('brings all rooms to the server over one connection, the late ones too', async () => {
+	const open = (name: string) =>
+		new WebrtcProviderWithHttpSignaling(name, new Doc(), { signaling: [URL], password: 'secret' });
+	const early = open('post-1');
+	await early.key;
+	const [stream] = ScriptedStream.all;
+	stream!.onopen();
+	const late = open('post-2');
+	expect(late.signalingConns).toEqual(early.signalingConns);
+	expect(ScriptedStream.all).toHaveLength(1);
+
+	await vi.waitFor(() => expect(posted).toHaveLength(4));
+	const messages = takeMessages();
+	expect(messages.filter(({ type }) => type === 'subscribe')).toEqual([
+		{ type: 'subscribe', topics: ['post-1'] },
+		{ type: 'subscribe', topics: ['post-2'] },
+	]);
+	for (const { room } of [early, late]) {
+		const { data } = messages.find(({ topic }) => topic === room!.name);
+		const announced = { type: 'announce', from: room!.peerId };
+		expect(await decryptMessage(data, room!.key)).toEqual(announced);
+	}
+
+	// Neither an unknown room nor what somebody without the password says makes a difference.
+	stream!.say(
+		{ type: 'publish', topic: 'post-3', data: messages[1].data },
+		{ type: 'publish', topic: 'post-1', data: 'AAAA' },
+		{ type: 'publish', topic: 'post-1', data: { type: 'announce', from: 'stranger' } },
+	);
+	await vi.advanceTimersByTimeAsync(0);
+	expect(early.room!.webrtcConns.size).toBe(0);
+
+	early.doc.destroy();
+	late.doc.destroy();
+	connectionTo(URL).destroy();
+});

@@ -1,0 +1,162 @@
+import { addQueryArgs } from '@veltrane/url';
+import { ObservableV2 } from 'lib0/observable';
+import type { WebrtcProvider } from 'y-webrtc';
+import { log } from './log';
+import { attachSignalingHandlers } from './signaling-handlers';
+
+const ACTION = 'tessaro_signaling_server';
+const PING_DELAY = 15_000;
+const LONGEST_SILENCE = 30_000;
+
+export type SignalingMessage =
+	| { type: 'subscribe'; topics: string[] }
+	| { type: 'ping' }
+	| { type: 'pong' }
+	| { type: 'publish'; topic: string; data: string };
+
+interface SignalingEvents {
+	connect: (event: { type: 'connect' }, connection: HttpSignalingConn) => void;
+	message: (message: SignalingMessage, connection: HttpSignalingConn) => void;
+	disconnect: (event: { type: 'disconnect'; error: null }, connection: HttpSignalingConn) => void;
+}
+
+const connections = new Map<string, HttpSignalingConn>();
+
+/** The connection to the server, which everybody shares. */
+export function connectionTo(url: string): HttpSignalingConn {
+	let connection = connections.get(url);
+	if (!connection) {
+		connection = new HttpSignalingConn(url);
+		connections.set(url, connection);
+	}
+	return connection;
+}
+
+/**
+ * A connection to a server that tells editors of each other, for servers that speak nothing but HTTP: their
+ * messages come as an event stream, those to them are posted. Once closed, it stays so until `connect`.
+ */
+export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
+	/** The stream, named like the socket in whose place it stands. */
+	ws: EventSource | null = null;
+	readonly binaryType = null;
+	connected = false;
+	connecting = false;
+	unsuccessfulReconnects = 0;
+	lastMessageReceived = 0;
+	shouldConnect = true;
+	/** Those who find their peers through this connection. */
+	readonly providers = new Set<WebrtcProvider>();
+
+	/** Names the stream to the server, which tells by it who has posted a message. */
+	private subscriberId = 0;
+	private pingTimer: ReturnType<typeof setTimeout> | undefined;
+	private readonly staleCheck = setInterval(() => {
+		if (this.connected && Date.now() - this.lastMessageReceived > LONGEST_SILENCE) {
+			this.closeStream();
+		}
+	}, PING_DELAY);
+
+	constructor(readonly url: string) {
+		super();
+		this.openStream();
+		attachSignalingHandlers(this);
+	}
+
+	send(message: SignalingMessage): void {
+		if (!this.ws) {
+			return;
+		}
+		const text = JSON.stringify(message);
+		const body = new URLSearchParams({
+			subscriber_id: String(this.subscriberId),
+			action: ACTION,
+			message: text,
+		});
+		const reportFailure = () => log(`Error sending to server with message: ${text}`);
+		fetch(this.url, { method: 'POST', body }).then(
+			({ ok }) => ok || reportFailure(),
+			reportFailure,
+		);
+	}
+
+	connect(): void {
+		this.shouldConnect = true;
+		if (!this.connected && !this.ws) {
+			this.openStream();
+		}
+	}
+
+	disconnect(): void {
+		this.shouldConnect = false;
+		this.closeStream();
+	}
+
+	override destroy(): void {
+		clearInterval(this.staleCheck);
+		this.disconnect();
+		connections.delete(this.url);
+		super.destroy();
+	}
+
+	private openStream(): void {
+		this.subscriberId = 100_000 + Math.floor(900_000 * Math.random());
+		const stream = new EventSource(
+			addQueryArgs(this.url, { subscriber_id: this.subscriberId, action: ACTION }),
+		);
+		this.ws = stream;
+		this.connecting = true;
+		this.connected = false;
+		stream.onopen = () => {
+			// A stream opens again by itself after a failure of the network.
+			if (!this.connected) {
+				this.lastMessageReceived = Date.now();
+				this.connecting = false;
+				this.connected = true;
+				this.unsuccessfulReconnects = 0;
+				this.emit('connect', [{ type: 'connect' }, this]);
+				this.schedulePing();
+			}
+		};
+		stream.onmessage = ({ data }: MessageEvent<string>) => {
+			this.lastMessageReceived = Date.now();
+			for (const message of readMessages(data)) {
+				if (message.type === 'pong') {
+					this.schedulePing();
+				}
+				this.emit('message', [message, this]);
+			}
+		};
+	}
+
+	private closeStream(): void {
+		if (!this.ws) {
+			return;
+		}
+		clearTimeout(this.pingTimer);
+		this.ws.close();
+		this.ws = null;
+		this.connecting = false;
+		if (this.connected) {
+			this.connected = false;
+			this.emit('disconnect', [{ type: 'disconnect', error: null }, this]);
+		} else {
+			this.unsuccessfulReconnects++;
+		}
+	}
+
+	private schedulePing(): void {
+		clearTimeout(this.pingTimer);
+		this.pingTimer = setTimeout(() => this.send({ type: 'ping' }), PING_DELAY);
+	}
+}
+
+/** The messages of one event; none when they can't be read. */
+function readMessages(data: string): readonly SignalingMessage[] {
+	try {
+		const messages: unknown = JSON.parse(data);
+		return Array.isArray(messages) ? messages.filter(Boolean) : [];
+	} catch {
+		return [];
+	}
+}

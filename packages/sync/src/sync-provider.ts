@@ -1,0 +1,122 @@
+import { Doc } from 'yjs';
+
+/** An object's fields. */
+type Fields = Record<string, unknown>;
+
+/** How the objects of a type become shared documents and come back from them. */
+export interface SyncConfig {
+	/** Gets the object as the server has it. */
+	readonly fetch?: (objectId: string) => Promise<Fields>;
+	readonly applyChangesToDoc: (document: Doc, changes: Fields) => void;
+	readonly fromCRDTDoc: (document: Doc) => Fields;
+}
+
+/** Joins a document to a place where it is kept, or to other copies of it; gives what parts them again. */
+export type ConnectDocument = (
+	objectId: string,
+	objectType: string,
+	document: Doc,
+) => Promise<() => void | Promise<void>>;
+
+/** Objects by type and id, each one a document that several editors share. */
+export interface SyncProvider {
+	/** Says how the objects of a type are shared; a later call replaces what was said. */
+	register: (objectType: string, config: SyncConfig) => void;
+	/**
+	 * Opens the object's document and reports its content after every change, wherever that was made.
+	 * Resolves when the document is joined to its copies; the server's data may come later.
+	 */
+	bootstrap: (
+		objectType: string,
+		objectId: string,
+		onChange: (content: Fields) => void,
+	) => Promise<void>;
+	/** Writes changed fields into the object's document. */
+	update: (objectType: string, objectId: string, changes: Fields) => Promise<void>;
+	/** Ends the reports and what keeps the document here. */
+	discard: (objectType: string, objectId: string) => Promise<void>;
+}
+
+interface OpenDocument {
+	readonly document: Doc;
+	readonly report: () => void;
+	/** Joins it to its copies; gives what ends keeping it here. */
+	readonly joined: ReturnType<ConnectDocument>;
+}
+
+async function stop({ document, report, joined }: OpenDocument): Promise<void> {
+	document.off('update', report);
+	// What could not be joined needs no parting.
+	const detach = await joined.catch(() => undefined);
+	await detach?.();
+}
+
+export function createSyncProvider(
+	connectLocal: ConnectDocument,
+	connectRemote?: ConnectDocument,
+): SyncProvider {
+	const configs = new Map<string, SyncConfig>();
+	const documents = new Map<string, OpenDocument>();
+	const keyOf = (objectType: string, objectId: string) => JSON.stringify([objectType, objectId]);
+
+	function configOf(objectType: string): SyncConfig {
+		const config = configs.get(objectType);
+		if (!config) {
+			throw new Error(`Nothing says how objects of the type ${objectType} are shared.`);
+		}
+		return config;
+	}
+
+	function write(objectType: string, document: Doc, changes: Fields): void {
+		document.transact(() => configOf(objectType).applyChangesToDoc(document, changes));
+	}
+
+	return {
+		register(objectType, config) {
+			configs.set(objectType, config);
+		},
+
+		async bootstrap(objectType, objectId, onChange) {
+			const { fetch } = configOf(objectType);
+			const key = keyOf(objectType, objectId);
+			const former = documents.get(key);
+
+			const document = new Doc();
+			const report = () => onChange(configOf(objectType).fromCRDTDoc(document));
+			document.on('update', report);
+			const join: () => ReturnType<ConnectDocument> = async () => {
+				if (former) {
+					// Two documents of one object would report in turns, and can't be joined to the same copies.
+					await stop(former);
+					former.document.destroy();
+				}
+				const detach = await connectLocal(objectId, objectType, document);
+				await connectRemote?.(objectId, objectType, document);
+				return detach;
+			};
+			const joined = join();
+			documents.set(key, { document, report, joined });
+			await joined;
+
+			fetch?.(objectId)
+				.then((fields) => write(objectType, document, fields))
+				// Then the document is what is kept here and what the others have.
+				.catch(() => {});
+		},
+
+		async update(objectType, objectId, changes) {
+			const opened = documents.get(keyOf(objectType, objectId));
+			if (!opened) {
+				throw new Error(`Error doc ${objectType} ${objectId} not found`);
+			}
+			write(objectType, opened.document, changes);
+		},
+
+		async discard(objectType, objectId) {
+			const opened = documents.get(keyOf(objectType, objectId));
+			if (opened) {
+				await stop(opened);
+			}
+		},
+	};
+}
