@@ -1,17 +1,23 @@
+const digits = (count: number) =>
+	Math.floor(Math.random() * 16 ** count)
+		.toString(16)
+		.padStart(count, '0');
+
 const HEX = Array.from({ length: 256 }, (_, byte) => byte.toString(16).padStart(2, '0'));
 
-const random = () => (Math.random() * 2 ** 32) | 0;
-
-const hex16 = (bits: number) => HEX[(bits >>> 8) & 255]! + HEX[bits & 255]!;
-const hex32 = (bits: number) => hex16(bits >>> 16) + hex16(bits);
+/** All digits but the last two, which count through. */
+let beginning = '';
+let next = HEX.length;
 
 /**
- * A random UUID of version 4. Client ids tell blocks apart and guard nothing, so ordinary random
- * numbers do, which every script engine has.
+ * A fresh UUID of version 4. Opening a post takes thousands, so they are drawn in batches. Client
+ * ids tell blocks apart and guard nothing: ordinary random numbers do, which every script engine has.
  */
 export function createClientId(): string {
-	const [a, b, c, d] = [random(), random(), random(), random()];
-	const version = (b & 0x0fff) | 0x4000;
-	const variant = ((c >>> 16) & 0x3fff) | 0x8000;
-	return `${hex32(a)}-${hex16(b >>> 16)}-${hex16(version)}-${hex16(variant)}-${hex16(c)}${hex32(d)}`;
+	if (next === HEX.length) {
+		const variant = '89ab'[Math.floor(Math.random() * 4)];
+		beginning = `${digits(8)}-${digits(4)}-4${digits(3)}-${variant}${digits(3)}-${digits(10)}`;
+		next = 0;
+	}
+	return beginning + HEX[next++];
 }

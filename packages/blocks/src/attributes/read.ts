@@ -1,12 +1,14 @@
 import { createBody, type HtmlElement } from '@veltrane/html';
-import { applyFilters } from '@veltrane/hooks';
-import { RichTextData } from '@veltrane/rich-text';
+import { applyFilters, hasFilter } from '@veltrane/hooks';
 
 import { normalizeBlockType } from '../registry';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
 import { matcherFromSource } from './matchers';
-import { getDefault } from './sanitize';
-import { isValidByEnum, isValidByType } from './value-types';
+import { lookAtAttributes } from './quick-look';
+import { sanitizeAttributes } from './sanitize';
+import { commentValue, orDefault } from './value-types';
+
+const FILTER = 'blocks.getBlockAttributes';
 
 /** What the schema's source reads in the HTML, whatever type it has. */
 export function parseWithAttributeSchema(
@@ -24,10 +26,7 @@ export function getBlockAttribute(
 	commentAttributes: BlockAttributeValues | null | undefined,
 	innerHTML: string,
 ): unknown {
-	const value = readValue(key, schema, body, commentAttributes, innerHTML);
-	const isValid =
-		value !== undefined && isValidByType(value, schema.type) && isValidByEnum(value, schema.enum);
-	return isValid ? value : getDefault(schema);
+	return orDefault(readValue(key, schema, body, commentAttributes, innerHTML), schema);
 }
 
 function readValue(
@@ -37,13 +36,8 @@ function readValue(
 	commentAttributes: BlockAttributeValues | null | undefined,
 	innerHTML: string,
 ): unknown {
-	if (schema.source === 'raw') return innerHTML;
-	if (schema.source) return parseWithAttributeSchema(body, schema);
-	const value: unknown = commentAttributes?.[key];
-	// In a comment's JSON rich text is its HTML.
-	return schema.type === 'rich-text' && typeof value === 'string'
-		? RichTextData.fromHTMLString(value)
-		: value;
+	if (!schema.source) return commentValue(key, schema, commentAttributes);
+	return schema.source === 'raw' ? innerHTML : parseWithAttributeSchema(body, schema);
 }
 
 /** The attributes of a block, read from its HTML and from those that its comment held. */
@@ -55,9 +49,20 @@ export function getBlockAttributes(
 	const type = normalizeBlockType(nameOrType);
 	const body = createBody(innerHTML);
 	const attributes: BlockAttributeValues = {};
-	for (const [key, schema] of Object.entries(type?.attributes ?? {})) {
-		const value = getBlockAttribute(key, schema, body, commentAttributes, innerHTML);
+	const schemas = type?.attributes;
+	for (const key in schemas) {
+		const value = getBlockAttribute(key, schemas[key]!, body, commentAttributes, innerHTML);
 		if (value !== undefined) attributes[key] = value;
 	}
-	return applyFilters('blocks.getBlockAttributes', attributes, type, innerHTML, commentAttributes);
+	return applyFilters(FILTER, attributes, type, innerHTML, commentAttributes);
+}
+
+/** The same, in the form that blocks of this type hold them, and without a document tree where the HTML is plain. */
+export function readAttributes(
+	type: BlockType,
+	innerHTML: string,
+	commentAttributes: BlockAttributeValues,
+): BlockAttributeValues {
+	const seen = hasFilter(FILTER) ? undefined : lookAtAttributes(type, innerHTML, commentAttributes);
+	return seen ?? sanitizeAttributes(type, getBlockAttributes(type, innerHTML, commentAttributes));
 }

@@ -1,13 +1,8 @@
 import { RichTextData } from '@veltrane/rich-text';
 
 import { getBlockType } from '../registry';
-import type { BlockAttributeSchema, BlockAttributeValues } from '../types';
-
-/** The value that an attribute has when nobody gave it one. */
-export function getDefault(schema: BlockAttributeSchema): unknown {
-	if (schema.default !== undefined) return schema.default;
-	return schema.type === 'rich-text' ? new RichTextData() : undefined;
-}
+import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
+import { getDefault } from './value-types';
 
 /**
  * The attributes as the block type declares them: unknown ones dropped, absent ones with their
@@ -19,10 +14,17 @@ export function __experimentalSanitizeBlockAttributes(
 ): BlockAttributeValues {
 	const type = getBlockType(name);
 	if (!type) throw new Error(`Block type '${name}' is not registered.`);
+	return sanitizeAttributes(type, attributes);
+}
 
+/** The same for a type at hand. */
+export function sanitizeAttributes(
+	{ attributes: schemas }: BlockType,
+	attributes: BlockAttributeValues,
+): BlockAttributeValues {
 	const sanitized: BlockAttributeValues = {};
-	for (const [key, schema] of Object.entries(type.attributes)) {
-		const value = sanitize(attributes[key], schema);
+	for (const key in schemas) {
+		const value = sanitize(attributes[key], schemas[key]!);
 		if (value !== undefined) sanitized[key] = value;
 	}
 	return sanitized;

@@ -1,7 +1,7 @@
 import { RichTextData } from '@veltrane/rich-text';
 
 import { isPlainRecord } from '../store/is-plain-record';
-import type { BlockAttributeSchema } from '../types';
+import type { BlockAttributeSchema, BlockAttributeValues } from '../types';
 
 /** Whether the value is of the named type; a name that isn't known accepts every value. */
 export function isOfType(value: unknown, type: string): boolean {
@@ -36,4 +36,29 @@ export function isValidByType(value: unknown, type: BlockAttributeSchema['type']
 
 export function isValidByEnum(value: unknown, choices: BlockAttributeSchema['enum']): boolean {
 	return !Array.isArray(choices) || choices.includes(value);
+}
+
+/** The value that an attribute has when nobody gave it one. */
+export function getDefault(schema: BlockAttributeSchema): unknown {
+	if (schema.default !== undefined) return schema.default;
+	return schema.type === 'rich-text' ? new RichTextData() : undefined;
+}
+
+/** The value, or the default in place of none and of one that the schema doesn't allow. */
+export function orDefault(value: unknown, schema: BlockAttributeSchema): unknown {
+	const isValid =
+		value !== undefined && isValidByType(value, schema.type) && isValidByEnum(value, schema.enum);
+	return isValid ? value : getDefault(schema);
+}
+
+/** The value that stands in the block's comment; rich text stands there as its HTML. */
+export function commentValue(
+	key: string,
+	schema: BlockAttributeSchema,
+	commentAttributes: BlockAttributeValues | null | undefined,
+): unknown {
+	const value: unknown = commentAttributes?.[key];
+	return schema.type === 'rich-text' && typeof value === 'string'
+		? RichTextData.fromHTMLString(value)
+		: value;
 }

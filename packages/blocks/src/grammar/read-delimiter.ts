@@ -20,6 +20,10 @@ export class DelimiterReader {
 	attributes: BlockAttributeValues | null = null;
 	attributeText = '';
 
+	/** The next "-->", and the place behind the "}" in front of it, or -1. Many comments may run into the same one. */
+	private close = -1;
+	private closedObject = -1;
+
 	constructor(private readonly text: string) {}
 
 	/** Moves on to the next block comment, if there is one. */
@@ -36,13 +40,9 @@ export class DelimiterReader {
 
 			let at = HEAD.lastIndex;
 			if (text.charCodeAt(at) === OPENING_BRACE) {
-				const close = text.indexOf('-->', at);
-				if (close < 0) return false;
-				at = this.readAttributes(at, close);
-				if (at < 0) {
-					from = close + 3;
-					continue;
-				}
+				if (!this.findClose(at)) return false;
+				at = this.readAttributes(at);
+				if (at < 0) continue;
 			} else {
 				this.attributes = {};
 			}
@@ -58,29 +58,36 @@ export class DelimiterReader {
 		}
 	}
 
-	/**
-	 * Reads the attributes that begin at `start`, in a comment whose first "-->" stands at `close`.
-	 * Gives the place behind them, or -1 when they never end.
-	 */
-	private readAttributes(start: number, close: number): number {
+	private findClose(from: number): boolean {
 		const { text } = this;
-		const behind = text.charCodeAt(close - 1) === SLASH ? close - 1 : close;
+		if (this.close >= from) return true;
+		this.close = text.indexOf('-->', from);
+		if (this.close < 0) return false;
+		const behind = text.charCodeAt(this.close - 1) === SLASH ? this.close - 1 : this.close;
 		let end = behind;
 		while (isBlank(text.charCodeAt(end - 1))) end--;
-		if (end < behind && text.charCodeAt(end - 1) === CLOSING_BRACE) {
-			this.attributeText = text.slice(start, end);
-			this.attributes = parseObject(this.attributeText);
-			return behind;
-		}
+		const isClosed = end < behind && text.charCodeAt(end - 1) === CLOSING_BRACE;
+		this.closedObject = isClosed ? end : -1;
+		return true;
+	}
 
-		// That "-->" may be part of a value. If the attributes aren't sound up to their end, the comment
-		// is damaged, and reading on would swallow the blocks behind it.
-		end = endOfObject(text, start);
-		BLANKS.lastIndex = end;
-		if (end < 0 || !BLANKS.test(text)) return -1;
+	/** Reads the attributes that begin at `start`. Gives the place behind them, or -1 when they never end. */
+	private readAttributes(start: number): number {
+		const { text } = this;
+		let end = this.closedObject;
+		const nextComment = text.indexOf('<!--', start);
+		const isPlain = end > start && (nextComment < 0 || nextComment > end);
+		if (!isPlain) {
+			// Either a value holds such characters, or the comment is damaged and reading on to some later
+			// end would swallow the blocks in between: only sound JSON counts.
+			end = endOfObject(text, start);
+			if (end < 0) return -1;
+		}
 		this.attributeText = text.slice(start, end);
 		this.attributes = parseObject(this.attributeText);
-		return this.attributes ? BLANKS.lastIndex : -1;
+		if (!this.attributes && !isPlain) return -1;
+		BLANKS.lastIndex = end;
+		return BLANKS.test(text) ? BLANKS.lastIndex : -1;
 	}
 }
 

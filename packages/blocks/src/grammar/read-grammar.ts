@@ -1,72 +1,72 @@
 import type { RawBlock } from '../types';
 import { DelimiterReader } from './read-delimiter';
 
-/** Where a piece of the post stands in its text. */
-export interface Span {
-	start: number;
-	end: number;
-	/** False for a block that the text leaves open. */
-	isClosed: boolean;
+/** What is made of a post's pieces. Each is handed over as soon as it is complete. */
+export interface PostBuilder<T> {
+	/**
+	 * A block, with what was made of its inner blocks and its place in the text. `isClosed` is false
+	 * for a block that the text leaves open.
+	 */
+	block(
+		rawBlock: RawBlock,
+		innerBlocks: T[],
+		start: number,
+		end: number,
+		isClosed: boolean,
+	): T | undefined;
+	/** HTML outside any block. */
+	freeform(html: string, start: number, end: number): T | undefined;
 }
 
+/** A block that waits for its end. */
 interface OpenBlock<T> {
-	block: RawBlock;
+	rawBlock: RawBlock;
 	start: number;
 	/** Up to here the text has been taken into the block. */
 	takenTo: number;
-	inner: T[];
+	innerBlocks: T[];
 }
 
 /**
- * Reads a post's text by its block comments alone and calls `build` for every block, and for every
- * stretch of HTML outside any block, as soon as it is complete: inner blocks come before the block
- * that holds them, and a nest of any depth needs no recursion. What `build` gives for the top level
- * is returned in the order of the text.
+ * Reads a post's text by its block comments alone. Inner blocks are handed over before the block that
+ * holds them, so a nest of any depth needs no recursion. What is made of the top level is returned in
+ * the order of the text.
  *
- * Every character ends up in exactly one raw block. A closer closes the innermost open block,
- * whatever name it gives; one that has nothing to close makes the rest of the text HTML outside any
- * block. Blocks that nobody closed each end where the next of them begins, so that a lost closer
- * doesn't put the rest of the post inside one block.
+ * Every character ends up in exactly one piece. A closer closes the innermost open block, whatever
+ * name it gives; one that has nothing to close makes the rest of the text HTML outside any block.
+ * Blocks that nobody closed each end where the next of them begins, so that a lost closer doesn't put
+ * the rest of the post inside one block.
  */
-export function readGrammar<T>(
-	text: string,
-	build: (block: RawBlock, innerBlocks: T[], span: Span) => T | undefined,
-): T[] {
+export function readGrammar<T>(text: string, builder: PostBuilder<T>): T[] {
 	const output: T[] = [];
 	const open: OpenBlock<T>[] = [];
 	const delimiter = new DelimiterReader(text);
 	let at = 0;
 
-	function complete(block: RawBlock, inner: T[], start: number, end: number, isClosed: boolean) {
-		const built = build(block, inner, { start, end, isClosed });
-		const parent = open[open.length - 1];
-		if (parent) {
-			takeText(parent, start);
-			parent.block.innerBlocks.push(block);
-			parent.block.innerContent.push(null);
-			parent.takenTo = end;
-		}
-		if (built !== undefined) (parent ? parent.inner : output).push(built);
-	}
-
-	function takeText({ block, takenTo }: OpenBlock<T>, end: number) {
+	function takeText({ rawBlock, takenTo }: OpenBlock<T>, end: number) {
 		if (end === takenTo) return;
 		const piece = text.slice(takenTo, end);
-		block.innerHTML += piece;
-		block.innerContent.push(piece);
+		rawBlock.innerHTML += piece;
+		rawBlock.innerContent.push(piece);
 	}
 
 	function takeFreeform(end: number) {
 		if (end === at) return;
-		const html = text.slice(at, end);
-		const chunk = {
-			blockName: null,
-			attrs: {},
-			innerBlocks: [],
-			innerHTML: html,
-			innerContent: [html],
-		};
-		complete(chunk, [], at, end, true);
+		const built = builder.freeform(text.slice(at, end), at, end);
+		if (built !== undefined) output.push(built);
+	}
+
+	/** Puts a complete block in its place. */
+	function add({ rawBlock, start, innerBlocks }: OpenBlock<T>, end: number, isClosed: boolean) {
+		const built = builder.block(rawBlock, innerBlocks, start, end, isClosed);
+		const parent = open[open.length - 1];
+		if (parent) {
+			takeText(parent, start);
+			parent.rawBlock.innerBlocks.push(rawBlock);
+			parent.rawBlock.innerContent.push(null);
+			parent.takenTo = end;
+		}
+		if (built !== undefined) (parent ? parent.innerBlocks : output).push(built);
 	}
 
 	while (delimiter.next()) {
@@ -76,40 +76,48 @@ export function readGrammar<T>(
 			takeFreeform(start);
 		}
 		if (kind === 'closer') {
-			const closed = open.pop()!;
-			takeText(closed, start);
-			complete(closed.block, closed.inner, closed.start, end, true);
+			const block = open.pop()!;
+			takeText(block, start);
+			add(block, end, true);
 		} else {
-			const block = rawBlock(delimiter);
-			if (kind === 'void') complete(block, [], start, end, true);
-			else open.push({ block, start, takenTo: end, inner: [] });
+			const block = { rawBlock: createRawBlock(delimiter), start, takenTo: end, innerBlocks: [] };
+			if (kind === 'void') add(block, end, true);
+			else open.push(block);
 		}
 		at = end;
 	}
 
 	if (open.length === 0) takeFreeform(text.length);
 	const unclosed = open.splice(0);
-	unclosed.forEach((left, index) => {
+	unclosed.forEach((block, index) => {
 		const end = unclosed[index + 1]?.start ?? text.length;
-		takeText(left, end);
-		complete(left.block, left.inner, left.start, end, false);
+		takeText(block, end);
+		add(block, end, false);
 	});
 	return output;
 }
 
-function rawBlock({ name, attributes, attributeText }: DelimiterReader): RawBlock {
-	const block: RawBlock = {
+function createRawBlock({ name, attributes, attributeText }: DelimiterReader): RawBlock {
+	const rawBlock: RawBlock = {
 		blockName: name,
 		attrs: attributes,
 		innerBlocks: [],
 		innerHTML: '',
 		innerContent: [],
 	};
-	if (!attributes) block.rawAttributes = attributeText;
-	return block;
+	if (!attributes) rawBlock.rawAttributes = attributeText;
+	return rawBlock;
 }
 
+/** HTML outside any block, in the form of a raw block. */
+export const createFreeform = (html: string): RawBlock => ({
+	blockName: null,
+	attrs: {},
+	innerBlocks: [],
+	innerHTML: html,
+	innerContent: [html],
+});
+
 /** The raw blocks of a post, and the HTML between them. */
-export function parseGrammar(text: string): RawBlock[] {
-	return readGrammar<RawBlock>(text, (block) => block);
-}
+export const parseGrammar = (text: string): RawBlock[] =>
+	readGrammar<RawBlock>(text, { block: (rawBlock) => rawBlock, freeform: createFreeform });

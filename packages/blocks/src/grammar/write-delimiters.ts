@@ -33,7 +33,11 @@ export function delimit(
 	attributeText: string,
 	content: string | null | undefined,
 ): string {
-	const name = blockName.startsWith('core/') ? blockName.slice('core/'.length) : blockName;
-	const head = `${name} ${attributeText && `${attributeText} `}`;
-	return content ? `<!-- vt:${head}-->\n${content}\n<!-- /vt:${name} -->` : `<!-- vt:${head}/-->`;
+	const head = `<!-- vt:${shortName(blockName)} ${attributeText && `${attributeText} `}`;
+	return content ? `${head}-->\n${content}\n${closerOf(blockName)}` : `${head}/-->`;
 }
+
+export const closerOf = (blockName: string): string => `<!-- /vt:${shortName(blockName)} -->`;
+
+const shortName = (blockName: string) =>
+	blockName.startsWith('core/') ? blockName.slice('core/'.length) : blockName;

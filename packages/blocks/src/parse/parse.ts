@@ -1,19 +1,20 @@
-import { getBlockAttributes } from '../attributes/read';
+import { readAttributes } from '../attributes/read';
 import { autop } from '../autop';
-import { createBlock } from '../factory';
-import { readGrammar, type Span } from '../grammar/read-grammar';
+import { createClientId } from '../client-id';
+import { closerOf } from '../grammar/write-delimiters';
+import { createFreeform, type PostBuilder, readGrammar } from '../grammar/read-grammar';
 import {
 	getBlockType,
 	getFreeformContentHandlerName,
 	getUnregisteredTypeHandlerName,
 } from '../registry';
 import { serializeRawBlock } from '../serialize/serialize-raw-block';
-import { hasSource, keepBlockSource, keepPostSource } from '../serialize/source-text';
-import type { Block, BlockType, RawBlock } from '../types';
+import { type Place, PostSource } from '../serialize/post-source';
+import type { Block, BlockAttributeValues, BlockType, RawBlock } from '../types';
 import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legacy-block';
 import { applyBlockDeprecatedVersions } from '../validation/earlier-versions';
 import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
-import { validateBlock } from '../validation/validate-block';
+import { findIssues } from '../validation/validate-block';
 
 export interface ParseOptions {
 	/** Accepted from earlier callers: nothing is logged anyway. */
@@ -25,89 +26,167 @@ export interface ParseOptions {
  * it was read.
  */
 export function parse(post: string, _options?: ParseOptions): Block[] {
-	const text = post ?? '';
-	const blocks = readGrammar<Block>(text, (rawBlock, innerBlocks, span) =>
-		parseRawBlock(rawBlock, innerBlocks, { ...span, post: text }),
-	);
-	if (blocks.length > 0 && blocks.every(hasSource)) keepPostSource(blocks, text);
+	const source = new PostSource(post ?? '');
+	const blocks = readGrammar(source.text, new BlockBuilder(source));
+	source.complete(blocks);
 	return blocks;
 }
 
-/** One block, or nothing for white space and for what no registered type can hold. */
-function parseRawBlock(
-	source: RawBlock,
-	innerBlocks: Block[],
-	{ isClosed, ...place }: Span & { post: string },
-): Block | undefined {
-	let rawBlock = normalizeRawBlock(source);
-	let type = getBlockType(rawBlock.blockName!);
-	if (!type) {
-		rawBlock = toUnregisteredBlock(rawBlock);
-		type = getBlockType(rawBlock.blockName!);
-	}
-	if (!type || (holdsAnyHTML(type.name) && !rawBlock.innerHTML)) return undefined;
-
-	const read = readBlock(rawBlock, innerBlocks, type);
-	const block = applyBlockDeprecatedVersions(read, rawBlock, type);
-	if (!block.isValid) block.__unstableBlockSource = source;
-
-	// A block that was brought up to date is written in its new form.
-	const isAsRead =
-		!block.isValid ||
-		(block === read && !isRenamed(source, rawBlock) && innerBlocks.every(hasSource));
-	if (isClosed && isAsRead) {
-		keepBlockSource(block, { ...place, isDelimited: source.blockName !== null });
-	}
-	return block;
+/** What is the same for all blocks of a name. */
+interface Kind {
+	/** The type under its current name; absent when nobody registered it. */
+	type: BlockType | undefined;
+	/** Whether such blocks had another name, and other attributes, when they were saved. */
+	isRenamed: boolean;
+	/** Whether earlier versions may bring blocks up to date that are valid already. */
+	isEligible: boolean;
 }
 
-const holdsAnyHTML = (name: string) =>
-	name === getFreeformContentHandlerName() || name === getUnregisteredTypeHandlerName();
+class BlockBuilder implements PostBuilder<Block> {
+	private readonly kinds = new Map<string, Kind>();
+	private readonly freeformName = getFreeformContentHandlerName();
+	private readonly unregisteredName = getUnregisteredTypeHandlerName();
 
-const isRenamed = (source: RawBlock, { blockName }: RawBlock) =>
-	source.blockName !== blockName && !holdsAnyHTML(blockName!);
+	constructor(private readonly source: PostSource) {}
 
-/** The raw block under its current name, its HTML without white space round it. */
-function normalizeRawBlock(source: RawBlock): RawBlock {
-	const freeform = getFreeformContentHandlerName();
-	const name = source.blockName ?? freeform;
-	const [blockName, attrs] = name
-		? convertLegacyBlockNameAndAttributes(name, source.attrs ?? {})
-		: [null, {}];
-	let innerHTML = source.innerHTML.trim();
-	if (blockName === 'core/freeform' && blockName === freeform) innerHTML = autop(innerHTML).trim();
-	return { ...source, blockName, attrs, innerHTML };
-}
+	block(
+		rawBlock: RawBlock,
+		innerBlocks: Block[],
+		start: number,
+		end: number,
+		isClosed: boolean,
+	): Block | undefined {
+		const closer = isClosed ? '' : `\n${closerOf(rawBlock.blockName!)}`;
+		const place = { start, end, isDelimited: true, closer };
+		const kind = this.kindOf(rawBlock.blockName!);
+		if (kind.type) {
+			try {
+				return this.registered(rawBlock, innerBlocks, kind.type, kind, place);
+			} catch (error) {
+				// One odd type doesn't keep a post from opening: its blocks stay as they are.
+				console.error(error);
+			}
+		}
+		return this.unregistered(rawBlock, innerBlocks, place);
+	}
 
-/** Keeps the whole text of a block that no registered type can read. */
-function toUnregisteredBlock(rawBlock: RawBlock): RawBlock {
-	const { blockName: originalName, innerHTML } = rawBlock;
-	const originalContent = serializeRawBlock(rawBlock, {
-		isCommentDelimited: originalName !== null,
-	});
-	return {
-		...rawBlock,
-		blockName: getUnregisteredTypeHandlerName() ?? getFreeformContentHandlerName(),
-		attrs: {
-			originalName,
+	freeform(html: string, start: number, end: number): Block | undefined {
+		// Only the white space between two blocks, for the most part.
+		if (html.trim() === '') return undefined;
+		const place = { start, end, isDelimited: false, closer: '' };
+		const type = this.freeformName && getBlockType(this.freeformName);
+		return type
+			? this.holder(type, html, {}, [], place)
+			: this.unregistered(createFreeform(html), [], place);
+	}
+
+	private kindOf(name: string): Kind {
+		let kind = this.kinds.get(name);
+		if (!kind) {
+			const [currentName] = convertLegacyBlockNameAndAttributes(name, {});
+			const type = getBlockType(currentName);
+			const isEligible = type?.deprecated?.some((version) => version.isEligible) ?? false;
+			kind = { type, isRenamed: currentName !== name, isEligible };
+			this.kinds.set(name, kind);
+		}
+		return kind;
+	}
+
+	private registered(
+		rawBlock: RawBlock,
+		innerBlocks: Block[],
+		type: BlockType,
+		{ isRenamed, isEligible }: Kind,
+		place: Place,
+	): Block | undefined {
+		const attributes = rawBlock.attrs ?? {};
+		if (type.name === this.freeformName || type.name === this.unregisteredName) {
+			return this.holder(type, rawBlock.innerHTML, attributes, innerBlocks, place);
+		}
+		const current = isRenamed ? withCurrentName(rawBlock) : rawBlock;
+		const html = rawBlock.innerHTML.trim();
+		const read = this.create(type, html, current.attrs ?? {}, innerBlocks);
+		const validated = validate(read, type, withoutBlanks(rawBlock, html));
+		const isTried = !validated.isValid || isEligible;
+		const block = isTried ? applyBlockDeprecatedVersions(validated, current, type) : validated;
+		if (!block.isValid) block.__unstableBlockSource = rawBlock;
+
+		// What was brought up to date is written in its new form.
+		const isAsRead = block === validated && !isRenamed && this.source.hasAll(innerBlocks);
+		if (isAsRead || !block.isValid) this.source.keep(block, place);
+		return block;
+	}
+
+	/** A block that holds any HTML there is: classic content, or a block that nobody can read. */
+	private holder(
+		type: BlockType,
+		innerHTML: string,
+		attributes: BlockAttributeValues,
+		innerBlocks: Block[],
+		place: Place,
+	): Block | undefined {
+		const isClassic = type.name === 'core/freeform' && type.name === this.freeformName;
+		const html = isClassic ? autop(innerHTML.trim()).trim() : innerHTML.trim();
+		if (!html) return undefined;
+		const block = this.create(type, html, attributes, innerBlocks);
+		this.source.keep(block, place);
+		return block;
+	}
+
+	private unregistered(rawBlock: RawBlock, innerBlocks: Block[], place: Place): Block | undefined {
+		const type = getBlockType(this.unregisteredName ?? this.freeformName ?? '');
+		if (!type) return undefined;
+		const current = rawBlock.blockName ? withCurrentName(rawBlock) : rawBlock;
+		const originalContent = serializeRawBlock(current, {
+			isCommentDelimited: current.blockName !== null,
+		});
+		const attributes = {
+			originalName: current.blockName,
 			originalContent,
-			originalUndelimitedContent: serializeRawBlock(rawBlock, { isCommentDelimited: false }),
-		},
-		innerHTML: originalName ? originalContent : innerHTML,
-	};
+			originalUndelimitedContent: serializeRawBlock(current, { isCommentDelimited: false }),
+		};
+		const block = this.create(type, originalContent, attributes, innerBlocks);
+		this.source.keep(block, place);
+		return block;
+	}
+
+	private create(
+		type: BlockType,
+		originalContent: string,
+		commentAttributes: BlockAttributeValues,
+		innerBlocks: Block[],
+	): Block {
+		return {
+			clientId: createClientId(),
+			name: type.name,
+			isValid: true,
+			attributes: readAttributes(type, originalContent, commentAttributes),
+			innerBlocks,
+			originalContent,
+			validationIssues: this.source.noIssues,
+		};
+	}
 }
 
-function readBlock({ innerHTML, attrs }: RawBlock, innerBlocks: Block[], type: BlockType): Block {
-	const attributes = getBlockAttributes(type, innerHTML, attrs!);
-	const block: Block = {
-		...createBlock(type.name, attributes, innerBlocks),
-		originalContent: innerHTML,
-	};
-	const validated = validate(block, type);
-	return validated.isValid ? validated : validate(applyBuiltInValidationFixes(block, type), type);
+function withCurrentName(rawBlock: RawBlock): RawBlock {
+	const name = rawBlock.blockName!;
+	const [blockName, attrs] = convertLegacyBlockNameAndAttributes(name, rawBlock.attrs ?? {});
+	return blockName === name ? rawBlock : { ...rawBlock, blockName, attrs };
 }
 
-function validate(block: Block, type: BlockType): Block {
-	const [isValid, validationIssues] = validateBlock(block, type);
-	return { ...block, isValid, validationIssues };
+/** A block's own HTML as save views write it: inner blocks stand there without white space between them. */
+function withoutBlanks({ innerBlocks, innerContent }: RawBlock, html: string): string {
+	if (innerBlocks.length === 0) return html;
+	return innerContent
+		.filter((piece) => piece?.trim())
+		.join('')
+		.trim();
+}
+
+/** The same block when its type would save its HTML, else one that was put right or knows what is wrong. */
+function validate(block: Block, type: BlockType, html: string): Block {
+	if (!findIssues(type, block.attributes, html)) return block;
+	const fixed = applyBuiltInValidationFixes(block, type);
+	const validationIssues = findIssues(type, fixed.attributes, block.originalContent);
+	return { ...fixed, isValid: !validationIssues, validationIssues: validationIssues ?? [] };
 }

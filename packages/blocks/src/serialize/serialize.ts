@@ -14,7 +14,7 @@ import type { Block, BlockAttributeValues, BlockType } from '../types';
 import { isUnmodifiedDefaultBlock } from '../unmodified';
 import { getSaveContent } from './save';
 import { serializeRawBlock } from './serialize-raw-block';
-import { hasSource, sourceOfBlock, sourceOfPost } from './source-text';
+import { sourceOfBlock, sourceOfPost } from './post-source';
 
 export interface SerializeOptions {
 	/** Whether the blocks stand inside another one. */
@@ -30,6 +30,7 @@ export function serialize(
 	{ isInnerBlocks = false }: SerializeOptions = {},
 ): string {
 	const list = Array.isArray(blocks) ? (blocks as readonly Block[]) : [blocks as Block];
+	if (list.length === 0) return '';
 	const source = isInnerBlocks ? undefined : sourceOfPost(list);
 	if (source !== undefined) return source;
 	const texts = currentTexts();
@@ -96,7 +97,11 @@ function writeInnerBlocks(blocks: readonly Block[], texts: Texts): void {
 	const containers = blocks.filter((block) => block.innerBlocks.length > 0);
 	for (const { innerBlocks } of containers) {
 		for (const inner of innerBlocks) {
-			if (inner.innerBlocks.length > 0 && !texts.has(inner) && !hasSource(inner)) {
+			if (
+				inner.innerBlocks.length > 0 &&
+				!texts.has(inner) &&
+				sourceOfBlock(inner, true) === undefined
+			) {
 				containers.push(inner);
 			}
 		}

@@ -219,7 +219,7 @@ const image: BlockSettings = {
 		return (
 			<figure {...__unstableGetBlockProps({ className: names, id: elementId })}>
 				{href ? <a href={href}>{picture}</a> : picture}
-				{caption?.length > 0 && (
+				{String(caption ?? '') && (
 					<figcaption className="vt-element-caption">
 						<Formatted text={caption} />
 					</figcaption>
