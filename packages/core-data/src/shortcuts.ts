@@ -41,13 +41,13 @@ const remove =
 	(key: RecordKey, query?: Query, options?: RequestOptions) =>
 		deleteEntityRecord(kind, name, key, query, options);
 
-type ShortcutSelectors = {
+export type ShortcutSelectors = {
 	[E in Entity as `get${Pascal<E['name']>}`]: ReturnType<typeof readRecord>;
 } & {
 	[E in Entity as `get${Pascal<E['plural']>}`]: ReturnType<typeof readCollection>;
 };
 
-type ShortcutActions = {
+export type ShortcutActions = {
 	[E in Entity as `save${Pascal<E['name']>}`]: ReturnType<typeof save>;
 } & {
 	[E in Entity as `delete${Pascal<E['name']>}`]: ReturnType<typeof remove>;

@@ -1,11 +1,12 @@
 import type { ThunkArgs } from '@veltrane/data';
 import type * as privateSelectors from '../selectors/private';
 import type * as publicSelectors from '../selectors/public';
+import type { ShortcutActions, ShortcutSelectors } from '../shortcuts';
 import type * as privateActions from './private';
 import type * as publicActions from './public';
 
-type AllSelectors = typeof publicSelectors & typeof privateSelectors;
-type AllActions = typeof publicActions & typeof privateActions;
+type AllSelectors = typeof publicSelectors & typeof privateSelectors & ShortcutSelectors;
+type AllActions = typeof publicActions & typeof privateActions & ShortcutActions;
 
 /** An operation that reaches all selectors and actions of the store. */
 export type Thunk<Result = void> = (args: Args) => Result;
