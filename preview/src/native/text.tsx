@@ -64,6 +64,13 @@ function focusedInput() {
 
 export const TextInput = Object.assign(
 	(props: TextInputProps) =>
-		createElement(WebTextInput, { ...props, style: scaled(props, USUAL_SIZE) }),
+		createElement(WebTextInput, {
+			...props,
+			// A phone's field is as high as its lines.
+			style: [
+				props.multiline && ({ fieldSizing: 'content' } as TextStyle),
+				scaled(props, USUAL_SIZE),
+			],
+		}),
 	{ State: Object.assign(WebTextInput.State, { currentlyFocusedInput: focusedInput }) },
 );

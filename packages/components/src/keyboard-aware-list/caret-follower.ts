@@ -7,14 +7,14 @@ import type { Frame, Part } from './caret';
 export type NativeView = Pick<Element, 'getBoundingClientRect' | 'scrollTop' | 'clientHeight'> &
 	Pick<View, 'measure'>;
 
-interface List {
+export interface List {
 	/** The view that scrolls, while there is one. */
 	getView: () => NativeView | null | undefined;
 	scrollTo: (offset: number) => void;
 	/** Whether the list may scroll by itself now. */
-	canFollow: () => boolean;
+	canFollow?: () => boolean;
 	/** How much of the list's bottom lies under other views. */
-	getCoveredHeight: () => number;
+	getCoveredHeight?: () => number;
 }
 
 function measure(view: NativeView, list: NativeView): Frame {
@@ -26,7 +26,12 @@ function measure(view: NativeView, list: NativeView): Frame {
  * Keeps the caret of the fields in a list in view. No phone tells where it is in all kinds of fields:
  * that follows from where the field was touched and how it has grown since.
  */
-export function createCaretFollower({ getView, scrollTo, canFollow, getCoveredHeight }: List) {
+export function createCaretFollower({
+	getView,
+	scrollTo,
+	canFollow = () => true,
+	getCoveredHeight = () => 0,
+}: List) {
 	let field: { view: NativeView; frame: Frame } | undefined;
 	let caret = 0;
 	let touch: number | undefined;

@@ -1,3 +1,5 @@
 export { KeyboardAvoidingView } from './keyboard-avoiding-view';
 export { KeyboardAwareList } from './keyboard-aware-list';
 export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard-aware-list';
+export { useCaretInView } from './use-caret-in-view';
+export type { NativeView } from './caret-follower';

@@ -1,14 +1,14 @@
 import { useEvent } from '@veltrane/compose';
-import { useImperativeHandle, useRef, useState } from 'react';
+import { useImperativeHandle, useRef } from 'react';
 import type { ReactNode, Ref, RefObject } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
 import type { FlatListProps, ListRenderItemInfo, View } from 'react-native';
 import Animated, { useAnimatedScrollHandler } from 'react-native-reanimated';
 import type { ScrollEvent } from 'react-native-reanimated';
 
-import { createCaretFollower } from './caret-follower';
 import type { NativeView } from './caret-follower';
 import { KeyboardAvoidingView } from './keyboard-avoiding-view';
+import { useCaretInView } from './use-caret-in-view';
 
 /** What the owner of a list can ask it to do. */
 export interface KeyboardAwareListHandle {
@@ -61,14 +61,12 @@ export function KeyboardAwareList<Item>({
 	const getCoveredHeight = useEvent(() => extraScrollHeight);
 	const canFollow = useEvent(() => scrollEnabled && !shouldPreventAutomaticScroll?.());
 
-	const [follower] = useState(() =>
-		createCaretFollower({
-			getView: () => list.current?.getNativeScrollRef() as unknown as NativeView | undefined,
-			scrollTo: (offset) => list.current?.scrollToOffset({ offset }),
-			canFollow,
-			getCoveredHeight,
-		}),
-	);
+	const { scrollToView, container, scrollView } = useCaretInView({
+		getView: () => list.current?.getNativeScrollRef() as unknown as NativeView | undefined,
+		scrollTo: (offset) => list.current?.scrollToOffset({ offset }),
+		canFollow,
+		getCoveredHeight,
+	});
 
 	useImperativeHandle(
 		ref,
@@ -78,12 +76,12 @@ export function KeyboardAwareList<Item>({
 			},
 			scrollToElement({ current }) {
 				if (current) {
-					follower.scrollToView(current as unknown as NativeView);
+					scrollToView(current as unknown as NativeView);
 				}
 			},
 			lastScrollTo: { current: {} },
 		}),
-		[follower],
+		[scrollToView],
 	);
 
 	const scrollHandler = useAnimatedScrollHandler((event) => {
@@ -91,21 +89,11 @@ export function KeyboardAwareList<Item>({
 	});
 
 	return (
-		<KeyboardAvoidingView
-			style={styles.container}
-			onStartShouldSetResponderCapture={({ nativeEvent }) => {
-				follower.onTouch(nativeEvent.pageY);
-				return false;
-			}}
-			onFocus={({ target }) => follower.onFocus(target as unknown as NativeView)}
-			onBlur={({ target }) => follower.onBlur(target as unknown as NativeView)}
-		>
+		<KeyboardAvoidingView style={styles.container} {...container}>
 			<AnimatedFlatList
 				ref={list}
 				onScroll={scrollHandler}
-				onScrollBeginDrag={follower.onDrag}
-				onLayout={follower.onListLayout}
-				onContentSizeChange={follower.onContentLayout}
+				{...scrollView}
 				removeClippedSubviews={false}
 				{...(data && data.length > LONG && LONG_LIST_PROPS)}
 				{...props}

@@ -1,0 +1,1 @@
+export { HTMLTextInput } from './html-text-input';

@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import type { BlurEvent, FocusEvent, GestureResponderEvent } from 'react-native';
+
+import { createCaretFollower } from './caret-follower';
+import type { List, NativeView } from './caret-follower';
+
+/**
+ * Keeps the caret of a scrolling view's fields in view. The answer's `container` goes to a view around
+ * the scrolling one, and `scrollView` to that itself; the functions given are those of the first drawing.
+ */
+export function useCaretInView(list: List) {
+	const [answer] = useState(() => {
+		const follower = createCaretFollower(list);
+		return {
+			scrollToView: follower.scrollToView,
+			container: {
+				onStartShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
+					follower.onTouch(nativeEvent.pageY);
+					return false;
+				},
+				onFocus: ({ target }: FocusEvent) => follower.onFocus(target as unknown as NativeView),
+				onBlur: ({ target }: BlurEvent) => follower.onBlur(target as unknown as NativeView),
+			},
+			scrollView: {
+				onScrollBeginDrag: follower.onDrag,
+				onLayout: follower.onListLayout,
+				onContentSizeChange: follower.onContentLayout,
+			},
+		};
+	});
+	return answer;
+}
