@@ -84,7 +84,8 @@ function readerOf(schema: BlockAttributeSchema): Step['read'] {
 			return ([, , , innerHTML]) => RichTextData.fromHTMLElement({ innerHTML }, options);
 		}
 		case 'html':
-			return schema.multiline ? undefined : ([, , , inside]) => inside;
+			// The inside holds inline elements alone, and none of them makes lines.
+			return schema.multiline ? () => '' : ([, , , inside]) => inside;
 		case 'tag':
 			return ([, tagName]) => tagName;
 		case 'attribute':

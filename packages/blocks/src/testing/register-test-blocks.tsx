@@ -171,9 +171,12 @@ const list: BlockSettings = {
 					</Tag>
 				);
 			},
-			migrate: ({ items, ...attributes }) => [
+			migrate: ({ items, ...attributes }, innerBlocks) => [
 				attributes,
-				(items as { content: string }[]).map((item) => createBlock('core/list-item', item)),
+				[
+					...(items as { content: string }[]).map((item) => createBlock('core/list-item', item)),
+					...innerBlocks,
+				],
 			],
 		},
 	],

@@ -1,0 +1,58 @@
+import { beforeAll, describe, expect, it } from 'vitest';
+
+import { cloneBlock } from '../factory';
+import { serialize } from '../serialize/serialize';
+import { createPost, createRandom, damage, registerTestBlocks } from '../testing';
+import type { Block } from '../types';
+import { parse } from './parse';
+
+beforeAll(registerTestBlocks);
+
+const withInner = (blocks: readonly Block[]): Block[] =>
+	blocks.flatMap((block) => [block, ...withInner(block.innerBlocks)]);
+
+/** Each block written by itself, so that the post's own text can't stand in for all of them. */
+const writeEach = (blocks: readonly Block[]) =>
+	blocks.map((block) => serialize(block)).join('\n\n');
+
+const withoutBlanks = (text: string) => text.replace(/\s/g, '');
+
+/** The rest of the text from the first character that the other text doesn't hold in its turn. */
+function firstLost(text: string, other: string): string {
+	let at = 0;
+	for (const character of other) if (text.startsWith(character, at)) at += character.length;
+	return text.slice(at, at + 100);
+}
+
+const seeds = (count: number) => Array.from({ length: count }, (_, index) => index + 1);
+
+describe('posts as the editor saves them', () => {
+	it.each(seeds(10))('are valid and come back letter for letter (seed %i)', (seed) => {
+		const post = createPost({ seed, blocks: 60, unusual: true });
+		const blocks = parse(post);
+		expect(withInner(blocks).filter(({ isValid }) => !isValid)).toEqual([]);
+		expect(serialize(blocks)).toBe(post);
+		expect(writeEach(blocks)).toBe(post);
+	});
+
+	it.each(seeds(10))('are written the same from their attributes alone (seed %i)', (seed) => {
+		const post = createPost({ seed, blocks: 60 });
+		expect(serialize(parse(post).map((block) => cloneBlock(block)))).toBe(post);
+	});
+});
+
+describe('damaged posts', () => {
+	it.each(seeds(300))('lose nothing and settle at once (seed %i)', (seed) => {
+		const random = createRandom(seed);
+		const post = damage(createPost({ seed, blocks: 12, unusual: true }), random);
+		const blocks = parse(post);
+		expect(serialize(blocks)).toBe(post);
+
+		const written = writeEach(blocks);
+		// Only closers may have come in between.
+		expect(firstLost(withoutBlanks(post), withoutBlanks(written))).toBe('');
+		expect(writeEach(parse(written))).toBe(written);
+		// Touched as well, every block can be written.
+		serialize(blocks.map((block) => cloneBlock(block)));
+	});
+});

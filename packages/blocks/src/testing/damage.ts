@@ -1,0 +1,52 @@
+import type { Random } from './random';
+
+const DEBRIS = [
+	'<',
+	'>',
+	'"',
+	'}',
+	'{"',
+	'-->',
+	'<!--',
+	'<!-- vt:paragraph -->',
+	'<!-- /vt:group -->',
+	'<!-- vt:image {"id":1,',
+	'</p>',
+	'<p>',
+	'<b>',
+	'<table><div>',
+	'&',
+	'&#x80;',
+	'\\',
+	'\0',
+	'\r\n',
+	'\u00a0',
+	'\ud83d',
+	'\udc00',
+];
+
+/** The text with pieces cut out, doubled, moved and thrown in, as broken tools and connections leave it. */
+export function damage(text: string, random: Random): string {
+	const place = () => random.below(text.length + 1);
+	for (let times = 1 + random.below(6); times > 0; times--) {
+		const [from, to] = [place(), place()].sort((a, b) => a - b) as [number, number];
+		const piece = text.slice(from, Math.min(to, from + 200));
+		switch (random.below(5)) {
+			case 0:
+				text = text.slice(0, from) + text.slice(from + piece.length);
+				break;
+			case 1:
+				text = text.slice(0, to) + piece + text.slice(to);
+				break;
+			case 2:
+				text = text.slice(from);
+				break;
+			case 3:
+				text = text.slice(0, to);
+				break;
+			default:
+				text = text.slice(0, from) + random.pick(DEBRIS) + text.slice(from);
+		}
+	}
+	return text;
+}
