@@ -8,6 +8,8 @@ import * as selectors from './selectors/public';
 import { reducer } from './state';
 
 export { STORE_NAME } from './constants';
+export { type BlockEditorSettings, SETTINGS_DEFAULTS } from './settings';
+export type { BlockSelection } from './state/types';
 
 /** For registries that hold an instance of their own. */
 export const storeConfig = { reducer, selectors, actions };

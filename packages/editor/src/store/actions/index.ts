@@ -1,0 +1,12 @@
+export * from './post';
+export * from './record';
+export {
+	__experimentalTearDownEditor,
+	createUndoLevel,
+	refreshPost,
+	resetPost,
+	setupEditorState,
+	updatePost,
+} from './retired';
+export * from './save';
+export * from './workspace';

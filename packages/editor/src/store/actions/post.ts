@@ -1,0 +1,83 @@
+import { store as blockEditorStore, type BlockSelection } from '@veltrane/block-editor/store';
+import {
+	type Block,
+	type BlockTemplate,
+	parse,
+	__unstableSerializeAndClean as serializeAndClean,
+	synchronizeBlocksWithTemplate,
+} from '@veltrane/blocks';
+import { type EditOptions, type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { getPostRawValue } from '../selectors/post';
+import type { Thunk } from './thunk';
+
+/** Makes a post the edited one; a new post is filled from its template. */
+export function setupEditor(
+	post: EntityRecord,
+	edits?: EntityRecord,
+	template?: BlockTemplate,
+): Thunk {
+	return ({ dispatch }) => {
+		dispatch.setEditedPost(post.type, post.id);
+		if (post.status === 'auto-draft' && template) {
+			const content = edits && 'content' in edits ? edits.content : post.content.raw;
+			dispatch.resetEditorBlocks(synchronizeBlocksWithTemplate(parse(content), template), {
+				__unstableShouldCreateUndoLevel: false,
+			});
+		}
+		const isNew = ([name, value]: [string, unknown]) => value !== getPostRawValue(post[name]);
+		if (edits && Object.entries(edits).some(isNew)) {
+			dispatch.editPost(edits);
+		}
+	};
+}
+
+/** Changes fields of the post; undo takes them back. */
+export function editPost(edits: EntityRecord, options?: EditOptions): Thunk {
+	return ({ select, registry }) => {
+		const { type, id } = select.getCurrentPost();
+		registry.dispatch(coreStore).editEntityRecord('postType', type, id, edits, options);
+	};
+}
+
+interface ResetOptions {
+	selection?: BlockSelection;
+	/** False: the blocks come from outside, and undo has nothing to go back to. */
+	__unstableShouldCreateUndoLevel?: boolean;
+}
+
+/** Replaces the post's blocks. */
+export function resetEditorBlocks(blocks: readonly Block[], options: ResetOptions = {}): Thunk {
+	return ({ select, dispatch, registry }) => {
+		const { selection, __unstableShouldCreateUndoLevel: isStep = true } = options;
+		const edits: EntityRecord = { blocks, selection };
+		if (isStep) {
+			const { type, id } = select.getCurrentPost();
+			if (select.getEditorBlocks() === blocks) {
+				registry.dispatch(coreStore).__unstableCreateUndoLevel('postType', type, id);
+				return;
+			}
+			// A function of its own each time: it is what tells this edit from the last one.
+			edits.content = ({ blocks: current = [] }: EntityRecord) => serializeAndClean(current);
+		}
+		dispatch.editPost(edits);
+	};
+}
+
+export const undo =
+	(): Thunk =>
+	({ registry }) =>
+		void registry.dispatch(coreStore).undo();
+export const redo =
+	(): Thunk =>
+	({ registry }) =>
+		void registry.dispatch(coreStore).redo();
+
+/** Notes how the post is shown; the selection doesn't outlast a change of that. */
+export function setRenderingMode(_mode: string): Thunk {
+	return ({ select, dispatch, registry }) => {
+		if (select.__unstableIsEditorReady()) {
+			registry.dispatch(blockEditorStore).clearSelectedBlock();
+			dispatch.editPost({ selection: undefined }, { undoIgnore: true });
+		}
+	};
+}

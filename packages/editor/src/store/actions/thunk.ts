@@ -1,0 +1,9 @@
+import type { ThunkArgs } from '@veltrane/data';
+import type * as selectors from '../selectors';
+import type * as privateActions from './private';
+import type * as actions from '.';
+
+/** Named, so that the types of the actions may refer to one another. */
+export interface Args extends ThunkArgs<typeof selectors, typeof actions & typeof privateActions> {}
+
+export type Thunk<Result = void> = (args: Args) => Result;

@@ -1,0 +1,94 @@
+import type { EntityRecord } from '@veltrane/core-data';
+import { __ } from '@veltrane/i18n';
+import type { NoticeOptions } from '@veltrane/notices';
+import { SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from './constants';
+import type { SaveOptions } from './reducer';
+
+type NoticeArguments = [message: string, options: NoticeOptions];
+
+interface ServerError {
+	code?: string;
+	message?: string;
+}
+
+const PUBLISHED = ['publish', 'private', 'future'];
+const HTML_TAG = /<\/?[^>]*>/;
+
+/** Null when there is nothing to tell. */
+export function getNotificationArgumentsForSaveFail({
+	post,
+	edits,
+	error,
+}: {
+	post: EntityRecord;
+	edits: EntityRecord;
+	error: ServerError;
+}): NoticeArguments | null {
+	if (error.code === 'rest_autosave_no_changes') {
+		return null;
+	}
+	const isPublishing = !PUBLISHED.includes(post.status) && PUBLISHED.includes(edits.status);
+	const text = !isPublishing
+		? __('Updating failed.')
+		: edits.status === 'future'
+			? __('Scheduling failed.')
+			: __('Publishing failed.');
+	const { message } = error;
+	const isReadable = message && !HTML_TAG.test(message);
+	return [isReadable ? `${text} ${message}` : text, { id: SAVE_POST_NOTICE_ID }];
+}
+
+const PUBLISHED_LABELS: Readonly<Record<string, string>> = {
+	publish: 'item_published',
+	private: 'item_published_privately',
+	future: 'item_scheduled',
+};
+
+/** Null when there is nothing to tell. */
+export function getNotificationArgumentsForSaveSuccess({
+	previousPost,
+	post,
+	postType,
+	options,
+}: {
+	previousPost: EntityRecord;
+	post: EntityRecord;
+	postType?: EntityRecord;
+	options?: SaveOptions;
+}): NoticeArguments | null {
+	if (options?.isAutosave) {
+		return null;
+	}
+	const labels: Readonly<Record<string, string | undefined>> = postType?.labels ?? {};
+	const wasPublished = PUBLISHED.includes(previousPost.status);
+	const isPublished = PUBLISHED.includes(post.status);
+	const isTrashed = post.status === 'trash' && previousPost.status !== 'trash';
+	const isDraft = !wasPublished && !isPublished;
+
+	const label = isTrashed
+		? 'item_trashed'
+		: isDraft
+			? undefined
+			: !isPublished
+				? 'item_reverted_to_draft'
+				: wasPublished
+					? 'item_updated'
+					: PUBLISHED_LABELS[post.status];
+	const message = label ? (labels[label] ?? __('Post updated.')) : __('Draft saved.');
+	const hasLink = Boolean(postType?.viewable) && !isTrashed && (isDraft || isPublished);
+	const linkLabel = isDraft ? __('View Preview') : (labels.view_item ?? __('View Post'));
+	const actions = hasLink ? [{ label: linkLabel, url: post.link }] : [];
+	return [message, { id: SAVE_POST_NOTICE_ID, type: 'snackbar', actions }];
+}
+
+export function getNotificationArgumentsForTrashFail({
+	error,
+}: {
+	error: ServerError;
+}): NoticeArguments {
+	const { message, code } = error;
+	return [
+		message && code !== 'unknown_error' ? message : __('Trashing failed'),
+		{ id: TRASH_POST_NOTICE_ID },
+	];
+}

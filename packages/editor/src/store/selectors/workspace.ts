@@ -1,0 +1,79 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { store as coreStore } from '@veltrane/core-data';
+import { createRegistrySelector, createSelector } from '@veltrane/data';
+import { store as preferencesStore } from '@veltrane/preferences';
+import type { State } from '../reducer';
+import { EDITOR_SETTINGS_DEFAULTS, type EditorSettings } from '../settings';
+
+export const getEditorSettings = createSelector(
+	(state: State): EditorSettings => ({ ...EDITOR_SETTINGS_DEFAULTS, ...state.editorSettings }),
+	// The names of the default colours are those of the current language.
+	(state) => [state.editorSettings, EDITOR_SETTINGS_DEFAULTS.colors],
+);
+
+export const isPostTitleSelected = (state: State): boolean => state.postTitle.isSelected;
+
+const preference = (name: string) =>
+	createRegistrySelector(
+		(select) =>
+			(_state: State): any =>
+				select(preferencesStore).get('core', name),
+	);
+
+const getModePreference = preference('editorMode');
+const getOpenPanels = preference('openPanels');
+const getInactivePanels = preference('inactivePanels');
+const getPublishSidebarPreference = preference('isPublishSidebarEnabled');
+
+/** Whether the post is edited as blocks, or as HTML. */
+export const getEditorMode = (state: State): 'visual' | 'text' =>
+	getModePreference(state) ?? 'visual';
+
+export const isPublishSidebarEnabled = (state: State): boolean =>
+	Boolean(getPublishSidebarPreference(state));
+export const isEditorPanelOpened = (state: State, panelName: string): boolean =>
+	Boolean(getOpenPanels(state)?.includes(panelName));
+export const isEditorPanelEnabled = (state: State, panelName: string): boolean =>
+	!getInactivePanels(state)?.includes(panelName);
+
+export const hasEditorUndo = createRegistrySelector(
+	(select) =>
+		(_state: State): boolean =>
+			select(coreStore).hasUndo(),
+);
+export const hasEditorRedo = createRegistrySelector(
+	(select) =>
+		(_state: State): boolean =>
+			select(coreStore).hasRedo(),
+);
+
+const FORMATS: Readonly<Record<string, string>> = {
+	'core/image': 'image',
+	'core/quote': 'quote',
+	'core/pullquote': 'quote',
+	'core/gallery': 'gallery',
+	'core/video': 'video',
+	'core/audio': 'audio',
+};
+
+const EMBEDDED_FORMATS: Readonly<Record<string, string>> = {
+	youtube: 'video',
+	vimeo: 'video',
+	spotify: 'audio',
+	soundcloud: 'audio',
+};
+
+/** What kind of post this looks like. */
+export const getSuggestedPostFormat = createRegistrySelector(
+	(select) =>
+		(_state: State): string | null => {
+			const [first, second, third] = select(blockEditorStore).getBlocks();
+			if (!first || third || (second && second.name !== 'core/paragraph')) {
+				return null;
+			}
+			if (!second && first.name === 'core/embed') {
+				return EMBEDDED_FORMATS[first.attributes.providerNameSlug] ?? null;
+			}
+			return FORMATS[first.name] ?? null;
+		},
+);

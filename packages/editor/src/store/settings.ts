@@ -1,0 +1,41 @@
+import { type BlockEditorSettings, SETTINGS_DEFAULTS } from '@veltrane/block-editor/store';
+
+/** What the host lets its editor do. */
+export type HostCapabilities = Readonly<Record<string, unknown>>;
+
+/** The settings of the post editor, from which those of the block editor follow. */
+export interface EditorSettings extends Partial<BlockEditorSettings> {
+	richEditingEnabled?: boolean;
+	codeEditingEnabled?: boolean;
+	fontLibraryEnabled?: boolean;
+	defaultRenderingMode?: string;
+	/** In seconds. */
+	autosaveInterval?: number;
+	capabilities?: HostCapabilities;
+	locale?: string;
+	hostAppNamespace?: string;
+	isRTL?: boolean;
+	postLock?: PostLock;
+	/** A newer version of the post that was saved by itself. */
+	autosave?: { editLink?: string };
+}
+
+export interface PostLock {
+	isLocked: boolean;
+	isTakeover?: boolean;
+	user?: unknown;
+	activePostLock?: unknown;
+}
+
+export const EDITOR_SETTINGS_DEFAULTS: EditorSettings = Object.defineProperties(
+	{
+		richEditingEnabled: true,
+		codeEditingEnabled: true,
+		fontLibraryEnabled: true,
+		enableCustomFields: undefined,
+		defaultRenderingMode: 'post-only',
+		autosaveInterval: 1,
+	} as EditorSettings,
+	// As they are defined, and not as they read now: names in them follow the language.
+	Object.getOwnPropertyDescriptors(SETTINGS_DEFAULTS),
+);
