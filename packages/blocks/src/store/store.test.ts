@@ -1,0 +1,238 @@
+import { dispatch, select } from '@veltrane/data';
+import { addFilter, removeFilter } from '@veltrane/hooks';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+
+import { unlock } from '../lock-unlock';
+import { registerBlockType } from '../register-block-type';
+import {
+	getBlockType,
+	registerBlockStyle,
+	registerBlockVariation,
+	setDefaultBlockName,
+} from '../registry';
+import { unregisterAllBlocks } from '../testing';
+import { store } from '.';
+import { normalizeIconObject } from './icons';
+
+const blocks = () => select(store);
+const privateBlocks = () => unlock(select(store));
+
+beforeEach(() => {
+	vi.spyOn(console, 'error').mockImplementation(() => {});
+	vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+afterEach(() => {
+	unregisterAllBlocks();
+	vi.restoreAllMocks();
+});
+
+describe('registering a block type', () => {
+	it('layers defaults, metadata and settings', () => {
+		const type = registerBlockType(
+			{
+				name: 'test/a',
+				title: 'A',
+				category: 'formatting',
+				usesContext: ['x'],
+				variations: [{ name: 'v', title: 'V' }, { name: 'w' }],
+				script: 'a.js',
+			},
+			{ usesContext: ['y'], variations: [{ name: 'v', isDefault: true }, { name: 'z' }] },
+		);
+		expect(type).toMatchObject({
+			name: 'test/a',
+			category: 'text',
+			icon: { src: 'block-default' },
+			keywords: [],
+			usesContext: ['y'],
+			variations: [{ name: 'v', title: 'V', isDefault: true }, { name: 'w' }, { name: 'z' }],
+			attributes: { lock: { type: 'object' }, metadata: { type: 'object' } },
+		});
+		expect(type).not.toHaveProperty('script');
+		expect(registerBlockType('test/a', { title: 'B' })).toBeUndefined();
+		expect(getBlockType('test/a')).toBe(type);
+	});
+
+	it.each(['Core/a', 'core/2d', 'core', 'a/b/c', 'a_b/c', 5 as never])(
+		'refuses the name %s without a word',
+		(name) => {
+			expect(registerBlockType(name, { title: 'A' })).toBeUndefined();
+			expect(console.error).not.toHaveBeenCalled();
+		},
+	);
+
+	it.each([
+		[{}, 'The block "test/a" must have a title.'],
+		[{ title: '' }, 'The block "test/a" must have a title.'],
+		[{ title: 5 }, 'Block titles must be strings.'],
+		[{ save: 'a' }, 'The "save" property must be a valid function.'],
+		[{ title: 'A', edit: undefined }, 'The "edit" property must be a valid component.'],
+		[{ title: 'A', icon: { background: 'red' } }, 'The icon passed is invalid.'],
+	])('refuses %o and keeps the settings for later', (settings, message) => {
+		expect(registerBlockType('test/a', settings as never)).toBeUndefined();
+		expect(vi.mocked(console.error).mock.calls).toEqual([[expect.stringContaining(message)]]);
+		expect(privateBlocks().getUnprocessedBlockTypes()['test/a']).toBe(settings);
+		expect(registerBlockType('test/a', { title: 'A' })).toMatchObject({ title: 'A' });
+	});
+
+	it('takes an unknown category away', () => {
+		expect(registerBlockType('test/a', { title: 'A', category: 'no' })).not.toHaveProperty(
+			'category',
+		);
+		expect(console.warn).toHaveBeenCalledWith(
+			'The block "test/a" is registered with an invalid category "no".',
+		);
+	});
+
+	it('filters earlier versions as whole types and keeps what is theirs', () => {
+		const addAttribute = (settings: { title?: string; attributes: object }) => ({
+			...settings,
+			attributes: { ...settings.attributes, of: { type: 'string', default: settings.title } },
+		});
+		addFilter('blocks.registerBlockType', 'test', addAttribute);
+		const type = registerBlockType('test/a', {
+			title: 'A',
+			deprecated: [{ title: 'Old', attributes: { b: { type: 'string' } }, save: () => null }],
+		});
+		removeFilter('blocks.registerBlockType', 'test');
+		expect(type!.deprecated).toEqual([
+			{
+				attributes: {
+					b: { type: 'string' },
+					of: { type: 'string', default: 'Old' },
+					lock: { type: 'object' },
+					metadata: { type: 'object' },
+				},
+				save: expect.any(Function),
+			},
+		]);
+	});
+
+	it('runs filters again that came late, and keeps what others added', () => {
+		registerBlockType('test/a', { title: 'A', styles: [{ name: 'round', label: 'Round' }] });
+		registerBlockStyle('test/a', [{ name: 'round', label: 'Other' }, { name: 'thin' }]);
+		const styles = [{ name: 'round', label: 'Round', source: 'block' }, { name: 'thin' }];
+		expect(blocks().getBlockStyles('test/a')).toEqual(styles);
+		addFilter('blocks.registerBlockType', 'test', (type: object) => ({ ...type, title: 'B' }));
+		dispatch(store).reapplyBlockTypeFilters();
+		removeFilter('blocks.registerBlockType', 'test');
+		expect(getBlockType('test/a')).toMatchObject({ title: 'B' });
+		expect(blocks().getBlockStyles('test/a')).toEqual(styles);
+	});
+});
+
+it('keeps the first metadata of a block and fills two fields in', () => {
+	const { addBootstrappedBlockType } = unlock(dispatch(store));
+	addBootstrappedBlockType('test/a', { uses_context: ['x'], parent: null, title: 'A' });
+	addBootstrappedBlockType('test/a', { title: 'B', allowedBlocks: ['test/b'] });
+	expect(privateBlocks().getBootstrappedBlockType('test/a')).toEqual({
+		name: 'test/a',
+		title: 'A',
+		usesContext: ['x'],
+		allowedBlocks: ['test/b'],
+	});
+	dispatch(store).removeBlockTypes('test/a');
+	expect(privateBlocks().getBootstrappedBlockType('test/a')).toBeUndefined();
+});
+
+it('forgets a special name with its type', () => {
+	registerBlockType('test/a', { title: 'A' });
+	registerBlockType('test/b', { title: 'B' });
+	setDefaultBlockName('test/a');
+	dispatch(store).removeBlockTypes('test/b');
+	expect(blocks().getDefaultBlockName()).toBe('test/a');
+	dispatch(store).removeBlockTypes('test/a');
+	expect(blocks().getDefaultBlockName()).toBeNull();
+});
+
+it('finds supports by their path', () => {
+	registerBlockType('test/a', {
+		title: 'A',
+		supports: { color: { link: null, text: false }, inserter: false },
+	});
+	expect(blocks().getBlockSupport('test/a', 'color.link', 'default')).toBe('default');
+	expect(blocks().getBlockSupport('test/a', ['color', 'text'], true)).toBe(false);
+	expect(blocks().hasBlockSupport('test/a', 'no.such', true)).toBe(true);
+	expect(blocks().hasBlockSupport('test/b', 'inserter')).toBe(false);
+});
+
+it('chooses among variations', () => {
+	registerBlockType('test/a', {
+		title: 'A',
+		attributes: { url: { type: 'string' }, box: { type: 'object' } },
+		variations: [
+			{ name: 'first', attributes: { textAlign: 'left' }, isActive: ['textAlign'] },
+			{ name: 'second', attributes: { url: 'x' }, isActive: ['url'], scope: ['transform'] },
+			{ name: 'third', attributes: { box: { size: 1 } }, isActive: ['box.size'], isDefault: true },
+		],
+	});
+	registerBlockVariation('test/a', { name: 'fourth', isActive: ({ url }) => url === 'y' });
+	const active = (attributes: object) =>
+		blocks().getActiveBlockVariation('test/a', attributes)?.name;
+	expect(active({ textAlign: 'left' })).toBeUndefined();
+	expect(active({ url: 'x' })).toBe('second');
+	expect(active({ url: null })).toBeUndefined();
+	expect(active({ url: 'y' })).toBe('fourth');
+	expect(active({ box: { size: 1 } })).toBe('third');
+	expect(blocks().getDefaultBlockVariation('test/a')?.name).toBe('third');
+	expect(blocks().getDefaultBlockVariation('test/a', 'transform')?.name).toBe('second');
+	expect(blocks().getBlockVariations('test/a', 'block')).toHaveLength(3);
+});
+
+it('finds blocks by what somebody types', () => {
+	const type = { title: 'cafe menu', keywords: ['food'], category: 'text', description: {} };
+	registerBlockType('test/a', type as never);
+	const isFound = (term: string) => blocks().isMatchingSearchTerm('test/a', term);
+	expect([' Café ', 'FOO', 'tex', '', 'object'].map(isFound)).toEqual([
+		true,
+		true,
+		true,
+		true,
+		false,
+	]);
+	expect(blocks().isMatchingSearchTerm('test/b', '')).toBe(false);
+});
+
+it('says which styles a block or the root supports', () => {
+	registerBlockType('test/a', {
+		title: 'A',
+		supports: {
+			color: { background: false },
+			spacing: { blockGap: true },
+			typography: { fontSize: true },
+		},
+	});
+	const styles = (name?: string, element?: string): string[] =>
+		privateBlocks().getSupportedStyles(name, element);
+	expect(styles('test/a')).toEqual(['blockGap', 'color', 'fontSize']);
+	expect(styles('test/a', 'heading')).toEqual(['blockGap', 'color']);
+	expect(styles('test/b')).toEqual([]);
+	expect(styles()).toHaveLength(16);
+	expect(styles(undefined, 'link')).toContain('textDecoration');
+	expect(styles(undefined, 'h2')).toContain('letterSpacing');
+	expect(styles()).toBe(styles());
+});
+
+it('changes categories in their place', () => {
+	const before = blocks().getCategories();
+	dispatch(store).updateCategory('no', { title: 'X' });
+	dispatch(store).updateCategory('text', {});
+	expect(blocks().getCategories()).toBe(before);
+	dispatch(store).updateCategory('media', { title: 'Pictures' });
+	expect(blocks().getCategories()[1]).toEqual({ slug: 'media', title: 'Pictures' });
+	dispatch(store).setCategories();
+	expect(blocks().getCategories()).toEqual([]);
+	dispatch(store).setCategories([...before]);
+});
+
+it.each([
+	['#ffffff', '#191e23'],
+	['#000', '#f8f9f9'],
+])('finds a readable colour on %s', (background, foreground) => {
+	expect(normalizeIconObject({ src: 'a', background })).toMatchObject({ foreground });
+	expect(normalizeIconObject({ src: 'a', background, foreground: 'red' })).toMatchObject({
+		foreground: 'red',
+		shadowColor: expect.stringMatching(/^rgba\(.+, 0\.3\)$/),
+	});
+});
