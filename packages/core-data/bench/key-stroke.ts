@@ -1,0 +1,23 @@
+import { type Comparison, compare } from '@veltrane/bench';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { openEditor, paragraph } from '../src/post-content/testing';
+
+/** Writes a letter into a post, from the block editor's store to the record with its history. */
+function typeInto(length: number): () => void {
+	const { open, type } = openEditor();
+	open('Title', Array.from({ length }, (_, index) => paragraph(`Paragraph ${index}`)).join('\n\n'));
+	let typed = 0;
+	return () => type(length >> 1, `Typed ${typed++}`);
+}
+
+export function benchKeyStroke(): Comparison[] {
+	registerTestBlocks();
+	return [
+		compare({
+			label: 'a letter on its way into the record: 5,000 blocks / 50 blocks',
+			ours: typeInto(5000),
+			yardstick: typeInto(50),
+			limit: 2,
+		}),
+	];
+}

@@ -1,0 +1,70 @@
+import type { Block } from '@veltrane/blocks';
+import { BlocksSync } from '@veltrane/block-editor/blocks-sync';
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { createRegistry, defaultRegistry } from '@veltrane/data';
+import type { Args } from '../actions/thunk';
+import { unlock } from '../lock-unlock';
+import { store } from '../store';
+
+export const POST = ['postType', 'post', 1] as const;
+
+const postType = {
+	kind: 'postType',
+	name: 'post',
+	baseURL: '/vt/v2/posts',
+	transientEdits: { blocks: true, selection: true },
+	mergedEdits: { meta: true },
+	rawAttributes: ['title', 'excerpt', 'content'],
+};
+
+export const paragraph = (text: string) =>
+	`<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
+
+/** A post in the real stores, with a block editor on it as the editor's views connect them. */
+export function openEditor() {
+	const registry = createRegistry([store, blockEditorStore], defaultRegistry);
+	const core = unlock<Args['select']>(registry.select(store));
+	const actions = unlock<Args['dispatch']>(registry.dispatch(store));
+	actions.addEntities([postType]);
+	const sync = new BlocksSync(registry, undefined);
+	const receive = () =>
+		sync.receive({
+			value: core.getEntityBlocks(...POST),
+			selection: (core.getEditedEntityRecord(...POST) || {}).selection,
+			onInput: (blocks, options) => actions.inputEntityBlocks(...POST, blocks, options),
+			onChange: (blocks, options) => actions.changeEntityBlocks(...POST, blocks, options),
+		});
+	const open = (title: string, content: string) => {
+		actions.openEntityRecord('postType', 'post', {
+			id: 1,
+			type: 'post',
+			status: 'draft',
+			title: { raw: title },
+			content: { raw: content },
+			meta: [],
+		});
+	};
+	// Views draw again, with what the record holds now, whenever it has changed.
+	registry.subscribe(receive, store);
+	sync.follow();
+
+	const { getBlocks } = registry.select(blockEditorStore);
+	const blocks = registry.dispatch(blockEditorStore);
+	const textOf = ({ attributes }: Block) => String(attributes.content);
+	return {
+		core,
+		actions,
+		blocks,
+		open,
+		shown: getBlocks,
+		/** Writes these texts into a block, one after the other. */
+		type(index: number, ...texts: string[]) {
+			for (const content of texts) {
+				blocks.updateBlockAttributes(getBlocks()[index]!.clientId, { content });
+			}
+		},
+		/** What is on the screen, in short. */
+		state: () =>
+			`${(core.getEditedEntityRecord(...POST) || {}).title}: ${getBlocks().map(textOf).join(' ')}`,
+	};
+}
