@@ -1,5 +1,5 @@
 import { useEffect, useImperativeHandle, useInsertionEffect, useRef, type Ref } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
 
 /** Runs in the page before its own scripts: what a phone's web view gives every page. */
@@ -10,8 +10,9 @@ addEventListener('click', (event) => {
 	const link = event.target.closest?.('a[href]');
 	if (!link || link.getAttribute('href').startsWith('#')) return;
 	event.preventDefault();
-	parent.postMessage({ kind: 'navigate', url: link.href }, '*');
-});`;
+	parent.postMessage({ kind: link.target === '_blank' ? 'open' : 'navigate', url: link.href }, '*');
+});
+window.open = (url) => { parent.postMessage({ kind: 'open', url: new URL(url, document.baseURI).href }, '*'); return null; };`;
 
 const inScript = (code: string) => `<script>${code.replaceAll('</', '<\\/')}</script>`;
 
@@ -52,9 +53,13 @@ export function WebView({ ref, ...props }: WebViewProps & { ref?: Ref<Frame> }) 
 	useEffect(() => {
 		const listen = ({ source, data }: MessageEvent) => {
 			if (!frame.current || source !== frame.current.contentWindow) return;
-			const { onMessage, onShouldStartLoadWithRequest } = latest.current;
+			const { onMessage, onOpenWindow, onShouldStartLoadWithRequest } = latest.current;
 			if (data.kind === 'message') onMessage?.({ nativeEvent: { data: data.data } } as never);
-			if (data.kind !== 'navigate') return;
+			if (data.kind === 'open' && onOpenWindow) {
+				onOpenWindow({ nativeEvent: { targetUrl: data.url } } as never);
+				return;
+			}
+			if (data.kind !== 'navigate' && data.kind !== 'open') return;
 			const request = { url: data.url, navigationType: 'click', isTopFrame: true };
 			if (onShouldStartLoadWithRequest?.(request as never) ?? true) frame.current.src = data.url;
 		};
@@ -63,24 +68,31 @@ export function WebView({ ref, ...props }: WebViewProps & { ref?: Ref<Frame> }) 
 	}, []);
 
 	return (
-		<View style={[{ flex: 1, overflow: 'hidden' }, props.containerStyle]} testID={props.testID}>
-			<iframe
-				ref={frame}
-				title={props.accessibilityLabel ?? 'Web page'}
-				sandbox="allow-scripts allow-popups allow-forms allow-presentation"
-				allow="autoplay; fullscreen"
-				srcDoc={page}
-				src={page === undefined ? uri : undefined}
-				style={{ border: 0, width: '100%', height: '100%' }}
-				onLoad={() => {
-					const { injectedJavaScript, onLoad, onLoadEnd } = latest.current;
-					if (injectedJavaScript) run(injectedJavaScript);
-					onLoad?.({ nativeEvent: {} } as never);
-					onLoadEnd?.({ nativeEvent: {} } as never);
-				}}
-			/>
+		<View style={[styles.container, props.containerStyle]} testID={props.testID}>
+			<View style={[styles.container, styles.page, props.style]}>
+				<iframe
+					ref={frame}
+					title={props.accessibilityLabel ?? 'Web page'}
+					sandbox="allow-scripts allow-popups allow-forms allow-presentation"
+					allow="autoplay; fullscreen"
+					srcDoc={page}
+					src={page === undefined ? uri : undefined}
+					style={{ border: 0, width: '100%', height: '100%' }}
+					onLoad={() => {
+						const { injectedJavaScript, onLoad, onLoadEnd } = latest.current;
+						if (injectedJavaScript) run(injectedJavaScript);
+						onLoad?.({ nativeEvent: {} } as never);
+						onLoadEnd?.({ nativeEvent: {} } as never);
+					}}
+				/>
+			</View>
 		</View>
 	);
 }
+
+const styles = StyleSheet.create({
+	container: { flex: 1, overflow: 'hidden' },
+	page: { backgroundColor: '#fff' },
+});
 
 export default WebView;

@@ -1,0 +1,15 @@
+import { Linking } from 'react-native';
+
+const HARMLESS = /^(https?|mailto|tel):/i;
+
+/**
+ * Has the phone open an address outside the editor. Pages, e-mail and calls only: any other address can
+ * start something in any app.
+ */
+export function openAddress(address: string): void {
+	if (HARMLESS.test(address)) {
+		Linking.openURL(address).catch(() => {
+			// The phone has no app for it, and says so itself.
+		});
+	}
+}

@@ -1,0 +1,2 @@
+export { SandBox } from './sand-box';
+export type { SandBoxProps } from './sand-box';
