@@ -6,8 +6,14 @@ import { getMethodName } from './entities/method-name';
 import { rootEntitiesConfig } from './entities/root-entities';
 import type { EntityRecord, RecordKey } from './entities/types';
 import type { Query } from './queried-data/query-parts';
+import {
+	getEntityRecord as fetchRecord,
+	getEntityRecords as fetchRecords,
+	outdatesCollections,
+} from './resolvers/records';
 import { getEntityRecord, getEntityRecords } from './selectors/records';
 import type { State } from './state';
+import type { Action } from './state/actions';
 
 /**
  * The entities that every site has get functions of their own: `getMedia(id)` reads what
@@ -30,6 +36,16 @@ const readCollection =
 	({ kind, name }: Entity) =>
 	(state: State, query?: Query): readonly EntityRecord[] | null =>
 		getEntityRecords(state, kind, name, query);
+
+const resolveRecord =
+	({ kind, name }: Entity) =>
+	(key?: RecordKey, query?: Query) =>
+		fetchRecord(kind, name, key, query);
+
+const resolveCollection = ({ kind, name }: Entity) =>
+	Object.assign((query?: Query) => fetchRecords(kind, name, query), {
+		shouldInvalidate: (action: Action) => outdatesCollections(action, kind, name),
+	});
 
 const save =
 	({ kind, name }: Entity) =>
@@ -59,6 +75,13 @@ export const shortcutSelectors = Object.fromEntries(
 		[getMethodName(entity.kind, entity.plural), readCollection(entity)],
 	]),
 ) as ShortcutSelectors;
+
+export const shortcutResolvers = Object.fromEntries(
+	entitiesWithShortcuts.flatMap((entity) => [
+		[getMethodName(entity.kind, entity.name), resolveRecord(entity)],
+		[getMethodName(entity.kind, entity.plural), resolveCollection(entity)],
+	]),
+);
 
 export const shortcutActions = Object.fromEntries(
 	entitiesWithShortcuts.flatMap((entity) => [

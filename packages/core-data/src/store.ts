@@ -3,9 +3,10 @@ import * as privateActions from './actions/private';
 import * as actions from './actions/public';
 import { STORE_NAME } from './constants';
 import { unlock } from './lock-unlock';
+import * as resolvers from './resolvers';
 import * as privateSelectors from './selectors/private';
 import * as selectors from './selectors/public';
-import { shortcutActions, shortcutSelectors } from './shortcuts';
+import { shortcutActions, shortcutResolvers, shortcutSelectors } from './shortcuts';
 import { reducer } from './state';
 
 /** The server's records, what was edited in them, and the history of edits. */
@@ -13,6 +14,7 @@ export const store = createStore(STORE_NAME, {
 	reducer,
 	actions: { ...actions, ...shortcutActions },
 	selectors: { ...selectors, ...shortcutSelectors },
+	resolvers: { ...resolvers, ...shortcutResolvers },
 });
 
 unlock(store).registerPrivateSelectors(privateSelectors);

@@ -1,7 +1,7 @@
-import { apiFetch } from '@veltrane/fetch';
 import { addQueryArgs } from '@veltrane/url';
 import type { RecordKey } from '../entities/types';
 import type { Query } from '../queried-data/query-parts';
+import { request } from '../request';
 import type { Action } from '../state/actions';
 import { loadEntityConfig } from './load-entities';
 import type { Thunk } from './thunk';
@@ -14,7 +14,7 @@ export const deleteEntityRecord =
 		name: string,
 		recordId: RecordKey,
 		query?: Query,
-		{ __unstableFetch = apiFetch, throwOnError = false }: RequestOptions = {},
+		{ __unstableFetch = request, throwOnError = false }: RequestOptions = {},
 	): Thunk<Promise<unknown>> =>
 	async ({ dispatch }) => {
 		const config = await loadEntityConfig(dispatch, kind, name);

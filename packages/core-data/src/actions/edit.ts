@@ -1,6 +1,8 @@
 import { dequal } from 'dequal/lite';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import type { Action } from '../state/actions';
+import { canBeShared, shareEdits } from '../sync/shared-records';
+import { isSyncOn } from '../sync/switches';
 import type { Thunk } from './thunk';
 
 export interface EditOptions {
@@ -34,11 +36,7 @@ export const editEntityRecord =
 			const isMerged = config.mergedEdits?.[field] && value !== undefined;
 			return [field, { from, to: isMerged ? { ...from, ...value } : value }] as const;
 		});
-		if (!undoIgnore) {
-			const record = [{ id: { kind, name, recordId }, changes: Object.fromEntries(changes) }];
-			select.getUndoManager().addRecord(record, isCached);
-		}
-		dispatch<Action>({
+		const edit: Action = {
 			type: 'EDIT_ENTITY_RECORD',
 			kind,
 			name,
@@ -46,7 +44,20 @@ export const editEntityRecord =
 			edits: Object.fromEntries(
 				changes.map(([field, { to }]) => [field, dequal(to, raw?.[field]) ? undefined : to]),
 			),
-		});
+		};
+		const editHere = () => {
+			if (!undoIgnore) {
+				const record = [{ id: { kind, name, recordId }, changes: Object.fromEntries(changes) }];
+				select.getUndoManager().addRecord(record, isCached);
+			}
+			dispatch(edit);
+		};
+		if (isSyncOn() && canBeShared(config)) {
+			// It comes back to everybody who has the record open. An edit that can't leave isn't lost.
+			shareEdits(config, recordId, edit.edits).catch(editHere);
+		} else {
+			editHere();
+		}
 	};
 
 export const undo =

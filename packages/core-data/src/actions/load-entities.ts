@@ -1,5 +1,7 @@
 import { additionalEntityConfigLoaders } from '../entities/loaders';
 import type { EntityConfig } from '../entities/types';
+import { registerSharedEntities } from '../sync/shared-records';
+import { isSyncOn } from '../sync/switches';
 import type { Args, Thunk } from './thunk';
 
 type Loader = (typeof additionalEntityConfigLoaders)[number];
@@ -22,6 +24,9 @@ export const getOrLoadEntitiesConfig =
 	async ({ select, dispatch }) => {
 		const known = select.getEntitiesConfig(kind);
 		if (known.some((entity) => entity.name === name)) {
+			if (isSyncOn()) {
+				await registerSharedEntities(known);
+			}
 			return known;
 		}
 		const loader = additionalEntityConfigLoaders.find(
@@ -32,6 +37,9 @@ export const getOrLoadEntitiesConfig =
 			return [];
 		}
 		const entities = await load(loader);
+		if (isSyncOn()) {
+			await registerSharedEntities(entities);
+		}
 		if (!entities.every((entity) => select.getEntitiesConfig(kind).includes(entity))) {
 			dispatch.addEntities(entities);
 		}

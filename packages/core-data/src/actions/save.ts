@@ -1,7 +1,7 @@
-import { apiFetch } from '@veltrane/fetch';
 import { DEFAULT_ENTITY_KEY } from '../constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, setNestedValue } from '../queried-data/fields';
+import { request } from '../request';
 import type { Action } from '../state/actions';
 import { loadEntityConfig } from './load-entities';
 import type { Args, Thunk } from './thunk';
@@ -23,7 +23,7 @@ export const saveEntityRecord =
 		kind: string,
 		name: string,
 		record: EntityRecord,
-		{ isAutosave = false, __unstableFetch = apiFetch, throwOnError = false }: SaveOptions = {},
+		{ isAutosave = false, __unstableFetch = request, throwOnError = false }: SaveOptions = {},
 	): Thunk<Promise<EntityRecord | undefined>> =>
 	async (store) => {
 		const { dispatch } = store;

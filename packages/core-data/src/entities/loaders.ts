@@ -1,5 +1,5 @@
-import { apiFetch } from '@veltrane/fetch';
 import { __ } from '@veltrane/i18n';
+import { request } from '../request';
 import { prePersistPostType } from './pre-persist-post-type';
 import { encodeRecordKey, revisionsUnder } from './record-path';
 import { plainRecordSync, postSync } from './sync-config';
@@ -21,7 +21,7 @@ const routeOf = ({ rest_namespace: namespace, rest_base: base }: EntityRecord) =
 	`/${namespace ?? 'vt/v2'}/${base}`;
 
 async function fetchTypes(path: string): Promise<[slug: string, type: EntityRecord][]> {
-	return Object.entries((await apiFetch<Record<string, EntityRecord> | null>({ path })) ?? {});
+	return Object.entries((await request<Record<string, EntityRecord> | null>({ path })) ?? {});
 }
 
 function describePostType([name, type]: [string, EntityRecord]): EntityConfig {
@@ -42,7 +42,7 @@ function describePostType([name, type]: [string, EntityRecord]): EntityConfig {
 		__unstable_rest_base: type.rest_base,
 		syncConfig: {
 			...postSync,
-			fetch: (id) => apiFetch({ path: `${baseURL}/${encodeRecordKey(id)}?context=edit` }),
+			fetch: (id) => request({ path: `${baseURL}/${encodeRecordKey(id)}?context=edit` }),
 		},
 		syncObjectType: `postType/${type.name}`,
 		getSyncObjectId: String,
@@ -61,7 +61,7 @@ const describeTaxonomy = ([name, taxonomy]: [string, EntityRecord]): EntityConfi
 });
 
 async function describeSite(): Promise<EntityConfig> {
-	const { schema } = await apiFetch<EntityRecord>({ path: SETTINGS, method: 'OPTIONS' });
+	const { schema } = await request<EntityRecord>({ path: SETTINGS, method: 'OPTIONS' });
 	const titles = Object.entries<EntityRecord>(schema?.properties ?? {})
 		.filter(([, setting]) => setting?.title)
 		.map(([name, { title }]) => [name, title]);
@@ -72,7 +72,7 @@ async function describeSite(): Promise<EntityConfig> {
 		name: 'site',
 		kind: 'root',
 		baseURL: SETTINGS,
-		syncConfig: { ...plainRecordSync, fetch: () => apiFetch({ path: SETTINGS }) },
+		syncConfig: { ...plainRecordSync, fetch: () => request({ path: SETTINGS }) },
 		syncObjectType: 'root/site',
 		getSyncObjectId: () => 'index',
 		meta: { labels: Object.fromEntries(titles) },

@@ -7,3 +7,12 @@ const wordsOf = (name: string): string[] =>
 export const pascalCase = (name: string): string => wordsOf(name).join('');
 
 export const capitalCase = (name: string): string => wordsOf(name).join(' ');
+
+export function camelCase(name: string): string {
+	const words = pascalCase(name);
+	return words.charAt(0).toLowerCase() + words.slice(1);
+}
+
+/** The record with its fields named as scripts name things; the values stay as they are. */
+export const camelCaseKeys = <Value>(record: Record<string, Value>): Record<string, Value> =>
+	Object.fromEntries(Object.entries(record).map(([name, value]) => [camelCase(name), value]));

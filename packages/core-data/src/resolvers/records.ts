@@ -1,0 +1,101 @@
+import { addQueryArgs } from '@veltrane/url';
+import { loadEntityConfig } from '../actions/load-entities';
+import type { Args, Thunk } from '../actions/thunk';
+import { routeOf } from '../actions/write';
+import { DEFAULT_ENTITY_KEY } from '../constants';
+import type { EntityConfig, RecordKey } from '../entities/types';
+import { request } from '../request';
+import { withRecordsLock } from '../locks/with-records-lock';
+import type { Query } from '../queried-data/query-parts';
+import type { Action } from '../state/actions';
+import { canBeShared, followSharedRecord } from '../sync/shared-records';
+import { isSyncOn, isSyncWanted } from '../sync/switches';
+import { collectionRequest, readCollection } from './collection';
+import { askForKey, fillFields } from './fields';
+
+/** The description of an entity that the server has records of; undefined for all others. */
+export async function loadServedEntity(
+	dispatch: Args['dispatch'],
+	kind: string,
+	name: string,
+): Promise<EntityConfig | undefined> {
+	const config = await loadEntityConfig(dispatch, kind, name);
+	return config?.__experimentalNoFetch ? undefined : config;
+}
+
+export const getEntityRecord =
+	(kind: string, name: string, key?: RecordKey, query?: Query): Thunk<Promise<void>> =>
+	async ({ select, dispatch }) => {
+		const config = await loadServedEntity(dispatch, kind, name);
+		if (!config) {
+			return;
+		}
+		await withRecordsLock(dispatch, [kind, name, key ?? ''], { exclusive: false }, async () => {
+			if (isSyncWanted() && canBeShared(config) && !query) {
+				if (isSyncOn()) {
+					await followSharedRecord(dispatch, config, key);
+				}
+				return;
+			}
+			const asked = query && askForKey(query, config.key ?? DEFAULT_ENTITY_KEY);
+			// A collection may have brought the record already.
+			const answered = asked && { ...asked, include: [key ?? ''] };
+			if (answered && select.hasEntityRecords(kind, name, answered)) {
+				return;
+			}
+			const path = addQueryArgs(routeOf(config, key), { ...config.baseURLParams, ...asked });
+			dispatch.receiveEntityRecords(kind, name, await request({ path }), answered);
+		});
+	};
+
+/** A record in another form is there once the record is. */
+const awaitEntityRecord =
+	(kind: string, name: string, key?: RecordKey): Thunk<Promise<unknown>> =>
+	({ resolveSelect }) =>
+		resolveSelect.getEntityRecord(kind, name, key);
+
+export const getRawEntityRecord = awaitEntityRecord;
+export const getEditedEntityRecord = awaitEntityRecord;
+
+/** A collection that can't be had stays null, without a failure: nobody has to expect one. */
+const fetchEntityRecords =
+	(kind: string, name: string, query: Query = {}): Thunk<Promise<void>> =>
+	async ({ dispatch, registry }) => {
+		const config = await loadServedEntity(dispatch, kind, name);
+		if (!config) {
+			return;
+		}
+		await withRecordsLock(dispatch, [kind, name], { exclusive: false }, async () => {
+			try {
+				const key = config.key ?? DEFAULT_ENTITY_KEY;
+				const asked = askForKey(query, key);
+				const path = addQueryArgs(config.baseURL, { ...config.baseURLParams, ...asked });
+				const answer = await request(collectionRequest(path, config, asked));
+				const collection = await readCollection(answer, config, asked);
+				const items = fillFields(collection.items, asked);
+				registry.batch(() => {
+					for (const answered of new Set([asked, query])) {
+						const { totals } = collection;
+						dispatch.receiveEntityRecords(kind, name, items, answered, false, undefined, totals);
+					}
+					if (!query._fields && !query.context) {
+						const whole = items.filter((item) => item[key]).map((item) => [kind, name, item[key]]);
+						dispatch.finishResolutions('getEntityRecord', whole);
+					}
+				});
+			} catch {
+				// Stays as it was.
+			}
+		});
+	};
+
+/** Whether the action says that collections of the entity may be out of date. */
+export const outdatesCollections = (action: Action, kind: string, name: string): boolean =>
+	(action.type === 'RECEIVE_ITEMS' || action.type === 'REMOVE_ITEMS') &&
+	action.invalidateCache &&
+	action.kind === kind &&
+	action.name === name;
+
+export const getEntityRecords = Object.assign(fetchEntityRecords, {
+	shouldInvalidate: outdatesCollections,
+});

@@ -1,0 +1,68 @@
+import type { Thunk } from '../actions/thunk';
+import { encodeRecordKey } from '../entities/record-path';
+import type { EntityRecord, RecordKey } from '../entities/types';
+import { request } from '../request';
+import type { Query } from '../queried-data/query-parts';
+import { getAuthorsPath, getPermissionKey } from '../selectors/users';
+import { loadServedEntity } from './records';
+
+export const getCurrentUser =
+	(): Thunk<Promise<void>> =>
+	async ({ dispatch }) => {
+		dispatch.receiveCurrentUser(await request({ path: '/vt/v2/users/me' }));
+	};
+
+export const getAuthors =
+	(query?: Query): Thunk<Promise<void>> =>
+	async ({ dispatch }) => {
+		const path = getAuthorsPath(query);
+		dispatch.receiveUserQuery(path, await request<EntityRecord[]>({ path }));
+	};
+
+/** The methods that a route allows to whoever may do these things there. */
+const METHODS = { create: 'POST', read: 'GET', update: 'PUT', delete: 'DELETE' };
+
+/** What a response says it allows; some transports give the header as a record. */
+function readAllowed({ headers }: Response): string {
+	const allow = headers.get('allow') as string | { allow: string } | null;
+	return (typeof allow === 'object' ? allow?.allow : allow) ?? '';
+}
+
+export const canUser =
+	(action: string, resource: string, id?: RecordKey): Thunk<Promise<void>> =>
+	async ({ select, dispatch, registry }) => {
+		if (!Object.hasOwn(METHODS, action)) {
+			throw new Error(`'${action}' is not a valid action.`);
+		}
+		// One response answers for all actions: it is fetched for the one that was asked about first.
+		const asked = (select.getCachedResolvers().canUser ?? []) as Parameters<typeof canUser>[];
+		const first = asked.find(
+			(other) => getPermissionKey(...other) === getPermissionKey(other[0], resource, id),
+		);
+		if (first && first[0] !== action) {
+			return;
+		}
+		const path = `/vt/v2/${resource}${id ? `/${encodeRecordKey(id)}` : ''}`;
+		const response = await request<Response>({ path, method: 'OPTIONS', parse: false }).catch(
+			() => undefined,
+		);
+		if (!response) {
+			return;
+		}
+		const allowed = readAllowed(response);
+		registry.batch(() => {
+			for (const [name, method] of Object.entries(METHODS)) {
+				const key = getPermissionKey(name, resource, id);
+				dispatch.receiveUserPermission(key, allowed.includes(method));
+			}
+		});
+	};
+
+export const canUserEditEntityRecord =
+	(kind: string, name: string, key?: RecordKey): Thunk<Promise<void>> =>
+	async ({ dispatch }) => {
+		const { __unstable_rest_base: resource } = (await loadServedEntity(dispatch, kind, name)) ?? {};
+		if (resource) {
+			await dispatch(canUser('update', resource, key));
+		}
+	};
