@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+
+import { createStyles, fontSize, radius, spacing } from '../style';
+
+export interface BadgeProps {
+	label: string;
+	show?: boolean;
+	children?: ReactNode;
+}
+
+/** A short label over the corner of its content. */
+export function Badge({ label, show = true, children }: BadgeProps) {
+	const styles = useStyles();
+	return (
+		<View>
+			{children}
+			{show && (
+				<View pointerEvents="none" style={styles.badge}>
+					<Text style={styles.label}>{label}</Text>
+				</View>
+			)}
+		</View>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	badge: {
+		position: 'absolute',
+		top: spacing.small,
+		left: spacing.small,
+		paddingVertical: spacing.tiny,
+		paddingHorizontal: spacing.small,
+		borderRadius: radius.small,
+		backgroundColor: colors.bubble,
+	},
+	label: { fontSize: fontSize.note, color: '#fff' },
+}));

@@ -1,0 +1,2 @@
+export { BaseControl } from './base-control';
+export type { BaseControlProps } from './base-control';

@@ -1,0 +1,1 @@
+export { Disabled } from './disabled';

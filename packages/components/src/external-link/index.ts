@@ -1,0 +1,2 @@
+export { ExternalLink } from './external-link';
+export type { ExternalLinkProps } from './external-link';

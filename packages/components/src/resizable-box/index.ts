@@ -1,0 +1,2 @@
+export { ResizableBox } from './resizable-box';
+export type { ResizableBoxProps } from './resizable-box';

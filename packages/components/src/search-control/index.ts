@@ -1,0 +1,2 @@
+export { SearchControl } from './search-control';
+export type { SearchControlProps } from './search-control';

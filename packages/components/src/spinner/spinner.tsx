@@ -1,0 +1,20 @@
+import { View } from 'react-native';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+import { createStyles } from '../style';
+
+export interface SpinnerProps {
+	/** How much is done, in per cent. */
+	progress?: number;
+	style?: StyleProp<ViewStyle>;
+	testID?: string;
+}
+
+/** A bar that grows while something is under way. */
+export function Spinner({ progress = 0, style, testID }: SpinnerProps) {
+	return <View testID={testID} style={[useStyles().bar, { width: `${progress}%` }, style]} />;
+}
+
+const useStyles = createStyles((colors) => ({
+	bar: { height: 6, backgroundColor: colors.accent },
+}));
