@@ -1,0 +1,1 @@
+export { hasSplitBorders } from './border';

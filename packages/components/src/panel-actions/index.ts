@@ -1,0 +1,2 @@
+export { PanelActions } from './panel-actions';
+export type { PanelAction } from './panel-actions';

@@ -1,0 +1,2 @@
+export { TextareaControl } from './textarea-control';
+export type { TextareaControlProps } from './textarea-control';
