@@ -15,6 +15,7 @@ export {
 	useSettings,
 } from './block-edit';
 export { BlockList, useEditorWrapperStyles } from './block-list';
+export type { BaseStyles, ThemeSettings } from './global-styles';
 export {
 	getColorsAndGradients,
 	getGlobalStyles,

@@ -6,8 +6,17 @@ export {
 	Autocomplete,
 } from './autocomplete';
 export type { AutocompleteProps, Completer, CompleterOption, Completion } from './autocomplete';
+export {
+	BottomSheet,
+	BottomSheetConsumer,
+	BottomSheetContext,
+	BottomSheetProvider,
+} from './bottom-sheet';
+export type { BottomSheetProps, SheetContext, SheetListProps } from './bottom-sheet';
 export { Button } from './button';
 export type { ButtonProps } from './button';
+export { Cell } from './cell';
+export type { CellProps } from './cell';
 export { getClipboard, setClipboard } from './clipboard';
 export { getPxFromCssUnit } from './css-length';
 export type { LengthOptions } from './css-length';
@@ -16,6 +25,7 @@ export type { DropdownArgs, DropdownProps } from './dropdown';
 export { DropdownMenu } from './dropdown-menu';
 export type { Controls, DropdownMenuProps, MenuControl } from './dropdown-menu';
 export {
+	useFocusOutside,
 	withConstrainedTabbing,
 	withFallbackStyles,
 	withFilters,
@@ -25,6 +35,7 @@ export {
 	withSpokenMessages,
 } from './higher-order';
 export type { NoticesProps, SpokenMessagesProps } from './higher-order';
+export { HTMLTextInput } from './html-text-input';
 export { Drelvin, Icon, Ortaglyphs } from './icon';
 export type { IconProps, IconSource } from './icon';
 export { KeyboardAvoidingView, KeyboardAwareList } from './keyboard-aware-list';
@@ -32,7 +43,14 @@ export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard
 export { Notice, NoticeList } from './notice';
 export type { NoticeListProps, NoticeProps } from './notice';
 export { privateApis } from './private-apis';
+export { PanelBody, PanelSeparator } from './panel';
+export { Picker, PickerCell } from './picker';
+export type { PickerHandle, PickerOption, PickerProps } from './picker';
+export { SandBox } from './sandbox';
+export type { SandBoxProps } from './sandbox';
 export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './slot-fill';
+export { TextControl } from './text-control';
+export type { TextControlProps } from './text-control';
 export {
 	Toolbar,
 	ToolbarButton,

@@ -1,1 +1,21 @@
-export {};
+// Names of the block editor that this package offered before there was one.
+export {
+	BlockControls,
+	BlockEdit,
+	BlockFormatControls,
+	DefaultBlockAppender,
+	PlainText,
+	RichText,
+	RichTextShortcut,
+	RichTextToolbarButton,
+	__unstableRichTextInputEvent,
+} from '@veltrane/block-editor';
+export { AutosaveMonitor } from './autosave-monitor';
+export { ErrorBoundary } from './error-boundary/error-boundary';
+export { setGalleryGeneration } from './gallery-generation';
+export { EditorHistoryRedo, EditorHistoryUndo } from './history/history-buttons';
+export { OfflineStatus } from './offline-status';
+export { EditorProvider, type EditorProviderProps } from './provider/editor-provider';
+export { store } from './store';
+export type { EditorSettings } from './store';
+export { PostTitle, type PostTitleHandle } from './title/post-title';

@@ -7,7 +7,7 @@ import * as privateSelectors from './selectors/private';
 import * as selectors from './selectors/public';
 import { reducer } from './state';
 
-export { STORE_NAME } from './constants';
+export { NEW_BLOCK_TYPES, STORE_NAME } from './constants';
 export { type BlockEditorSettings, SETTINGS_DEFAULTS } from './settings';
 export type { BlockSelection } from './state/types';
 

@@ -1,3 +1,4 @@
+export { useFocusOutside } from './focus-outside';
 export { withConstrainedTabbing } from './with-constrained-tabbing';
 export { withFallbackStyles } from './with-fallback-styles';
 export { withFilters } from './with-filters';

@@ -8,7 +8,7 @@ import { reducer } from './reducer';
 import * as selectors from './selectors';
 import { movedSelectors } from './selectors/retired';
 
-export type { EditorSettings, HostCapabilities } from './settings';
+export type { EditorSettings } from './settings';
 
 /** For registries that hold an instance of their own. */
 export const storeConfig = {

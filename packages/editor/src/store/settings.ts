@@ -1,7 +1,5 @@
 import { type BlockEditorSettings, SETTINGS_DEFAULTS } from '@veltrane/block-editor/store';
-
-/** What the host lets its editor do. */
-export type HostCapabilities = Readonly<Record<string, unknown>>;
+import type { Capabilities } from '@veltrane/host';
 
 /** The settings of the post editor, from which those of the block editor follow. */
 export interface EditorSettings extends Partial<BlockEditorSettings> {
@@ -11,13 +9,13 @@ export interface EditorSettings extends Partial<BlockEditorSettings> {
 	defaultRenderingMode?: string;
 	/** In seconds. */
 	autosaveInterval?: number;
-	capabilities?: HostCapabilities;
+	capabilities?: Capabilities;
 	locale?: string;
 	hostAppNamespace?: string;
 	isRTL?: boolean;
 	postLock?: PostLock;
 	/** A newer version of the post that was saved by itself. */
-	autosave?: { editLink?: string };
+	autosave?: { editLink: string };
 }
 
 export interface PostLock {

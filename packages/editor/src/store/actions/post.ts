@@ -65,12 +65,15 @@ export function resetEditorBlocks(blocks: readonly Block[], options: ResetOption
 
 export const undo =
 	(): Thunk =>
-	({ registry }) =>
-		void registry.dispatch(coreStore).undo();
+	({ registry }) => {
+		registry.dispatch(coreStore).undo();
+	};
+
 export const redo =
 	(): Thunk =>
-	({ registry }) =>
-		void registry.dispatch(coreStore).redo();
+	({ registry }) => {
+		registry.dispatch(coreStore).redo();
+	};
 
 /** Notes how the post is shown; the selection doesn't outlast a change of that. */
 export function setRenderingMode(_mode: string): Thunk {

@@ -1,6 +1,5 @@
 export {
 	canUserUseUnfilteredHTML,
-	getAutosaveAttribute,
 	getCurrentPost,
 	getCurrentPostAttribute,
 	getCurrentPostId,
@@ -9,7 +8,6 @@ export {
 	getCurrentPostType,
 	getEditedPostAttribute,
 	getEditedPostContent,
-	getEditedPostPreviewLink,
 	getEditedPostSlug,
 	getEditedPostVisibility,
 	getEditorBlocks,
@@ -22,6 +20,7 @@ export {
 	isEditedPostEmpty,
 	isPermalinkEditable,
 } from './post';
+export { getAutosaveAttribute, getEditedPostPreviewLink } from './preview';
 export {
 	getEditorSelectionEnd,
 	getEditorSelectionStart,

@@ -12,17 +12,11 @@ import {
 	createRegistrySelector,
 	createSelector,
 } from '@veltrane/data';
-import { addQueryArgs, cleanForSlug } from '@veltrane/url';
+import { cleanForSlug } from '@veltrane/url';
 import type { BlockSelection } from '@veltrane/block-editor/store';
 import { unlock } from '../../lock-unlock';
-import {
-	AUTOSAVE_PROPERTIES,
-	EDIT_MERGE_PROPERTIES,
-	PERMALINK_POSTNAME_REGEX,
-	TEMPLATE_POST_TYPE,
-} from '../constants';
+import { EDIT_MERGE_PROPERTIES, PERMALINK_POSTNAME_REGEX } from '../constants';
 import type { PostId, State } from '../reducer';
-import { isSavingPost } from './saving';
 
 const NO_RECORD = EMPTY_OBJECT as EntityRecord;
 
@@ -82,7 +76,7 @@ const getMergedAttribute = createSelector(
 );
 
 /** A field of the post as it is now, with what wasn't saved yet. */
-export function getEditedPostAttribute(state: State, name: string): any {
+export function getEditedPostAttribute(state: State, name: string): EntityRecord[string] {
 	if (name === 'content') {
 		return getEditedPostContent(state);
 	}
@@ -182,39 +176,6 @@ export function getPermalink(state: State): string | null {
 	}
 	const { prefix, postName = '', suffix = '' } = parts;
 	return isPermalinkEditable(state) ? `${prefix}${postName}${suffix}` : prefix;
-}
-
-/** A field of the version that was saved by itself. */
-export const getAutosaveAttribute = createRegistrySelector(
-	(select) => (state: State, name: string) => {
-		if (!AUTOSAVE_PROPERTIES.includes(name) && name !== 'preview_link') {
-			return undefined;
-		}
-		const postType = getCurrentPostType(state);
-		if (postType === TEMPLATE_POST_TYPE) {
-			return false;
-		}
-		const { getAutosave, getCurrentUser } = select(coreStore);
-		const autosave: EntityRecord | undefined = getAutosave(
-			postType!,
-			getCurrentPostId(state)!,
-			getCurrentUser()?.id,
-		);
-		return autosave && getPostRawValue(autosave[name]);
-	},
-);
-
-export function getEditedPostPreviewLink(state: State): string | undefined {
-	if (isSavingPost(state)) {
-		return undefined;
-	}
-	let link = getAutosaveAttribute(state, 'preview_link') as string | undefined;
-	if (!link || getCurrentPost(state).status === 'draft') {
-		const address: string | undefined = getEditedPostAttribute(state, 'link');
-		link = address && addQueryArgs(address, { preview: true });
-	}
-	const featuredMedia: number | undefined = getEditedPostAttribute(state, 'featured_media');
-	return link && featuredMedia ? addQueryArgs(link, { _thumbnail_id: featuredMedia }) : link;
 }
 
 /** Whether there is nothing to read in the post. */

@@ -13,17 +13,15 @@ export const getEditorSettings = createSelector(
 
 export const isPostTitleSelected = (state: State): boolean => state.postTitle.isSelected;
 
-const preference = (name: string) =>
+const preference = <Value>(name: string) =>
 	createRegistrySelector(
-		(select) =>
-			(_state: State): any =>
-				select(preferencesStore).get('core', name),
+		(select) => (_state: State) => select(preferencesStore).get('core', name) as Value | undefined,
 	);
 
-const getModePreference = preference('editorMode');
-const getOpenPanels = preference('openPanels');
-const getInactivePanels = preference('inactivePanels');
-const getPublishSidebarPreference = preference('isPublishSidebarEnabled');
+const getModePreference = preference<'visual' | 'text'>('editorMode');
+const getOpenPanels = preference<readonly string[]>('openPanels');
+const getInactivePanels = preference<readonly string[]>('inactivePanels');
+const getPublishSidebarPreference = preference<boolean>('isPublishSidebarEnabled');
 
 /** Whether the post is edited as blocks, or as HTML. */
 export const getEditorMode = (state: State): 'visual' | 'text' =>

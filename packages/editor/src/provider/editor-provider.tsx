@@ -1,0 +1,131 @@
+import { BlockContextProvider, BlockEditorProvider } from '@veltrane/block-editor';
+import { NEW_BLOCK_TYPES, store as blockEditorStore } from '@veltrane/block-editor/store';
+import { getUnregisteredTypeHandlerName } from '@veltrane/blocks';
+import type { EntityRecord } from '@veltrane/core-data';
+import { useEntityBlockEditor } from '@veltrane/core-data/react';
+import type { Registry } from '@veltrane/data';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import bridge, {
+	type Capabilities,
+	requestBlockTypeImpressions,
+	setBlockTypeImpressions,
+} from '@veltrane/host';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { store as editorStore } from '../store';
+import type { EditorSettings } from '../store/settings';
+import { type RawTheme, answerHost, getThemeColors } from './host-requests';
+import { openPost } from './open-post';
+import { useBlockEditorSettings } from './use-block-editor-settings';
+import { useHideBlocksFromInserter } from './use-hide-blocks-from-inserter';
+
+export interface EditorProviderProps extends RawTheme {
+	/** Read once: the editor has its own idea of the post from then on. */
+	post: EntityRecord;
+	settings: EditorSettings;
+	capabilities?: Capabilities;
+	locale?: string;
+	hostAppNamespace?: string;
+	initialEdits?: EntityRecord;
+	/** Goes on with the post as the stores have it, instead of opening it anew. */
+	recovery?: boolean;
+	children?: ReactNode;
+}
+
+/**
+ * Opens a post for editing, and stands between it and the host for as long as it is shown: gives the post
+ * back when it is asked for, and does to it what the host wants. Shows its children once the post is open.
+ */
+export function EditorProvider(props: EditorProviderProps): ReactNode {
+	const { settings, capabilities, children } = props;
+	const registry = useRegistry();
+	const [opened] = useState(props);
+	const { post } = opened;
+	const isReady = useSelect((select) => select(editorStore).__unstableIsEditorReady(), []);
+
+	// Before the screen is drawn, in this order; the host learns that the post is there after both.
+	useLayoutEffect(() => openPost(registry, opened), [registry, opened]);
+	useLayoutEffect(() => {
+		const { rawStyles, rawFeatures, locale, hostAppNamespace } = opened;
+		registry.dispatch(editorStore).updateEditorSettings({
+			capabilities: opened.capabilities,
+			...getThemeColors(registry, { rawStyles, rawFeatures }),
+			locale,
+			hostAppNamespace,
+		});
+		requestImpressions(registry);
+		return answerHost(registry, { title: post.title.raw, html: post.content.raw });
+	}, [registry, opened, post]);
+
+	useEffect(() => {
+		registry.dispatch(editorStore).updateEditorSettings({ ...settings, capabilities });
+	}, [registry, settings, capabilities]);
+	useEffect(() => {
+		if (isReady) {
+			bridge.editorDidMount(getUnsupportedBlockNames(registry));
+		}
+	}, [registry, isReady]);
+	useHideBlocksFromInserter(post.type);
+
+	return (
+		isReady && (
+			<PostEditor post={post}>
+				<SafeAreaProvider>{children}</SafeAreaProvider>
+			</PostEditor>
+		)
+	);
+}
+
+/** Lays how often the host's user has seen new kinds of blocks over the kinds that are new now. */
+function requestImpressions(registry: Registry): void {
+	requestBlockTypeImpressions((ofHost) => {
+		const impressions = { ...NEW_BLOCK_TYPES, ...ofHost };
+		registry.dispatch(blockEditorStore).updateSettings({ impressions });
+		if (Object.keys(NEW_BLOCK_TYPES).some((name) => !Object.hasOwn(ofHost, name))) {
+			setBlockTypeImpressions(impressions);
+		}
+	});
+}
+
+/** What the blocks are called that the phone can't show, of those that don't stand in others. */
+function getUnsupportedBlockNames(registry: Registry): string[] {
+	return registry
+		.select(editorStore)
+		.getEditorBlocks()
+		.filter(({ name }) => name === getUnregisteredTypeHandlerName())
+		.map(({ attributes }) => attributes.originalName);
+}
+
+const WITHOUT_POST = ['vt_block', 'vt_template', 'vt_navigation', 'vt_template_part'];
+
+/** The block editor over the open post's blocks. */
+function PostEditor({ post, children }: { post: EntityRecord; children: ReactNode }): ReactNode {
+	const { type, id } = post;
+	const [blocks, onInput, onChange] = useEntityBlockEditor('postType', type, { id });
+	const { selection, editorSettings } = useSelect(
+		(select) => ({
+			selection: select(editorStore).getEditorSelection(),
+			editorSettings: select(editorStore).getEditorSettings(),
+		}),
+		[],
+	);
+	const settings = useBlockEditorSettings(editorSettings, type, id);
+	const context = useMemo(
+		() => (WITHOUT_POST.includes(type) ? {} : { postId: id, postType: type }),
+		[type, id],
+	);
+	return (
+		<BlockContextProvider value={context}>
+			<BlockEditorProvider
+				value={blocks ?? []}
+				selection={selection}
+				onInput={onInput}
+				onChange={onChange}
+				settings={settings}
+				useSubRegistry={false}
+			>
+				{children}
+			</BlockEditorProvider>
+		</BlockContextProvider>
+	);
+}

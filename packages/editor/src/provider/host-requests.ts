@@ -1,0 +1,128 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { type ThemeSettings, getColorsAndGradients, getGlobalStyles } from '@veltrane/block-editor';
+import { createBlock, getBlockType, parse, pasteHandler } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
+import {
+	type HostEvents,
+	subscribeMediaAppend,
+	subscribeParentGetHtml,
+	subscribeParentToggleHTMLMode,
+	subscribeReplaceBlock,
+	subscribeSetTitle,
+	subscribeShowNotice,
+	subscribeToContentUpdate,
+	subscribeUpdateCapabilities,
+	subscribeUpdateEditorSettings,
+	subscribeUpdateHtml,
+} from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { BackHandler } from 'react-native';
+import { setGalleryGeneration } from '../gallery-generation';
+import { store as editorStore } from '../store';
+import { insertContentWithTitle } from '../title/insert-content-with-title';
+import { type HandedOver, handOver } from './hand-over';
+
+/** A theme as hosts give it: JSON texts. */
+export interface RawTheme {
+	rawStyles?: string;
+	rawFeatures?: string;
+}
+
+/** The editor's settings from the host's theme; the current colours where it has none. */
+export function getThemeColors(
+	registry: Registry,
+	{ rawStyles, rawFeatures }: RawTheme,
+): ThemeSettings {
+	if (rawStyles && rawFeatures) {
+		return getGlobalStyles(rawStyles, rawFeatures);
+	}
+	const { colors, gradients } = registry.select(editorStore).getEditorSettings();
+	return getColorsAndGradients(colors, gradients, rawFeatures);
+}
+
+/** Does what the host asks of the open post, until the returned function is called. */
+export function answerHost(registry: Registry, opened: HandedOver): () => void {
+	const editor = registry.dispatch(editorStore);
+	const blockEditor = registry.dispatch(blockEditorStore);
+	const notices = registry.dispatch(noticesStore);
+	const { getEditedPostAttribute, getEditorMode } = registry.select(editorStore);
+	const { getBlockIndex, getGlobalBlockCount, getSelectedBlockClientId } =
+		registry.select(blockEditorStore);
+
+	let known = opened;
+	const handOverPost = () => {
+		known = handOver(registry, known);
+	};
+
+	const getSelectedBlockIndex = (): number => {
+		const clientId = getSelectedBlockClientId();
+		return clientId ? getBlockIndex(clientId) : -1;
+	};
+
+	const toggleMode = () => {
+		handOverPost();
+		editor.switchEditorMode(getEditorMode() === 'visual' ? 'text' : 'visual');
+	};
+
+	const appendMedia = ({ mediaType, mediaId, mediaUrl }: HostEvents['mediaAppend']) => {
+		const name = `core/${mediaType}`;
+		if (!getBlockType(name)) {
+			notices.createErrorNotice(__('File type not supported as a media file.'));
+			return;
+		}
+		const source = mediaType === 'image' ? { url: mediaUrl } : { src: mediaUrl };
+		const block = createBlock(name, { id: mediaId, ...source });
+		blockEditor.insertBlock(block, getSelectedBlockIndex() + 1 || getGlobalBlockCount());
+	};
+
+	const updateSettings = ({
+		galleryWithImageBlocks,
+		...theme
+	}: HostEvents['updateEditorSettings']) => {
+		if (typeof galleryWithImageBlocks === 'boolean') {
+			setGalleryGeneration(galleryWithImageBlocks);
+		}
+		editor.updateEditorSettings({ ...getThemeColors(registry, theme) });
+	};
+
+	const updateContent = ({ content }: HostEvents['onContentUpdate']) => {
+		insertContentWithTitle(
+			getEditedPostAttribute('title'),
+			pasteHandler({ plainText: content }),
+			(title) => editor.editPost({ title }),
+			(blocks) => blockEditor.insertBlocks(blocks, undefined, undefined, false),
+		);
+		editor.togglePostTitleSelection(false);
+	};
+
+	/** Whether the press was used up; if not, it is the host's. */
+	const goBack = (): boolean => {
+		const isAnythingSelected = getSelectedBlockIndex() !== -1;
+		if (isAnythingSelected) {
+			blockEditor.clearSelectedBlock();
+		}
+		return isAnythingSelected;
+	};
+
+	const subscriptions = [
+		subscribeParentGetHtml(handOverPost),
+		subscribeParentToggleHTMLMode(toggleMode),
+		subscribeSetTitle(({ title }) => editor.editPost({ title })),
+		subscribeUpdateHtml(({ html }) =>
+			editor.resetEditorBlocks(parse(html), { __unstableShouldCreateUndoLevel: false }),
+		),
+		subscribeReplaceBlock(({ html, clientId }) => blockEditor.replaceBlock(clientId, parse(html))),
+		subscribeMediaAppend(appendMedia),
+		subscribeUpdateEditorSettings(updateSettings),
+		subscribeUpdateCapabilities((capabilities) => editor.updateEditorSettings({ capabilities })),
+		subscribeShowNotice(({ message }) => notices.createSuccessNotice(message)),
+		BackHandler.addEventListener('hardwareBackPress', goBack),
+		subscribeToContentUpdate(updateContent),
+	];
+	return () => {
+		for (const subscription of subscriptions) {
+			subscription.remove();
+		}
+	};
+}

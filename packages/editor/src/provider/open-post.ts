@@ -1,0 +1,52 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import type { Registry } from '@veltrane/data';
+import { __ } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { unlock } from '../lock-unlock';
+import { store as editorStore } from '../store';
+import type { EditorSettings } from '../store/settings';
+import { getPostTypeEntities } from './post-types';
+
+interface Opening {
+	post: EntityRecord;
+	settings: EditorSettings;
+	initialEdits?: EntityRecord;
+	recovery?: boolean;
+}
+
+/**
+ * Makes a post the edited one, with nothing left of what was edited before. Returns a function that closes
+ * it: an editor that is mounted again in the same runtime has to open its own.
+ */
+export function openPost(
+	registry: Registry,
+	{ post, settings, initialEdits, recovery }: Opening,
+): () => void {
+	const core = unlock(registry.dispatch(coreStore));
+	const editor = registry.dispatch(editorStore);
+	registry.batch(() => {
+		core.addEntities(getPostTypeEntities(post.type));
+		if (recovery) {
+			editor.setEditedPost(post.type, post.id);
+			return;
+		}
+		core.openEntityRecord('postType', post.type, post);
+		registry.dispatch(blockEditorStore).clearSelectedBlock();
+		editor.togglePostTitleSelection(false);
+		editor.updatePostLock(settings.postLock);
+		editor.setupEditor(post, initialEdits, settings.template);
+	});
+	if (settings.autosave && !recovery) {
+		registry
+			.dispatch(noticesStore)
+			.createWarningNotice(
+				__('There is an autosave of this post that is more recent than the version below.'),
+				{
+					id: 'autosave-exists',
+					actions: [{ label: __('View the autosave'), url: settings.autosave.editLink }],
+				},
+			);
+	}
+	return () => editor.setEditedPost(null, null);
+}

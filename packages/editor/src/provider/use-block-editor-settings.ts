@@ -1,0 +1,231 @@
+import { type BlockEditorSettings, store as blockEditorStore } from '@veltrane/block-editor/store';
+import { type BlockTemplate, store as blocksStore } from '@veltrane/blocks';
+import {
+	type EntityRecord,
+	__experimentalFetchLinkSuggestions as fetchLinkSuggestions,
+	__experimentalFetchUrlData as fetchUrlData,
+	store as coreStore,
+} from '@veltrane/core-data';
+import { EMPTY_ARRAY, type Select } from '@veltrane/data';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { store as preferencesStore } from '@veltrane/preferences';
+import { useMemo } from 'react';
+import { lock } from '../lock-unlock';
+import { store as editorStore } from '../store';
+import { NAVIGATION_POST_TYPE, TEMPLATE_POST_TYPE } from '../store/constants';
+import type { PostId } from '../store/reducer';
+import type { EditorSettings } from '../store/settings';
+
+/** What the block editor takes over as it is. */
+const PASSED_ON = [
+	'__experimentalBlockDirectory',
+	'__experimentalDiscussionSettings',
+	'__experimentalFeatures',
+	'__experimentalGlobalStylesBaseStyles',
+	'__unstableGalleryWithImageBlocks',
+	'alignWide',
+	'blockInspectorTabs',
+	'allowedMimeTypes',
+	'bodyPlaceholder',
+	'canLockBlocks',
+	'capabilities',
+	'clearBlockSelection',
+	'codeEditingEnabled',
+	'colors',
+	'disableCustomColors',
+	'disableCustomFontSizes',
+	'disableCustomSpacingSizes',
+	'disableCustomGradients',
+	'disableLayoutStyles',
+	'enableCustomLineHeight',
+	'enableCustomSpacing',
+	'enableCustomUnits',
+	'enableTavrinMediaCategory',
+	'fontSizes',
+	'gradients',
+	'generateAnchors',
+	'onNavigateToEntityRecord',
+	'imageDefaultSize',
+	'imageDimensions',
+	'imageEditing',
+	'imageSizes',
+	'isRTL',
+	'locale',
+	'maxWidth',
+	'postContentAttributes',
+	'postsPerPage',
+	'readOnly',
+	'sectionRootClientId',
+	'styles',
+	'titlePlaceholder',
+	'supportsLayout',
+	'widgetTypesToHideFromLegacyWidgetBlock',
+	'__unstableHasCustomAppender',
+	'__unstableIsPreviewMode',
+	'__unstableResolvedAssets',
+	'__unstableIsBlockBasedTheme',
+	'__experimentalArchiveTitleTypeLabel',
+	'__experimentalArchiveTitleNameLabel',
+] as const;
+
+const NAVIGATION_TEMPLATE: BlockTemplate = [['core/navigation', {}, []]];
+
+interface Pattern {
+	postTypes?: readonly string[];
+}
+
+const preferenceNames = [
+	'allowRightClickOverrides',
+	'focusMode',
+	'fixedToolbar',
+	'hiddenBlockTypes',
+	'distractionFree',
+	'keepCaretInsideBlock',
+] as const;
+
+function readPreferences(select: Select) {
+	const { get } = select(preferencesStore);
+	return Object.fromEntries(preferenceNames.map((name) => [name, get('core', name)]));
+}
+
+/** What the server lets the user do, and what it has for every post. */
+function readSite(select: Select, postType: string, postId: PostId) {
+	const core = select(coreStore);
+	const site = core.canUser('read', 'settings')
+		? core.getEntityRecord('root', 'site', undefined)
+		: undefined;
+	const post = core.getRawEntityRecord('postType', postType, postId) || undefined;
+	return {
+		canUseUnfilteredHTML: post?._links && Object.hasOwn(post._links, 'vt:action-unfiltered-html'),
+		userCanCreatePages: core.canUser('create', 'pages'),
+		pageOnFront: site?.page_on_front,
+		pageForPosts: site?.page_for_posts,
+		userPatternCategories: core.getUserPatternCategories(),
+		patternCategories: core.getBlockPatternCategories(),
+	};
+}
+
+/** The container that holds the post's sections. */
+function getSectionRoot(select: Select): string {
+	const { getBlockAttributes, getBlocksByName } = select(blockEditorStore);
+	const isMain = (clientId: string) => getBlockAttributes(clientId)?.tagName === 'main';
+	return getBlocksByName('core/group').find(isMain) ?? '';
+}
+
+const getPatterns = (settings: EditorSettings, postType: string) =>
+	(
+		(settings.__experimentalAdditionalBlockPatterns ??
+			settings.__experimentalBlockPatterns ??
+			EMPTY_ARRAY) as readonly Pattern[]
+	).filter(
+		({ postTypes }) => !postTypes || (Array.isArray(postTypes) && postTypes.includes(postType)),
+	);
+
+/** Of two categories of one name, that of the settings. */
+function getPatternCategories(settings: EditorSettings, ofServer: readonly EntityRecord[] = []) {
+	const ofSettings = (settings.__experimentalAdditionalBlockPatternCategories ??
+		settings.__experimentalBlockPatternCategories ??
+		EMPTY_ARRAY) as readonly EntityRecord[];
+	const byName = new Map<string, EntityRecord>();
+	for (const category of [...ofSettings, ...ofServer]) {
+		if (!byName.has(category.name)) {
+			byName.set(category.name, category);
+		}
+	}
+	return [...byName.values()];
+}
+
+function getAllowedBlockTypes(
+	allowed: EditorSettings['allowedBlockTypes'],
+	hidden: readonly string[] | undefined,
+	registered: readonly { name: string }[],
+): EditorSettings['allowedBlockTypes'] {
+	if (!hidden?.length) {
+		return allowed;
+	}
+	const names = allowed === true ? registered.map(({ name }) => name) : allowed || [];
+	return names.filter((name) => !hidden.includes(name));
+}
+
+/**
+ * The block editor's settings that follow from those of the post editor, from the user's preferences and
+ * from what the server allows. The same object as long as nothing of that changes.
+ */
+export function useBlockEditorSettings(
+	settings: EditorSettings,
+	postType: string,
+	postId: PostId,
+): Partial<BlockEditorSettings> {
+	const preferences = useSelect(readPreferences, []);
+	const site = useSelect((select) => readSite(select, postType, postId), [postType, postId]);
+	const { sectionRootClientId, blockTypes, reusableBlocks, shouldInsertAtTheTop } = useSelect(
+		(select) => ({
+			sectionRootClientId: getSectionRoot(select),
+			blockTypes: select(blocksStore).getBlockTypes(),
+			reusableBlocks:
+				settings.capabilities?.reusableBlock === true
+					? select(coreStore).getEntityRecords('postType', 'vt_block', { per_page: 100 })
+					: EMPTY_ARRAY,
+			shouldInsertAtTheTop: select(editorStore).isPostTitleSelected(),
+		}),
+		[settings.capabilities],
+	);
+	const { saveEntityRecord } = useDispatch(coreStore);
+	const { undo } = useDispatch(editorStore);
+
+	return useMemo(() => {
+		const result: Partial<BlockEditorSettings> = {
+			...Object.fromEntries(
+				PASSED_ON.filter((name) => Object.hasOwn(settings, name)).map((name) => [
+					name,
+					settings[name],
+				]),
+			),
+			allowedBlockTypes: getAllowedBlockTypes(
+				settings.allowedBlockTypes,
+				preferences.hiddenBlockTypes as readonly string[] | undefined,
+				blockTypes,
+			),
+			allowRightClickOverrides: preferences.allowRightClickOverrides,
+			focusMode: settings.focusMode === false ? false : preferences.focusMode,
+			hasFixedToolbar: preferences.fixedToolbar,
+			isDistractionFree: preferences.distractionFree,
+			keepCaretInsideBlock: preferences.keepCaretInsideBlock,
+			__experimentalBlockPatterns: getPatterns(settings, postType),
+			__experimentalBlockPatternCategories: getPatternCategories(settings, site.patternCategories),
+			__experimentalUserPatternCategories: site.userPatternCategories,
+			__experimentalFetchLinkSuggestions: (search: string, searchOptions?: object) =>
+				fetchLinkSuggestions(search, searchOptions, settings),
+			__experimentalFetchRichUrlData: fetchUrlData,
+			__experimentalCanUserUseUnfilteredHTML: site.canUseUnfilteredHTML,
+			__experimentalUndo: undo,
+			outlineMode: postType === TEMPLATE_POST_TYPE,
+			__experimentalCreatePageEntity: (page: EntityRecord) =>
+				site.userCanCreatePages
+					? saveEntityRecord('postType', 'page', page)
+					: Promise.reject({ message: __('You do not have permission to create Pages.') }),
+			__experimentalUserCanCreatePages: site.userCanCreatePages,
+			pageOnFront: site.pageOnFront,
+			pageForPosts: site.pageForPosts,
+			__experimentalPreferPatternsOnRoot: postType === TEMPLATE_POST_TYPE,
+			templateLock: postType === NAVIGATION_POST_TYPE ? 'insert' : settings.templateLock,
+			template: postType === NAVIGATION_POST_TYPE ? NAVIGATION_TEMPLATE : settings.template,
+			__experimentalReusableBlocks: reusableBlocks,
+			__experimentalShouldInsertAtTheTop: shouldInsertAtTheTop,
+		};
+		lock(result, { sectionRootClientId });
+		return result;
+	}, [
+		settings,
+		preferences,
+		site,
+		blockTypes,
+		postType,
+		sectionRootClientId,
+		reusableBlocks,
+		shouldInsertAtTheTop,
+		saveEntityRecord,
+		undo,
+	]);
+}

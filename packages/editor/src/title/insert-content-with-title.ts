@@ -1,0 +1,44 @@
+import type { Block } from '@veltrane/blocks';
+import {
+	type RichTextValue,
+	create,
+	getTextContent,
+	insert,
+	toHTMLString,
+} from '@veltrane/rich-text';
+
+const TEXT_BLOCKS = ['core/heading', 'core/paragraph'];
+
+const withoutMarkup = (html: string): RichTextValue =>
+	create({ text: getTextContent(create({ html })) });
+
+/**
+ * Puts content that came in one piece where it belongs: a text into the title, at its selection, and blocks
+ * into the post. The first text among the blocks becomes the title when there is none yet.
+ */
+export function insertContentWithTitle(
+	title: string | undefined,
+	content: string | readonly Block[],
+	onUpdateTitle: (title: string) => void,
+	onInsertBlocks: (blocks: readonly Block[]) => void,
+	value: RichTextValue = create({ text: '' }),
+): void {
+	if (typeof content === 'string') {
+		if (content) {
+			onUpdateTitle(toHTMLString({ value: insert(value, withoutMarkup(content)) }));
+		}
+		return;
+	}
+	const [first, ...others] = content;
+	if (!first) {
+		return;
+	}
+	if (title || !TEXT_BLOCKS.includes(first.name)) {
+		onInsertBlocks(content);
+		return;
+	}
+	onUpdateTitle(toHTMLString({ value: withoutMarkup(String(first.attributes.content)) }));
+	if (others.length > 0) {
+		onInsertBlocks(others);
+	}
+}

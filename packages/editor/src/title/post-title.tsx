@@ -1,0 +1,132 @@
+import { RichText } from '@veltrane/block-editor';
+import type { BaseStyles } from '@veltrane/block-editor';
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { pasteHandler } from '@veltrane/blocks';
+import { useFocusOutside } from '@veltrane/components';
+import { useEvent } from '@veltrane/compose';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import type { MarquetView } from '@veltrane/host/marquet';
+import { decodeEntities } from '@veltrane/html';
+import { __, sprintf } from '@veltrane/i18n';
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { store as editorStore } from '../store';
+import { insertContentWithTitle } from './insert-content-with-title';
+
+/** What the editor's shell can do with the title. */
+export interface PostTitleHandle {
+	focus: () => void;
+}
+
+export interface PostTitleProps {
+	/** Gets the title while it is there. */
+	innerRef?: (title: PostTitleHandle | null) => void;
+	placeholder?: string;
+	style?: StyleProp<ViewStyle>;
+	borderStyle?: StyleProp<ViewStyle>;
+	focusedBorderColor?: string;
+	onBlur?: () => void;
+}
+
+function getAccessibilityLabel(title: string, postType: string): string {
+	if (postType === 'page') {
+		return title
+			? /* translators: accessibility text. %s: text content of the page title. */
+				sprintf(__('Page title. %s'), title)
+			: __('Page title. Empty');
+	}
+	return title
+		? /* translators: accessibility text. %s: text content of the post title. */
+			sprintf(__('Post title. %s'), title)
+		: __('Post title. Empty');
+}
+
+/** The post's title, to be written in place. What is pasted there may go on in the post. */
+export function PostTitle({
+	innerRef,
+	placeholder = '',
+	style,
+	borderStyle,
+	focusedBorderColor,
+	onBlur,
+}: PostTitleProps): ReactNode {
+	const { title, postType, isSelected, isAnyBlockSelected, colors } = useSelect((select) => {
+		const { getEditedPostAttribute, isPostTitleSelected } = select(editorStore);
+		const { getSettings, hasSelectedBlock } = select(blockEditorStore);
+		const baseStyles = getSettings().__experimentalGlobalStylesBaseStyles as BaseStyles | undefined;
+		return {
+			title: (getEditedPostAttribute('title') ?? '') as string,
+			postType: getEditedPostAttribute('type') as string,
+			isSelected: isPostTitleSelected(),
+			isAnyBlockSelected: hasSelectedBlock(),
+			colors: baseStyles?.color,
+		};
+	}, []);
+	const { editPost, togglePostTitleSelection } = useDispatch(editorStore);
+	const { clearSelectedBlock, insertBlocks, insertDefaultBlock } = useDispatch(blockEditorStore);
+	const view = useRef<MarquetView>(null);
+
+	const select = useEvent(() => {
+		togglePostTitleSelection(true);
+		clearSelectedBlock();
+	});
+	const unselect = useEvent(() => togglePostTitleSelection(false));
+	const update = useEvent((newTitle: string) => editPost({ title: newTitle }));
+
+	useLayoutEffect(() => {
+		innerRef?.({ focus: select });
+		return () => innerRef?.(null);
+	}, [innerRef, select]);
+	useEffect(() => {
+		if (isAnyBlockSelected) {
+			view.current?.blur();
+			unselect();
+		}
+	}, [isAnyBlockSelected, unselect]);
+
+	const color = colors?.text && { color: colors.text, placeholderColor: colors.text };
+	const label = getAccessibilityLabel(decodeEntities(title), postType);
+	return (
+		<View
+			{...useFocusOutside(unselect)}
+			testID="post-title"
+			style={[borderStyle, { borderColor: isSelected ? focusedBorderColor : 'transparent' }]}
+			accessible={!isSelected}
+			accessibilityLabel={label}
+			accessibilityHint={__('Updates the title.')}
+		>
+			<RichText.Raw
+				ref={(native) => {
+					view.current = native;
+				}}
+				accessibilityLabel={label}
+				tagName="p"
+				tagsToEliminate={['strong']}
+				style={[style, color]}
+				fontSize={24}
+				lineHeight={1}
+				fontWeight="bold"
+				deleteEnter
+				disableEditingMenu
+				value={title}
+				placeholder={decodeEntities(placeholder)}
+				__unstableIsSelected={isSelected}
+				unstableOnFocus={select}
+				onBlur={onBlur}
+				onChange={update}
+				onEnter={() => insertDefaultBlock(undefined, undefined, 0)}
+				onPaste={({ value, html, plainText }) =>
+					insertContentWithTitle(
+						title,
+						pasteHandler({ HTML: html, plainText }),
+						update,
+						(blocks) => insertBlocks(blocks, 0),
+						value,
+					)
+				}
+				onSelectionChange={() => {}}
+				__unstableOnCreateUndoLevel={() => {}}
+			/>
+		</View>
+	);
+}
