@@ -1,7 +1,7 @@
 import { type Block, createBlock } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { type Registry, createRegistry, defaultRegistry } from '@veltrane/data';
-import { RegistryProvider } from '@veltrane/data/react';
+import { RegistryProvider, useSelect } from '@veltrane/data/react';
 import { act } from 'react';
 import { type Root, createRoot } from 'react-dom/client';
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
@@ -126,4 +126,21 @@ test('a block editor gets a record’s blocks and gives them back', () => {
 	expect(editor!.slice(1)).toEqual(callbacks);
 	act(() => dispatch.undo());
 	expect(editor![0]).toBe(opened);
+});
+
+test('buttons for undo and redo follow the history, also while letters amend a step', () => {
+	const Buttons = () =>
+		useSelect((select) => {
+			const { hasUndo, hasRedo } = select(store);
+			return `${hasUndo() ? 'undo' : ''} ${hasRedo() ? 'redo' : ''}`;
+		}, []);
+	draw(<Buttons />);
+	expect(container.textContent).toBe(' ');
+	const edit = { title: 'Typed' };
+	act(() => dispatch.editEntityRecord('postType', 'post', 1, edit, { isCached: true }));
+	expect(container.textContent).toBe('undo ');
+	act(() => dispatch.undo());
+	expect(container.textContent).toBe(' redo');
+	act(() => open(1, 'Another post'));
+	expect(container.textContent).toBe(' ');
 });
