@@ -1,0 +1,1 @@
+export { getColorClassName, getFontSizeClass, getGradientClass } from './class-names';
