@@ -6,6 +6,7 @@ export {
 export type { ColorSchemeProps } from './color-scheme';
 export { stylePickers } from './color-scheme-style';
 export type { ColorScheme, GetStylesFromColorScheme } from './color-scheme-style';
+export { createFollowedValue } from './followed-value';
 export {
 	createHigherOrderComponent,
 	createProvider,

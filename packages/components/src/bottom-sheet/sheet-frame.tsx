@@ -1,0 +1,161 @@
+import { useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
+import { Modal, Platform, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import type { ModalProps, StyleProp, ViewStyle } from 'react-native';
+import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
+import Animated, {
+	cancelAnimation,
+	Easing,
+	useAnimatedStyle,
+	useSharedValue,
+	withTiming,
+} from 'react-native-reanimated';
+import { SafeAreaListener } from 'react-native-safe-area-context';
+import type { Metrics } from 'react-native-safe-area-context';
+import { scheduleOnRN } from 'react-native-worklets';
+
+import { MAX_WIDTH } from './sheet-size';
+import { useDragToClose } from './use-drag-to-close';
+
+interface SheetFrameProps {
+	isVisible: boolean;
+	header: ReactNode;
+	children: ReactNode;
+	/** Whether the sheet follows a finger that moves down anywhere, not on its header alone. */
+	isContentDraggable: boolean;
+	isHeaderDraggable: boolean;
+	/** The sheet grows to it and shrinks from it. */
+	minHeight: number;
+	style?: StyleProp<ViewStyle>;
+	/** Around the sheet. */
+	containerStyle?: StyleProp<ViewStyle>;
+	/** The user wants to be rid of the sheet. */
+	onClose: () => void;
+	/** Called when nothing is left of the sheet on the screen. */
+	onGone: () => void;
+	onAreaChange: (area: Metrics) => void;
+	modalProps: ModalProps;
+}
+
+const ENTER = { duration: 400, easing: Easing.out(Easing.cubic) };
+const LEAVE = { duration: 300, easing: Easing.out(Easing.quad) };
+const GROW = { duration: 300, easing: Easing.out(Easing.cubic) };
+const FADE = { duration: 50 };
+
+const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
+	'portrait',
+	'portrait-upside-down',
+	'landscape',
+	'landscape-left',
+	'landscape-right',
+];
+
+/** The window of a sheet: it rises over a dimmed screen, follows the finger and sinks again. */
+export function SheetFrame({
+	isVisible,
+	header,
+	children,
+	isContentDraggable,
+	isHeaderDraggable,
+	minHeight,
+	style,
+	containerStyle,
+	onClose,
+	onGone,
+	onAreaChange,
+	modalProps,
+}: SheetFrameProps) {
+	const [isLaidOut, setIsLaidOut] = useState(false);
+	const [isSunk, setIsSunk] = useState(false);
+	const height = useSharedValue(useWindowDimensions().height);
+	const risen = useSharedValue(0);
+	const dimmed = useSharedValue(0);
+	const dragged = useSharedValue(0);
+	const room = useSharedValue(minHeight);
+
+	useEffect(() => {
+		if (!isVisible) {
+			// From where the finger has let go of it.
+			cancelAnimation(dragged);
+			dimmed.value = withTiming(0, FADE);
+			risen.value = withTiming(0, LEAVE, (isFinished) => {
+				if (isFinished) {
+					scheduleOnRN(setIsSunk, true);
+				}
+			});
+		} else if (isLaidOut) {
+			setIsSunk(false);
+			dimmed.value = withTiming(1, FADE);
+			risen.value = withTiming(1, ENTER);
+			dragged.value = withTiming(0, ENTER);
+		}
+	}, [dimmed, dragged, isLaidOut, isVisible, risen]);
+
+	useEffect(() => {
+		room.value = withTiming(minHeight, GROW);
+	}, [minHeight, room]);
+
+	const isModalGone = isSunk && !isVisible;
+	useEffect(() => {
+		// iOS takes its time to remove a window, and tells when it has.
+		if (isModalGone && Platform.OS !== 'ios') {
+			onGone();
+		}
+	}, [isModalGone, onGone]);
+
+	const backdrop = useAnimatedStyle(() => ({ opacity: 0.2 * dimmed.value }));
+	const movement = useAnimatedStyle(() => ({
+		minHeight: room.value,
+		transform: [{ translateY: dragged.value + (1 - risen.value) * (height.value - dragged.value) }],
+	}));
+
+	const headerDrag = useDragToClose({ isEnabled: isHeaderDraggable, dragged, onClose });
+	const contentDrag = useDragToClose({ isEnabled: isContentDraggable, dragged, onClose });
+
+	return (
+		<Modal
+			transparent
+			hardwareAccelerated
+			statusBarTranslucent
+			navigationBarTranslucent
+			supportedOrientations={ALL_ORIENTATIONS}
+			{...modalProps}
+			visible={!isModalGone}
+			onDismiss={Platform.OS === 'ios' ? onGone : undefined}
+		>
+			<GestureHandlerRootView>
+				<SafeAreaListener onChange={onAreaChange} style={[styles.container, containerStyle]}>
+					<Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]}>
+						<Pressable accessible={false} tabIndex={-1} style={styles.fill} onPress={onClose} />
+					</Animated.View>
+					<Animated.View
+						accessibilityViewIsModal
+						onAccessibilityEscape={onClose}
+						onLayout={({ nativeEvent }) => {
+							height.value = nativeEvent.layout.height;
+							setIsLaidOut(true);
+						}}
+						style={[styles.sheet, style, movement]}
+					>
+						<GestureDetector gesture={contentDrag} touchAction="auto" userSelect="auto">
+							<View style={styles.content}>
+								<GestureDetector gesture={headerDrag}>
+									<View>{header}</View>
+								</GestureDetector>
+								{children}
+							</View>
+						</GestureDetector>
+					</Animated.View>
+				</SafeAreaListener>
+			</GestureHandlerRootView>
+		</Modal>
+	);
+}
+
+const styles = StyleSheet.create({
+	container: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
+	backdrop: { backgroundColor: '#000' },
+	fill: { flex: 1 },
+	sheet: { width: '100%', maxWidth: MAX_WIDTH, maxHeight: '100%' },
+	content: { flexShrink: 1, flexGrow: 1 },
+});

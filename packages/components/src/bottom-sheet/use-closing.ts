@@ -1,0 +1,30 @@
+import { useEvent } from '@veltrane/compose';
+import { useRef } from 'react';
+
+import type { BackHandler } from './context';
+
+/** The ways out of a sheet, and the handlers that its content has set on them. */
+export function useClosing(onClose: (() => void) | undefined) {
+	const closingHandler = useRef<(() => void) | null>(null);
+	const backHandler = useRef<BackHandler | null>(null);
+
+	return {
+		onHandleClosingBottomSheet: useEvent((handler: (() => void) | null) => {
+			closingHandler.current = handler;
+		}),
+		onHandleHardwareButtonPress: useEvent((handler: BackHandler | null) => {
+			backHandler.current = handler;
+		}),
+		close: useEvent(() => {
+			const handler = closingHandler.current;
+			closingHandler.current = null;
+			handler?.();
+			onClose?.();
+		}),
+		goBack: useEvent(() => {
+			if (!backHandler.current?.()) {
+				onClose?.();
+			}
+		}),
+	};
+}

@@ -1,0 +1,43 @@
+import { useEvent } from '@veltrane/compose';
+import { useEffect, useState } from 'react';
+import { Keyboard, Platform } from 'react-native';
+import type { KeyboardEvent, KeyboardMetrics } from 'react-native';
+
+interface Options {
+	isEnabled: boolean;
+	/** Runs while the views still stand as they did before the keyboard moved. */
+	onMove: (event: KeyboardEvent) => void;
+	onShow?: () => void;
+	onHide?: () => void;
+}
+
+/** Where the keyboard stands, or will stand in a moment; nothing while there is none. */
+export function useKeyboard({
+	isEnabled,
+	onMove,
+	onShow,
+	onHide,
+}: Options): KeyboardMetrics | undefined {
+	const [keyboard, setKeyboard] = useState<KeyboardMetrics>();
+
+	const follow = useEvent((event: KeyboardEvent, isShown: boolean) => {
+		if (!isEnabled) {
+			return;
+		}
+		onMove(event);
+		setKeyboard(isShown ? event.endCoordinates : undefined);
+		(isShown ? onShow : onHide)?.();
+	});
+
+	useEffect(() => {
+		// Only iOS tells beforehand.
+		const tense = Platform.OS === 'ios' ? 'Will' : 'Did';
+		const subscriptions = [
+			Keyboard.addListener(`keyboard${tense}Show`, (event) => follow(event, true)),
+			Keyboard.addListener(`keyboard${tense}Hide`, (event) => follow(event, false)),
+		];
+		return () => subscriptions.forEach((subscription) => subscription.remove());
+	}, [follow]);
+
+	return keyboard;
+}

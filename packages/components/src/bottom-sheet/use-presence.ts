@@ -1,0 +1,57 @@
+import { useEvent } from '@veltrane/compose';
+import { createContext, useContext, useEffect, useLayoutEffect, useState } from 'react';
+import { Platform } from 'react-native';
+
+type Show = () => void;
+
+/**
+ * The sheets that open over one screen or over one sheet. iOS shows one of them at a time, and
+ * never shows one that comes while another is still there: it has to wait until that one has gone.
+ */
+export function createStage() {
+	let entered: readonly Show[] = [];
+	return {
+		enter(show: Show) {
+			if (entered.includes(show)) {
+				return;
+			}
+			entered = [...entered, show];
+			if (Platform.OS !== 'ios' || entered[0] === show) {
+				show();
+			}
+		},
+		leave(show: Show) {
+			const wasFirst = entered[0] === show;
+			entered = entered.filter((other) => other !== show);
+			if (Platform.OS === 'ios' && wasFirst) {
+				entered[0]?.();
+			}
+		},
+	};
+}
+
+export const StageContext = createContext(createStage());
+
+/** Whether a sheet is to be drawn: also while it waits for `onGone` after it has been closed. */
+export function usePresence(isVisible: boolean): [isPresent: boolean, onGone: () => void] {
+	const stage = useContext(StageContext);
+	const [isPresent, setIsPresent] = useState(false);
+	const show = useEvent(() => setIsPresent(true));
+
+	useLayoutEffect(() => {
+		if (isVisible) {
+			stage.enter(show);
+		} else if (!isPresent) {
+			stage.leave(show);
+		}
+	}, [isPresent, isVisible, show, stage]);
+	useEffect(() => () => stage.leave(show), [show, stage]);
+
+	const onGone = useEvent(() => {
+		// It may have been opened again in the meantime.
+		if (!isVisible) {
+			setIsPresent(false);
+		}
+	});
+	return [isPresent, onGone];
+}

@@ -1,0 +1,30 @@
+import { _x, sprintf } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+
+interface Row {
+	label: ReactNode;
+	/** Absent in a row that never has one. */
+	value?: string | number | boolean | null;
+	help?: string;
+}
+
+/** What a screen reader says of a row: all that the row shows. */
+export function getSpokenLabel({ label: shown, value, help }: Row): string | undefined {
+	const context = 'inline textinput cell';
+	const label = typeof shown === 'string' ? shown : undefined;
+	if (value == null || label === undefined) {
+		return label;
+	}
+	if (value) {
+		return help
+			? /* translators: accessibility text. 1: the row's label. 2: its value. 3: its help text. */
+				sprintf(_x('%1$s, %2$s, %3$s', context), label, String(value), help)
+			: /* translators: accessibility text. 1: the row's label. 2: its value. */
+				sprintf(_x('%1$s, %2$s', context), label, String(value));
+	}
+	return help
+		? /* translators: accessibility text. 1: the row's label. 2: its help text. */
+			sprintf(_x('%1$s, %2$s. Empty', context), label, help)
+		: /* translators: accessibility text. %s: the row's label. */
+			sprintf(_x('%s. Empty', context), label);
+}

@@ -1,0 +1,36 @@
+import { __ } from '@veltrane/i18n';
+import { View } from 'react-native';
+
+import { Cell, Chevron, useCellStyles } from '../cell';
+import type { CellProps } from '../cell';
+
+export interface ColorCellProps extends Omit<CellProps, 'value'> {
+	color?: string;
+	/** Whether the row shows the colour, or that there is none of its own. */
+	withColorIndicator?: boolean;
+}
+
+/** A row that leads to the settings of a colour. */
+export function ColorCell({
+	color,
+	withColorIndicator = true,
+	disabled,
+	...props
+}: ColorCellProps) {
+	const styles = useCellStyles();
+	return (
+		<Cell
+			{...props}
+			accessibilityRole="button"
+			accessibilityHint={__('Double tap to go to color settings')}
+			editable={false}
+			disabled={disabled}
+			value={withColorIndicator && !color ? __('Default') : ''}
+		>
+			{withColorIndicator && color && (
+				<View style={[styles.colorCircle, { backgroundColor: color }]} />
+			)}
+			{!disabled && <Chevron />}
+		</Cell>
+	);
+}

@@ -1,0 +1,3 @@
+export { PanelBody } from './panel-body';
+export type { PanelBodyProps } from './panel-body';
+export { PanelSeparator } from './panel-separator';

@@ -1,0 +1,97 @@
+import { useFocusEffect, useIsFocused, useNavigation } from '@react-navigation/native';
+import type { StackNavigationOptions } from '@react-navigation/stack';
+import { useCallback, useContext, useRef } from 'react';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import type { LayoutChangeEvent } from 'react-native';
+
+import { BottomSheetContext } from '../bottom-sheet/context';
+import { BottomSheetNavigationContext } from './context';
+
+export interface NavigationScreenProps {
+	name: string;
+	children?: ReactNode;
+	/** The sheet fills the whole screen of the phone while this one is shown. */
+	fullScreen?: boolean;
+	/** The content scrolls by itself. */
+	isScrollable?: boolean;
+	/** Set by a container that stands in another's screen, which does the scrolling. */
+	isNested?: boolean;
+	/** For the container that holds the screen. */
+	initialParams?: object;
+	options?: StackNavigationOptions;
+}
+
+/** A screen of a `NavigationContainer`. */
+export function NavigationScreen({
+	name,
+	children,
+	fullScreen = false,
+	isScrollable = false,
+	isNested = false,
+}: NavigationScreenProps) {
+	const navigation = useNavigation();
+	const isFocused = useIsFocused();
+	const window = useWindowDimensions();
+	const { setHeight } = useContext(BottomSheetNavigationContext);
+	const {
+		onHandleHardwareButtonPress,
+		shouldEnableBottomSheetMaxHeight,
+		setIsFullScreen,
+		listProps,
+		safeAreaBottomInset = 0,
+	} = useContext(BottomSheetContext);
+	const measuredHeight = useRef(0);
+
+	useFocusEffect(
+		useCallback(() => {
+			onHandleHardwareButtonPress(() => {
+				if (!navigation.canGoBack()) {
+					onHandleHardwareButtonPress(null);
+					return false;
+				}
+				shouldEnableBottomSheetMaxHeight(true);
+				navigation.goBack();
+				return true;
+			});
+		}, [navigation, onHandleHardwareButtonPress, shouldEnableBottomSheetMaxHeight]),
+	);
+
+	useFocusEffect(
+		useCallback(() => {
+			if (fullScreen) {
+				setHeight(window.height);
+				setIsFullScreen(true);
+			} else if (measuredHeight.current) {
+				setIsFullScreen(false);
+				setHeight(measuredHeight.current);
+			}
+		}, [fullScreen, setHeight, setIsFullScreen, window.height]),
+	);
+
+	const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+		if (!fullScreen && isFocused && layout.height !== measuredHeight.current) {
+			measuredHeight.current = layout.height;
+			setHeight(layout.height);
+		}
+	};
+
+	const testID = `navigation-screen-${name}`;
+	if (isScrollable || isNested) {
+		return (
+			<View testID={testID} onLayout={onLayout} style={fullScreen && styles.fill}>
+				{children}
+			</View>
+		);
+	}
+	return (
+		<ScrollView {...listProps}>
+			<View testID={testID} onLayout={onLayout}>
+				{children}
+				<View style={{ height: safeAreaBottomInset || 16 }} />
+			</View>
+		</ScrollView>
+	);
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

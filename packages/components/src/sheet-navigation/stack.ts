@@ -1,0 +1,30 @@
+import type { NavigationAction } from '@react-navigation/native';
+import type { StackNavigationOptions, StackNavigatorProps } from '@react-navigation/stack';
+import { Easing } from 'react-native';
+
+const transition = {
+	animation: 'timing',
+	config: { duration: 200, easing: Easing.ease },
+} as const;
+
+/** Screens of a sheet fade into each other, and have no header but the one that they draw. */
+export const screenOptions: StackNavigationOptions = {
+	headerShown: false,
+	gestureEnabled: false,
+	keyboardHandlingEnabled: false,
+	animation: 'fade',
+	transitionSpec: { open: transition, close: transition },
+	cardStyleInterpolator: ({ current }) => ({ cardStyle: { opacity: current.progress } }),
+	cardOverlayEnabled: false,
+};
+
+const goingBack = (action: NavigationAction): NavigationAction =>
+	action.type === 'NAVIGATE'
+		? { ...action, payload: { pop: true, merge: true, ...action.payload } }
+		: action;
+
+/** Navigating to a screen that is already in the stack goes back to it, with the new parameters. */
+export const router: StackNavigatorProps['UNSTABLE_router'] = (original) => ({
+	getStateForAction: (state, action, options) =>
+		original.getStateForAction(state, goingBack(action) as typeof action, options),
+});

@@ -1,0 +1,2 @@
+export { TextControl } from './text-control';
+export type { TextControlProps } from './text-control';
