@@ -13,7 +13,7 @@ export interface EditOptions {
 }
 
 /**
- * Edits fields of a record. A value that the record has anyway takes the edit of that field back. A
+ * Edits fields of a record. A value that the record has without it takes the edit of that field back. A
  * function stands for its result, which is asked for when somebody needs the value.
  */
 export const editEntityRecord =

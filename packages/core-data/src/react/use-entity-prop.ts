@@ -1,8 +1,10 @@
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { useCallback } from 'react';
-import type { RecordKey } from '../entities/types';
+import type { EntityRecord, RecordKey } from '../entities/types';
 import { store } from '../store';
 import { useEntityId } from './entity-provider';
+
+type Field = EntityRecord[string];
 
 /**
  * One field of a record: its value with edits, a function that edits it, and the value as the server sent
@@ -13,9 +15,7 @@ export function useEntityProp(
 	name: string,
 	prop: string,
 	id?: RecordKey | null,
-	// Shaped by the server, as records are.
-	// oxlint-disable-next-line typescript/no-explicit-any
-): [value: any, setValue: (value: unknown) => void, fullValue: any] {
+): [value: Field, setValue: (value: unknown) => void, fullValue: Field] {
 	const providedId = useEntityId(kind, name);
 	const key = id ?? providedId;
 	const { value, fullValue } = useSelect(
