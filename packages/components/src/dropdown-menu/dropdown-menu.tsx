@@ -1,13 +1,17 @@
 import { menu } from '@veltrane/icons';
 import type { ReactNode } from 'react';
+import { Platform, StyleSheet } from 'react-native';
 
+import { BottomSheet } from '../bottom-sheet';
 import { Button } from '../button';
 import type { ButtonProps } from '../button';
+import { Cell } from '../cell';
 import { Dropdown } from '../dropdown';
+import type { DropdownArgs } from '../dropdown';
 import type { IconSource } from '../icon';
+import { PanelBody } from '../panel';
 import { toGroups } from './controls';
 import type { Controls, MenuControl } from './controls';
-import { MenuSheet } from './menu-sheet';
 
 export interface DropdownMenuProps {
 	controls?: Controls<MenuControl>;
@@ -34,30 +38,66 @@ export function DropdownMenu({
 	}
 	return (
 		<Dropdown
-			renderToggle={({ onToggle }) => (
-				<Button
-					{...toggleProps}
-					icon={icon}
-					label={label}
-					onClick={(event) => {
-						onToggle();
-						toggleProps?.onClick?.(event);
-					}}
-				/>
+			renderToggle={({ isOpen, onToggle, onClose }) => (
+				<>
+					<Button
+						{...toggleProps}
+						icon={icon}
+						label={label}
+						onClick={(event) => {
+							onToggle();
+							toggleProps?.onClick?.(event);
+						}}
+					/>
+					{/* Not the dropdown's content: that goes at once, and a sheet slides away. */}
+					<BottomSheet
+						hideHeader
+						isVisible={isOpen}
+						onClose={onClose}
+						contentStyle={styles.content}
+					>
+						<Menu label={label} entries={entries} onToggle={onToggle} onClose={onClose}>
+							{children}
+						</Menu>
+					</BottomSheet>
+				</>
 			)}
-			renderContent={({ onToggle, onClose }) => (
-				<MenuSheet
-					title={label}
-					entries={entries}
-					onClose={onClose}
-					onPick={({ onClick }) => {
-						onClose();
-						onClick?.();
-					}}
-				>
-					{typeof children === 'function' && children({ onToggle })}
-				</MenuSheet>
-			)}
+			renderContent={() => null}
 		/>
 	);
 }
+
+interface MenuProps
+	extends
+		Pick<DropdownMenuProps, 'label' | 'children'>,
+		Pick<DropdownArgs, 'onToggle' | 'onClose'> {
+	entries: readonly MenuControl[];
+}
+
+function Menu({ label, entries, children, onToggle, onClose }: MenuProps) {
+	return (
+		<>
+			{typeof children === 'function' && children({ onToggle })}
+			<PanelBody title={label}>
+				{entries.map(({ title, icon, isActive, onClick }, index) => (
+					<Cell
+						key={index}
+						label={title}
+						icon={icon}
+						isSelected={isActive}
+						leftAlign
+						editable={false}
+						separatorType={Platform.OS === 'ios' ? 'leftMargin' : 'none'}
+						onPress={() => {
+							onClose();
+							onClick?.();
+						}}
+					/>
+				))}
+			</PanelBody>
+		</>
+	);
+}
+
+// The panel inside has margins of its own.
+const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });
