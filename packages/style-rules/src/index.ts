@@ -1,0 +1,2 @@
+export { compileCSS } from './compile-css';
+export { type CSSRule, getCSSRules, type RuleOptions, type StyleObject } from './css-rules';

@@ -1,0 +1,16 @@
+import { kebabCase } from './kebab-case';
+
+const VARIABLE_REFERENCE_PREFIX = 'var:';
+const VARIABLE_PATH_SEPARATOR_TOKEN_ATTRIBUTE = '|';
+const VARIABLE_PATH_SEPARATOR_TOKEN_STYLE = '--';
+
+/** The CSS variable that a reference such as "var:preset|color|black" stands for; any other value as it is. */
+export function getCSSVarFromStyleValue(value: unknown): unknown {
+	if (typeof value !== 'string' || !value.startsWith(VARIABLE_REFERENCE_PREFIX)) return value;
+	const name = value
+		.slice(VARIABLE_REFERENCE_PREFIX.length)
+		.split(VARIABLE_PATH_SEPARATOR_TOKEN_ATTRIBUTE)
+		.map(kebabCase)
+		.join(VARIABLE_PATH_SEPARATOR_TOKEN_STYLE);
+	return `var(--vt--${name})`;
+}
