@@ -86,6 +86,7 @@ export const phoneInBrowser = {
 			'react/jsx-dev-runtime',
 			'react-dom/client',
 			'react-native-video/lib/Video.web',
+			'react-native-web/dist/modules/AccessibilityUtil',
 		],
 		rolldownOptions: { plugins: [browserEdition], resolve: { extensions }, transform: { define } },
 	},

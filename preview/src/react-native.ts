@@ -5,6 +5,7 @@
 export * from './stand-ins/react-native';
 
 import './native/appearance';
+import './native/buttons';
 import './native/services';
 
 export { Image, ImageBackground } from './native/image';

@@ -1,4 +1,5 @@
 export { getPxFromCssUnit } from '@veltrane/components';
+export { AlignmentControl, AlignmentToolbar } from './alignment-control';
 export { DefaultBlockAppender } from './appender';
 export { BlockInvalidWarning } from './block/invalid-warning';
 export { BlockControls, BlockFormatControls, BlockIcon } from './block-controls';
@@ -14,6 +15,8 @@ export {
 	useSetting,
 	useSettings,
 } from './block-edit';
+export { BlockToolbar } from './block-toolbar';
+export { HeadingLevelDropdown } from './heading-level';
 export { BlockList, useEditorWrapperStyles } from './block-list';
 export type { BaseStyles, ThemeSettings } from './global-styles';
 export {

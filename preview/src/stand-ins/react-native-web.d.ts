@@ -9,3 +9,11 @@ declare module 'react-native-web' {
 		getApplication(name: string, parameters: { initialProps: object }): { element: ReactElement };
 	};
 }
+
+declare module 'react-native-web/dist/modules/AccessibilityUtil' {
+	const AccessibilityUtil: {
+		/** The element that says by itself what a view is for. */
+		propsToAccessibilityComponent: (props?: object) => string | undefined;
+	};
+	export default AccessibilityUtil;
+}

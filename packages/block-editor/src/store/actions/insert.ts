@@ -10,6 +10,7 @@ type RootClientId = string | null | undefined;
 /** Who inserted something, for views that treat freshly inserted blocks apart. */
 export interface InsertionMeta {
 	source?: string;
+	inserterMethod?: string;
 }
 
 /** Inserts the blocks that the container admits; the others are dropped. */

@@ -1,0 +1,56 @@
+import { type ToolbarControl, ToolbarDropdownMenu, ToolbarGroup } from '@veltrane/components';
+import { __, isRTL, perLocale } from '@veltrane/i18n';
+import { alignCenter, alignLeft, alignRight } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+
+interface TextAlignment extends Pick<ToolbarControl, 'icon' | 'title'> {
+	align: string;
+}
+
+export interface AlignmentControlProps {
+	value?: string;
+	/** Gets no value when the current alignment is chosen again. */
+	onChange: (align: string | undefined) => void;
+	alignmentControls?: readonly TextAlignment[];
+	label?: string;
+	describedBy?: string;
+	isCollapsed?: boolean;
+}
+
+const getDefaultControls = perLocale((): TextAlignment[] => [
+	{ icon: alignLeft, title: __('Align text left'), align: 'left' },
+	{ icon: alignCenter, title: __('Align text center'), align: 'center' },
+	{ icon: alignRight, title: __('Align text right'), align: 'right' },
+]);
+
+function getMenu({
+	value,
+	onChange,
+	alignmentControls = getDefaultControls(),
+	label = __('Align text'),
+}: AlignmentControlProps) {
+	const active = alignmentControls.find(({ align }) => align === value);
+	return {
+		icon: active?.icon ?? (isRTL() ? alignRight : alignLeft),
+		label,
+		controls: alignmentControls.map(({ align, ...control }) => ({
+			...control,
+			isActive: align === value,
+			onClick: () => onChange(align === value ? undefined : align),
+		})),
+	};
+}
+
+/** How a text is aligned, as a menu behind one button. */
+export const AlignmentControl = (props: AlignmentControlProps): ReactNode => (
+	<ToolbarDropdownMenu {...getMenu(props)} />
+);
+
+/** The same as buttons, or as one button with a menu. */
+export function AlignmentToolbar({
+	isCollapsed = true,
+	...props
+}: AlignmentControlProps): ReactNode {
+	const { label, ...menu } = getMenu(props);
+	return <ToolbarGroup title={label} isCollapsed={isCollapsed} {...menu} />;
+}

@@ -1,0 +1,1 @@
+export { BlockToolbar, type BlockToolbarProps } from './block-toolbar';

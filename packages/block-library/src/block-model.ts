@@ -1,0 +1,47 @@
+import {
+	type BlockMetadata,
+	type BlockSettings,
+	type BlockType,
+	registerBlockType,
+} from '@veltrane/blocks';
+import { addFilter } from '@veltrane/hooks';
+import { transformationCategory } from './transformation-category';
+
+/** What is known of a kind of block without looking at it: all that a post needs to be read and written. */
+export interface BlockModel {
+	metadata: BlockMetadata;
+	settings: BlockSettings;
+}
+
+/** Blocks that come from outside, or under names of their own. */
+const NOT_INSERTED = ['core/freeform', 'core/social-link'];
+
+addFilter(
+	'blocks.registerBlockType',
+	'core/device-editor',
+	(type: BlockType, name: string): BlockType =>
+		NOT_INSERTED.includes(name) && type.supports?.inserter !== false
+			? { ...type, supports: { ...type.supports, inserter: false } }
+			: type,
+);
+
+addFilter(
+	'blocks.registerBlockType',
+	'core/device-editor',
+	(type: BlockType, name: string): BlockType =>
+		type.transforms && !type.transforms.supportedMobileTransforms
+			? {
+					...type,
+					transforms: {
+						...type.transforms,
+						supportedMobileTransforms: transformationCategory(name),
+					},
+				}
+			: type,
+);
+
+/** Registers a kind of block; a view makes it one that can be edited. */
+export const initBlock = (
+	{ metadata, settings }: BlockModel,
+	edit?: BlockSettings['edit'],
+): BlockType | undefined => registerBlockType(metadata, edit ? { ...settings, edit } : settings);

@@ -1,0 +1,54 @@
+import {
+	AlignmentControl,
+	BlockControls,
+	HeadingLevelDropdown,
+	RichText,
+} from '@veltrane/block-editor';
+import { createBlock, getDefaultBlockName } from '@veltrane/blocks';
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import type { TextEditProps } from '../text-edit';
+import { useHeadingAnchor } from './use-heading-anchor';
+
+export function HeadingEdit({
+	attributes,
+	clientId,
+	mergeBlocks,
+	onReplace,
+	setAttributes,
+	style,
+}: TextEditProps): ReactNode {
+	const { content, level, placeholder, textAlign } = attributes;
+	const withAnchor = useHeadingAnchor({ attributes, clientId, setAttributes });
+	return (
+		<>
+			<BlockControls group="block">
+				<HeadingLevelDropdown value={level} onChange={(value) => setAttributes({ level: value })} />
+				<AlignmentControl
+					value={textAlign}
+					onChange={(value) => setAttributes({ textAlign: value })}
+				/>
+			</BlockControls>
+			<RichText
+				identifier="content"
+				tagName={`h${level}`}
+				value={content}
+				deleteEnter
+				style={[{ flex: 1 }, style]}
+				onChange={(value) => setAttributes(withAnchor(value))}
+				onSplit={(part, keepsIdentity) => {
+					const block =
+						keepsIdentity || part
+							? createBlock('core/heading', { ...attributes, content: part })
+							: createBlock(getDefaultBlockName() ?? 'core/heading');
+					return keepsIdentity ? { ...block, clientId } : block;
+				}}
+				onMerge={mergeBlocks}
+				onReplace={onReplace}
+				onRemove={onReplace && (() => onReplace([]))}
+				placeholder={placeholder || __('Heading')}
+				textAlign={textAlign}
+			/>
+		</>
+	);
+}

@@ -1,0 +1,53 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { useEvent } from '@veltrane/compose';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useEffect } from 'react';
+import type { TextEditProps } from '../text-edit';
+import { generateAnchor, setAnchor } from './anchors';
+
+/**
+ * Gives a heading an anchor made of its text, where the site or a table of contents asks for them. Returns
+ * what to set when the text changes: an anchor that somebody chose stays as it is.
+ */
+export function useHeadingAnchor({
+	attributes,
+	clientId,
+	setAttributes,
+}: Pick<TextEditProps, 'attributes' | 'clientId' | 'setAttributes'>): (
+	content: string,
+) => BlockAttributeValues {
+	const { anchor } = attributes;
+	const content = String(attributes.content ?? '');
+	const isOn = useSelect((select) => {
+		const { getSettings, getGlobalBlockCount } = select(blockEditorStore);
+		return getSettings().generateAnchors || getGlobalBlockCount('core/table-of-contents') > 0;
+	}, []);
+	const { __unstableMarkNextChangeAsNotPersistent: changeSilently } = useDispatch(blockEditorStore);
+
+	const addAnchor = useEvent(() => {
+		changeSilently();
+		setAttributes({ anchor: generateAnchor(clientId, content) });
+	});
+	const isMissing = isOn && !anchor && content.length > 0;
+	useEffect(() => {
+		if (isMissing) {
+			addAnchor();
+		}
+	}, [isMissing, addAnchor]);
+	useEffect(() => {
+		if (isOn) {
+			setAnchor(clientId, anchor);
+			return () => setAnchor(clientId, undefined);
+		}
+		return undefined;
+	}, [isOn, clientId, anchor]);
+
+	return (newContent) => {
+		const isGenerated =
+			isOn && (!anchor || !newContent || generateAnchor(clientId, content) === anchor);
+		return isGenerated
+			? { content: newContent, anchor: generateAnchor(clientId, newContent) }
+			: { content: newContent };
+	};
+}

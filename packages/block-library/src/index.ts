@@ -1,0 +1,13 @@
+import { HeadingEdit } from './heading/edit';
+import { registerBlockModels } from './models';
+import { ParagraphEdit } from './paragraph/edit';
+
+export { NEW_BLOCK_TYPES } from '@veltrane/block-editor/store';
+export { coreBlocks } from './models';
+
+/** Registers the blocks of the core with the views in which they are edited. */
+export const registerCoreBlocks = (): void =>
+	registerBlockModels({
+		'core/paragraph': ParagraphEdit,
+		'core/heading': HeadingEdit,
+	});

@@ -1,0 +1,36 @@
+import {
+	setDefaultBlockName,
+	setFreeformContentHandlerName,
+	setGroupingBlockName,
+	setUnregisteredTypeHandlerName,
+	type BlockSettings,
+} from '@veltrane/blocks';
+import { type BlockModel, initBlock } from './block-model';
+import * as freeform from './freeform';
+import * as heading from './heading';
+import * as missing from './missing';
+import * as paragraph from './paragraph';
+
+/** The blocks of the core, in the order in which the inserter shows them. */
+const models: readonly BlockModel[] = [paragraph, heading, missing, freeform];
+
+/** By name, also those that the phone can't edit: their titles and icons stand in their places. */
+export const coreBlocks: ReadonlyMap<string, BlockModel> = new Map(
+	models.map((model) => [model.metadata.name, model]),
+);
+
+/**
+ * Registers the core blocks and names those with a part of their own. Posts can be read and written then;
+ * views make the blocks editable.
+ */
+export function registerBlockModels(
+	edits: Readonly<Record<string, BlockSettings['edit']>> = {},
+): void {
+	for (const model of models) {
+		initBlock(model, edits[model.metadata.name]);
+	}
+	setDefaultBlockName('core/paragraph');
+	setFreeformContentHandlerName('core/freeform');
+	setUnregisteredTypeHandlerName('core/missing');
+	setGroupingBlockName('core/group');
+}

@@ -1,0 +1,198 @@
+import { getColorClassName, getFontSizeClass } from '@veltrane/block-editor/supports';
+import type {
+	BlockAttributeSchemas,
+	BlockAttributeValues,
+	BlockDeprecation,
+	BlockSave,
+	BlockSaveProps,
+} from '@veltrane/blocks';
+import { type HtmlNode, createBody, isElement, isPhrasingContent } from '@veltrane/html';
+import { isRTL } from '@veltrane/i18n';
+import { RawHTML } from '@veltrane/markup';
+import clsx from 'clsx';
+
+const supports = { className: false };
+
+const shared: BlockAttributeSchemas = {
+	align: { type: 'string' },
+	dropCap: { type: 'boolean', default: false },
+	placeholder: { type: 'string' },
+	textColor: { type: 'string' },
+	backgroundColor: { type: 'string' },
+	fontSize: { type: 'string' },
+	direction: { type: 'string', enum: ['ltr', 'rtl'] },
+	style: { type: 'object' },
+};
+
+const { style: _style, ...named } = shared;
+
+const withCustomValues: BlockAttributeSchemas = {
+	...named,
+	content: { type: 'string', source: 'html', selector: 'p', default: '' },
+	customTextColor: { type: 'string' },
+	customBackgroundColor: { type: 'string' },
+	customFontSize: { type: 'number' },
+};
+
+/** Colours and sizes that are the paragraph's own went into the style of all blocks. */
+function migrateCustomValues({
+	customTextColor,
+	customBackgroundColor,
+	customFontSize,
+	...attributes
+}: BlockAttributeValues): BlockAttributeValues {
+	const style: BlockAttributeValues = {};
+	if (customTextColor || customBackgroundColor) {
+		style.color = {
+			...(customTextColor && { text: customTextColor }),
+			...(customBackgroundColor && { background: customBackgroundColor }),
+		};
+	}
+	if (customFontSize) {
+		style.typography = { fontSize: customFontSize };
+	}
+	return Object.keys(style).length > 0 ? { ...attributes, style } : attributes;
+}
+
+const getClasses = ({ textColor, backgroundColor, fontSize }: BlockAttributeValues) => ({
+	color: getColorClassName('color', textColor),
+	background: getColorClassName('background-color', backgroundColor),
+	size: getFontSizeClass(fontSize),
+});
+
+const Text = ({ children }: { children: string }) => <RawHTML>{children}</RawHTML>;
+
+/** Whether the text could stand in a paragraph: raw blocks used to hold anything. */
+function isInline(html: string): boolean {
+	const check = (node: HtmlNode): boolean =>
+		!isElement(node) || (isPhrasingContent(node) && node.childNodes.every(check));
+	return createBody(html).childNodes.every(check);
+}
+
+const startsWithHash = (color: unknown): string | undefined =>
+	typeof color === 'string' && color.startsWith('#') ? color : undefined;
+
+/** Colours and sizes as classes where they have names, else in the paragraph's own style. */
+const saveWithCustomValues = (isAlignedByClass: boolean): BlockSave =>
+	function save({ attributes }: BlockSaveProps) {
+		const { align, content, dropCap, direction } = attributes;
+		const { customTextColor, customBackgroundColor, customFontSize } = attributes;
+		const { color, background, size } = getClasses(attributes);
+		const className = clsx(
+			{
+				'has-text-color': attributes.textColor || customTextColor,
+				'has-background': attributes.backgroundColor || customBackgroundColor,
+				'has-drop-cap': dropCap,
+				[`has-text-align-${align}`]: isAlignedByClass && align,
+			},
+			size,
+			color,
+			background,
+		);
+		const style = {
+			backgroundColor: background ? undefined : customBackgroundColor,
+			color: color ? undefined : customTextColor,
+			fontSize: size ? undefined : customFontSize,
+			textAlign: isAlignedByClass ? undefined : align,
+		};
+		return (
+			<p className={className || undefined} style={style} dir={direction}>
+				<Text>{content}</Text>
+			</p>
+		);
+	};
+
+/** Forms in which paragraphs were saved, the latest first. */
+export const deprecated: readonly BlockDeprecation[] = [
+	{
+		supports,
+		attributes: withCustomValues,
+		save({ attributes: { align, content, dropCap, direction } }) {
+			const className = clsx({
+				'has-drop-cap': dropCap && align !== 'center' && align !== (isRTL() ? 'left' : 'right'),
+				[`has-text-align-${align}`]: align,
+			});
+			return (
+				<p className={className || undefined} dir={direction}>
+					<Text>{content}</Text>
+				</p>
+			);
+		},
+	},
+	{
+		supports,
+		attributes: withCustomValues,
+		migrate: migrateCustomValues,
+		save: saveWithCustomValues(true),
+	},
+	{
+		supports,
+		attributes: withCustomValues,
+		migrate: migrateCustomValues,
+		save: saveWithCustomValues(false),
+	},
+	{
+		supports,
+		attributes: { ...withCustomValues, width: { type: 'string' } },
+		migrate: migrateCustomValues,
+		save({ attributes }) {
+			const { width, align, content, dropCap, fontSize, customFontSize } = attributes;
+			const { color, background } = getClasses(attributes);
+			const className = clsx(
+				{
+					[`align${width}`]: width,
+					'has-background': attributes.backgroundColor || attributes.customBackgroundColor,
+					'has-drop-cap': dropCap,
+					[`is-${fontSize}-text`]: fontSize,
+				},
+				color,
+				background,
+			);
+			const style = {
+				backgroundColor: background ? undefined : attributes.customBackgroundColor,
+				color: color ? undefined : attributes.customTextColor,
+				fontSize: fontSize ? undefined : customFontSize,
+				textAlign: align,
+			};
+			return (
+				<p className={className || undefined} style={style}>
+					<Text>{content}</Text>
+				</p>
+			);
+		},
+	},
+	{
+		supports,
+		attributes: {
+			...named,
+			content: withCustomValues.content!,
+			fontSize: { type: 'number' },
+		},
+		migrate({ fontSize, ...attributes }) {
+			return migrateCustomValues({
+				...attributes,
+				customFontSize: Number.isFinite(fontSize) ? fontSize : undefined,
+				customTextColor: startsWithHash(attributes.textColor),
+				customBackgroundColor: startsWithHash(attributes.backgroundColor),
+			});
+		},
+		save({ attributes }) {
+			const { align, content, dropCap, backgroundColor, textColor, fontSize } = attributes;
+			const className = clsx({ 'has-background': backgroundColor, 'has-drop-cap': dropCap });
+			return (
+				<p
+					className={className || undefined}
+					style={{ backgroundColor, color: textColor, fontSize, textAlign: align }}
+				>
+					<Text>{content}</Text>
+				</p>
+			);
+		},
+	},
+	{
+		supports,
+		attributes: { ...shared, content: { type: 'string', source: 'html', default: '' } },
+		save: ({ attributes: { content } }) => (isInline(content) ? <Text>{content}</Text> : null),
+		migrate: (attributes) => attributes,
+	},
+];

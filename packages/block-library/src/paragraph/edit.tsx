@@ -1,0 +1,54 @@
+import { AlignmentControl, BlockControls, RichText } from '@veltrane/block-editor';
+import { createBlock } from '@veltrane/blocks';
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import type { TextEditProps } from '../text-edit';
+import { getTextStyle } from '../text-style';
+
+const ALIGNMENTS = ['left', 'center', 'right'];
+
+interface ParagraphEditProps extends TextEditProps {
+	/** How the container aligns its text. */
+	parentBlockAlignment?: string;
+}
+
+export function ParagraphEdit({
+	attributes,
+	clientId,
+	mergeBlocks,
+	onReplace,
+	parentBlockAlignment = '',
+	setAttributes,
+	style,
+}: ParagraphEditProps): ReactNode {
+	const { align, content, placeholder } = attributes;
+	const inherited = ALIGNMENTS.includes(parentBlockAlignment) ? parentBlockAlignment : undefined;
+	return (
+		<>
+			<BlockControls group="block">
+				<AlignmentControl value={align} onChange={(value) => setAttributes({ align: value })} />
+			</BlockControls>
+			<RichText
+				identifier="content"
+				tagName="p"
+				value={content}
+				deleteEnter
+				style={getTextStyle(style)}
+				onChange={(value) => setAttributes({ content: value })}
+				onSplit={(part, keepsIdentity) => {
+					const block = createBlock(
+						'core/paragraph',
+						keepsIdentity || part ? { ...attributes, content: part } : {},
+					);
+					return keepsIdentity ? { ...block, clientId } : block;
+				}}
+				onMerge={mergeBlocks}
+				onReplace={onReplace}
+				onRemove={onReplace && (() => onReplace([]))}
+				placeholder={placeholder || __('Start writing…')}
+				textAlign={align || inherited}
+				__unstableEmbedURLOnPaste
+			/>
+		</>
+	);
+}

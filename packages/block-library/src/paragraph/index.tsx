@@ -1,0 +1,132 @@
+import {
+	type BlockAttributeValues,
+	type BlockMetadata,
+	type BlockSettings,
+	__unstableGetBlockProps as getBlockProps,
+	createBlock,
+	getBlockAttributes,
+} from '@veltrane/blocks';
+import type { HtmlElement } from '@veltrane/html';
+import { __, isRTL } from '@veltrane/i18n';
+import { paragraph as icon } from '@veltrane/icons';
+import { RawHTML } from '@veltrane/markup';
+import clsx from 'clsx';
+import { getTextAlign, mergeContent } from '../text-content';
+import { deprecated } from './deprecated';
+
+export const metadata: BlockMetadata = {
+	apiVersion: 3,
+	name: 'core/paragraph',
+	title: 'Paragraph',
+	category: 'text',
+	description: 'Start with the basic building block of all narrative.',
+	keywords: ['text'],
+	textdomain: 'default',
+	attributes: {
+		align: { type: 'string' },
+		content: {
+			type: 'rich-text',
+			source: 'rich-text',
+			selector: 'p',
+			__experimentalRole: 'content',
+		},
+		dropCap: { type: 'boolean', default: false },
+		placeholder: { type: 'string' },
+		direction: { type: 'string', enum: ['ltr', 'rtl'] },
+	},
+	supports: {
+		splitting: true,
+		anchor: true,
+		className: false,
+		color: {
+			gradients: true,
+			link: true,
+			__experimentalDefaultControls: { background: true, text: true },
+		},
+		spacing: {
+			margin: true,
+			padding: true,
+			__experimentalDefaultControls: { margin: false, padding: false },
+		},
+		typography: {
+			fontSize: true,
+			lineHeight: true,
+			__experimentalFontFamily: true,
+			__experimentalTextDecoration: true,
+			__experimentalFontStyle: true,
+			__experimentalFontWeight: true,
+			__experimentalLetterSpacing: true,
+			__experimentalTextTransform: true,
+			__experimentalWritingMode: true,
+			__experimentalDefaultControls: { fontSize: true },
+		},
+		__experimentalSelector: 'p',
+		__unstablePasteTextInline: true,
+		interactivity: { clientNavigation: true },
+	},
+};
+
+/** A large first letter needs the text to start beside it. */
+const hasDropCap = ({ align, dropCap }: BlockAttributeValues): boolean =>
+	dropCap && align !== 'center' && align !== (isRTL() ? 'left' : 'right');
+
+export const settings: BlockSettings = {
+	icon,
+	get example() {
+		return {
+			attributes: {
+				content: __(
+					'The lighthouse keeper wrote one line a day, and on some days the line was only the weather.',
+				),
+			},
+		};
+	},
+	__experimentalLabel({ content, metadata: own }, { context }) {
+		const customName: string | undefined = own?.name;
+		if (context === 'list-view') {
+			return customName;
+		}
+		if (context === 'accessibility') {
+			return customName || (content?.length > 0 ? content : __('Empty'));
+		}
+		return undefined;
+	},
+	transforms: {
+		from: [
+			{
+				type: 'raw',
+				selector: 'p',
+				// Other blocks know some paragraphs better.
+				priority: 20,
+				schema: ({
+					phrasingContentSchema,
+					isPaste,
+				}: {
+					phrasingContentSchema: object;
+					isPaste: boolean;
+				}) => ({
+					p: { children: phrasingContentSchema, attributes: isPaste ? [] : ['style', 'id'] },
+				}),
+				transform(node: HtmlElement) {
+					const attributes = getBlockAttributes('core/paragraph', node.outerHTML);
+					const align = getTextAlign(node);
+					return createBlock('core/paragraph', align ? { ...attributes, align } : attributes);
+				},
+			},
+		],
+	},
+	deprecated,
+	merge: mergeContent,
+	save({ attributes }) {
+		const { align, content, direction } = attributes;
+		const className = clsx({
+			'has-drop-cap': hasDropCap(attributes),
+			[`has-text-align-${align}`]: align,
+		});
+		return (
+			<p {...getBlockProps({ className, dir: direction })}>
+				<RawHTML>{String(content ?? '')}</RawHTML>
+			</p>
+		);
+	},
+};

@@ -1,0 +1,14 @@
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import type { HtmlElement } from '@veltrane/html';
+
+/** What any block with one text does with the text of the next one. */
+export const mergeContent = (
+	{ content }: BlockAttributeValues,
+	{ content: added }: BlockAttributeValues,
+): BlockAttributeValues => ({ content: `${content ?? ''}${added ?? ''}` });
+
+const ALIGNMENT = /(?:^|;)\s*text-align\s*:\s*(left|center|right)\s*(?:;|$)/i;
+
+/** The alignment that an element has by its own style. */
+export const getTextAlign = (node: HtmlElement): string | undefined =>
+	ALIGNMENT.exec(node.getAttribute('style') ?? '')?.[1]?.toLowerCase();

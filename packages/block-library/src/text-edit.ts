@@ -1,0 +1,14 @@
+import type { RichTextProps } from '@veltrane/block-editor';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import type { getTextStyle } from './text-style';
+
+/** What the block list gives the view of a text block. */
+export interface TextEditProps {
+	attributes: BlockAttributeValues;
+	clientId: string;
+	setAttributes: (attributes: BlockAttributeValues) => void;
+	/** Absent when the block may not be removed. */
+	mergeBlocks?: RichTextProps['onMerge'];
+	onReplace?: RichTextProps['onReplace'];
+	style?: Parameters<typeof getTextStyle>[0];
+}

@@ -1,0 +1,29 @@
+import { type BlockAttributeValues, hasBlockSupport } from '@veltrane/blocks';
+
+/** Blocks whose attributes can be bound to values from elsewhere. */
+const BINDABLE = ['core/paragraph', 'core/heading', 'core/image', 'core/button'];
+
+type Metadata = BlockAttributeValues;
+
+/** What a block made of another one keeps of that one's own name and bindings. */
+export function getTransformedMetadata(
+	metadata: Metadata | undefined,
+	newBlockName: string,
+	mapBindings?: (bindings: Metadata) => Metadata,
+): Metadata | undefined {
+	if (!metadata) {
+		return undefined;
+	}
+	const kept = [
+		...(BINDABLE.includes(newBlockName) && mapBindings ? ['id', 'bindings'] : []),
+		...(hasBlockSupport(newBlockName, 'renaming', true) ? ['name'] : []),
+	];
+	const entries = Object.entries(metadata)
+		.filter(([key]) => kept.includes(key))
+		.map(([key, value]) => [key, key === 'bindings' ? mapBindings!(value) : value]);
+	return entries.length > 0 ? Object.fromEntries(entries) : undefined;
+}
+
+/** For blocks that share nothing but their text. */
+export const keepContentBinding = ({ content }: Metadata): Metadata =>
+	content === undefined ? {} : { content };

@@ -1,0 +1,105 @@
+import { SlotFillProvider } from '@veltrane/components';
+import { useEvent } from '@veltrane/compose';
+import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { useRegistry } from '@veltrane/data/react';
+import {
+	EditorProvider,
+	type EditorSettings,
+	ErrorBoundary,
+	type PostTitleHandle,
+	setGalleryGeneration,
+	store as editorStore,
+} from '@veltrane/editor';
+import {
+	type Capabilities,
+	subscribeFeaturedImageIdNativeUpdated,
+	subscribeSetFocusOnTitle,
+} from '@veltrane/host';
+import { isRTL } from '@veltrane/i18n';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { EditorLayout } from './layout/editor-layout';
+import { type InitialPost, createPostRecord } from './post-record';
+
+export interface EditorProps extends InitialPost {
+	initialHtmlModeEnabled?: boolean;
+	/** Whether new galleries are made of image blocks; true when absent. */
+	galleryWithImageBlocks?: boolean;
+	settings?: EditorSettings;
+	initialEdits?: EntityRecord;
+	post?: EntityRecord;
+	capabilities?: Capabilities;
+	rawStyles?: string;
+	rawFeatures?: string;
+	hostAppNamespace?: string;
+	locale?: string;
+}
+
+const styles = StyleSheet.create({ root: { flex: 1 } });
+
+/** Everything that the user sees: one post, open for editing. */
+export function Editor(props: EditorProps): ReactNode {
+	const { postId, postType, initialHtml: _html, featuredImageId: _image, ...passedOn } = props;
+	const registry = useRegistry();
+	const [post] = useState(() => {
+		setGalleryGeneration(props.galleryWithImageBlocks ?? true);
+		return props.post ?? createPostRecord(props);
+	});
+	const settings = useMemo(() => ({ ...props.settings, isRTL: isRTL() }), [props.settings]);
+	const setTitleRef = useTitleFocus();
+
+	const { initialHtmlModeEnabled = false } = props;
+	useLayoutEffect(() => {
+		if (initialHtmlModeEnabled && registry.select(editorStore).getEditorMode() === 'visual') {
+			registry.dispatch(editorStore).switchEditorMode('text');
+		}
+	}, [registry, initialHtmlModeEnabled]);
+
+	useEffect(() => {
+		const subscription = subscribeFeaturedImageIdNativeUpdated(({ featuredImageId }) =>
+			registry
+				.dispatch(coreStore)
+				.editEntityRecord(
+					'postType',
+					postType,
+					postId,
+					{ featured_media: featuredImageId },
+					{ undoIgnore: true },
+				),
+		);
+		return () => subscription.remove();
+	}, [registry, postType, postId]);
+
+	return (
+		<GestureHandlerRootView style={styles.root}>
+			<SlotFillProvider>
+				<EditorProvider {...passedOn} settings={settings} post={post}>
+					<ErrorBoundary>
+						<EditorLayout setTitleRef={setTitleRef} />
+					</ErrorBoundary>
+				</EditorProvider>
+			</SlotFillProvider>
+		</GestureHandlerRootView>
+	);
+}
+
+/** Focuses the title when the host asks for it: at once, or as soon as there is one. */
+function useTitleFocus() {
+	const title = useRef<PostTitleHandle | null>(null);
+	const isAwaited = useRef(false);
+	useEffect(() => {
+		const subscription = subscribeSetFocusOnTitle(() => {
+			title.current?.focus();
+			isAwaited.current = !title.current;
+		});
+		return () => subscription.remove();
+	}, []);
+	return useEvent((newTitle: PostTitleHandle | null) => {
+		title.current = newTitle;
+		if (newTitle && isAwaited.current) {
+			isAwaited.current = false;
+			newTitle.focus();
+		}
+	});
+}

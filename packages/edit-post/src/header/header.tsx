@@ -1,0 +1,166 @@
+import { BlockToolbar } from '@veltrane/block-editor';
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { createBlock } from '@veltrane/blocks';
+import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { HAIRLINE, TOUCH_TARGET, createStyles } from '@veltrane/components/style';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { store as editorStore } from '@veltrane/editor';
+import { __, isRTL, perLocale } from '@veltrane/i18n';
+import { audio, gallery, keyboardClose, media, video } from '@veltrane/icons';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Keyboard, Platform, ScrollView, View } from 'react-native';
+import { useHostHistoryButtons } from './use-host-history-buttons';
+
+export const TOOLBAR_HEIGHT = TOUCH_TARGET;
+
+const useStyles = createStyles((colors) => ({
+	toolbar: {
+		height: TOOLBAR_HEIGHT,
+		flexDirection: 'row',
+		overflow: 'hidden',
+		borderTopWidth: HAIRLINE,
+		borderTopColor: colors.separator,
+		backgroundColor: colors.surface,
+	},
+	scrolled: { flexGrow: 1 },
+	keyboardHide: {
+		width: TOUCH_TARGET,
+		justifyContent: 'center',
+		backgroundColor: colors.surface,
+		shadowColor: colors.outline,
+		shadowOffset: { width: 2, height: 2 },
+		shadowOpacity: 1,
+		shadowRadius: 6,
+		elevation: 18,
+	},
+}));
+
+const getQuickButtons = perLocale(() => [
+	{
+		name: 'core/image',
+		title: __('Image'),
+		icon: media,
+		testID: 'insert-image-button',
+		hint: __('Insert Image Block'),
+	},
+	{
+		name: 'core/video',
+		title: __('Video'),
+		icon: video,
+		testID: 'insert-video-button',
+		hint: __('Insert Video Block'),
+	},
+	{
+		name: 'core/gallery',
+		title: __('Gallery'),
+		icon: gallery,
+		testID: 'insert-gallery-button',
+		hint: __('Insert Gallery Block'),
+	},
+	{
+		name: 'core/audio',
+		title: __('Audio'),
+		icon: audio,
+		testID: 'insert-audio-button',
+		hint: __('Insert Audio Block'),
+	},
+]);
+
+/** The bar above the keyboard: adds blocks, and works on the one that is selected. */
+export function Header(): ReactNode {
+	const styles = useStyles();
+	const isKeyboardVisible = useKeyboardVisible();
+	const { hasSelection, canInsert } = useSelect((select) => {
+		const blockEditor = select(blockEditorStore);
+		const { getEditorMode, getEditorSettings } = select(editorStore);
+		const container = blockEditor.getBlockRootClientId(blockEditor.getBlockSelectionEnd());
+		return {
+			hasSelection: blockEditor.hasSelectedBlock(),
+			canInsert:
+				getEditorMode() === 'visual' &&
+				Boolean(getEditorSettings().richEditingEnabled) &&
+				blockEditor.hasInserterItems(container),
+		};
+	}, []);
+	const { clearSelectedBlock } = useDispatch(blockEditorStore);
+	const { togglePostTitleSelection } = useDispatch(editorStore);
+	const scroller = useRef<ScrollView>(null);
+	const anchor = useRef<View>(null);
+	useHostHistoryButtons();
+
+	const scrollToStart = () => {
+		if (Platform.OS !== 'ios' && isRTL()) {
+			scroller.current?.scrollToEnd();
+		} else {
+			scroller.current?.scrollTo({ x: 0 });
+		}
+	};
+	const hideKeyboard = () => {
+		clearSelectedBlock();
+		togglePostTitleSelection(false);
+	};
+
+	const label = __('Document tools');
+	return (
+		<View ref={anchor} testID={label} accessibilityLabel={label} style={styles.toolbar}>
+			<ScrollView
+				ref={scroller}
+				horizontal
+				showsHorizontalScrollIndicator={false}
+				keyboardShouldPersistTaps="always"
+				alwaysBounceHorizontal={false}
+				contentContainerStyle={styles.scrolled}
+				onContentSizeChange={scrollToStart}
+			>
+				{!hasSelection && <QuickButtons />}
+				<BlockToolbar anchorNodeRef={anchor} />
+			</ScrollView>
+			{isKeyboardVisible && (
+				<ToolbarGroup passedStyle={styles.keyboardHide}>
+					<ToolbarButton
+						title={__('Hide keyboard')}
+						icon={keyboardClose}
+						onClick={hideKeyboard}
+						extraProps={{ hint: __('Tap to hide the keyboard') }}
+					/>
+				</ToolbarGroup>
+			)}
+		</View>
+	);
+}
+
+/** One tap for what people add most: pictures, films and sounds. */
+function QuickButtons(): ReactNode {
+	const { insertBlock } = useDispatch(blockEditorStore);
+	return (
+		<ToolbarGroup>
+			{getQuickButtons().map(({ name, title, icon, testID, hint }) => (
+				<ToolbarButton
+					key={name}
+					title={title}
+					icon={icon}
+					testID={testID}
+					extraProps={{ hint }}
+					onClick={() =>
+						insertBlock(createBlock(name), undefined, undefined, true, {
+							source: 'inserter_menu',
+							inserterMethod: 'quick-inserter',
+						})
+					}
+				/>
+			))}
+		</ToolbarGroup>
+	);
+}
+
+function useKeyboardVisible(): boolean {
+	const [isVisible, setVisible] = useState(false);
+	useEffect(() => {
+		const subscriptions = [
+			Keyboard.addListener('keyboardDidShow', () => setVisible(true)),
+			Keyboard.addListener('keyboardDidHide', () => setVisible(false)),
+		];
+		return () => subscriptions.forEach((subscription) => subscription.remove());
+	}, []);
+	return isVisible;
+}

@@ -1,0 +1,84 @@
+import type { BaseStyles } from '@veltrane/block-editor';
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import {
+	HTMLTextInput,
+	KeyboardAvoidingView,
+	NoticeList,
+	Tooltip,
+	__unstableAutocompletionItemsSlot as AutocompletionItemsSlot,
+} from '@veltrane/components';
+import { createStyles } from '@veltrane/components/style';
+import { useSelect } from '@veltrane/data/react';
+import { AutosaveMonitor, OfflineStatus, store as editorStore } from '@veltrane/editor';
+import type { PostTitleHandle } from '@veltrane/editor';
+import { sendNativeEditorDidLayout } from '@veltrane/host';
+import { type ReactNode, useRef } from 'react';
+import { Platform, View, type LayoutChangeEvent } from 'react-native';
+import { SafeAreaView, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Header, TOOLBAR_HEIGHT } from '../header/header';
+import { VisualEditorContent } from './visual-editor-content';
+
+const useStyles = createStyles((colors) => ({
+	screen: { flex: 1, backgroundColor: colors.background },
+	content: { flex: 1, backgroundColor: colors.background },
+	toolbarSpace: { height: TOOLBAR_HEIGHT, flexGrow: 0, flexShrink: 0 },
+	bar: { position: 'absolute', backgroundColor: colors.surface },
+}));
+
+/** The one screen: the post, and under it the bar with what can be done to it. */
+export function EditorLayout({
+	setTitleRef,
+}: {
+	setTitleRef: (title: PostTitleHandle | null) => void;
+}): ReactNode {
+	const styles = useStyles();
+	const isVisual = useSelect((select) => select(editorStore).getEditorMode() !== 'text', []);
+	const colors = useSelect(
+		(select) =>
+			(
+				select(blockEditorStore).getSettings().__experimentalGlobalStylesBaseStyles as
+					| BaseStyles
+					| undefined
+			)?.color,
+		[],
+	);
+	const { bottom, left, right } = useSafeAreaInsets();
+
+	const height = useRef(0);
+	const tellHostOfHeight = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+		if (layout.height !== height.current) {
+			height.current = layout.height;
+			sendNativeEditorDidLayout();
+		}
+	};
+
+	const isAndroid = Platform.OS !== 'ios';
+	return (
+		<Tooltip.Slot>
+			<SafeAreaView style={styles.screen} onLayout={tellHostOfHeight}>
+				<AutosaveMonitor disableIntervalChecks />
+				<OfflineStatus />
+				<View
+					style={[styles.content, colors?.background && { backgroundColor: colors.background }]}
+				>
+					{isVisual ? (
+						<VisualEditorContent setTitleRef={setTitleRef} />
+					) : (
+						<HTMLTextInput style={colors} />
+					)}
+					<NoticeList />
+				</View>
+				{isVisual && (
+					<>
+						<View style={styles.toolbarSpace} />
+						<KeyboardAvoidingView style={[styles.bar, { bottom, left, right }]}>
+							{!isAndroid && <AutocompletionItemsSlot />}
+							<Header />
+						</KeyboardAvoidingView>
+					</>
+				)}
+				{isAndroid && <AutocompletionItemsSlot />}
+			</SafeAreaView>
+		</Tooltip.Slot>
+	);
+}

@@ -1,0 +1,27 @@
+import { BlockList, useEditorWrapperStyles } from '@veltrane/block-editor';
+import { PostTitle, type PostTitleHandle } from '@veltrane/editor';
+import { __ } from '@veltrane/i18n';
+import { type ReactNode, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+interface TitleProps {
+	setTitleRef: (title: PostTitleHandle | null) => void;
+}
+
+// In line with the texts of the blocks below.
+const styles = StyleSheet.create({ title: { paddingTop: 24, paddingHorizontal: 16 } });
+
+/** The post as it will look: its title, and its blocks under it. */
+export function VisualEditorContent({ setTitleRef }: TitleProps): ReactNode {
+	const header = useMemo(() => <EditorTitle setTitleRef={setTitleRef} />, [setTitleRef]);
+	return <BlockList header={header} />;
+}
+
+function EditorTitle({ setTitleRef }: TitleProps): ReactNode {
+	const [wrapperStyles] = useEditorWrapperStyles();
+	return (
+		<View style={[wrapperStyles, styles.title]}>
+			<PostTitle innerRef={setTitleRef} placeholder={__('Add title')} />
+		</View>
+	);
+}

@@ -1,0 +1,26 @@
+import { type EntityRecord, prepareContent } from '@veltrane/core-data';
+
+export interface InitialPost {
+	postId: number;
+	postType: string;
+	initialTitle?: string;
+	initialHtml?: string;
+	featuredImageId?: number;
+}
+
+/** The host's post as a record of the server would be. */
+export const createPostRecord = ({
+	postId,
+	postType,
+	initialTitle,
+	initialHtml,
+	featuredImageId,
+}: InitialPost): EntityRecord => ({
+	id: postId,
+	title: { raw: initialTitle || '' },
+	featured_media: featuredImageId,
+	content: { raw: prepareContent(initialHtml || '') },
+	type: postType,
+	status: 'draft',
+	meta: [],
+});

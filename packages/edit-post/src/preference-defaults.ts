@@ -1,0 +1,21 @@
+import { dispatch } from '@veltrane/data';
+import { store as preferencesStore } from '@veltrane/preferences';
+
+const PANELS = { inactivePanels: [], openPanels: ['post-status'] };
+
+/** What counts until the user chooses otherwise. */
+export function setPreferenceDefaults(): void {
+	const { setDefaults } = dispatch(preferencesStore);
+	setDefaults('core/edit-post', {
+		editorMode: 'visual',
+		fullscreenMode: true,
+		...PANELS,
+		welcomeGuide: true,
+	});
+	setDefaults('core', {
+		hiddenBlockTypes: [],
+		...PANELS,
+		isPublishSidebarEnabled: true,
+		fixedToolbar: false,
+	});
+}

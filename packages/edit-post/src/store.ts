@@ -1,0 +1,99 @@
+import { type ThunkArgs, createRegistrySelector, createStore, register } from '@veltrane/data';
+import { deprecated } from '@veltrane/deprecated';
+import { store as editorStore } from '@veltrane/editor/store';
+import { store as interfaceStore } from '@veltrane/interface';
+import { store as preferencesStore } from '@veltrane/preferences';
+import { unlock } from './lock-unlock';
+
+type State = Readonly<Record<string, never>>;
+type Args = ThunkArgs<typeof selectors, object>;
+
+const SCOPE = 'core';
+const SIDEBARS = ['edit-post/document', 'edit-post/block'];
+const NO_NAMES: readonly string[] = [];
+
+const getPreference = createRegistrySelector(
+	(select) =>
+		(_state: State, scope: string, name: string): unknown =>
+			select(preferencesStore).get(scope, name),
+);
+
+/** The area beside the post, which the phone shows as a sheet. */
+const getActiveGeneralSidebarName = createRegistrySelector(
+	(select) =>
+		(_state: State): string | null | undefined =>
+			select(interfaceStore).getActiveComplementaryArea(SCOPE),
+);
+
+const selectors = {
+	getActiveGeneralSidebarName,
+	isEditorSidebarOpened: (state: State): boolean =>
+		SIDEBARS.includes(getActiveGeneralSidebarName(state) ?? ''),
+	isPluginSidebarOpened(state: State): boolean {
+		const name = getActiveGeneralSidebarName(state);
+		return Boolean(name) && !SIDEBARS.includes(name!);
+	},
+	getEditorMode: (state: State): string =>
+		(getPreference(state, SCOPE, 'editorMode') as string | undefined) ?? 'visual',
+	getHiddenBlockTypes: (state: State): readonly string[] =>
+		(getPreference(state, SCOPE, 'hiddenBlockTypes') as readonly string[] | undefined) ?? NO_NAMES,
+	isFeatureActive: (state: State, feature: string): boolean =>
+		Boolean(getPreference(state, 'core/edit-post', feature)),
+	isPluginItemPinned: createRegistrySelector(
+		(select) =>
+			(_state: State, pluginName: string): boolean =>
+				select(interfaceStore).isItemPinned(SCOPE, pluginName),
+	),
+};
+
+const actions = {
+	/** "edit-post/block" opens the settings of the selected block. */
+	openGeneralSidebar:
+		(name: string) =>
+		({ registry }: Args): void =>
+			registry.dispatch(interfaceStore).enableComplementaryArea(SCOPE, name),
+	closeGeneralSidebar:
+		() =>
+		({ registry }: Args): void =>
+			registry.dispatch(interfaceStore).disableComplementaryArea(SCOPE),
+
+	/** Offers block types in the inserter again. */
+	showBlockTypes:
+		(names: string | readonly string[]) =>
+		({ registry }: Args): void =>
+			unlock(registry.dispatch(editorStore)).showBlockTypes(names),
+	hideBlockTypes:
+		(names: string | readonly string[]) =>
+		({ registry }: Args): void =>
+			unlock(registry.dispatch(editorStore)).hideBlockTypes(names),
+
+	toggleFeature:
+		(feature: string) =>
+		({ registry }: Args): void =>
+			registry.dispatch(preferencesStore).toggle('core/edit-post', feature),
+	togglePinnedPluginItem:
+		(pluginName: string) =>
+		({ registry }: Args): void => {
+			const { pinItem, unpinItem } = registry.dispatch(interfaceStore);
+			const isPinned = registry.select(interfaceStore).isItemPinned(SCOPE, pluginName);
+			(isPinned ? unpinItem : pinItem)(SCOPE, pluginName);
+		},
+	switchEditorMode:
+		(mode: 'visual' | 'text') =>
+		({ registry }: Args): void => {
+			deprecated(`dispatch( 'core/edit-post' ).switchEditorMode`, {
+				since: '6.6',
+				alternative: `dispatch( 'core/editor').switchEditorMode`,
+			});
+			registry.dispatch(editorStore).switchEditorMode(mode);
+		},
+};
+
+/** What of the post editor's screen is open, and which blocks it offers. */
+export const store = createStore('core/edit-post', {
+	reducer: (state: State = {}) => state,
+	actions,
+	selectors,
+});
+
+register(store);
