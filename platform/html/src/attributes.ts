@@ -14,8 +14,8 @@ export interface Cursor {
 /** Above this many attributes a set finds repeated ones. */
 const MANY = 32;
 
-export const isBlank = (char: string | undefined) =>
-	char === ' ' || char === '\n' || char === '\t' || char === '\r' || char === '\f';
+/** Whether the character separates a tag's parts; none of the control characters means more. */
+export const isBlank = (char: string | undefined) => char !== undefined && char <= ' ';
 
 /**
  * Reads the attributes from `at`, behind a tag's name, and moves the cursor behind the tag.
@@ -50,12 +50,9 @@ export function readAttributes(
 			continue;
 		}
 
+		// One comparison for all blanks, and no calls: this loop sees most of a tag's characters.
 		const nameStart = at++;
-		while (at < length) {
-			char = html[at];
-			if (char === '=' || char === '>' || char === '/' || isBlank(char)) break;
-			at++;
-		}
+		while ((char = html[at]) && char > ' ' && char !== '=' && char !== '>' && char !== '/') at++;
 		let name = html.slice(nameStart, at);
 		if (!keepCase) name = name.toLowerCase();
 
@@ -74,16 +71,23 @@ export function readAttributes(
 				at = end + 1;
 			} else {
 				const start = at;
-				while (at < length && html[at] !== '>' && !isBlank(html[at])) at++;
+				while ((char = html[at]) && char > ' ' && char !== '>') at++;
 				value = html.slice(start, at);
 			}
 			if (value) value = decode(value);
 		}
 
 		if (attributes.length === MANY) names = new Set(attributes.map((other) => other.name));
-		if (names ? names.has(name) : attributes.some((other) => other.name === name)) continue;
+		if (names ? names.has(name) : isTaken(attributes, name)) continue;
 		names?.add(name);
 		attributes.push({ name, value });
 	}
 	return attributes;
+}
+
+function isTaken(attributes: readonly HtmlAttribute[], name: string): boolean {
+	for (let index = 0; index < attributes.length; index++) {
+		if (attributes[index]!.name === name) return true;
+	}
+	return false;
 }

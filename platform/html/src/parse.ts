@@ -30,8 +30,11 @@ import {
 } from './tags';
 import type { HtmlElement } from './tree';
 
-/** Elements below this depth stand beside each other, as in browsers. */
-const MAX_DEPTH = 512;
+/**
+ * Elements below this depth stand beside each other. Browsers do so too, further down; the phone's
+ * script engine can't follow a tree through array methods for much longer than this.
+ */
+const MAX_DEPTH = 100;
 
 /** How often formats may go on in a further block, so that unclosed ones can't multiply a text's size. */
 const MOST_REOPENED = 10_000;
@@ -93,9 +96,9 @@ class TreeBuilder {
 			if (markup === html.length) return;
 
 			const mark = html[markup + 1];
-			if (mark === '/' && isLetter(html[markup + 2])) at = this.readEndTag(html, markup);
-			else if (isLetter(mark)) at = this.readStartTag(html, markup);
-			else at = this.readComment(html, markup);
+			if (mark === '/') at = this.readEndTag(html, markup);
+			else if (mark === '!' || mark === '?') at = this.readComment(html, markup);
+			else at = this.readStartTag(html, markup);
 
 			if (at < 0) {
 				this.addText(decodeEntities(html.slice(markup)));
@@ -149,6 +152,7 @@ class TreeBuilder {
 			this.current = this.open[this.open.length - 1]!;
 			return nameStart + name.length + 1;
 		}
+		if (!isLetter(html[nameStart])) return this.readComment(html, markup);
 		const nameEnd = endOfName(html, nameStart);
 		readAttributes(html, nameEnd, this.cursor, String, true);
 		if (this.cursor.at >= 0) this.endElement(html.slice(nameStart, nameEnd));
@@ -167,17 +171,16 @@ class TreeBuilder {
 	}
 
 	private addText(text: string): void {
-		if (this.current.tag.is & TABLE_FRAME && /[^\t\n\f ]/.test(text)) {
-			if (this.current.tag.name === 'colgroup') this.closeFrom(this.open.length - 1);
-			this.resumeFormats();
-			if (this.current.tag.is & TABLE_FRAME) {
-				this.moveOut(text);
+		if (this.current.tag.is & TABLE_FRAME) {
+			if (!/[^\t\n\f ]/.test(text)) {
+				this.current.addText(text);
 				return;
 			}
-		} else if (this.waiting.length) {
-			this.resumeFormats();
+			this.endColumns();
 		}
-		this.current.addText(text);
+		if (this.waiting.length) this.resumeFormats();
+		if (this.current.tag.is & TABLE_FRAME) this.moveOut(text);
+		else this.current.addText(text);
 	}
 
 	/** Adds an element where it belongs. Gives nothing when it can't stand there. */
@@ -196,9 +199,7 @@ class TreeBuilder {
 		if (is & TABLE_PART) {
 			if (!this.openTableParent(tag.name)) return undefined;
 		} else {
-			if (this.current.tag.name === 'colgroup' && !(is & FITS_FRAME)) {
-				this.closeFrom(this.open.length - 1);
-			}
+			if (!(is & FITS_FRAME)) this.endColumns();
 			if (is & CLOSES_PARAGRAPH) this.closeFrom(this.nearest('p', SCOPE | BUTTON));
 			if (is & ENDS_OTHERS && !this.endOthers(tag)) return undefined;
 			if (this.waiting.length && !(is & UNFORMATTED)) this.resumeFormats();
@@ -312,7 +313,9 @@ class TreeBuilder {
 			case 'rt':
 			case 'rp':
 			case 'rtc':
-				if (/^r[btp]$/.test(name)) this.closeFrom(this.open.length - 1);
+				if (/^r[btp]$/.test(name) && this.nearest('ruby', SCOPE)) {
+					this.closeFrom(this.open.length - 1);
+				}
 				break;
 			default:
 				if (this.current.tag.is & HEADING) this.closeFrom(this.open.length - 1);
@@ -355,6 +358,11 @@ class TreeBuilder {
 		}
 	}
 
+	/** A group of columns holds columns alone: anything else ends it. */
+	private endColumns(): void {
+		if (this.current.tag.name === 'colgroup') this.closeFrom(this.open.length - 1);
+	}
+
 	/** Goes back to the nearest parent for that part of a table, and adds those between. */
 	private openTableParent(name: string): boolean {
 		const parents = TABLE_PARENTS[name]!;
@@ -375,8 +383,12 @@ class TreeBuilder {
 			this.tooDeep--;
 			return;
 		}
-		if (isDrawing(this.current) && this.endForeign(name)) return;
+		if (isDrawing(this.current)) {
+			if (/^(p|br)$/i.test(name)) this.endDrawing();
+			else if (this.endForeign(name)) return;
+		}
 		const tag = tagOf(name);
+		if (tag.name !== 'col') this.endColumns();
 		if (tag.is & FORMATTING) {
 			this.endFormat(tag.name);
 		} else if (tag.is & HEADING) {

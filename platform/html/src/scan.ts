@@ -4,7 +4,10 @@ export function isLetter(char: string | undefined): boolean {
 	return char !== undefined && ((char >= 'a' && char <= 'z') || (char >= 'A' && char <= 'Z'));
 }
 
-/** The index of the next "<" that begins markup, or the text's length. All others are text. */
+/**
+ * The index of the next "<" that begins markup, or the text's length: a letter, "/", "!" or "?"
+ * follows it. All others are text.
+ */
 export function nextMarkup(html: string, from: number): number {
 	let at = html.indexOf('<', from);
 	while (at >= 0) {
@@ -19,10 +22,8 @@ export function nextMarkup(html: string, from: number): number {
 
 /** The index behind the tag name that begins at `at`. */
 export function endOfName(html: string, at: number): number {
-	for (; at < html.length; at++) {
-		const char = html[at];
-		if (char === '>' || char === '/' || isBlank(char)) break;
-	}
+	let char = html[at];
+	while (char && char > ' ' && char !== '>' && char !== '/') char = html[++at];
 	return at;
 }
 

@@ -9,7 +9,10 @@ export function isEmpty(node: HtmlNode): boolean {
 	if (!isElement(node)) return true;
 	if (node.localName === 'br') return true;
 	if (node.tag.is & VOID || EMBEDS.has(node.localName)) return false;
-	return node.childNodes.every(isEmpty);
+	for (let child = node.firstChild; child; child = child.nextSibling) {
+		if (!isEmpty(child)) return false;
+	}
+	return true;
 }
 
 export function remove(node: HtmlNode): void {

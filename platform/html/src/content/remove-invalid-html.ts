@@ -1,12 +1,4 @@
-import { VOID } from '../tags';
-import {
-	createBody,
-	createElement,
-	isElement,
-	isText,
-	type HtmlElement,
-	type HtmlNode,
-} from '../tree';
+import { createBody, createElement, isElement, isText, type HtmlElement } from '../tree';
 import { isEmpty, unwrap } from './nodes';
 import { isPhrasingContent, type ContentSchema, type TagRule } from './schema';
 
@@ -32,58 +24,62 @@ export function removeInvalidHTML(
 }
 
 function cleanChildren(parent: HtmlElement, schema: ContentSchema, inline: boolean): void {
-	for (const node of parent.childNodes) {
-		if (isElement(node)) cleanElement(node, schema, inline);
-		else if (!isText(node) || (!schema['#text'] && isEmpty(node))) node.remove();
-	}
-}
-
-function cleanElement(element: HtmlElement, schema: ContentSchema, inline: boolean): void {
-	const rule = hasOwn.call(schema, element.localName) ? schema[element.localName] : undefined;
-	const isInline = isPhrasingContent(element);
-	if (!rule || !admits(rule, element) || (inline && !isInline)) {
-		cleanChildren(element, schema, inline);
-		if (!isInline && schema.br && element.firstChild && hasMoreBehind(element)) {
-			element.after(createElement('br'));
+	for (let node = parent.firstChild; node;) {
+		let next = node.nextSibling;
+		if (!isElement(node)) {
+			if (!isText(node) || (!schema['#text'] && isEmpty(node))) node.remove();
+		} else {
+			const rule = ruleFor(node, schema);
+			if (rule && (!inline || isPhrasingContent(node))) {
+				cleanElement(node, rule, inline);
+			} else {
+				if (schema.br && !isPhrasingContent(node) && !isEmpty(node)) keepLinesApart(node);
+				// What it held stands in its place now and is looked at next.
+				next = node.firstChild ?? node.nextSibling;
+				unwrap(node);
+			}
 		}
-		unwrap(element);
-		return;
+		node = next;
 	}
-	if (!rule.allowEmpty && !(element.tag.is & VOID) && isEmpty(element)) {
-		// The blank between two words may stand in a format of its own.
-		if (isInline) unwrap(element);
-		else element.remove();
-		return;
-	}
+}
+
+function cleanElement(element: HtmlElement, rule: TagRule, inline: boolean): void {
 	cleanAttributes(element, rule);
-	if (rule.children === '*') return;
-	if (rule.children) cleanChildren(element, rule.children, inline);
-	else element.textContent = '';
+	if (!rule.children) {
+		element.textContent = '';
+		return;
+	}
+	if (rule.children !== '*') cleanChildren(element, rule.children, inline);
+	if (rule.allowEmpty || !isEmpty(element)) return;
+	// The blank between two words may stand in a format of its own.
+	if (isPhrasingContent(element)) unwrap(element);
+	else element.remove();
 }
 
-function admits({ isMatch, require }: TagRule, element: HtmlElement): boolean {
-	if (isMatch && !isMatch(element)) return false;
-	return !require?.length || element.querySelector(require.join(',')) !== null;
+function ruleFor(element: HtmlElement, schema: ContentSchema): TagRule | undefined {
+	const rule = hasOwn.call(schema, element.localName) ? schema[element.localName] : undefined;
+	if (!rule || (rule.isMatch && !rule.isMatch(element))) return undefined;
+	if (rule.require?.length && !element.querySelector(rule.require.join(','))) return undefined;
+	return rule;
 }
 
-function hasMoreBehind(element: HtmlElement): boolean {
-	let next: HtmlNode | null = element.nextSibling;
-	while (next && isText(next) && isEmpty(next)) next = next.nextSibling;
-	return next !== null && next.nodeName !== 'BR';
+/** Puts line breaks where a block that is about to go parts its text from that around it. */
+function keepLinesApart(block: HtmlElement): void {
+	let previous = block.previousSibling;
+	while (previous && !isElement(previous) && isEmpty(previous)) previous = previous.previousSibling;
+	if (previous && previous.nodeName !== 'BR') block.before(createElement('br'));
+
+	let next = block.nextSibling;
+	while (next && !isElement(next) && isEmpty(next)) next = next.nextSibling;
+	// A block behind this one does the same when its turn comes.
+	if (next && next.nodeName !== 'BR' && isPhrasingContent(next)) block.after(createElement('br'));
 }
 
 function cleanAttributes(element: HtmlElement, { attributes = [], classes = [] }: TagRule): void {
-	for (const { name, value } of element.attributes) {
-		if (attributes.includes(name)) continue;
-		const kept =
-			name === 'class'
-				? [...element.classList].filter((className) =>
-						classes.some((rule) =>
-							typeof rule === 'string' ? rule === className : rule.test(className),
-						),
-					)
-				: [];
-		if (!kept.length) element.removeAttribute(name);
-		else if (kept.join(' ') !== value) element.className = kept.join(' ');
-	}
+	if (!element.attributes.length) return;
+	const isKept = (className: string) =>
+		classes.some((rule) => (typeof rule === 'string' ? rule === className : rule.test(className)));
+	const classNames = attributes.includes('class') ? [] : [...element.classList].filter(isKept);
+	element.attributes = element.attributes.filter(({ name }) => attributes.includes(name));
+	if (classNames.length) element.className = classNames.join(' ');
 }

@@ -1,0 +1,47 @@
+import { parseDocument } from 'htmlparser2';
+
+import { createBody } from '../src';
+
+const BLOCKS = [
+	'<p>It was a bright <em>cold</em> day in April, and the clocks&nbsp;were striking thirteen: she had <a href="https://example.com/read?a=1&amp;b=2" target="_blank" rel="noreferrer noopener">read about it</a> before &amp; knew what would follow.</p>',
+	'<h2 class="vt-block-heading has-text-align-center" id="the-day">The day after</h2>',
+	'<p class="has-background" style="background-color:#eeeeee">Nothing much happened. <strong>Then, all at once, everything did</strong>; nobody had expected it, least of all the people who had been told to.</p>',
+	'<ul><li>First the lights</li><li>then the <code>water</code><ul><li>cold</li><li>warm</li></ul></li><li>and last the gas</li></ul>',
+	'<figure class="vt-block-image size-large"><a href="https://example.com/photo"><img src="https://example.com/files/2024/05/photo-1024x683.jpg" alt="A bridge in the fog" class="vt-image-42"/></a><figcaption>The bridge, <em>seen from the north</em></figcaption></figure>',
+	'<figure class="vt-block-table"><table><tbody><tr><td>Day</td><td>Lights</td></tr><tr><td>Monday</td><td>out</td></tr></tbody></table></figure>',
+];
+
+/** A post of about that many characters. */
+function postOf(length: number): string {
+	const html: string[] = [];
+	for (let size = 0, index = 0; size < length; index++) {
+		const block = BLOCKS[index % BLOCKS.length]!;
+		html.push(block);
+		size += block.length;
+	}
+	return html.join('\n\n');
+}
+
+/** The shortest of several runs in milliseconds, as the longer ones measure the machine. */
+function fastest(run: () => unknown): number {
+	let best = Infinity;
+	for (let round = 0; round < 12; round++) {
+		const start = performance.now();
+		run();
+		best = Math.min(best, performance.now() - start);
+	}
+	return best;
+}
+
+/** Building our tree and writing it out again, against building the bare tree with another reader. */
+export default function documentTree() {
+	const post = postOf(300_000);
+	return [
+		{
+			label: 'Read and write the document of a 300 KB post',
+			ours: fastest(() => createBody(post).innerHTML),
+			yardstick: fastest(() => parseDocument(post)),
+			limit: 1,
+		},
+	];
+}
