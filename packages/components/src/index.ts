@@ -6,6 +6,9 @@ export {
 	Autocomplete,
 } from './autocomplete';
 export type { AutocompleteProps, Completer, CompleterOption, Completion } from './autocomplete';
+export { Badge } from './badge';
+export { BaseControl } from './base-control';
+export { hasSplitBorders as __experimentalHasSplitBorders } from './border';
 export {
 	BottomSheet,
 	BottomSheetConsumer,
@@ -20,10 +23,20 @@ export type { CellProps } from './cell';
 export { getClipboard, setClipboard } from './clipboard';
 export { getPxFromCssUnit } from './css-length';
 export type { LengthOptions } from './css-length';
+export { Disabled } from './disabled';
 export { Dropdown } from './dropdown';
 export type { DropdownArgs, DropdownProps } from './dropdown';
 export { DropdownMenu } from './dropdown-menu';
 export type { Controls, DropdownMenuProps, MenuControl } from './dropdown-menu';
+export { ExternalLink } from './external-link';
+export { FooterMessageLink } from './footer-message-link';
+export {
+	CycleSelectControl,
+	FooterMessageControl,
+	RadioControl,
+	SelectControl,
+	ToggleControl,
+} from './form-controls';
 export {
 	useFocusOutside,
 	withConstrainedTabbing,
@@ -38,19 +51,42 @@ export type { NoticesProps, SpokenMessagesProps } from './higher-order';
 export { HTMLTextInput } from './html-text-input';
 export { Drelvin, Icon, Ortaglyphs } from './icon';
 export type { IconProps, IconSource } from './icon';
+export { LinkPicker, LinkPickerScreen } from './link-picker';
+export type { LinkPickerProps, PickedLink } from './link-picker';
+export { LinkSettings, LinkSettingsNavigation, LinkSettingsScreen } from './link-settings';
+export type {
+	LinkAttributes,
+	LinkSettingsNavigationProps,
+	LinkSettingsOptions,
+	LinkSettingsProps,
+} from './link-settings';
 export { KeyboardAvoidingView, KeyboardAwareList } from './keyboard-aware-list';
 export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard-aware-list';
 export { Notice, NoticeList } from './notice';
 export type { NoticeListProps, NoticeProps } from './notice';
+export { PanelActions } from './panel-actions';
+export type { PanelAction } from './panel-actions';
 export { privateApis } from './private-apis';
 export { PanelBody, PanelSeparator } from './panel';
 export { Picker, PickerCell } from './picker';
 export type { PickerHandle, PickerOption, PickerProps } from './picker';
+export { ResizableBox } from './resizable-box';
 export { SandBox } from './sandbox';
 export type { SandBoxProps } from './sandbox';
+export { SearchControl } from './search-control';
+export { NavigationContainer, NavigationScreen, useSubSheet } from './sheet-navigation';
 export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './slot-fill';
+export { Spinner } from './spinner';
+export { BottomSheetSelectControl, BottomSheetTextControl } from './sub-sheet-controls';
+export type {
+	BottomSheetSelectControlProps,
+	BottomSheetTextControlProps,
+	SelectOption,
+} from './sub-sheet-controls';
+export { Text as __experimentalText } from './text';
 export { TextControl } from './text-control';
 export type { TextControlProps } from './text-control';
+export { TextareaControl } from './textarea-control';
 export {
 	Toolbar,
 	ToolbarButton,

@@ -1,14 +1,6 @@
 import { getProtocol, prependHTTP } from '@veltrane/url';
 
-/** One row of the link picker. */
-export interface LinkSuggestion {
-	/** The row stands for what was typed or copied, not for content of the site. */
-	isDirectEntry?: boolean;
-	title?: string;
-	url: string;
-	/** "URL", "mailto", "tel", "internal" or "clipboard" for a direct entry, else the kind of content. */
-	type: string;
-}
+import type { LinkSuggestion } from '../choice-cells';
 
 /** What the picker gives to its owner. */
 export interface PickedLink {

@@ -2,7 +2,7 @@ import { useDebounce } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { useEffect, useRef, useState } from 'react';
 
-import type { LinkSuggestion } from './link-suggestion';
+import type { LinkSuggestion } from '../choice-cells';
 
 /** Asks the site for content; the editor's settings carry it. */
 type FetchSuggestions = (

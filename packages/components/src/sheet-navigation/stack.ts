@@ -20,7 +20,7 @@ export const screenOptions: StackNavigationOptions = {
 
 const goingBack = (action: NavigationAction): NavigationAction =>
 	action.type === 'NAVIGATE'
-		? { ...action, payload: { pop: true, merge: true, ...action.payload } }
+		? { ...action, payload: { ...action.payload, pop: true, merge: true } }
 		: action;
 
 /** Navigating to a screen that is already in the stack goes back to it, with the new parameters. */

@@ -1,0 +1,25 @@
+import { memo } from 'react';
+import type { TextStyle } from 'react-native';
+
+import { Cell, useCellStyles } from '../cell';
+import type { CellProps } from '../cell';
+
+export interface FooterMessageControlProps extends CellProps {
+	textAlign?: TextStyle['textAlign'];
+}
+
+/** A note below the settings that it is about. */
+export const FooterMessageControl = memo(function FooterMessageControl({
+	textAlign = 'left',
+	...props
+}: FooterMessageControlProps) {
+	return (
+		<Cell
+			{...props}
+			editable={false}
+			value=""
+			accessibilityRole="text"
+			labelStyle={[useCellStyles().footerMessageCell, { textAlign }]}
+		/>
+	);
+});

@@ -1,0 +1,8 @@
+export { FooterMessageControl } from './footer-message-control';
+export type { FooterMessageControlProps } from './footer-message-control';
+export { RadioControl } from './radio-control';
+export type { RadioControlProps } from './radio-control';
+export { CycleSelectControl, SelectControl } from './select-control';
+export type { CycleSelectControlProps, SelectControlProps } from './select-control';
+export { ToggleControl } from './toggle-control';
+export type { ToggleControlProps } from './toggle-control';

@@ -1,0 +1,37 @@
+import { memo } from 'react';
+
+import { SwitchCell } from '../choice-cells';
+import type { SwitchCellProps } from '../choice-cells';
+import { describeControl } from './describe-control';
+import type { ControlProps } from './describe-control';
+
+type Help = string | ((checked: boolean) => string);
+
+export type ToggleControlProps = Omit<
+	SwitchCellProps,
+	'value' | 'onValueChange' | 'onChange' | 'help'
+> &
+	ControlProps<Help> & {
+		checked?: boolean;
+		onChange: (checked: boolean) => void;
+	};
+
+/** A setting that is on or off; its help text may depend on which. */
+export const ToggleControl = memo(function ToggleControl({
+	checked = false,
+	onChange,
+	help: anyHelp,
+	instanceId,
+	...props
+}: ToggleControlProps) {
+	const help = typeof anyHelp === 'function' ? anyHelp(checked) : anyHelp;
+	return (
+		<SwitchCell
+			{...props}
+			{...describeControl('toggle', { instanceId, help })}
+			help={help}
+			value={checked}
+			onValueChange={onChange}
+		/>
+	);
+});

@@ -1,0 +1,41 @@
+import { useNavigation, useRoute } from '@react-navigation/native';
+import type { ParamListBase, RouteProp } from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import { useEvent } from '@veltrane/compose';
+import { useEffect, useMemo, useRef } from 'react';
+import { Keyboard } from 'react-native';
+
+import { LinkPicker } from './link-picker';
+import type { PickedLink } from './link-suggestion';
+
+interface LinkPickerScreenProps {
+	/** The screen that gets the picked address as `inputValue`, and its title as `text`. */
+	returnScreenName: string;
+}
+
+/** How long the keyboard takes to be out of the way. */
+const KEYBOARD_TIME = 100;
+
+/** The link picker as a screen of a sheet; whoever opens it gives the text to begin with as `inputValue`. */
+export function LinkPickerScreen({ returnScreenName }: LinkPickerScreenProps) {
+	const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
+	const { params } = useRoute<RouteProp<Record<string, { inputValue: string }>>>();
+	const { inputValue } = params;
+	const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+	useEffect(() => () => clearTimeout(timer.current), []);
+
+	const leave = (go: () => void) => {
+		Keyboard.dismiss();
+		clearTimeout(timer.current);
+		timer.current = setTimeout(go, KEYBOARD_TIME);
+	};
+	const onLinkPicked = useEvent(({ url, title }: PickedLink) =>
+		leave(() => navigation.navigate(returnScreenName, { inputValue: url, text: title })),
+	);
+	const onCancel = useEvent(() => leave(() => navigation.goBack()));
+
+	return useMemo(
+		() => <LinkPicker value={inputValue} onLinkPicked={onLinkPicked} onCancel={onCancel} />,
+		[inputValue, onCancel, onLinkPicked],
+	);
+}
