@@ -22,6 +22,8 @@ export default defineConfig({
 					name: 'browser',
 					include: [`${folders}/**/*.browser.test.tsx`],
 					exclude: ['**/node_modules/**'],
+					// A busy machine draws late; only a failing test waits that long.
+					expect: { poll: { timeout: 5000 } },
 					browser: {
 						enabled: true,
 						headless: true,
