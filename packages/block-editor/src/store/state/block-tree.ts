@@ -1,6 +1,6 @@
 import type { Block } from '@veltrane/blocks';
 import { insertAt } from '../list';
-import { MapDraft, VersionedMap } from './versioned-map';
+import { MapDraft, type Restore, VersionedMap } from './versioned-map';
 
 export type Attributes = Record<string, unknown>;
 
@@ -23,6 +23,11 @@ export interface BlockTree {
 	/** Where a block last stood among its siblings: a guess to search from, shared by all versions. */
 	readonly places: Map<string, number>;
 }
+
+const restoreChildren: Restore<TreeNode> = (node, before) => ({
+	...node,
+	innerBlocks: node.innerBlocks.map(({ clientId }) => before(clientId) as Block),
+});
 
 export const controlledKey = (clientId: string): string => `controlled||${clientId}`;
 
@@ -306,7 +311,7 @@ export class BlockTreeDraft {
 			const key = this.listKey(container);
 			const node = this.tree.get(key);
 			const innerBlocks = (node?.innerBlocks ?? []).slice();
-			this.tree.set(key, { ...node, innerBlocks });
+			this.tree.set(key, { ...node, innerBlocks }, restoreChildren);
 			return { container, children, innerBlocks };
 		});
 		for (const { container, children, innerBlocks } of copies) {

@@ -1,6 +1,14 @@
 const ABSENT = Symbol('absent');
 
 /**
+ * How an older value follows from its successor and from what else was different then. For long lists of
+ * which an entry changed: what old versions keep lives long after them.
+ */
+export type Restore<Value> = (later: Value, before: (key: string) => Value | undefined) => Value;
+
+type Replaced<Value> = Value | typeof ABSENT | { readonly restore: Restore<Value> };
+
+/**
  * An immutable map of which the newest version reads like a plain `Map` and a change costs what was
  * changed, however large the map is.
  *
@@ -11,7 +19,7 @@ const ABSENT = Symbol('absent');
 export class VersionedMap<Value> {
 	private entries: Map<string, Value> | null;
 	private successor: VersionedMap<Value> | null = null;
-	private replaced: Map<string, Value | typeof ABSENT> | null = null;
+	private replaced: Map<string, Replaced<Value>> | null = null;
 
 	/** Takes `entries` over: the caller must not change them afterwards. */
 	constructor(entries: Map<string, Value> = new Map()) {
@@ -23,11 +31,20 @@ export class VersionedMap<Value> {
 		while (version.entries === null) {
 			const old = version.replaced!.get(key);
 			if (old !== undefined) {
-				return old === ABSENT ? undefined : old;
+				return version.restore(key, old);
 			}
 			version = version.successor!;
 		}
 		return version.entries.get(key);
+	}
+
+	private restore(key: string, old: Replaced<Value>): Value | undefined {
+		if (old === ABSENT) {
+			return undefined;
+		}
+		return old instanceof Object && 'restore' in old
+			? old.restore(this.successor!.get(key)!, (other) => this.get(other))
+			: (old as Value);
 	}
 
 	has(key: string): boolean {
@@ -43,14 +60,18 @@ export class VersionedMap<Value> {
 	}
 
 	/** A map with the changes laid over this one (`undefined` removes a key); this map when there are none. */
-	with(changes: Map<string, Value | undefined>): VersionedMap<Value> {
+	with(
+		changes: Map<string, Value | undefined>,
+		restores?: ReadonlyMap<string, Restore<Value>>,
+	): VersionedMap<Value> {
 		if (changes.size === 0) {
 			return this;
 		}
 		const entries = this.entries ?? new Map(this.toMap());
-		const replaced = new Map<string, Value | typeof ABSENT>();
+		const replaced = new Map<string, Replaced<Value>>();
 		for (const [key, value] of changes) {
-			replaced.set(key, entries.get(key) ?? ABSENT);
+			const restore = restores?.get(key);
+			replaced.set(key, restore ? { restore } : (entries.get(key) ?? ABSENT));
 			if (value === undefined) {
 				entries.delete(key);
 			} else {
@@ -86,20 +107,17 @@ export class VersionedMap<Value> {
 		if (this.entries !== null) {
 			return this.entries;
 		}
-		const versions: VersionedMap<Value>[] = [];
-		let version: VersionedMap<Value> = this;
-		while (version.entries === null) {
-			versions.push(version);
-			version = version.successor!;
+		let newest = this.successor!;
+		while (newest.entries === null) {
+			newest = newest.successor!;
 		}
-		const map = new Map(version.entries);
-		for (const older of versions.reverse()) {
-			for (const [key, value] of older.replaced!) {
-				if (value === ABSENT) {
-					map.delete(key);
-				} else {
-					map.set(key, value);
-				}
+		const map = new Map(newest.entries);
+		for (const key of this.keysChangedUntil(newest)!) {
+			const value = this.get(key);
+			if (value === undefined) {
+				map.delete(key);
+			} else {
+				map.set(key, value);
 			}
 		}
 		return map;
@@ -109,6 +127,7 @@ export class VersionedMap<Value> {
 /** Collects changes to a map, readable at once, until `commit` makes them its next version. */
 export class MapDraft<Value> {
 	private readonly changes = new Map<string, Value | undefined>();
+	private readonly restores = new Map<string, Restore<Value>>();
 
 	constructor(private readonly base: VersionedMap<Value>) {}
 
@@ -116,17 +135,24 @@ export class MapDraft<Value> {
 		return this.changes.has(key) ? this.changes.get(key) : this.base.get(key);
 	}
 
-	set(key: string, value: Value): void {
+	/** With `restore`, what stood there before isn't kept, as long as this is the key's only change. */
+	set(key: string, value: Value, restore?: Restore<Value>): void {
+		if (restore && !this.changes.has(key)) {
+			this.restores.set(key, restore);
+		} else {
+			this.restores.delete(key);
+		}
 		this.changes.set(key, value);
 	}
 
 	delete(key: string): void {
 		if (this.changes.has(key) || this.base.has(key)) {
+			this.restores.delete(key);
 			this.changes.set(key, undefined);
 		}
 	}
 
 	commit(): VersionedMap<Value> {
-		return this.base.with(this.changes);
+		return this.base.with(this.changes, this.restores);
 	}
 }
