@@ -1,6 +1,6 @@
-export type { HtmlAttribute } from './attributes';
-export { decodeEntities } from './character-references';
-export { tokenize, type EntityDecoder, type HtmlToken } from './tokenize';
+export type { HtmlAttribute } from './parse/attributes';
+export { decodeEntities } from './parse/character-references';
+export { tokenize, type EntityDecoder, type HtmlToken } from './parse/tokenize';
 export {
 	createBody,
 	createElement,
@@ -11,7 +11,7 @@ export {
 	HtmlText,
 	isElement,
 	isText,
-} from './tree';
+} from './tree/tree';
 export { insertAfter, isEmpty, remove, replace, replaceTag, unwrap, wrap } from './content/nodes';
 export { removeInvalidHTML } from './content/remove-invalid-html';
 export {

@@ -1,5 +1,5 @@
 import { VOID } from '../tags';
-import { createElement, isElement, isText, type HtmlElement, type HtmlNode } from '../tree';
+import { createElement, isElement, isText, type HtmlElement, type HtmlNode } from '../tree/tree';
 
 const EMBEDS = new Set('audio canvas iframe math object picture svg video'.split(' '));
 

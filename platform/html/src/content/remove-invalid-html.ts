@@ -1,4 +1,4 @@
-import { createBody, createElement, isElement, isText, type HtmlElement } from '../tree';
+import { createBody, createElement, isElement, isText, type HtmlElement } from '../tree/tree';
 import { isEmpty, unwrap } from './nodes';
 import { isPhrasingContent, type ContentSchema, type TagRule } from './schema';
 

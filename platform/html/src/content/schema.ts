@@ -1,4 +1,4 @@
-import type { HtmlElement, HtmlNode } from '../tree';
+import type { HtmlElement, HtmlNode } from '../tree/tree';
 
 /** What may stay of an element when foreign HTML is cleaned. */
 export interface TagRule {

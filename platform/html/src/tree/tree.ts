@@ -1,10 +1,10 @@
-import type { HtmlAttribute } from './attributes';
+import type { HtmlAttribute } from '../parse/attributes';
 import { ClassList } from './class-list';
 import { datasetOf } from './dataset';
-import { parseInto } from './parse';
+import { parseInto } from '../parse/parse';
 import { matcherOf } from './select';
 import { readStyle, type InlineStyle } from './style';
-import { FOREIGN, tagOf, type Tag } from './tags';
+import { FOREIGN, tagOf, type Tag } from '../tags';
 import { textIn, writeChildren, writeNode } from './write';
 
 const NO_ATTRIBUTES: readonly HtmlAttribute[] = [];
@@ -420,6 +420,6 @@ const nodeOf = (node: HtmlNode | string) =>
 /** The body of a fresh document that holds the HTML, as a browser would read it. */
 export function createBody(html = ''): HtmlElement {
 	const body = newElement(tagOf('body'), NO_ATTRIBUTES, null);
-	if (html) parseInto(body, html);
+	parseInto(body, html);
 	return body;
 }

@@ -1,4 +1,4 @@
-import { EATS_LINE_BREAK, RAW_TEXT, VOID } from './tags';
+import { EATS_LINE_BREAK, RAW_TEXT, VOID } from '../tags';
 import type { HtmlElement, HtmlNode } from './tree';
 
 function escapeText(text: string): string {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 
-import { createBody, createElement, type HtmlElement } from '.';
+import { createBody, createElement, type HtmlElement } from '..';
 
 const first = (html: string) => createBody(html).firstChild as HtmlElement;
 

@@ -6,7 +6,7 @@ import {
 } from 'parse5';
 import { expect, test } from 'vitest';
 
-import { createBody, createElement, isElement, isText, type HtmlNode } from '.';
+import { createBody, createElement, isElement, isText, type HtmlNode } from '..';
 
 test.each<[string, string, string]>([
 	['text', 'a < b & c &amp; d', 'a &lt; b &amp; c &amp; d'],

@@ -1,6 +1,6 @@
 import { readAttributes, type Cursor } from './attributes';
 import { endOfName, endOfText, isLetter, nextMarkup, readComment } from './scan';
-import { PLAIN_TEXT, RAW_TEXT, tagOf } from './tags';
+import { PLAIN_TEXT, RAW_TEXT, tagOf } from '../tags';
 
 export type HtmlToken =
 	| {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 
-import { decodeEntities, tokenize } from '.';
+import { decodeEntities, tokenize } from '..';
 
 const read = (html: string) =>
 	tokenize(html, (name) => (name === 'known' ? '!' : undefined)).map((token) => {
