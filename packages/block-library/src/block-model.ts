@@ -1,3 +1,5 @@
+// Types gain what they support when they are registered.
+import '@veltrane/block-editor/supports';
 import {
 	type BlockMetadata,
 	type BlockSettings,

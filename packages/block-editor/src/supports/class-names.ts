@@ -3,6 +3,10 @@ import { unlock } from '../lock-unlock';
 
 const { kebabCase } = unlock<{ kebabCase(value: unknown): string }>(privateApis);
 
+/** The class names as a list for an element; nothing for an empty one. */
+export const joinClasses = (...names: unknown[]): string | undefined =>
+	names.filter(Boolean).join(' ') || undefined;
+
 /**
  * The class that marks a preset colour in saved posts, for the property that `contextName` names
  * ("color", "background-color", "border-color"); nothing without a slug or a context.
@@ -20,3 +24,16 @@ export function getGradientClass(slug?: string): string | undefined {
 export function getFontSizeClass(slug?: string): string | undefined {
 	return slug ? `has-${kebabCase(slug)}-font-size` : undefined;
 }
+
+/** The class that marks a font of the theme in saved posts. */
+export function getFontFamilyClass(slug?: string): string | undefined {
+	return slug ? `has-${kebabCase(slug)}-font-family` : undefined;
+}
+
+const ELEMENT_CLASSES: Readonly<Record<string, string>> = {
+	button: 'vt-element-button',
+	caption: 'vt-element-caption',
+};
+
+/** The class by which themes know an element in any block; empty for those that they don't know. */
+export const getElementClassName = (element: string): string => ELEMENT_CLASSES[element] ?? '';

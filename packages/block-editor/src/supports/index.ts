@@ -1,1 +1,13 @@
-export { getColorClassName, getFontSizeClass, getGradientClass } from './class-names';
+// What block types need to read and save posts: it loads without any view.
+import './register';
+
+export { getBorderClassesAndStyles } from './border';
+export {
+	getColorClassName,
+	getElementClassName,
+	getFontSizeClass,
+	getGradientClass,
+} from './class-names';
+export { cleanEmptyObject } from './clean-empty-object';
+export { getColorClassesAndStyles } from './color';
+export { getShadowClassesAndStyles, getSpacingClassesAndStyles } from './spacing-and-shadow';

@@ -1,0 +1,8 @@
+/** The record without members that hold nothing, at any depth; nothing when none is left. Lists stay as they are. */
+export function cleanEmptyObject<Value>(value: Value): Value | undefined {
+	if (typeof value !== 'object' || value === null || Array.isArray(value)) return value;
+	const entries = Object.entries(value)
+		.map(([key, member]) => [key, cleanEmptyObject(member)] as const)
+		.filter(([, member]) => member !== undefined);
+	return entries.length > 0 ? (Object.fromEntries(entries) as Value) : undefined;
+}

@@ -1,0 +1,17 @@
+import { hasBlockSupport } from '@veltrane/blocks';
+import { joinClasses } from './class-names';
+import type { BlockSupportFeature } from './feature';
+
+/** Classes that a user gave a block. */
+export const customClassName: BlockSupportFeature = {
+	hasSupport: (type) => hasBlockSupport(type, 'customClassName', true),
+	attributeKeys: ['className'],
+	addAttribute: (type) => ({
+		...type,
+		attributes: { ...type.attributes, className: { type: 'string' } },
+	}),
+	addSaveProps: (props, _type, { className }) => ({
+		...props,
+		className: joinClasses(props.className, className),
+	}),
+};
