@@ -85,6 +85,7 @@ export const phoneInBrowser = {
 			'react/jsx-runtime',
 			'react/jsx-dev-runtime',
 			'react-dom/client',
+			'react-native-gesture-handler/lib/module/web/tools/NodeManager',
 			'react-native-video/lib/Video.web',
 			'react-native-web/dist/modules/AccessibilityUtil',
 		],

@@ -24,6 +24,8 @@ export { getClipboard, setClipboard } from './clipboard';
 export { getPxFromCssUnit } from './css-length';
 export type { LengthOptions } from './css-length';
 export { Disabled } from './disabled';
+export { Draggable, DraggableTrigger } from './draggable';
+export type { DraggableProps, DraggableTriggerProps, DragPosition } from './draggable';
 export { Dropdown } from './dropdown';
 export type { DropdownArgs, DropdownProps } from './dropdown';
 export { DropdownMenu } from './dropdown-menu';
