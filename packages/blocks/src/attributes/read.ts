@@ -1,14 +1,11 @@
 import { createBody, type HtmlElement } from '@veltrane/html';
-import { applyFilters, hasFilter } from '@veltrane/hooks';
+import { applyFilters } from '@veltrane/hooks';
 
 import { normalizeBlockType } from '../registry';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
 import { matcherFromSource } from './matchers';
-import { lookAtAttributes } from './quick-look';
 import { sanitizeAttributes } from './sanitize';
 import { commentValue, orDefault } from './value-types';
-
-const FILTER = 'blocks.getBlockAttributes';
 
 /** What the schema's source reads in the HTML, whatever type it has. */
 export function parseWithAttributeSchema(
@@ -54,15 +51,14 @@ export function getBlockAttributes(
 		const value = getBlockAttribute(key, schemas[key]!, body, commentAttributes, innerHTML);
 		if (value !== undefined) attributes[key] = value;
 	}
-	return applyFilters(FILTER, attributes, type, innerHTML, commentAttributes);
+	return applyFilters('blocks.getBlockAttributes', attributes, type, innerHTML, commentAttributes);
 }
 
-/** The same, in the form that blocks of this type hold them, and without a document tree where the HTML is plain. */
+/** The same, in the form in which blocks of this type hold them. */
 export function readAttributes(
 	type: BlockType,
 	innerHTML: string,
 	commentAttributes: BlockAttributeValues,
 ): BlockAttributeValues {
-	const seen = hasFilter(FILTER) ? undefined : lookAtAttributes(type, innerHTML, commentAttributes);
-	return seen ?? sanitizeAttributes(type, getBlockAttributes(type, innerHTML, commentAttributes));
+	return sanitizeAttributes(type, getBlockAttributes(type, innerHTML, commentAttributes));
 }

@@ -16,13 +16,15 @@ export class DelimiterReader {
 	end = 0;
 	kind: DelimiterKind = 'void';
 	name = '';
-	/** Null when the attribute text doesn't parse. */
-	attributes: BlockAttributeValues | null = null;
+	/** Absent where the comment has none, null when their text doesn't parse. */
+	attributes: BlockAttributeValues | null | undefined;
 	attributeText = '';
 
 	/** The next "-->", and the place behind the "}" in front of it, or -1. Many comments may run into the same one. */
 	private close = -1;
 	private closedObject = -1;
+
+	private readonly names = new Map<string, string>();
 
 	constructor(private readonly text: string) {}
 
@@ -44,7 +46,7 @@ export class DelimiterReader {
 				at = this.readAttributes(at);
 				if (at < 0) continue;
 			} else {
-				this.attributes = {};
+				this.attributes = undefined;
 			}
 
 			const isVoid = text.charCodeAt(at) === SLASH;
@@ -53,9 +55,19 @@ export class DelimiterReader {
 			this.start = start;
 			this.end = at + 3;
 			this.kind = isVoid ? 'void' : head[1] ? 'closer' : 'opener';
-			this.name = head[2]!.includes('/') ? head[2]! : `core/${head[2]}`;
+			this.name = this.fullName(head[2]!);
 			return true;
 		}
+	}
+
+	/** One string for each name, since names are looked up over and over. */
+	private fullName(written: string): string {
+		let name = this.names.get(written);
+		if (!name) {
+			name = written.includes('/') ? written : `core/${written}`;
+			this.names.set(written, name);
+		}
+		return name;
 	}
 
 	private findClose(from: number): boolean {

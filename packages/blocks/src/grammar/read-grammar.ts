@@ -47,7 +47,9 @@ export function readGrammar<T>(text: string, builder: PostBuilder<T>): T[] {
 		if (end === takenTo) return;
 		const piece = text.slice(takenTo, end);
 		rawBlock.innerHTML += piece;
-		rawBlock.innerContent.push(piece);
+		// Lists that grow make room for many; most blocks have just one piece.
+		if (rawBlock.innerContent.length === 0) rawBlock.innerContent = [piece];
+		else rawBlock.innerContent.push(piece);
 	}
 
 	function takeFreeform(end: number) {
@@ -100,12 +102,12 @@ export function readGrammar<T>(text: string, builder: PostBuilder<T>): T[] {
 function createRawBlock({ name, attributes, attributeText }: DelimiterReader): RawBlock {
 	const rawBlock: RawBlock = {
 		blockName: name,
-		attrs: attributes,
+		attrs: attributes === undefined ? {} : attributes,
 		innerBlocks: [],
 		innerHTML: '',
 		innerContent: [],
 	};
-	if (!attributes) rawBlock.rawAttributes = attributeText;
+	if (attributes === null) rawBlock.rawAttributes = attributeText;
 	return rawBlock;
 }
 

@@ -15,6 +15,7 @@ import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legac
 import { applyBlockDeprecatedVersions } from '../validation/earlier-versions';
 import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
 import { findIssues } from '../validation/validate-block';
+import { TextBlockReader } from './text-blocks';
 
 export interface ParseOptions {
 	/** Accepted from earlier callers: nothing is logged anyway. */
@@ -34,16 +35,24 @@ export function parse(post: string, _options?: ParseOptions): Block[] {
 
 /** What is the same for all blocks of a name. */
 interface Kind {
-	/** The type under its current name; absent when nobody registered it. */
-	type: BlockType | undefined;
+	type: BlockType;
+	textBlocks: TextBlockReader;
 	/** Whether such blocks had another name, and other attributes, when they were saved. */
 	isRenamed: boolean;
 	/** Whether earlier versions may bring blocks up to date that are valid already. */
 	isEligible: boolean;
 }
 
+const createKind = (type: BlockType, isRenamed: boolean): Kind => ({
+	type,
+	textBlocks: new TextBlockReader(type),
+	isRenamed,
+	isEligible: type.deprecated?.some((version) => version.isEligible) ?? false,
+});
+
 class BlockBuilder implements PostBuilder<Block> {
-	private readonly kinds = new Map<string, Kind>();
+	/** Null for names that nobody registered. */
+	private readonly kinds = new Map<string, Kind | null>();
 	private readonly freeformName = getFreeformContentHandlerName();
 	private readonly unregisteredName = getUnregisteredTypeHandlerName();
 
@@ -59,9 +68,9 @@ class BlockBuilder implements PostBuilder<Block> {
 		const closer = isClosed ? '' : `\n${closerOf(rawBlock.blockName!)}`;
 		const place = { start, end, isDelimited: true, closer };
 		const kind = this.kindOf(rawBlock.blockName!);
-		if (kind.type) {
+		if (kind) {
 			try {
-				return this.registered(rawBlock, innerBlocks, kind.type, kind, place);
+				return this.registered(rawBlock, innerBlocks, kind, place);
 			} catch (error) {
 				// One odd type doesn't keep a post from opening: its blocks stay as they are.
 				console.error(error);
@@ -80,13 +89,12 @@ class BlockBuilder implements PostBuilder<Block> {
 			: this.unregistered(createFreeform(html), [], place);
 	}
 
-	private kindOf(name: string): Kind {
+	private kindOf(name: string): Kind | null {
 		let kind = this.kinds.get(name);
-		if (!kind) {
+		if (kind === undefined) {
 			const [currentName] = convertLegacyBlockNameAndAttributes(name, {});
 			const type = getBlockType(currentName);
-			const isEligible = type?.deprecated?.some((version) => version.isEligible) ?? false;
-			kind = { type, isRenamed: currentName !== name, isEligible };
+			kind = type ? createKind(type, currentName !== name) : null;
 			this.kinds.set(name, kind);
 		}
 		return kind;
@@ -95,8 +103,7 @@ class BlockBuilder implements PostBuilder<Block> {
 	private registered(
 		rawBlock: RawBlock,
 		innerBlocks: Block[],
-		type: BlockType,
-		{ isRenamed, isEligible }: Kind,
+		{ type, textBlocks, isRenamed, isEligible }: Kind,
 		place: Place,
 	): Block | undefined {
 		const attributes = rawBlock.attrs ?? {};
@@ -105,8 +112,14 @@ class BlockBuilder implements PostBuilder<Block> {
 		}
 		const current = isRenamed ? withCurrentName(rawBlock) : rawBlock;
 		const html = rawBlock.innerHTML.trim();
-		const read = this.create(type, html, current.attrs ?? {}, innerBlocks);
-		const validated = validate(read, type, withoutBlanks(rawBlock, html));
+		const plain = textBlocks.read(html, current.attrs ?? {});
+		const read = this.create(
+			type,
+			html,
+			plain ?? readAttributes(type, html, current.attrs ?? {}),
+			innerBlocks,
+		);
+		const validated = plain ? read : validate(read, type, withoutBlanks(rawBlock, html));
 		const isTried = !validated.isValid || isEligible;
 		const block = isTried ? applyBlockDeprecatedVersions(validated, current, type) : validated;
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
@@ -128,7 +141,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		const isClassic = type.name === 'core/freeform' && type.name === this.freeformName;
 		const html = isClassic ? autop(innerHTML.trim()).trim() : innerHTML.trim();
 		if (!html) return undefined;
-		const block = this.create(type, html, attributes, innerBlocks);
+		const block = this.create(type, html, readAttributes(type, html, attributes), innerBlocks);
 		this.source.keep(block, place);
 		return block;
 	}
@@ -145,7 +158,12 @@ class BlockBuilder implements PostBuilder<Block> {
 			originalContent,
 			originalUndelimitedContent: serializeRawBlock(current, { isCommentDelimited: false }),
 		};
-		const block = this.create(type, originalContent, attributes, innerBlocks);
+		const block = this.create(
+			type,
+			originalContent,
+			readAttributes(type, originalContent, attributes),
+			innerBlocks,
+		);
 		this.source.keep(block, place);
 		return block;
 	}
@@ -153,14 +171,14 @@ class BlockBuilder implements PostBuilder<Block> {
 	private create(
 		type: BlockType,
 		originalContent: string,
-		commentAttributes: BlockAttributeValues,
+		attributes: BlockAttributeValues,
 		innerBlocks: Block[],
 	): Block {
 		return {
 			clientId: createClientId(),
 			name: type.name,
 			isValid: true,
-			attributes: readAttributes(type, originalContent, commentAttributes),
+			attributes,
 			innerBlocks,
 			originalContent,
 			validationIssues: this.source.noIssues,
