@@ -6,9 +6,12 @@ export * from './stand-ins/react-native';
 
 import './native/appearance';
 import './native/buttons';
+import './native/gestures';
 import './native/services';
 
 export { Image, ImageBackground } from './native/image';
+export { Modal } from './native/modal';
 export { Platform } from './native/platform';
+export { Switch } from './native/switch';
 export { Text, TextInput } from './native/text';
 export { requireNativeComponent } from './native/views';

@@ -18,6 +18,17 @@ export async function draw(content: ReactNode): Promise<void> {
 	environment.IS_REACT_ACT_ENVIRONMENT = false;
 }
 
+/** Waits until whatever moves on the page has come to rest. */
+export async function settled(): Promise<void> {
+	let last = '';
+	for (let frames = 0; frames < 10;) {
+		await new Promise(requestAnimationFrame);
+		const now = document.body.innerHTML;
+		frames = now === last ? frames + 1 : 0;
+		last = now;
+	}
+}
+
 beforeEach(() => {
 	document.body.style.margin = '0';
 	page = document.body.appendChild(document.createElement('div'));

@@ -1,3 +1,5 @@
+import { Dimensions } from 'react-native';
+
 import { Cell } from '../cell';
 import {
 	ColorCell,
@@ -9,10 +11,11 @@ import {
 } from '../choice-cells';
 import { NavBar } from '../nav-bar';
 import { PickerCell } from '../picker';
+import { RangeCell } from '../range-cell';
 import { NavigationContainer, NavigationScreen, SubSheet } from '../sheet-navigation';
 import { BottomSheet as Sheet } from './bottom-sheet';
 import { SheetButton } from './sheet-button';
-import { getWidth } from './sheet-size';
+import { MAX_WIDTH } from './sheet-size';
 
 export type { BottomSheetProps } from './bottom-sheet';
 export { BottomSheetConsumer, BottomSheetContext, BottomSheetProvider } from './context';
@@ -20,7 +23,8 @@ export type { BackHandler, SheetContext, SheetListProps } from './context';
 
 /** The sheet, and under the same name what it is filled with. */
 export const BottomSheet = Object.assign(Sheet, {
-	getWidth,
+	/** How wide a sheet is on this screen. */
+	getWidth: () => Math.min(Dimensions.get('window').width, MAX_WIDTH),
 	Button: SheetButton,
 	Cell,
 	ColorCell,
@@ -32,6 +36,7 @@ export const BottomSheet = Object.assign(Sheet, {
 	NavigationScreen,
 	PickerCell,
 	RadioCell,
+	RangeCell,
 	SubSheet,
 	SwitchCell,
 });

@@ -1,9 +1,5 @@
-import { Dimensions } from 'react-native';
-
+/** On a tablet a sheet leaves the sides free. */
 export const MAX_WIDTH = 512;
-
-/** How wide a sheet is on this screen. */
-export const getWidth = (): number => Math.min(Dimensions.get('window').width, MAX_WIDTH);
 
 interface Surroundings {
 	window: { width: number; height: number };

@@ -1,6 +1,6 @@
 import { __ } from '@veltrane/i18n';
 import { check } from '@veltrane/icons';
-import { useState } from 'react';
+import { Children, useState } from 'react';
 import type { ReactNode } from 'react';
 import { Platform, Pressable, Text, View } from 'react-native';
 import type {
@@ -136,7 +136,9 @@ export function Cell({
 					: (accessibilityLabel ?? getSpokenLabel({ label, value, help }))
 			}
 			accessibilityRole={accessibilityRole}
-			accessibilityState={accessibilityState}
+			aria-checked={accessibilityState?.checked}
+			aria-expanded={accessibilityState?.expanded}
+			aria-selected={accessibilityState?.selected}
 			accessibilityHint={isEditable ? __('Double tap to edit this value') : accessibilityHint}
 			disabled={disabled || !isInteractive}
 			onPress={() => (isEditable ? setIsEditing(true) : onPress?.())}
@@ -148,14 +150,15 @@ export function Cell({
 				pointerEvents={isScreenReaderOn && accessible ? 'none' : 'auto'}
 				style={[styles.row, cellContainerStyle]}
 			>
-				<View style={[styles.group, !hasValue && styles.leading, cellRowContainerStyle]}>
-					{icon && (
-						<Icon
-							icon={icon}
-							size={ICON_SIZE}
-							style={[styles.icon, { marginEnd: iconGap }, iconStyle]}
-						/>
-					)}
+				<View
+					style={[
+						styles.group,
+						!hasValue && styles.leading,
+						{ columnGap: iconGap },
+						cellRowContainerStyle,
+					]}
+				>
+					{icon && <Icon icon={icon} size={ICON_SIZE} style={[styles.icon, iconStyle]} />}
 					{label && (
 						<View style={styles.labels}>
 							<Text
@@ -207,11 +210,12 @@ export function Cell({
 						)}
 					</View>
 				)}
-				{children && (
+				{Children.toArray(children).length > 0 && (
 					<View
 						pointerEvents={disabled ? 'none' : 'auto'}
 						style={[
 							styles.group,
+							styles.trailing,
 							disabled && (disabledStyle === undefined ? styles.disabled : disabledStyle),
 						]}
 					>
@@ -219,7 +223,7 @@ export function Cell({
 					</View>
 				)}
 				{disabled && showLockIcon && (
-					<View style={styles.disabled}>
+					<View style={[styles.trailing, styles.disabled]}>
 						<LockIcon />
 					</View>
 				)}

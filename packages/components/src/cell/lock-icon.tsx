@@ -1,9 +1,7 @@
 import { lock } from '@veltrane/icons';
 
 import { Icon } from '../icon';
-import { spacing, useColors } from '../style';
+import { useColors } from '../style';
 
 /** Marks a row that can't be used. */
-export const LockIcon = () => (
-	<Icon icon={lock} style={{ marginStart: spacing.small, color: useColors().text }} />
-);
+export const LockIcon = () => <Icon icon={lock} style={{ color: useColors().text }} />;

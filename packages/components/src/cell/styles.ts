@@ -10,6 +10,7 @@ export const useCellStyles = createStyles((colors) => ({
 	},
 	group: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
 	leading: { flexGrow: 1 },
+	trailing: { marginStart: spacing.small, columnGap: spacing.small },
 	icon: { flexShrink: 0, color: colors.icon },
 
 	labels: { flexGrow: 1, flexShrink: 1, marginEnd: spacing.medium },
@@ -25,7 +26,7 @@ export const useCellStyles = createStyles((colors) => ({
 	filledValueArea: { minWidth: '30%' },
 	value: { fontSize: fontSize.body, color: colors.text },
 	field: { alignSelf: 'stretch', minHeight: TOUCH_TARGET, padding: 0 },
-	placeholder: { color: colors.placeholder },
+	placeholder: { color: colors.secondaryText },
 
 	selected: { color: colors.accent },
 	disabled: { opacity: 0.38 },

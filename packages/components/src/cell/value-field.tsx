@@ -2,7 +2,6 @@ import { useEffect, useRef } from 'react';
 import { I18nManager, TextInput } from 'react-native';
 import type { KeyboardTypeOptions, TextInputProps } from 'react-native';
 
-import { useColors } from '../style';
 import { useCellStyles } from './styles';
 
 /** The keyboard for a number; one with decimals when its steps have them. */
@@ -21,7 +20,6 @@ interface ValueFieldProps extends TextInputProps {
 /** The value of a row while it can be typed over. */
 export function ValueField({ isEditing, isDisabled, style, ...props }: ValueFieldProps) {
 	const styles = useCellStyles();
-	const { placeholder } = useColors();
 	const field = useRef<TextInput>(null);
 
 	useEffect(() => {
@@ -34,7 +32,7 @@ export function ValueField({ isEditing, isDisabled, style, ...props }: ValueFiel
 		<TextInput
 			ref={field}
 			numberOfLines={1}
-			placeholderTextColor={placeholder}
+			placeholderTextColor={styles.placeholder.color}
 			// Until then a tap is the row's, which begins the editing.
 			pointerEvents={isEditing ? 'auto' : 'none'}
 			style={[

@@ -5,7 +5,7 @@ import { Pressable, Text } from 'react-native';
 
 import { Icon } from '../icon';
 import { openAddress } from '../open-address';
-import { createStyles } from '../style';
+import { createStyles, spacing } from '../style';
 
 export interface ExternalLinkProps {
 	href: string;
@@ -23,12 +23,12 @@ export function ExternalLink({ href, children }: ExternalLinkProps) {
 			onPress={() => openAddress(href)}
 		>
 			<Text style={styles.text}>{children}</Text>
-			<Icon icon={external} style={styles.text} />
+			<Icon icon={external} size={18} style={styles.text} />
 		</Pressable>
 	);
 }
 
 const useStyles = createStyles((colors) => ({
-	link: { flexDirection: 'row', alignItems: 'center' },
+	link: { flexDirection: 'row', alignItems: 'center', gap: spacing.tiny },
 	text: { color: colors.accent },
 }));

@@ -58,11 +58,9 @@ NavBar.BackButton = function BackButton({ onPress }: ButtonProps) {
 		<LeavingButton onPress={onPress}>
 			{Platform.OS === 'ios' ? (
 				<>
-					<Icon
-						icon={backChevron}
-						size={21}
-						style={[styles.chevron, I18nManager.isRTL && styles.mirrored]}
-					/>
+					<View style={[styles.chevron, I18nManager.isRTL && styles.mirrored]}>
+						<Icon icon={backChevron} size={21} style={styles.word} />
+					</View>
 					<Word>{__('Back')}</Word>
 				</>
 			) : (
@@ -136,7 +134,7 @@ const useStyles = createStyles((colors) => ({
 		paddingHorizontal: spacing.large,
 	},
 	word: { fontSize: fontSize.heading, color: colors.accent },
-	chevron: { marginStart: -11, color: colors.accent },
+	chevron: { marginStart: -11 },
 	mirrored: { transform: [{ scaleX: -1 }] },
 	arrow: { color: colors.icon },
 }));

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { TextInput } from 'react-native';
 
-import { Cell, Chevron } from '../cell';
+import { Cell, Chevron, useCellStyles } from '../cell';
 import { FooterMessageControl } from '../form-controls/footer-message-control';
 import type { IconSource } from '../icon';
 import { NavBar } from '../nav-bar';
 import { PanelBody } from '../panel';
 import { SubSheet, useSubSheet } from '../sheet-navigation';
-import { createStyles, fontSize, spacing, useColors } from '../style';
+import { createStyles, fontSize, spacing } from '../style';
 
 export interface BottomSheetTextControlProps {
 	/** The field is filled with it when it opens, and keeps its own text from then on. */
@@ -35,7 +35,7 @@ export function BottomSheetTextControl({
 	disabled = false,
 }: BottomSheetTextControlProps) {
 	const styles = useStyles();
-	const colors = useColors();
+	const { placeholder: hint } = useCellStyles();
 	const { isShown, open, close } = useSubSheet();
 	return (
 		<SubSheet
@@ -64,7 +64,7 @@ export function BottomSheetTextControl({
 					defaultValue={initialValue}
 					onChangeText={onChange}
 					placeholder={placeholder}
-					placeholderTextColor={colors.placeholder}
+					placeholderTextColor={hint.color}
 					style={styles.field}
 				/>
 			</PanelBody>
