@@ -24,7 +24,7 @@ const VIEW_PACKAGES = [
 	'@veltrane/viewport',
 ];
 const VIEW_ENTRY = /\/(view|marquet|browser)$/;
-const MODEL_ENTRY = /\/(store|plain)$/;
+const MODEL_ENTRY = /\/(store|plain|supports|models)$/;
 const VIEW_FRAMEWORK = /^(react-native|react-dom|@react-native|@react-navigation)\b/;
 
 /** What a phone never loads, and the files that are made for a browser. */
@@ -37,7 +37,7 @@ const DEVELOPMENT_FILE = /^(preview|bench)\/|\.test\.tsx?$|\/(bench|testing)\b/;
 /**
  * @typedef {object} Manifest
  * @property {string} name
- * @property {string | Record<string, string>} [exports]
+ * @property {string | Record<string, string | { node: string, default: string }>} [exports]
  * @property {Record<string, string>} [dependencies]
  * @property {Record<string, string>} [devDependencies]
  *
@@ -66,7 +66,7 @@ function packageName(specifier) {
 }
 
 /**
- * How a package's entries are imported, and the files behind them.
+ * How a package's entries are imported, and the files behind them in plain Node.
  *
  * @param {Package} owner
  */
@@ -74,7 +74,7 @@ function entriesOf({ folder, manifest: { name, exports = {} } }) {
 	const entries = typeof exports === 'string' ? { '.': exports } : exports;
 	return Object.entries(entries).map(([key, path]) => ({
 		entry: join(name, key),
-		file: join(folder, path),
+		file: join(folder, typeof path === 'string' ? path : path.node),
 	}));
 }
 

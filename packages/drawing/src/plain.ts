@@ -1,0 +1,3 @@
+// What the pictures of blocks are made of where nothing is drawn: models of blocks load in plain Node.
+export const SVG = 'svg';
+export const Path = 'path';
