@@ -26,6 +26,7 @@ const browserEdition = {
 
 /** Packages that have no browser edition, and what the preview puts in their place. */
 const standIns = {
+	'@d11/react-native-fast-image': here('preview/src/stand-ins/fast-image.tsx'),
 	'@react-native-community/blur': here('preview/src/stand-ins/blur.tsx'),
 	'react-native': here('preview/src/react-native.ts'),
 	'react-native-linear-gradient': here('preview/src/stand-ins/linear-gradient.tsx'),

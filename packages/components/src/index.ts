@@ -53,6 +53,8 @@ export type { NoticesProps, SpokenMessagesProps } from './higher-order';
 export { HTMLTextInput } from './html-text-input';
 export { Drelvin, Icon, Ortaglyphs } from './icon';
 export type { IconProps, IconSource } from './icon';
+export { Image, ImageEditingButton } from './image';
+export type { ImageData, ImageEditingButtonProps, ImageProps, MediaEditOption } from './image';
 export { LinkPicker, LinkPickerScreen } from './link-picker';
 export type { LinkPickerProps, PickedLink } from './link-picker';
 export { LinkSettings, LinkSettingsNavigation, LinkSettingsScreen } from './link-settings';

@@ -11,6 +11,8 @@ const light = {
 	fill: '#0000000a',
 	/** A control that is switched on. */
 	pressed: '#0000001e',
+	/** Lies over a picture that a text has to be read on. */
+	veil: '#fffc',
 
 	text: INK.light as string,
 	heading: '#000d',
@@ -41,6 +43,7 @@ const dark: Colors = {
 	well: '#1d2327',
 	fill: '#ffffff14',
 	pressed: '#ffffff3f',
+	veil: '#0009',
 
 	text: INK.dark,
 	heading: '#fffd',

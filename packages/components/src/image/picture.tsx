@@ -1,0 +1,59 @@
+import FastImage from '@d11/react-native-fast-image';
+import type { ImageStyle as FastImageStyle } from '@d11/react-native-fast-image';
+import { Image, Platform, StyleSheet } from 'react-native';
+import type { ImageStyle, StyleProp } from 'react-native';
+
+import type { PictureLayout } from './picture-size';
+import { useUploadedCopy } from './use-uploaded-copy';
+
+interface PictureProps extends Pick<PictureLayout, 'resizeMode'> {
+	url?: string;
+	style?: StyleProp<ImageStyle>;
+	/** Draws with the view that keeps pictures for longer, which is of use on iOS only. */
+	isCached?: boolean;
+	resizeMethod?: 'scale';
+}
+
+/** A picture without anything around it. */
+export function Picture({ url, ...props }: PictureProps) {
+	const { key, copyUrl, showCopy, ...shown } = useUploadedCopy(url);
+	return (
+		<>
+			<PlatformImage key={key} {...shown} {...props} testID={`network-image-${shown.url}`} />
+			{copyUrl && (
+				<PlatformImage
+					key={`copy of ${key}`}
+					{...props}
+					url={copyUrl}
+					onLoad={showCopy}
+					style={styles.hidden}
+				/>
+			)}
+		</>
+	);
+}
+
+interface PlatformImageProps extends PictureProps {
+	testID?: string;
+	onLoad?: () => void;
+}
+
+function PlatformImage({ url, isCached, style, resizeMethod, ...props }: PlatformImageProps) {
+	const source = { uri: url };
+	return isCached && Platform.OS === 'ios' ? (
+		<FastImage {...props} source={source} style={style as StyleProp<FastImageStyle>} />
+	) : (
+		<Image
+			{...props}
+			source={source}
+			style={style}
+			resizeMethod={resizeMethod}
+			// Fading in would show the background between a file and its uploaded copy.
+			fadeDuration={0}
+		/>
+	);
+}
+
+const styles = StyleSheet.create({
+	hidden: { position: 'absolute', width: 1, height: 1, opacity: 0 },
+});
