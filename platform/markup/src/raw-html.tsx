@@ -1,12 +1,17 @@
 import type { HTMLAttributes } from 'react';
 
+/** HTML as text, or rich text, which knows its own. */
+type Markup = string | { toHTMLString(): string };
+
 export interface RawHTMLProps extends Omit<HTMLAttributes<HTMLElement>, 'children'> {
-	children?: string | readonly string[] | null;
+	children?: Markup | readonly string[] | null;
 }
 
 /** The HTML among the children of `RawHTML`, as one text. */
 export function joinRawHTML(children: RawHTMLProps['children']): string {
-	return typeof children === 'string' ? children : (children ?? []).join('');
+	if (!children) return '';
+	if (typeof children === 'string') return children;
+	return 'toHTMLString' in children ? children.toHTMLString() : children.join('');
 }
 
 /**

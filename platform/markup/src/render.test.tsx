@@ -79,6 +79,7 @@ test.each<[string, ReactNode, string]>([
 		</p>,
 		'<p><i>a</i> & <</p>',
 	],
+	['rich text', <RawHTML>{{ toHTMLString: () => '<i>a</i>' }}</RawHTML>, '<i>a</i>'],
 	[
 		'raw markup with attributes',
 		<RawHTML className="x">{'<i>'}</RawHTML>,

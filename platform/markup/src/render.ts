@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 
 import { attributesText } from './attributes';
 import { escapeHTML } from './escape';
-import { joinRawHTML, RawHTML } from './raw-html';
+import { joinRawHTML, RawHTML, type RawHTMLProps } from './raw-html';
 
 const VOID = new Set(
 	'area base br col embed hr img input link meta param source track wbr'.split(' '),
@@ -117,7 +117,7 @@ type Component = ((props: Props) => unknown) | ClassComponent;
 
 function renderComponent(type: Component, props: Props, provided: Provided | undefined): string {
 	if ((type as unknown) === RawHTML && hasOnlyChildren(props)) {
-		return joinRawHTML(props.children as string | undefined);
+		return joinRawHTML(props.children as RawHTMLProps['children']);
 	}
 	if (!isClass(type)) return render(type(props), provided);
 

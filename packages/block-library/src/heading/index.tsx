@@ -162,7 +162,7 @@ export const settings: BlockSettings = {
 		const className = textAlign && `has-text-align-${textAlign}`;
 		return (
 			<Tag {...getBlockProps({ className })}>
-				<RawHTML>{String(content ?? '')}</RawHTML>
+				<RawHTML>{content}</RawHTML>
 			</Tag>
 		);
 	},

@@ -125,7 +125,7 @@ export const settings: BlockSettings = {
 		});
 		return (
 			<p {...getBlockProps({ className, dir: direction })}>
-				<RawHTML>{String(content ?? '')}</RawHTML>
+				<RawHTML>{content}</RawHTML>
 			</p>
 		);
 	},

@@ -112,14 +112,17 @@ class BlockBuilder implements PostBuilder<Block> {
 		}
 		const current = isRenamed ? withCurrentName(rawBlock) : rawBlock;
 		const html = rawBlock.innerHTML.trim();
-		const plain = textBlocks.read(html, current.attrs ?? {});
+		const comment = current.attrs ?? {};
+		const textBlock = textBlocks.read(html, comment);
 		const read = this.create(
 			type,
 			html,
-			plain ?? readAttributes(type, html, current.attrs ?? {}),
+			textBlock?.attributes ?? readAttributes(type, html, comment),
 			innerBlocks,
 		);
-		const validated = plain ? read : validate(read, type, withoutBlanks(rawBlock, html));
+		const validated = textBlock?.isAsSaved
+			? read
+			: validate(read, type, withoutBlanks(rawBlock, html));
 		const isTried = !validated.isValid || isEligible;
 		const block = isTried ? applyBlockDeprecatedVersions(validated, current, type) : validated;
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
@@ -127,6 +130,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		// What was brought up to date is written in its new form.
 		const isAsRead = block === validated && !isRenamed && this.source.hasAll(innerBlocks);
 		if (isAsRead || !block.isValid) this.source.keep(block, place);
+		else this.source.leave(block);
 		return block;
 	}
 

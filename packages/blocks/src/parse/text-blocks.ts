@@ -28,35 +28,45 @@ const TEXT_BLOCK = new RegExp(
 	`^<(p|h[1-6]|li|ul|ol)${ATTRIBUTES}>${TEXT}(?:(?:<br>|${FORMAT})${TEXT})*</\\1>$`,
 );
 
+export interface TextBlock {
+	attributes: BlockAttributeValues;
+	/** Whether the type is known to save the block just as it was read. */
+	isAsSaved: boolean;
+}
+
 /** What blocks that differ in their text alone have in common. */
 interface Frame {
 	attributes: BlockAttributeValues;
 	/** The attribute that holds the text; none where the type has no use for it. */
 	textKey?: string;
 	preserveWhiteSpace?: boolean;
-	/** The text as the save view writes it. */
-	writeText(text: RichTextData): string;
+	/** Whether the type saves the text just so; absent where the type has to be asked about each block. */
+	savesText?: (text: RichTextData | undefined, innerHTML: string) => boolean;
 }
 
 /** Reads the blocks of text of one type. It is made anew for each post, since what a type saves can change. */
 export class TextBlockReader {
-	/** By comment and start tag. Null for blocks that have to be read one by one, undefined after a first one. */
+	/** By comment and start tag. Null for blocks that only a document can tell about, undefined after a first one. */
 	private readonly frames = new Map<string, Frame | null | undefined>();
 	private readonly isFiltered = hasFilter('blocks.getBlockAttributes');
 
 	constructor(private readonly type: BlockType) {}
 
-	/** The attributes of a block that its type would save just as it is; nothing when that isn't plain to see. */
-	read(html: string, commentAttributes: BlockAttributeValues): BlockAttributeValues | undefined {
+	/** What a document would say of the block; nothing when that isn't plain to see. */
+	read(html: string, commentAttributes: BlockAttributeValues): TextBlock | undefined {
 		if (this.isFiltered || !TEXT_BLOCK.test(html)) return undefined;
 		const insideStart = html.indexOf('>') + 1;
 		const frame = this.frameOf(html.slice(0, insideStart), commentAttributes);
 		if (!frame) return undefined;
-		const { attributes, textKey, preserveWhiteSpace } = frame;
 		const innerHTML = html.slice(insideStart, html.lastIndexOf('<'));
-		if (!textKey) return innerHTML.trim() === '' ? { ...attributes } : undefined;
-		const text = RichTextData.fromHTMLElement({ innerHTML }, { preserveWhiteSpace });
-		return frame.writeText(text) === innerHTML ? { ...attributes, [textKey]: text } : undefined;
+		const { textKey, preserveWhiteSpace, savesText } = frame;
+		const attributes = { ...frame.attributes };
+		let text: RichTextData | undefined;
+		if (textKey) {
+			text = RichTextData.fromHTMLElement({ innerHTML }, { preserveWhiteSpace });
+			attributes[textKey] = text;
+		}
+		return { attributes, isAsSaved: savesText?.(text, innerHTML) ?? false };
 	}
 
 	private frameOf(startTag: string, comment: BlockAttributeValues): Frame | null | undefined {
@@ -86,38 +96,25 @@ function createFrame(
 ): Frame | null {
 	const endTag = `</${/\w+/.exec(startTag)![0]}>`;
 	const body = createBody(startTag + SAMPLE + endTag);
-	const { text, isRead } = createUnreadText();
 	const attributes: BlockAttributeValues = {};
 	let textKey: string | undefined;
 	for (const [key, schema] of Object.entries(type.attributes)) {
 		if (!isSureOfRoot(schema, body)) return null;
-		let value = getBlockAttribute(key, schema, body, commentAttributes, '');
+		const value = getBlockAttribute(key, schema, body, commentAttributes, '');
 		if (schema.source === 'rich-text' && value instanceof RichTextData) {
 			if (textKey) return null;
 			textKey = key;
-			value = text;
 		} else if (value === SAMPLE) {
 			return null;
 		}
 		if (value !== undefined) attributes[key] = value;
 	}
-
-	try {
-		const element = getSaveElement(type, attributes);
-		const holders: Holder[] = [];
-		const saved = renderToHTML(textKey ? withSample(element, text, holders) : element);
-		const [holder] = holders;
-		const inside = textKey ? SAMPLE : '';
-		if (saved !== startTag + inside + endTag || holders.length > 1) return null;
-		const writeText = (value: RichTextData) =>
-			renderToHTML({ ...holder!.element, props: { ...holder!.props, [holder!.prop]: value } });
-		if (textKey && writeText(RichTextData.fromHTMLString(SAMPLE)) !== SAMPLE) return null;
-		const preserveWhiteSpace = type.attributes[textKey ?? '']?.__unstablePreserveWhiteSpace;
-		// A save view that looked into the text may save another one differently.
-		return isRead() ? null : { attributes, textKey, preserveWhiteSpace, writeText };
-	} catch {
-		return null;
-	}
+	return {
+		attributes,
+		textKey,
+		preserveWhiteSpace: type.attributes[textKey ?? '']?.__unstablePreserveWhiteSpace,
+		savesText: testOfText(type, attributes, textKey, startTag, endTag),
+	};
 }
 
 /** Whether the attribute is read from the block's one element, whatever that holds. */
@@ -126,6 +123,32 @@ function isSureOfRoot({ source, selector, multiline }: BlockAttributeSchema, bod
 	const isKnown = ['attribute', 'html', 'rich-text', 'tag'].includes(source);
 	const isRoot = selector && body.querySelector(selector) === body.firstElementChild;
 	return isKnown && isRoot && (!multiline || multiline === 'li' || multiline === 'p');
+}
+
+/** Tells of a type that saves the element round any text; nothing when it may do otherwise. */
+function testOfText(
+	type: BlockType,
+	attributes: BlockAttributeValues,
+	textKey: string | undefined,
+	startTag: string,
+	endTag: string,
+): Frame['savesText'] {
+	const { text, isRead } = createUnreadText();
+	const holders: Holder[] = [];
+	try {
+		const element = getSaveElement(type, textKey ? { ...attributes, [textKey]: text } : attributes);
+		const saved = renderToHTML(withSample(element, text, holders));
+		const [holder] = holders;
+		// White space in an element that saves no text stands between inner blocks.
+		if (!holder) return saved === startTag + endTag ? (_, html) => html.trim() === '' : undefined;
+		// A save view that looked into the text may save another one differently.
+		if (isRead() || holders.length > 1 || saved !== startTag + SAMPLE + endTag) return undefined;
+		const { element: elementOfText, props, prop } = holder;
+		return (value, html) =>
+			renderToHTML({ ...elementOfText, props: { ...props, [prop]: value } }) === html;
+	} catch {
+		return undefined;
+	}
 }
 
 /** A text that knows whether anybody has looked into it. */

@@ -10,25 +10,45 @@ export interface Place {
 	closer: string;
 }
 
-// The way from a block to its post. The list of issues is the one thing that all valid blocks of a
-// post can share, so no block has to carry something that copies would take along.
-const sources = new WeakMap<readonly ValidationIssue[], PostSource>();
+/*
+ * The way from a block to its post. The list of issues is the one thing that all valid blocks of a
+ * post can share, so no block has to carry something that copies would take along. A weak map from
+ * those lists would keep closed posts in memory for longer.
+ */
+const SOURCE = Symbol('source');
+
+type Issues = ValidationIssue[] & { readonly [SOURCE]?: PostSource };
 
 /** The text of a post, with the places of those blocks that it still says all about. */
 export class PostSource {
 	/** For every block of the post in which nothing is wrong. */
 	readonly noIssues: ValidationIssue[] = [];
-	private readonly places = new Map<Block, Place>();
+	private readonly kept: Block[] = [];
+	private readonly places: Place[] = [];
+	/** Made when a block is looked for first: a post that nobody changes is written without. */
+	private placeOf: Map<Block, Place> | undefined;
+	/** Blocks of which the text doesn't say all. */
+	private readonly outdated = new Set<Block>();
 	private blocks: readonly Block[] = [];
 
 	constructor(readonly text: string) {
-		sources.set(this.noIssues, this);
+		this.mark(this.noIssues);
+	}
+
+	private mark(issues: Issues): void {
+		Object.defineProperty(issues, SOURCE, { value: this });
 	}
 
 	keep(block: Block, place: Place): void {
-		this.places.set(block, place);
+		this.kept.push(block);
+		this.places.push(place);
 		const { validationIssues } = block;
-		if (validationIssues && validationIssues !== this.noIssues) sources.set(validationIssues, this);
+		if (validationIssues && validationIssues !== this.noIssues) this.mark(validationIssues);
+	}
+
+	/** Takes note of a block that was brought up to date: it is written in its new form. */
+	leave(block: Block): void {
+		this.outdated.add(block);
 	}
 
 	/** Takes the post's blocks when all has been read. */
@@ -37,7 +57,7 @@ export class PostSource {
 	}
 
 	hasAll(blocks: readonly Block[]): boolean {
-		return blocks.every((block) => this.places.has(block));
+		return this.outdated.size === 0 || !blocks.some((block) => this.outdated.has(block));
 	}
 
 	/** Whether these are the post's blocks, none changed, added or moved. */
@@ -49,7 +69,8 @@ export class PostSource {
 	}
 
 	textOf(block: Block, isInnerBlock: boolean): string | undefined {
-		const place = this.places.get(block);
+		this.placeOf ??= new Map(this.kept.map((kept, index) => [kept, this.places[index]!]));
+		const place = this.placeOf.get(block);
 		// HTML that stood outside any block can't stand inside one without delimiters.
 		if (!place || (isInnerBlock && !place.isDelimited)) return undefined;
 		return this.text.slice(place.start, place.end).trim() + place.closer;
@@ -57,7 +78,7 @@ export class PostSource {
 }
 
 const sourceOf = (block: Block | undefined): PostSource | undefined =>
-	block?.validationIssues && sources.get(block.validationIssues);
+	(block?.validationIssues as Issues | undefined)?.[SOURCE];
 
 /** The text that the block was read from, as long as it is the same block. */
 export const sourceOfBlock = (block: Block, isInnerBlock: boolean): string | undefined =>

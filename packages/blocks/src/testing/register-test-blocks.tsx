@@ -1,5 +1,4 @@
 import { RawHTML } from '@veltrane/markup';
-import type { RichTextData } from '@veltrane/rich-text';
 
 import { createBlock } from '../factory';
 import { registerBlockType, unregisterBlockType } from '../register-block-type';
@@ -15,10 +14,6 @@ import type { BlockSettings } from '../types';
 
 const classes = (...names: (string | false | undefined)[]) =>
 	names.filter(Boolean).join(' ') || undefined;
-
-const Formatted = ({ text }: { text?: RichTextData | string }) => (
-	<RawHTML>{String(text ?? '')}</RawHTML>
-);
 
 const className = { type: 'string' } as const;
 const anchor = { type: 'string', source: 'attribute', attribute: 'id', selector: '*' } as const;
@@ -49,7 +44,7 @@ const paragraph: BlockSettings = {
 		);
 		return (
 			<p {...__unstableGetBlockProps({ className: names, id })}>
-				<Formatted text={content} />
+				<RawHTML>{content}</RawHTML>
 			</p>
 		);
 	},
@@ -62,7 +57,7 @@ const paragraph: BlockSettings = {
 			},
 			save: ({ attributes: { align, content } }) => (
 				<p style={{ textAlign: align }}>
-					<Formatted text={content} />
+					<RawHTML>{content}</RawHTML>
 				</p>
 			),
 		},
@@ -92,7 +87,7 @@ const heading: BlockSettings = {
 		);
 		return (
 			<Tag {...__unstableGetBlockProps({ className: names, id })}>
-				<Formatted text={content} />
+				<RawHTML>{content}</RawHTML>
 			</Tag>
 		);
 	},
@@ -108,7 +103,7 @@ const heading: BlockSettings = {
 				const Tag = `h${level as 1}` as const;
 				return (
 					<Tag style={{ textAlign: align }}>
-						<Formatted text={content} />
+						<RawHTML>{content}</RawHTML>
 					</Tag>
 				);
 			},
@@ -124,7 +119,7 @@ const heading: BlockSettings = {
 				const Tag = nodeName as 'h2';
 				return (
 					<Tag className="title">
-						<Formatted text={content} />
+						<RawHTML>{content}</RawHTML>
 					</Tag>
 				);
 			},
@@ -165,7 +160,7 @@ const list: BlockSettings = {
 					<Tag>
 						{(items as { content: string }[]).map(({ content }, index) => (
 							<li key={index}>
-								<Formatted text={content} />
+								<RawHTML>{content}</RawHTML>
 							</li>
 						))}
 					</Tag>
@@ -195,7 +190,7 @@ const listItem: BlockSettings = {
 	supports: { className: false },
 	save: ({ attributes: { content, className: names, anchor: id } }) => (
 		<li {...__unstableGetBlockProps({ className: names, id })}>
-			<Formatted text={content} />
+			<RawHTML>{content}</RawHTML>
 			{__unstableGetInnerBlocksProps().children as React.ReactNode}
 		</li>
 	),
@@ -224,7 +219,7 @@ const image: BlockSettings = {
 				{href ? <a href={href}>{picture}</a> : picture}
 				{String(caption ?? '') && (
 					<figcaption className="vt-element-caption">
-						<Formatted text={caption} />
+						<RawHTML>{caption}</RawHTML>
 					</figcaption>
 				)}
 			</figure>
