@@ -24,4 +24,5 @@ export { useReducedMotion } from './use-reduced-motion';
 export { useRefEffect } from './use-ref-effect';
 export { useResizeObserver } from './use-resize-observer';
 export type { Size } from './use-resize-observer';
+export { useScreenReader } from './use-screen-reader';
 export { useViewportMatch } from './use-viewport-match';

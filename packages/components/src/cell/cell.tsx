@@ -1,3 +1,4 @@
+import { useScreenReader } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { check } from '@veltrane/icons';
 import { Children, useState } from 'react';
@@ -17,7 +18,6 @@ import type { IconProps, IconSource } from '../icon';
 import { LockIcon } from './lock-icon';
 import { getSpokenLabel } from './spoken-label';
 import { useCellStyles } from './styles';
-import { useScreenReader } from './use-screen-reader';
 import { getKeyboardType, ValueField } from './value-field';
 
 type FieldProps = Omit<

@@ -3,4 +3,3 @@ export type { CellProps } from './cell';
 export { Chevron } from './chevron';
 export { LockIcon } from './lock-icon';
 export { useCellStyles } from './styles';
-export { useScreenReader } from './use-screen-reader';

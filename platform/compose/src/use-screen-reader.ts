@@ -1,8 +1,9 @@
-import { createFollowedValue } from '@veltrane/compose';
 import { AccessibilityInfo } from 'react-native';
+
+import { createFollowedValue } from './followed-value';
 
 /** Whether a screen reader is on. */
 export const useScreenReader = createFollowedValue(false, (set) => {
 	AccessibilityInfo.addEventListener('screenReaderChanged', set);
-	void AccessibilityInfo.isScreenReaderEnabled().then(set);
+	AccessibilityInfo.isScreenReaderEnabled().then(set, () => {});
 });
