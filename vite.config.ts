@@ -28,6 +28,7 @@ const browserEdition = {
 const standIns = {
 	'@d11/react-native-fast-image': here('preview/src/stand-ins/fast-image.tsx'),
 	'@react-native-community/blur': here('preview/src/stand-ins/blur.tsx'),
+	'@react-native-community/slider': here('preview/src/stand-ins/slider.tsx'),
 	'react-native': here('preview/src/react-native.ts'),
 	'react-native-linear-gradient': here('preview/src/stand-ins/linear-gradient.tsx'),
 	'react-native-video': here('preview/src/stand-ins/video.tsx'),

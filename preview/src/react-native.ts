@@ -14,4 +14,5 @@ export { Modal } from './native/modal';
 export { Platform } from './native/platform';
 export { Switch } from './native/switch';
 export { Text, TextInput } from './native/text';
+export { View } from './native/view';
 export { requireNativeComponent } from './native/views';

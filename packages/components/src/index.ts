@@ -23,6 +23,15 @@ export type { CellProps } from './cell';
 export { getClipboard, setClipboard } from './clipboard';
 export { getPxFromCssUnit } from './css-length';
 export type { LengthOptions } from './css-length';
+export {
+	convertUnitToMobile,
+	CSS_UNITS,
+	filterUnitsWithSettings,
+	getValueAndUnit,
+	useConvertUnitToMobile,
+	useCustomUnits as __experimentalUseCustomUnits,
+} from './css-units';
+export type { CssUnit, RawLength } from './css-units';
 export { Disabled } from './disabled';
 export { Draggable, DraggableTrigger } from './draggable';
 export type { DraggableProps, DraggableTriggerProps, DragPosition } from './draggable';
@@ -33,9 +42,11 @@ export type { Controls, DropdownMenuProps, MenuControl } from './dropdown-menu';
 export { ExternalLink } from './external-link';
 export { FooterMessageLink } from './footer-message-link';
 export {
+	ColorControl,
 	CycleSelectControl,
 	FooterMessageControl,
 	RadioControl,
+	RangeControl,
 	SelectControl,
 	ToggleControl,
 } from './form-controls';
@@ -74,6 +85,8 @@ export { privateApis } from './private-apis';
 export { PanelBody, PanelSeparator } from './panel';
 export { Picker, PickerCell } from './picker';
 export type { PickerHandle, PickerOption, PickerProps } from './picker';
+export { QueryControls } from './query-controls';
+export type { QueryControlsProps } from './query-controls';
 export { ResizableBox } from './resizable-box';
 export { SandBox } from './sandbox';
 export type { SandBoxProps } from './sandbox';
@@ -102,4 +115,6 @@ export {
 export type { ToolbarControl, ToolbarGroupProps, ToolbarProps } from './toolbar';
 export { Tooltip } from './tooltip';
 export type { TooltipPosition, TooltipProps } from './tooltip';
+export { UnitControl } from './unit-control';
+export type { UnitControlProps } from './unit-control';
 export { warning } from './warning';

@@ -1,3 +1,4 @@
+import { setPlatform } from '@veltrane/keycodes';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { View } from 'react-native';
@@ -24,6 +25,8 @@ export async function showPage(root: HTMLElement, choices: Choices) {
 		createRoot(root).render(<BothSchemes page={page} />);
 	} else {
 		window.host = setUpPhone(choices);
+		// Otherwise the editor's start does it.
+		setPlatform(choices.platform);
 		const { default: Page } = await load();
 		root.className = `gallery-page gallery-page--${scheme}`;
 		createRoot(root).render(

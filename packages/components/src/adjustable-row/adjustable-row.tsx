@@ -1,0 +1,64 @@
+import { __, sprintf } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+
+export interface AdjustableRowProps {
+	label?: string;
+	/** What of the labelled thing the number is. */
+	settingLabel?: string;
+	value: number;
+	/** The unit as it is read after the value. */
+	unitLabel?: string;
+	openUnitPicker?: () => void;
+	disabled?: boolean;
+	onIncrement: () => void;
+	onDecrement: () => void;
+	children: ReactNode;
+}
+
+const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }, { name: 'activate' }];
+
+/** A row with a number, which a screen reader takes for one thing that can be turned up and down. */
+export function AdjustableRow({
+	label = '',
+	settingLabel = 'Value',
+	value,
+	unitLabel = '',
+	openUnitPicker,
+	disabled = false,
+	onIncrement,
+	onDecrement,
+	children,
+}: AdjustableRowProps) {
+	const act = (action: string) => {
+		if (action === 'increment') {
+			onIncrement();
+		} else if (action === 'decrement') {
+			onDecrement();
+		} else {
+			openUnitPicker?.();
+		}
+	};
+	return (
+		<View
+			accessible
+			accessibilityRole="adjustable"
+			aria-disabled={disabled}
+			accessibilityActions={disabled ? undefined : ACTIONS}
+			onAccessibilityAction={({ nativeEvent }) => act(nativeEvent.actionName)}
+			accessibilityLabel={sprintf(
+				/* translators: accessibility text. 1: the row's label. 2: the setting. 3: its value. 4: its unit. */
+				__('%1$s. %2$s is %3$s %4$s.'),
+				label,
+				settingLabel,
+				String(value),
+				unitLabel,
+			)}
+			accessibilityHint={openUnitPicker ? __('double-tap to change unit') : ''}
+		>
+			<View accessibilityElementsHidden importantForAccessibility="no-hide-descendants">
+				{children}
+			</View>
+		</View>
+	);
+}

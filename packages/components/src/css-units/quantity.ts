@@ -1,0 +1,42 @@
+import { ALL_CSS_UNITS, hasUnits } from './units';
+import type { CssUnit } from './units';
+
+export type RawLength = string | number | null | undefined;
+
+type Quantity = [quantity?: number, unit?: string];
+
+/** The quantity and the unit of a length such as "12.5px", each absent where it isn't one that is allowed. */
+export function parseQuantityAndUnitFromRawValue(
+	rawValue?: RawLength,
+	allowedUnits: readonly CssUnit[] | null = ALL_CSS_UNITS,
+): Quantity {
+	const text = rawValue === undefined ? '' : String(rawValue).trim();
+	const quantity = parseFloat(text);
+	const unit = text.replace(/^[\d.+-]*\s*/, '').toLowerCase();
+	return [
+		Number.isFinite(quantity) ? quantity : undefined,
+		hasUnits(allowedUnits) ? allowedUnits.find(({ value }) => value === unit)?.value : 'px',
+	];
+}
+
+/** Like `parseQuantityAndUnitFromRawValue`, for a quantity that was stored apart from its unit. */
+export const getParsedQuantityAndUnit = (
+	rawValue?: RawLength,
+	fallbackUnit?: string,
+	allowedUnits?: readonly CssUnit[],
+): Quantity =>
+	parseQuantityAndUnitFromRawValue(
+		fallbackUnit ? `${rawValue ?? ''}${fallbackUnit}` : rawValue,
+		allowedUnits,
+	);
+
+/** Like `parseQuantityAndUnitFromRawValue`, with something in place of what the length lacks. */
+export function getValidParsedQuantityAndUnit(
+	rawValue: RawLength,
+	allowedUnits?: readonly CssUnit[],
+	fallbackQuantity?: number,
+	fallbackUnit?: string,
+): Quantity {
+	const [quantity, unit] = parseQuantityAndUnitFromRawValue(rawValue, allowedUnits);
+	return [quantity ?? fallbackQuantity, unit ?? (fallbackUnit || allowedUnits?.[0]?.value)];
+}

@@ -1,0 +1,20 @@
+import { useMemo } from 'react';
+import { useWindowDimensions } from 'react-native';
+
+import type { RawLength } from './quantity';
+import { convertUnitToMobile } from './to-points';
+import type { FontStyles } from './to-points';
+
+/** A CSS length in points, which follows the size of the window. */
+export function useConvertUnitToMobile(
+	value: RawLength,
+	unit?: string,
+	fontStyles?: FontStyles,
+): number | undefined {
+	const { width, height } = useWindowDimensions();
+	const fontSize = fontStyles?.fontSize;
+	return useMemo(
+		() => convertUnitToMobile({ width, height }, { fontSize }, value, unit),
+		[fontSize, height, unit, value, width],
+	);
+}

@@ -1,0 +1,2 @@
+export { StepperCell } from './stepper-cell';
+export type { StepperCellProps } from './stepper-cell';

@@ -1,0 +1,2 @@
+export { UnitControl } from './unit-control';
+export type { UnitControlProps } from './unit-control';

@@ -1,0 +1,31 @@
+import type { KeyboardEvent } from 'react';
+import { View as WebView, type ViewProps } from 'react-native-web';
+
+const actionsByKey = new Map([
+	['ArrowUp', 'increment'],
+	['ArrowDown', 'decrement'],
+	['Enter', 'activate'],
+]);
+
+type Actions = Pick<ViewProps, 'accessibilityActions' | 'onAccessibilityAction'>;
+
+/** What a screen reader's gestures do to a view, keys do here. */
+export function View({ accessibilityActions, onAccessibilityAction, ...props }: ViewProps) {
+	return accessibilityActions ? (
+		<WebView {...props} {...getKeyProps({ accessibilityActions, onAccessibilityAction })} />
+	) : (
+		<WebView {...props} />
+	);
+}
+
+const getKeyProps = ({ accessibilityActions, onAccessibilityAction }: Actions) => ({
+	tabIndex: 0 as const,
+	onKeyDown(event: KeyboardEvent) {
+		const actionName = actionsByKey.get(event.key);
+		const isOffered = accessibilityActions?.some(({ name }) => name === actionName);
+		if (actionName && isOffered && event.target === event.currentTarget) {
+			event.preventDefault();
+			onAccessibilityAction?.({ nativeEvent: { actionName } } as never);
+		}
+	},
+});
