@@ -22,7 +22,8 @@ export default defineConfig({
 					name: 'browser',
 					include: [`${folders}/**/*.browser.test.tsx`],
 					exclude: ['**/node_modules/**'],
-					// A busy machine draws late; only a failing test waits that long.
+					// A busy machine loads the editor and draws late; only a failing test waits that long.
+					testTimeout: 60_000,
 					expect: { poll: { timeout: 5000 } },
 					browser: {
 						enabled: true,

@@ -16,6 +16,8 @@ export interface MountedEditor {
 	host: Host;
 	/** What the editor has sent with each request of a name, first to last. */
 	requests(name: string): unknown[][];
+	/** Unmounts the editor, as a host does that opens another post. */
+	close(): void;
 }
 
 /**
@@ -34,12 +36,16 @@ export async function mountEditor(options: MountOptions = {}): Promise<MountedEd
 		{ uploadTime: 100, ...hostOptions },
 	);
 
-	onTestFinished(() => {
-		close();
-		page.remove();
-	});
+	const remove = () => {
+		if (page.isConnected) {
+			close();
+			page.remove();
+		}
+	};
+	onTestFinished(remove);
 	return {
 		page,
+		close: remove,
 		host,
 		requests: (name) =>
 			host.state.log

@@ -108,8 +108,8 @@ export const __experimentalGetDirtyEntityRecords = listRecords(
 
 export const __experimentalGetEntitiesBeingSaved = listRecords('saving', isSavingEntityRecord);
 
-/** Another object after each edit, undo and redo, of whatever record. */
-export const getReferenceByDistinctEdits = (state: State): object => state.editsReference;
+/** Another value after each edit, undo and redo, of whatever record. */
+export const getReferenceByDistinctEdits = (state: State): number => state.editsReference;
 
 /** The history is no data that could be compared: it can have changed whenever something was edited. */
 function readHistory({ editsReference: _changesWithIt, undoManager }: State): UndoManager {

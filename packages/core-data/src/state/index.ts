@@ -22,9 +22,9 @@ interface Users {
 	readonly queries: ByKey<readonly RecordKey[]>;
 }
 
-/** Another object after each edit, undo and redo, of whatever record. */
-function editsReference(reference: object = {}, { type }: Action): object {
-	return EDITING.has(type) ? {} : reference;
+/** Another value after each edit, undo and redo, of whatever record. A number: views take two empty objects for one. */
+function editsReference(reference: number = 0, { type }: Action): number {
+	return EDITING.has(type) ? reference + 1 : reference;
 }
 const EDITING = new Set<Action['type']>([
 	'EDIT_ENTITY_RECORD',
