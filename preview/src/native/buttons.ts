@@ -7,3 +7,10 @@ AccessibilityUtil.propsToAccessibilityComponent = (props) => {
 	const element = getElement(props);
 	return element === 'button' ? undefined : element;
 };
+
+// A tap on a control leaves the focus, and with it the keyboard, to the text that has it.
+document.addEventListener('mousedown', (event) => {
+	const target = event.target as Element;
+	const isControl = target.closest('[role]') && !target.closest('input, textarea, select');
+	if (isControl && !target.closest('[contenteditable=true]')) event.preventDefault();
+});

@@ -102,6 +102,7 @@ export function getAutoCompleterUI(completer: Completer): ComponentType<OptionSt
 									<TouchableOpacity
 										key={option.key}
 										activeOpacity={0.5}
+										accessibilityRole="button"
 										accessibilityLabel={sprintf(
 											/* translators: %s: the block's name */
 											__('%s block'),

@@ -1,3 +1,4 @@
+import type { Block } from '@veltrane/blocks';
 import type { RichTextValue } from '@veltrane/rich-text';
 import type { ReactNode } from 'react';
 
@@ -54,6 +55,6 @@ export interface AutocompleteOptions {
 	record: RichTextValue;
 	onChange: (value: RichTextValue) => void;
 	/** Called with what takes the place of the whole block. */
-	onReplace?: (replacement: unknown[]) => void;
+	onReplace?: (blocks: Block[]) => void;
 	completers: readonly Completer[];
 }

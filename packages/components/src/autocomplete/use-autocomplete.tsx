@@ -1,4 +1,5 @@
 import { speak } from '@veltrane/a11y';
+import type { Block } from '@veltrane/blocks';
 import { useEvent, useInstanceId } from '@veltrane/compose';
 import { isAppleOS } from '@veltrane/keycodes';
 import { renderToHTML } from '@veltrane/markup';
@@ -102,7 +103,7 @@ export function useAutocomplete({
 				: { action: 'insert-at-caret', value: result };
 			if (action === 'replace') {
 				// The block goes, and this with it.
-				onReplace?.([value].flat());
+				onReplace?.([value as Block | Block[]].flat());
 				return;
 			}
 			if (action === 'insert-at-caret') {

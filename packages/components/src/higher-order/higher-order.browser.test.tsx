@@ -47,7 +47,7 @@ it('draws views anew when handlers of their hook come and go', async () => {
 	expect(hasAction('hookAdded', 'core/with-filters/test.view')).toBe(false);
 	removeFilter('test.view', 'second');
 	await draw(<First text="a" />);
-	expect(page.textContent).toBe('123a');
+	expect(page.textContent).toBe('13a');
 	removeFilter('test.view', 'third');
 	await expect.poll(() => page.textContent).toBe('1a');
 });

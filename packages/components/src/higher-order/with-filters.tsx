@@ -60,6 +60,8 @@ export function withFilters(hookName: string) {
 					instances.delete(redraw);
 					if (instances.size === 0) {
 						unfollow();
+						// Handlers may come and go unseen until it is shown again.
+						current = undefined;
 					}
 				};
 			};

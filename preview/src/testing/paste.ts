@@ -1,0 +1,9 @@
+/** Pastes into the field that is edited, as its keyboard or its menu would. */
+export function paste(pasted: { text?: string; html?: string }): void {
+	const clipboardData = new DataTransfer();
+	clipboardData.setData('text/plain', pasted.text ?? '');
+	clipboardData.setData('text/html', pasted.html ?? '');
+	document.activeElement!.dispatchEvent(
+		new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }),
+	);
+}
