@@ -67,6 +67,15 @@ export default function Numbers() {
 					onUnitChange={setUnit}
 				/>
 				<UnitControl
+					label="Width"
+					min={0}
+					max={100}
+					value={number}
+					onChange={setNumber}
+					unit="%"
+					preview={<View style={[styles.preview, { height: 4 + number }]} />}
+				/>
+				<UnitControl
 					label="Line height"
 					min={1}
 					max={5}

@@ -4,8 +4,11 @@ import { useMemo } from 'react';
 import { SelectControl } from '../form-controls';
 import type { SelectControlProps } from '../form-controls';
 import type { TermNode } from './build-terms-tree';
+import { useDeprecated36pxDefaultSizeProp } from './default-size';
+import type { SizeProps } from './default-size';
 
-export interface TreeSelectProps extends Omit<SelectControlProps<string>, 'options' | 'value'> {
+export interface TreeSelectProps
+	extends Omit<SelectControlProps<string>, 'options' | 'value'>, SizeProps {
 	tree?: readonly TermNode[];
 	selectedId?: string;
 	/** The label of a first option that stands for no term. */
@@ -26,12 +29,13 @@ const toOptions = (
 	]);
 
 /** The choice of a term from a tree of them. */
-export function TreeSelect({
-	tree = NO_TERMS,
-	selectedId,
-	noOptionLabel,
-	...props
-}: TreeSelectProps) {
+export function TreeSelect(ownProps: TreeSelectProps) {
+	const {
+		tree = NO_TERMS,
+		selectedId,
+		noOptionLabel,
+		...props
+	} = useDeprecated36pxDefaultSizeProp(ownProps);
 	const options = useMemo(
 		() => [...(noOptionLabel ? [{ value: '', label: noOptionLabel }] : []), ...toOptions(tree)],
 		[noOptionLabel, tree],

@@ -82,7 +82,10 @@ export function StepperCell({
 				editable={false}
 				leftAlign
 				disabled={disabled}
-				cellContainerStyle={[preview !== undefined && styles.column, cellContainerStyle]}
+				cellContainerStyle={[
+					preview === undefined ? styles.row : styles.column,
+					cellContainerStyle,
+				]}
 			>
 				{preview}
 				<Stepper
@@ -105,4 +108,8 @@ export function StepperCell({
 	);
 }
 
-const styles = StyleSheet.create({ column: { flexDirection: 'column', alignItems: 'stretch' } });
+const styles = StyleSheet.create({
+	// Large letters leave the buttons no room beside the label: they go below it.
+	row: { flexWrap: 'wrap', justifyContent: 'flex-end' },
+	column: { flexDirection: 'column', alignItems: 'stretch' },
+});
