@@ -1,5 +1,5 @@
 import { pointOn, tap } from '@veltrane/preview/testing/touch';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
 import { page as browser } from 'vitest/browser';
 import type { Locator } from 'vitest/browser';
 
