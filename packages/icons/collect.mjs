@@ -14,6 +14,7 @@ const PICTURES = {
 	arrowDown: 'arrow-down',
 	arrowLeft: 'arrow-left',
 	arrowRight: 'arrow-right',
+	arrowUp: 'arrow-up',
 	atSymbol: 'mention',
 	audio: 'music-note-2',
 	backup: 'history',

@@ -15,6 +15,7 @@ export {
 	useSetting,
 	useSettings,
 } from './block-edit';
+export { BlockMover } from './block-mover';
 export { BlockToolbar } from './block-toolbar';
 export { HeadingLevelDropdown } from './heading-level';
 export { BlockList, useEditorWrapperStyles } from './block-list';
@@ -37,6 +38,7 @@ export {
 	__unstableRichTextInputEvent,
 } from './rich-text';
 export { store, storeConfig } from './store';
+export { UnsupportedBlockDetails, useUnsupportedEditorCapabilities } from './unsupported-block';
 export { SETTINGS_DEFAULTS } from './store/settings';
 export type { FormatEditProps, RichTextProps } from './rich-text';
 export type { InnerBlocksOptions } from './inner-blocks';

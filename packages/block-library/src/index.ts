@@ -1,4 +1,6 @@
+import { ClassicEdit } from './freeform/edit';
 import { HeadingEdit } from './heading/edit';
+import { UnsupportedBlockEdit } from './missing/edit';
 import { registerBlockModels } from './models';
 import { ParagraphEdit } from './paragraph/edit';
 
@@ -10,4 +12,6 @@ export const registerCoreBlocks = (): void =>
 	registerBlockModels({
 		'core/paragraph': ParagraphEdit,
 		'core/heading': HeadingEdit,
+		'core/missing': UnsupportedBlockEdit,
+		'core/freeform': ClassicEdit,
 	});

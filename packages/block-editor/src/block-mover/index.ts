@@ -1,0 +1,3 @@
+export { BlockMover } from './block-mover';
+export type { BlockMoverProps } from './block-mover';
+export { getMoversSetup } from './movers-setup';

@@ -1,0 +1,115 @@
+import { getBlockType } from '@veltrane/blocks';
+import { BottomSheet, Icon, type IconSource, TextControl } from '@veltrane/components';
+import { createStyles, fontSize, spacing } from '@veltrane/components/style';
+import { applyFilters } from '@veltrane/hooks';
+import { actionButtons, sendActionButtonPressedAction } from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
+import { help } from '@veltrane/icons';
+import { type ReactNode, useRef } from 'react';
+import { Text, View } from 'react-native';
+import { useUnsupportedEditorCapabilities } from './use-unsupported-editor-capabilities';
+
+export interface UnsupportedBlockDetailsProps {
+	clientId: string;
+	showSheet: boolean;
+	onCloseSheet: () => void;
+	/** What the host is to call the block, in place of its type's title. */
+	customBlockTitle?: string;
+	icon?: IconSource;
+	title: string;
+	description?: string;
+	/** In place of the usual words for the way to the web editor. */
+	actionButtonLabel?: string;
+	/** What else can be done about the block. */
+	customActions?: readonly { label: string; onPress: () => void }[];
+}
+
+/** The host's screens can only come once the window of the sheet has gone for good. */
+const HOST_DELAY = 100;
+
+const useStyles = createStyles((colors) => ({
+	explanation: { alignItems: 'center', gap: spacing.small, padding: spacing.large },
+	icon: { color: colors.icon },
+	title: { fontSize: 20, fontWeight: '600', textAlign: 'center', color: colors.text },
+	description: { fontSize: fontSize.heading, textAlign: 'center', color: colors.secondaryText },
+	action: { color: colors.accent },
+}));
+
+/** Says why a block can't be edited here, and what can be done about it. */
+export function UnsupportedBlockDetails({
+	clientId,
+	showSheet,
+	onCloseSheet,
+	customBlockTitle = '',
+	icon = help,
+	title,
+	description = '',
+	actionButtonLabel,
+	customActions = [],
+}: UnsupportedBlockDetailsProps): ReactNode {
+	const styles = useStyles();
+	const {
+		blockName,
+		canEnableUnsupportedBlockEditor,
+		isEditableInUnsupportedBlockEditor,
+		isUnsupportedBlockEditorSupported,
+		openWebEditor,
+	} = useUnsupportedEditorCapabilities(clientId);
+	const afterwards = useRef<() => void>(undefined);
+
+	const leaveFor = (openHostScreen: () => void) => () => {
+		afterwards.current = openHostScreen;
+		onCloseSheet();
+	};
+	const finish = () => {
+		if (afterwards.current) {
+			setTimeout(afterwards.current, HOST_DELAY);
+			afterwards.current = undefined;
+		}
+	};
+
+	const note = applyFilters('native.unsupported_block_details_extra_note', description, blockName);
+	const webAction = {
+		label:
+			actionButtonLabel ??
+			applyFilters(
+				'native.unsupported_block_details_web_editor_action',
+				__('Edit using web editor'),
+			),
+		onPress: leaveFor(
+			isUnsupportedBlockEditorSupported
+				? () => openWebEditor(customBlockTitle || getBlockType(blockName)?.title || blockName)
+				: () => sendActionButtonPressedAction(actionButtons.missingBlockAlertActionButton),
+		),
+	};
+	const hasWebAction =
+		isEditableInUnsupportedBlockEditor &&
+		(isUnsupportedBlockEditorSupported || canEnableUnsupportedBlockEditor);
+	const actions = [
+		...(hasWebAction ? [webAction] : []),
+		...customActions,
+		{ label: __('Dismiss'), onPress: onCloseSheet },
+	];
+	return (
+		<BottomSheet isVisible={showSheet} hideHeader onClose={onCloseSheet} onModalHide={finish}>
+			<View style={styles.explanation}>
+				<Icon icon={icon} size={36} style={styles.icon} />
+				<Text role="heading" style={styles.title}>
+					{title}
+				</Text>
+				{isEditableInUnsupportedBlockEditor && note ? (
+					<Text style={styles.description}>{note}</Text>
+				) : null}
+			</View>
+			{actions.map(({ label, onPress }) => (
+				<TextControl
+					key={label}
+					label={label}
+					separatorType="topFullWidth"
+					labelStyle={styles.action}
+					onPress={onPress}
+				/>
+			))}
+		</BottomSheet>
+	);
+}

@@ -1,0 +1,42 @@
+import { store as blockEditorStore } from '@veltrane/block-editor';
+import { getBlockType, rawHandler, serialize } from '@veltrane/blocks';
+import { useRegistry } from '@veltrane/data/react';
+import { __, sprintf } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import type { ReactNode } from 'react';
+import { UnsupportedBlockEdit, type UnsupportedBlockEditProps } from '../missing/edit';
+
+/** Text from before there were blocks: it can't be edited as it is, but made into blocks. */
+export function ClassicEdit({
+	name,
+	...props
+}: UnsupportedBlockEditProps & { name: string }): ReactNode {
+	const { clientId } = props;
+	const registry = useRegistry();
+	const convert = () => {
+		const { getBlock } = registry.select(blockEditorStore);
+		const { createErrorNotice, createSuccessNotice } = registry.dispatch(noticesStore);
+		const title = getBlockType(name)?.title;
+		const blocks = rawHandler({ HTML: serialize([getBlock(clientId)!]) });
+		if (blocks.length > 0) {
+			registry.dispatch(blockEditorStore).replaceBlocks(clientId, blocks);
+		}
+		// The blocks may not be allowed where this one stands.
+		if (getBlock(clientId)) {
+			createErrorNotice(sprintf(__("'%s' block could not be converted to blocks"), title));
+		} else {
+			createSuccessNotice(sprintf(__("'%s' block converted to blocks"), title));
+		}
+	};
+	return (
+		<UnsupportedBlockEdit
+			{...props}
+			attributes={{ ...props.attributes, originalName: name }}
+			remedy={{
+				description: __('Alternatively, you can convert the content to blocks.'),
+				label: __('Convert to blocks'),
+				onPress: convert,
+			}}
+		/>
+	);
+}

@@ -1,0 +1,151 @@
+import {
+	BlockIcon,
+	UnsupportedBlockDetails,
+	store as blockEditorStore,
+	useUnsupportedEditorCapabilities,
+} from '@veltrane/block-editor';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { Icon } from '@veltrane/components';
+import { createStyles, fontSize, radius, spacing } from '@veltrane/components/style';
+import { useDispatch } from '@veltrane/data/react';
+import { applyFilters } from '@veltrane/hooks';
+import { __, _x, sprintf } from '@veltrane/i18n';
+import { help, plugins } from '@veltrane/icons';
+import { type ReactNode, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { coreBlocks } from '../models';
+
+export interface UnsupportedBlockEditProps {
+	attributes: BlockAttributeValues;
+	clientId: string;
+	isSelected: boolean;
+	/** Something that can be done about this kind of block without another editor. */
+	remedy?: { description: string; label: string; onPress: () => void };
+}
+
+const HELP_SIZE = 48;
+
+const useStyles = createStyles((colors) => ({
+	box: {
+		minHeight: 142,
+		alignItems: 'center',
+		justifyContent: 'center',
+		gap: spacing.tiny,
+		paddingHorizontal: HELP_SIZE,
+		paddingVertical: spacing.large,
+		borderRadius: radius.small,
+		backgroundColor: colors.well,
+	},
+	pressed: { opacity: 0.5 },
+	name: { flexDirection: 'row', alignItems: 'center', gap: spacing.small },
+	title: {
+		flexShrink: 1,
+		textAlign: 'center',
+		fontSize: fontSize.heading,
+		color: colors.text,
+	},
+	subtitle: { fontSize: fontSize.note, color: colors.accent },
+	help: {
+		position: 'absolute',
+		top: 0,
+		end: 0,
+		width: HELP_SIZE,
+		height: HELP_SIZE,
+		alignItems: 'center',
+		justifyContent: 'center',
+	},
+	icon: { color: colors.icon },
+}));
+
+function getTitle(blockName: string): string {
+	const { title, textdomain } = coreBlocks.get(blockName)?.metadata ?? {};
+	return title && textdomain ? _x(title, 'block title', textdomain) : blockName;
+}
+
+/** Stands for a block that can't be edited here: says what it is, and leads to what can be done. */
+export function UnsupportedBlockEdit({
+	attributes: { originalName },
+	clientId,
+	isSelected,
+	remedy,
+}: UnsupportedBlockEditProps): ReactNode {
+	const styles = useStyles();
+	const { selectBlock } = useDispatch(blockEditorStore);
+	const [showHelp, setShowHelp] = useState(false);
+	const {
+		canEnableUnsupportedBlockEditor,
+		isEditableInUnsupportedBlockEditor,
+		isUnsupportedBlockEditorSupported,
+		openWebEditor,
+	} = useUnsupportedEditorCapabilities(clientId);
+	const canEdit =
+		isUnsupportedBlockEditorSupported &&
+		!canEnableUnsupportedBlockEditor &&
+		isEditableInUnsupportedBlockEditor;
+
+	const title = getTitle(originalName);
+	const description = applyFilters(
+		'native.missing_block_detail',
+		__('We are working hard to add more blocks with each release.'),
+		originalName,
+	);
+	const button = {
+		accessibilityLabel: __('Help button'),
+		accessibilityRole: 'button',
+		accessibilityHint: __('Tap here to show help'),
+	} as const;
+	return (
+		<View>
+			<Pressable
+				{...button}
+				// The first tap is the block list's: it selects the block.
+				pointerEvents={isSelected ? 'auto' : 'none'}
+				onPress={() => (canEdit ? openWebEditor(title) : setShowHelp(true))}
+				style={({ pressed }) => [styles.box, pressed && styles.pressed]}
+			>
+				<View style={styles.name}>
+					<BlockIcon
+						icon={coreBlocks.get(originalName)?.settings.icon ?? plugins}
+						fill={styles.icon.color}
+					/>
+					<Text style={styles.title}>{title}</Text>
+				</View>
+				<Text style={styles.subtitle}>{canEdit ? __('Tap to edit') : __('Unsupported')}</Text>
+			</Pressable>
+			{!canEdit && (
+				<Pressable
+					{...button}
+					onPress={() => {
+						selectBlock(clientId);
+						setShowHelp(true);
+					}}
+					style={styles.help}
+				>
+					<Icon icon={help} aria-label={__('Help icon')} style={styles.icon} />
+				</Pressable>
+			)}
+			<UnsupportedBlockDetails
+				clientId={clientId}
+				showSheet={showHelp}
+				onCloseSheet={() => setShowHelp(false)}
+				customBlockTitle={title}
+				title={
+					/* translators: %s: name of a kind of block. */
+					sprintf(__("'%s' is not fully-supported"), title)
+				}
+				description={remedy ? `${description} ${remedy.description}` : description}
+				customActions={
+					remedy && [
+						{
+							label: remedy.label,
+							onPress() {
+								setShowHelp(false);
+								remedy.onPress();
+							},
+						},
+					]
+				}
+			/>
+		</View>
+	);
+}
