@@ -7,10 +7,12 @@ import {
 	type NativeSyntheticEvent,
 } from 'react-native-web';
 
+import { coverWindow } from './windows';
+
 const noEvent = {} as NativeSyntheticEvent<null>;
 
 /** Over everything else, so that the phone's back button is its own. */
-export function Modal({ visible = true, onRequestClose, ...props }: ModalProps) {
+export function Modal({ visible = true, onRequestClose, children, ...props }: ModalProps) {
 	const requestClose = useEvent(() => {
 		onRequestClose?.(noEvent);
 		return true;
@@ -20,5 +22,16 @@ export function Modal({ visible = true, onRequestClose, ...props }: ModalProps) 
 		const subscription = BackHandler.addEventListener('hardwareBackPress', requestClose);
 		return () => subscription.remove();
 	}, [requestClose, visible]);
-	return <WebModal visible={visible} onRequestClose={requestClose} {...props} />;
+	return (
+		<WebModal visible={visible} onRequestClose={requestClose} {...props}>
+			<Cover />
+			{children}
+		</WebModal>
+	);
+}
+
+/** Inside the dialog, so that it goes after the dialog has given up the focus. */
+function Cover() {
+	useEffect(coverWindow, []);
+	return null;
 }

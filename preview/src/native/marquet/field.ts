@@ -4,6 +4,7 @@ import { flushSync } from 'react-dom';
 import { keepFile } from '../files';
 import { eventWith } from '../events';
 import { Platform } from '../platform';
+import { moveFocus } from '../windows';
 import {
 	closeContent,
 	formatText,
@@ -66,6 +67,12 @@ export class Field {
 		private readonly element: HTMLElement,
 		private props: NativeMarquetProps,
 	) {
+		// Whoever gives it the focus, the caret stands where it was.
+		element.focus = () => {
+			if (document.activeElement === element) return;
+			HTMLElement.prototype.focus.call(element);
+			this.showSelection();
+		};
 		const { signal } = this.listening;
 		const on = <Name extends keyof HTMLElementEventMap>(
 			name: Name,
@@ -97,13 +104,11 @@ export class Field {
 	}
 
 	focus(): void {
-		if (document.activeElement === this.element) return;
-		this.element.focus();
-		this.showSelection();
+		moveFocus(this.element, true);
 	}
 
 	blur(): void {
-		this.element.blur();
+		moveFocus(this.element, false);
 	}
 
 	markFormatting(color: string): void {

@@ -1,0 +1,28 @@
+/** What has the focus in the windows that lie under dialogs, the lowest first. */
+const covered: Array<{ focused: HTMLElement | undefined }> = [];
+
+/**
+ * Begins a dialog, which a phone shows in a window of its own: the one below keeps its focus and has
+ * it again when the returned function ends the dialog.
+ */
+export function coverWindow(): () => void {
+	const below = { focused: document.activeElement as HTMLElement | undefined };
+	below.focused?.blur();
+	covered.push(below);
+	return () => {
+		covered.splice(covered.indexOf(below), 1);
+		below.focused?.focus();
+	};
+}
+
+/** Moves the focus as the editor asks for it, in the post's window also while a dialog covers that. */
+export function moveFocus(element: HTMLElement, hasFocus: boolean): void {
+	const below = element.closest('[aria-modal]') ? undefined : covered[0];
+	if (!below) {
+		element[hasFocus ? 'focus' : 'blur']();
+	} else if (hasFocus) {
+		below.focused = element;
+	} else if (below.focused === element) {
+		below.focused = undefined;
+	}
+}
