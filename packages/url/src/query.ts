@@ -91,7 +91,7 @@ export function getQueryArg(url: string, name: string): ParsedQueryValue | undef
 export const hasQueryArg = (url: string, name: string): boolean =>
 	getQueryArg(url, name) !== undefined;
 
-/** The URL cut into what stands before its query, the query, and its fragment. */
+/** The URL cut into what stands before its query, and its fragment. */
 function cut(url: string): { base: string; fragment: string } {
 	const hash = url.indexOf('#');
 	const [address, fragment] = hash < 0 ? [url, ''] : [url.slice(0, hash), url.slice(hash)];
@@ -99,25 +99,22 @@ function cut(url: string): { base: string; fragment: string } {
 	return { base: question < 0 ? address : address.slice(0, question), fragment };
 }
 
-/** The URL with the arguments in its query; one that it has already takes the new value in its old place. */
-export function addQueryArgs(url: string = '', args?: QueryArgs): string {
-	if (!args || Object.keys(args).length === 0) {
-		return url;
-	}
+function withQuery(url: string, args: QueryArgs): string {
 	const { base, fragment } = cut(url);
-	return `${base}?${buildQueryString({ ...getQueryArgs(url), ...args })}${fragment}`;
-}
-
-/** The URL without the named arguments. */
-export function removeQueryArgs(url: string, ...names: string[]): string {
-	const { base, fragment } = cut(url);
-	const args = getQueryArgs(url);
-	for (const name of names) {
-		delete args[name];
-	}
 	const query = buildQueryString(args);
 	return `${base}${query ? `?${query}` : ''}${fragment}`;
 }
+
+/** The URL with the arguments in its query; one that it has already takes the new value in its old place. */
+export const addQueryArgs = (url: string = '', args: QueryArgs = {}): string =>
+	Object.keys(args).length > 0 ? withQuery(url, { ...getQueryArgs(url), ...args }) : url;
+
+/** The URL without the named arguments. */
+export const removeQueryArgs = (url: string, ...names: string[]): string =>
+	withQuery(
+		url,
+		Object.fromEntries(Object.entries(getQueryArgs(url)).filter(([name]) => !names.includes(name))),
+	);
 
 /** The path with its arguments sorted, so that two paths that ask for the same are equal. */
 export function normalizePath(path: string): string {

@@ -52,6 +52,7 @@ describe('validity', () => {
 		['mailto:me@example.org', true],
 		['file:///tmp/x.png', true],
 		['JavaScript:alert(1)', false],
+		['TODO:this', false],
 		['http:example', false],
 		['https://', false],
 		['see https://example.org', false],
@@ -89,6 +90,7 @@ describe('query', () => {
 		['/posts#end', { include: [3, 5] }, '/posts?include%5B0%5D=3&include%5B1%5D=5#end'],
 		['/posts', { filter: { by: 'me' }, none: undefined }, '/posts?filter%5Bby%5D=me'],
 		['/posts?a', {}, '/posts?a'],
+		['/posts#end', { none: undefined }, '/posts#end'],
 	])('adds to %s %j', (address, args, expected) => {
 		expect(url.addQueryArgs(address, args)).toBe(expected);
 	});

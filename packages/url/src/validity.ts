@@ -19,6 +19,10 @@ export const isValidFragment = (fragment?: string): boolean =>
 const AUTHORITY =
 	/^(?:[^\s/?#@]*@)?(?:\[[\da-f:.]+\]|[^\s/?#@:[\]<>"'`{}|\\^%]+)(?::\d{0,5})?(?=[/?#]|$)/i;
 
+/** Any other word before a colon is a word: "TODO:this" leads nowhere. */
+const NAMES_NO_HOST =
+	/^(?:mailto|tel|sms|geo|sips?|skype|facetime|xmpp|news|magnet|urn|data|blob|about)$/i;
+
 /** Whether the whole text is an absolute URL. */
 export function isURL(text: string): boolean {
 	const match = /^([a-z][a-z\d+.-]*):(\/\/)?(\S+)$/i.exec(text);
@@ -29,8 +33,7 @@ export function isURL(text: string): boolean {
 	if (slashes) {
 		return AUTHORITY.test(rest!) || scheme!.toLowerCase() === 'file';
 	}
-	// Pages always name a host; addresses of other kinds, such as "mailto:", do without slashes.
-	return !/^(?:https?|ftp|wss?)$/i.test(scheme!);
+	return NAMES_NO_HOST.test(scheme!);
 }
 
 /** Whether the whole text is an e-mail address. */
