@@ -1,4 +1,4 @@
-import { type StyleDefinition, styleDefinitions } from './definitions';
+import { styleDefinitions } from './definitions';
 
 /** The look of a block, of an element or of the whole post, as nested data. */
 export type StyleObject = Readonly<Record<string, unknown>>;
@@ -22,31 +22,26 @@ export function getCSSRules(
 	{ selector }: RuleOptions = {},
 ): CSSRule[] {
 	const rules: CSSRule[] = [];
-	for (const definition of styleDefinitions) {
-		const stored = getStyleValueByPath(style, definition.path);
-		if (!stored) continue;
-		for (const [key, value] of getDeclarations(stored, definition)) {
-			if (value) rules.push({ selector, key, value });
+	const add = (key: string, value: unknown) => {
+		if (value) rules.push({ selector, key, value });
+	};
+	for (const { group, definitions } of styleDefinitions) {
+		const values = style?.[group];
+		if (!values) continue;
+		for (const { path, key, sides, convert } of definitions) {
+			const stored = getValueAt(path, values);
+			if (!stored) continue;
+			if (!sides) add(key, convert(stored));
+			// Saved posts hold references for all sides at once unconverted.
+			else if (typeof stored === 'string') add(key, stored);
+			else for (const side in sides) add(sides[side]!, convert((stored as StyleObject)[side]));
 		}
 	}
 	return rules;
 }
 
-function getStyleValueByPath(style: StyleObject | undefined, path: readonly string[]): unknown {
-	let value: unknown = style;
+function getValueAt(path: readonly string[], values: unknown): unknown {
+	let value = values;
 	for (const key of path) value = (value as StyleObject | null | undefined)?.[key];
 	return value;
-}
-
-function getDeclarations(
-	stored: unknown,
-	{ key, sides, convert }: StyleDefinition,
-): (readonly [key: string, value: unknown])[] {
-	if (!sides) return [[key, convert(stored)]];
-	// Saved posts hold references for all sides at once unconverted.
-	if (typeof stored === 'string') return [[key, stored]];
-	return Object.entries(sides).map(([side, sideKey]) => [
-		sideKey,
-		convert((stored as StyleObject)[side]),
-	]);
 }

@@ -1,7 +1,7 @@
 import { getBackgroundImageValue } from './background-image';
 import { getCSSVarFromStyleValue } from './variable';
 
-/** Where a style object holds a value, and how CSS calls it. */
+/** Where a group of a style object holds a value, and how CSS calls it. */
 export interface StyleDefinition {
 	path: readonly string[];
 	/** The CSS property, in camel case. */
@@ -12,20 +12,17 @@ export interface StyleDefinition {
 	convert(value: unknown): unknown;
 }
 
-const define = (path: string, key: string, sides?: StyleDefinition['sides']): StyleDefinition => ({
+const define = (path: string, key = path, sides?: StyleDefinition['sides']): StyleDefinition => ({
 	path: path.split('.'),
 	key,
 	sides,
 	convert: getCSSVarFromStyleValue,
 });
 
-const typography = (name: string, key = name) => define(`typography.${name}`, key);
-const background = (key: string) => define(`background.${key}`, key);
-
 const borderOf = (side: string, Side: string) => [
-	define(`border.${side}.color`, `border${Side}Color`),
-	define(`border.${side}.style`, `border${Side}Style`),
-	define(`border.${side}.width`, `border${Side}Width`),
+	define(`${side}.color`, `border${Side}Color`),
+	define(`${side}.style`, `border${Side}Style`),
+	define(`${side}.width`, `border${Side}Width`),
 ];
 
 const sidesOf = (key: string) => ({
@@ -35,46 +32,78 @@ const sidesOf = (key: string) => ({
 	left: `${key}Left`,
 });
 
-/** All that the engine knows of, in the order in which saved posts have it. */
-export const styleDefinitions: readonly StyleDefinition[] = [
-	define('border.color', 'borderColor'),
-	define('border.style', 'borderStyle'),
-	define('border.width', 'borderWidth'),
-	define('border.radius', 'borderRadius', {
-		topLeft: 'borderTopLeftRadius',
-		topRight: 'borderTopRightRadius',
-		bottomLeft: 'borderBottomLeftRadius',
-		bottomRight: 'borderBottomRightRadius',
-	}),
-	...borderOf('top', 'Top'),
-	...borderOf('right', 'Right'),
-	...borderOf('bottom', 'Bottom'),
-	...borderOf('left', 'Left'),
-	define('color.text', 'color'),
-	// Before the colour, which its shorthand would take away.
-	define('color.gradient', 'background'),
-	define('color.background', 'backgroundColor'),
-	define('dimensions.minHeight', 'minHeight'),
-	define('dimensions.aspectRatio', 'aspectRatio'),
-	define('outline.color', 'outlineColor'),
-	define('outline.style', 'outlineStyle'),
-	define('outline.offset', 'outlineOffset'),
-	define('outline.width', 'outlineWidth'),
-	define('spacing.margin', 'margin', sidesOf('margin')),
-	define('spacing.padding', 'padding', sidesOf('padding')),
-	typography('fontFamily'),
-	typography('fontSize'),
-	typography('fontStyle'),
-	typography('fontWeight'),
-	typography('letterSpacing'),
-	typography('lineHeight'),
-	typography('textColumns', 'columnCount'),
-	typography('textDecoration'),
-	typography('textTransform'),
-	typography('writingMode'),
-	define('shadow', 'boxShadow'),
-	{ ...background('backgroundImage'), convert: getBackgroundImageValue },
-	background('backgroundPosition'),
-	background('backgroundRepeat'),
-	background('backgroundSize'),
+/** All that the engine knows of, by the groups of a style object, in the order in which saved posts have it. */
+export const styleDefinitions: readonly {
+	group: string;
+	definitions: readonly StyleDefinition[];
+}[] = [
+	{
+		group: 'border',
+		definitions: [
+			define('color', 'borderColor'),
+			define('style', 'borderStyle'),
+			define('width', 'borderWidth'),
+			define('radius', 'borderRadius', {
+				topLeft: 'borderTopLeftRadius',
+				topRight: 'borderTopRightRadius',
+				bottomLeft: 'borderBottomLeftRadius',
+				bottomRight: 'borderBottomRightRadius',
+			}),
+			...borderOf('top', 'Top'),
+			...borderOf('right', 'Right'),
+			...borderOf('bottom', 'Bottom'),
+			...borderOf('left', 'Left'),
+		],
+	},
+	{
+		group: 'color',
+		definitions: [
+			define('text', 'color'),
+			// Before the colour, which its shorthand would take away.
+			define('gradient', 'background'),
+			define('background', 'backgroundColor'),
+		],
+	},
+	{ group: 'dimensions', definitions: [define('minHeight'), define('aspectRatio')] },
+	{
+		group: 'outline',
+		definitions: [
+			define('color', 'outlineColor'),
+			define('style', 'outlineStyle'),
+			define('offset', 'outlineOffset'),
+			define('width', 'outlineWidth'),
+		],
+	},
+	{
+		group: 'spacing',
+		definitions: [
+			define('margin', 'margin', sidesOf('margin')),
+			define('padding', 'padding', sidesOf('padding')),
+		],
+	},
+	{
+		group: 'typography',
+		definitions: [
+			define('fontFamily'),
+			define('fontSize'),
+			define('fontStyle'),
+			define('fontWeight'),
+			define('letterSpacing'),
+			define('lineHeight'),
+			define('textColumns', 'columnCount'),
+			define('textDecoration'),
+			define('textTransform'),
+			define('writingMode'),
+		],
+	},
+	{ group: 'shadow', definitions: [{ ...define('', 'boxShadow'), path: [] }] },
+	{
+		group: 'background',
+		definitions: [
+			{ ...define('backgroundImage'), convert: getBackgroundImageValue },
+			define('backgroundPosition'),
+			define('backgroundRepeat'),
+			define('backgroundSize'),
+		],
+	},
 ];

@@ -44,8 +44,8 @@ export const align: BlockSupportFeature = {
 	addAttribute: (type) =>
 		// The empty one takes back a default.
 		declareAttributes(type, { align: { type: 'string', enum: [...ALIGNMENTS, ''] } }),
-	addSaveProps: (props, type, { align: alignment }) =>
-		isSaved(type, alignment)
-			? { ...props, className: joinClasses(`align${alignment}`, props.className) }
-			: props,
+	addSaveProps(props, type, { align: alignment }) {
+		if (!isSaved(type, alignment)) return;
+		props.className = joinClasses(`align${alignment}`, props.className);
+	},
 };

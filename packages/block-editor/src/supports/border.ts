@@ -18,10 +18,10 @@ export const border: BlockSupportFeature = {
 	},
 	attributeKeys: ['borderColor', 'style'],
 	addAttribute: (type) => declareAttributes(type, { borderColor: { type: 'string' } }),
-	addSaveProps: (props, type, attributes) =>
-		shouldSkipSerialization(type, '__experimentalBorder', 'color')
-			? props
-			: { ...props, className: joinClasses(props.className, getClasses(attributes)) },
+	addSaveProps(props, type, attributes) {
+		if (shouldSkipSerialization(type, '__experimentalBorder', 'color')) return;
+		props.className = joinClasses(props.className, getClasses(attributes));
+	},
 };
 
 /** For blocks that save their border on an element inside. */

@@ -3,6 +3,18 @@ import { unlock } from '../lock-unlock';
 
 const { kebabCase } = unlock<{ kebabCase(value: unknown): string }>(privateApis);
 
+// A theme has few slugs, and its blocks name them over and over.
+const inClasses = new Map<string, string>();
+
+function toClass(slug: string): string {
+	let name = inClasses.get(slug);
+	if (name === undefined) {
+		name = kebabCase(slug);
+		inClasses.set(slug, name);
+	}
+	return name;
+}
+
 /** The class names as a list for an element; nothing for an empty one. */
 export const joinClasses = (...names: unknown[]): string | undefined =>
 	names.filter(Boolean).join(' ') || undefined;
@@ -12,7 +24,7 @@ export const joinClasses = (...names: unknown[]): string | undefined =>
  * ("color", "background-color", "border-color"); nothing without a slug or a context.
  */
 export function getColorClassName(contextName?: string, slug?: string): string | undefined {
-	return contextName && slug ? `has-${kebabCase(slug)}-${contextName}` : undefined;
+	return contextName && slug ? `has-${toClass(slug)}-${contextName}` : undefined;
 }
 
 /** The class that marks a preset gradient in saved posts. Its slug stands in it as it is stored. */
@@ -22,12 +34,12 @@ export function getGradientClass(slug?: string): string | undefined {
 
 /** The class that marks a preset font size in saved posts. */
 export function getFontSizeClass(slug?: string): string | undefined {
-	return slug ? `has-${kebabCase(slug)}-font-size` : undefined;
+	return slug ? `has-${toClass(slug)}-font-size` : undefined;
 }
 
 /** The class that marks a font of the theme in saved posts. */
 export function getFontFamilyClass(slug?: string): string | undefined {
-	return slug ? `has-${kebabCase(slug)}-font-family` : undefined;
+	return slug ? `has-${toClass(slug)}-font-family` : undefined;
 }
 
 const ELEMENT_CLASSES: Readonly<Record<string, string>> = {

@@ -1,6 +1,7 @@
 import { type BlockAttributeValues, type BlockType, getBlockSupport } from '@veltrane/blocks';
 import { getColorClassName, getGradientClass, joinClasses } from './class-names';
 import { type BlockSupportFeature, declareAttributes } from './feature';
+import { perType } from './per-type';
 import { shouldSkipSerialization } from './skip-serialization';
 import { getInlineStyles } from './style';
 
@@ -35,31 +36,37 @@ function hasColorSupport(type: string | BlockType): boolean {
 	return text !== false || background !== false || gradients === true || link === true;
 }
 
-type ColorFeature = keyof ColorSupport;
-
-interface ClassRules {
-	isSaved(feature: ColorFeature): boolean;
-	hasGradients: boolean;
-	/** Whether a gradient takes the place of the background's own colour. */
-	isCovered: boolean;
-}
+/** Which of a block's colours are told by its classes. */
+type ToldColors = Required<ColorSupport>;
 
 function getClasses(
 	{ textColor, backgroundColor, gradient, style }: BlockAttributeValues,
-	{ isSaved, hasGradients, isCovered }: ClassRules,
+	told: ToldColors,
+	{ hasBackground, isCovered }: { hasBackground: unknown; isCovered: unknown },
 ): string | undefined {
-	const custom = style?.color ?? {};
-	const hasBackground =
-		backgroundColor || custom.background || (hasGradients && (gradient || custom.gradient));
 	return joinClasses(
-		isSaved('text') && getColorClassName('color', textColor),
-		isSaved('gradients') && getGradientClass(gradient),
-		isSaved('background') && !isCovered && getColorClassName('background-color', backgroundColor),
-		isSaved('text') && (textColor || custom.text) && 'has-text-color',
-		(isSaved('background') || isSaved('gradients')) && hasBackground && 'has-background',
-		isSaved('link') && style?.elements?.link?.color && 'has-link-color',
+		told.text && getColorClassName('color', textColor),
+		told.gradients && getGradientClass(gradient),
+		told.background && !isCovered && getColorClassName('background-color', backgroundColor),
+		told.text && (textColor || style?.color?.text) && 'has-text-color',
+		(told.background || told.gradients) && hasBackground && 'has-background',
+		told.link && style?.elements?.link?.color && 'has-link-color',
 	);
 }
+
+const rulesOf = perType((type) => {
+	const isTold = (feature: keyof ColorSupport) => !shouldSkipSerialization(type, 'color', feature);
+	return {
+		isSkipped: shouldSkipSerialization(type, 'color'),
+		hasGradients: hasGradientSupport(type),
+		told: {
+			text: isTold('text'),
+			background: isTold('background'),
+			gradients: isTold('gradients'),
+			link: isTold('link'),
+		},
+	};
+});
 
 /** The colours of a block's text, background and links. */
 export const color: BlockSupportFeature = {
@@ -72,25 +79,28 @@ export const color: BlockSupportFeature = {
 			...(hasGradientSupport(type) && { gradient: { type: 'string' } }),
 		}),
 	addSaveProps(props, type, attributes) {
-		if (shouldSkipSerialization(type, 'color')) return props;
-		const hasGradients = hasGradientSupport(type);
-		const className = getClasses(attributes, {
-			isSaved: (feature) => !shouldSkipSerialization(type, 'color', feature),
-			hasGradients,
-			isCovered: hasGradients && Boolean(attributes.style?.color?.gradient),
+		const { isSkipped, hasGradients, told } = rulesOf(type);
+		if (isSkipped) return;
+		const custom = attributes.style?.color;
+		const gradient = hasGradients && (attributes.gradient || custom?.gradient);
+		const className = getClasses(attributes, told, {
+			hasBackground: attributes.backgroundColor || custom?.background || gradient,
+			isCovered: hasGradients && custom?.gradient,
 		});
-		return { ...props, className: joinClasses(props.className, className) };
+		props.className = joinClasses(props.className, className);
 	},
 };
 
+const ALL_COLORS: ToldColors = { text: true, background: true, gradients: true, link: true };
+
 /** For blocks that save their colours on an element inside. */
 export function getColorClassesAndStyles(attributes: BlockAttributeValues) {
-	const { gradient, style } = attributes;
+	const { backgroundColor, gradient, style } = attributes;
+	const isCovered = gradient || style?.color?.gradient;
 	return {
-		className: getClasses(attributes, {
-			isSaved: () => true,
-			hasGradients: true,
-			isCovered: Boolean(gradient || style?.color?.gradient),
+		className: getClasses(attributes, ALL_COLORS, {
+			hasBackground: backgroundColor || style?.color?.background || isCovered,
+			isCovered,
 		}),
 		style: getInlineStyles({ color: style?.color }),
 	};

@@ -10,8 +10,7 @@ export const customClassName: BlockSupportFeature = {
 		...type,
 		attributes: { ...type.attributes, className: { type: 'string' } },
 	}),
-	addSaveProps: (props, _type, { className }) => ({
-		...props,
-		className: joinClasses(props.className, className),
-	}),
+	addSaveProps(props, _type, { className }) {
+		props.className = joinClasses(props.className, className);
+	},
 };

@@ -14,8 +14,8 @@ export interface BlockSupportFeature {
 	attributeKeys: readonly string[];
 	/** The type with the attributes that its blocks need for the feature. */
 	addAttribute(type: BlockType): BlockType;
-	/** The props with what the feature saves of a block. */
-	addSaveProps(props: RootProps, type: BlockType, attributes: BlockAttributeValues): RootProps;
+	/** Adds what the feature saves of a block. The props are made for this one block. */
+	addSaveProps(props: RootProps, type: BlockType, attributes: BlockAttributeValues): void;
 }
 
 /** The type with the attributes; what it declares itself stays, and gets a type when it has none. */

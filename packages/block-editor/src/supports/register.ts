@@ -9,6 +9,7 @@ import { addGeneratedClassName } from './generated-class-name';
 import { KEPT_COLORS, KEPT_FONT_SIZES, keepOnTransform } from './keep-on-transform';
 import { addLayoutAttribute } from './layout';
 import { migrateLightBlockWrapper } from './light-block-wrapper';
+import { perType } from './per-type';
 import { anchor, ariaLabel } from './root-attributes';
 import { style } from './style';
 import { fontFamily, fontSize } from './typography';
@@ -47,24 +48,25 @@ const SAVED_FEATURES: readonly BlockSupportFeature[] = [
 	fontSize,
 ];
 
+const savedFeaturesOf = perType((type) =>
+	SAVED_FEATURES.filter(({ hasSupport }) => hasSupport(type)),
+);
+
 function addSaveProps(
 	props: RootProps,
 	type: BlockType,
 	attributes: BlockAttributeValues,
 ): RootProps {
-	let result = props;
-	for (const feature of SAVED_FEATURES) {
-		// Most blocks hold none of them, which is the quickest to find out.
+	for (const feature of savedFeaturesOf(type)) {
 		const isUsed = feature.attributeKeys.some((key) => attributes[key]);
-		if (isUsed && feature.hasSupport(type)) result = feature.addSaveProps(result, type, attributes);
+		if (isUsed) feature.addSaveProps(props, type, attributes);
 	}
-	return result;
+	return props;
 }
 
 function removeEmptyClassName(props: RootProps): RootProps {
-	if (props.className || !('className' in props)) return props;
-	const { className: _, ...others } = props;
-	return others;
+	if (!props.className) delete props.className;
+	return props;
 }
 
 const TYPE_FILTER = 'blocks.registerBlockType';

@@ -9,7 +9,9 @@ const inRoot = (key: string, attribute: string): BlockSupportFeature => ({
 		declareAttributes(type, {
 			[key]: { type: 'string', source: 'attribute', attribute, selector: '*' },
 		}),
-	addSaveProps: (props, _type, attributes) => ({ ...props, [attribute]: attributes[key] }),
+	addSaveProps(props, _type, attributes) {
+		props[attribute] = attributes[key];
+	},
 });
 
 /** The name by which links find a block. */

@@ -6,6 +6,7 @@ import {
 } from '@veltrane/blocks';
 import { getCSSRules } from '@veltrane/style-rules';
 import { type BlockSupportFeature, declareAttributes, type RootProps } from './feature';
+import { perType } from './per-type';
 
 /** A block's `style` attribute, or a part of it. */
 export interface BlockStyleValue {
@@ -34,8 +35,9 @@ const SUPPORTS: readonly (string | readonly string[])[] = [
 /** Where the name of a feature and that of its style differ. */
 const STYLE_NAMES: Readonly<Record<string, string>> = { gradients: 'gradient' };
 
-function omitStyle(style: BlockStyleValue, [key, ...rest]: readonly string[]): BlockStyleValue {
-	if (!key || !style[key]) return style;
+function omitStyle(style: BlockStyleValue, path: readonly string[]): BlockStyleValue {
+	if (!style[path[0]!]) return style;
+	const [key = '', ...rest] = path;
 	const { [key]: value, ...others } = style;
 	if (rest.length === 0) return others;
 	return typeof value === 'object'
@@ -43,35 +45,28 @@ function omitStyle(style: BlockStyleValue, [key, ...rest]: readonly string[]): B
 		: style;
 }
 
-/** The style without what blocks of the type write themselves, on an element inside. */
-function withoutSkipped(type: BlockType, style: BlockStyleValue): BlockStyleValue {
-	let written = style;
-	for (const [support, part] of Object.entries(PARTS)) {
-		const skipped =
-			style[part] && getBlockSupport(type, [support, '__experimentalSkipSerialization']);
-		if (skipped === true) written = omitStyle(written, [part]);
-		if (Array.isArray(skipped)) {
-			for (const name of skipped) written = omitStyle(written, [part, STYLE_NAMES[name] ?? name]);
-		}
-	}
-	return written;
-}
+/** What blocks of the type write themselves, on an element inside. */
+const skippedBy = perType((type) =>
+	Object.entries(PARTS).flatMap(([support, part]): string[][] => {
+		const skipped = getBlockSupport(type, [support, '__experimentalSkipSerialization']);
+		if (Array.isArray(skipped)) return skipped.map((name) => [part, STYLE_NAMES[name] ?? name]);
+		return skipped === true ? [[part]] : [];
+	}),
+);
+
+/** Pages get these when they are shown. */
+const NEVER_SAVED = [['background'], ['dimensions', 'aspectRatio']];
 
 /** The CSS of a style as an element's `style` takes it. */
-export const getInlineStyles = (style: BlockStyleValue = {}): Record<string, unknown> =>
-	Object.fromEntries(getCSSRules(style).map(({ key, value }) => [key, value]));
-
-/** The props with the look that a style gives a block; what they say already holds. */
-function addStyle(props: RootProps, style: BlockStyleValue): RootProps {
-	const styles = getInlineStyles(style);
-	return Object.keys(styles).length > 0
-		? { ...props, style: { ...styles, ...props.style } }
-		: props;
+export function getInlineStyles(style?: BlockStyleValue): Record<string, unknown> {
+	const styles: Record<string, unknown> = {};
+	for (const { key, value } of getCSSRules(style)) styles[key] = value;
+	return styles;
 }
 
-/** The look of a block in the editor. */
-export const addEditorStyle = (props: RootProps, type: BlockType, style: BlockStyleValue) =>
-	addStyle(props, withoutSkipped(type, style));
+/** The look that a style gives a block in the editor. */
+export const getEditorStyles = (type: BlockType, style: BlockStyleValue) =>
+	getInlineStyles(skippedBy(type).reduce(omitStyle, style));
 
 /** All of a block's look that has no name in the theme. */
 export const style: BlockSupportFeature = {
@@ -79,8 +74,8 @@ export const style: BlockSupportFeature = {
 	attributeKeys: ['style'],
 	addAttribute: (type) => declareAttributes(type, { style: { type: 'object' } }),
 	addSaveProps(props, type, { style: value }) {
-		// Pages get these two when they are shown.
-		const written = omitStyle(omitStyle(value, ['background']), ['dimensions', 'aspectRatio']);
-		return addStyle(props, withoutSkipped(type, written));
+		const styles = getEditorStyles(type, NEVER_SAVED.reduce(omitStyle, value));
+		// What the block says itself holds.
+		if (Object.keys(styles).length > 0) props.style = Object.assign(styles, props.style);
 	},
 };

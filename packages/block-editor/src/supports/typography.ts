@@ -12,10 +12,10 @@ const named = (
 	hasSupport: (type) => hasBlockSupport(type, ['typography', support]),
 	attributeKeys: [key],
 	addAttribute: (type) => declareAttributes(type, { [key]: { type: 'string' } }),
-	addSaveProps: (props, type, attributes) =>
-		shouldSkipSerialization(type, 'typography', key)
-			? props
-			: { ...props, className: joinClasses(props.className, getClass(attributes[key])) },
+	addSaveProps(props, type, attributes) {
+		if (shouldSkipSerialization(type, 'typography', key)) return;
+		props.className = joinClasses(props.className, getClass(attributes[key]));
+	},
 });
 
 export const fontFamily = named('fontFamily', '__experimentalFontFamily', getFontFamilyClass);
