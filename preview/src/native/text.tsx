@@ -68,6 +68,8 @@ export const TextInput = Object.assign(
 			...props,
 			// A phone's field is as high as its lines.
 			style: [
+				// Phones mark the field that is typed into by its caret alone.
+				{ outlineStyle: 'none' } as unknown as TextStyle,
 				props.multiline && ({ fieldSizing: 'content' } as TextStyle),
 				scaled(props, USUAL_SIZE),
 			],

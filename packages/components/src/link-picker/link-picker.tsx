@@ -94,8 +94,8 @@ export function LinkPicker({ value, onLinkPicked, onCancel }: LinkPickerProps) {
 const styles = StyleSheet.create({
 	page: { flex: 1 },
 	rows: { paddingHorizontal: spacing.large },
-	// The row has no label: its text begins where others' labels do.
-	query: { alignSelf: 'stretch', textAlign: 'auto' },
+	// The row has no label: its text begins where those of the suggestions do.
+	query: { alignSelf: 'stretch', marginStart: spacing.small, textAlign: 'auto' },
 	clear: {
 		width: TOUCH_TARGET,
 		height: TOUCH_TARGET,
