@@ -1,3 +1,5 @@
+import './block-look';
+
 export { getPxFromCssUnit } from '@veltrane/components';
 export { AlignmentControl, AlignmentToolbar } from './alignment-control';
 export { DefaultBlockAppender } from './appender';
@@ -40,6 +42,16 @@ export {
 export { store, storeConfig } from './store';
 export { UnsupportedBlockDetails, useUnsupportedEditorCapabilities } from './unsupported-block';
 export { SETTINGS_DEFAULTS } from './store/settings';
+export {
+	getBorderClassesAndStyles as __experimentalGetBorderClassesAndStyles,
+	getColorClassesAndStyles as __experimentalGetColorClassesAndStyles,
+	getColorClassName,
+	getElementClassName as __experimentalGetElementClassName,
+	getFontSizeClass,
+	getGradientClass as __experimentalGetGradientClass,
+	getShadowClassesAndStyles as __experimentalGetShadowClassesAndStyles,
+	getSpacingClassesAndStyles as __experimentalGetSpacingClassesAndStyles,
+} from './supports';
 export type { FormatEditProps, RichTextProps } from './rich-text';
 export type { InnerBlocksOptions } from './inner-blocks';
 export type { BlockEditorSettings } from './store/settings';

@@ -1,2 +1,3 @@
 export { compileCSS } from './compile-css';
 export { type CSSRule, getCSSRules, type RuleOptions, type StyleObject } from './css-rules';
+export { getCSSVarFromStyleValue } from './variable';

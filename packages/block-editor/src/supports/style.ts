@@ -5,7 +5,7 @@ import {
 	hasBlockSupport,
 } from '@veltrane/blocks';
 import { getCSSRules } from '@veltrane/style-rules';
-import { type BlockSupportFeature, declareAttributes, type RootProps } from './feature';
+import { type BlockSupportFeature, declareAttributes } from './feature';
 import { perType } from './per-type';
 
 /** A block's `style` attribute, or a part of it. */

@@ -1,0 +1,68 @@
+import { type BlockAttributeValues, getBlockType, registerBlockType } from '@veltrane/blocks';
+import { beforeAll, expect, test } from 'vitest';
+import { getLook, type Look } from './look';
+
+const all = {
+	color: true,
+	spacing: true,
+	__experimentalBorder: true,
+	typography: { fontSize: true },
+};
+
+beforeAll(() => {
+	const type = { title: 'Text', category: 'text', save: () => null };
+	registerBlockType('test/text', { ...type, supports: all });
+	registerBlockType('test/plain', { ...type, supports: {} });
+	const color = { __experimentalSkipSerialization: ['text'] };
+	registerBlockType('test/button', { ...type, supports: { ...all, color } });
+});
+
+const presets = {
+	color: [{ slug: 'accent2', value: '#123456' }],
+	'font-size': [{ slug: 'large', value: '2rem' }],
+};
+
+const custom = { color: { text: '#111111', background: '#eeeeee' } };
+
+test.each<[string, string, BlockAttributeValues, Look]>([
+	['values', 'text', { style: custom }, { color: '#111111', backgroundColor: '#eeeeee' }],
+	[
+		'names',
+		'text',
+		{ textColor: 'accent2', borderColor: 'accent2', fontSize: 'large' },
+		{ color: '#123456', borderColor: '#123456', fontSize: '2rem' },
+	],
+	[
+		'a name before a value',
+		'text',
+		{ fontSize: 'large', style: { typography: { fontSize: '12px' } } },
+		{ fontSize: '2rem' },
+	],
+	[
+		'a value where the theme no longer knows the name',
+		'text',
+		{ fontSize: 'gone', style: { typography: { fontSize: '12px' } } },
+		{ fontSize: '12px' },
+	],
+	[
+		'references, but none that lead nowhere',
+		'text',
+		{
+			style: {
+				color: { text: 'var:preset|color|accent2', background: 'var:preset|color|gone' },
+				spacing: { padding: { top: 'var:preset|spacing|20' } },
+			},
+		},
+		{ color: '#123456' },
+	],
+	['nothing that its type doesn’t support', 'plain', { style: custom, textColor: 'accent2' }, {}],
+	[
+		'nothing that a view inside shows',
+		'button',
+		{ style: custom, textColor: 'accent2' },
+		{ backgroundColor: '#eeeeee' },
+	],
+])('gives a block %s', (_name, type, attributes, look) => {
+	const given = getLook(getBlockType(`test/${type}`)!, attributes, () => presets);
+	expect(JSON.parse(JSON.stringify(given))).toEqual(look);
+});

@@ -1,0 +1,80 @@
+import type { BlockAttributeValues, BlockType } from '@veltrane/blocks';
+import { getCSSVarFromStyleValue } from '@veltrane/style-rules';
+import { border } from '../supports/border';
+import { color } from '../supports/color';
+import { shouldSkipSerialization } from '../supports/skip-serialization';
+import { getEditorStyles, style } from '../supports/style';
+import { fontSize } from '../supports/typography';
+
+/** Styles with their values, as native views take them. */
+export type Look = Readonly<Record<string, unknown>>;
+
+/** Something of the theme that posts name. */
+export interface Preset {
+	slug: string;
+	value: string | number;
+}
+
+export type Presets = Readonly<Record<'color' | 'font-size', readonly Preset[]>>;
+
+/** The attributes that name presets, and which support of the block's type each belongs to. */
+const NAMED = [
+	{ key: 'textColor', property: 'color', feature: color, support: 'color', part: 'text' },
+	{
+		key: 'backgroundColor',
+		property: 'backgroundColor',
+		feature: color,
+		support: 'color',
+		part: 'background',
+	},
+	{
+		key: 'borderColor',
+		property: 'borderColor',
+		feature: border,
+		support: '__experimentalBorder',
+		part: 'color',
+	},
+	{
+		key: 'fontSize',
+		property: 'fontSize',
+		feature: fontSize,
+		support: 'typography',
+		part: 'fontSize',
+	},
+] as const;
+
+/**
+ * The look that its attributes give a block. The presets are asked for only when something names one;
+ * what the theme doesn't know is left out.
+ */
+export function getLook(
+	type: BlockType,
+	attributes: BlockAttributeValues,
+	getPresets: () => Presets,
+): Look {
+	const hasStyle = attributes.style && style.hasSupport(type);
+	const look = hasStyle ? getEditorStyles(type, attributes.style) : {};
+	for (const [property, value] of Object.entries(look)) {
+		if (typeof value === 'string' && value.startsWith('var(')) {
+			look[property] = resolve(value, getPresets());
+		}
+	}
+	for (const { key, property, feature, support, part } of NAMED) {
+		const slug = attributes[key];
+		if (!slug || !feature.hasSupport(type) || shouldSkipSerialization(type, support, part))
+			continue;
+		const presets = getPresets()[key === 'fontSize' ? 'font-size' : 'color'];
+		look[property] = presets.find((preset) => preset.slug === slug)?.value ?? look[property];
+	}
+	return look;
+}
+
+function resolve(variable: string, presets: Presets): Preset['value'] | undefined {
+	for (const [kind, ofKind] of Object.entries(presets)) {
+		const preset = ofKind.find(
+			({ slug }) => getCSSVarFromStyleValue(`var:preset|${kind}|${slug}`) === variable,
+		);
+		if (preset) return preset.value;
+	}
+	return undefined;
+}
