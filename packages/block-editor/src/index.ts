@@ -30,6 +30,7 @@ export {
 	useMultipleOriginColorsAndGradients,
 } from './global-styles';
 export { InnerBlocks, useInnerBlocksProps } from './inner-blocks';
+export { Inserter, InserterButton } from './inserter';
 export { privateApis } from './private-apis';
 export { ExperimentalBlockEditorProvider as BlockEditorProvider } from './provider';
 export {

@@ -1,7 +1,7 @@
 import type { IconRecord, IconSource } from '@veltrane/blocks';
 import { Icon } from '@veltrane/components';
 import { usePreferredColorScheme } from '@veltrane/compose';
-import { blockDefault } from '@veltrane/icons';
+import { blockDefault, symbol } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
@@ -13,6 +13,9 @@ interface BlockIconProps {
 	showColors?: boolean;
 }
 
+/** Pictures that models call by a name, since they load no views. */
+const pictures: Readonly<Record<string, IconSource>> = { 'block-default': blockDefault, symbol };
+
 const FILL = { light: '#2e4453', dark: '#fff' };
 
 const isRecord = (icon: BlockIconProps['icon']): icon is Partial<IconRecord> =>
@@ -21,16 +24,14 @@ const isRecord = (icon: BlockIconProps['icon']): icon is Partial<IconRecord> =>
 /** The icon of a block type. */
 export function BlockIcon({ icon, fill, size, showColors = false }: BlockIconProps): ReactNode {
 	const scheme = usePreferredColorScheme();
-	const record: Partial<IconRecord> = !isRecord(icon)
-		? { src: icon ?? undefined }
-		: icon.src === 'block-default'
-			? { src: blockDefault }
-			: icon;
+	const { src, foreground, background }: Partial<IconRecord> = isRecord(icon)
+		? icon
+		: { src: icon ?? undefined };
 	return (
-		<View style={showColors && { backgroundColor: record.background }}>
+		<View style={showColors && { backgroundColor: background }}>
 			<Icon
-				icon={record.src}
-				fill={fill || (showColors && record.foreground) || FILL[scheme]}
+				icon={typeof src === 'string' ? (pictures[src] ?? src) : src}
+				fill={fill || (showColors && foreground) || FILL[scheme]}
 				{...(size && { size })}
 			/>
 		</View>

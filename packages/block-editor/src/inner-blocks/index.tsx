@@ -2,6 +2,7 @@ import { __unstableGetInnerBlocksProps } from '@veltrane/blocks';
 import { type ReactNode, type Ref, useRef } from 'react';
 import { InnerBlocksDefaultAppender } from '../appender';
 import { useBlockEditContext } from '../block-edit';
+import { ButtonBlockAppender } from '../inserter';
 import { ControlledInnerBlockList, InnerBlockList, isControlled } from './inner-block-list';
 import type { InnerBlocksOptions } from './types';
 
@@ -20,6 +21,7 @@ export function InnerBlocks(options: InnerBlocksOptions): ReactNode {
 }
 
 InnerBlocks.DefaultBlockAppender = InnerBlocksDefaultAppender;
+InnerBlocks.ButtonBlockAppender = ButtonBlockAppender;
 
 /** Where the inner blocks go in what a container saves. */
 InnerBlocks.Content = (): ReactNode => __unstableGetInnerBlocksProps().children as ReactNode;

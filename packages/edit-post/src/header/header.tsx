@@ -1,4 +1,4 @@
-import { BlockToolbar } from '@veltrane/block-editor';
+import { BlockToolbar, Inserter } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createBlock } from '@veltrane/blocks';
 import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
@@ -112,6 +112,7 @@ export function Header(): ReactNode {
 				contentContainerStyle={styles.scrolled}
 				onContentSizeChange={scrollToStart}
 			>
+				<Inserter disabled={!canInsert} />
 				{!hasSelection && <QuickButtons />}
 				<BlockToolbar anchorNodeRef={anchor} />
 			</ScrollView>

@@ -1,0 +1,125 @@
+import type { IconRecord, IconSource } from '@veltrane/blocks';
+import { BottomSheet, BottomSheetContext } from '@veltrane/components';
+import { createStyles, fontSize, spacing } from '@veltrane/components/style';
+import { type ReactNode, useContext, useMemo } from 'react';
+import { SectionList, StyleSheet, Text, View, useWindowDimensions } from 'react-native';
+import { BlockIcon } from '../../block-controls';
+import { type Columns, getColumns } from './columns';
+import { InserterButton, type TileItem } from './inserter-button';
+
+export interface InserterSection<Item> {
+	key: string;
+	/** Shown above the items if both are there. */
+	icon?: IconSource | Partial<IconRecord> | null;
+	title?: string;
+	items: readonly Item[];
+}
+
+interface BlockTypesListProps<Item> {
+	/** Tells the lists of the menu apart, for tests and tools. */
+	name: string;
+	label: string;
+	sections: ReadonlyArray<InserterSection<Item>>;
+	/** Stays the same from one drawing to the next. */
+	onSelect: (item: Item) => void;
+	/** How many rows are drawn at once; the others follow. */
+	initialNumToRender?: number;
+}
+
+/** The tiles in rows, which are drawn as they come into view. */
+export function BlockTypesList<Item extends TileItem>({
+	name,
+	label,
+	sections,
+	onSelect,
+	initialNumToRender = 3,
+}: BlockTypesListProps<Item>): ReactNode {
+	// A sheet is as wide as the window lets it be.
+	useWindowDimensions();
+	const sheetWidth = BottomSheet.getWidth();
+	const columns = useMemo(() => getColumns(sheetWidth), [sheetWidth]);
+	const rows = useMemo(
+		() =>
+			sections.map(({ items, ...section }) => ({ ...section, data: toRows(items, columns.count) })),
+		[sections, columns],
+	);
+	const { listProps } = useContext(BottomSheetContext);
+	const { safeAreaBottomInset = 0, contentContainerStyle, ...scrolling } = listProps ?? {};
+	const { paddingBottom } = StyleSheet.flatten(contentContainerStyle) ?? {};
+	return (
+		<SectionList
+			{...scrolling}
+			key={columns.count}
+			testID={`InserterUI-${name}`}
+			accessibilityLabel={label}
+			keyboardShouldPersistTaps="always"
+			initialNumToRender={initialNumToRender}
+			contentContainerStyle={[
+				contentContainerStyle,
+				styles.list,
+				{ paddingBottom: Math.max(safeAreaBottomInset, Number(paddingBottom) || 0) },
+			]}
+			sections={rows}
+			keyExtractor={(_row, index) => String(index)}
+			renderSectionHeader={({ section }) => (
+				<SectionHeader icon={section.icon} title={section.title} />
+			)}
+			renderItem={({ item: row }) => <Row items={row} columns={columns} onSelect={onSelect} />}
+		/>
+	);
+}
+
+const toRows = <Item,>(items: readonly Item[], count: number): Item[][] =>
+	Array.from({ length: Math.ceil(items.length / count) }, (_, row) =>
+		items.slice(row * count, (row + 1) * count),
+	);
+
+interface RowProps<Item> {
+	items: readonly Item[];
+	columns: Columns;
+	onSelect: (item: Item) => void;
+}
+
+const Row = <Item extends TileItem>({ items, columns, onSelect }: RowProps<Item>): ReactNode => (
+	<View style={styles.row}>
+		{items.map((item) => (
+			<InserterButton
+				key={item.id}
+				item={item}
+				itemWidth={columns.itemWidth}
+				maxWidth={columns.maxWidth}
+				onSelect={onSelect}
+			/>
+		))}
+	</View>
+);
+
+function SectionHeader({
+	icon,
+	title,
+}: Pick<InserterSection<unknown>, 'icon' | 'title'>): ReactNode {
+	const { sectionTitle } = useStyles();
+	return icon && title ? (
+		<View style={styles.header}>
+			<BlockIcon icon={icon} />
+			<Text style={sectionTitle}>{title}</Text>
+		</View>
+	) : null;
+}
+
+const styles = StyleSheet.create({
+	list: { paddingTop: spacing.small },
+	row: { flexDirection: 'row', marginBottom: spacing.medium },
+	header: {
+		flexDirection: 'row',
+		alignItems: 'center',
+		justifyContent: 'center',
+		gap: 10,
+		paddingTop: 32,
+		paddingBottom: 16,
+	},
+});
+
+const useStyles = createStyles((colors) => ({
+	sectionTitle: { fontSize: fontSize.heading, color: colors.text },
+}));

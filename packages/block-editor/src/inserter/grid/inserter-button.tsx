@@ -1,0 +1,106 @@
+import { createStyles, fontSize, radius, spacing } from '@veltrane/components/style';
+import { __, sprintf } from '@veltrane/i18n';
+import { type ComponentProps, type ReactNode, memo } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { BlockIcon } from '../../block-controls';
+import { Sparkles } from './sparkles';
+
+/** What a tile shows; the block that was copied last has the id "clipboard" and no title. */
+export interface TileItem {
+	id: string;
+	title?: string;
+	icon?: unknown;
+	isDisabled?: boolean;
+	isNew?: boolean;
+}
+
+export interface InserterButtonProps<Item extends TileItem> {
+	item: Item;
+	/** The width of the icon's box. */
+	itemWidth?: number;
+	/** The width of the whole tile. */
+	maxWidth?: number;
+	/** Stays the same from one drawing to the next, so that tiles that didn't change aren't drawn again. */
+	onSelect: (item: Item) => void;
+}
+
+function Tile<Item extends TileItem>({
+	item,
+	itemWidth,
+	maxWidth,
+	onSelect,
+}: InserterButtonProps<Item>): ReactNode {
+	const colors = useStyles();
+	const { id, title = '', icon, isDisabled = false, isNew = false } = item;
+	const isCopied = id === 'clipboard';
+	const copied = __('Copied block');
+	const spoken = isNew
+		? /* translators: %s: the name of a block, such as "Image". */ __('%s block, newly available')
+		: /* translators: %s: the name of a block, such as "Image". */ __('%s block');
+	return (
+		<Pressable
+			role="button"
+			aria-label={isCopied ? copied : sprintf(spoken, title)}
+			aria-disabled={isDisabled}
+			disabled={isDisabled}
+			onPress={() => onSelect(item)}
+			style={({ pressed }) => [
+				styles.touchable,
+				pressed && styles.pressed,
+				isDisabled && styles.disabled,
+			]}
+		>
+			<View style={[styles.modalItem, { width: maxWidth }]}>
+				<View
+					style={[
+						styles.modalIconWrapper,
+						isCopied ? colors.copied : colors.icon,
+						itemWidth !== undefined && { width: itemWidth },
+					]}
+				>
+					<BlockIcon icon={icon as ComponentProps<typeof BlockIcon>['icon']} size={32} />
+					{isNew && (
+						<View style={styles.badge}>
+							<Sparkles size={22} />
+						</View>
+					)}
+				</View>
+				<Text numberOfLines={3} maxFontSizeMultiplier={1.5} style={colors.label}>
+					{isCopied ? copied : title}
+				</Text>
+			</View>
+		</Pressable>
+	);
+}
+
+const styles = StyleSheet.create({
+	touchable: { borderRadius: radius.medium },
+	pressed: { opacity: 0.5 },
+	disabled: { opacity: 0.3 },
+	modalItem: { alignItems: 'center', paddingHorizontal: spacing.small },
+	modalIconWrapper: {
+		width: 104,
+		height: 64,
+		alignItems: 'center',
+		justifyContent: 'center',
+		borderRadius: radius.medium,
+	},
+	badge: { position: 'absolute', top: 6, left: 6 },
+});
+
+const useStyles = createStyles((colors) => ({
+	icon: { backgroundColor: colors.fill },
+	copied: { borderWidth: 1, borderColor: colors.separator },
+	label: {
+		paddingTop: spacing.tiny,
+		fontSize: fontSize.note,
+		textAlign: 'center',
+		color: colors.text,
+	},
+}));
+
+/** A tile with the icon and the name of something that can be inserted. */
+export const InserterButton = Object.assign(memo(Tile) as typeof Tile, {
+	/** The measures of a tile, for views that stand among them. */
+	Styles: { modalItem: styles.modalItem, modalIconWrapper: styles.modalIconWrapper },
+});

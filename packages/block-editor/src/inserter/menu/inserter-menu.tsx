@@ -1,0 +1,86 @@
+import type { Block } from '@veltrane/blocks';
+import { BottomSheet, SearchControl } from '@veltrane/components';
+import { useEvent } from '@veltrane/compose';
+import { useDispatch } from '@veltrane/data/react';
+import { type ReactNode, useEffect, useState } from 'react';
+import { Platform } from 'react-native';
+import { store } from '../../store';
+import type { Insertion } from '../insertion-position';
+import { InserterSearchResults } from './lists';
+import { type MenuItem, createChosenBlock, useInserterBlockItems } from './menu-items';
+import { InserterTabs, getTabs } from './tabs';
+
+interface InserterMenuProps {
+	isOpen: boolean;
+	insertion: Insertion;
+	onSelect: (block: Block) => void;
+	/** Asks for the menu to be closed; it may come more than once. */
+	onDismiss: () => void;
+	/** Called when the menu has left the screen. */
+	onGone: () => void;
+}
+
+/** Fewer are found at a glance. */
+const WORTH_SEARCHING = 3;
+
+/** The sheet with everything that may be inserted at a place, which it marks in the post. */
+export function InserterMenu({
+	isOpen,
+	insertion,
+	onSelect,
+	onDismiss,
+	onGone,
+}: InserterMenuProps): ReactNode {
+	const { rootClientId } = insertion;
+	const { items } = useInserterBlockItems(rootClientId);
+	const [filterValue, setFilterValue] = useState('');
+	const [isKeyboardHidden, setKeyboardHidden] = useState(true);
+	const [tabIndex] = useState(0);
+	useInsertionMark(insertion);
+
+	const hasPatterns = items.some(({ category }) => category === 'reusable');
+	const tabs = getTabs().filter(({ name }) => name !== 'reusable' || hasPatterns);
+	const isSearchable = items.length >= WORTH_SEARCHING;
+	const isFullScreen = isSearchable && Platform.OS === 'android';
+	const isBrowsing = isKeyboardHidden && filterValue === '';
+	const listProps = {
+		rootClientId,
+		onSelect: useEvent((item: MenuItem) => onSelect(createChosenBlock(item))),
+	};
+	return (
+		<BottomSheet
+			isVisible={isOpen}
+			onClose={onDismiss}
+			onDismiss={onGone}
+			onKeyboardShow={() => setKeyboardHidden(false)}
+			onKeyboardHide={() => setKeyboardHidden(true)}
+			hasNavigation
+			setMinHeightToMaxHeight
+			allowDragIndicator
+			isFullScreen={isFullScreen}
+			header={
+				<>
+					{isSearchable && <SearchControl value={filterValue} onChange={setFilterValue} />}
+				</>
+			}
+		>
+			{isBrowsing ? (
+				<InserterTabs {...listProps} tabs={tabs} tabIndex={tabIndex} />
+			) : (
+				<InserterSearchResults
+					{...listProps}
+					filterValue={filterValue}
+					isFullScreen={isFullScreen}
+				/>
+			)}
+		</BottomSheet>
+	);
+}
+
+function useInsertionMark({ rootClientId, index }: Insertion): void {
+	const { showInsertionPoint, hideInsertionPoint } = useDispatch(store);
+	useEffect(() => {
+		showInsertionPoint(rootClientId, index);
+		return hideInsertionPoint;
+	}, [rootClientId, index, showInsertionPoint, hideInsertionPoint]);
+}

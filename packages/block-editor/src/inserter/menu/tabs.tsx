@@ -1,0 +1,93 @@
+import { BottomSheetContext, BottomSheetProvider } from '@veltrane/components';
+import { __, perLocale } from '@veltrane/i18n';
+import { type ReactNode, useContext, useEffect, useMemo, useRef } from 'react';
+import {
+	I18nManager,
+	type NativeScrollEvent,
+	type NativeSyntheticEvent,
+	StyleSheet,
+	View,
+} from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { BlocksTab, type ListProps, SyncedPatternsTab } from './lists';
+
+export const getTabs = perLocale(() => [
+	{ name: 'blocks', title: __('Blocks'), List: BlocksTab },
+	{ name: 'reusable', title: __('Synced patterns'), List: SyncedPatternsTab },
+]);
+
+interface InserterTabsProps extends ListProps {
+	tabs: ReturnType<typeof getTabs>;
+	tabIndex: number;
+}
+
+/** The lists side by side, of which one is in view. */
+export function InserterTabs({ tabs, tabIndex, ...listProps }: InserterTabsProps): ReactNode {
+	const position = useSharedValue(tabIndex);
+	useEffect(() => {
+		position.value = withTiming(tabIndex, { duration: 250 });
+	}, [position, tabIndex]);
+	const share = (I18nManager.isRTL ? 100 : -100) / tabs.length;
+	const shift = useAnimatedStyle(() => ({
+		transform: [{ translateX: `${position.value * share}%` }],
+	}));
+	return (
+		<View style={styles.wrapper}>
+			<Animated.View style={[styles.container, { width: `${tabs.length * 100}%` }, shift]}>
+				{tabs.map(({ name, List }, index) => (
+					<Tab key={name} isShown={index === tabIndex}>
+						<List {...listProps} />
+					</Tab>
+				))}
+			</Animated.View>
+		</View>
+	);
+}
+
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
+
+const AT_TOP = { nativeEvent: { contentOffset: { x: 0, y: 0 } } } as ScrollEvent;
+
+/** Tells the sheet, which can be dragged down only from the top of a list, of the list in view alone. */
+function Tab({ isShown, children }: { isShown: boolean; children: ReactNode }): ReactNode {
+	const sheet = useContext(BottomSheetContext);
+	const lastScroll = useRef(AT_TOP);
+	const { listProps } = sheet;
+	const tellSheet = listProps?.onScroll;
+	useEffect(() => {
+		if (isShown) {
+			tellSheet?.(lastScroll.current);
+		}
+		// oxlint-disable-next-line react/exhaustive-deps -- only when another list comes into view
+	}, [isShown]);
+	const context = useMemo(
+		() => ({
+			...sheet,
+			listProps: listProps && {
+				...listProps,
+				onScroll(event: ScrollEvent) {
+					lastScroll.current = event;
+					if (isShown) {
+						listProps.onScroll?.(event);
+					}
+				},
+			},
+		}),
+		[sheet, listProps, isShown],
+	);
+	return (
+		<View
+			style={styles.tab}
+			aria-hidden={!isShown}
+			importantForAccessibility={isShown ? 'auto' : 'no-hide-descendants'}
+		>
+			<BottomSheetProvider value={context}>{children}</BottomSheetProvider>
+		</View>
+	);
+}
+
+const styles = StyleSheet.create({
+	wrapper: { flexGrow: 1, flexShrink: 1, overflow: 'hidden' },
+	container: { flexGrow: 1, flexShrink: 1, flexDirection: 'row' },
+	tab: { flex: 1 },
+});

@@ -1,0 +1,96 @@
+import type { BlockCategory } from '@veltrane/blocks';
+import { extractWords, getNormalizedSearchTerms, normalizeString } from './words';
+
+/** What of an item a search looks at. */
+interface Searchable {
+	id?: string;
+	name?: string;
+	title?: string;
+	description?: string;
+	keywords?: readonly string[];
+	category?: string;
+}
+
+/** Where a search finds the texts of an item, for items of another form. */
+export interface SearchConfig<Item> {
+	getName?: (item: Item) => string | undefined;
+	getTitle?: (item: Item) => string | undefined;
+	getDescription?: (item: Item) => string | undefined;
+	getKeywords?: (item: Item) => readonly string[] | undefined;
+	getCategory?: (item: Item) => string | undefined;
+	getCollection?: (item: Item) => string | undefined;
+}
+
+/** How well an item fits a search; 0 when it doesn't. */
+export function getItemSearchRank<Item extends Searchable>(
+	item: Item,
+	searchTerm: string,
+	{
+		getName = ({ name }) => name,
+		getTitle = ({ title }) => title,
+		getDescription = ({ description }) => description,
+		getKeywords = ({ keywords }) => keywords,
+		getCategory = ({ category }) => category,
+		getCollection,
+	}: SearchConfig<Item> = {},
+): number {
+	const name = getName(item) ?? '';
+	const title = getTitle(item) ?? '';
+	const rank = rankTexts(searchTerm, title, () =>
+		[
+			name,
+			title,
+			getDescription(item),
+			...(getKeywords(item) ?? []),
+			getCategory(item),
+			getCollection?.(item),
+		].join(' '),
+	);
+	if (rank === 0 || !name.startsWith('core/')) {
+		return rank;
+	}
+	// Before its own variations, and both before equally good blocks of others.
+	return rank + (name === item.id ? 2 : 1);
+}
+
+function rankTexts(searchTerm: string, title: string, getText: () => string): number {
+	const input = normalizeString(searchTerm);
+	const normalizedTitle = normalizeString(title);
+	if (normalizedTitle === input) {
+		return 30;
+	}
+	if (normalizedTitle.startsWith(input)) {
+		return 20;
+	}
+	const words = getNormalizedSearchTerms(getText());
+	return extractWords(input).every((term) => words.some((word) => word.includes(term))) ? 10 : 0;
+}
+
+/** The items that fit, best first; all of them in their order when there is nothing to search for. */
+export function searchItems<Item extends Searchable>(
+	items: readonly Item[] = [],
+	searchInput = '',
+	config?: SearchConfig<Item>,
+): readonly Item[] {
+	if (getNormalizedSearchTerms(searchInput).length === 0) {
+		return items;
+	}
+	return items
+		.map((item) => ({ item, rank: getItemSearchRank(item, searchInput, config) }))
+		.filter(({ rank }) => rank > 0)
+		.sort((a, b) => b.rank - a.rank)
+		.map(({ item }) => item);
+}
+
+/** The same for block types, which are also found by the titles of their category and collection. */
+export function searchBlockItems<Item extends Searchable>(
+	items: readonly Item[],
+	categories: readonly BlockCategory[],
+	collections: Readonly<Record<string, { title: string }>>,
+	searchInput: string,
+): readonly Item[] {
+	return searchItems(items, searchInput, {
+		getCategory: ({ category }) => categories.find(({ slug }) => slug === category)?.title,
+		getCollection: ({ name = '' }) => collections[name.split('/')[0]!]?.title,
+	});
+}
