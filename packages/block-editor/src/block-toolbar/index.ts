@@ -1,1 +1,1 @@
-export { BlockToolbar, type BlockToolbarProps } from './block-toolbar';
+export { BlockToolbar } from './block-toolbar';

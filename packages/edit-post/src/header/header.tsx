@@ -85,7 +85,6 @@ export function Header(): ReactNode {
 	const { clearSelectedBlock } = useDispatch(blockEditorStore);
 	const { togglePostTitleSelection } = useDispatch(editorStore);
 	const scroller = useRef<ScrollView>(null);
-	const anchor = useRef<View>(null);
 	useHostHistoryButtons();
 
 	const scrollToStart = () => {
@@ -102,7 +101,7 @@ export function Header(): ReactNode {
 
 	const label = __('Document tools');
 	return (
-		<View ref={anchor} testID={label} accessibilityLabel={label} style={styles.toolbar}>
+		<View testID={label} accessibilityLabel={label} style={styles.toolbar}>
 			<ScrollView
 				ref={scroller}
 				horizontal
@@ -114,7 +113,7 @@ export function Header(): ReactNode {
 			>
 				<Inserter disabled={!canInsert} />
 				{!hasSelection && <QuickButtons />}
-				<BlockToolbar anchorNodeRef={anchor} />
+				<BlockToolbar />
 			</ScrollView>
 			{isKeyboardVisible && (
 				<ToolbarGroup passedStyle={styles.keyboardHide}>

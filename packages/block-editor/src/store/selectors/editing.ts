@@ -21,12 +21,11 @@ import {
 	type RootClientId,
 	ancestorsOf,
 	areInnerBlocksControlled,
-	getBlockAttributes,
 	getBlockName,
 	getBlockOrder,
 	getBlockRootClientId,
 } from './tree';
-import { readListSettings } from './parts';
+import { readListSettings, readLock } from './parts';
 
 export const getBlockListSettings = (
 	state: State,
@@ -56,7 +55,7 @@ export interface BlockLock {
 
 /** The block's own lock, which outweighs its container's. */
 export function getBlockLock(state: State, clientId: string): BlockLock | undefined {
-	const lock = getBlockAttributes(state, clientId)?.lock;
+	const lock = readLock(state, clientId);
 	return lock && typeof lock === 'object' ? lock : undefined;
 }
 

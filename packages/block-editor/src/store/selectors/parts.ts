@@ -22,6 +22,13 @@ export const readAttributes = createPartSelector(
 	changedKeys,
 );
 
+/** Apart from the other attributes: those of the text change with every key stroke. */
+export const readLock = createPartSelector(
+	(state: State) => state.blocks.attributes,
+	(attributes, clientId: string) => attributes.get(clientId)?.lock,
+	changedKeys,
+);
+
 export const readChildren = createPartSelector(
 	(state: State) => state.blocks.order,
 	(order, container: string) => order.get(container),

@@ -1,0 +1,1 @@
+export { BlockActionsMenu } from './block-actions-menu';

@@ -1,0 +1,2 @@
+export { groupBlock, ungroupBlock } from './grouping';
+export { UngroupButton } from './ungroup-button';

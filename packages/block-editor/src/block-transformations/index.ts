@@ -1,0 +1,1 @@
+export { BlockTransformationsMenu, listTransformations } from './block-transformations-menu';
