@@ -6,6 +6,8 @@ export { LinkCell } from './link-cell';
 export type { LinkCellProps } from './link-cell';
 export { LinkSuggestionItemCell } from './link-suggestion-item-cell';
 export type { LinkSuggestion, LinkSuggestionItemCellProps } from './link-suggestion-item-cell';
+export { OptionCell } from './option-cell';
+export type { OptionCellProps } from './option-cell';
 export { RadioCell } from './radio-cell';
 export type { RadioCellProps } from './radio-cell';
 export { SwitchCell } from './switch-cell';

@@ -1,11 +1,9 @@
 import { __, sprintf } from '@veltrane/i18n';
-import { check } from '@veltrane/icons';
 import { useWindowDimensions, View } from 'react-native';
 
-import { Cell, Chevron, useCellStyles } from '../cell';
-import type { CellProps } from '../cell';
+import { Cell, Chevron } from '../cell';
+import { OptionCell } from '../choice-cells';
 import { getPxFromCssUnit } from '../css-length';
-import { Icon } from '../icon';
 import { NavBar } from '../nav-bar';
 import { SubSheet, useSubSheet } from '../sheet-navigation';
 import { createStyles, spacing } from '../style';
@@ -77,7 +75,7 @@ export function FontSizePicker({
 				<NavBar.Heading>{__('Font Size')}</NavBar.Heading>
 			</NavBar>
 			<View style={styles.list}>
-				<SizeRow
+				<OptionCell
 					label={__('Default')}
 					isChosen={!value}
 					accessibilityHint={__('Double tap to select default font size')}
@@ -86,7 +84,7 @@ export function FontSizePicker({
 				{fontSizes
 					.filter(({ sizePx = '' }) => parseFloat(sizePx))
 					.map(({ name: label, sizePx }, index) => (
-						<SizeRow
+						<OptionCell
 							key={index}
 							label={label}
 							subLabel={sizePx}
@@ -100,32 +98,6 @@ export function FontSizePicker({
 				)}
 			</View>
 		</SubSheet>
-	);
-}
-
-interface SizeRowProps extends Pick<CellProps, 'accessibilityHint' | 'onPress' | 'subLabel'> {
-	label: string;
-	isChosen: boolean;
-}
-
-function SizeRow({ label, isChosen, ...props }: SizeRowProps) {
-	const styles = useCellStyles();
-	return (
-		<Cell
-			{...props}
-			label={label}
-			leftAlign
-			separatorType="none"
-			accessibilityRole="button"
-			accessibilityLabel={
-				isChosen
-					? /* translators: accessibility text. %s: an option, such as "Medium". */
-						sprintf(__('Selected: %s'), label)
-					: label
-			}
-		>
-			{isChosen && <Icon icon={check} style={styles.selected} />}
-		</Cell>
 	);
 }
 

@@ -1,9 +1,8 @@
 import { __, sprintf } from '@veltrane/i18n';
-import { check } from '@veltrane/icons';
 import { View } from 'react-native';
 
-import { Cell, Chevron, useCellStyles } from '../cell';
-import { Icon } from '../icon';
+import { Cell, Chevron } from '../cell';
+import { OptionCell } from '../choice-cells';
 import type { IconSource } from '../icon';
 import { NavBar } from '../nav-bar';
 import { SubSheet, useSubSheet } from '../sheet-navigation';
@@ -34,7 +33,6 @@ export function BottomSheetSelectControl<Value>({
 	disabled = false,
 }: BottomSheetSelectControlProps<Value>) {
 	const styles = useStyles();
-	const cellStyles = useCellStyles();
 	const { isShown, open, close } = useSubSheet();
 	const chosenLabel = options.find(({ value }) => value === chosen)?.label ?? '';
 	return (
@@ -70,32 +68,19 @@ export function BottomSheetSelectControl<Value>({
 				<NavBar.Heading>{label}</NavBar.Heading>
 			</NavBar>
 			<View style={styles.list}>
-				{options.map((option, index) => {
-					const isChosen = option.value === chosen;
-					return (
-						<Cell
-							key={index}
-							label={option.label}
-							icon={option.icon}
-							leftAlign
-							separatorType="none"
-							accessibilityRole="button"
-							accessibilityLabel={
-								isChosen
-									? /* translators: accessibility text. %s: an option, such as "Medium". */
-										sprintf(__('Selected: %s'), option.label)
-									: option.label
-							}
-							accessibilityHint={__('Double tap to select')}
-							onPress={() => {
-								close();
-								onChange(option.value);
-							}}
-						>
-							{isChosen && <Icon icon={check} style={cellStyles.selected} />}
-						</Cell>
-					);
-				})}
+				{options.map((option, index) => (
+					<OptionCell
+						key={index}
+						label={option.label}
+						icon={option.icon}
+						isChosen={option.value === chosen}
+						accessibilityHint={__('Double tap to select')}
+						onPress={() => {
+							close();
+							onChange(option.value);
+						}}
+					/>
+				))}
 			</View>
 		</SubSheet>
 	);
