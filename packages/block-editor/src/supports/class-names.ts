@@ -6,7 +6,8 @@ const { kebabCase } = unlock<{ kebabCase(value: unknown): string }>(privateApis)
 // A theme has few slugs, and its blocks name them over and over.
 const inClasses = new Map<string, string>();
 
-function toClass(slug: string): string {
+/** The words of a name in lower case, joined by hyphens, as classes in saved posts have them. */
+export function toClass(slug: string): string {
 	let name = inClasses.get(slug);
 	if (name === undefined) {
 		name = kebabCase(slug);
