@@ -40,6 +40,12 @@ export type { DropdownArgs, DropdownProps } from './dropdown';
 export { DropdownMenu } from './dropdown-menu';
 export type { Controls, DropdownMenuProps, MenuControl } from './dropdown-menu';
 export { ExternalLink } from './external-link';
+export {
+	FocalPointPicker,
+	FocalPointSettingsPanel,
+	IMAGE_DEFAULT_FOCAL_POINT,
+} from './focal-point-picker';
+export type { FocalPoint, FocalPointPickerProps, FocalPointSettings } from './focal-point-picker';
 export { FontSizePicker } from './font-size-picker';
 export type { FontSize, FontSizePickerProps } from './font-size-picker';
 export { FooterMessageLink } from './footer-message-link';

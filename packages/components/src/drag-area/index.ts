@@ -1,0 +1,2 @@
+export { DragArea } from './drag-area';
+export type { AreaPoint, DragAreaProps } from './drag-area';

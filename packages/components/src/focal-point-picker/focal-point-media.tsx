@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import Video from 'react-native-video';
+
+import { Image } from '../image';
+import { isVideoType } from './is-video-type';
+
+export interface MediaSize {
+	width: number;
+	height: number;
+}
+
+interface FocalPointMediaProps {
+	url: string;
+	/** Told the size in pixels once the media can be seen. */
+	onLoad: (size: MediaSize) => void;
+}
+
+/** A picture, or the first frame of a video, as large as what it stands in. */
+export function FocalPointMedia({ url, onLoad }: FocalPointMediaProps) {
+	const [isVideoLoaded, setIsVideoLoaded] = useState(false);
+	if (!isVideoType(url)) {
+		return <Image url={url} width="100%" onImageDataLoad={onLoad} />;
+	}
+	return (
+		<>
+			{!isVideoLoaded && <Image />}
+			<Video
+				paused
+				muted
+				disableFocus
+				source={{ uri: url }}
+				resizeMode="contain"
+				style={[StyleSheet.absoluteFill, !isVideoLoaded && styles.hidden]}
+				onLoad={({ naturalSize: { width, height } }) => {
+					setIsVideoLoaded(true);
+					onLoad({ width, height });
+				}}
+			/>
+		</>
+	);
+}
+
+const styles = StyleSheet.create({ hidden: { opacity: 0 } });
