@@ -1,4 +1,14 @@
 // The kit's names, one folder after the other. Helpers that only the kit itself uses stay inside.
+export {
+	BlockQuotation,
+	Circle,
+	G,
+	HorizontalRule,
+	Path,
+	Polygon,
+	Rect,
+	SVG,
+} from '@veltrane/drawing';
 export { ALIGNMENT_BREAKPOINTS, alignmentHelpers, WIDE_ALIGNMENTS } from './alignment';
 export {
 	__unstableAutocompletionItemsFill,
@@ -83,7 +93,11 @@ export type {
 	LinkSettingsOptions,
 	LinkSettingsProps,
 } from './link-settings';
-export { KeyboardAvoidingView, KeyboardAwareList } from './keyboard-aware-list';
+export {
+	KeyboardAvoidingView,
+	KeyboardAwareList,
+	KeyboardAwareList as KeyboardAwareFlatList,
+} from './keyboard-aware-list';
 export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard-aware-list';
 export { Notice, NoticeList } from './notice';
 export type { NoticeListProps, NoticeProps } from './notice';
@@ -102,6 +116,7 @@ export { SearchControl } from './search-control';
 export { NavigationContainer, NavigationScreen, useSubSheet } from './sheet-navigation';
 export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './slot-fill';
 export { Spinner } from './spinner';
+export { StyleProvider as __experimentalStyleProvider } from './style-provider';
 export { BottomSheetSelectControl, BottomSheetTextControl } from './sub-sheet-controls';
 export type {
 	BottomSheetSelectControlProps,
