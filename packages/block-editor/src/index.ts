@@ -1,7 +1,12 @@
 import './block-look';
 
 export { getPxFromCssUnit } from '@veltrane/components';
-export { AlignmentControl, AlignmentToolbar } from './alignment-control';
+export {
+	AlignmentControl,
+	AlignmentToolbar,
+	BlockAlignmentControl,
+	BlockAlignmentToolbar,
+} from './alignment-control';
 export { DefaultBlockAppender } from './appender';
 export { BlockInvalidWarning } from './block/invalid-warning';
 export { BlockControls, BlockFormatControls, BlockIcon } from './block-controls';
@@ -31,6 +36,16 @@ export {
 } from './global-styles';
 export { InnerBlocks, useInnerBlocksProps } from './inner-blocks';
 export { Inserter, InserterButton } from './inserter';
+export {
+	createCustomColorsHOC,
+	FontSizePicker,
+	useBorderProps as __experimentalUseBorderProps,
+	useColorProps as __experimentalUseColorProps,
+	useGradient as __experimentalUseGradient,
+	withColors,
+	withFontSizes,
+	withGradient,
+} from './preset-attributes';
 export { privateApis } from './private-apis';
 export { ExperimentalBlockEditorProvider as BlockEditorProvider } from './provider';
 export {
@@ -47,12 +62,19 @@ export {
 	getBorderClassesAndStyles as __experimentalGetBorderClassesAndStyles,
 	getColorClassesAndStyles as __experimentalGetColorClassesAndStyles,
 	getColorClassName,
+	getColorObjectByAttributeValues,
 	getElementClassName as __experimentalGetElementClassName,
+	getFontSize,
 	getFontSizeClass,
+	getFontSizeObjectByValue,
 	getGradientClass as __experimentalGetGradientClass,
+	getGradientObjectByGradientValue as __experimentalGetGradientObjectByGradientValue,
+	getGradientSlugByValue,
+	getGradientValueBySlug,
 	getShadowClassesAndStyles as __experimentalGetShadowClassesAndStyles,
 	getSpacingClassesAndStyles as __experimentalGetSpacingClassesAndStyles,
 } from './supports';
+export { useCachedTruthy } from './use-cached-truthy';
 export type { FormatEditProps, RichTextProps } from './rich-text';
 export type { InnerBlocksOptions } from './inner-blocks';
 export type { BlockEditorSettings } from './store/settings';

@@ -10,4 +10,12 @@ export {
 } from './class-names';
 export { cleanEmptyObject } from './clean-empty-object';
 export { getColorClassesAndStyles } from './color';
+export {
+	getColorObjectByAttributeValues,
+	getFontSize,
+	getFontSizeObjectByValue,
+	getGradientObjectByGradientValue,
+	getGradientSlugByValue,
+	getGradientValueBySlug,
+} from './presets';
 export { getShadowClassesAndStyles, getSpacingClassesAndStyles } from './spacing-and-shadow';

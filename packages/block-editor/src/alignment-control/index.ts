@@ -1,0 +1,2 @@
+export { AlignmentControl, AlignmentToolbar } from './alignment-control';
+export { BlockAlignmentControl, BlockAlignmentToolbar } from './block-alignment-control';

@@ -1,0 +1,5 @@
+export { FontSizePicker } from './font-size-picker';
+export { useGradient, withGradient } from './use-gradient';
+export { createCustomColorsHOC, withColors } from './with-colors';
+export { useBorderProps, useColorProps } from './use-look-props';
+export { withFontSizes } from './with-font-sizes';

@@ -1,0 +1,34 @@
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { getBorderClassesAndStyles } from '../supports/border';
+import { getColorClassesAndStyles } from '../supports/color';
+import { getGradientValueBySlug } from '../supports/presets';
+import { useGradients, usePalette } from './use-presets';
+
+interface LookProps {
+	className: string | undefined;
+	style: Record<string, unknown>;
+}
+
+/** The colours of a block whose view shows them on an element inside, with names replaced by their values. */
+export function useColorProps(attributes: BlockAttributeValues): LookProps {
+	const { backgroundColor, gradient, textColor } = attributes;
+	const palette = usePalette();
+	const gradients = useGradients();
+	const colorOf = (slug: string) => palette.find((color) => color.slug === slug)?.color;
+	const { className, style } = getColorClassesAndStyles(attributes);
+	if (backgroundColor) style.backgroundColor = colorOf(backgroundColor);
+	if (gradient) style.background = getGradientValueBySlug(gradients, gradient);
+	if (textColor) style.color = colorOf(textColor);
+	return { className, style };
+}
+
+/** The same for the line round such an element. */
+export function useBorderProps(attributes: BlockAttributeValues): LookProps {
+	const { borderColor } = attributes;
+	const palette = usePalette();
+	const { className, style } = getBorderClassesAndStyles(attributes);
+	if (borderColor) {
+		style.borderColor = palette.find(({ slug }) => slug === borderColor)?.color;
+	}
+	return { className, style };
+}
