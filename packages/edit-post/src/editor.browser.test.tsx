@@ -1,7 +1,10 @@
 import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { compose } from '@veltrane/preview/testing/keyboard';
+import { paste } from '@veltrane/preview/testing/paste';
 import { tapAfter } from '@veltrane/preview/testing/tap';
-import { expect, test } from 'vitest';
+import { addFilter, removeFilter } from '@veltrane/hooks';
+import type { ComponentType } from 'react';
+import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 
 const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
@@ -118,4 +121,82 @@ test('a second mount shows and gives back its own post', async () => {
 	await expect.element(page.getByText('Second')).toBeVisible();
 	expect(second.host.state.canUndo).toBe(false);
 	expect(await second.handOver()).toEqual({ html: post('Second'), title: 'Other', changed: false });
+});
+
+test.each([
+	[
+		'formats',
+		{ html: '<p>a <b>bold</b> one</p>', text: 'a bold one' },
+		['One a <strong>bold</strong> one!'],
+	],
+	['paragraphs', { text: 'a\n\nb' }, ['One ', 'a', 'b!']],
+	['signs of HTML', { text: 'a < b & "c"' }, ['One a &lt; b &amp; "c"!']],
+])('pasted %s go in where the caret is', async (_kind, pasted, expected) => {
+	const { handOver } = await open({ html: post('One ') });
+	await tapAfter('One');
+	await userEvent.keyboard('{End}');
+	paste(pasted);
+	await userEvent.keyboard('!');
+	expect((await handOver()).html).toBe(post(...expected));
+});
+
+test('an address pasted over a selection links it', async () => {
+	const { handOver } = await open({ html: post('One two') });
+	await tapAfter('One two');
+	await userEvent.keyboard('{Shift>}{ArrowLeft}{ArrowLeft}{ArrowLeft}{/Shift}');
+	paste({ text: 'https://tessaro.example/?a=1&b=2' });
+	expect((await handOver()).html).toBe(
+		post('One <a href="https://tessaro.example/?a=1&amp;b=2">two</a>'),
+	);
+});
+
+test('"/" turns an empty text into another block, and "[[" links a post of the site', async () => {
+	const { handOver } = await open({ html: post('One') });
+	await tapAfter('One');
+	await userEvent.keyboard('{Enter}/head');
+	await userEvent.click(page.getByText('Heading'));
+	await userEvent.keyboard('Two [[[[bread');
+	await userEvent.click(page.getByText('How we bake our bread'));
+	await userEvent.keyboard('!');
+	const { html } = await handOver();
+	expect(html).toContain('<h2 class="vt-block-heading">Two <a href=');
+	expect(html).toContain('>How we bake our bread</a>!</h2>');
+});
+
+test.each([
+	['nothing', ''],
+	['classic text', 'One<br>two\n\n<div class="x">three</div>\n\n\n<script>\n\na\n</script>'],
+	[
+		'blocks that nobody knows',
+		`<!-- vt:acme/map {"zoom":3,"a":"\\u003c"} -->\n<div   class='m'>\n\n\n  <p>x</p></div>\n<!-- /vt:acme/map -->\n\n${post('One')}\n\n<!-- vt:acme/empty /-->`,
+	],
+	[
+		'attributes without a control',
+		'<!-- vt:paragraph {"align":"center","className":"is-style-x y","metadata":{"name":"Lead"},"lock":{"move":true},"style":{"spacing":{"padding":{"top":"1px"}}}} -->\n<p class="has-text-align-center is-style-x y" style="padding-top:1px">One</p>\n<!-- /vt:paragraph -->',
+	],
+	[
+		'a block whose markup was changed by hand',
+		'<!-- vt:paragraph -->\n<p id=a>One</b>\n<!-- /vt:paragraph -->',
+	],
+])('an untouched post comes back letter for letter: %s', async (_kind, html) => {
+	const { handOver } = await open({ html });
+	expect(await handOver()).toEqual({ html, title: 'Title', changed: false });
+});
+
+test('typing draws nothing but its own block anew', async () => {
+	const drawn: string[] = [];
+	addFilter('editor.BlockEdit', 'test/drawn', (BlockEdit: ComponentType<{ clientId: string }>) => {
+		return function Counted(props: { clientId: string }) {
+			drawn.push(props.clientId);
+			return <BlockEdit {...props} />;
+		};
+	});
+	onTestFinished(() => void removeFilter('editor.BlockEdit', 'test/drawn'));
+	await open({ html: post('One', 'Two', 'Three', 'Four') });
+	await tapAfter('Two');
+	await userEvent.keyboard('a');
+	drawn.length = 0;
+	await userEvent.keyboard('bcd');
+	expect(new Set(drawn).size).toBe(1);
+	expect(drawn.length).toBeLessThanOrEqual(9);
 });

@@ -2,6 +2,7 @@ import { type Block, createBlock, pasteHandler } from '@veltrane/blocks';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
 import { type FormatList, type RichTextValue, create, insert, isEmpty } from '@veltrane/rich-text';
 import { isURL } from '@veltrane/url';
+import type { EmbedHandlerPickerHandle } from './embed-handler-picker';
 import type { PasteEvent } from './native/types';
 import { splitBlock } from './split';
 import type { ReplaceBlock, RichTextProps } from './types';
@@ -15,9 +16,6 @@ type PasteProps = Pick<
 	| '__unstableEmbedURLOnPaste'
 	| 'tagName'
 >;
-
-/** Lets the user choose what becomes of an address that was pasted alone. */
-export type OfferEmbed = (choices: { createEmbed: () => void; createLink: () => void }) => void;
 
 /** Gives the text the formats that typing at the caret would have. */
 export function addActiveFormats(value: RichTextValue, activeFormats: FormatList): RichTextValue {
@@ -43,7 +41,11 @@ export function createLinkInParagraph(url: string, onReplace: ReplaceBlock): voi
 }
 
 /** Puts what was pasted into the text, or among the blocks around it. */
-export function handlePaste(event: PasteEvent, props: PasteProps, offerEmbed?: OfferEmbed): void {
+export function handlePaste(
+	event: PasteEvent,
+	props: PasteProps,
+	embedPicker?: EmbedHandlerPickerHandle | null,
+): void {
 	const { value, onChange, html, plainText, files, activeFormats } = event;
 	const { onReplace, onSplit, __unstableEmbedURLOnPaste: canEmbed, tagName } = props;
 	const insertPlainText = () => onChange(insert(value, create({ text: plainText })));
@@ -84,7 +86,7 @@ export function handlePaste(event: PasteEvent, props: PasteProps, offerEmbed?: O
 	if (isLoneURL && last === 0 && content[0]!.name === 'core/embed') {
 		insertPlainText();
 		if (onReplace && canEmbed && isEmpty(value)) {
-			offerEmbed?.({
+			embedPicker?.presentPicker({
 				createEmbed: () => onReplace(content, last, -1),
 				createLink: () => createLinkInParagraph(url, onReplace),
 			});

@@ -2,8 +2,10 @@ import { useEvent, useInstanceId, useMergeRefs } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import type { MarquetView } from '@veltrane/host/marquet';
 import { type ReactNode, useRef } from 'react';
+import { BlockEditorAutocomplete } from '../autocompleters';
 import { useBlockEditContext } from '../block-edit';
 import { store } from '../store';
+import { EmbedHandlerPicker, type EmbedHandlerPickerHandle } from './embed-handler-picker';
 import { handleEnter } from './enter';
 import { FormatToolbar } from './format-toolbar';
 import { NativeRichText } from './native';
@@ -57,6 +59,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const registry = useRegistry();
 	const dispatch = useDispatch(store);
 	const view = useRef<MarquetView>(null);
+	const embedPicker = useRef<EmbedHandlerPickerHandle>(null);
 	const viewRef = useMergeRefs([view, ref]);
 	const formats = getAllowedFormats({ allowedFormats, disableFormats: __unstableDisableFormats });
 
@@ -73,19 +76,39 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			props.onRemove(false);
 		}
 	});
-	const onPaste = useEvent((event: PasteEvent) => handlePaste(event, props));
+	const onPaste = useEvent((event: PasteEvent) => handlePaste(event, props, embedPicker.current));
+	const isCaretWantedAtEnd = useEvent(
+		() => registry.select(store).getSelectedBlocksInitialCaretPosition() === -1,
+	);
 	const clearSelection = useEvent(() => {
 		if (registry.select(store).getSelectedBlockClientId() === clientId) {
 			dispatch.clearSelectedBlock();
 		}
 	});
 
-	const renderChildren = ({ value, onChange, onFocus }: FieldChildrenProps) => (
-		<>
-			{props.children?.({ value, onChange, onFocus })}
-			{selection.isSelected && formats?.length !== 0 && <FormatToolbar />}
-		</>
-	);
+	const renderChildren = ({ value, onChange, onFocus, editableTagName }: FieldChildrenProps) => {
+		const Editable = editableTagName;
+		return (
+			<>
+				{props.children?.({ value, onChange, onFocus })}
+				{selection.isSelected && formats?.length !== 0 && <FormatToolbar />}
+				{selection.isSelected && (
+					<BlockEditorAutocomplete
+						onReplace={props.onReplace}
+						completers={props.autocompleters}
+						record={value}
+						onChange={onChange}
+						isSelected
+					>
+						{({ onKeyDown }) => <Editable onKeyDown={onKeyDown} />}
+					</BlockEditorAutocomplete>
+				)}
+				{selection.isSelected && props.__unstableEmbedURLOnPaste && (
+					<EmbedHandlerPicker ref={embedPicker} />
+				)}
+			</>
+		);
+	};
 	return (
 		<NativeRichText
 			clientId={clientId}
@@ -109,6 +132,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			unstableOnFocus={props.unstableOnFocus}
 			onBlur={props.onBlur}
 			__unstableMobileNoFocusOnMount={props.__unstableMobileNoFocusOnMount}
+			isCaretWantedAtEnd={isCaretWantedAtEnd}
 			deleteEnter={props.deleteEnter}
 			textAlign={props.textAlign}
 			selectionColor={props.selectionColor}

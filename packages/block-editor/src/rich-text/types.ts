@@ -1,4 +1,5 @@
 import type { Block } from '@veltrane/blocks';
+import type { Completer } from '@veltrane/components';
 import type { MarquetView } from '@veltrane/host/marquet';
 import type { RichTextValue } from '@veltrane/rich-text';
 import type { ReactNode, Ref } from 'react';
@@ -75,6 +76,8 @@ export interface RichTextProps extends PassedOn, BlockCallbacks {
 	__unstablePastePlainText?: boolean;
 	/** An address pasted alone may become what it leads to. */
 	__unstableEmbedURLOnPaste?: boolean;
+	/** What else is offered while it is typed; these come first. */
+	autocompleters?: readonly Completer[];
 	/** Draws more beside the text. */
 	children?: (field: {
 		value: RichTextValue;

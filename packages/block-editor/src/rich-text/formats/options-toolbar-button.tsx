@@ -1,5 +1,12 @@
-import { Icon, type IconSource, ToolbarButton, ToolbarGroup } from '@veltrane/components';
-import type { ReactNode } from 'react';
+import {
+	Icon,
+	type IconSource,
+	Picker,
+	type PickerHandle,
+	ToolbarButton,
+	ToolbarGroup,
+} from '@veltrane/components';
+import { type ReactNode, useRef } from 'react';
 
 interface ToolbarOption {
 	value: string;
@@ -9,20 +16,34 @@ interface ToolbarOption {
 	onClick: () => void;
 }
 
-/** A button for the first of some options. */
+/** A button for the first of some options; a long press shows them all. */
 export function OptionsToolbarButton({
 	options,
 }: {
 	options: readonly ToolbarOption[];
 }): ReactNode {
+	const picker = useRef<PickerHandle>(null);
 	const [first] = options;
-	return first ? (
+	if (!first) {
+		return null;
+	}
+	const hasMore = options.length > 1;
+	return (
 		<ToolbarGroup>
 			<ToolbarButton
 				title={first.title}
 				icon={<Icon icon={first.icon} />}
 				onClick={first.onClick}
+				onLongPress={hasMore ? () => picker.current?.presentPicker() : undefined}
 			/>
+			{hasMore && (
+				<Picker
+					ref={picker}
+					options={options}
+					onChange={(choice) => options.find(({ value }) => value === choice)?.onClick()}
+					hideCancelButton
+				/>
+			)}
 		</ToolbarGroup>
-	) : null;
+	);
 }

@@ -25,7 +25,7 @@ import {
 import { isURL } from '@veltrane/url';
 import { isValidHref } from '@veltrane/url/link';
 import { debounce } from '@veltrane/compose/plain';
-import { Component, type ReactNode } from 'react';
+import { Component, type ReactNode, useEffect } from 'react';
 import { Platform, View } from 'react-native';
 import { BlockFormatControls } from '../../block-controls';
 import { getFormatColors } from '../formats/format-colors';
@@ -53,7 +53,7 @@ import {
 	getTriggerCharacters,
 	isAtWordStart,
 } from './suggestions';
-import type { FieldChildrenProps, FieldKeyEvent, NativeRichTextProps } from './types';
+import type { FieldChildrenProps, KeyHandler, NativeRichTextProps } from './types';
 
 /** Typed text becomes a step for undo after a pause of this length. */
 const UNDO_PAUSE = 1000;
@@ -94,7 +94,7 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 	private firedAfterTextChanged = false;
 	private needsSelectionUpdate = false;
 	private isTyping = false;
-	private customEditableOnKeyDown: ((event: FieldKeyEvent) => void) | undefined;
+	private customEditableOnKeyDown: KeyHandler | undefined;
 	private view: MarquetView | null = null;
 	private record: { source: unknown; palette: unknown; value: RichTextValue } | undefined;
 
@@ -256,12 +256,19 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 		if (event.defaultPrevented) {
 			return;
 		}
+		let isTaken = false;
 		this.customEditableOnKeyDown?.({
 			keyCode: event.keyCode,
 			shiftKey: event.shiftKey,
 			key: MarquetView.KeyCodes[event.keyCode],
-			preventDefault: () => event.preventDefault(),
+			preventDefault() {
+				isTaken = true;
+				event.preventDefault();
+			},
 		});
+		if (isTaken) {
+			return;
+		}
 		const isStale = this.counter.isStale(event.nativeEvent.eventCount, 'handleDelete');
 		switch (event.keyCode) {
 			case BACKSPACE:
@@ -377,14 +384,18 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 	// Life.
 
 	override componentDidMount(): void {
-		const { blockIsSelected, __unstableMobileNoFocusOnMount } = this.props;
-		if (blockIsSelected && !__unstableMobileNoFocusOnMount) {
+		const { blockIsSelected, __unstableMobileNoFocusOnMount, isCaretWantedAtEnd } = this.props;
+		if (!blockIsSelected || __unstableMobileNoFocusOnMount) {
+			return;
+		}
+		if (this.props.selectionStart === undefined && isCaretWantedAtEnd?.()) {
+			this.focusAtEnd();
+		} else {
 			this.focusAtSelection();
 		}
 	}
 
 	override componentWillUnmount(): void {
-		// What was typed last is a step for undo like everything before it.
 		this.createUndoLevelAfterPause.cancel();
 		if (this.view?.isFocused()) {
 			this.props.clearCurrentSelectionOnUnmount?.();
@@ -395,6 +406,17 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 		const { selectionStart = 0, selectionEnd = 0 } = this.props;
 		this.view?.focus();
 		this.changeSelection(selectionStart, selectionEnd);
+	}
+
+	private focusAtEnd(): void {
+		const end = this.createRecord().text.length;
+		this.view?.focus();
+		// The view tells of its focus later, and must not take the caret back to where it was.
+		this.selectionStart = end;
+		this.selectionEnd = end;
+		this.needsSelectionUpdate = true;
+		this.counter.force();
+		this.props.onSelectionChange(end, end);
 	}
 
 	/** Always draws again, but decides first what of it the native view has to take in. */
@@ -451,9 +473,7 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 		if (isSelected && !previous.__unstableIsSelected) {
 			this.focusAtSelection();
 		} else if (isAfterMerge) {
-			const end = this.createRecord().text.length;
-			this.view?.focus();
-			this.props.onSelectionChange(end, end);
+			this.focusAtEnd();
 		} else if (!isSelected && previous.__unstableIsSelected) {
 			this.view?.blur();
 		}
@@ -481,7 +501,12 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 	};
 
 	private readonly EditableArea: FieldChildrenProps['editableTagName'] = ({ onKeyDown }) => {
-		this.customEditableOnKeyDown = onKeyDown;
+		useEffect(() => {
+			this.customEditableOnKeyDown = onKeyDown;
+			return () => {
+				this.customEditableOnKeyDown = undefined;
+			};
+		}, [onKeyDown]);
 		return null;
 	};
 
@@ -530,7 +555,6 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 					value: record,
 					onChange: this.changeValue,
 					onFocus: () => {},
-					editableProps: { style: {}, className: 'rich-text', onKeyDown: () => {} },
 					editableTagName: this.EditableArea,
 				})}
 				<MarquetView

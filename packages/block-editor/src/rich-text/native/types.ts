@@ -5,7 +5,7 @@ import type {
 	MarquetView,
 } from '@veltrane/host/marquet';
 import type { FormatList, FormatType, RichTextData, RichTextValue } from '@veltrane/rich-text';
-import type { ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import type { StyleProp } from 'react-native';
 import type { BaseStyles, MergedStyle } from '../../global-styles';
 import type { PresetColor } from '../../store/settings';
@@ -39,10 +39,7 @@ export type FieldKeyEvent = Pick<MarquetKeyEvent, 'keyCode' | 'shiftKey'> & {
 	preventDefault: () => void;
 };
 
-interface EditableProps {
-	onKeyDown?: (event: FieldKeyEvent) => void;
-	[name: string]: unknown;
-}
+export type KeyHandler = (event: FieldKeyEvent) => void;
 
 /** What the views that a block draws beside its text get. */
 export interface FieldChildrenProps {
@@ -50,9 +47,8 @@ export interface FieldChildrenProps {
 	value: RichTextValue;
 	onChange: ChangeValue;
 	onFocus: () => void;
-	editableProps: EditableProps;
-	/** Draws nothing; the key handler it is given hears every key first. */
-	editableTagName: (props: EditableProps) => null;
+	/** Draws nothing; while it stands, its handler hears every key first and may prevent the rest. */
+	editableTagName: ComponentType<{ onKeyDown: KeyHandler }>;
 }
 
 /** What a block says of one of its texts. */
@@ -80,6 +76,8 @@ export interface NativeRichTextOwnProps {
 	__unstableIsSelected?: boolean;
 	blockIsSelected?: boolean;
 	__unstableMobileNoFocusOnMount?: boolean;
+	/** Asked when the text appears selected, without a place for the caret. */
+	isCaretWantedAtEnd?: () => boolean;
 	clearCurrentSelectionOnUnmount?: () => void;
 	nativeEditorRef?: (view: MarquetView | null) => void;
 	children?: (props: FieldChildrenProps) => ReactNode;

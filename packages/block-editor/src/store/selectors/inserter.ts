@@ -1,5 +1,6 @@
 import {
 	type Block,
+	type BlockSettings,
 	type BlockType,
 	type BlockVariation,
 	getBlockTypes,
@@ -16,7 +17,7 @@ import { canInsertBlockType, getInsertBlockTypeDependants } from './permissions'
 import { type RootClientId, getGlobalBlockCount } from './tree';
 import { readAllChildren } from './parts';
 
-type Icon = unknown;
+type Icon = BlockSettings['icon'];
 
 /** What the transform picker shows of a block type. */
 export interface TransformItem {

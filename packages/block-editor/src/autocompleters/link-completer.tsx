@@ -1,0 +1,35 @@
+import { type Completer, Icon } from '@veltrane/components';
+import { apiFetch } from '@veltrane/fetch';
+import { page, post } from '@veltrane/icons';
+import { addQueryArgs } from '@veltrane/url';
+
+interface FoundPost {
+	title: string;
+	url: string;
+	subtype: string;
+}
+
+/** Links to a post of the site whose title is typed after "[[". */
+export const linkCompleter: Completer<FoundPost> = {
+	name: 'links',
+	className: 'block-editor-autocompleters__link',
+	triggerPrefix: '[[',
+	async options(search) {
+		const path = addQueryArgs('/vt/v2/search', {
+			per_page: 10,
+			search,
+			type: 'post',
+			order_by: 'menu_order',
+		});
+		const found = await apiFetch<FoundPost[]>({ path });
+		return found.filter(({ title }) => title !== '');
+	},
+	getOptionKeywords: ({ title }) => title.split(/\s+/),
+	getOptionLabel: ({ title, subtype }) => (
+		<>
+			<Icon icon={subtype === 'page' ? page : post} />
+			{title}
+		</>
+	),
+	getOptionCompletion: ({ title, url }) => <a href={url}>{title}</a>,
+};
