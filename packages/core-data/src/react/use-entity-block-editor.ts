@@ -1,6 +1,6 @@
 import type { Block } from '@veltrane/blocks';
 import { useDispatch, useSelect } from '@veltrane/data/react';
-import { useMemo } from 'react';
+import { useLayoutEffect, useMemo, useRef } from 'react';
 import type { Args } from '../actions/thunk';
 import type { RecordKey } from '../entities/types';
 import { unlock } from '../lock-unlock';
@@ -10,28 +10,39 @@ import { useEntityId } from './entity-provider';
 
 type Edit = (blocks: Block[], options?: BlocksEditOptions) => void;
 
+interface EntityBlocksOptions {
+	/** Absent: the record that the nearest provider names. */
+	id?: RecordKey | null;
+	/** Keeps the blocks as they are while somebody writes the record's text, which isn't read meanwhile. */
+	isHeld?: boolean;
+}
+
 /**
  * A record's blocks and how a block editor changes them: `onInput` takes changes that more of their kind
- * may follow, `onChange` those that undo stops at. Without an id, the record is the one that the nearest
- * provider names.
+ * may follow, `onChange` those that undo stops at.
  */
 export function useEntityBlockEditor(
 	kind: string,
 	name: string,
-	{ id }: { id?: RecordKey | null } = {},
+	{ id, isHeld = false }: EntityBlocksOptions = {},
 ): [blocks: Block[] | undefined, onInput: Edit, onChange: Edit] {
 	const providedId = useEntityId(kind, name);
 	const key = id ?? providedId;
+	const latest = useRef<Block[]>(undefined);
 	// In an object: a list counts as another one even when it holds the same blocks.
 	const { blocks } = useSelect(
 		(select) => ({
 			blocks:
-				key === undefined
+				(isHeld && latest.current) ||
+				(key === undefined
 					? undefined
-					: unlock<Args['select']>(select(store)).getEntityBlocks(kind, name, key),
+					: unlock<Args['select']>(select(store)).getEntityBlocks(kind, name, key)),
 		}),
-		[kind, name, key],
+		[kind, name, key, isHeld],
 	);
+	useLayoutEffect(() => {
+		latest.current = blocks;
+	}, [blocks]);
 	const dispatch = useDispatch(store);
 	const [onInput, onChange] = useMemo(() => {
 		const { inputEntityBlocks, changeEntityBlocks } = unlock<Args['dispatch']>(dispatch);

@@ -101,14 +101,18 @@ const WITHOUT_POST = ['vt_block', 'vt_template', 'vt_navigation', 'vt_template_p
 /** The block editor over the open post's blocks. */
 function PostEditor({ post, children }: { post: EntityRecord; children: ReactNode }): ReactNode {
 	const { type, id } = post;
-	const [blocks, onInput, onChange] = useEntityBlockEditor('postType', type, { id });
-	const { selection, editorSettings } = useSelect(
+	const { isText, selection, editorSettings } = useSelect(
 		(select) => ({
+			isText: select(editorStore).getEditorMode() === 'text',
 			selection: select(editorStore).getEditorSelection(),
 			editorSettings: select(editorStore).getEditorSettings(),
 		}),
 		[],
 	);
+	const [blocks, onInput, onChange] = useEntityBlockEditor('postType', type, {
+		id,
+		isHeld: isText,
+	});
 	const settings = useBlockEditorSettings(editorSettings, type, id);
 	const context = useMemo(
 		() => (WITHOUT_POST.includes(type) ? {} : { postId: id, postType: type }),

@@ -46,12 +46,12 @@ export function handOver(registry: Registry, known: HandedOver): HandedOver {
 	const { getEditedPostAttribute, getEditorBlocks, getEditorMode } = registry.select(editorStore);
 	const { getGlobalBlockCount } = registry.select(blockEditorStore);
 	const title: string = getEditedPostAttribute('title') ?? '';
-	const blocks = getEditorBlocks();
 	// The text as it stands in the field; there is none while the field isn't shown.
 	const text =
 		getEditorMode() === 'text'
 			? applyFilters<string | undefined>('native.persist-html', undefined)
 			: undefined;
+	const blocks = text === undefined ? getEditorBlocks() : [];
 	const html = text ?? serialize(blocks);
 	const { characters_including_spaces: characterCount, words: wordCount } =
 		text === undefined ? countBlocks(blocks) : countText(text);
