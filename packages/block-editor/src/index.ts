@@ -23,6 +23,7 @@ export {
 	useSettings,
 } from './block-edit';
 export { BlockMover } from './block-mover';
+export { BottomSheetSettings, blockSettingsScreens } from './block-settings-sheet';
 export { BlockToolbar } from './block-toolbar';
 export { HeadingLevelDropdown } from './heading-level';
 export { BlockList, useEditorWrapperStyles } from './block-list';
@@ -36,6 +37,11 @@ export {
 } from './global-styles';
 export { InnerBlocks, useInnerBlocksProps } from './inner-blocks';
 export { Inserter, InserterButton } from './inserter';
+export {
+	BlockSettingsButton,
+	InspectorAdvancedControls,
+	InspectorControls,
+} from './inspector-controls';
 export {
 	createCustomColorsHOC,
 	FontSizePicker,

@@ -1,4 +1,4 @@
-import type { BaseStyles } from '@veltrane/block-editor';
+import { type BaseStyles, BottomSheetSettings } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import {
 	HTMLTextInput,
@@ -74,6 +74,7 @@ export function EditorLayout({
 						<KeyboardAvoidingView style={[styles.bar, { bottom, left, right }]}>
 							{!isAndroid && <AutocompletionItemsSlot />}
 							<Header />
+							<BottomSheetSettings />
 						</KeyboardAvoidingView>
 					</>
 				)}

@@ -1,0 +1,87 @@
+import {
+	type ParamListBase,
+	type RouteProp,
+	useNavigation,
+	useRoute,
+} from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import { BottomSheet, Icon, PanelBody } from '@veltrane/components';
+import { createStyles } from '@veltrane/components/style';
+import { __ } from '@veltrane/i18n';
+import { check, chevronLeft, chevronRight } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { I18nManager } from 'react-native';
+import { blockSettingsScreens } from './screens';
+
+/** What a block opens the screen with. */
+export interface ImageLinkParams {
+	/** The address that the media links to now. */
+	inputValue?: string;
+	linkDestination?: 'none' | 'media' | 'attachment' | 'custom';
+	imageUrl?: string;
+	/** Absent for media that has no page of its own. */
+	attachmentPageUrl?: string;
+}
+
+/** The sheet's screen on which media is linked; it answers the screen before it with an address. */
+export function ImageLinkDestinationsScreen({ url = '' }: { url?: string }): ReactNode {
+	const { navigate, goBack } = useNavigation<StackNavigationProp<ParamListBase>>();
+	const { params = {} } = useRoute<RouteProp<Record<string, ImageLinkParams | undefined>>>();
+	const { inputValue = url, linkDestination, imageUrl, attachmentPageUrl } = params;
+	const styles = useStyles();
+
+	const answer = (address?: string) => () =>
+		navigate(blockSettingsScreens.settings, { inputValue: address, text: '' });
+	const isCustom = linkDestination === 'custom';
+	const customUrl = isCustom ? inputValue : '';
+	const options = [
+		{ destination: 'none', label: __('None'), onPress: answer('') },
+		{ destination: 'media', label: __('Media File'), onPress: answer(imageUrl) },
+		...(attachmentPageUrl
+			? [
+					{
+						destination: 'attachment',
+						label: __('Attachment Page'),
+						onPress: answer(attachmentPageUrl),
+					},
+				]
+			: []),
+		{
+			destination: 'custom',
+			label: __('Custom URL'),
+			onPress: () => navigate(blockSettingsScreens.linkPicker, { inputValue: customUrl }),
+			value: customUrl,
+			children: (
+				<Icon icon={I18nManager.isRTL ? chevronLeft : chevronRight} style={styles.chevron} />
+			),
+		},
+	];
+	return (
+		<>
+			<BottomSheet.NavBar>
+				<BottomSheet.NavBar.BackButton onPress={goBack} />
+				<BottomSheet.NavBar.Heading>{__('Link To')}</BottomSheet.NavBar.Heading>
+			</BottomSheet.NavBar>
+			<PanelBody>
+				{options.map(({ destination, ...cell }) => (
+					<BottomSheet.Cell
+						key={destination}
+						icon={check}
+						iconStyle={destination === linkDestination ? styles.chosen : styles.other}
+						accessibilityState={{ selected: destination === linkDestination }}
+						leftAlign
+						separatorType="leftMargin"
+						{...cell}
+					/>
+				))}
+			</PanelBody>
+		</>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	chosen: { color: colors.accent },
+	// It keeps the labels in one line.
+	other: { opacity: 0 },
+	chevron: { color: colors.icon },
+}));

@@ -1,0 +1,33 @@
+import { ToolbarButton, ToolbarGroup, createSlotFill } from '@veltrane/components';
+import { useRegistry } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { cog } from '@veltrane/icons';
+import { type ReactNode, memo } from 'react';
+
+const { Fill, Slot } = createSlotFill('SettingsToolbarButton');
+
+function OpenSettings(): ReactNode {
+	const registry = useRegistry();
+	return (
+		<ToolbarGroup>
+			<ToolbarButton
+				title={__('Open Settings')}
+				icon={cog}
+				onClick={() => registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block')}
+			/>
+		</ToolbarGroup>
+	);
+}
+
+/** Puts the button that opens a block's settings into the block toolbar. */
+export const BlockSettingsButton = Object.assign(
+	// A block is drawn anew with every key stroke, and this button never needs to be.
+	memo(function BlockSettingsButton(): ReactNode {
+		return (
+			<Fill>
+				<OpenSettings />
+			</Fill>
+		);
+	}),
+	{ Slot },
+);
