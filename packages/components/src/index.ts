@@ -31,6 +31,15 @@ export type { ButtonProps } from './button';
 export { Cell } from './cell';
 export type { CellProps } from './cell';
 export { getClipboard, setClipboard } from './clipboard';
+export { ColorIndicator } from './color-indicator';
+export type { ColorIndicatorProps } from './color-indicator';
+export { ColorPalette } from './color-palette';
+export type { ColorPaletteProps, PaletteColor, PaletteGradient } from './color-palette';
+export { ColorPicker } from './color-picker';
+export type { ColorPickerProps } from './color-picker';
+export { ColorSettings } from './color-settings';
+export type { ColorSettingsParams } from './color-settings';
+export { colorsUtils } from './colors-utils';
 export { getPxFromCssUnit } from './css-length';
 export type { LengthOptions } from './css-length';
 export {
@@ -68,6 +77,8 @@ export {
 	SelectControl,
 	ToggleControl,
 } from './form-controls';
+export { Gradient } from './gradient';
+export type { GradientProps } from './gradient';
 export {
 	useFocusOutside,
 	withConstrainedTabbing,
@@ -113,6 +124,8 @@ export { ResizableBox } from './resizable-box';
 export { SandBox } from './sandbox';
 export type { SandBoxProps } from './sandbox';
 export { SearchControl } from './search-control';
+export { SegmentedControl, SegmentedControl as SegmentedControls } from './segmented-control';
+export type { SegmentedControlProps } from './segmented-control';
 export { NavigationContainer, NavigationScreen, useSubSheet } from './sheet-navigation';
 export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './slot-fill';
 export { Spinner } from './spinner';

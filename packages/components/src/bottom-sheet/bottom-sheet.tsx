@@ -152,6 +152,16 @@ function OpenSheet({
 	});
 	useEffect(() => handleUnmount, [handleUnmount]);
 
+	// The same for as long as the sheet is open, unlike its measures: content acts on them in effects.
+	const [switches] = useState(() => ({
+		shouldEnableBottomSheetScroll: setScrollEnabled,
+		shouldEnableBottomSheetMaxHeight: (isEnabled: boolean) =>
+			setExtent((extent) => ({ ...extent, isMaxHeightSet: isEnabled })),
+		setIsFullScreen: (isFull: boolean) =>
+			setExtent((extent) =>
+				extent.isFullScreen === isFull ? extent : { isFullScreen: isFull, isMaxHeightSet: !isFull },
+			),
+	}));
 	const { onHandleClosingBottomSheet, onHandleHardwareButtonPress } = handlers;
 	const context = useMemo<SheetContext>(() => {
 		const height = isFullScreen
@@ -169,15 +179,7 @@ function OpenSheet({
 			safeAreaBottomInset: area.bottom,
 		};
 		return {
-			shouldEnableBottomSheetScroll: setScrollEnabled,
-			shouldEnableBottomSheetMaxHeight: (isEnabled) =>
-				setExtent((extent) => ({ ...extent, isMaxHeightSet: isEnabled })),
-			setIsFullScreen: (isFull) =>
-				setExtent((extent) =>
-					extent.isFullScreen === isFull
-						? extent
-						: { isFullScreen: isFull, isMaxHeightSet: !isFull },
-				),
+			...switches,
 			onHandleClosingBottomSheet,
 			onHandleHardwareButtonPress,
 			isBottomSheetContentScrolling: false,
@@ -198,6 +200,7 @@ function OpenSheet({
 		scrollEnabled,
 		setMinHeightToMaxHeight,
 		styles,
+		switches,
 	]);
 
 	// On Android a full screen begins behind the status bar.

@@ -32,5 +32,5 @@ export const useCellStyles = createStyles((colors) => ({
 	disabled: { opacity: 0.38 },
 	pressed: { backgroundColor: colors.fill },
 	separator: { height: HAIRLINE, backgroundColor: colors.separator },
-	colorCircle: { width: 32, height: 32, borderRadius: 16 },
+	colorCircle: { width: 32, height: 32, marginEnd: 0 },
 }));

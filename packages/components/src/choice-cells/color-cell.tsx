@@ -1,10 +1,11 @@
 import { __ } from '@veltrane/i18n';
-import { View } from 'react-native';
 
 import { Cell, Chevron, useCellStyles } from '../cell';
 import type { CellProps } from '../cell';
+import { ColorIndicator } from '../color-indicator';
 
 export interface ColorCellProps extends Omit<CellProps, 'value'> {
+	/** A colour or a gradient. */
 	color?: string;
 	/** Whether the row shows the colour, or that there is none of its own. */
 	withColorIndicator?: boolean;
@@ -27,9 +28,7 @@ export function ColorCell({
 			disabled={disabled}
 			value={withColorIndicator && !color ? __('Default') : ''}
 		>
-			{withColorIndicator && color && (
-				<View style={[styles.colorCircle, { backgroundColor: color }]} />
-			)}
+			{withColorIndicator && color && <ColorIndicator color={color} style={styles.colorCircle} />}
 			{!disabled && <Chevron />}
 		</Cell>
 	);

@@ -1,6 +1,6 @@
 import { useFocusEffect, useIsFocused, useNavigation } from '@react-navigation/native';
 import type { StackNavigationOptions } from '@react-navigation/stack';
-import { useCallback, useContext, useRef } from 'react';
+import { useCallback, useContext, useLayoutEffect, useRef } from 'react';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { LayoutChangeEvent } from 'react-native';
@@ -43,8 +43,9 @@ export function NavigationScreen({
 	} = useContext(BottomSheetContext);
 	const measuredHeight = useRef(0);
 
-	useFocusEffect(
-		useCallback(() => {
+	// Before the effects of the content, whose own handler counts more.
+	useLayoutEffect(() => {
+		if (isFocused) {
 			onHandleHardwareButtonPress(() => {
 				if (!navigation.canGoBack()) {
 					onHandleHardwareButtonPress(null);
@@ -54,8 +55,8 @@ export function NavigationScreen({
 				navigation.goBack();
 				return true;
 			});
-		}, [navigation, onHandleHardwareButtonPress, shouldEnableBottomSheetMaxHeight]),
-	);
+		}
+	}, [isFocused, navigation, onHandleHardwareButtonPress, shouldEnableBottomSheetMaxHeight]);
 
 	useFocusEffect(
 		useCallback(() => {

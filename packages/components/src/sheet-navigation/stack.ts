@@ -1,6 +1,9 @@
 import type { NavigationAction } from '@react-navigation/native';
 import type { StackNavigationOptions, StackNavigatorProps } from '@react-navigation/stack';
-import { Easing } from 'react-native';
+import { Easing, LogBox } from 'react-native';
+
+// Screens are handed callbacks. The library warns of what couldn't be stored, which nobody does.
+LogBox.ignoreLogs(['Non-serializable values were found in the navigation state']);
 
 const transition = {
 	animation: 'timing',

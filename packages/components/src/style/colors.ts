@@ -11,6 +11,8 @@ const light = {
 	fill: '#0000000a',
 	/** A control that is switched on. */
 	pressed: '#0000001e',
+	/** The chosen one of things that lie side by side on a fill. */
+	raised: '#fff',
 	/** Lies over a picture that a text has to be read on. */
 	veil: '#fffc',
 
@@ -23,6 +25,7 @@ const light = {
 	/** What can be pressed, and what is chosen. */
 	accent: '#2271b1',
 	danger: '#d63638',
+	warning: '#9d6e00',
 
 	/** Between the rows of a sheet. */
 	separator: '#e8eaeb',
@@ -43,6 +46,7 @@ const dark: Colors = {
 	well: '#1d2327',
 	fill: '#ffffff14',
 	pressed: '#ffffff3f',
+	raised: '#ffffff3f',
 	veil: '#0009',
 
 	text: INK.dark,
@@ -52,6 +56,7 @@ const dark: Colors = {
 	icon: '#c3c4c7',
 	accent: '#5198d9',
 	danger: '#f86368',
+	warning: '#deb100',
 
 	separator: '#3c434a',
 	outline: '#ffffff3f',

@@ -1,0 +1,2 @@
+export { ColorIndicator } from './color-indicator';
+export type { ColorIndicatorProps } from './color-indicator';

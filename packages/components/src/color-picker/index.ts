@@ -1,0 +1,2 @@
+export { ColorPicker } from './color-picker';
+export type { ColorPickerProps } from './color-picker';

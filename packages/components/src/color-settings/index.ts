@@ -1,0 +1,2 @@
+export { ColorSettings } from './color-settings';
+export type { ColorSettingsParams } from './types';

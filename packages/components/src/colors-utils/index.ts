@@ -1,0 +1,1 @@
+export { colorsUtils } from './colors-utils';

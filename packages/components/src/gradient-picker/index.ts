@@ -1,0 +1,1 @@
+export { CustomGradientPicker } from './custom-gradient-picker';

@@ -1,0 +1,109 @@
+import { Defs, RadialGradient, Rect, Stop, SVG } from '@veltrane/drawing';
+import { useId, useMemo } from 'react';
+import type { ReactNode } from 'react';
+import { processColor, StyleSheet, View } from 'react-native';
+import LinearGradient from 'react-native-linear-gradient';
+import type { LinearGradientProps } from 'react-native-linear-gradient';
+
+import {
+	getColorLocations,
+	getGradientAngle,
+	getGradientBaseColors,
+	getGradientColorGroup,
+} from './color-stops';
+import { DEFAULT_LINEAR_GRADIENT_ANGLE, getGradientType, gradients } from './gradient-text';
+
+export interface GradientProps extends Partial<LinearGradientProps> {
+	/** A CSS gradient; without one nothing is drawn. */
+	gradientValue?: string;
+	children?: ReactNode;
+}
+
+/** Draws a CSS gradient behind its children. */
+export function Gradient({ gradientValue = '', children, ...props }: GradientProps) {
+	const type = getGradientType(gradientValue);
+	const stops = useMemo(() => getDrawnStops(gradientValue), [gradientValue]);
+	if (!type) {
+		return null;
+	}
+	if (!stops.colors.length) {
+		return <View style={props.style}>{children}</View>;
+	}
+	if (type === gradients.radial) {
+		return (
+			<View style={[props.style, styles.clipping]}>
+				<RadialFill {...stops} />
+				{children}
+			</View>
+		);
+	}
+	return (
+		<LinearGradient
+			{...stops}
+			useAngle
+			angle={getGradientAngle(gradientValue) ?? DEFAULT_LINEAR_GRADIENT_ANGLE}
+			angleCenter={MIDDLE}
+			{...props}
+		>
+			{children}
+		</LinearGradient>
+	);
+}
+
+const MIDDLE = { x: 0.5, y: 0.5 };
+
+interface DrawnStops {
+	colors: string[];
+	/** Absent where the colours stand evenly. */
+	locations?: number[];
+}
+
+/** What the native views take: at least two colours, each one that the phone knows. */
+function getDrawnStops(gradient: string): DrawnStops {
+	const group = getGradientColorGroup(gradient);
+	if (group.length === 1) {
+		group.push(...group);
+	}
+	const locations = getColorLocations(group);
+	return {
+		colors: getGradientBaseColors(group).map((color) =>
+			processColor(color) == null ? 'transparent' : color,
+		),
+		locations: locations.some(Number.isNaN) ? undefined : locations,
+	};
+}
+
+function RadialFill({ colors, locations }: DrawnStops) {
+	const id = useId();
+	return (
+		<SVG width="100%" height="100%" style={StyleSheet.absoluteFill}>
+			<Defs>
+				<RadialGradient id={id} cx="50%" cy="50%" r="70%">
+					{colors.map((color, index) => {
+						const { opaque, opacity } = splitColor(color);
+						return (
+							<Stop
+								key={index}
+								offset={locations?.[index] ?? index / (colors.length - 1)}
+								stopColor={opaque}
+								stopOpacity={opacity}
+							/>
+						);
+					})}
+				</RadialGradient>
+			</Defs>
+			<Rect width="100%" height="100%" fill={`url(#${id})`} />
+		</SVG>
+	);
+}
+
+/** Native drawings take no notice of how transparent the colour of a stop is by itself. */
+function splitColor(color: string) {
+	const value = Number(processColor(color));
+	return {
+		opaque: `#${(value & 0xffffff).toString(16).padStart(6, '0')}`,
+		opacity: (value >>> 24) / 0xff,
+	};
+}
+
+const styles = StyleSheet.create({ clipping: { overflow: 'hidden' } });

@@ -1,0 +1,141 @@
+import { useEvent } from '@veltrane/compose';
+import { useEffect, useRef, useState } from 'react';
+import type { ReactNode } from 'react';
+import { LayoutAnimation, Platform, Pressable, Text, View } from 'react-native';
+import type { LayoutRectangle } from 'react-native';
+import Animated, {
+	Easing,
+	useAnimatedStyle,
+	useSharedValue,
+	withTiming,
+} from 'react-native-reanimated';
+
+import {
+	createStyles,
+	fontSize,
+	fromLeft,
+	HAIRLINE,
+	radius,
+	spacing,
+	TOUCH_TARGET,
+} from '../style';
+
+export interface SegmentedControlProps {
+	/** The titles of the segments. */
+	segments: readonly string[];
+	/** Called with the title at every choice, and with that of the first segment to begin with. */
+	segmentHandler: (title: string) => void;
+	/** The segment to begin with. */
+	selectedIndex?: number;
+	addonLeft?: ReactNode;
+	addonRight?: ReactNode;
+}
+
+const SLIDE = { duration: 200, easing: Easing.ease };
+
+/** A switch between a few things to look at. */
+export function SegmentedControl({
+	segments,
+	segmentHandler,
+	selectedIndex = 0,
+	addonLeft,
+	addonRight,
+}: SegmentedControlProps) {
+	const styles = useStyles();
+	const [activeIndex, setActiveIndex] = useState(selectedIndex);
+	const boxes = useRef(new Map<number, LayoutRectangle>());
+	const indicator = useSharedValue({ x: 0, width: 0 });
+
+	const tellFirst = useEvent(() => segmentHandler(segments[activeIndex]!));
+	useEffect(tellFirst, [tellFirst]);
+
+	const choose = (index: number) => {
+		// What the choice shows elsewhere fades in.
+		LayoutAnimation.configureNext(LayoutAnimation.create(200, 'easeInEaseOut', 'opacity'));
+		setActiveIndex(index);
+		segmentHandler(segments[index]!);
+		const { x = 0, width = 0 } = boxes.current.get(index) ?? {};
+		indicator.value = withTiming({ x, width }, SLIDE);
+	};
+
+	const position = useAnimatedStyle(() => ({
+		width: indicator.value.width,
+		transform: [{ translateX: indicator.value.x }],
+	}));
+
+	return (
+		<View style={styles.row}>
+			<View style={styles.addon}>{addonLeft}</View>
+			<View style={styles.pill}>
+				<Animated.View style={[styles.indicator, fromLeft(0), position]} />
+				{segments.map((title, index) => (
+					<Pressable
+						key={title}
+						accessibilityRole="button"
+						accessibilityLabel={title}
+						aria-selected={index === activeIndex}
+						accessibilityHint={`${index + 1} on ${segments.length}`}
+						hitSlop={(TOUCH_TARGET - HEIGHT) / 2}
+						onLayout={({ nativeEvent: { layout } }) => {
+							boxes.current.set(index, layout);
+							if (index === activeIndex) {
+								indicator.value = { x: layout.x, width: layout.width };
+							}
+						}}
+						onPress={() => choose(index)}
+						style={styles.segment}
+					>
+						<Text
+							maxFontSizeMultiplier={2}
+							style={[styles.title, index === activeIndex && styles.active]}
+						>
+							{title}
+						</Text>
+					</Pressable>
+				))}
+			</View>
+			<View style={[styles.addon, styles.end]}>{addonRight}</View>
+		</View>
+	);
+}
+
+const HEIGHT = 28;
+const PADDING = Platform.OS === 'ios' ? 2.5 : 3;
+
+const useStyles = createStyles((colors) => ({
+	row: {
+		flexDirection: 'row',
+		alignItems: 'center',
+		minHeight: TOUCH_TARGET,
+		paddingHorizontal: spacing.large,
+	},
+	addon: { flex: 1, alignItems: 'flex-start' },
+	end: { alignItems: 'flex-end' },
+	pill: {
+		flexDirection: 'row',
+		padding: PADDING,
+		borderRadius: radius.pill,
+		backgroundColor: colors.fill,
+	},
+	segment: {
+		minHeight: HEIGHT,
+		justifyContent: 'center',
+		paddingHorizontal: spacing.large,
+	},
+	indicator: {
+		position: 'absolute',
+		top: PADDING,
+		bottom: PADDING,
+		borderRadius: radius.pill,
+		borderWidth: HAIRLINE,
+		borderColor: colors.outline,
+		backgroundColor: colors.raised,
+	},
+	title: {
+		fontSize: fontSize.note,
+		fontWeight: '600',
+		textAlign: 'center',
+		color: colors.secondaryText,
+	},
+	active: { color: colors.heading },
+}));
