@@ -4,11 +4,16 @@ import { paste } from '@veltrane/preview/testing/paste';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import type { ComponentType } from 'react';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 
 const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 const post = (...texts: string[]) => texts.map(paragraph).join('\n\n');
+
+interface EditProps {
+	clientId: string;
+	attributes: Record<string, unknown>;
+}
 
 async function open(options: MountOptions) {
 	const editor = await mountEditor({ title: 'Title', ...options });
@@ -185,8 +190,8 @@ test.each([
 
 test('typing draws nothing but its own block anew', async () => {
 	const drawn: string[] = [];
-	addFilter('editor.BlockEdit', 'test/drawn', (BlockEdit: ComponentType<{ clientId: string }>) => {
-		return function Counted(props: { clientId: string }) {
+	addFilter('editor.BlockEdit', 'test/drawn', (BlockEdit: ComponentType<EditProps>) => {
+		return function Counted(props: EditProps) {
 			drawn.push(props.clientId);
 			return <BlockEdit {...props} />;
 		};
@@ -199,4 +204,25 @@ test('typing draws nothing but its own block anew', async () => {
 	await userEvent.keyboard('bcd');
 	expect(new Set(drawn).size).toBe(1);
 	expect(drawn.length).toBeLessThanOrEqual(9);
+});
+
+test('a block whose view fails says so, the host learns of it, and the rest goes on', async () => {
+	addFilter('editor.BlockEdit', 'test/failing', (BlockEdit: ComponentType<EditProps>) => {
+		return function Failing(props: EditProps) {
+			if (String(props.attributes.content) === 'Two') throw new Error('The view fails.');
+			return <BlockEdit {...props} />;
+		};
+	});
+	onTestFinished(() => void removeFilter('editor.BlockEdit', 'test/failing'));
+	vi.spyOn(console, 'error').mockReturnValue(undefined);
+	const { handOver, requests } = await open({ html: post('One', 'Two') });
+	await expect
+		.element(page.getByText('This block has encountered an error and cannot be previewed.'))
+		.toBeVisible();
+	expect(requests('logException')).toEqual([
+		[expect.objectContaining({ message: 'The view fails.' }), expect.anything()],
+	]);
+	await tapAfter('One');
+	await userEvent.keyboard('!');
+	expect((await handOver()).html).toBe(post('One!', 'Two'));
 });
