@@ -124,9 +124,10 @@ it('closes at Escape until more is typed, and lets other keys be', async () => {
 	await expect.poll(offered).toBe('');
 	await userEvent.keyboard('i');
 	await expect.poll(offered).toBe('List');
-	await userEvent.keyboard('{ArrowLeft}');
+	// At the end of the text the caret stays, and nothing opens the list again.
+	await userEvent.keyboard('{ArrowRight}');
 	await expect.poll(activeItem).toBeNull();
-	expect(record).toMatchObject({ text: '/li', start: 2 });
+	expect(record).toMatchObject({ text: '/li', start: 3 });
 });
 
 it('puts a loaded completion in place of the trigger and what was typed after it', async () => {
