@@ -27,6 +27,7 @@ export { BottomSheetSettings, blockSettingsScreens } from './block-settings-shee
 export { BlockToolbar } from './block-toolbar';
 export { HeadingLevelDropdown } from './heading-level';
 export { BlockList, useEditorWrapperStyles } from './block-list';
+export { FloatingToolbar } from './floating-toolbar';
 export type { BaseStyles, ThemeSettings } from './global-styles';
 export {
 	getColorsAndGradients,

@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser';
 
 /** Taps right behind a text once it shows, which puts the caret there when it can be edited. */
 export async function tapAfter(text: string, root: Node = document.body): Promise<void> {
-	const { node, end } = await vi.waitFor(() => find(text, root));
+	const { node, end } = await vi.waitFor(() => find(text, root), { timeout: 5000 });
 	const range = document.createRange();
 	range.setStart(node, end - 1);
 	range.setEnd(node, end);

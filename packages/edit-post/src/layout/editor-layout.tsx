@@ -1,4 +1,4 @@
-import { type BaseStyles, BottomSheetSettings } from '@veltrane/block-editor';
+import { type BaseStyles, BottomSheetSettings, FloatingToolbar } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import {
 	HTMLTextInput,
@@ -67,12 +67,18 @@ export function EditorLayout({
 						<HTMLTextInput style={colors} />
 					)}
 					<NoticeList />
+					{isVisual && isAndroid && <FloatingToolbar />}
 				</View>
 				{isVisual && (
 					<>
 						<View style={styles.toolbarSpace} />
 						<KeyboardAvoidingView style={[styles.bar, { bottom, left, right }]}>
-							{!isAndroid && <AutocompletionItemsSlot />}
+							{!isAndroid && (
+								<>
+									<AutocompletionItemsSlot />
+									<FloatingToolbar />
+								</>
+							)}
 							<Header />
 							<BottomSheetSettings />
 						</KeyboardAvoidingView>

@@ -1,0 +1,4 @@
+export { BlockTitle } from './block-title';
+export { useBlockDisplayInformation } from './use-block-display-information';
+export { useBlockDisplayTitle } from './use-block-display-title';
+export type { BlockTitleOptions } from './use-block-display-title';

@@ -1,0 +1,1 @@
+export { FloatingToolbar } from './floating-toolbar';
