@@ -1,3 +1,4 @@
+import { compare } from '@veltrane/bench';
 import { parseDocument } from 'htmlparser2';
 
 import { createBody } from '../src';
@@ -22,26 +23,29 @@ function postOf(length: number): string {
 	return html.join('\n\n');
 }
 
-/** The shortest of several runs in milliseconds, as the longer ones measure the machine. */
-function fastest(run: () => unknown): number {
-	let best = Infinity;
-	for (let round = 0; round < 12; round++) {
-		const start = performance.now();
-		run();
-		best = Math.min(best, performance.now() - start);
-	}
-	return best;
-}
-
-/** Building our tree and writing it out again, against building the bare tree with another reader. */
-export default function documentTree() {
+/** Documents of a whole post and of its single blocks, against building the bare tree with another reader. */
+export default function documentTrees() {
 	const post = postOf(300_000);
+	const blocks = post.split('\n\n');
+	const body = createBody(post);
 	return [
-		{
-			label: 'Read and write the document of a 300 KB post',
-			ours: fastest(() => createBody(post).innerHTML),
-			yardstick: fastest(() => parseDocument(post)),
-			limit: 1,
-		},
+		compare({
+			label: 'Read the document of a 300 KB post',
+			ours: () => createBody(post),
+			yardstick: () => parseDocument(post),
+			limit: 0.8,
+		}),
+		compare({
+			label: 'Read the documents of its blocks',
+			ours: () => blocks.forEach((html) => createBody(html)),
+			yardstick: () => blocks.forEach((html) => parseDocument(html)),
+			limit: 0.8,
+		}),
+		compare({
+			label: 'Write the document of a 300 KB post',
+			ours: () => body.innerHTML,
+			yardstick: () => parseDocument(post),
+			limit: 0.5,
+		}),
 	];
 }

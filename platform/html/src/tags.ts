@@ -39,8 +39,15 @@ export const LIST = 1 << 18;
 export const BUTTON = 1 << 19;
 /** Where the search for a table's parts stops. */
 export const TABLE = 1 << 20;
-/** Begins where certain others end: an item, a heading, a link. */
-export const ENDS_OTHERS = 1 << 21;
+export const TABLE_SECTION = 1 << 21;
+export const TABLE_ROW = 1 << 22;
+export const TABLE_COLUMNS = 1 << 23;
+/** Begins where certain others end: an item, a link, a choice. */
+export const ENDS_OTHERS = 1 << 24;
+/** Needs no end tag where its parent goes on with something else. */
+export const ENDS_ITSELF = 1 << 25;
+
+export const FORM = 1 << 26;
 
 /** One record for all elements of a tag. */
 export interface Tag {
@@ -48,6 +55,10 @@ export interface Tag {
 	readonly name: string;
 	readonly nodeName: string;
 	readonly is: number;
+	/** The rows of `NESTING` in which it holds others, as bits. */
+	readonly holds: number;
+	/** The rows of `NESTING` in which it is held. */
+	readonly fits: number;
 }
 
 const BLOCKS =
@@ -73,17 +84,21 @@ const TRAITS: readonly [number, string][] = [
 	[UNFORMATTED, 'rb rp rt rtc'],
 	[FORMATTING, 'a b big code em font i nobr s small strike strong tt u'],
 	[HEADING, 'h1 h2 h3 h4 h5 h6'],
-	[SCOPE, 'applet caption marquee object table td template th'],
+	[SCOPE, 'applet caption marquee object select table td template th'],
 	[ISLAND, 'applet caption marquee object td template th'],
 	[OUTSIDE_BODY, 'body frame frameset head html'],
 	[TABLE_PART, TABLE_PARTS],
 	[TABLE_FRAME, 'colgroup table tbody tfoot thead tr'],
-	[FITS_FRAME, `script style template ${TABLE_PARTS}`],
+	[FITS_FRAME, `form script style template ${TABLE_PARTS}`],
 	[EATS_LINE_BREAK, 'listing pre textarea'],
 	[LIST, 'ol ul'],
 	[BUTTON, 'button'],
 	[TABLE, 'table template'],
-	[ENDS_OTHERS, 'a button dd dt form h1 h2 h3 h4 h5 h6 li optgroup option rb rp rt rtc table'],
+	[TABLE_SECTION, 'tbody tfoot thead'],
+	[TABLE_ROW, 'tr'],
+	[TABLE_COLUMNS, 'colgroup'],
+	[FORM, 'form'],
+	[ENDS_ITSELF, 'dd dt li optgroup option p rb rp rt rtc'],
 	[
 		ENDS_DRAWING,
 		'b big blockquote body br center code dd div dl dt em embed h1 h2 h3 h4 h5 h6 head hr i img li listing menu ' +
@@ -91,14 +106,61 @@ const TRAITS: readonly [number, string][] = [
 	],
 ];
 
-const tags = new Map<string, Tag>();
-for (const [trait, names] of TRAITS) {
+/**
+ * What most posts are made of: the parents, and what begins in them without a look at anything
+ * else. Where the two aren't listed together the full rules decide.
+ */
+const NESTING: readonly [parents: string, children: string][] = [
+	[
+		'body blockquote details div figure figcaption li section td th',
+		'blockquote details div figure figcaption h1 h2 h3 h4 h5 h6 ol p pre section ul',
+	],
+	[
+		'body a b blockquote cite code del div em figcaption figure h1 h2 h3 h4 h5 h6 i ins kbd li mark p pre s small ' +
+			'span strong sub summary sup td th u',
+		'b br cite code del em i img ins kbd mark s small span strong sub sup u',
+	],
+	['ol ul', 'li'],
+	['table', 'tbody tfoot thead'],
+	['tbody tfoot thead', 'tr'],
+	['tr', 'td th'],
+];
+
+interface Entry {
+	is: number;
+	holds: number;
+	fits: number;
+}
+
+const entries = new Map<string, Entry>();
+
+/** Sets bits in the entries of all the names. */
+function mark(names: string, key: keyof Entry, bits: number): void {
 	for (const name of names.split(' ')) {
-		tags.set(name, { name, nodeName: name.toUpperCase(), is: (tags.get(name)?.is ?? 0) | trait });
+		const entry = entries.get(name) ?? { is: 0, holds: 0, fits: 0 };
+		entry[key] |= bits;
+		entries.set(name, entry);
 	}
 }
 
-for (const name of ['svg', 'math']) tags.set(name, { name, nodeName: name, is: FOREIGN });
+for (const [trait, names] of TRAITS) mark(names, 'is', trait);
+NESTING.forEach(([parents, children], row) => {
+	mark(parents, 'holds', 1 << row);
+	mark(children, 'fits', 1 << row);
+});
+
+const newTag = (name: string, nodeName: string, is = 0): Tag => ({
+	name,
+	nodeName,
+	is,
+	holds: 0,
+	fits: 0,
+});
+
+const tags = new Map<string, Tag>();
+for (const [name, entry] of entries)
+	tags.set(name, { ...newTag(name, name.toUpperCase()), ...entry });
+for (const name of ['svg', 'math']) tags.set(name, newTag(name, name, FOREIGN));
 
 const foreignTags = new Map<string, Tag>();
 const HOLDS_HTML_NAMES = /^(foreignobject|desc|title|m[ions]|mtext)$/i;
@@ -116,15 +178,14 @@ export function tagOf(name: string): Tag {
 	const known = tags.get(name);
 	if (known) return known;
 	const lower = name.toLowerCase();
-	return (
-		tags.get(lower) ?? remember(tags, lower, { name: lower, nodeName: lower.toUpperCase(), is: 0 })
-	);
+	return tags.get(lower) ?? remember(tags, lower, newTag(lower, lower.toUpperCase()));
 }
 
 /** The tag of that name within a drawing or formula. */
 export function foreignTagOf(name: string): Tag {
 	const known = foreignTags.get(name);
 	if (known) return known;
-	const is = FOREIGN | (HOLDS_HTML_NAMES.test(name) ? HOLDS_HTML | SCOPE | SPECIAL : 0);
-	return remember(foreignTags, name, { name, nodeName: name, is });
+	const is =
+		FOREIGN | UNFORMATTED | (HOLDS_HTML_NAMES.test(name) ? HOLDS_HTML | SCOPE | SPECIAL : 0);
+	return remember(foreignTags, name, newTag(name, name, is));
 }

@@ -15,19 +15,6 @@ export function isEmpty(node: HtmlNode): boolean {
 	return true;
 }
 
-export function remove(node: HtmlNode): void {
-	node.remove();
-}
-
-/** Puts a new node in the place of another. */
-export function replace(node: HtmlNode, newNode: HtmlNode): void {
-	node.replaceWith(newNode);
-}
-
-export function insertAfter(newNode: HtmlNode, node: HtmlNode): void {
-	node.after(newNode);
-}
-
 /** Puts a new element in the place of a node, and the node into it. */
 export function wrap(newElement: HtmlElement, node: HtmlNode): void {
 	node.before(newElement);

@@ -3,6 +3,8 @@ export interface HtmlAttribute {
 	readonly value: string;
 }
 
+export const NO_ATTRIBUTES: readonly HtmlAttribute[] = [];
+
 /** Where a reader stands in a text. */
 export interface Cursor {
 	/** Behind the tag that was read last; -1 when the text ends inside it. */
@@ -14,9 +16,6 @@ export interface Cursor {
 /** Above this many attributes a set finds repeated ones. */
 const MANY = 32;
 
-/** Whether the character separates a tag's parts; none of the control characters means more. */
-export const isBlank = (char: string | undefined) => char !== undefined && char <= ' ';
-
 /**
  * Reads the attributes from `at`, behind a tag's name, and moves the cursor behind the tag.
  * Of attributes with the same name the first one counts.
@@ -27,22 +26,20 @@ export function readAttributes(
 	cursor: Cursor,
 	decode: (value: string) => string,
 	keepCase: boolean,
-): HtmlAttribute[] {
-	const attributes: HtmlAttribute[] = [];
-	const { length } = html;
+): readonly HtmlAttribute[] {
+	let attributes: HtmlAttribute[] | undefined;
 	let names: Set<string> | undefined;
 	cursor.selfClosing = false;
 	cursor.at = -1;
 
-	while (at < length) {
-		let char = html[at];
-		if (char === '>') {
-			cursor.at = at + 1;
-			return attributes;
-		}
-		if (isBlank(char)) {
+	for (let char = html[at]; char !== undefined; char = html[at]) {
+		if (char <= ' ') {
 			at++;
 			continue;
+		}
+		if (char === '>') {
+			cursor.at = at + 1;
+			break;
 		}
 		if (char === '/') {
 			at++;
@@ -50,39 +47,44 @@ export function readAttributes(
 			continue;
 		}
 
-		// One comparison for all blanks, and no calls: this loop sees most of a tag's characters.
-		const nameStart = at++;
-		while ((char = html[at]) && char > ' ' && char !== '=' && char !== '>' && char !== '/') at++;
+		const nameStart = at;
+		do char = html[++at]!;
+		while (char >= 'a' || (char > ' ' && char !== '=' && char !== '>' && char !== '/'));
 		let name = html.slice(nameStart, at);
 		if (!keepCase) name = name.toLowerCase();
 
 		// The equals sign may stand behind blanks.
 		let equals = at;
-		while (isBlank(html[equals])) equals++;
+		while (char <= ' ') char = html[++equals]!;
 		let value = '';
-		if (html[equals] === '=') {
-			at = equals + 1;
-			while (isBlank(html[at])) at++;
-			const quote = html[at];
-			if (quote === '"' || quote === "'") {
-				const end = html.indexOf(quote, at + 1);
-				if (end < 0) return attributes;
+		if (char === '=') {
+			at = equals;
+			do char = html[++at]!;
+			while (char <= ' ');
+			if (char === '"' || char === "'") {
+				const end = html.indexOf(char, at + 1);
+				if (end < 0) break;
 				value = html.slice(at + 1, end);
 				at = end + 1;
 			} else {
 				const start = at;
-				while ((char = html[at]) && char > ' ' && char !== '>') at++;
+				while (char > ' ' && char !== '>') char = html[++at]!;
 				value = html.slice(start, at);
 			}
 			if (value) value = decode(value);
 		}
 
+		const attribute = { name, value };
+		if (!attributes) {
+			attributes = [attribute];
+			continue;
+		}
 		if (attributes.length === MANY) names = new Set(attributes.map((other) => other.name));
 		if (names ? names.has(name) : isTaken(attributes, name)) continue;
 		names?.add(name);
-		attributes.push({ name, value });
+		attributes.push(attribute);
 	}
-	return attributes;
+	return attributes ?? NO_ATTRIBUTES;
 }
 
 function isTaken(attributes: readonly HtmlAttribute[], name: string): boolean {

@@ -1,14 +1,50 @@
 import { decodeHTML, decodeHTMLAttribute } from 'entities/lib/decode.js';
 
+/** What posts are full of, so that few texts need the search among all two thousand names. */
+const FREQUENT = new Map([
+	['&amp;', '&'],
+	['&lt;', '<'],
+	['&gt;', '>'],
+	['&quot;', '"'],
+	['&nbsp;', '\u00a0'],
+	['&#039;', "'"],
+	['&#39;', "'"],
+	['&#8211;', '\u2013'],
+	['&#8212;', '\u2014'],
+	['&#8216;', '\u2018'],
+	['&#8217;', '\u2019'],
+	['&#8220;', '\u201c'],
+	['&#8221;', '\u201d'],
+	['&#8230;', '\u2026'],
+	['&hellip;', '\u2026'],
+]);
+const LONGEST = '&hellip;'.length;
+
+/** The text with frequent references replaced, or nothing when it holds others. */
+function decodeFrequent(text: string, first: number): string | undefined {
+	let decoded = '';
+	let end = 0;
+	for (let at = first; at >= 0; at = text.indexOf('&', end)) {
+		decoded += text.slice(end, at);
+		end = text.indexOf(';', at) + 1;
+		const character = end - at <= LONGEST ? FREQUENT.get(text.slice(at, end)) : undefined;
+		if (!character) return undefined;
+		decoded += character;
+	}
+	return decoded + text.slice(end);
+}
+
 /**
  * The text with its character references replaced, as a text area reads its content: markup
  * stays as it is written.
  */
 export function decodeEntities(text: string): string {
-	return text.includes('&') ? decodeHTML(text) : text;
+	const first = text.indexOf('&');
+	return first < 0 ? text : (decodeFrequent(text, first) ?? decodeHTML(text));
 }
 
 /** The same for an attribute's value, where an unfinished reference may be part of an address. */
 export function decodeAttribute(text: string): string {
-	return text.includes('&') ? decodeHTMLAttribute(text) : text;
+	const first = text.indexOf('&');
+	return first < 0 ? text : (decodeFrequent(text, first) ?? decodeHTMLAttribute(text));
 }

@@ -1,4 +1,16 @@
-import { FITS_FRAME, FORMATTING, ISLAND, SCOPE, SPECIAL, TABLE_FRAME, type Tag } from '../tags';
+import {
+	ENDS_ITSELF,
+	FITS_FRAME,
+	FOREIGN,
+	FORM,
+	FORMATTING,
+	ISLAND,
+	SCOPE,
+	SPECIAL,
+	TABLE,
+	TABLE_FRAME,
+	type Tag,
+} from '../tags';
 import type { HtmlElement } from '../tree/tree';
 import type { HtmlAttribute } from './attributes';
 
@@ -12,11 +24,13 @@ const MAX_DEPTH = 100;
 const MOST_RESUMED = 10_000;
 
 /**
- * The elements that the reader is inside of, the innermost last, and where new content goes among
- * them. The first one is the root, which never ends: its index, 0, stands for none.
+ * The elements that the reader is inside of, and where new content goes among them. Each has an
+ * index, its depth. The root, at 0, never ends: as the result of a search, 0 stands for none.
  */
 export class OpenElements {
+	/** Those behind `depth` have ended. Phones' engines take long to add to a list and remove from it. */
 	readonly elements: HtmlElement[];
+	depth = 0;
 	/** The innermost one. */
 	current: HtmlElement;
 	/** How many more have begun below the greatest depth. */
@@ -25,8 +39,10 @@ export class OpenElements {
 	 * Formats that ended with the block round them and go on with the next text, the outermost
 	 * first. A null keeps those apart that wait outside of the table cell that is being read.
 	 */
-	private readonly waiting: (HtmlElement | null)[] = [];
+	readonly waiting: (HtmlElement | null)[] = [];
 	private resumed = 0;
+	/** Whether a form goes on, be it within elements that ended: another one can't begin before its end tag. */
+	hasForm = false;
 
 	constructor(root: HtmlElement) {
 		this.elements = [root];
@@ -35,9 +51,10 @@ export class OpenElements {
 
 	/** The index of the nearest element of that name, or 0 when one with the boundary's traits is nearer. */
 	nearest(name: string, boundary = 0): number {
-		for (let at = this.elements.length - 1; at > 0; at--) {
-			const { tag } = this.elements[at]!;
-			if (tag.name === name) return at;
+		const { elements } = this;
+		for (let at = this.depth; at > 0; at--) {
+			const { tag } = elements[at]!;
+			if (tag.name === name && !(tag.is & FOREIGN)) return at;
 			if (tag.is & boundary) return 0;
 		}
 		return 0;
@@ -53,59 +70,84 @@ export class OpenElements {
 
 	insertText(text: string): void {
 		if (this.waiting.length) this.resumeFormats();
-		if (!(this.current.tag.is & TABLE_FRAME)) {
-			this.current.addText(text);
-			return;
-		}
-		const table = this.elements[this.nearest('table')]!;
+		if (this.current.tag.is & TABLE_FRAME) this.moveTextOut(text);
+		else this.current.addText(text);
+	}
+
+	/** The table round the innermost element, or the template or root that holds its parts alone. */
+	private table(): HtmlElement {
+		let at = this.depth;
+		while (at > 0 && !(this.elements[at]!.tag.is & TABLE)) at--;
+		return this.elements[at]!;
+	}
+
+	private moveOut(element: HtmlElement): void {
+		const table = this.table();
+		if (table.tag.name === 'table' && table.parentNode) table.before(element);
+		else table.appendChild(element);
+	}
+
+	private moveTextOut(text: string): void {
+		const table = this.table();
 		const before = table.previousSibling;
-		if (table === this.elements[0]) table.addText(text);
+		if (table.tag.name !== 'table' || !table.parentNode) table.addText(text);
 		else if (before?.nodeType === 3) before.nodeValue += text;
 		else table.before(text);
 	}
 
-	private moveOut(element: HtmlElement): void {
-		const table = this.elements[this.nearest('table')]!;
-		if (table === this.elements[0]) table.appendChild(element);
-		else table.before(element);
-	}
-
 	/** What follows goes into this element, which was inserted just now. */
 	begin(element: HtmlElement): void {
-		if (this.tooDeep || this.elements.length > MAX_DEPTH) {
+		if (this.depth >= MAX_DEPTH) {
 			this.tooDeep++;
 			return;
 		}
 		if (element.tag.is & ISLAND && this.waiting.length) this.waiting.push(null);
-		this.elements.push(element);
+		this.elements[++this.depth] = element;
 		this.current = element;
 	}
 
 	/** Ends the element at that index and all within it. Formats among these wait to go on. */
 	end(index: number): void {
 		if (!index) return;
-		while (this.elements.length > index) {
-			const element = this.elements.pop()!;
+		for (; this.depth >= index; this.depth--) {
+			const element = this.elements[this.depth]!;
 			if (element.tag.is & FORMATTING) this.wait(element);
 			else if (element.tag.is & ISLAND) this.forgetFormats();
 		}
-		this.findCurrent();
+		this.current = this.elements[this.depth]!;
 	}
 
 	endCurrent(): void {
-		this.end(this.elements.length - 1);
+		this.end(this.depth);
+	}
+
+	/** Ends the innermost elements that need no end tag, up to one of the name given. */
+	endThoseWithoutEnd(except?: string): void {
+		while (this.current.tag.is & ENDS_ITSELF && this.current.tag.name !== except && this.depth) {
+			this.endCurrent();
+		}
 	}
 
 	/** Ends the innermost element by its own end tag. False when that needs a closer look. */
 	endSimply(): boolean {
-		if (this.elements.length === 1 || this.tooDeep || this.waiting.length) return false;
-		this.elements.pop();
-		this.findCurrent();
+		if (!this.depth || this.tooDeep || this.waiting.length || this.current.tag.is & FORM)
+			return false;
+		this.current = this.elements[--this.depth]!;
 		return true;
 	}
 
-	private findCurrent(): void {
-		this.current = this.elements[this.elements.length - 1]!;
+	/** What follows no longer goes into this element, but still into those that began within it. */
+	leave(element: HtmlElement): void {
+		const at = this.elements.lastIndexOf(element, this.depth);
+		if (at > 0) this.replace(at, at, []);
+	}
+
+	/** Puts others in the place of the open elements from one index to another. */
+	private replace(from: number, to: number, others: readonly HtmlElement[]): void {
+		const count = to - from + 1;
+		this.elements.splice(from, count, ...others);
+		this.depth += others.length - count;
+		this.current = this.elements[this.depth]!;
 	}
 
 	/** A format that was open round all others that wait. More than three alike look no different. */
@@ -127,7 +169,7 @@ export class OpenElements {
 		if (!this.waiting.length) return;
 		const formats = this.waiting.splice(this.waiting.lastIndexOf(null) + 1);
 		this.resumed += formats.length;
-		if (this.resumed > MOST_RESUMED || this.elements.length + formats.length > MAX_DEPTH) return;
+		if (this.resumed > MOST_RESUMED || this.depth + formats.length > MAX_DEPTH) return;
 		for (const format of formats) this.begin(this.insert(format!.tag, format!.attributes));
 	}
 
@@ -147,11 +189,10 @@ export class OpenElements {
 			const at = this.nearest(name, SCOPE);
 			if (!at) return;
 			let block = at + 1;
-			while (block < elements.length && !(elements[block]!.tag.is & SPECIAL)) block++;
-			if (block === elements.length) {
+			while (block <= this.depth && !(elements[block]!.tag.is & SPECIAL)) block++;
+			if (block > this.depth) {
 				this.end(at + 1);
-				elements.pop();
-				this.findCurrent();
+				this.current = elements[--this.depth]!;
 				return;
 			}
 			this.splitFormat(at, block);
@@ -179,20 +220,7 @@ export class OpenElements {
 		const format = elements[at]!.cloneNode();
 		while (block.firstChild) format.appendChild(block.firstChild);
 		block.appendChild(format);
-		elements.splice(at, blockAt - at + 1, ...between, block, format);
-		this.findCurrent();
-	}
-
-	/** Ends the link round a new one: links don't stand within links. */
-	endLink(): void {
-		const link = this.elements[this.nearest('a', ISLAND)]!;
-		this.endFormat('a');
-		// It may be out of an end tag's reach.
-		const left = this.elements.lastIndexOf(link);
-		if (left > 0) {
-			this.elements.splice(left, 1);
-			this.findCurrent();
-		}
+		this.replace(at, blockAt, [...between, block, format]);
 	}
 }
 

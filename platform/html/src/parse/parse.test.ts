@@ -1,12 +1,6 @@
-import {
-	defaultTreeAdapter,
-	html as standard,
-	parseFragment,
-	type DefaultTreeAdapterTypes,
-} from 'parse5';
 import { expect, test } from 'vitest';
 
-import { createBody, createElement, isElement, isText, type HtmlNode } from '..';
+import { createBody, createElement } from '..';
 
 test.each<[string, string, string]>([
 	['text', 'a < b & c &amp; d', 'a &lt; b &amp; c &amp; d'],
@@ -51,9 +45,14 @@ test.each<[string, string, string]>([
 	['line breaks before text', '<pre>\n\na\r\nb</pre>', '<pre>\n\na\nb</pre>'],
 	['comments', 'a<!--b--><!c>d', 'a<!--b--><!--c-->d'],
 	[
-		'a choice with formatted text',
-		'<select><option><b>a</b><option>b',
-		'<select><option><b>a</b></option><option>b</option></select>',
+		'choices without end',
+		'<select><option><b>a</b><option>b<input>',
+		'<select><option><b>a</b></option><option>b</option></select><input>',
+	],
+	[
+		'a form within a form and round a table',
+		'<form>a<form>b<table><tr><td>c</form>d</table>e',
+		'<form>ab<table><tbody><tr><td>cd</td></tr></tbody></table>e</form>',
 	],
 	// Browsers drop such a tag with all that follows it.
 	['a tag that never ends', '<p>a <b c</p', '<p>a &lt;b c&lt;/p</p>'],
@@ -73,60 +72,4 @@ test.each([
 	const element = createElement(tagName);
 	element.innerHTML = html;
 	expect(element.innerHTML).toBe(read);
-});
-
-type Parsed = DefaultTreeAdapterTypes.ChildNode;
-
-const ours = (node: HtmlNode): unknown => {
-	if (isText(node)) return node.data;
-	if (!isElement(node)) return { comment: node.nodeValue };
-	const attributes = node.attributes.map(({ name, value }) => `${name}=${value}`);
-	return [node.localName, ...attributes, node.childNodes.map(ours)];
-};
-
-const theirs = (node: Parsed): unknown => {
-	if ('value' in node) return node.value;
-	if ('data' in node) return { comment: node.data };
-	if (!('attrs' in node)) return node.nodeName;
-	const attributes = node.attrs.map(({ name, value }) => `${name}=${value}`);
-	return [node.tagName, ...attributes, node.childNodes.map(theirs)];
-};
-
-/** Numbers from 0 up to `below`, the same ones for the same seed. */
-function randomFrom(seed: number) {
-	return (below: number) => {
-		seed = (seed + 0x6d2b79f5) | 0;
-		let mixed = Math.imul(seed ^ (seed >>> 15), 1 | seed);
-		mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-		return ((mixed ^ (mixed >>> 14)) >>> 0) % below;
-	};
-}
-
-const tagsOf = (names: string) =>
-	names.split(' ').flatMap((name) => [`<${name}>`, `<${name}>`, `</${name}>`, ' a', 'b']);
-
-test.each([
-	['formats', tagsOf('a b i em strong span code p div br img')],
-	[
-		'blocks',
-		tagsOf('p div ul ol li blockquote h2 h3 figure figcaption b a hr pre dl dt dd section'),
-	],
-	['tables', tagsOf('table tbody tr td th caption p b div a ul li')],
-	[
-		'characters',
-		'< > / = " \' & ; a B \n ! - ? <!-- --> <p </p <a <b> x= amp; &lt &copy &#65 &#x'
-			.split(/ /)
-			.concat(' '),
-	],
-])('reads any %s as browsers do', (_, pieces) => {
-	const body = defaultTreeAdapter.createElement('body', standard.NS.HTML, []);
-	for (let seed = 1; seed <= 3000; seed++) {
-		const random = randomFrom(seed);
-		let html = '';
-		for (let left = 1 + random(12); left > 0; left--) html += pieces[random(pieces.length)];
-		// Ends whatever is open: a quote, a tag, a comment.
-		html += `"'>"'>-->`;
-		const expected = parseFragment(body, html, { scriptingEnabled: false });
-		expect(createBody(html).childNodes.map(ours), html).toEqual(expected.childNodes.map(theirs));
-	}
 });

@@ -1,29 +1,27 @@
-import { isBlank } from './attributes';
+/** Whether the character separates a tag's parts; none of the control characters means more. */
+export const isBlank = (char: string | undefined) => char !== undefined && char <= ' ';
 
 export function isLetter(char: string | undefined): boolean {
-	return char !== undefined && ((char >= 'a' && char <= 'z') || (char >= 'A' && char <= 'Z'));
+	return char !== undefined && (char >= 'a' ? char <= 'z' : char >= 'A' && char <= 'Z');
 }
 
-/**
- * The index of the next "<" that begins markup, or the text's length: a letter, "/", "!" or "?"
- * follows it. All others are text.
- */
+/** Whether a "<" in front of that character begins markup. All others are text. */
+export function beginsMarkup(char: string | undefined): boolean {
+	return isLetter(char) || char === '/' || char === '!' || char === '?';
+}
+
+/** The index of the next "<" that begins markup, or the text's length. */
 export function nextMarkup(html: string, from: number): number {
 	let at = html.indexOf('<', from);
-	while (at >= 0) {
-		const char = html[at + 1];
-		if (char === '/' ? at + 2 < html.length : isLetter(char) || char === '!' || char === '?') {
-			return at;
-		}
-		at = html.indexOf('<', at + 1);
-	}
-	return html.length;
+	while (at >= 0 && !beginsMarkup(html[at + 1])) at = html.indexOf('<', at + 1);
+	return at < 0 ? html.length : at;
 }
 
 /** The index behind the tag name that begins at `at`. */
 export function endOfName(html: string, at: number): number {
-	let char = html[at];
-	while (char && char > ' ' && char !== '>' && char !== '/') char = html[++at];
+	let char = html[at]!;
+	// Nearly all are small letters, which stand above whatever ends a name.
+	while (char >= 'a' || (char > ' ' && char !== '>' && char !== '/')) char = html[++at]!;
 	return at;
 }
 
@@ -53,7 +51,7 @@ export function endOfText(html: string, from: number, tagName: string): number {
 		const end = at + 2 + tagName.length;
 		const next = html[end];
 		if (
-			(next === undefined || next === '>' || next === '/' || isBlank(next)) &&
+			(next === undefined || next <= ' ' || next === '>' || next === '/') &&
 			html.slice(at + 2, end).toLowerCase() === tagName
 		) {
 			return at;

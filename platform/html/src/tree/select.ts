@@ -18,6 +18,33 @@ export function matcherOf(selector: string): Matcher {
 	return matcher;
 }
 
+/** The nearest match among the element itself and those that hold it. */
+export function findAround(element: HtmlElement, selector: string): HtmlElement | null {
+	const matches = matcherOf(selector);
+	let at: HtmlElement | null = element;
+	while (at && !matches(at, element)) at = at.parentNode;
+	return at;
+}
+
+/** The first matches among what an element holds, in the order of the markup. */
+export function findWithin(root: HtmlElement, selector: string, most = Infinity): HtmlElement[] {
+	const matches = matcherOf(selector);
+	const found: HtmlElement[] = [];
+	let element = nextElement(root, root);
+	while (element && found.length < most) {
+		if (matches(element, root)) found.push(element);
+		element = nextElement(element, root);
+	}
+	return found;
+}
+
+/** The element behind this one in the order of the markup, within `root`. */
+function nextElement(element: HtmlElement, root: HtmlElement): HtmlElement | null {
+	let next = element.firstElementChild;
+	for (let at = element; !next && at !== root; at = at.parentNode!) next = at.nextElementSibling;
+	return next;
+}
+
 function anyOf(selectors: Selector[][]): Matcher {
 	const tests = selectors.map(sequence);
 	if (tests.length === 1) return tests[0]!;

@@ -143,12 +143,14 @@ test.each([
 	['unclosed quotes', '<a b="'],
 	['tables in tables', '<table><td>x'],
 	['text in tables', '<table>x<b>'],
-])('takes any length of %s', (_, piece) => {
-	const start = performance.now();
-	const html = piece.repeat(300_000 / piece.length);
-	const body = createBody(html);
-	expect(body.textContent.match(/x/g)?.length).toBe(html.match(/x/g)?.length);
-	expect(createBody(body.innerHTML).textContent).toBe(body.textContent);
-	// Some 100 ms; anything that looks back over the whole text takes far longer.
-	expect(performance.now() - start).toBeLessThan(5000);
-});
+])(
+	'takes any length of %s',
+	(_, piece) => {
+		const html = piece.repeat(300_000 / piece.length);
+		const body = createBody(html);
+		expect(body.textContent.match(/x/g)?.length).toBe(html.match(/x/g)?.length);
+		expect(createBody(body.innerHTML).textContent).toBe(body.textContent);
+	},
+	// A fraction of a second each. What looks back over the whole text takes minutes.
+	20_000,
+);

@@ -1,13 +1,11 @@
-import type { HtmlAttribute } from '../parse/attributes';
+import { NO_ATTRIBUTES, type HtmlAttribute } from '../parse/attributes';
 import { ClassList } from './class-list';
 import { datasetOf } from './dataset';
 import { parseInto } from '../parse/parse';
-import { matcherOf } from './select';
+import { findAround, findWithin, matcherOf } from './select';
 import { readStyle, type InlineStyle } from './style';
 import { FOREIGN, tagOf, type Tag } from '../tags';
 import { textIn, writeChildren, writeNode } from './write';
-
-const NO_ATTRIBUTES: readonly HtmlAttribute[] = [];
 
 /**
  * A node of an HTML tree. Names and meanings are those of the browser's document model; a list of
@@ -17,7 +15,7 @@ export abstract class HtmlNode {
 	/** 1 for an element, 3 for text, 8 for a comment. */
 	readonly nodeType!: 1 | 3 | 8;
 	/** In capitals for HTML elements, as written in drawings, "#text" and "#comment" for the others. */
-	readonly nodeName!: string;
+	abstract readonly nodeName: string;
 	parentNode!: HtmlElement | null;
 	previousSibling!: HtmlNode | null;
 	nextSibling!: HtmlNode | null;
@@ -85,12 +83,23 @@ abstract class HtmlData extends HtmlNode {
 	}
 }
 
-export class HtmlText extends HtmlData {}
+export class HtmlText extends HtmlData {
+	override get nodeName(): string {
+		return '#text';
+	}
+}
 
-export class HtmlComment extends HtmlData {}
+export class HtmlComment extends HtmlData {
+	override get nodeName(): string {
+		return '#comment';
+	}
+}
 
 export class HtmlElement extends HtmlNode {
 	readonly tag!: Tag;
+	override get nodeName(): string {
+		return this.tag.nodeName;
+	}
 	/** In the order of the markup. Never changed in place. */
 	attributes!: readonly HtmlAttribute[];
 	firstChild!: HtmlNode | null;
@@ -202,7 +211,8 @@ export class HtmlElement extends HtmlNode {
 
 	addElement(tag: Tag, attributes: readonly HtmlAttribute[]): HtmlElement {
 		const element = newElement(tag, attributes, this);
-		if (this.lastChild) this.lastChild.nextSibling = element;
+		const last = this.lastChild;
+		if (last) last.nextSibling = element;
 		else this.firstChild = element;
 		this.lastChild = element;
 		return element;
@@ -211,8 +221,8 @@ export class HtmlElement extends HtmlNode {
 	/** Neighbouring texts are one node. */
 	addText(data: string): void {
 		const last = this.lastChild;
-		if (last && isText(last)) {
-			last.data += data;
+		if (last && last.nodeType === 3) {
+			(last as HtmlText).data += data;
 			return;
 		}
 		const text = newText(data, this);
@@ -223,7 +233,8 @@ export class HtmlElement extends HtmlNode {
 
 	addComment(data: string): void {
 		const comment = newComment(data, this);
-		if (this.lastChild) this.lastChild.nextSibling = comment;
+		const last = this.lastChild;
+		if (last) last.nextSibling = comment;
 		else this.firstChild = comment;
 		this.lastChild = comment;
 	}
@@ -299,41 +310,15 @@ export class HtmlElement extends HtmlNode {
 
 	/** The nearest match among the element itself and those that hold it. */
 	closest(selector: string): HtmlElement | null {
-		const matches = matcherOf(selector);
-		for (let element: HtmlElement | null = this; element; element = element.parentNode) {
-			if (matches(element, this)) return element;
-		}
-		return null;
+		return findAround(this, selector);
 	}
 
 	querySelector(selector: string): HtmlElement | null {
-		const matches = matcherOf(selector);
-		for (let element = next(this, this); element; element = next(element, this)) {
-			if (matches(element, this)) return element;
-		}
-		return null;
+		return findWithin(this, selector, 1)[0] ?? null;
 	}
 
 	querySelectorAll(selector: string): HtmlElement[] {
-		const matches = matcherOf(selector);
-		const found: HtmlElement[] = [];
-		for (let element = next(this, this); element; element = next(element, this)) {
-			if (matches(element, this)) found.push(element);
-		}
-		return found;
-	}
-}
-
-/** The element behind this one in the order of the markup, within `root`. */
-function next(element: HtmlElement, root: HtmlElement): HtmlElement | null {
-	let node: HtmlNode | null = element.firstChild;
-	let parent = element;
-	for (;;) {
-		while (node && !isElement(node)) node = node.nextSibling;
-		if (node) return node;
-		if (parent === root || !parent.parentNode) return null;
-		node = parent.nextSibling;
-		parent = parent.parentNode;
+		return findWithin(this, selector);
 	}
 }
 
@@ -364,9 +349,7 @@ function newElement(
 	parentNode: HtmlElement | null,
 ): HtmlElement {
 	return {
-		__proto__: ELEMENT,
 		nodeType: 1,
-		nodeName: tag.nodeName,
 		tag,
 		attributes,
 		parentNode,
@@ -375,30 +358,29 @@ function newElement(
 		firstChild: null,
 		lastChild: null,
 		list: null,
+		__proto__: ELEMENT,
 	} as unknown as HtmlElement;
 }
 
 function newText(data: string, parentNode: HtmlElement | null): HtmlText {
 	return {
-		__proto__: TEXT,
 		nodeType: 3,
-		nodeName: '#text',
 		data,
 		parentNode,
 		previousSibling: parentNode && parentNode.lastChild,
 		nextSibling: null,
+		__proto__: TEXT,
 	} as unknown as HtmlText;
 }
 
 function newComment(data: string, parentNode: HtmlElement | null): HtmlComment {
 	return {
-		__proto__: COMMENT,
 		nodeType: 8,
-		nodeName: '#comment',
 		data,
 		parentNode,
 		previousSibling: parentNode && parentNode.lastChild,
 		nextSibling: null,
+		__proto__: COMMENT,
 	} as unknown as HtmlComment;
 }
 

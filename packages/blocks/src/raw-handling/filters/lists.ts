@@ -1,4 +1,4 @@
-import { type HtmlElement, createElement, isElement, isText, remove, unwrap } from '@veltrane/html';
+import { type HtmlElement, createElement, isElement, isText, unwrap } from '@veltrane/html';
 import { type NodeFilter, deepFilterHTML } from './filter';
 
 const isList = (node: HtmlElement | null): boolean =>
@@ -12,7 +12,7 @@ export const dropOfficeListMarkers: NodeFilter = (node) => {
 		return name.trim().toLowerCase() === 'mso-list' && value.trim().toLowerCase() === 'ignore';
 	});
 	if (isMarker) {
-		remove(node);
+		node.remove();
 	}
 };
 
@@ -56,7 +56,7 @@ export const convertOfficeListParagraphs: NodeFilter = (node) => {
 	} else {
 		place.appendChild(createElement(list.localName)).appendChild(item);
 	}
-	remove(node);
+	node.remove();
 };
 
 const hasOwnText = (element: HtmlElement): boolean =>
@@ -67,7 +67,7 @@ function liftOutOfItem(list: HtmlElement, item: HtmlElement): void {
 	const previous = item.previousElementSibling;
 	if (previous) {
 		previous.appendChild(list);
-		remove(item);
+		item.remove();
 		return;
 	}
 	const outer = item.parentNode;
@@ -76,7 +76,7 @@ function liftOutOfItem(list: HtmlElement, item: HtmlElement): void {
 	}
 	if (outer.children.length === 1) {
 		outer.before(list);
-		remove(outer);
+		outer.remove();
 		return;
 	}
 	// The items that follow belong to the reader too.
@@ -94,7 +94,7 @@ export const tidyLists: NodeFilter = (node) => {
 		while (node.firstChild) {
 			previous.appendChild(node.firstChild);
 		}
-		remove(node);
+		node.remove();
 		return;
 	}
 	const container = node.parentNode;

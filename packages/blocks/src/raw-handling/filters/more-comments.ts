@@ -1,4 +1,4 @@
-import { type HtmlElement, type HtmlNode, createElement, isElement, remove } from '@veltrane/html';
+import { type HtmlElement, type HtmlNode, createElement, isElement } from '@veltrane/html';
 import type { NodeFilter } from './filter';
 
 const isComment = (node: HtmlNode): boolean => node.nodeType === 8;
@@ -16,7 +16,7 @@ function createPlaceholder(comment: HtmlNode, text: string): HtmlElement {
 	}
 	for (let sibling = comment.nextSibling; sibling; sibling = sibling.nextSibling) {
 		if (isComment(sibling) && sibling.nodeValue === 'noteaser') {
-			remove(sibling);
+			sibling.remove();
 			placeholder.dataset.noTeaser = '';
 			break;
 		}

@@ -1,12 +1,4 @@
-import {
-	createElement,
-	createTextNode,
-	isElement,
-	isText,
-	remove,
-	replace,
-	unwrap,
-} from '@veltrane/html';
+import { createElement, isElement, isText, unwrap } from '@veltrane/html';
 import { type GroupingOptions, groupChildren } from '../group-into-paragraphs';
 import type { NodeFilter } from './filter';
 import { getSibling } from './sibling';
@@ -32,7 +24,7 @@ export const dropDocsGuidIds: NodeFilter = (node) => {
 
 export const dropScriptAndStyle: NodeFilter = (node) => {
 	if (['SCRIPT', 'NOSCRIPT', 'TEMPLATE', 'STYLE'].includes(node.nodeName)) {
-		remove(node);
+		node.remove();
 	}
 };
 
@@ -46,19 +38,19 @@ export const fixPastedImages: NodeFilter = (node) => {
 		node.setAttribute('src', '');
 	}
 	if (node.getAttribute('height') === '1' || node.getAttribute('width') === '1') {
-		remove(node);
+		node.remove();
 	}
 };
 
 export const dropComments: NodeFilter = (node) => {
 	if (node.nodeType === 8) {
-		remove(node);
+		node.remove();
 	}
 };
 
 export const replaceFramesWithSource: NodeFilter = (node) => {
 	if (isElement(node) && node.nodeName === 'IFRAME') {
-		replace(node, createTextNode(node.getAttribute('src') ?? ''));
+		node.replaceWith(node.getAttribute('src') ?? '');
 	}
 };
 
@@ -97,18 +89,18 @@ export const collapseWhitespace: NodeFilter = (node) => {
 	if (text) {
 		node.data = text;
 	} else {
-		remove(node);
+		node.remove();
 	}
 };
 
 export const dropTrailingBreak: NodeFilter = (node) => {
 	if (node.nodeName === 'BR' && !getSibling(node, 'next')) {
-		remove(node);
+		node.remove();
 	}
 };
 
 export const dropEmptyParagraphs: NodeFilter = (node) => {
 	if (isElement(node) && node.nodeName === 'P' && !node.firstChild) {
-		remove(node);
+		node.remove();
 	}
 };
