@@ -44,5 +44,5 @@ test('says where the selected block stands, and leads out of there', async () =>
 	await tapAfter('Outside');
 	await expect
 		.poll(() => page.getByText(fits).element().closest('[aria-hidden="true"]'))
-		.toHaveStyle({ opacity: '0', 'pointer-events': 'none' });
+		.toHaveStyle({ opacity: '0', pointerEvents: 'none' });
 });
