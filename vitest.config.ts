@@ -12,6 +12,8 @@ export default defineConfig({
 				test: {
 					name: 'unit',
 					environment: 'node',
+					// Only a failing test takes that long, or a busy machine.
+					testTimeout: 30_000,
 					include: [`${folders}/**/*.test.{ts,tsx}`],
 					exclude: ['**/node_modules/**', '**/*.browser.test.tsx'],
 				},

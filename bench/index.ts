@@ -10,6 +10,8 @@ export interface Comparison {
 const ROUNDS = 15;
 /** A clock may count whole milliseconds: each reading covers enough runs to make them small. */
 const SHORTEST_READING = 15;
+/** An engine that compiles what runs often takes its time for that on a busy machine. */
+const WARM_UP = 600;
 
 function time(run: () => unknown, runs: number): number {
 	const start = performance.now();
@@ -19,8 +21,9 @@ function time(run: () => unknown, runs: number): number {
 	return performance.now() - start;
 }
 
-/** How many runs one reading needs; finding out also lets the engine compile them. */
+/** How many runs one reading needs, once the engine knows them well. */
 function runsPerReading(run: () => unknown): number {
+	for (const start = performance.now(); performance.now() - start < WARM_UP;) run();
 	let runs = 1;
 	while (time(run, runs) < SHORTEST_READING) {
 		runs *= 2;
@@ -28,13 +31,9 @@ function runsPerReading(run: () => unknown): number {
 	return runs;
 }
 
-function median(times: number[]): number {
-	return times.sort((a, b) => a - b)[times.length >> 1] ?? 0;
-}
-
 /**
  * Measures both in turns, so that whatever else the machine does slows them alike, and takes the
- * median of each.
+ * reading of each that it disturbed least.
  */
 export function compare({
 	label,
@@ -50,13 +49,14 @@ export function compare({
 	const contestants = [ours, yardstick].map((run) => ({
 		run,
 		runs: runsPerReading(run),
-		times: [] as number[],
+		best: Infinity,
 	}));
 	for (let round = 0; round < ROUNDS; round++) {
-		for (const { run, runs, times } of contestants) {
-			times.push(time(run, runs) / runs);
+		for (const contestant of contestants) {
+			const { run, runs, best } = contestant;
+			contestant.best = Math.min(best, time(run, runs) / runs);
 		}
 	}
-	const [oursTime = 0, yardstickTime = 0] = contestants.map(({ times }) => median(times));
+	const [oursTime = 0, yardstickTime = 0] = contestants.map(({ best }) => best);
 	return { label, ours: oursTime, yardstick: yardstickTime, limit };
 }

@@ -9,7 +9,8 @@ export default function posts() {
 	registerTestBlocks();
 	const post = createPost({ seed: 1, blocks: 1000 });
 	const longPost = createPost({ seed: 1, blocks: 10_000 });
-	const classicText = `${'Some words in a line\nand more of them.\n\n'.repeat(10_000)}`;
+	const classicText = 'Some words in a line\nand more of them.\n\n'.repeat(10_000);
+	const classicHTML = parse(classicText)[0]!.originalContent!;
 	const blocks = parse(post);
 	const yardstick = () => parseDocument(post);
 
@@ -44,8 +45,8 @@ export default function posts() {
 		compare({
 			label: 'Open 400 KB of classic text',
 			ours: () => parse(classicText),
-			yardstick: () => parseDocument(classicText),
-			limit: 20,
+			yardstick: () => parseDocument(classicHTML),
+			limit: 3,
 		}),
 	];
 }

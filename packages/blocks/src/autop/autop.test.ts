@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 
+import { processorTime } from '../testing/processor-time';
 import { autop, removep } from '.';
 
 describe('autop', () => {
@@ -52,8 +53,6 @@ describe('time grows with the length of the text alone', () => {
 		['tags without an end', long('<p <td ')],
 		['captions', long('[caption]')],
 	])('%s', (_, text) => {
-		const start = performance.now();
-		removep(autop(text));
-		expect(performance.now() - start).toBeLessThan(3000);
+		expect(processorTime(() => removep(autop(text)))).toBeLessThan(3000);
 	});
 });

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 
+import { processorTime } from '../testing/processor-time';
 import type { RawBlock } from '../types';
 import { parseGrammar } from './read-grammar';
 import { getCommentDelimitedContent, serializeAttributes } from './write-delimiters';
@@ -93,9 +94,8 @@ describe('reading', () => {
 		['blanks', `<!-- vt:a {${' '.repeat(100)}`],
 	])('takes no more time for many %s', (_, piece) => {
 		const text = `${piece.repeat(100_000)}${' '.repeat(100_000)}-->`;
-		const start = performance.now();
-		const blocks = parseGrammar(text);
-		expect(performance.now() - start).toBeLessThan(3000);
+		let blocks: RawBlock[] = [];
+		expect(processorTime(() => (blocks = parseGrammar(text)))).toBeLessThan(3000);
 		expect(blocks.reduce((length, { innerHTML }) => length + innerHTML.length, 0)).toBeGreaterThan(
 			0,
 		);

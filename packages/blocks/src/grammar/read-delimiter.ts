@@ -2,13 +2,22 @@ import type { BlockAttributeValues } from '../types';
 
 export type DelimiterKind = 'opener' | 'closer' | 'void';
 
-const HEAD = /<!--\s+(\/)?vt:((?:[a-z][a-z0-9_-]*\/)?[a-z][a-z0-9_-]*)\s+/y;
+const HEAD = /<!--\s+(\/)?vt:((?:[a-z][a-z0-9_-]*\/)?[a-z][a-z0-9_-]*)\s/y;
 const JSON_TOKEN = /"[^"\\]*(?:\\[^][^"\\]*)*"|[{}]|[\s\w[\],:.+-]+/y;
 const BLANKS = /\s+/y;
+
+const USUAL_START = '<!-- ';
 
 const OPENING_BRACE = 123;
 const CLOSING_BRACE = 125;
 const SLASH = 47;
+
+/** How a block comment begins. */
+interface Head {
+	name: string;
+	isCloser: boolean;
+	length: number;
+}
 
 /** Walks a text from one block comment to the next; the fields describe the one it stands on. */
 export class DelimiterReader {
@@ -24,7 +33,8 @@ export class DelimiterReader {
 	private close = -1;
 	private closedObject = -1;
 
-	private readonly names = new Map<string, string>();
+	/** By their text: a post has thousands, but few kinds. */
+	private readonly heads = new Map<string, Head>();
 
 	constructor(private readonly text: string) {}
 
@@ -36,11 +46,11 @@ export class DelimiterReader {
 			const start = text.indexOf('<!--', from);
 			if (start < 0) return false;
 			from = start + 4;
-			HEAD.lastIndex = start;
-			const head = HEAD.exec(text);
+			const head = this.readHead(start);
 			if (!head) continue;
 
-			let at = HEAD.lastIndex;
+			let at = start + head.length;
+			while (isBlank(text.charCodeAt(at))) at++;
 			if (text.charCodeAt(at) === OPENING_BRACE) {
 				if (!this.findClose(at)) return false;
 				at = this.readAttributes(at);
@@ -54,20 +64,23 @@ export class DelimiterReader {
 			if (!text.startsWith('-->', at)) continue;
 			this.start = start;
 			this.end = at + 3;
-			this.kind = isVoid ? 'void' : head[1] ? 'closer' : 'opener';
-			this.name = this.fullName(head[2]!);
+			this.kind = isVoid ? 'void' : head.isCloser ? 'closer' : 'opener';
+			this.name = head.name;
 			return true;
 		}
 	}
 
-	/** One string for each name, since names are looked up over and over. */
-	private fullName(written: string): string {
-		let name = this.names.get(written);
-		if (!name) {
-			name = written.includes('/') ? written : `core/${written}`;
-			this.names.set(written, name);
+	private readHead(start: number): Head | undefined {
+		const { text, heads } = this;
+		if (!text.startsWith(USUAL_START, start)) return matchHead(text, start);
+		// In the usual spelling the next blank but one ends the name.
+		const written = text.slice(start, text.indexOf(' ', start + USUAL_START.length) + 1);
+		let head = heads.get(written);
+		if (!head) {
+			head = matchHead(text, start);
+			if (head?.length === written.length) heads.set(written, head);
 		}
-		return name;
+		return head;
 	}
 
 	private findClose(from: number): boolean {
@@ -101,6 +114,18 @@ export class DelimiterReader {
 		BLANKS.lastIndex = end;
 		return BLANKS.test(text) ? BLANKS.lastIndex : -1;
 	}
+}
+
+function matchHead(text: string, start: number): Head | undefined {
+	HEAD.lastIndex = start;
+	const match = HEAD.exec(text);
+	if (!match) return undefined;
+	const name = match[2]!;
+	return {
+		name: name.includes('/') ? name : `core/${name}`,
+		isCloser: match[1] !== undefined,
+		length: match[0].length,
+	};
 }
 
 function isBlank(code: number): boolean {

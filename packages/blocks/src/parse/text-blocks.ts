@@ -144,8 +144,10 @@ function testOfText(
 		// A save view that looked into the text may save another one differently.
 		if (isRead() || holders.length > 1 || saved !== startTag + SAMPLE + endTag) return undefined;
 		const { element: elementOfText, props, prop } = holder;
-		return (value, html) =>
-			renderToHTML({ ...elementOfText, props: { ...props, [prop]: value } }) === html;
+		return (value, html) => {
+			props[prop] = value;
+			return renderToHTML(elementOfText) === html;
+		};
 	} catch {
 		return undefined;
 	}
@@ -169,7 +171,7 @@ function createUnreadText(): { text: RichTextData; isRead: () => boolean } {
 	return { text, isRead: () => isRead };
 }
 
-/** An element that got the text as one of its props. */
+/** A copy of an element that got the text as one of its props. */
 interface Holder {
 	element: ReactElement;
 	props: Record<string, unknown>;
@@ -183,7 +185,8 @@ function withSample(node: ReactNode, text: RichTextData, holders: Holder[]): Rea
 	const { type, props } = node;
 	const prop = Object.keys(props).find((name) => props[name] === text);
 	if (prop) {
-		holders.push({ element: node, props, prop });
+		const ownProps = { ...props };
+		holders.push({ element: { ...node, props: ownProps }, props: ownProps, prop });
 		return SAMPLE;
 	}
 	if (typeof type !== 'string') return node;

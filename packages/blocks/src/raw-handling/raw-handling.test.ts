@@ -2,6 +2,7 @@ import { addFilter } from '@veltrane/hooks';
 import { beforeAll, describe, expect, test } from 'vitest';
 import { createBlock } from '../factory';
 import { registerTestBlocks } from '../testing';
+import { processorTime } from '../testing/processor-time';
 import type { Block, BlockSettings } from '../types';
 import { deepFilterHTML, tidyLists } from './filters';
 import { groupIntoParagraphs } from './group-into-paragraphs';
@@ -188,10 +189,11 @@ describe('pasting', () => {
 	});
 
 	test('a megabyte of nested and unclosed markup is done in no time', () => {
-		const start = performance.now();
-		pasteHandler({ HTML: '<div>'.repeat(50_000) + 'a' });
-		pasteHandler({ HTML: '<p>a <b>b</b> <a href="#x" name="y">c</a></p>'.repeat(3_000) });
-		expect(performance.now() - start).toBeLessThan(5_000);
+		const time = processorTime(() => {
+			pasteHandler({ HTML: '<div>'.repeat(50_000) + 'a' });
+			pasteHandler({ HTML: '<p>a <b>b</b> <a href="#x" name="y">c</a></p>'.repeat(3_000) });
+		});
+		expect(time).toBeLessThan(5000);
 	});
 });
 

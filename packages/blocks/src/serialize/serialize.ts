@@ -35,7 +35,12 @@ export function serialize(
 	if (source !== undefined) return source;
 	const texts = currentTexts();
 	writeInnerBlocks(list, texts);
-	return list.map((block) => write(block, isInnerBlocks, texts)).join('\n\n');
+	let text = write(list[0]!, isInnerBlocks, texts);
+	// Added up, since a long text is not copied then until somebody reads it.
+	for (let index = 1; index < list.length; index++) {
+		text += `\n\n${write(list[index]!, isInnerBlocks, texts)}`;
+	}
+	return text;
 }
 
 /** The text of a post as it is saved: nothing for an untouched empty one, classic text for classic content. */

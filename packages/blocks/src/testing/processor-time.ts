@@ -1,0 +1,7 @@
+/** How long the processor works on something, in milliseconds, whatever else the machine does. */
+export function processorTime(run: () => void): number {
+	const start = process.cpuUsage();
+	run();
+	const { user, system } = process.cpuUsage(start);
+	return (user + system) / 1000;
+}
