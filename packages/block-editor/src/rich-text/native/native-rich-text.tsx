@@ -75,6 +75,20 @@ interface FieldState {
 	currentFontSize: number | undefined;
 }
 
+function KeyHandling({
+	onKeyDown,
+	hold,
+}: {
+	onKeyDown: KeyHandler;
+	hold: (handler: KeyHandler | undefined) => void;
+}): ReactNode {
+	useEffect(() => {
+		hold(onKeyDown);
+		return () => hold(undefined);
+	}, [onKeyDown, hold]);
+	return null;
+}
+
 /**
  * One text of a block. It stands between the block's HTML and the native view that shows and edits it:
  * what the view reports becomes changes of the block, and what others change is put into the view. The
@@ -500,15 +514,13 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 		this.props.nativeEditorRef?.(view);
 	};
 
-	private readonly EditableArea: FieldChildrenProps['editableTagName'] = ({ onKeyDown }) => {
-		useEffect(() => {
-			this.customEditableOnKeyDown = onKeyDown;
-			return () => {
-				this.customEditableOnKeyDown = undefined;
-			};
-		}, [onKeyDown]);
-		return null;
+	private readonly holdKeyHandler = (handler: KeyHandler | undefined) => {
+		this.customEditableOnKeyDown = handler;
 	};
+
+	private readonly EditableArea: FieldChildrenProps['editableTagName'] = ({ onKeyDown }) => (
+		<KeyHandling onKeyDown={onKeyDown} hold={this.holdKeyHandler} />
+	);
 
 	/** The caret that this drawing puts into the view; null leaves the view's own. */
 	private takeSelection(html: string) {
