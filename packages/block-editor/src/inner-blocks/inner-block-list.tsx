@@ -35,7 +35,7 @@ export function InnerBlockList(props: InnerBlockListProps): ReactNode {
 		props.templateInsertUpdatesSelection,
 	);
 	if (nestingLevel >= MAX_NESTING_DEPTH) {
-		return <DeepNestingWarning />;
+		return <DeepNestingWarning clientId={clientId} />;
 	}
 	return (
 		<LayoutProvider value={layout}>
