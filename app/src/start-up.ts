@@ -4,7 +4,7 @@ import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { defaultRegistry, dispatch, persistence } from '@veltrane/data';
 import { addAction, addFilter, applyFilters, doAction } from '@veltrane/hooks';
 import { registerCoreBlocks } from '@veltrane/block-library';
-import { initializeEditor } from '@veltrane/edit-post';
+import { initializeEditor, store as editPostStore } from '@veltrane/edit-post';
 import { type PlatformName, setPlatform } from '@veltrane/keycodes';
 import { getTranslation } from '@veltrane/languages';
 import { cloneElement, type ReactElement } from 'react';
@@ -43,6 +43,8 @@ export function startUp(
 
 function clearLastPost(): void {
 	dispatch(blockEditorStore).resetBlocks([]);
+	// The settings that were open were those of one of its blocks.
+	dispatch(editPostStore).closeGeneralSidebar();
 }
 
 /** Everything that lasts as long as the runtime; gives the one editor element that all mounts show. */

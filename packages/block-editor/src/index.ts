@@ -1,3 +1,4 @@
+import './support-controls';
 import './block-look';
 
 export { getPxFromCssUnit } from '@veltrane/components';
@@ -65,6 +66,11 @@ export {
 export { store, storeConfig } from './store';
 export { UnsupportedBlockDetails, useUnsupportedEditorCapabilities } from './unsupported-block';
 export { SETTINGS_DEFAULTS } from './store/settings';
+export {
+	ContrastChecker,
+	PanelColorGradientSettings as __experimentalPanelColorGradientSettings,
+	PanelColorSettings,
+} from './style-panels';
 export {
 	getBorderClassesAndStyles as __experimentalGetBorderClassesAndStyles,
 	getColorClassesAndStyles as __experimentalGetColorClassesAndStyles,

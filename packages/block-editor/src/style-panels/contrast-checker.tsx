@@ -1,0 +1,80 @@
+import { speak } from '@veltrane/a11y';
+import { Icon } from '@veltrane/components';
+import { createStyles, fontSize, spacing } from '@veltrane/components/style';
+import { __ } from '@veltrane/i18n';
+import { warning } from '@veltrane/icons';
+import { colord, extend } from 'colord';
+import a11yPlugin from 'colord/plugins/a11y';
+import namesPlugin from 'colord/plugins/names';
+import { type ReactNode, useEffect } from 'react';
+import { Text, View } from 'react-native';
+
+extend([a11yPlugin, namesPlugin]);
+
+/** In points; larger text is read more easily. */
+const LARGE_TEXT = 24;
+
+interface ContrastCheckerProps {
+	textColor?: string;
+	fallbackTextColor?: string;
+	backgroundColor?: string;
+	fallbackBackgroundColor?: string;
+	fontSize?: number;
+	/** Says what the font size doesn't. */
+	isLargeText?: boolean;
+}
+
+/** What to say of two colours that are hard to tell apart; nothing when they aren't. */
+function getAdvice({
+	textColor,
+	backgroundColor,
+	fontSize: size = 0,
+	isLargeText = size >= LARGE_TEXT,
+}: ContrastCheckerProps): string | undefined {
+	if (!textColor || !backgroundColor) return undefined;
+	const text = colord(textColor);
+	const background = colord(backgroundColor);
+	// What lies behind decides how those look.
+	if (text.alpha() !== 1 || background.alpha() !== 1) return undefined;
+	if (text.isReadable(background, { size: isLargeText ? 'large' : 'normal' })) return undefined;
+	return background.brightness() < text.brightness()
+		? __(
+				'This color combination may be hard for people to read. Try using a darker background color and/or a brighter text color.',
+			)
+		: __(
+				'This color combination may be hard for people to read. Try using a brighter background color and/or a darker text color.',
+			);
+}
+
+/** Warns when a text is hard to read on its background. */
+export function ContrastChecker(props: ContrastCheckerProps): ReactNode {
+	const { textColor, backgroundColor, fallbackTextColor, fallbackBackgroundColor } = props;
+	const advice = getAdvice({
+		...props,
+		textColor: textColor || fallbackTextColor,
+		backgroundColor: backgroundColor || fallbackBackgroundColor,
+	});
+	return advice && <Notice key={`${textColor} ${backgroundColor}`}>{advice}</Notice>;
+}
+
+function Notice({ children }: { children: string }): ReactNode {
+	const styles = useStyles();
+	useEffect(() => speak(__('This color combination may be hard for people to read.')), []);
+	return (
+		<View style={styles.notice}>
+			<Icon icon={warning} style={styles.icon} />
+			<Text style={styles.text}>{children}</Text>
+		</View>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	notice: {
+		flexDirection: 'row',
+		gap: spacing.medium,
+		paddingHorizontal: spacing.large,
+		paddingVertical: spacing.medium,
+	},
+	icon: { color: colors.warning },
+	text: { flex: 1, fontSize: fontSize.small, color: colors.warning },
+}));

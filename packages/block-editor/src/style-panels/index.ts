@@ -1,0 +1,4 @@
+export { ColorPanel } from './color-panel';
+export { ContrastChecker } from './contrast-checker';
+export { PanelColorGradientSettings, PanelColorSettings } from './panel-color-settings';
+export { TypographyPanel } from './typography-panel';

@@ -1,0 +1,36 @@
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { FooterMessageControl, TextControl } from '@veltrane/components';
+import { __ } from '@veltrane/i18n';
+import { type ReactNode, memo } from 'react';
+import { InspectorControls } from '../inspector-controls';
+
+interface AnchorFieldProps {
+	anchor?: string;
+	setAttributes: (attributes: BlockAttributeValues) => void;
+}
+
+/** The name by which links find the block, among its advanced settings. */
+export const AnchorField = memo(function AnchorField({
+	anchor = '',
+	setAttributes,
+}: AnchorFieldProps): ReactNode {
+	return (
+		<InspectorControls group="advanced">
+			<TextControl
+				label={__('HTML anchor')}
+				placeholder={__('Add an anchor')}
+				value={anchor}
+				onChange={(text) => setAttributes({ anchor: text.replace(/[\s#]/g, '-') })}
+				autoCapitalize="none"
+				autoComplete="off"
+				separatorType="none"
+			/>
+			<FooterMessageControl
+				label={__(
+					'Enter a word or two — without spaces — to make a unique web address just for this block, called an “anchor”. Then, you’ll be able to link directly to this section of your page.',
+				)}
+				separatorType="none"
+			/>
+		</InspectorControls>
+	);
+});

@@ -1,0 +1,4 @@
+import { addFilter } from '@veltrane/hooks';
+import { withSupportControls } from './with-support-controls';
+
+addFilter('editor.BlockEdit', 'core/editor/hooks', withSupportControls);
