@@ -44,6 +44,7 @@ export {
 	InspectorAdvancedControls,
 	InspectorControls,
 } from './inspector-controls';
+export { JustifyContentControl, JustifyToolbar } from './justify-content-control';
 export {
 	createCustomColorsHOC,
 	FontSizePicker,

@@ -42,7 +42,7 @@ export interface InspectorControlsProps extends GroupProps {
 export function InspectorControls({ children, ...groupProps }: InspectorControlsProps): ReactNode {
 	const mayDisplay = useBlockEditContext()[mayDisplayControlsKey];
 	const found = findGroup('InspectorControlsFill', groupProps);
-	if (!found || !mayDisplay) {
+	if (!found || !mayDisplay || Children.toArray(children).length === 0) {
 		return null;
 	}
 	return (
@@ -50,7 +50,7 @@ export function InspectorControls({ children, ...groupProps }: InspectorControls
 			<found.Fill>
 				<View>{children}</View>
 			</found.Fill>
-			{Children.toArray(children).length > 0 && <BlockSettingsButton />}
+			<BlockSettingsButton />
 		</>
 	);
 }
