@@ -1,0 +1,102 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { serialize } from '@veltrane/blocks';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { type EntityRecord, prepareContent, store as coreStore } from '@veltrane/core-data';
+import { createRegistry } from '@veltrane/data';
+import { addFilter, removeFilter } from '@veltrane/hooks';
+import { installHost } from '@veltrane/host';
+import { store as noticesStore } from '@veltrane/notices';
+import { store as preferencesStore } from '@veltrane/preferences';
+import { beforeAll, expect, it, vi } from 'vitest';
+import { store as editorStore } from '../store';
+import { handOver } from './hand-over';
+import { openPost } from './open-post';
+
+const provideToNative_Html = vi.fn();
+
+beforeAll(() => {
+	registerTestBlocks();
+	installHost({ provideToNative_Html, editorDidAutosave() {} });
+});
+
+const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
+
+const createPost = (text: string, type = 'post'): EntityRecord => ({
+	id: 1,
+	type,
+	status: 'draft',
+	title: { raw: text },
+	content: { raw: prepareContent(paragraph(text)) },
+	meta: [],
+});
+
+function createEditor() {
+	const registry = createRegistry([
+		coreStore,
+		blockEditorStore,
+		editorStore,
+		noticesStore,
+		preferencesStore,
+	]);
+	const { getEditorBlocks, hasEditorUndo } = registry.select(editorStore);
+	const { editPost, resetEditorBlocks } = registry.dispatch(editorStore);
+	return {
+		registry,
+		open: (post: EntityRecord, options = {}) =>
+			openPost(registry, { post, settings: {}, ...options }),
+		write(text: string) {
+			editPost({ title: text });
+			const [block] = getEditorBlocks();
+			resetEditorBlocks([{ ...block!, attributes: { content: text } }]);
+		},
+		read: () => serialize(getEditorBlocks()),
+		hasEditorUndo,
+	};
+}
+
+it.each(['post', 'page', 'recipe'])('opens and changes a post of the type %s', (type) => {
+	const { registry, open, write, read } = createEditor();
+	open(createPost('One', type));
+	expect(read()).toBe(paragraph('One'));
+	write('Two');
+	expect(registry.select(editorStore).getCurrentPostType()).toBe(type);
+	expect(read()).toBe(paragraph('Two'));
+});
+
+it('leaves nothing of the last post behind, unless it goes on with it after a failure', () => {
+	const { open, write, read, hasEditorUndo } = createEditor();
+	const close = open(createPost('One'));
+	write('Changed');
+	close();
+	open(createPost('One'), { recovery: true });
+	expect(read()).toBe(paragraph('Changed'));
+	expect(hasEditorUndo()).toBe(true);
+
+	open(createPost('Two'));
+	expect(read()).toBe(paragraph('Two'));
+	expect(hasEditorUndo()).toBe(false);
+});
+
+it('hands over the text as it is typed, and the blocks where there is no field', () => {
+	const { registry, open } = createEditor();
+	open(createPost('One'));
+	registry.dispatch(editorStore).switchEditorMode('text');
+	const known = { title: 'One', html: paragraph('One') };
+	expect(handOver(registry, known)).toBe(known);
+	expect(provideToNative_Html).toHaveBeenLastCalledWith(
+		known.html,
+		'One',
+		false,
+		expect.objectContaining({ wordCount: 1 }),
+	);
+
+	addFilter('native.persist-html', 'test', () => 'one two');
+	expect(handOver(registry, known)).toEqual({ title: 'One', html: 'one two' });
+	removeFilter('native.persist-html', 'test');
+	expect(provideToNative_Html).toHaveBeenLastCalledWith(
+		'one two',
+		'One',
+		true,
+		expect.objectContaining({ wordCount: 2 }),
+	);
+});
