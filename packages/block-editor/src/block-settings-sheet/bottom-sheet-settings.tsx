@@ -1,6 +1,7 @@
 import {
 	BottomSheet,
 	type BottomSheetProps,
+	ColorSettings,
 	FocalPointSettingsPanel,
 	LinkPickerScreen,
 	PanelBody,
@@ -9,6 +10,7 @@ import { useDispatch, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
+import { useMobileGlobalStylesColors, useMultipleOriginColorsAndGradients } from '../global-styles';
 import { InspectorAdvancedControls, InspectorControls } from '../inspector-controls';
 import { ImageLinkDestinationsScreen } from './image-link-destinations-screen';
 import { blockSettingsScreens as screens } from './screens';
@@ -42,6 +44,9 @@ export function BottomSheetSettings(props: BottomSheetProps & { url?: string }):
 				<NavigationScreen name={SubSheet.screenName}>
 					<SubSheet.Slot />
 				</NavigationScreen>
+				<NavigationScreen name={screens.color}>
+					<ColorScreen />
+				</NavigationScreen>
 				<NavigationScreen name={screens.focalPoint} fullScreen>
 					<FocalPointSettingsPanel />
 				</NavigationScreen>
@@ -61,3 +66,9 @@ const AdvancedSettingsPanel = (): ReactNode => (
 		{(fills) => fills.length > 0 && <PanelBody title={__('Advanced')}>{fills}</PanelBody>}
 	</InspectorAdvancedControls.Slot>
 );
+
+function ColorScreen(): ReactNode {
+	const settings = useMultipleOriginColorsAndGradients();
+	const allAvailableColors = useMobileGlobalStylesColors();
+	return <ColorSettings defaultSettings={{ ...settings, allAvailableColors }} />;
+}

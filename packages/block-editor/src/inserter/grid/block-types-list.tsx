@@ -1,6 +1,7 @@
 import type { IconRecord, IconSource } from '@veltrane/blocks';
-import { BottomSheet, BottomSheetContext } from '@veltrane/components';
+import { BottomSheet, BottomSheetContext, Gradient } from '@veltrane/components';
 import { createStyles, fontSize, spacing } from '@veltrane/components/style';
+import { usePreferredColorScheme } from '@veltrane/compose';
 import { type ReactNode, useContext, useMemo } from 'react';
 import { SectionList, StyleSheet, Text, View, useWindowDimensions } from 'react-native';
 import { BlockIcon } from '../../block-controls';
@@ -94,16 +95,23 @@ const Row = <Item extends TileItem>({ items, columns, onSelect }: RowProps<Item>
 	</View>
 );
 
+/** The sheet's colour, into which the tiles disappear under a header that stays in view. */
+const FADING = {
+	light: 'linear-gradient(#fff 70%, rgba(255, 255, 255, 0))',
+	dark: 'linear-gradient(#2e2e2e 70%, rgba(46, 46, 46, 0))',
+};
+
 function SectionHeader({
 	icon,
 	title,
 }: Pick<InserterSection<unknown>, 'icon' | 'title'>): ReactNode {
+	const scheme = usePreferredColorScheme();
 	const { sectionTitle } = useStyles();
 	return icon && title ? (
-		<View style={styles.header}>
+		<Gradient gradientValue={FADING[scheme]} style={styles.header}>
 			<BlockIcon icon={icon} />
 			<Text style={sectionTitle}>{title}</Text>
-		</View>
+		</Gradient>
 	) : null;
 }
 

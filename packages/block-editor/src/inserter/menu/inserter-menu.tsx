@@ -1,5 +1,5 @@
 import type { Block } from '@veltrane/blocks';
-import { BottomSheet, SearchControl } from '@veltrane/components';
+import { BottomSheet, SearchControl, SegmentedControl } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useDispatch } from '@veltrane/data/react';
 import { type ReactNode, useEffect, useState } from 'react';
@@ -35,7 +35,7 @@ export function InserterMenu({
 	const { items } = useInserterBlockItems(rootClientId);
 	const [filterValue, setFilterValue] = useState('');
 	const [isKeyboardHidden, setKeyboardHidden] = useState(true);
-	const [tabIndex] = useState(0);
+	const [tabIndex, setTabIndex] = useState(0);
 	useInsertionMark(insertion);
 
 	const hasPatterns = items.some(({ category }) => category === 'reusable');
@@ -61,6 +61,12 @@ export function InserterMenu({
 			header={
 				<>
 					{isSearchable && <SearchControl value={filterValue} onChange={setFilterValue} />}
+					{isBrowsing && tabs.length > 1 && (
+						<SegmentedControl
+							segments={tabs.map(({ title }) => title)}
+							segmentHandler={(title) => setTabIndex(tabs.findIndex((tab) => tab.title === title))}
+						/>
+					)}
 				</>
 			}
 		>
