@@ -1,5 +1,5 @@
-import './support-controls';
 import './block-look';
+import './support-controls';
 
 export { getPxFromCssUnit } from '@veltrane/components';
 export {
@@ -7,6 +7,8 @@ export {
 	AlignmentToolbar,
 	BlockAlignmentControl,
 	BlockAlignmentToolbar,
+	BlockVerticalAlignmentControl,
+	BlockVerticalAlignmentToolbar,
 } from './alignment-control';
 export { DefaultBlockAppender } from './appender';
 export { BlockInvalidWarning } from './block/invalid-warning';
@@ -25,7 +27,9 @@ export {
 } from './block-edit';
 export { BlockMover } from './block-mover';
 export { BottomSheetSettings, blockSettingsScreens } from './block-settings-sheet';
+export { BlockStyles } from './block-styles';
 export { BlockToolbar } from './block-toolbar';
+export { BlockVariationPicker } from './block-variation-picker';
 export { HeadingLevelDropdown } from './heading-level';
 export { BlockList, useEditorWrapperStyles } from './block-list';
 export { FloatingToolbar } from './floating-toolbar';
@@ -45,6 +49,7 @@ export {
 	InspectorControls,
 } from './inspector-controls';
 export { JustifyContentControl, JustifyToolbar } from './justify-content-control';
+export { LineHeightControl } from './line-height';
 export {
 	createCustomColorsHOC,
 	FontSizePicker,
@@ -88,6 +93,7 @@ export {
 	getShadowClassesAndStyles as __experimentalGetShadowClassesAndStyles,
 	getSpacingClassesAndStyles as __experimentalGetSpacingClassesAndStyles,
 } from './supports';
+export { useBlockProps } from './use-block-props';
 export { useCachedTruthy } from './use-cached-truthy';
 export type { FormatEditProps, RichTextProps } from './rich-text';
 export type { InnerBlocksOptions } from './inner-blocks';

@@ -1,2 +1,6 @@
 export { AlignmentControl, AlignmentToolbar } from './alignment-control';
 export { BlockAlignmentControl, BlockAlignmentToolbar } from './block-alignment-control';
+export {
+	BlockVerticalAlignmentControl,
+	BlockVerticalAlignmentToolbar,
+} from './vertical-alignment-control';
