@@ -15,6 +15,8 @@ type BlocksLayouts = Map<string, BlockLayout>;
 
 /** What the root list's scrolling view can be asked to do. */
 export interface ScrollHandle {
+	/** The native view that scrolls, while there is one. */
+	readonly scrollViewRef: View | undefined;
 	/** Scrolls until the view can be seen. */
 	scrollToElement(element: RefObject<View | null>): void;
 	/** The block that was last scrolled to. */

@@ -3,6 +3,7 @@ import { useDispatch, useSelect } from '@veltrane/data/react';
 import { type ReactNode, useCallback, useMemo, useState } from 'react';
 import { type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
 import { ContainerAppender } from '../appender';
+import { BlockDraggableWrapper } from '../block-draggable';
 import { store } from '../store';
 import {
 	BlockListProvider,
@@ -194,26 +195,33 @@ function ScrollingRows({ clientIds, blockWidth, renderItem, ...props }: RowsProp
 	);
 	return (
 		<BlockListProvider value={context}>
-			<KeyboardAwareList
-				ref={setScrollRef}
-				accessibilityLabel="block-list"
-				extraScrollHeight={TOOLBAR_HEIGHT + (hasFloatingToolbar ? FLOATING_TOOLBAR_HEIGHT : 0)}
-				keyboardShouldPersistTaps="always"
-				scrollEnabled
-				contentContainerStyle={[
-					horizontal && styles.row,
-					horizontal && isWide && (isSpread ? styles.spread : styles.centered),
-				]}
-				extraData={extraData}
-				data={clientIds}
-				keyExtractor={getKey}
-				renderItem={({ item, index }: { item: string; index: number }) => renderItem(item, index)}
-				CellRendererComponent={BlockListItemCell}
-				shouldPreventAutomaticScroll={shouldPreventAutomaticScroll}
-				ListHeaderComponent={header}
-				ListEmptyComponent={isReadOnly ? null : <EmptyListAppender {...props} />}
-				ListFooterComponent={<BlockListFooter {...props} />}
-			/>
+			<BlockDraggableWrapper>
+				{({ onScroll }) => (
+					<KeyboardAwareList
+						ref={setScrollRef}
+						onScroll={onScroll}
+						accessibilityLabel="block-list"
+						extraScrollHeight={TOOLBAR_HEIGHT + (hasFloatingToolbar ? FLOATING_TOOLBAR_HEIGHT : 0)}
+						keyboardShouldPersistTaps="always"
+						scrollEnabled
+						contentContainerStyle={[
+							horizontal && styles.row,
+							horizontal && isWide && (isSpread ? styles.spread : styles.centered),
+						]}
+						extraData={extraData}
+						data={clientIds}
+						keyExtractor={getKey}
+						renderItem={({ item, index }: { item: string; index: number }) =>
+							renderItem(item, index)
+						}
+						CellRendererComponent={BlockListItemCell}
+						shouldPreventAutomaticScroll={shouldPreventAutomaticScroll}
+						ListHeaderComponent={header}
+						ListEmptyComponent={isReadOnly ? null : <EmptyListAppender {...props} />}
+						ListFooterComponent={<BlockListFooter {...props} />}
+					/>
+				)}
+			</BlockDraggableWrapper>
 		</BlockListProvider>
 	);
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
+import { DraggableBlock } from '../block-draggable';
 import { BlockErrorBoundary, BlockErrorWarning } from './error-boundary';
 import { BlockOutline } from './outline';
 import { useScrollToInsertedBlock } from './use-scroll-to-inserted-block';
@@ -53,7 +54,14 @@ export function BlockTouchWrapper({
 					name={name}
 				/>
 				<BlockErrorBoundary blockName={name} fallback={<BlockErrorWarning />}>
-					{children}
+					<DraggableBlock
+						clientId={clientId}
+						isSelected={isSelected}
+						// What is selected inside gets the touches.
+						enabled={!hasInnerBlocks || isSelected || !isDescendentBlockSelected}
+					>
+						{children}
+					</DraggableBlock>
 				</BlockErrorBoundary>
 			</View>
 		</TouchableWithoutFeedback>

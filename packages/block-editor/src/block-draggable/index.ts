@@ -1,0 +1,2 @@
+export { BlockDraggableWrapper } from './block-draggable-wrapper';
+export { DraggableBlock } from './draggable-block';
