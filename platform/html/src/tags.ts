@@ -42,12 +42,9 @@ export const TABLE = 1 << 20;
 export const TABLE_SECTION = 1 << 21;
 export const TABLE_ROW = 1 << 22;
 export const TABLE_COLUMNS = 1 << 23;
-/** Begins where certain others end: an item, a link, a choice. */
-export const ENDS_OTHERS = 1 << 24;
 /** Needs no end tag where its parent goes on with something else. */
-export const ENDS_ITSELF = 1 << 25;
-
-export const FORM = 1 << 26;
+export const ENDS_ITSELF = 1 << 24;
+export const FORM = 1 << 25;
 
 /** One record for all elements of a tag. */
 export interface Tag {
@@ -126,30 +123,9 @@ const NESTING: readonly [parents: string, children: string][] = [
 	['tr', 'td th'],
 ];
 
-interface Entry {
-	is: number;
-	holds: number;
-	fits: number;
-}
+type Bits = 'is' | 'holds' | 'fits';
 
-const entries = new Map<string, Entry>();
-
-/** Sets bits in the entries of all the names. */
-function mark(names: string, key: keyof Entry, bits: number): void {
-	for (const name of names.split(' ')) {
-		const entry = entries.get(name) ?? { is: 0, holds: 0, fits: 0 };
-		entry[key] |= bits;
-		entries.set(name, entry);
-	}
-}
-
-for (const [trait, names] of TRAITS) mark(names, 'is', trait);
-NESTING.forEach(([parents, children], row) => {
-	mark(parents, 'holds', 1 << row);
-	mark(children, 'fits', 1 << row);
-});
-
-const newTag = (name: string, nodeName: string, is = 0): Tag => ({
+const newTag = (name: string, nodeName: string, is = 0): Tag & Record<Bits, number> => ({
 	name,
 	nodeName,
 	is,
@@ -157,18 +133,33 @@ const newTag = (name: string, nodeName: string, is = 0): Tag => ({
 	fits: 0,
 });
 
-const tags = new Map<string, Tag>();
-for (const [name, entry] of entries)
-	tags.set(name, { ...newTag(name, name.toUpperCase()), ...entry });
-for (const name of ['svg', 'math']) tags.set(name, newTag(name, name, FOREIGN));
+const tags = new Map([
+	['svg', newTag('svg', 'svg', FOREIGN)],
+	['math', newTag('math', 'math', FOREIGN)],
+]);
 
-const foreignTags = new Map<string, Tag>();
+function setBits(names: string, key: Bits, bits: number): void {
+	for (const name of names.split(' ')) {
+		let tag = tags.get(name);
+		if (!tag) tags.set(name, (tag = newTag(name, name.toUpperCase())));
+		tag[key] |= bits;
+	}
+}
+
+for (const [trait, names] of TRAITS) setBits(names, 'is', trait);
+NESTING.forEach(([parents, children], row) => {
+	setBits(parents, 'holds', 1 << row);
+	setBits(children, 'fits', 1 << row);
+});
+
+const foreignTags: typeof tags = new Map();
 const HOLDS_HTML_NAMES = /^(foreignobject|desc|title|m[ions]|mtext)$/i;
 
 /** Names come from outside: what odd posts make up must not stay for ever. */
 const MOST_REMEMBERED = 1000;
 
-function remember(known: Map<string, Tag>, name: string, tag: Tag): Tag {
+function remember(known: typeof tags, name: string, nodeName: string, is = 0): Tag {
+	const tag = newTag(name, nodeName, is);
 	if (known.size < MOST_REMEMBERED) known.set(name, tag);
 	return tag;
 }
@@ -178,7 +169,7 @@ export function tagOf(name: string): Tag {
 	const known = tags.get(name);
 	if (known) return known;
 	const lower = name.toLowerCase();
-	return tags.get(lower) ?? remember(tags, lower, newTag(lower, lower.toUpperCase()));
+	return tags.get(lower) ?? remember(tags, lower, lower.toUpperCase());
 }
 
 /** The tag of that name within a drawing or formula. */
@@ -187,5 +178,5 @@ export function foreignTagOf(name: string): Tag {
 	if (known) return known;
 	const is =
 		FOREIGN | UNFORMATTED | (HOLDS_HTML_NAMES.test(name) ? HOLDS_HTML | SCOPE | SPECIAL : 0);
-	return remember(foreignTags, name, newTag(name, name, is));
+	return remember(foreignTags, name, name, is);
 }

@@ -59,19 +59,28 @@ function makeRoom(open: OpenElements, { name, is }: Tag): boolean {
 	if (is & OUTSIDE_BODY) return false;
 	if (is & TABLE_PART) return enterTable(open, name);
 	if (open.current.tag.is & TABLE_COLUMNS && !(is & FITS_FRAME)) open.endCurrent();
-	if (name === 'form') {
-		if (open.hasForm) return false;
-		open.hasForm = true;
-	} else if (name === 'select') {
-		const select = open.nearest('select', SCOPE);
-		open.end(select);
-		if (select) return false;
-	} else if (!(is & FOREIGN)) ENDED_BY.get(name)?.(open);
+	if (!(is & FOREIGN) && !endOthers(open, name)) return false;
 	if (is & CLOSES_PARAGRAPH) {
 		open.end(open.nearest('p', HOLDS_NO_PARAGRAPH));
 		if (is & HEADING && open.current.tag.is & HEADING) open.endCurrent();
 	}
 	if (!(is & UNFORMATTED)) open.resumeFormats();
+	return true;
+}
+
+/** Ends what can't go on round or beside an element of that name. False when it can't begin. */
+function endOthers(open: OpenElements, name: string): boolean {
+	if (name === 'form') {
+		const { hasForm } = open;
+		open.hasForm = true;
+		return !hasForm;
+	}
+	if (name === 'select') {
+		const outer = open.nearest('select', SCOPE);
+		open.end(outer);
+		return !outer;
+	}
+	ENDED_BY.get(name)?.(open);
 	return true;
 }
 

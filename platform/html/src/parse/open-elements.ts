@@ -70,29 +70,21 @@ export class OpenElements {
 
 	insertText(text: string): void {
 		if (this.waiting.length) this.resumeFormats();
-		if (this.current.tag.is & TABLE_FRAME) this.moveTextOut(text);
+		if (this.current.tag.is & TABLE_FRAME) this.moveOut(text);
 		else this.current.addText(text);
 	}
 
-	/** The table round the innermost element, or the template or root that holds its parts alone. */
-	private table(): HtmlElement {
+	/** Puts in front of the table what it can't hold. */
+	private moveOut(content: HtmlElement | string): void {
 		let at = this.depth;
 		while (at > 0 && !(this.elements[at]!.tag.is & TABLE)) at--;
-		return this.elements[at]!;
-	}
-
-	private moveOut(element: HtmlElement): void {
-		const table = this.table();
-		if (table.tag.name === 'table' && table.parentNode) table.before(element);
-		else table.appendChild(element);
-	}
-
-	private moveTextOut(text: string): void {
-		const table = this.table();
-		const before = table.previousSibling;
-		if (table.tag.name !== 'table' || !table.parentNode) table.addText(text);
-		else if (before?.nodeType === 3) before.nodeValue += text;
-		else table.before(text);
+		const table = this.elements[at]!;
+		// The parts of a table may be read on their own, or stand in a template.
+		const isAlone = !at || table.tag.name !== 'table';
+		const before = isAlone ? table.lastChild : table.previousSibling;
+		if (typeof content === 'string' && before?.nodeType === 3) before.nodeValue += content;
+		else if (isAlone) table.append(content);
+		else table.before(content);
 	}
 
 	/** What follows goes into this element, which was inserted just now. */

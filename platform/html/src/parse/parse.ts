@@ -10,7 +10,7 @@ import {
 	tagOf,
 } from '../tags';
 import type { HtmlElement } from '../tree/tree';
-import { NO_ATTRIBUTES, readAttributes, type Cursor } from './attributes';
+import { readAttributes, type Cursor } from './attributes';
 import { beginElement } from './begin-element';
 import { decodeAttribute, decodeEntities } from './character-references';
 import { endDrawing, endElement, isDrawing } from './end-element';
@@ -29,6 +29,9 @@ export function parseInto(root: HtmlElement, html: string): void {
 	else if (is & PLAIN_TEXT || !html.includes('<')) root.addText(decodeEntities(html));
 	else readNodes(new OpenElements(root), html);
 }
+
+// What follows up to the rules of single elements runs for every tag of a post when it is opened:
+// on a phone each call counts, so it looks at everything once.
 
 function readNodes(open: OpenElements, html: string): void {
 	const cursor: Cursor = { at: 0, selfClosing: false };
@@ -66,14 +69,9 @@ function readStartTag(open: OpenElements, html: string, markup: number, cursor: 
 		else tag = foreignTagOf(name);
 	}
 
-	let attributes = NO_ATTRIBUTES;
-	if (html[nameEnd] === '>') {
-		cursor.at = nameEnd + 1;
-		cursor.selfClosing = false;
-	} else {
-		attributes = readAttributes(html, nameEnd, cursor, decodeAttribute, (tag.is & FOREIGN) !== 0);
-		if (cursor.at < 0) return -1;
-	}
+	const keepCase = (tag.is & FOREIGN) !== 0;
+	const attributes = readAttributes(html, nameEnd, cursor, decodeAttribute, keepCase);
+	if (cursor.at < 0) return -1;
 
 	const element = beginElement(open, tag, attributes, cursor.selfClosing);
 	let { at } = cursor;

@@ -1,20 +1,14 @@
-/** Whether the character separates a tag's parts; none of the control characters means more. */
-export const isBlank = (char: string | undefined) => char !== undefined && char <= ' ';
-
 export function isLetter(char: string | undefined): boolean {
 	return char !== undefined && (char >= 'a' ? char <= 'z' : char >= 'A' && char <= 'Z');
 }
 
-/** Whether a "<" in front of that character begins markup. All others are text. */
-export function beginsMarkup(char: string | undefined): boolean {
-	return isLetter(char) || char === '/' || char === '!' || char === '?';
-}
-
-/** The index of the next "<" that begins markup, or the text's length. */
+/** The index of the next "<" that begins markup, or the text's length. All others are text. */
 export function nextMarkup(html: string, from: number): number {
-	let at = html.indexOf('<', from);
-	while (at >= 0 && !beginsMarkup(html[at + 1])) at = html.indexOf('<', at + 1);
-	return at < 0 ? html.length : at;
+	for (let at = html.indexOf('<', from); at >= 0; at = html.indexOf('<', at + 1)) {
+		const mark = html[at + 1];
+		if (mark === '/' || isLetter(mark) || mark === '!' || mark === '?') return at;
+	}
+	return html.length;
 }
 
 /** The index behind the tag name that begins at `at`. */
