@@ -28,3 +28,12 @@ it.each([
 	// A copy is written from its attributes alone.
 	expect(serialize({ ...block!, originalContent: '', validationIssues: [] })).toBe(post);
 });
+
+it('keeps what a heading said in an earlier form', () => {
+	const [block] = parse(
+		'<!-- vt:heading {"align":"center","fontSize":"large"} -->\n<h2 class="has-text-align-center has-large-font-size">A</h2>\n<!-- /vt:heading -->',
+	);
+	expect(serialize(block!)).toBe(
+		'<!-- vt:heading {"textAlign":"center","fontSize":"large"} -->\n<h2 class="vt-block-heading has-text-align-center has-large-font-size">A</h2>\n<!-- /vt:heading -->',
+	);
+});

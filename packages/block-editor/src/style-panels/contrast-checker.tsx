@@ -72,7 +72,6 @@ const useStyles = createStyles((colors) => ({
 	notice: {
 		flexDirection: 'row',
 		gap: spacing.medium,
-		paddingHorizontal: spacing.large,
 		paddingVertical: spacing.medium,
 	},
 	icon: { color: colors.warning },

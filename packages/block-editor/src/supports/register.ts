@@ -4,11 +4,11 @@ import { align, withoutWideAlignments } from './align';
 import { border } from './border';
 import { color } from './color';
 import { customClassName } from './custom-class-name';
+import { groupTypographySupports, migrateLightBlockWrapper } from './earlier-supports';
 import type { BlockSupportFeature, RootProps } from './feature';
 import { addGeneratedClassName } from './generated-class-name';
 import { KEPT_COLORS, KEPT_FONT_SIZES, keepOnTransform } from './keep-on-transform';
 import { addLayoutAttribute } from './layout';
-import { migrateLightBlockWrapper } from './light-block-wrapper';
 import { perType } from './per-type';
 import { anchor, ariaLabel } from './root-attributes';
 import { style } from './style';
@@ -22,6 +22,7 @@ const declare =
 /** What block types get when they are registered. Saved blocks hold their attributes in this order. */
 const TYPE_FILTERS: Readonly<Record<string, (type: BlockType) => BlockType>> = {
 	'core/compat/migrateLightBlockWrapper': migrateLightBlockWrapper,
+	'core/compat/groupTypographySupports': groupTypographySupports,
 	'core/editor/align/addAttribute': declare(align),
 	'core/device-editor/align': withoutWideAlignments,
 	'core/anchor/attribute': declare(anchor),
