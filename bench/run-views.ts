@@ -1,10 +1,4 @@
-import { installHost } from '@veltrane/host';
-import { createElement } from 'react';
-import { flushSync } from 'react-dom';
-import { createRoot } from 'react-dom/client';
-import { BottomSheet } from '@veltrane/components';
-installHost({});
-const rows = Array.from({ length: 30 }, (_, index) => createElement(BottomSheet.Cell, { key: index, label: `Row ${index}`, value: 'Value', onPress() {} }));
-const root = createRoot(document.body.appendChild(document.createElement('div')));
-const run = (n: number, v: any) => { const s = performance.now(); for (let i = 0; i < n; i++) { flushSync(() => root.render(v)); flushSync(() => root.render(null)); } return (performance.now() - s) / n; };
-(globalThis as any).go = () => { const v = createElement(BottomSheet, { isVisible: true }, rows); const e = createElement(BottomSheet, { isVisible: true }); return [run(20, v), run(100, v), run(100, e), run(100, rows)]; };
+import { report } from './report';
+
+/** Views need a page. */
+report(import.meta.glob('../packages/*/bench/*.tsx', { eager: true }));

@@ -1,26 +1,36 @@
 import { execFile } from 'node:child_process';
+import { existsSync, readdirSync } from 'node:fs';
 import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
+import { findChromium, installChromium } from './chromium.mjs';
 import { hermes } from './hermes.mjs';
 import { installPackages } from './install.mjs';
-import { root } from './workspaces.mjs';
+import { root, workspaces } from './workspaces.mjs';
 
 installPackages();
 const { build } = await import('vite');
 const { transformAsync } = await import('@babel/core');
+const { chromium } = await import('playwright-core');
 
 const exec = promisify(execFile);
+/** The benches to run; all of them when there are none. */
+const paths = process.argv.slice(2);
 
-/** The benches and all that they import, as one script. */
-async function bundleBenches() {
+/**
+ * The benches that an entry of `bench/` picks and all that they import, as one script.
+ *
+ * @param {string} entry
+ * @param {import('vite').InlineConfig} config
+ */
+async function bundleBenches(entry, config) {
 	const result = await build({
+		...config,
 		root: join(root, 'bench'),
-		configFile: false,
 		logLevel: 'warn',
 		define: {
-			BENCH_PATHS: JSON.stringify(process.argv.slice(2)),
+			BENCH_PATHS: JSON.stringify(paths),
 			'process.env.NODE_ENV': '"production"',
 			__DEV__: 'false',
 		},
@@ -28,7 +38,7 @@ async function bundleBenches() {
 			write: false,
 			minify: false,
 			target: 'es2022',
-			lib: { entry: 'run.ts', formats: ['iife'], name: 'benches' },
+			lib: { entry, formats: ['iife'], name: 'benches' },
 		},
 	});
 	const [output] = /** @type {import('vite').Rolldown.RolldownOutput[]} */ (result);
@@ -57,54 +67,89 @@ async function compileForPhone(script) {
 	return compiled?.code ?? '';
 }
 
+/** @type {Promise<string> | undefined} */
+let models;
+
 /**
- * Where the benches run. One that needs a page, such as the time from a key stroke to its frame,
- * belongs to a browser as a third engine here.
+ * Runs the benches of models as a program.
  *
- * @type {{ name: string, command: string[], compile: (script: string) => Promise<string> }[]}
+ * @param {string} file
+ * @param {string[]} command
+ * @param {(script: string) => string | Promise<string>} compile
+ */
+async function runProgram(file, [program = '', ...options], compile = (script) => script) {
+	models ??= bundleBenches('run.ts', { configFile: false });
+	const folder = await mkdtemp(join(tmpdir(), 'tessaro-bench-'));
+	const path = join(folder, file);
+	await writeFile(path, await compile(await models));
+	const { stdout } = await exec(program, [...options, path]);
+	await rm(folder, { recursive: true });
+	return stdout.split('\n').filter(Boolean);
+}
+
+/** Runs the benches of views on a page as large as a phone, unless the chosen paths have none. */
+async function runPage() {
+	const files = workspaces()
+		.map((folder) => join(folder, 'bench'))
+		.filter((folder) => existsSync(join(root, folder)))
+		.flatMap((folder) => readdirSync(join(root, folder)).map((name) => join(folder, name)));
+	const isChosen = (/** @type {string} */ file) =>
+		file.endsWith('.tsx') && (!paths.length || paths.some((path) => file.includes(path)));
+	if (!files.some(isChosen)) return [];
+
+	await installChromium();
+	const configFile = join(root, 'vite.config.ts');
+	const script = await bundleBenches('run-views.ts', { configFile });
+	const browser = await chromium.launch({ executablePath: await findChromium() });
+	const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+	/** @type {string[]} */
+	const lines = [];
+	page.on('console', (message) => lines.push(message.text()));
+	await page.addScriptTag({ content: script });
+	await browser.close();
+	return lines;
+}
+
+/**
+ * Where the benches run. Models run on Node and on a phone's engine, views in a browser.
+ *
+ * @type {{ name: string, run: () => Promise<string[]> }[]}
  */
 const ENGINES = [
-	{ name: 'Node', command: [process.execPath], compile: async (script) => script },
-	{ name: 'Hermes', command: [hermes, '-O', '-w'], compile: compileForPhone },
+	{ name: 'Node', run: () => runProgram('benches.js', [process.execPath]) },
+	{ name: 'Hermes', run: () => runProgram('benches.js', [hermes, '-O', '-w'], compileForPhone) },
+	{ name: 'Browser', run: runPage },
 ];
 
 /** @typedef {import('../bench/index.ts').Comparison} Comparison */
 
-/**
- * Runs the benches on each engine, one after the other: side by side they would slow each other.
- *
- * @param {string} script
- */
-async function runBenches(script) {
-	/** @type {Map<string, { limit: number, ratios: number[] }>} */
+/** Runs the benches on each engine, one after the other: side by side they would slow each other. */
+async function runBenches() {
+	/** @type {Map<string, { limit: number, ratios: Map<string, number> }>} */
 	const rows = new Map();
-	const folder = await mkdtemp(join(tmpdir(), 'tessaro-bench-'));
-	for (const { name, command, compile } of ENGINES) {
-		const file = join(folder, `${name}.js`);
-		await writeFile(file, await compile(script));
-		const [program = '', ...options] = command;
-		const { stdout } = await exec(program, [...options, file]);
-		for (const line of stdout.split('\n').filter(Boolean)) {
+	for (const { name, run } of ENGINES) {
+		for (const line of await run()) {
 			/** @type {Comparison} */
 			const { label, ours, yardstick, limit } = JSON.parse(line);
-			const row = rows.get(label) ?? { limit, ratios: [] };
-			row.ratios.push(ours / yardstick);
+			const row = rows.get(label) ?? { limit, ratios: new Map() };
+			row.ratios.set(name, ours / yardstick);
 			rows.set(label, row);
 		}
 	}
-	await rm(folder, { recursive: true });
 	return rows;
 }
 
-const rows = await runBenches(await bundleBenches());
+const rows = await runBenches();
 const width = Math.max(...[...rows.keys()].map((label) => label.length));
 const column = (/** @type {string} */ text) => text.padStart(8);
 const header = [...ENGINES.map(({ name }) => name), 'limit'];
 console.log('Time taken, as a multiple of the yardstick\n');
 console.log(''.padEnd(width) + header.map(column).join(''));
 for (const [label, { limit, ratios }] of rows) {
-	const isKept = ratios.every((ratio) => ratio <= limit);
-	const numbers = [...ratios, limit].map((ratio) => column(ratio.toFixed(2))).join('');
+	const isKept = [...ratios.values()].every((ratio) => ratio <= limit);
+	const numbers = [...ENGINES.map(({ name }) => ratios.get(name)), limit]
+		.map((ratio) => column(ratio?.toFixed(2) ?? ''))
+		.join('');
 	console.log(`${label.padEnd(width)}${numbers}  ${isKept ? 'ok' : 'too slow'}`);
 	if (!isKept) process.exitCode = 1;
 }

@@ -13,7 +13,12 @@ export const useCellStyles = createStyles((colors) => ({
 	trailing: { marginStart: spacing.small, columnGap: spacing.small },
 	icon: { flexShrink: 0, color: colors.icon },
 
-	labels: { flexGrow: 1, flexShrink: 1, marginEnd: spacing.medium },
+	labels: {
+		flexGrow: 1,
+		flexShrink: 1,
+		marginEnd: spacing.medium,
+		paddingVertical: spacing.tiny,
+	},
 	label: { fontSize: fontSize.body, color: colors.text },
 	centered: { textAlign: 'center' },
 	subLabel: { fontSize: fontSize.note, color: colors.secondaryText },

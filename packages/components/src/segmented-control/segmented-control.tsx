@@ -1,7 +1,14 @@
 import { useEvent } from '@veltrane/compose';
 import { useEffect, useRef, useState } from 'react';
 import type { ReactNode } from 'react';
-import { LayoutAnimation, Platform, Pressable, Text, View } from 'react-native';
+import {
+	LayoutAnimation,
+	Platform,
+	Pressable,
+	Text,
+	useWindowDimensions,
+	View,
+} from 'react-native';
 import type { LayoutRectangle } from 'react-native';
 import Animated, {
 	Easing,
@@ -42,6 +49,8 @@ export function SegmentedControl({
 	addonRight,
 }: SegmentedControlProps) {
 	const styles = useStyles();
+	// Large text needs the room more than the pill needs to stand in the middle.
+	const addonStyle = [styles.addon, useWindowDimensions().fontScale > 1.3 && styles.asWideAsItself];
 	const [activeIndex, setActiveIndex] = useState(selectedIndex);
 	const boxes = useRef(new Map<number, LayoutRectangle>());
 	const indicator = useSharedValue({ x: 0, width: 0 });
@@ -65,7 +74,7 @@ export function SegmentedControl({
 
 	return (
 		<View style={styles.row}>
-			<View style={styles.addon}>{addonLeft}</View>
+			<View style={addonStyle}>{addonLeft}</View>
 			<View style={styles.pill}>
 				<Animated.View style={[styles.indicator, fromLeft(0), position]} />
 				{segments.map((title, index) => (
@@ -94,7 +103,7 @@ export function SegmentedControl({
 					</Pressable>
 				))}
 			</View>
-			<View style={[styles.addon, styles.end]}>{addonRight}</View>
+			<View style={[addonStyle, styles.end]}>{addonRight}</View>
 		</View>
 	);
 }
@@ -109,7 +118,8 @@ const useStyles = createStyles((colors) => ({
 		minHeight: TOUCH_TARGET,
 		paddingHorizontal: spacing.large,
 	},
-	addon: { flex: 1, alignItems: 'flex-start' },
+	addon: { flexGrow: 1, flexBasis: 0, alignItems: 'flex-start' },
+	asWideAsItself: { flexBasis: 'auto' },
 	end: { alignItems: 'flex-end' },
 	pill: {
 		flexDirection: 'row',
