@@ -27,7 +27,9 @@ export {
 } from './block-edit';
 export { BlockMover } from './block-mover';
 export { BottomSheetSettings, blockSettingsScreens } from './block-settings-sheet';
+export { BlockStyles } from './block-styles';
 export { BlockToolbar } from './block-toolbar';
+export { BlockVariationPicker } from './block-variation-picker';
 export { HeadingLevelDropdown } from './heading-level';
 export { BlockList, useEditorWrapperStyles } from './block-list';
 export { FloatingToolbar } from './floating-toolbar';
@@ -91,6 +93,7 @@ export {
 	getShadowClassesAndStyles as __experimentalGetShadowClassesAndStyles,
 	getSpacingClassesAndStyles as __experimentalGetSpacingClassesAndStyles,
 } from './supports';
+export { useBlockProps } from './use-block-props';
 export { useCachedTruthy } from './use-cached-truthy';
 export type { FormatEditProps, RichTextProps } from './rich-text';
 export type { InnerBlocksOptions } from './inner-blocks';

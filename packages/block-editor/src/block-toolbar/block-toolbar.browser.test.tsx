@@ -2,8 +2,8 @@ import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { paragraph } from '../testing';
 
-const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 const heading = (text: string) =>
 	`<!-- vt:heading -->\n<h2 class="vt-block-heading">${text}</h2>\n<!-- /vt:heading -->`;
 const post = (...texts: string[]) => texts.map(paragraph).join('\n\n');

@@ -1,10 +1,10 @@
-import { Slot } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import type { ReactNode } from 'react';
 import { BlockActionsMenu } from '../block-actions-menu';
 import { BlockControls } from '../block-controls';
 import { UngroupButton } from '../block-grouping';
 import { BlockMover } from '../block-mover';
+import { BlockSettingsButton } from '../inspector-controls';
 import { store } from '../store';
 
 /** Containers that mean nothing once their last block has gone. */
@@ -39,7 +39,7 @@ export function BlockToolbar(): ReactNode {
 	};
 	return (
 		<>
-			<Slot name="SettingsToolbarButton">{([first]) => first}</Slot>
+			<BlockSettingsButton.Slot>{([first]) => first}</BlockSettingsButton.Slot>
 			<BlockControls.Slot group="block" />
 			<BlockControls.Slot />
 			<BlockControls.Slot group="inline" />

@@ -1,37 +1,27 @@
-import { registerBlockType } from '@veltrane/blocks';
-import { addAction } from '@veltrane/hooks';
 import { group } from '@veltrane/icons';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { InnerBlocks } from '..';
+import { addBoxBlock, box, paragraph } from '../testing';
 
-const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
-const box = (label: string, content: string) =>
-	`<!-- vt:test/box {"label":"${label}"} -->\n${content}\n<!-- /vt:test/box -->`;
-
-beforeAll(() => {
-	addAction('native.post-register-core-blocks', 'test/box', () =>
-		registerBlockType('test/box', {
-			title: 'Box',
-			category: 'design',
-			icon: group,
-			apiVersion: 3,
-			attributes: { label: { type: 'string' } },
-			__experimentalLabel: ({ label }) => label,
-			edit: () => <InnerBlocks />,
-			save: () => <InnerBlocks.Content />,
-		}),
-	);
-});
+beforeAll(() =>
+	addBoxBlock({
+		icon: group,
+		attributes: { label: { type: 'string' } },
+		__experimentalLabel: ({ label }) => label,
+	}),
+);
 
 const navigateUp = page.getByLabelText('Navigate Up');
 
 test('says where the selected block stands, and leads out of there', async () => {
 	const fits = 'A name of exactly thirty-five signs';
 	await mountEditor({
-		html: [paragraph('Outside'), box(fits, box(`${fits}!`, paragraph('Inside')))].join('\n\n'),
+		html: [
+			paragraph('Outside'),
+			box({ label: fits }, box({ label: `${fits}!` }, paragraph('Inside'))),
+		].join('\n\n'),
 	});
 	await tapAfter('Inside');
 	await expect.element(page.getByText('Paragraph')).toBeVisible();

@@ -1,29 +1,16 @@
-import { registerBlockType } from '@veltrane/blocks';
-import { addAction } from '@veltrane/hooks';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { InnerBlocks } from '.';
+import { addBoxBlock, box, paragraph } from '../testing';
 
-beforeAll(() => {
-	addAction('native.post-register-core-blocks', 'test/box', () =>
-		registerBlockType('test/box', {
-			title: 'Box',
-			category: 'design',
-			apiVersion: 3,
-			attributes: {},
-			transforms: { ungroup: (_attributes, innerBlocks) => [...innerBlocks].reverse() },
-			edit: () => <InnerBlocks />,
-			save: () => <InnerBlocks.Content />,
-		}),
-	);
-});
+beforeAll(() =>
+	addBoxBlock({
+		transforms: { ungroup: (_attributes, innerBlocks) => [...innerBlocks].reverse() },
+	}),
+);
 
-const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 const nest = (depth: number, ...texts: string[]): string =>
-	depth === 0
-		? texts.map(paragraph).join('\n\n')
-		: `<!-- vt:test/box -->\n${nest(depth - 1, ...texts)}\n<!-- /vt:test/box -->`;
+	depth === 0 ? texts.map(paragraph).join('\n\n') : box({}, nest(depth - 1, ...texts));
 
 test('a block too deep to be drawn says so, and can be brought up', async () => {
 	const { host } = await mountEditor({ html: nest(11, 'One', 'Two'), capabilities: {} });

@@ -17,9 +17,9 @@ const settings = 'actionButtonPressed';
 async function open(html: string, capabilities: Capabilities = {}) {
 	const editor = await mountEditor({ html, capabilities });
 	const tap = () => userEvent.click(page.getByText(/^(Unsupported|Tap to edit)$/), { force: true });
-	// The first tap selects the block, which takes away the buttons that add others.
+	// The first tap selects the block.
 	await tap();
-	await expect.element(page.getByTestId('insert-image-button')).not.toBeInTheDocument();
+	await expect.element(page.getByLabelText('Open Block Actions Menu')).toBeVisible();
 	return { ...editor, tap };
 }
 

@@ -1,0 +1,1 @@
+export { BlockStyles } from './block-styles';
