@@ -2,8 +2,10 @@ import { type ParamListBase, useNavigation } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
 import { ColorControl, type ColorSettingsParams, PanelBody } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
+import { __, _x, sprintf } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { blockSettingsScreens } from '../block-settings-sheet/screens';
+import { useMobileGlobalStylesColors } from '../global-styles';
 
 /** A colour that can be changed, or a gradient where somebody takes one. */
 export interface ColorSetting extends Pick<
@@ -13,11 +15,17 @@ export interface ColorSetting extends Pick<
 	label: string;
 }
 
+/** The row shows the colour itself, which can't be heard. */
+const getSpokenLabel = (label: string, value = __('Gradient')): string =>
+	/* translators: accessibility text. 1: the row's label. 2: its value. */
+	sprintf(_x('%1$s, %2$s', 'inline textinput cell'), label, value);
+
 /** The row of a colour; it leads to the screen on which all blocks' colours are changed. */
 function ColorCell(setting: ColorSetting): ReactNode {
 	const { label, colorValue, gradientValue, onGradientChange } = setting;
 	const { navigate } = useNavigation<StackNavigationProp<ParamListBase>>();
 	const color = gradientValue || colorValue;
+	const name = useMobileGlobalStylesColors().find((known) => known.color === color)?.name;
 	// That screen keeps what it is opened with, while every change makes new handlers.
 	const changeColor = useEvent((value?: string) => setting.onColorChange?.(value));
 	const changeGradient = useEvent((value: string) => onGradientChange?.(value));
@@ -26,6 +34,9 @@ function ColorCell(setting: ColorSetting): ReactNode {
 		<ColorControl
 			label={label}
 			color={color}
+			accessibilityLabel={
+				color && getSpokenLabel(label, name ?? (gradientValue ? undefined : colorValue))
+			}
 			onPress={() =>
 				navigate(blockSettingsScreens.color, {
 					label,

@@ -33,6 +33,7 @@ test('a block gets colours, a size, a line height and an anchor in its settings'
 			'<!-- vt:paragraph {"textColor":"sea1"} -->\n<p class="has-sea-1-color has-text-color">One</p>\n<!-- /vt:paragraph -->',
 		);
 	await press('Go back');
+	await expect.element(page.getByRole('button', { name: 'Text, Sea' })).toBeVisible();
 	await press('Font Size, Default');
 	await press('Huge');
 	await userEvent.type(page.getByPlaceholder('Add an anchor'), 'my part #2');
