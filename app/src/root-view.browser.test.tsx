@@ -88,7 +88,12 @@ it('starts in order, and blocks that were dropped once stay out at later mounts'
 
 it('shows nothing of the post and the language of the last mount', async () => {
 	await import('..');
-	const arabic = { 'text direction\u0004ltr': ['rtl'], Undo: ['تراجع'] };
+	const arabic = {
+		'text direction\u0004ltr': ['rtl'],
+		'block title\u0004Paragraph': ['فقرة'],
+		Undo: ['تراجع'],
+	};
+	const blockTitle = () => getBlockType('core/paragraph')?.title;
 	const first = await mount(
 		{
 			locale: 'ar',
@@ -98,11 +103,13 @@ it('shows nothing of the post and the language of the last mount', async () => {
 		'مرحبا بكم',
 	);
 	expect([__('Undo'), __('Undo', 'zephra'), isRTL()]).toEqual(['تراجع', 'تراجع', true]);
+	expect(blockTitle()).toBe('فقرة');
 	first.unmount();
 
 	const second = await mount({ locale: 'en', initialData: paragraph('Hello') }, 'Hello');
 	expect(container.textContent).not.toContain('مرحبا');
 	expect([__('Undo'), __('Undo', 'zephra'), isRTL()]).toEqual(['Undo', 'Undo', false]);
+	expect(blockTitle()).toBe('Paragraph');
 	second.unmount();
 });
 

@@ -1,5 +1,5 @@
 import { setAnnouncer } from '@veltrane/a11y';
-import { getBlockType, unregisterBlockType } from '@veltrane/blocks';
+import { getBlockType, store as blocksStore, unregisterBlockType } from '@veltrane/blocks';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { defaultRegistry, dispatch, persistence } from '@veltrane/data';
 import { addAction, addFilter, applyFilters, doAction } from '@veltrane/hooks';
@@ -35,6 +35,8 @@ export function startUp(
 ): ReactElement {
 	clearLastPost();
 	setupLocale(props.locale, props.translations, getTranslation, pluginTranslations);
+	// Block types of earlier mounts get their texts in this one's language.
+	dispatch(blocksStore).reapplyBlockTypeFilters();
 	beforeInitCallback?.(props);
 	const editor = setUpRuntime();
 	doAction('native.pre-render', props);

@@ -42,8 +42,12 @@ addFilter(
 			: type,
 );
 
+/** The settings with a view. Texts among them stay getters, so that they follow the language. */
+const withEdit = (settings: BlockSettings, edit: BlockSettings['edit']): BlockSettings =>
+	Object.defineProperties({ edit }, Object.getOwnPropertyDescriptors(settings));
+
 /** Registers a kind of block; a view makes it one that can be edited. */
 export const initBlock = (
 	{ metadata, settings }: BlockModel,
 	edit?: BlockSettings['edit'],
-): BlockType | undefined => registerBlockType(metadata, edit ? { ...settings, edit } : settings);
+): BlockType | undefined => registerBlockType(metadata, edit ? withEdit(settings, edit) : settings);

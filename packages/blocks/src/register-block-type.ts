@@ -1,5 +1,4 @@
 import { dispatch } from '@veltrane/data';
-import { _x } from '@veltrane/i18n';
 
 import { unlock } from './lock-unlock';
 import { getBlockType } from './registry';
@@ -11,6 +10,7 @@ const BLOCK_NAME = /^[a-z][a-z0-9-]*\/[a-z][a-z0-9-]*$/;
 
 /** What a block's metadata says about its type; scripts, style sheets and the like concern others. */
 const METADATA_KEYS = [
+	'textdomain',
 	'apiVersion',
 	'title',
 	'category',
@@ -30,16 +30,6 @@ const METADATA_KEYS = [
 	'blockHooks',
 	'allowedBlocks',
 ] as const;
-
-/** The texts of a value that are translated, each with its context: of a text, of every entry of a list, of a record's fields. */
-type Translatable = string | readonly [Translatable] | { readonly [field: string]: Translatable };
-
-const TRANSLATED: { readonly [field: string]: Translatable } = {
-	title: 'block title',
-	description: 'block description',
-	keywords: ['block keyword'],
-	styles: [{ label: 'block style label' }],
-};
 
 const privateDispatch = () => unlock<BoundPrivateActions>(dispatch(store));
 type BoundPrivateActions = {
@@ -61,7 +51,11 @@ export function registerBlockType(
 	const name = metadata ? metadata.name : nameOrMetadata;
 	if (typeof name !== 'string' || !BLOCK_NAME.test(name) || getBlockType(name)) return undefined;
 
-	if (metadata) privateDispatch().addBootstrappedBlockType(name, settingsOf(metadata));
+	if (metadata) {
+		const known = METADATA_KEYS.filter((key) => key in metadata);
+		const record = Object.fromEntries(known.map((key) => [key, metadata[key]]));
+		privateDispatch().addBootstrappedBlockType(name, record);
+	}
 	privateDispatch().addUnprocessedBlockType(name, settings);
 	return getBlockType(name);
 }
@@ -81,37 +75,3 @@ export function unstable__bootstrapServerSideBlockDefinitions(
 		privateDispatch().addBootstrappedBlockType(name, definition);
 	}
 }
-
-function settingsOf(metadata: BlockMetadata): BlockSettings {
-	const { textdomain } = metadata;
-	const settings: BlockSettings = {};
-	for (const key of METADATA_KEYS) {
-		const value = metadata[key];
-		if (value === undefined) continue;
-		const texts = textdomain && value ? TRANSLATED[key] : undefined;
-		(settings as Record<string, unknown>)[key] = texts
-			? translate(value, texts, textdomain!)
-			: value;
-	}
-	return settings;
-}
-
-function translate(value: unknown, texts: Translatable, textdomain: string): unknown {
-	if (typeof texts === 'string') {
-		return typeof value === 'string' ? _x(value, texts, textdomain) : value;
-	}
-	if (isList(texts)) {
-		return Array.isArray(value)
-			? value.map((entry) => translate(entry, texts[0], textdomain))
-			: value;
-	}
-	if (typeof value !== 'object' || value === null) return value;
-	return Object.fromEntries(
-		Object.entries(value).map(([key, field]) => [
-			key,
-			texts[key] ? translate(field, texts[key], textdomain) : field,
-		]),
-	);
-}
-
-const isList = (texts: Translatable): texts is readonly [Translatable] => Array.isArray(texts);

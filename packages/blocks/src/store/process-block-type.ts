@@ -6,6 +6,7 @@ import type {
 	BlockAttributeSchemas,
 	BlockCategory,
 	BlockDeprecation,
+	BlockMetadata,
 	BlockSettings,
 	BlockType,
 	BlockVariation,
@@ -15,6 +16,7 @@ import { BLOCK_ICON_DEFAULT, DEPRECATED_ENTRY_KEYS } from './constants';
 import { isValidIcon, normalizeIconObject } from './icons';
 import { isPlainRecord } from './is-plain-record';
 import { omit } from './omit';
+import { translateMetadata } from './translate-metadata';
 
 const DOCUMENTATION = '/block-editor/developers/block-api/block-registration/#icon-optional';
 
@@ -30,10 +32,11 @@ const ATTRIBUTES_OF_EVERY_BLOCK: BlockAttributeSchemas = {
  */
 export function processBlockType(
 	name: string,
-	metadata: BlockSettings | undefined,
+	bootstrapped: Partial<BlockMetadata> | undefined,
 	settings: BlockSettings | undefined,
 	categories: readonly BlockCategory[],
 ): BlockType | undefined {
+	const metadata = bootstrapped && translateMetadata(bootstrapped);
 	const candidate = {
 		name,
 		icon: BLOCK_ICON_DEFAULT,

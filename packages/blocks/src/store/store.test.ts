@@ -1,5 +1,6 @@
 import { dispatch, select } from '@veltrane/data';
 import { addFilter, removeFilter } from '@veltrane/hooks';
+import { __, resetLocaleData, setLocaleData } from '@veltrane/i18n';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 
 import { unlock } from '../lock-unlock';
@@ -120,6 +121,50 @@ describe('registering a block type', () => {
 		expect(getBlockType('test/a')).toMatchObject({ title: 'B' });
 		expect(blocks().getBlockStyles('test/a')).toEqual(styles);
 	});
+});
+
+it('gives block types the texts of another language when they are processed again', () => {
+	registerBlockType(
+		{
+			name: 'test/a',
+			textdomain: 'test',
+			title: 'A',
+			description: 'B',
+			keywords: ['C', 'D'],
+			styles: [{ name: 'A', label: 'A' }],
+		},
+		{
+			variations: [
+				{
+					name: 'v',
+					get title() {
+						return __('A', 'test');
+					},
+				},
+			],
+		},
+	);
+	const texts = () => {
+		const { title, description, keywords, ...others } = getBlockType('test/a')!;
+		expect(others).not.toHaveProperty('textdomain');
+		const style = blocks().getBlockStyles('test/a')![0]!;
+		const variation = blocks().getBlockVariations('test/a')![0]!;
+		return [title, description, keywords, style.name, style.label, variation.title].join();
+	};
+	expect(texts()).toBe('A,B,C,D,A,A,A');
+	setLocaleData(
+		{
+			A: ['v'],
+			'block title\u0004A': ['t'],
+			'block description\u0004B': ['d'],
+			'block keyword\u0004C': ['k'],
+			'block style label\u0004A': ['s'],
+		},
+		'test',
+	);
+	dispatch(store).reapplyBlockTypeFilters();
+	expect(texts()).toBe('t,d,k,D,A,s,v');
+	resetLocaleData({}, 'test');
 });
 
 it('keeps the first metadata of a block and fills two fields in', () => {
