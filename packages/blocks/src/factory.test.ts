@@ -17,6 +17,7 @@ beforeAll(() => {
 		title: 'Block',
 		attributes: {
 			text: { type: 'rich-text' },
+			code: { type: 'rich-text', __unstablePreserveWhiteSpace: true },
 			html: { type: 'string' },
 			nodes: { type: 'array', source: 'children' },
 			box: { type: 'object', default: {} },
@@ -35,13 +36,15 @@ it('makes blocks with ids of their own', () => {
 it('fits attributes to the block type', () => {
 	const { attributes } = createBlock('test/block', {
 		text: 'a<br>b',
+		code: 'a\n\tb',
 		html: RichTextData.fromHTMLString('<b>c</b>'),
 		nodes: 'd',
 		other: 1,
 	});
-	expect(attributes.text).toBeInstanceOf(RichTextData);
+	expect([attributes.text.text, attributes.code.text]).toEqual(['a\nb', 'a\n\tb']);
 	expect(JSON.parse(JSON.stringify(attributes))).toEqual({
 		text: 'a<br>b',
+		code: 'a\n\tb',
 		html: '<b>c</b>',
 		nodes: ['d'],
 		box: {},

@@ -2,7 +2,7 @@ import { RichTextData } from '@veltrane/rich-text';
 
 import { getBlockType } from '../registry';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
-import { getDefault } from './value-types';
+import { getDefault, toRichText } from './value-types';
 
 /**
  * The attributes as the block type declares them: unknown ones dropped, absent ones with their
@@ -38,10 +38,11 @@ function sanitize(given: unknown, schema: BlockAttributeSchema): unknown {
 	return Array.isArray(value) ? value : [];
 }
 
-function convert(value: unknown, { type }: BlockAttributeSchema): unknown {
+function convert(value: unknown, schema: BlockAttributeSchema): unknown {
+	const { type } = schema;
 	if (type === 'rich-text') {
 		if (value instanceof RichTextData) return value;
-		return typeof value === 'string' ? RichTextData.fromHTMLString(value) : undefined;
+		return typeof value === 'string' ? toRichText(value, schema) : undefined;
 	}
 	return type === 'string' && value instanceof RichTextData ? value.toHTMLString() : value;
 }

@@ -51,6 +51,10 @@ export function orDefault(value: unknown, schema: BlockAttributeSchema): unknown
 	return isValid ? value : getDefault(schema);
 }
 
+/** The HTML as rich text. Some texts keep the white space of their source. */
+export const toRichText = (html: string, schema: BlockAttributeSchema): RichTextData =>
+	RichTextData.fromHTMLString(html, { preserveWhiteSpace: schema.__unstablePreserveWhiteSpace });
+
 /** The value that stands in the block's comment; rich text stands there as its HTML. */
 export function commentValue(
 	key: string,
@@ -59,6 +63,6 @@ export function commentValue(
 ): unknown {
 	const value: unknown = commentAttributes?.[key];
 	return schema.type === 'rich-text' && typeof value === 'string'
-		? RichTextData.fromHTMLString(value)
+		? toRichText(value, schema)
 		: value;
 }

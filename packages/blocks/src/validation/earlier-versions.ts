@@ -1,7 +1,6 @@
-import { RichTextData } from '@veltrane/rich-text';
-
 import { children } from '../attributes/nodes';
 import { getBlockAttributes } from '../attributes/read';
+import { toRichText } from '../attributes/value-types';
 import { DEPRECATED_ENTRY_KEYS } from '../store/constants';
 import { omit } from '../store/omit';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
@@ -87,8 +86,8 @@ function withRichText(attributes: BlockAttributeValues, type: BlockType): BlockA
 	for (const [key, schema] of Object.entries(type.attributes)) {
 		if (schema.type !== 'rich-text') continue;
 		const value: unknown = attributes[key];
-		if (typeof value === 'string') converted[key] = RichTextData.fromHTMLString(value);
-		if (Array.isArray(value)) converted[key] = RichTextData.fromHTMLString(children.toHTML(value));
+		const html: unknown = Array.isArray(value) ? children.toHTML(value) : value;
+		if (typeof html === 'string') converted[key] = toRichText(html, schema);
 	}
 	return converted;
 }
