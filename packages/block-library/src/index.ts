@@ -1,3 +1,5 @@
+// The blocks of a pattern can be detached from it.
+import '@veltrane/reusable-blocks';
 import { ClassicEdit } from './freeform/edit';
 import { HeadingEdit } from './heading/edit';
 import { UnsupportedBlockEdit } from './missing/edit';

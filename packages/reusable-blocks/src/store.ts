@@ -1,0 +1,100 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { createBlock, isReusableBlock, parse, serialize } from '@veltrane/blocks';
+import { store as coreStore } from '@veltrane/core-data';
+import { type ThunkArgs, createStore, register } from '@veltrane/data';
+import { __ } from '@veltrane/i18n';
+
+const PATTERN = ['postType', 'vt_block'] as const;
+
+interface State {
+	/** By the client id of the block that shows the pattern. */
+	isEditingReusableBlock: Readonly<Record<string, boolean>>;
+}
+
+interface Action {
+	type: 'SET_EDITING_REUSABLE_BLOCK';
+	clientId: string;
+	isEditing: boolean;
+}
+
+function reducer(state: State = { isEditingReusableBlock: {} }, action: Action): State {
+	if (action.type !== 'SET_EDITING_REUSABLE_BLOCK') {
+		return state;
+	}
+	const { clientId, isEditing } = action;
+	return {
+		isEditingReusableBlock: { ...state.isEditingReusableBlock, [clientId]: isEditing },
+	};
+}
+
+const selectors = {
+	__experimentalIsEditingReusableBlock: (state: State, clientId: string): boolean | undefined =>
+		state.isEditingReusableBlock[clientId],
+};
+
+type Args = ThunkArgs<typeof selectors, object>;
+
+const setEditing = (clientId: string, isEditing: boolean): Action => ({
+	type: 'SET_EDITING_REUSABLE_BLOCK',
+	clientId,
+	isEditing,
+});
+
+const actions = {
+	/** Lets a block that shows a pattern be edited, or no longer. */
+	__experimentalSetEditingReusableBlock: setEditing,
+
+	/** Puts a pattern's blocks, as they are edited now, in the place of the block that shows it. */
+	__experimentalConvertBlockToStatic:
+		(clientId: string) =>
+		({ registry }: Args): void => {
+			const ref = registry.select(blockEditorStore).getBlockAttributes(clientId)?.ref as number;
+			const pattern = registry.select(coreStore).getEditedEntityRecord(...PATTERN, ref);
+			if (pattern) {
+				const { content } = pattern;
+				const text: string = typeof content === 'function' ? content(pattern) : content;
+				registry.dispatch(blockEditorStore).replaceBlocks(clientId, parse(text));
+			}
+		},
+
+	/** Saves blocks as a pattern; a synced one then takes their place in the post. */
+	__experimentalConvertBlocksToReusable:
+		(clientIds: readonly string[], title?: string, syncStatus?: string) =>
+		async ({ registry, dispatch }: Args): Promise<void> => {
+			const isSynced = syncStatus !== 'unsynced';
+			const blocks = registry.select(blockEditorStore).getBlocksByClientId(clientIds);
+			const pattern = await registry.dispatch(coreStore).saveEntityRecord(...PATTERN, {
+				title: title || __('Untitled pattern block'),
+				content: serialize(blocks.filter((block) => block !== null)),
+				status: 'publish',
+				...(!isSynced && { meta: { vt_pattern_sync_status: syncStatus } }),
+			});
+			if (pattern && isSynced) {
+				const block = createBlock('core/block', { ref: pattern.id });
+				registry.dispatch(blockEditorStore).replaceBlocks(clientIds, block);
+				dispatch(setEditing(block.clientId, true));
+			}
+		},
+
+	/** Deletes a pattern, and the blocks of the post that show it. */
+	__experimentalDeleteReusableBlock:
+		(id: number) =>
+		async ({ registry }: Args): Promise<void> => {
+			if (!registry.select(coreStore).getEditedEntityRecord(...PATTERN, id)) {
+				return;
+			}
+			const shown = registry
+				.select(blockEditorStore)
+				.getBlocks()
+				.filter((block) => isReusableBlock(block) && block.attributes.ref === id);
+			if (shown.length > 0) {
+				registry.dispatch(blockEditorStore).removeBlocks(shown.map(({ clientId }) => clientId));
+			}
+			await registry.dispatch(coreStore).deleteEntityRecord(...PATTERN, id);
+		},
+};
+
+/** What goes on between a post's blocks and the patterns that it shares with other posts. */
+export const store = createStore('core/reusable-blocks', { reducer, actions, selectors });
+
+register(store);
