@@ -4,14 +4,13 @@ import { createStyles, fromLeft } from '@veltrane/components/style';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { generateHapticFeedback } from '@veltrane/host';
-import { type ReactNode, useCallback, useEffect } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, {
 	type ScrollEvent,
 	type SharedValue,
 	ZoomInEasyDown,
 	ZoomOutEasyDown,
-	useAnimatedReaction,
 	useAnimatedStyle,
 	useSharedValue,
 } from 'react-native-reanimated';
@@ -26,8 +25,8 @@ interface BlockDraggableWrapperProps {
 	children: (list: { onScroll: (event: ScrollEvent) => void }) => ReactNode;
 }
 
-/** How far the finger moves before the place to land is looked for anew. */
-const STEP = 20;
+/** How often the place to land is looked for, in milliseconds; the finger itself is followed at every frame. */
+const LOOK = 80;
 
 /** Lets the blocks of the post be dragged to another place in its list. */
 export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps): ReactNode {
@@ -39,16 +38,23 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 	const place = useDropPlace();
 	const autoScroll = useAutoScroll({ y, offset });
 
+	// Also under a finger that rests: the post may scroll, and draw its blocks later than that.
+	const timer = useRef<ReturnType<typeof setInterval>>(undefined);
+	const look = useEvent(() => place.look(y.value + offset.value));
+
 	const start = useEvent((clientId: string) => {
 		registry.dispatch(store).startDraggingBlocks([clientId]);
 		autoScroll.start();
+		place.start(y.value + offset.value);
+		timer.current = setInterval(look, LOOK);
 		generateHapticFeedback();
 	});
-	const follow = useEvent(place.follow);
 	const end = useEvent((clientId?: string) => {
 		const { selectBlock, stopDraggingBlocks } = registry.dispatch(store);
 		autoScroll.stop();
+		clearInterval(timer.current);
 		if (clientId !== undefined) {
+			look();
 			place.drop(clientId);
 			void selectBlock(clientId);
 		}
@@ -62,17 +68,6 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 	});
 	useEffect(() => breakOff, [breakOff]);
 
-	const lastPlace = useSharedValue(0);
-	useAnimatedReaction(
-		// The list may scroll under a finger that rests.
-		() => y.value + offset.value,
-		(contentY) => {
-			if (isDragging.value && Math.abs(contentY - lastPlace.value) >= STEP) {
-				lastPlace.value = contentY;
-				scheduleOnRN(follow, contentY);
-			}
-		},
-	);
 	const onScroll = useCallback(
 		({ contentOffset }: ScrollEvent) => {
 			'worklet';
@@ -89,7 +84,6 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 					'worklet';
 					x.value = drag.x;
 					y.value = drag.y;
-					lastPlace.value = drag.y + offset.value;
 					isDragging.value = true;
 					scheduleOnRN(start, drag.id);
 				}}

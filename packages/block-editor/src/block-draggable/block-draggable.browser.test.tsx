@@ -3,13 +3,10 @@ import { tapAfter } from '@veltrane/preview/testing/tap';
 import { type Finger, pointOn, touch, wait } from '@veltrane/preview/testing/touch';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { addBoxBlock, box, paragraph } from '../testing';
 
-const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
-
-/** Opens a post of numbered texts. */
-async function open(count: number) {
-	const texts = Array.from({ length: count }, (_, index) => `Text ${index + 1}`);
-	const { host, requests } = await mountEditor({ html: texts.map(paragraph).join('\n\n') });
+async function open(...blocks: string[]) {
+	const { host, requests } = await mountEditor({ html: blocks.join('\n\n') });
 	await expect.element(shown('Text 1')).toBeVisible();
 	return {
 		requests,
@@ -20,22 +17,25 @@ async function open(count: number) {
 	};
 }
 
+const texts = (count: number) =>
+	Array.from({ length: count }, (_, index) => paragraph(`Text ${index + 1}`));
+
 const shown = (text: string) => page.getByText(text, { exact: true });
 const chip = page.getByTestId('draggable-chip');
 const placeOf = (text: string) => pointOn(shown(text).element(), { x: 20, y: 10 });
 
 async function pickUp(text: string): Promise<Finger> {
+	await expect.element(shown(text)).toBeVisible();
 	const finger = await touch(placeOf(text));
 	await expect.element(chip).toBeVisible();
 	return finger;
 }
 
 test('a block is dragged to another place', async () => {
-	const { read, requests } = await open(5);
+	const { read, requests } = await open(...texts(5));
 	const finger = await pickUp('Text 2');
 	const { x, y } = placeOf('Text 4');
-	await finger.moveTo({ x, y: y + 30 });
-	await wait(100);
+	await finger.moveTo({ x, y: y + 15 });
 	expect((await read()).changed).toBe(false);
 	await finger.lift();
 	await expect.poll(async () => (await read()).order).toEqual([1, 3, 4, 2, 5]);
@@ -44,7 +44,7 @@ test('a block is dragged to another place', async () => {
 });
 
 test('a block stays where it is when it is let go there, or when the drag is broken off', async () => {
-	const { read } = await open(5);
+	const { read } = await open(...texts(5));
 	await (await pickUp('Text 2')).lift();
 	await expect.poll(() => chip.query()).toBeNull();
 
@@ -57,7 +57,7 @@ test('a block stays where it is when it is let go there, or when the drag is bro
 });
 
 test('the post scrolls under a finger at its edge, and the block lands where it is let go', async () => {
-	const { read } = await open(80);
+	const { read } = await open(...texts(80));
 	const finger = await pickUp('Text 1');
 	await finger.moveTo({ x: 60, y: 790 });
 	await expect.poll(() => shown('Text 50').query()?.getBoundingClientRect().top).toBeLessThan(400);
@@ -74,9 +74,20 @@ test('the post scrolls under a finger at its edge, and the block lands where it 
 });
 
 test('a long press in the text that is being written drags nothing', async () => {
-	await open(3);
+	await open(...texts(3));
 	await tapAfter('Text 2');
 	const finger = await touch(placeOf('Text 2'), 800);
 	expect(chip.query()).toBeNull();
 	await finger.lift();
+});
+
+test('what is picked up in a container takes the whole container along', async () => {
+	addBoxBlock();
+	const [first, second, third, fourth] = texts(4) as [string, string, string, string];
+	const { read } = await open(first, box({}, second, third), fourth);
+	const finger = await pickUp('Text 3');
+	const { x, y } = placeOf('Text 1');
+	await finger.moveTo({ x, y: y - 10 });
+	await finger.lift();
+	await expect.poll(async () => (await read()).order).toEqual([2, 3, 1, 4]);
 });

@@ -6,10 +6,15 @@ import { useBlockListContext } from '../block-list/block-list-context';
 import { store } from '../store';
 import { getDropIndex, getLineY } from './drop-place';
 
+/** A finger that moves less than this stays where it is. */
+const SLOP = 20;
+
 /** Where in the post the dragged block would land, and the line that shows it. */
 export function useDropPlace() {
 	const registry = useRegistry();
 	const { blocksLayouts, getBlockLayoutsOrderedByYCoord } = useBlockListContext();
+	const startY = useRef(0);
+	/** None until the finger has moved away from where it picked the block up. */
 	const index = useRef<number>(undefined);
 	const line = { y: useSharedValue(0), opacity: useSharedValue(0) };
 
@@ -31,8 +36,14 @@ export function useDropPlace() {
 
 	return {
 		line,
+		start(y: number) {
+			startY.current = y;
+		},
 		/** The finger is at this height of the list's content. */
-		follow(y: number) {
+		look(y: number) {
+			if (index.current === undefined && Math.abs(y - startY.current) < SLOP) {
+				return;
+			}
 			const { getBlockIndex } = registry.select(store);
 			const layouts = getBlockLayoutsOrderedByYCoord(blocksLayouts.current);
 			const next = getDropIndex(layouts, y, getBlockIndex);
