@@ -1,7 +1,7 @@
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import { beforeAll, expect, it } from 'vitest';
 
-import { createPost, createRandom, damage, registerTestBlocks } from '../testing';
+import { createPost, createRandom, damage, type Random, registerTestBlocks } from '../testing';
 import type { Block } from '../types';
 import { parse } from './parse';
 
@@ -27,4 +27,49 @@ it.each(seeds)('reads what a document would say, in damaged posts too (seed %i)'
 	const post = createPost({ seed, blocks: 20, unusual: true });
 	const text = seed % 3 ? damage(post, createRandom(seed)) : post;
 	expect(read(text)).toBe(readFromDocuments(text));
+});
+
+const TEXTS = [
+	'a',
+	'b c',
+	' ',
+	'\n',
+	'\t',
+	'\u00a0',
+	'"',
+	'&',
+	'&amp;',
+	'&lt;',
+	'&nbsp;',
+	'&quot;',
+	'<br>',
+];
+const TAGS = [
+	...['<b>', '<b >', '<B>', '<em>', '<i>', '<code>', '<span class="x y">', '<div>', '<li>', '<p>'],
+	...['<a href="?a=1&amp;b=2">', '<a href="?a=1&copy=2">', '<a href="x" href="y">', "<a id='x'>"],
+	...['<a title="&lt;b&gt; &quot;">', '<a title="<b>">', '<a title="">', '<a title>', '<a'],
+];
+
+/** A text with elements that are closed more often than not. */
+function createMarkup(random: Random): string {
+	let html = '';
+	for (let left = 1 + random.below(6); left > 0; left--) {
+		const tag = random.pick(TAGS);
+		const closer = random.chance(0.9) ? `</${/\w+/.exec(tag)![0]}>` : '';
+		html += random.pick(TEXTS);
+		if (random.chance(0.5)) html += tag + random.pick(TEXTS) + closer;
+	}
+	return html;
+}
+
+it('reads what a document would say of any markup in a text', () => {
+	const random = createRandom(1);
+	for (let times = 0; times < 300; times++) {
+		const blocks = Array.from(
+			{ length: 10 },
+			() => `<!-- vt:paragraph --><p>${createMarkup(random)}</p><!-- /vt:paragraph -->`,
+		);
+		const post = blocks.join('');
+		expect(read(post)).toBe(readFromDocuments(post));
+	}
 });

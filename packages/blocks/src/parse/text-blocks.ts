@@ -19,11 +19,14 @@ import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../t
 const TEXT = '[^<>&\\r\\0\\u00a0]*(?:&(?:amp|lt|gt|nbsp);[^<>&\\r\\0\\u00a0]*)*';
 const VALUE = '[^"<>&\\r\\0\\u00a0]*(?:&(?:amp|lt|gt|nbsp|quot);[^"<>&\\r\\0\\u00a0]*)*';
 const ATTRIBUTES = `(?: [a-z][a-z0-9-]*="${VALUE}")*`;
+/** A few attributes of which none is there twice; `group` is that of their names. */
+const differentAttributes = (group: number) =>
+	`(?: ([a-z][a-z0-9-]*)="${VALUE}"(?![^<>]* \\${group}=")){0,9}`;
 /** Elements that nest as they are written: no other element's tag ever ends or moves them. */
 const INLINE =
 	'(abbr|a|bdi|bdo|b|cite|code|del|dfn|em|ins|i|kbd|mark|q|samp|small|span|strong|sub|sup|s|time|u|var)';
-const INNER_FORMAT = `<(?!\\2[ >])${INLINE}${ATTRIBUTES}>${TEXT}</\\3>`;
-const FORMAT = `<${INLINE}${ATTRIBUTES}>${TEXT}(?:(?:<br>|${INNER_FORMAT})${TEXT})*</\\2>`;
+const INNER_FORMAT = `<(?!\\2[ >])${INLINE}${differentAttributes(5)}>${TEXT}</\\4>`;
+const FORMAT = `<${INLINE}${differentAttributes(3)}>${TEXT}(?:(?:<br>|${INNER_FORMAT})${TEXT})*</\\2>`;
 const TEXT_BLOCK = new RegExp(
 	`^<(p|h[1-6]|li|ul|ol)${ATTRIBUTES}>${TEXT}(?:(?:<br>|${FORMAT})${TEXT})*</\\1>$`,
 );
