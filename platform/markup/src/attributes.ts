@@ -29,13 +29,13 @@ const NOT_WRITTEN = new Set([
 	'suppressHydrationWarning',
 ]);
 
-const RENAMED: Record<string, string> = {
-	acceptCharset: 'accept-charset',
-	className: 'class',
-	htmlFor: 'for',
-	httpEquiv: 'http-equiv',
-	xmlnsXlink: 'xmlns:xlink',
-};
+const RENAMED = new Map([
+	['acceptCharset', 'accept-charset'],
+	['className', 'class'],
+	['htmlFor', 'for'],
+	['httpEquiv', 'http-equiv'],
+	['xmlnsXlink', 'xmlns:xlink'],
+]);
 
 /** Attributes of drawings whose names hold capitals. */
 const KEEPS_CASE = new Set(
@@ -70,24 +70,38 @@ const HYPHENATED = new Set(
 const PREFIXED = /^(xlink|xml)([A-Z].*)$/;
 const HANDLER = /^on[A-Z]/;
 
-/** How a property is written: its attribute's name, and what its value means. */
+/** Gives the text behind an attribute's name, true for the name alone, false to leave both out. */
+type ValueWriter = (value: unknown) => string | boolean;
+
+const writeText: ValueWriter = (value) => typeof value !== 'boolean' && String(value);
+const writePresence: ValueWriter = (value) => value !== false && value !== 0;
+const writeStyle: ValueWriter = (value) =>
+	typeof value === 'object' ? styleText(value as Record<string, unknown>) || false : String(value);
+/** The one whose text says more than its presence: the file's new name. */
+const writeDownload: ValueWriter = (value) =>
+	typeof value === 'boolean' || value === '' ? value !== false : String(value);
+
 interface Attribute {
 	name: string;
-	meaning: 'text' | 'presence' | 'true-or-false';
+	write: ValueWriter;
 }
 
-function describe(property: string): Attribute | undefined {
+function describe(property: string): Attribute | null {
 	if (NOT_WRITTEN.has(property) || HANDLER.test(property) || !isValidAttributeName(property))
-		return undefined;
+		return null;
 	const name = attributeName(property);
-	if (BOOLEAN.has(name)) return { name, meaning: 'presence' };
-	if (TRUE_OR_FALSE.has(name) || /^(aria|data)-/.test(name))
-		return { name, meaning: 'true-or-false' };
-	return { name, meaning: 'text' };
+	return { name, write: writerOf(name) };
+}
+
+function writerOf(name: string): ValueWriter {
+	if (name === 'style') return writeStyle;
+	if (name === 'download') return writeDownload;
+	if (BOOLEAN.has(name)) return writePresence;
+	return TRUE_OR_FALSE.has(name) || /^(aria|data)-/.test(name) ? String : writeText;
 }
 
 function attributeName(property: string): string {
-	const renamed = RENAMED[property];
+	const renamed = RENAMED.get(property);
 	if (renamed) return renamed;
 	if (KEEPS_CASE.has(property)) return property;
 	if (HYPHENATED.has(property))
@@ -97,15 +111,12 @@ function attributeName(property: string): string {
 	return property.toLowerCase();
 }
 
-// Save functions use the same few properties over and over.
-const described = new Map<string, Attribute | undefined>();
+// Save functions use the same few properties over and over. Null is for those that are not written.
+const described = new Map<string, Attribute | null>();
 
-function attributeOf(property: string): Attribute | undefined {
+function attributeOf(property: string): Attribute | null {
 	let attribute = described.get(property);
-	if (attribute === undefined && !described.has(property)) {
-		attribute = describe(property);
-		described.set(property, attribute);
-	}
+	if (attribute === undefined) described.set(property, (attribute = describe(property)));
 	return attribute;
 }
 
@@ -114,27 +125,14 @@ export function attributesText(props: Record<string, unknown>): string {
 	let text = '';
 	for (const property in props) {
 		const value = props[property];
-		if (value === undefined || value === null || property === 'children') continue;
-		const kind = typeof value;
-		if (kind === 'function' || kind === 'symbol') continue;
+		if (value === undefined || value === null) continue;
+		if (typeof value === 'function' || typeof value === 'symbol') continue;
 		const attribute = attributeOf(property);
 		if (!attribute) continue;
-
-		if (attribute.meaning === 'presence') {
-			if (value === false || value === 0) continue;
-			text += ` ${attribute.name}`;
-			// The one whose value says more than its presence.
-			if (attribute.name !== 'download' || value === true || value === '') continue;
-		} else {
-			if (kind === 'boolean' && attribute.meaning === 'text') continue;
-			if (property === 'style' && kind === 'object') {
-				const style = styleText(value as Record<string, unknown>);
-				if (style) text += ` style="${escapeAttribute(style)}"`;
-				continue;
-			}
-			text += ` ${attribute.name}`;
-		}
-		text += `="${escapeAttribute(kind === 'string' ? (value as string) : String(value))}"`;
+		const written = attribute.write(value);
+		if (written === false) continue;
+		text +=
+			written === true ? ` ${attribute.name}` : ` ${attribute.name}="${escapeAttribute(written)}"`;
 	}
 	return text;
 }

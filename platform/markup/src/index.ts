@@ -1,3 +1,3 @@
 export { escapeAttribute, escapeEditableHTML, escapeHTML, isValidAttributeName } from './escape';
-export { RawHTML, type RawHTMLProps } from './raw-html';
+export { RawHTML } from './raw-html';
 export { renderToHTML } from './render';

@@ -167,6 +167,7 @@ test.each<[string, ReactNode, string]>([
 		}),
 		'<p></p>',
 	],
+	['names that every object has', el({ constructor: 'a' }), '<p constructor="a"></p>'],
 	['a value with its own text', el({ title: { toString: () => 'a<b' } }), '<p title="a&lt;b"></p>'],
 	// Style
 	[

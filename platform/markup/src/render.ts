@@ -16,14 +16,13 @@ interface Element {
 	props: Props;
 }
 
-/** The kinds of element types that are neither tag names nor functions, by the mark that the element factory gives them. */
-const CONTEXT = Symbol.for('react.context');
-const CONSUMER = Symbol.for('react.consumer');
-const MEMO = Symbol.for('react.memo');
-const FORWARD_REF = Symbol.for('react.forward_ref');
+const CONTEXT: unique symbol = Symbol.for('react.context');
+const CONSUMER: unique symbol = Symbol.for('react.consumer');
+const MEMO: unique symbol = Symbol.for('react.memo');
+const FORWARD_REF: unique symbol = Symbol.for('react.forward_ref');
 
 interface Context {
-	$$typeof: symbol;
+	$$typeof: typeof CONTEXT;
 	_currentValue: unknown;
 }
 
@@ -74,34 +73,33 @@ function renderList(nodes: Iterable<unknown>, provided: Provided | undefined): s
 function renderElement({ type, props }: Element, provided: Provided | undefined): string {
 	if (typeof type === 'string') return renderTag(type, props, provided);
 	if (typeof type === 'function') return renderComponent(type as Component, props, provided);
-	if (typeof type === 'object' && type !== null) {
-		const special = type as {
-			$$typeof?: symbol;
-			type?: unknown;
-			render?: unknown;
-			_context?: Context;
-		};
-		switch (special.$$typeof) {
-			case CONTEXT: {
-				const inner = { context: type as Context, value: props.value, outer: provided };
-				return render(props.children, inner);
-			}
-			case CONSUMER: {
-				const read = props.children as (value: unknown) => unknown;
-				return render(read(readContext(special._context!, provided)), provided);
-			}
-			case MEMO:
-				return renderElement({ type: special.type, props }, provided);
-			case FORWARD_REF:
-				return render(
-					(special.render as (props: Props, ref: unknown) => unknown)(props, props.ref ?? null),
-					provided,
-				);
-		}
-		return '';
-	}
+	if (typeof type === 'object' && type) return renderSpecial(type as Special, props, provided);
 	// A fragment, or another element that only groups its children.
 	return render(props.children, provided);
+}
+
+/** The element types that are neither tag names nor functions, by the mark that the element factory gives them. */
+type Special =
+	| Context
+	| { $$typeof: typeof CONSUMER; _context: Context }
+	| { $$typeof: typeof MEMO; type: unknown }
+	| { $$typeof: typeof FORWARD_REF; render: (props: Props, ref: unknown) => unknown };
+
+function renderSpecial(type: Special, props: Props, provided: Provided | undefined): string {
+	switch (type.$$typeof) {
+		case CONTEXT:
+			return render(props.children, { context: type, value: props.value, outer: provided });
+		case CONSUMER: {
+			const read = props.children as (value: unknown) => unknown;
+			return render(read(readContext(type._context, provided)), provided);
+		}
+		case MEMO:
+			return renderElement({ type: type.type, props }, provided);
+		case FORWARD_REF:
+			return render(type.render(props, props.ref ?? null), provided);
+		default:
+			return '';
+	}
 }
 
 interface ClassComponent {

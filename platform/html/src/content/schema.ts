@@ -87,23 +87,19 @@ const NOT_PASTED = new Set('abbr bdi bdo data time u wbr'.split(' '));
 /** Names of the classes that carry a text's colour. */
 const COLOUR_CLASS = /^has-[\w-]*color$/;
 
-function phrasingSchema(isPaste: boolean): ContentSchema {
-	const schema: ContentSchema = { '#text': {} };
-	for (const [name, attributes] of Object.entries(TEXT_LEVEL)) {
-		if (isPaste && NOT_PASTED.has(name)) continue;
-		schema[name] = name === 'br' || name === 'wbr' ? {} : { attributes, children: schema };
-	}
-	schema.mark!.classes = [COLOUR_CLASS];
-	for (const [name, attributes] of Object.entries(EMBEDDED)) schema[name] = { attributes };
-	return schema;
-}
-
 /**
  * What formatted text may hold: text, inline formats and media among it, each within each other.
  * For the context "paste" without the marks that only concern the page it was copied from.
  */
 export function getPhrasingContentSchema(context?: string): ContentSchema {
-	return phrasingSchema(context === 'paste');
+	const schema: ContentSchema = { '#text': {} };
+	for (const [name, attributes] of Object.entries(TEXT_LEVEL)) {
+		if (context === 'paste' && NOT_PASTED.has(name)) continue;
+		schema[name] = name === 'br' || name === 'wbr' ? {} : { attributes, children: schema };
+	}
+	schema.mark!.classes = [COLOUR_CLASS];
+	for (const [name, attributes] of Object.entries(EMBEDDED)) schema[name] = { attributes };
+	return schema;
 }
 
 /** Whether the node is text or an inline element, media included. */

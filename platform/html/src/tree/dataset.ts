@@ -1,6 +1,8 @@
 import type { HtmlElement } from './tree';
 
 const PREFIX = 'data-';
+/** Names with capitals, which drawings can have, stand for no entry. */
+const ENTRY = /^data-[^A-Z]*$/;
 
 const attributeOf = (key: string) =>
 	PREFIX + key.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
@@ -21,7 +23,7 @@ const handler: ProxyHandler<{ element: HtmlElement }> = {
 		return true;
 	},
 	ownKeys: ({ element }) =>
-		element.attributes.filter(({ name }) => name.startsWith(PREFIX)).map(({ name }) => keyOf(name)),
+		element.attributes.filter(({ name }) => ENTRY.test(name)).map(({ name }) => keyOf(name)),
 	getOwnPropertyDescriptor({ element }, key) {
 		const value = element.getAttribute(attributeOf(String(key)));
 		if (value === null) return undefined;
