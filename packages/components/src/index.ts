@@ -28,7 +28,6 @@ export {
 export type { BottomSheetProps, SheetContext, SheetListProps } from './bottom-sheet';
 export { Button } from './button';
 export type { ButtonProps } from './button';
-export { Cell } from './cell';
 export type { CellProps } from './cell';
 export { getClipboard, setClipboard } from './clipboard';
 export { ColorIndicator } from './color-indicator';
@@ -106,7 +105,6 @@ export type {
 } from './link-settings';
 export {
 	KeyboardAvoidingView,
-	KeyboardAwareList,
 	KeyboardAwareList as KeyboardAwareFlatList,
 } from './keyboard-aware-list';
 export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard-aware-list';
@@ -115,8 +113,8 @@ export type { NoticeListProps, NoticeProps } from './notice';
 export { PanelActions } from './panel-actions';
 export type { PanelAction } from './panel-actions';
 export { privateApis } from './private-apis';
-export { PanelBody, PanelSeparator } from './panel';
-export { Picker, PickerCell } from './picker';
+export { PanelBody } from './panel';
+export { Picker } from './picker';
 export type { PickerHandle, PickerOption, PickerProps } from './picker';
 export { QueryControls } from './query-controls';
 export type { QueryControlsProps } from './query-controls';
@@ -126,7 +124,6 @@ export type { SandBoxProps } from './sandbox';
 export { SearchControl } from './search-control';
 export { SegmentedControl, SegmentedControl as SegmentedControls } from './segmented-control';
 export type { SegmentedControlProps } from './segmented-control';
-export { NavigationContainer, NavigationScreen, useSubSheet } from './sheet-navigation';
 export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './slot-fill';
 export { Spinner } from './spinner';
 export { StyleProvider as __experimentalStyleProvider } from './style-provider';

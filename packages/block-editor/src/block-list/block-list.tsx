@@ -1,4 +1,4 @@
-import { KeyboardAwareList, alignmentHelpers } from '@veltrane/components';
+import { KeyboardAwareFlatList, alignmentHelpers } from '@veltrane/components';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { type ReactNode, useCallback, useMemo, useState } from 'react';
 import { type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
@@ -197,7 +197,7 @@ function ScrollingRows({ clientIds, blockWidth, renderItem, ...props }: RowsProp
 		<BlockListProvider value={context}>
 			<BlockDraggableWrapper>
 				{({ onScroll }) => (
-					<KeyboardAwareList
+					<KeyboardAwareFlatList
 						ref={setScrollRef}
 						onScroll={onScroll}
 						accessibilityLabel="block-list"
