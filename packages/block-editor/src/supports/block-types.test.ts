@@ -47,6 +47,21 @@ test('a type keeps what it says of attributes itself, but for the class', () => 
 	expect(apiVersion).toBe(2);
 });
 
+test('earlier versions of a type gain attributes too, whatever their supports say', () => {
+	const save = () => null;
+	const { deprecated } = registerBlockType('test/versions', {
+		title: 'Any',
+		category: 'text',
+		supports: { color: true },
+		save,
+		deprecated: [{ save }, { save, supports: { fontSize: true, className: false } }],
+	})!;
+	expect(deprecated!.map(({ attributes }) => Object.keys(attributes!))).toEqual([
+		['className', 'lock', 'metadata'],
+		['className', 'style', 'fontSize', 'lock', 'metadata'],
+	]);
+});
+
 test.each<[unknown, boolean, string[]]>([
 	[true, true, ['left', 'center', 'right', 'wide', 'full']],
 	[true, false, ['left', 'center', 'right']],

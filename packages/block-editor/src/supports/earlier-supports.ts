@@ -1,4 +1,5 @@
 import {
+	type BlockSupports,
 	type BlockType,
 	__EXPERIMENTAL_STYLE_PROPERTY as STYLE_PROPERTIES,
 	hasBlockSupport,
@@ -16,9 +17,11 @@ const TYPOGRAPHY = Object.values(STYLE_PROPERTIES).flatMap(({ support: [group, n
 
 /** What is supported of a text's type had no group of its own at first. */
 export function groupTypographySupports(type: BlockType): BlockType {
-	const names = TYPOGRAPHY.filter((name) => type.supports[name] !== undefined);
+	// Earlier versions of a type may have none.
+	const supports: BlockSupports = type.supports ?? {};
+	const names = TYPOGRAPHY.filter((name) => supports[name] !== undefined);
 	if (names.length === 0) return type;
-	const earlier = Object.fromEntries(names.map((name) => [name, type.supports[name]]));
-	const typography = { ...earlier, ...(type.supports.typography as object | undefined) };
-	return { ...type, supports: { ...type.supports, typography } };
+	const earlier = Object.fromEntries(names.map((name) => [name, supports[name]]));
+	const typography = { ...earlier, ...(supports.typography as object | undefined) };
+	return { ...type, supports: { ...supports, typography } };
 }
