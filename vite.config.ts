@@ -90,6 +90,7 @@ export const phoneInBrowser = {
 			'react-native-gesture-handler/lib/module/web/tools/NodeManager',
 			'react-native-video/lib/Video.web',
 			'react-native-web/dist/modules/AccessibilityUtil',
+			'react-native-web/dist/vendor/react-native/VirtualizedList/VirtualizedListContext',
 		],
 		rolldownOptions: { plugins: [browserEdition], resolve: { extensions }, transform: { define } },
 	},

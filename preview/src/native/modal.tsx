@@ -6,6 +6,7 @@ import {
 	type ModalProps,
 	type NativeSyntheticEvent,
 } from 'react-native-web';
+import { VirtualizedListContextResetter } from 'react-native-web/dist/vendor/react-native/VirtualizedList/VirtualizedListContext';
 
 import { coverWindow } from './windows';
 
@@ -25,7 +26,8 @@ export function Modal({ visible = true, onRequestClose, children, ...props }: Mo
 	return (
 		<WebModal visible={visible} onRequestClose={requestClose} {...props}>
 			<Cover />
-			{children}
+			{/* A list in here is none inside the list that the dialog was opened from. */}
+			<VirtualizedListContextResetter>{children}</VirtualizedListContextResetter>
 		</WebModal>
 	);
 }

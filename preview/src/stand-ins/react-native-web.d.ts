@@ -17,3 +17,10 @@ declare module 'react-native-web/dist/modules/AccessibilityUtil' {
 	};
 	export default AccessibilityUtil;
 }
+
+declare module 'react-native-web/dist/vendor/react-native/VirtualizedList/VirtualizedListContext' {
+	import type { ReactNode } from 'react';
+
+	/** Lists inside scroll by themselves, whatever list is around. */
+	export function VirtualizedListContextResetter(props: { children?: ReactNode }): ReactNode;
+}

@@ -4,6 +4,7 @@ import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { InnerBlocks } from '..';
 
 const paragraph = (text = '') => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 const heading = (text = '') =>
@@ -11,16 +12,26 @@ const heading = (text = '') =>
 const post = (...blocks: string[]) => blocks.join('\n\n');
 
 const SAMPLE = 'test/sample';
+const BOX = 'test/box';
 
 beforeAll(() => {
+	const common = { apiVersion: 3, category: 'text', attributes: {} };
 	registerBlockType(
-		{ name: SAMPLE, title: 'Sample', apiVersion: 3, category: 'text', attributes: {} },
+		{ ...common, name: SAMPLE, title: 'Sample' },
 		{ edit: () => null, save: () => null },
+	);
+	registerBlockType(
+		{ ...common, name: BOX, title: 'Box' },
+		{
+			edit: () => <InnerBlocks renderAppender={InnerBlocks.ButtonBlockAppender} />,
+			save: () => <InnerBlocks.Content />,
+		},
 	);
 });
 
 afterAll(() => {
 	unregisterBlockType(SAMPLE);
+	unregisterBlockType(BOX);
 });
 
 async function open(options: MountOptions) {
@@ -133,4 +144,20 @@ test('the block that was copied last comes first, whole, and again with each cho
 		await choose('Copied block');
 	}
 	expect((await read())[0]).toBe(post(paragraph('One'), unknown, unknown));
+});
+
+test('a container adds to its own end, whatever is selected', async () => {
+	const box = (...blocks: string[]) =>
+		`<!-- vt:${BOX} -->\n${post(...blocks)}\n<!-- /vt:${BOX} -->`;
+	const { read } = await open({ html: post(box(paragraph('In')), paragraph('Out')) });
+	await expect.element(page.getByText('In', { exact: true })).toBeVisible();
+	await tapAfter('Out');
+	for (let count = 0; count < 2; count++) {
+		await userEvent.click(page.getByTestId('appender-button'));
+		await expect.element(page.getByText('ADD BLOCK HERE')).toBeVisible();
+		await choose('Heading block');
+	}
+	expect((await read())[0]).toBe(
+		post(box(paragraph('In'), heading(), heading()), paragraph('Out')),
+	);
 });
