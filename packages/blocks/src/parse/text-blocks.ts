@@ -6,6 +6,7 @@ import { isValidElement, type ReactElement, type ReactNode } from 'react';
 
 import { getBlockAttribute } from '../attributes/read';
 import { getSaveElement } from '../serialize/save';
+import { saving } from '../serialize/save-context';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
 
 /*
@@ -44,7 +45,7 @@ interface Frame {
 	textKey?: string;
 	preserveWhiteSpace?: boolean;
 	/** Whether the type saves the text just so; absent where the type has to be asked about each block. */
-	savesText?: (text: RichTextData | undefined, innerHTML: string) => boolean;
+	savesText?: (attributes: BlockAttributeValues, innerHTML: string) => boolean;
 }
 
 /** Reads the blocks of text of one type. It is made anew for each post, since what a type saves can change. */
@@ -64,12 +65,10 @@ export class TextBlockReader {
 		const innerHTML = html.slice(insideStart, html.lastIndexOf('<'));
 		const { textKey, preserveWhiteSpace, savesText } = frame;
 		const attributes = { ...frame.attributes };
-		let text: RichTextData | undefined;
 		if (textKey) {
-			text = RichTextData.fromHTMLElement({ innerHTML }, { preserveWhiteSpace });
-			attributes[textKey] = text;
+			attributes[textKey] = RichTextData.fromHTMLElement({ innerHTML }, { preserveWhiteSpace });
 		}
-		return { attributes, isAsSaved: savesText?.(text, innerHTML) ?? false };
+		return { attributes, isAsSaved: savesText?.(attributes, innerHTML) ?? false };
 	}
 
 	private frameOf(startTag: string, comment: BlockAttributeValues): Frame | null | undefined {
@@ -142,13 +141,15 @@ function testOfText(
 		const element = getSaveElement(type, textKey ? { ...attributes, [textKey]: text } : attributes);
 		const saved = renderToHTML(withSample(element, text, holders));
 		const [holder] = holders;
-		// White space in an element that saves no text stands between inner blocks.
-		if (!holder) return saved === startTag + endTag ? (_, html) => html.trim() === '' : undefined;
 		// A save view that looked into the text may save another one differently.
-		if (isRead() || holders.length > 1 || saved !== startTag + SAMPLE + endTag) return undefined;
+		if (isRead() || holders.length > 1) return undefined;
+		if (saved !== startTag + (holder ? SAMPLE : '') + endTag) return undefined;
+		// White space in an element that saves no text stands between inner blocks.
+		if (!holder) return (_, html) => html.trim() === '';
 		const { element: elementOfText, props, prop } = holder;
-		return (value, html) => {
-			props[prop] = value;
+		return (ownAttributes, html) => {
+			saving.block = { type, attributes: ownAttributes, innerBlocks: [] };
+			props[prop] = ownAttributes[textKey!];
 			return renderToHTML(elementOfText) === html;
 		};
 	} catch {

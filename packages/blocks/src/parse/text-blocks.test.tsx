@@ -1,6 +1,10 @@
 import { addFilter, removeFilter } from '@veltrane/hooks';
+import { RawHTML } from '@veltrane/markup';
+import type { RichTextData } from '@veltrane/rich-text';
+import { cloneElement, type ReactElement, type ReactNode } from 'react';
 import { beforeAll, expect, it } from 'vitest';
 
+import { registerBlockType, unregisterBlockType } from '../register-block-type';
 import { createPost, createRandom, damage, type Random, registerTestBlocks } from '../testing';
 import type { Block } from '../types';
 import { parse } from './parse';
@@ -72,4 +76,54 @@ it('reads what a document would say of any markup in a text', () => {
 		const post = blocks.join('');
 		expect(read(post)).toBe(readFromDocuments(post));
 	}
+});
+
+const Shout = ({ text }: { text: RichTextData }) => (
+	<RawHTML>{text.length > 1 ? `${text.toHTMLString()}!` : text}</RawHTML>
+);
+
+const raw = (html: string | RichTextData) => <RawHTML>{html}</RawHTML>;
+const fail = () => {
+	throw new Error('no');
+};
+
+it.each<[what: string, save: (content: RichTextData) => ReactNode]>([
+	['writes the text itself', (text) => <p>{raw(String(text))}</p>],
+	['looks at the text first', (text) => (text.length > 1 ? <p /> : raw(text))],
+	[
+		'has a component change it',
+		(text) => (
+			<p>
+				<Shout text={text} />
+			</p>
+		),
+	],
+	['writes it twice', (text) => <p>{[raw(text), raw(text)]}</p>],
+	['forgets it', () => <p />],
+	['fails', fail],
+])('agrees with a save view that %s', (_, save) => {
+	const content = { type: 'rich-text', source: 'rich-text', selector: 'p' } as const;
+	registerBlockType('test/text', {
+		title: 'Text',
+		attributes: { content },
+		save: ({ attributes }) => save(attributes.content),
+	});
+	const post = ['a', '', 'abc', ' ', 'abcabc', 'abc!']
+		.map((text) => `<!-- vt:test/text --><p>${text}</p><!-- /vt:test/text -->`)
+		.join('');
+	expect(read(post)).toBe(readFromDocuments(post));
+	unregisterBlockType('test/text');
+});
+
+it('agrees with filters on what is saved', () => {
+	const post = createPost({ seed: 1, blocks: 30 });
+	const markLong = (
+		element: ReactElement<{ className?: string }>,
+		_: unknown,
+		{ content }: Block['attributes'],
+	) => (content?.length > 300 ? cloneElement(element, { className: 'long' }) : element);
+	addFilter('blocks.getSaveElement', 'test', markLong);
+	expect(parse(post).some(({ isValid }) => !isValid)).toBe(true);
+	expect(read(post)).toBe(readFromDocuments(post));
+	removeFilter('blocks.getSaveElement', 'test');
 });
