@@ -2,7 +2,8 @@ import { registerBlockType, unregisterBlockType } from '@veltrane/blocks';
 import { setClipboard } from '@veltrane/components';
 import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { AccessibilityInfo } from 'react-native';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { InnerBlocks } from '..';
 
@@ -160,4 +161,17 @@ test('a container adds to its own end, whatever is selected', async () => {
 	expect((await read())[0]).toBe(
 		post(box(paragraph('In'), heading(), heading()), paragraph('Out')),
 	);
+});
+
+test('a screen reader hears that the menu has opened and closed', async () => {
+	const isOn = vi.spyOn(AccessibilityInfo, 'isScreenReaderEnabled').mockResolvedValue(true);
+	const say = vi.spyOn(AccessibilityInfo, 'announceForAccessibility');
+	onTestFinished(() => [isOn, say].forEach((spy) => spy.mockRestore()));
+	await open({});
+	const said = () => say.mock.calls.flat();
+	const opened = 'Scrollable block menu opened. Select a block.';
+	await openMenu();
+	await expect.poll(said).toEqual([opened]);
+	await userEvent.keyboard('{Escape}');
+	await expect.poll(said).toEqual([opened, 'Scrollable block menu closed.']);
 });

@@ -1,4 +1,3 @@
-import type { IconRecord, IconSource } from '@veltrane/blocks';
 import { BottomSheet, BottomSheetContext, Gradient } from '@veltrane/components';
 import { createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
@@ -11,7 +10,7 @@ import { InserterButton, type TileItem } from './inserter-button';
 export interface InserterSection<Item> {
 	key: string;
 	/** Shown above the items if both are there. */
-	icon?: IconSource | Partial<IconRecord> | null;
+	icon?: TileItem['icon'];
 	title?: string;
 	items: readonly Item[];
 }

@@ -9,7 +9,7 @@ import { Sparkles } from './sparkles';
 export interface TileItem {
 	id: string;
 	title?: string;
-	icon?: unknown;
+	icon?: ComponentProps<typeof BlockIcon>['icon'];
 	isDisabled?: boolean;
 	isNew?: boolean;
 }
@@ -58,7 +58,7 @@ function Tile<Item extends TileItem>({
 						itemWidth !== undefined && { width: itemWidth },
 					]}
 				>
-					<BlockIcon icon={icon as ComponentProps<typeof BlockIcon>['icon']} size={32} />
+					<BlockIcon icon={icon} size={32} />
 					{isNew && (
 						<View style={styles.badge}>
 							<Sparkles size={22} />
