@@ -1,11 +1,11 @@
 import { installHost } from '@veltrane/host';
 import { useContext, useEffect, useState } from 'react';
 import type { ReactNode } from 'react';
-import { Keyboard, Platform, Text, View } from 'react-native';
+import { Platform, Text, View } from 'react-native';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
-import { draw, settled } from '../testing';
+import { draw, mockKeyboard, settled } from '../testing';
 import { BottomSheet, BottomSheetContext } from './index';
 import type { BottomSheetProps, SheetContext } from './index';
 
@@ -154,11 +154,7 @@ it('brings the keyboard back when its owner drops it open', async () => {
 });
 
 it('is as high as its content, within the room that the keyboard and the screen leave', async () => {
-	const listeners = new Map<string, (event: object) => void>();
-	vi.spyOn(Keyboard, 'addListener').mockImplementation((event, listener) => {
-		listeners.set(event, listener as (event: object) => void);
-		return { remove: () => listeners.delete(event) } as never;
-	});
+	const keyboard = mockKeyboard();
 	const onKeyboardShow = vi.fn();
 	const content = (height: number) => (
 		<BottomSheet isVisible hideHeader onKeyboardShow={onKeyboardShow}>
@@ -174,14 +170,13 @@ it('is as high as its content, within the room that the keyboard and the screen 
 	await draw(content(2000));
 	expect(top()).toBeCloseTo(844 - 0.59 * 844, 0);
 
-	const keyboard = { screenX: 0, screenY: 444, width: 390, height: 400 };
-	listeners.get('keyboardDidShow')!({ endCoordinates: keyboard, duration: 0 });
+	keyboard.tell('keyboardDidShow', { top: 444 });
 	await expect.poll(top).toBeCloseTo(444 - 0.95 * (444 - headerHeight) - headerHeight, 0);
 	expect(onKeyboardShow).toHaveBeenCalledOnce();
 	// One that floats covers nothing for good.
-	listeners.get('keyboardDidShow')!({ endCoordinates: { ...keyboard, width: 300 }, duration: 0 });
+	keyboard.tell('keyboardDidShow', { top: 444, width: 300 });
 	await expect.poll(bottom).toBeGreaterThan(444);
-	listeners.get('keyboardDidHide')!({ endCoordinates: keyboard, duration: 0 });
+	keyboard.tell('keyboardDidHide');
 	await expect.poll(top).toBeCloseTo(844 - 0.59 * 844, 0);
 
 	await browser.viewport(844, 390);

@@ -1,26 +1,21 @@
 import { createRef, useState } from 'react';
-import { Keyboard, Text, TextInput, View } from 'react-native';
+import { Text, TextInput, View } from 'react-native';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
-import { draw, page } from '../testing';
+import { draw, mockKeyboard, page } from '../testing';
 import { KeyboardAvoidingView, KeyboardAwareList } from './index';
 import type { KeyboardAwareListHandle, KeyboardAwareListProps } from './index';
 
 const TOOLBAR = 44;
 const KEYBOARD_TOP = 500;
 
-const listeners = new Map<string, (event: object) => void>();
+let tell: ReturnType<typeof mockKeyboard>['tell'];
 const keyboard = (top: number | null) =>
-	listeners.get(top === null ? 'keyboardDidHide' : 'keyboardDidShow')!({
-		endCoordinates: { screenY: top },
-	});
+	top === null ? tell('keyboardDidHide') : tell('keyboardDidShow', { top });
 
 beforeEach(() => {
-	vi.spyOn(Keyboard, 'addListener').mockImplementation((event, listener) => {
-		listeners.set(event, listener as (event: object) => void);
-		return { remove: () => listeners.delete(event) } as never;
-	});
+	({ tell } = mockKeyboard());
 });
 
 /** A field as high as its text. */

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { Keyboard, Platform } from 'react-native';
+import { Platform } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
-import { draw, page } from '../testing';
+import { draw, mockKeyboard, page } from '../testing';
 import { SearchControl } from './index';
 
 const onChange = vi.fn();
@@ -46,16 +46,10 @@ it.each([
 	'on %s keeps %j of the search when the keyboard is hidden',
 	async (system, expected) => {
 		vi.spyOn(Platform, 'OS', 'get').mockReturnValue(system);
-		let hide = () => {};
-		vi.spyOn(Keyboard, 'addListener').mockImplementation((event, listener) => {
-			if (event === 'keyboardDidHide') {
-				hide = listener as () => void;
-			}
-			return { remove() {} } as never;
-		});
+		const keyboard = mockKeyboard();
 		await draw(<Search />);
 		await userEvent.type(field(), 'quote');
-		hide();
+		keyboard.tell('keyboardDidHide');
 		await new Promise((resolve) => setTimeout(resolve, 50));
 		expect(text()).toBe(expected);
 	},

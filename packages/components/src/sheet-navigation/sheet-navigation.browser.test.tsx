@@ -12,7 +12,7 @@ import { BottomSheet, BottomSheetContext } from '../bottom-sheet';
 import type { SheetContext } from '../bottom-sheet';
 import { Provider as SlotFillProvider } from '../slot-fill';
 import { BottomSheetSelectControl, BottomSheetTextControl } from '../sub-sheet-controls';
-import { draw, settled } from '../testing';
+import { draw, mockKeyboard, settled } from '../testing';
 
 const { NavigationContainer, NavigationScreen, SubSheet } = BottomSheet;
 const onClose = vi.fn();
@@ -119,24 +119,26 @@ it('keeps within the sheet’s limit, also when only the limit changes', async (
 	await expect.poll(height).toBe(limited);
 });
 
+const nested = (
+	<Sheet>
+		<NavigationScreen name="settings">
+			<Place height={200} ways={[['color']]} />
+		</NavigationScreen>
+		<NavigationScreen name="color">
+			<NavigationContainer>
+				<NavigationScreen name="palette" initialParams={{ from: 'start' }}>
+					<Place height={250} ways={[['picker']]} />
+				</NavigationScreen>
+				<NavigationScreen name="picker">
+					<Place height={350} />
+				</NavigationScreen>
+			</NavigationContainer>
+		</NavigationScreen>
+	</Sheet>
+);
+
 it('holds containers within screens', async () => {
-	await draw(
-		<Sheet>
-			<NavigationScreen name="settings">
-				<Place height={200} ways={[['color']]} />
-			</NavigationScreen>
-			<NavigationScreen name="color">
-				<NavigationContainer>
-					<NavigationScreen name="palette" initialParams={{ from: 'start' }}>
-						<Place height={250} ways={[['picker']]} />
-					</NavigationScreen>
-					<NavigationScreen name="picker">
-						<Place height={350} />
-					</NavigationScreen>
-				</NavigationContainer>
-			</NavigationScreen>
-		</Sheet>,
-	);
+	await draw(nested);
 	await settled();
 	await tap('to color');
 	expect([shown(), height()]).toEqual(['palette {"from":"start"}to picker', 266]);
@@ -146,6 +148,36 @@ it('holds containers within screens', async () => {
 	expect([shown(), height()]).toEqual(['palette {"from":"start"}to picker', 266]);
 	await back();
 	expect([shown(), height()]).toEqual(['settings {}to color', 216]);
+});
+
+it('keeps its screens in sight above the keyboard, on a screen that is turned', async () => {
+	const keyboard = mockKeyboard();
+	await draw(nested);
+	await settled();
+	await tap('to color');
+	await tap('to picker');
+	const edges = () => {
+		const { top, bottom } = boxOf('container');
+		return [top, bottom].map(Math.round);
+	};
+	expect(edges()).toEqual([844 - 366, 844]);
+
+	keyboard.tell('keyboardDidShow', { top: 500 });
+	await settled();
+	expect(edges()).toEqual([500 - 366, 500]);
+	await browser.viewport(844, 390);
+	keyboard.tell('keyboardDidShow', { top: 200 });
+	await settled();
+	expect(edges()[0]).toBeGreaterThan(0);
+	expect(edges()[1]).toBe(200);
+	expect(shown()).toBe('picker {}');
+
+	keyboard.tell('keyboardDidHide');
+	await browser.viewport(390, 844);
+	await settled();
+	expect(edges()).toEqual([844 - 366, 844]);
+	await back();
+	expect([shown(), height()]).toEqual(['palette {"from":"start"}to picker', 266]);
 });
 
 const sizes = ['Small', 'Large'].map((label) => ({ label, value: label.toLowerCase() }));

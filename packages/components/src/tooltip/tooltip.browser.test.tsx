@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { Keyboard, Pressable, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
 import { Provider as SlotFillProvider } from '../slot-fill';
-import { draw, page } from '../testing';
+import { draw, mockKeyboard, page } from '../testing';
 import { Tooltip } from './index';
 import type { TooltipPosition } from './index';
 
@@ -75,14 +75,10 @@ it('keeps the anchor’s press by which it goes', async () => {
 });
 
 it('goes when the keyboard does', async () => {
-	const listeners = new Map<string, () => void>();
-	vi.spyOn(Keyboard, 'addListener').mockImplementation((event, listener) => {
-		listeners.set(event, listener as () => void);
-		return { remove: () => listeners.delete(event) } as never;
-	});
+	const keyboard = mockKeyboard();
 	await draw(<Screen />);
 	await expect.poll(opacity).toBe(1);
-	listeners.get('keyboardDidHide')!();
+	keyboard.tell('keyboardDidHide');
 	await expect.poll(bubble).toBeUndefined();
-	expect(listeners.size).toBe(0);
+	expect(keyboard.listeners.size).toBe(0);
 });
