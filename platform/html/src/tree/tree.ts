@@ -65,9 +65,13 @@ export abstract class HtmlNode {
 	}
 }
 
-/** What text and comments have in common. */
-abstract class HtmlData extends HtmlNode {
+/** A text or a comment. */
+export class HtmlData extends HtmlNode {
 	data!: string;
+
+	override get nodeName(): string {
+		return this.nodeType === 3 ? '#text' : '#comment';
+	}
 
 	override get nodeValue(): string {
 		return this.data;
@@ -80,18 +84,6 @@ abstract class HtmlData extends HtmlNode {
 	}
 	override set textContent(text: string) {
 		this.data = text;
-	}
-}
-
-export class HtmlText extends HtmlData {
-	override get nodeName(): string {
-		return '#text';
-	}
-}
-
-export class HtmlComment extends HtmlData {
-	override get nodeName(): string {
-		return '#comment';
 	}
 }
 
@@ -221,22 +213,20 @@ export class HtmlElement extends HtmlNode {
 	/** Neighbouring texts are one node. */
 	addText(data: string): void {
 		const last = this.lastChild;
-		if (last && last.nodeType === 3) {
-			(last as HtmlText).data += data;
-			return;
-		}
-		const text = newText(data, this);
-		if (last) last.nextSibling = text;
-		else this.firstChild = text;
-		this.lastChild = text;
+		if (last && last.nodeType === 3) (last as HtmlData).data += data;
+		else this.addData(3, data);
 	}
 
 	addComment(data: string): void {
-		const comment = newComment(data, this);
+		this.addData(8, data);
+	}
+
+	private addData(nodeType: 3 | 8, data: string): void {
+		const node = newData(nodeType, data, this);
 		const last = this.lastChild;
-		if (last) last.nextSibling = comment;
-		else this.firstChild = comment;
-		this.lastChild = comment;
+		if (last) last.nextSibling = node;
+		else this.firstChild = node;
+		this.lastChild = node;
 	}
 
 	// Attributes
@@ -332,7 +322,7 @@ export function isElement(node: HtmlNode | null | undefined): node is HtmlElemen
 	return node?.nodeType === 1;
 }
 
-export function isText(node: HtmlNode | null | undefined): node is HtmlText {
+export function isText(node: HtmlNode | null | undefined): node is HtmlData {
 	return node?.nodeType === 3;
 }
 
@@ -340,8 +330,7 @@ export function isText(node: HtmlNode | null | undefined): node is HtmlText {
 // than a constructor fills in as many fields, and every block of a post has its tree built.
 
 const ELEMENT = HtmlElement.prototype;
-const TEXT = HtmlText.prototype;
-const COMMENT = HtmlComment.prototype;
+const DATA = HtmlData.prototype;
 
 function newElement(
 	tag: Tag,
@@ -362,26 +351,15 @@ function newElement(
 	} as unknown as HtmlElement;
 }
 
-function newText(data: string, parentNode: HtmlElement | null): HtmlText {
+function newData(nodeType: 3 | 8, data: string, parentNode: HtmlElement | null): HtmlData {
 	return {
-		nodeType: 3,
+		nodeType,
 		data,
 		parentNode,
 		previousSibling: parentNode && parentNode.lastChild,
 		nextSibling: null,
-		__proto__: TEXT,
-	} as unknown as HtmlText;
-}
-
-function newComment(data: string, parentNode: HtmlElement | null): HtmlComment {
-	return {
-		nodeType: 8,
-		data,
-		parentNode,
-		previousSibling: parentNode && parentNode.lastChild,
-		nextSibling: null,
-		__proto__: COMMENT,
-	} as unknown as HtmlComment;
+		__proto__: DATA,
+	} as unknown as HtmlData;
 }
 
 export function createElement(
@@ -392,12 +370,8 @@ export function createElement(
 	return newElement(tagOf(tagName), pairs.length ? pairs : NO_ATTRIBUTES, null);
 }
 
-export function createTextNode(data: string): HtmlText {
-	return newText(data, null);
-}
-
 const nodeOf = (node: HtmlNode | string) =>
-	typeof node === 'string' ? createTextNode(node) : node;
+	typeof node === 'string' ? newData(3, node, null) : node;
 
 /** The body of a fresh document that holds the HTML, as a browser would read it. */
 export function createBody(html = ''): HtmlElement {
