@@ -27,7 +27,7 @@ export function cloneBlock(
 		...block,
 		clientId: createClientId(),
 		attributes: { ...block.attributes, ...attributes },
-		innerBlocks: innerBlocks ?? block.innerBlocks.map((inner) => cloneBlock(inner)),
+		innerBlocks: innerBlocks ?? cloneEach(block.innerBlocks, cloneBlock),
 	};
 }
 
@@ -44,9 +44,15 @@ export function __experimentalCloneSanitizedBlock(
 			...block.attributes,
 			...attributes,
 		}),
-		innerBlocks:
-			innerBlocks ?? block.innerBlocks.map((inner) => __experimentalCloneSanitizedBlock(inner)),
+		innerBlocks: innerBlocks ?? cloneEach(block.innerBlocks, __experimentalCloneSanitizedBlock),
 	};
+}
+
+function cloneEach(blocks: readonly Block[], clone: (block: Block) => Block): Block[] {
+	const clones: Block[] = [];
+	// Not mapped: a phone's engine has little room for calls within calls of its own functions.
+	for (const block of blocks) clones.push(clone(block));
+	return clones;
 }
 
 /** New blocks as a template describes them. */

@@ -44,9 +44,10 @@ export function getBlockAttributes(
 	commentAttributes: BlockAttributeValues = {},
 ): BlockAttributeValues {
 	const type = normalizeBlockType(nameOrType);
-	const body = createBody(innerHTML);
 	const attributes: BlockAttributeValues = {};
-	const schemas = type?.attributes;
+	const schemas = type?.attributes ?? {};
+	const isSourced = Object.values(schemas).some(({ source }) => source && source !== 'raw');
+	const body = createBody(isSourced ? innerHTML : '');
 	for (const key in schemas) {
 		const value = getBlockAttribute(key, schemas[key]!, body, commentAttributes, innerHTML);
 		if (value !== undefined) attributes[key] = value;
