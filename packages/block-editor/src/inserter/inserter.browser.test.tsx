@@ -60,7 +60,8 @@ test('a block is searched for and goes after the selected one; undo takes it bac
 	await expect.element(page.getByText('ADD BLOCK HERE')).toBeVisible();
 	await userEvent.type(page.getByPlaceholder('Search blocks'), 'headin');
 	await expect.element(tile('Paragraph block')).not.toBeInTheDocument();
-	await choose('Heading block');
+	await userEvent.dblClick(tile('Heading block'));
+	await menuIsGone();
 	await userEvent.keyboard('New');
 	expect(await read()).toEqual([post(paragraph('One'), heading('New'), paragraph('Two')), true]);
 	while (host.state.canUndo) {

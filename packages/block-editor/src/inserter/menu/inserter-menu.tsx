@@ -45,7 +45,12 @@ export function InserterMenu({
 	const isBrowsing = isKeyboardHidden && filterValue === '';
 	const listProps = {
 		rootClientId,
-		onSelect: useEvent((item: MenuItem) => onSelect(createChosenBlock(item))),
+		onSelect: useEvent((item: MenuItem) => {
+			// A second tap reaches the tiles while the sheet is leaving.
+			if (isOpen) {
+				onSelect(createChosenBlock(item));
+			}
+		}),
 	};
 	return (
 		<BottomSheet
