@@ -1,9 +1,9 @@
-import { useNavigation } from '@react-navigation/native';
+import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import type { ParamListBase } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
 import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
-import { useContext, useState } from 'react';
+import { useCallback, useContext, useRef, useState } from 'react';
 import { Platform, Pressable, Text, View } from 'react-native';
 
 import { BottomSheetContext } from '../bottom-sheet/context';
@@ -30,7 +30,7 @@ export function PaletteScreen({
 	hideNavigation = false,
 }: ColorSettingsParams) {
 	const styles = useStyles();
-	const { goBack, navigate } = useNavigation<StackNavigationProp<ParamListBase>>();
+	const { goBack, isFocused, navigate } = useNavigation<StackNavigationProp<ParamListBase>>();
 	const { shouldEnableBottomSheetScroll } = useContext(BottomSheetContext);
 	const [currentValue, setCurrentValue] = useState(colorValue);
 	const { segments } = colorsUtils;
@@ -42,8 +42,15 @@ export function PaletteScreen({
 	const isGradientMode = currentSegment === gradientSegment;
 	const allGradients = gradients.flatMap((group) => group.gradients);
 
+	// Under a picker it isn't drawn anew with every move of the finger.
+	const latestValue = useRef(currentValue);
+	useFocusEffect(useCallback(() => setCurrentValue(latestValue.current), []));
+
 	const setColor = useEvent((value: string | undefined) => {
-		setCurrentValue(value);
+		latestValue.current = value;
+		if (isFocused()) {
+			setCurrentValue(value);
+		}
 		// A picker that is left may bring back what there was before, of whichever kind.
 		if (value && isGradient(value)) {
 			onGradientChange?.(value);
@@ -66,6 +73,7 @@ export function PaletteScreen({
 			accessibilityLabel={__('Clear selected color')}
 			hitSlop={8}
 			onPress={() => {
+				latestValue.current = undefined;
 				setCurrentValue(undefined);
 				onColorCleared?.();
 			}}
