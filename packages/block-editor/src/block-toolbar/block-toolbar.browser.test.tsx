@@ -1,8 +1,11 @@
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import * as buttons from '../../../components/src/button/button';
 import { paragraph } from '../testing';
+
+vi.mock('../../../components/src/button/button', { spy: true });
 
 const heading = (text: string) =>
 	`<!-- vt:heading -->\n<h2 class="vt-block-heading">${text}</h2>\n<!-- /vt:heading -->`;
@@ -90,4 +93,16 @@ test('a block is removed, but not the last empty text', async () => {
 	await expect
 		.element(page.getByRole('button', { name: 'Remove block' }))
 		.toHaveAttribute('aria-disabled', 'true');
+});
+
+test('typing draws no button of the toolbar', async () => {
+	const { html } = await open('One');
+	await tapAfter('One');
+	// The first key gives the user something to undo.
+	await userEvent.keyboard('a');
+	expect(await html()).toBe(post('Onea'));
+	const draw = vi.mocked(buttons.Button).mockClear();
+	await userEvent.keyboard('bcd');
+	expect(await html()).toBe(post('Oneabcd'));
+	expect(draw.mock.calls.map(([{ label }]) => label)).toEqual([]);
 });

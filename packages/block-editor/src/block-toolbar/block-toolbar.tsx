@@ -1,5 +1,5 @@
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import type { ReactNode } from 'react';
+import { type ReactNode, memo } from 'react';
 import { BlockActionsMenu } from '../block-actions-menu';
 import { BlockControls } from '../block-controls';
 import { UngroupButton } from '../block-grouping';
@@ -11,7 +11,7 @@ import { store } from '../store';
 const GO_WITH_LAST_BLOCK = ['core/buttons', 'core/columns', 'core/social-links'];
 
 /** What can be done to the selected block. */
-export function BlockToolbar(): ReactNode {
+export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
 	const registry = useRegistry();
 	const { clientId, isStackedHorizontally } = useSelect((select) => {
 		const selectors = select(store);
@@ -53,4 +53,4 @@ export function BlockToolbar(): ReactNode {
 			/>
 		</>
 	);
-}
+});

@@ -1,14 +1,16 @@
 import { Slot } from '@veltrane/components';
-import type { ReactNode } from 'react';
+import { type ReactNode, memo } from 'react';
 import { BlockFormatControls } from '../block-controls';
 import { TOOLBAR_CONTROLS } from './formats/toolbar-button';
 
 /** The buttons of the formats: first those that everybody looks for, always in the same order. */
-export const FormatToolbar = (): ReactNode => (
-	<BlockFormatControls>
-		{['bold', 'italic', 'link'].map((name) => (
-			<Slot key={name} name={`${TOOLBAR_CONTROLS}.${name}`} />
-		))}
-		<Slot name={TOOLBAR_CONTROLS} />
-	</BlockFormatControls>
-);
+export const FormatToolbar = memo(function FormatToolbar(): ReactNode {
+	return (
+		<BlockFormatControls>
+			{['bold', 'italic', 'link'].map((name) => (
+				<Slot key={name} name={`${TOOLBAR_CONTROLS}.${name}`} />
+			))}
+			<Slot name={TOOLBAR_CONTROLS} />
+		</BlockFormatControls>
+	);
+});

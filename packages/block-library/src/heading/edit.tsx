@@ -6,7 +6,7 @@ import {
 } from '@veltrane/block-editor';
 import { createBlock, getDefaultBlockName } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
-import type { ReactNode } from 'react';
+import { type ReactNode, memo } from 'react';
 import type { TextEditProps } from '../text-edit';
 import { useHeadingAnchor } from './use-heading-anchor';
 
@@ -22,13 +22,7 @@ export function HeadingEdit({
 	const withAnchor = useHeadingAnchor({ attributes, clientId, setAttributes });
 	return (
 		<>
-			<BlockControls group="block">
-				<HeadingLevelDropdown value={level} onChange={(value) => setAttributes({ level: value })} />
-				<AlignmentControl
-					value={textAlign}
-					onChange={(value) => setAttributes({ textAlign: value })}
-				/>
-			</BlockControls>
+			<HeadingControls level={level} textAlign={textAlign} setAttributes={setAttributes} />
 			<RichText
 				identifier="content"
 				tagName={`h${level}`}
@@ -52,3 +46,20 @@ export function HeadingEdit({
 		</>
 	);
 }
+
+/** Apart from the text, so that typing doesn't draw the toolbar. */
+const HeadingControls = memo(function HeadingControls({
+	level,
+	textAlign,
+	setAttributes,
+}: Pick<TextEditProps, 'setAttributes'> & { level: number; textAlign?: string }): ReactNode {
+	return (
+		<BlockControls group="block">
+			<HeadingLevelDropdown value={level} onChange={(value) => setAttributes({ level: value })} />
+			<AlignmentControl
+				value={textAlign}
+				onChange={(value) => setAttributes({ textAlign: value })}
+			/>
+		</BlockControls>
+	);
+});

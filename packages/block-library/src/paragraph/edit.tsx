@@ -1,7 +1,7 @@
 import { AlignmentControl, BlockControls, RichText } from '@veltrane/block-editor';
 import { createBlock } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
-import type { ReactNode } from 'react';
+import { type ReactNode, memo } from 'react';
 import type { TextEditProps } from '../text-edit';
 import { getTextStyle } from '../text-style';
 
@@ -25,9 +25,7 @@ export function ParagraphEdit({
 	const inherited = ALIGNMENTS.includes(parentBlockAlignment) ? parentBlockAlignment : undefined;
 	return (
 		<>
-			<BlockControls group="block">
-				<AlignmentControl value={align} onChange={(value) => setAttributes({ align: value })} />
-			</BlockControls>
+			<ParagraphControls align={align} setAttributes={setAttributes} />
 			<RichText
 				identifier="content"
 				tagName="p"
@@ -52,3 +50,15 @@ export function ParagraphEdit({
 		</>
 	);
 }
+
+/** Apart from the text, so that typing doesn't draw the toolbar. */
+const ParagraphControls = memo(function ParagraphControls({
+	align,
+	setAttributes,
+}: Pick<TextEditProps, 'setAttributes'> & { align?: string }): ReactNode {
+	return (
+		<BlockControls group="block">
+			<AlignmentControl value={align} onChange={(value) => setAttributes({ align: value })} />
+		</BlockControls>
+	);
+});

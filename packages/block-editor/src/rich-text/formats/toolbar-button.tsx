@@ -1,6 +1,7 @@
 import { Fill, ToolbarButton } from '@veltrane/components';
+import { useEvent } from '@veltrane/compose';
 import { displayShortcut } from '@veltrane/keycodes';
-import type { ComponentProps, ReactNode } from 'react';
+import { type ComponentProps, type ReactNode, memo } from 'react';
 
 export const TOOLBAR_CONTROLS = 'RichText.ToolbarControls';
 
@@ -11,8 +12,19 @@ interface RichTextToolbarButtonProps extends ComponentProps<typeof ToolbarButton
 	shortcutCharacter?: string;
 }
 
+type Press = NonNullable<RichTextToolbarButtonProps['onClick']>;
+
 /** How a kind of format puts its button into the toolbar. */
 export function RichTextToolbarButton({
+	onClick,
+	...props
+}: RichTextToolbarButtonProps): ReactNode {
+	// The text that a press changes is another one after every key, and the button is still the same.
+	const press = useEvent<Parameters<Press>, void>((event) => onClick?.(event));
+	return <FormatButton {...props} onClick={press} />;
+}
+
+const FormatButton = memo(function FormatButton({
 	name,
 	shortcutType,
 	shortcutCharacter,
@@ -27,7 +39,7 @@ export function RichTextToolbarButton({
 			<ToolbarButton {...props} shortcut={shortcut} />
 		</Fill>
 	);
-}
+});
 
 /** A hardware keyboard's shortcut; the native view has its own. */
 export const RichTextShortcut = (_props: {

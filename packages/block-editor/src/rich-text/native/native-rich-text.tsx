@@ -27,10 +27,8 @@ import { isValidHref } from '@veltrane/url/link';
 import { debounce } from '@veltrane/compose/plain';
 import { Component, type ReactNode, useEffect } from 'react';
 import { Platform, View } from 'react-native';
-import { BlockFormatControls } from '../../block-controls';
 import { getFormatColors } from '../formats/format-colors';
 import { FormatEdit } from '../formats/format-edit';
-import { OptionsToolbarButton } from '../formats/options-toolbar-button';
 import {
 	type AppearanceProps,
 	flattenStyle,
@@ -53,6 +51,7 @@ import {
 	getTriggerCharacters,
 	isAtWordStart,
 } from './suggestions';
+import { SuggestionsButton } from './suggestions-button';
 import type { FieldChildrenProps, KeyHandler, NativeRichTextProps } from './types';
 
 /** Typed text becomes a step for undo after a pause of this length. */
@@ -339,7 +338,7 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 		}
 	}
 
-	private async suggest({ triggerChar, pick }: Suggestion): Promise<void> {
+	private readonly suggest = async ({ triggerChar, pick }: Suggestion): Promise<void> => {
 		try {
 			const picked = await pick();
 			// Into the text as it is by now: picking takes its time.
@@ -347,7 +346,7 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 		} catch {
 			// Nothing was picked.
 		}
-	}
+	};
 
 	private readonly handlePaste = (event: MarquetPasteEvent) => {
 		const { pastedText, pastedHtml, files } = event.nativeEvent;
@@ -620,14 +619,11 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 					/>
 				)}
 				{isSelected && !props.disableSuggestions && (
-					<BlockFormatControls>
-						<OptionsToolbarButton
-							options={getSuggestions(props).map((suggestion) => ({
-								...suggestion,
-								onClick: () => void this.suggest(suggestion),
-							}))}
-						/>
-					</BlockFormatControls>
+					<SuggestionsButton
+						areMentionsSupported={props.areMentionsSupported}
+						areXPostsSupported={props.areXPostsSupported}
+						onSuggest={this.suggest}
+					/>
 				)}
 			</View>
 		);

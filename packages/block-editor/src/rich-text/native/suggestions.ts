@@ -13,7 +13,7 @@ export interface Suggestion {
 	pick: () => Promise<string>;
 }
 
-interface SupportedSuggestions {
+export interface SupportedSuggestions {
 	areMentionsSupported: boolean;
 	areXPostsSupported: boolean;
 }
