@@ -1,3 +1,4 @@
+import { pointOn, touch } from '@veltrane/preview/testing/touch';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
@@ -53,6 +54,15 @@ it('changes the colour while a finger moves, and the sheet keeps still meanwhile
 	await userEvent.click(controls(), { position: { x: 195, y: 100 } });
 	await expect.poll(last).toBe('#408080');
 	expect(page.textContent).toContain('#408080');
+});
+
+it('has the sheet scroll again when the phone takes the touch away', async () => {
+	await open({ activeColor: '#00ff00' });
+	const finger = await touch(pointOn(controls().element()));
+	await finger.moveTo(pointOn(controls().element(), { x: 100, y: 50 }));
+	await expect.poll(() => enableScroll.mock.lastCall).toEqual([false]);
+	await finger.cancel();
+	await expect.poll(() => enableScroll.mock.lastCall).toEqual([true]);
 });
 
 const ways = {
