@@ -1,11 +1,12 @@
+import { ToolbarButton } from '@veltrane/components';
+import { addFilter, removeFilter } from '@veltrane/hooks';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
-import { expect, test, vi } from 'vitest';
+import { type ComponentType, memo } from 'react';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import * as buttons from '../../../components/src/button/button';
+import { BlockControls } from '../block-controls';
 import { paragraph } from '../testing';
-
-vi.mock('../../../components/src/button/button', { spy: true });
 
 const heading = (text: string) =>
 	`<!-- vt:heading -->\n<h2 class="vt-block-heading">${text}</h2>\n<!-- /vt:heading -->`;
@@ -96,13 +97,29 @@ test('a block is removed, but not the last empty text', async () => {
 });
 
 test('typing draws no button of the toolbar', async () => {
+	const draw = vi.fn(() => null);
+	const Witness = memo(() =>
+		(['block', 'inline'] as const).map((group) => (
+			<BlockControls key={group} group={group}>
+				<ToolbarButton icon={draw} />
+			</BlockControls>
+		)),
+	);
+	addFilter('editor.BlockEdit', 'test/witness', (Edit: ComponentType) => (props: object) => (
+		<>
+			<Witness />
+			<Edit {...props} />
+		</>
+	));
+	onTestFinished(() => void removeFilter('editor.BlockEdit', 'test/witness'));
+
 	const { html } = await open('One');
 	await tapAfter('One');
-	// The first key gives the user something to undo.
 	await userEvent.keyboard('a');
 	expect(await html()).toBe(post('Onea'));
-	const draw = vi.mocked(buttons.Button).mockClear();
+	expect(draw).toHaveBeenCalled();
+	draw.mockClear();
 	await userEvent.keyboard('bcd');
 	expect(await html()).toBe(post('Oneabcd'));
-	expect(draw.mock.calls.map(([{ label }]) => label)).toEqual([]);
+	expect(draw).not.toHaveBeenCalled();
 });
