@@ -1,10 +1,10 @@
 import { getBlockType } from '@veltrane/blocks';
-import { Draggable } from '@veltrane/components';
+import { type DragPosition, Draggable } from '@veltrane/components';
 import { createStyles, fromLeft } from '@veltrane/components/style';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { generateHapticFeedback } from '@veltrane/host';
-import { type ReactNode, useCallback, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, {
 	type ScrollEvent,
@@ -68,36 +68,34 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 	});
 	useEffect(() => breakOff, [breakOff]);
 
-	const onScroll = useCallback(
-		({ contentOffset }: ScrollEvent) => {
+	// The same for good, so that no drag is disturbed.
+	const [{ onScroll, ...dragHandlers }] = useState(() => ({
+		onScroll({ contentOffset }: ScrollEvent) {
 			'worklet';
 			offset.value = contentOffset.y;
 		},
-		[offset],
-	);
+		onDragStart(drag: DragPosition & { id: string }) {
+			'worklet';
+			x.value = drag.x;
+			y.value = drag.y;
+			isDragging.value = true;
+			scheduleOnRN(start, drag.id);
+		},
+		onDragOver(position: DragPosition) {
+			'worklet';
+			x.value = position.x;
+			y.value = position.y;
+		},
+		onDragEnd({ id }: { id?: string }) {
+			'worklet';
+			isDragging.value = false;
+			scheduleOnRN(end, id);
+		},
+	}));
 
 	return (
 		<>
-			<Draggable
-				testID="block-draggable-wrapper"
-				onDragStart={(drag) => {
-					'worklet';
-					x.value = drag.x;
-					y.value = drag.y;
-					isDragging.value = true;
-					scheduleOnRN(start, drag.id);
-				}}
-				onDragOver={(position) => {
-					'worklet';
-					x.value = position.x;
-					y.value = position.y;
-				}}
-				onDragEnd={({ id }) => {
-					'worklet';
-					isDragging.value = false;
-					scheduleOnRN(end, id);
-				}}
-			>
+			<Draggable testID="block-draggable-wrapper" {...dragHandlers}>
 				{children({ onScroll })}
 			</Draggable>
 			<DropLine {...place.line} offset={offset} />

@@ -63,14 +63,15 @@ test('the post scrolls under a finger at its edge, and the block lands where it 
 	await expect.poll(() => shown('Text 50').query()?.getBoundingClientRect().top).toBeLessThan(400);
 	await finger.moveTo({ x: 60, y: 400 });
 	await wait(300);
-	const under = document
-		.elementsFromPoint(60, 400)
-		.map(({ textContent }) => /^Text (\d+)$/.exec(textContent)?.[1])
-		.find(Boolean);
+	const under = page
+		.getByTestId('block-list-item-cell')
+		.elements()
+		.find((row) => row.getBoundingClientRect().bottom > 400)!;
+	const number = Number(/\d+/.exec(under.textContent));
 	await finger.lift();
 	await expect.poll(async () => (await read()).order[0]).toBe(2);
 	const { order } = await read();
-	expect(Math.abs(order.indexOf(Number(under)) - order.indexOf(1))).toBe(1);
+	expect(Math.abs(order.indexOf(number) - order.indexOf(1))).toBe(1);
 });
 
 test('a long press in the text that is being written drags nothing', async () => {

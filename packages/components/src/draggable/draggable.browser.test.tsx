@@ -29,7 +29,7 @@ const Rows = ({ enabled }: { enabled?: boolean }) => (
 						key={index}
 						id={`id ${index}`}
 						enabled={enabled}
-						minDuration={200}
+						minDuration={500}
 						onLongPress={() => log('press')}
 					>
 						<Pressable onPress={onPress} style={{ height: 60 }}>
@@ -48,12 +48,18 @@ const row = (index: number) =>
 const list = () => browser.getByTestId('list').element();
 const calls = (name: string) => log.mock.calls.filter(([call]) => call === name);
 
+async function pickUp(index: number) {
+	const finger = await touch(row(index));
+	await expect.poll(() => calls('start')).toHaveLength(1);
+	return finger;
+}
+
 it('drags what was pressed long enough, and tells where the finger is on the surface', async () => {
 	await draw(<Rows />);
-	const start = row(2);
-	const finger = await touch(start, 300);
-	expect(calls('start')).toEqual([['start', { x: start.x, y: start.y - 40, id: 'id 2' }]]);
-	expect(calls('press')).toHaveLength(1);
+	const { x, y } = row(2);
+	const finger = await pickUp(2);
+	expect(calls('start')).toEqual([['start', { x, y: y - 40, id: 'id 2' }]]);
+	await expect.poll(() => calls('press')).toHaveLength(1);
 	await finger.moveTo({ x: 100, y: 400 });
 	expect(log).toHaveBeenLastCalledWith('over', { x: 100, y: 360 });
 	await finger.lift();
@@ -64,7 +70,7 @@ it('drags what was pressed long enough, and tells where the finger is on the sur
 
 it('drops nothing when the system takes the touch away', async () => {
 	await draw(<Rows />);
-	const finger = await touch(row(2), 300);
+	const finger = await pickUp(2);
 	await finger.moveTo({ x: 100, y: 400 });
 	await finger.cancel();
 	expect(log).toHaveBeenLastCalledWith('end', {});
@@ -77,7 +83,7 @@ it('leaves taps and scrolling to the content', async () => {
 	await expect.poll(() => onPress.mock.calls).toHaveLength(1);
 	const finger = await touch(row(5));
 	await finger.moveTo({ x: 10, y: 100 });
-	await wait(300);
+	await wait(600);
 	await finger.lift();
 	expect(list().scrollTop).toBeGreaterThan(100);
 	expect(log).not.toHaveBeenCalled();
@@ -85,6 +91,6 @@ it('leaves taps and scrolling to the content', async () => {
 
 it('drags nothing by a trigger that is switched off', async () => {
 	await draw(<Rows enabled={false} />);
-	await (await touch(row(2), 300)).lift();
+	await (await touch(row(2), 700)).lift();
 	expect(log).not.toHaveBeenCalled();
 });

@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
+import type { PanGestureConfig } from 'react-native-gesture-handler';
 import { useSharedValue } from 'react-native-reanimated';
 
 import { DragSurfaceContext } from './context';
@@ -12,7 +13,7 @@ export interface DragPosition {
 	y: number;
 }
 
-/** The handlers run on the UI thread: they are worklets. */
+/** The handlers run on the UI thread: they are worklets. New ones in the middle of a drag may break it off. */
 export interface DraggableProps {
 	/** A trigger was pressed long enough; `id` is its own. */
 	onDragStart?: (drag: DragPosition & { id: string }) => void;
@@ -33,19 +34,26 @@ export function Draggable({
 }: DraggableProps) {
 	const draggedId = useSharedValue('');
 	// The surface follows the finger, not the trigger: that may be gone once its list has scrolled.
-	const pan = usePanGesture({
-		manualActivation: true,
-		maxPointers: 1,
-		onActivate({ x, y }) {
-			onDragStart?.({ x, y, id: draggedId.value });
-		},
-		onUpdate({ x, y }) {
-			onDragOver?.({ x, y });
-		},
-		onDeactivate({ canceled }) {
-			onDragEnd?.(canceled ? {} : { id: draggedId.value });
-		},
-	});
+	const config = useMemo<PanGestureConfig>(
+		() => ({
+			manualActivation: true,
+			maxPointers: 1,
+			onActivate({ x, y }) {
+				'worklet';
+				onDragStart?.({ x, y, id: draggedId.value });
+			},
+			onUpdate({ x, y }) {
+				'worklet';
+				onDragOver?.({ x, y });
+			},
+			onDeactivate({ canceled }) {
+				'worklet';
+				onDragEnd?.(canceled ? {} : { id: draggedId.value });
+			},
+		}),
+		[draggedId, onDragStart, onDragOver, onDragEnd],
+	);
+	const pan = usePanGesture(config);
 	// Triggers use no more of the gesture than its tag, which stays when the handlers change.
 	const [surface] = useState({ pan, draggedId });
 	return (
