@@ -28,11 +28,13 @@ function getMenu({
 	onChange,
 	alignmentControls = getDefaultControls(),
 	label = __('Align text'),
+	describedBy = __('Change text alignment'),
 }: AlignmentControlProps) {
 	const active = alignmentControls.find(({ align }) => align === value);
 	return {
 		icon: active?.icon ?? (isRTL() ? alignRight : alignLeft),
 		label,
+		toggleProps: { hint: describedBy },
 		controls: alignmentControls.map(({ align, ...control }) => ({
 			...control,
 			isActive: align === value,

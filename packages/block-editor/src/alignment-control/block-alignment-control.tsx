@@ -37,6 +37,7 @@ function useMenu({ value = '', onChange, controls }: BlockAlignmentProps) {
 		current,
 		label: __('Align'),
 		icon: alignments[current].icon,
+		toggleProps: { hint: __('Change alignment') },
 		controls: useAllowedBlockAlignments(controls).map((name) => ({
 			...alignments[name],
 			name,
@@ -51,9 +52,10 @@ export function BlockAlignmentControl({
 	isBottomSheetControl = false,
 	...props
 }: BlockAlignmentProps & { isBottomSheetControl?: boolean }): ReactNode {
-	const { current, label, icon, controls } = useMenu(props);
+	const { current, ...menu } = useMenu(props);
+	const { label, controls } = menu;
 	if (controls.length === 0) return null;
-	if (!isBottomSheetControl) return <ToolbarDropdownMenu {...{ label, icon, controls }} />;
+	if (!isBottomSheetControl) return <ToolbarDropdownMenu {...menu} />;
 	return (
 		<BottomSheetSelectControl
 			label={label}
@@ -69,6 +71,6 @@ export function BlockAlignmentToolbar({
 	isCollapsed = true,
 	...props
 }: BlockAlignmentProps & { isCollapsed?: boolean }): ReactNode {
-	const { label, icon, controls } = useMenu(props);
-	return <ToolbarGroup title={label} {...{ icon, controls, isCollapsed }} />;
+	const { current: _current, label, ...menu } = useMenu(props);
+	return <ToolbarGroup title={label} isCollapsed={isCollapsed} {...menu} />;
 }

@@ -24,9 +24,10 @@ const isRecord = (icon: BlockIconProps['icon']): icon is Partial<IconRecord> =>
 /** The icon of a block type. */
 export function BlockIcon({ icon, fill, size, showColors = false }: BlockIconProps): ReactNode {
 	const scheme = usePreferredColorScheme();
-	const { src, foreground, background }: Partial<IconRecord> = isRecord(icon)
-		? icon
-		: { src: icon ?? undefined };
+	const given: Partial<IconRecord> = isRecord(icon) ? icon : { src: icon ?? undefined };
+	// Colours are a type's own, and the usual icon is nobody's.
+	const { src, foreground, background } =
+		given.src === 'block-default' ? { src: given.src } : given;
 	return (
 		<View style={showColors && { backgroundColor: background }}>
 			<Icon
