@@ -40,12 +40,16 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 
 	// Also under a finger that rests: the post may scroll, and draw its blocks later than that.
 	const timer = useRef<ReturnType<typeof setInterval>>(undefined);
-	const look = useEvent(() => place.look(y.value + offset.value));
+	const look = useEvent(() => {
+		autoScroll.measure();
+		place.look(y.value + offset.value);
+	});
 
 	const start = useEvent((clientId: string) => {
 		registry.dispatch(store).startDraggingBlocks([clientId]);
-		autoScroll.start();
 		place.start(y.value + offset.value);
+		autoScroll.measure();
+		autoScroll.start();
 		timer.current = setInterval(look, LOOK);
 		generateHapticFeedback();
 	});

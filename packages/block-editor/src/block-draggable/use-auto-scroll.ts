@@ -1,4 +1,3 @@
-import { useEvent } from '@veltrane/compose';
 import { useEffect } from 'react';
 import type { View } from 'react-native';
 import {
@@ -8,7 +7,6 @@ import {
 	useFrameCallback,
 	useSharedValue,
 } from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
 import { useBlockListContext } from '../block-list/block-list-context';
 import { getScrollSpeed } from './scroll-speed';
 
@@ -27,22 +25,11 @@ export function useAutoScroll({ y, offset }: Finger) {
 	const size = useSharedValue({ visible: 0, content: 0 });
 	useEffect(() => void list(view ?? null), [list, view]);
 
-	const measure = useEvent(() => {
-		if (view) {
-			// Phones tell of their views what browsers tell of elements.
-			const { clientHeight, scrollHeight } = view as unknown as Element;
-			size.value = { visible: clientHeight, content: scrollHeight };
-		}
-	});
 	const frames = useFrameCallback(({ timeSincePreviousFrame }) => {
 		const { visible, content } = size.value;
 		const speed = getScrollSpeed(y.value, startY.value, visible);
 		const wanted = offset.value + (speed * (timeSincePreviousFrame ?? 0)) / 1000;
 		const next = Math.min(Math.max(0, wanted), content - visible);
-		if (wanted > next) {
-			// The list grows as its rows are drawn.
-			scheduleOnRN(measure);
-		}
 		if (speed !== 0 && next !== offset.value) {
 			offset.value = next;
 			scrollTo(list, 0, next, false);
@@ -51,9 +38,16 @@ export function useAutoScroll({ y, offset }: Finger) {
 
 	return {
 		start() {
-			measure();
 			startY.value = y.value;
 			frames.setActive(true);
+		},
+		/** To be called now and then: the list grows as its rows are drawn, and when the keyboard goes. */
+		measure() {
+			if (view) {
+				// Phones tell of their views what browsers tell of elements.
+				const { clientHeight, scrollHeight } = view as unknown as Element;
+				size.value = { visible: clientHeight, content: scrollHeight };
+			}
 		},
 		stop: () => frames.setActive(false),
 	};
