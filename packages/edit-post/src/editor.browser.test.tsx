@@ -188,6 +188,17 @@ test.each([
 	expect(await handOver()).toEqual({ html, title: 'Title', changed: false });
 });
 
+test('a tap into a text leaves it as it was written', async () => {
+	const html = post('One <b>two</b>\n\tthree', 'Four');
+	const { handOver } = await open({ html });
+	await tapAfter('One');
+	await tapAfter('Four');
+	expect(await handOver()).toEqual({ html, title: 'Title', changed: false });
+	await tapAfter('Four');
+	await userEvent.keyboard('!');
+	expect((await handOver()).html).toBe(html.replace('Four', 'Four!'));
+});
+
 test('typing draws nothing but its own block anew', async () => {
 	const drawn: string[] = [];
 	addFilter('editor.BlockEdit', 'test/drawn', (BlockEdit: ComponentType<EditProps>) => {

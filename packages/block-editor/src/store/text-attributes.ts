@@ -1,17 +1,36 @@
+import { type Block, getBlockType } from '@veltrane/blocks';
 import { RichTextData, type RichTextValue, create, toHTMLString } from '@veltrane/rich-text';
 import type { Attributes } from './state/block-tree';
 
-/** The formatted text of an attribute, which holds it as HTML or as data. */
-export const readText = (value: unknown): RichTextValue =>
-	create({ html: value instanceof RichTextData ? value : String(value ?? '') });
+/** What a text belongs to: its block's type knows whether white space counts in it. */
+type Holder = Pick<Block, 'name' | 'attributes'>;
 
-/** The attributes with `change` applied to one of their texts. */
+const preservesWhiteSpace = ({ name }: Holder, key: string): boolean | undefined =>
+	getBlockType(name)?.attributes[key]?.__unstablePreserveWhiteSpace;
+
+/** One of a block's formatted texts, which it holds as HTML or as data. */
+export function readText(block: Holder, key: string): RichTextValue {
+	const value: unknown = block.attributes[key];
+	return create({
+		html: value instanceof RichTextData ? value : String(value ?? ''),
+		preserveWhiteSpace: preservesWhiteSpace(block, key),
+	});
+}
+
+/** The block's attributes with `change` applied to one of its texts. */
 export function changeText(
-	attributes: Attributes,
+	block: Holder,
 	key: string,
 	change: (text: RichTextValue) => RichTextValue,
 ): Attributes {
-	const value = change(readText(attributes[key]));
+	const { attributes } = block;
+	const preserveWhiteSpace = preservesWhiteSpace(block, key);
+	const html = toHTMLString({ value: change(readText(block, key)), preserveWhiteSpace });
 	const isData = attributes[key] instanceof RichTextData;
-	return { ...attributes, [key]: isData ? new RichTextData(value) : toHTMLString({ value }) };
+	return {
+		...attributes,
+		[key]: isData
+			? RichTextData.fromHTMLElement({ innerHTML: html }, { preserveWhiteSpace })
+			: html,
+	};
 }

@@ -1,5 +1,3 @@
-import { type RichTextValue, toHTMLString } from '@veltrane/rich-text';
-
 const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
 /** What the root element of a field is, beside its text. */
@@ -53,9 +51,3 @@ export function wrapInRootTag(
 /** How many line breaks close a paragraph; Android counts its offsets without them. */
 export const countClosingBreaks = (html: string): number =>
 	(/(?:<br\s*\/?>)+<\/p>$/i.exec(html)?.[0].match(/<br/gi) ?? []).length;
-
-export const toHTML = (
-	value: RichTextValue,
-	tagName?: string,
-	tagsToEliminate?: readonly string[],
-) => cleanHTML(toHTMLString({ value }), tagName, tagsToEliminate);

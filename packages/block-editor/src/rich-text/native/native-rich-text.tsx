@@ -21,6 +21,7 @@ import {
 	isCollapsed,
 	isEmpty,
 	remove,
+	toHTMLString,
 } from '@veltrane/rich-text';
 import { isURL } from '@veltrane/url';
 import { isValidHref } from '@veltrane/url/link';
@@ -44,7 +45,7 @@ import {
 	usesDefaultFont,
 } from './appearance';
 import { EventCounter } from './event-counter';
-import { cleanHTML, countClosingBreaks, toHTML, wrapInRootTag } from './html';
+import { cleanHTML, countClosingBreaks, wrapInRootTag } from './html';
 import {
 	type Suggestion,
 	getSuggestions,
@@ -98,6 +99,8 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 	/** The last HTML that both sides know. */
 	private value: string | undefined = String(this.props.value ?? '');
 	private lastHistoryValue = this.value;
+	/** What the view was given, and the value that it stands for: others may write the same differently. */
+	private shown = { html: '', value: '' };
 	private selectionStart = this.props.selectionStart;
 	private selectionEnd = this.props.selectionEnd;
 	private readonly counter = new EventCounter(this.isIOS);
@@ -163,12 +166,14 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 		return isEmpty(this.getRecord());
 	}
 
+	/** The text as the block has it, for what the view or this side says of it. */
 	private clean(html: string): string {
-		return cleanHTML(html, this.props.tagName, this.props.tagsToEliminate);
-	}
-
-	private toHTML(value: RichTextValue): string {
-		return toHTML(value, this.props.tagName, this.props.tagsToEliminate);
+		const { tagName, tagsToEliminate, preserveWhiteSpace } = this.props;
+		const own = cleanHTML(html, tagName, tagsToEliminate);
+		if (own === this.shown.html) {
+			return this.shown.value;
+		}
+		return preserveWhiteSpace ? own.replace(/<br ?\/?>/gi, '\n') : own;
 	}
 
 	// Changes.
@@ -194,7 +199,7 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 	/** Takes a change made on this side: a format, a pasted or an inserted text. */
 	private readonly changeValue = (value: RichTextValue) => {
 		const { start = 0, end = 0, activeFormats = NO_FORMATS } = value;
-		this.value = this.toHTML(value);
+		this.value = this.clean(toHTMLString({ value }));
 		this.props.onChange(this.value);
 		this.setState({ activeFormats });
 		this.props.onSelectionChange(start, end);
@@ -359,7 +364,7 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 				: pastedText.trim();
 			if (isURL(text) && isValidHref(text)) {
 				const linked = applyFormat(value, { type: 'a', attributes: { href: text } });
-				this.value = this.toHTML(linked);
+				this.value = this.clean(toHTMLString({ value: linked }));
 				this.props.onChange(this.value);
 				return;
 			}
@@ -546,7 +551,9 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 		const { tagName = 'div', children, formatTypes, disableEditingMenu = false } = props;
 		const { __unstableIsSelected: isSelected = false } = props;
 		const record = this.getRecord();
-		const html = wrapInRootTag(this.toHTML(record), { ...props, tagName }, this.isIOS);
+		const shown = cleanHTML(toHTMLString({ value: record }), props.tagName, props.tagsToEliminate);
+		this.shown = { html: shown, value: String(props.value ?? '') };
+		const html = wrapInRootTag(shown, { ...props, tagName }, this.isIOS);
 		const selection = this.takeSelection(html);
 		const appearance = this.getAppearance(props);
 		const { padding, backgroundColor } = flattenStyle(props.style);

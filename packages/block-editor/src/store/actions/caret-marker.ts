@@ -1,4 +1,4 @@
-import type { BlockType } from '@veltrane/blocks';
+import type { Block, BlockType } from '@veltrane/blocks';
 import { RichTextData, type RichTextValue, insert, remove } from '@veltrane/rich-text';
 import type { Attributes } from '../state/block-tree';
 import { changeText } from '../text-attributes';
@@ -37,13 +37,14 @@ export interface FoundCaret {
 }
 
 /** Takes the caret's mark out again and tells where it stood. */
-export function findCaret(attributes: Attributes): FoundCaret {
+export function findCaret(block: Pick<Block, 'name' | 'attributes'>): FoundCaret {
+	const { attributes } = block;
 	const attributeKey = retrieveSelectedAttribute(attributes);
 	if (attributeKey === undefined) {
 		return { attributes };
 	}
 	let offset = 0;
-	const cleaned = changeText(attributes, attributeKey, (text) => {
+	const cleaned = changeText(block, attributeKey, (text) => {
 		offset = text.text.indexOf(START_OF_SELECTED_AREA);
 		return remove(text, offset, offset + 1);
 	});

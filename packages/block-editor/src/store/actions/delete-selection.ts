@@ -36,13 +36,13 @@ export function __unstableDeleteSelection(isForward?: boolean): Thunk<false | vo
 
 		const cutFirst = {
 			...cloneBlock(firstBlock),
-			attributes: changeText(firstBlock.attributes, first.attributeKey, (text) =>
+			attributes: changeText(firstBlock, first.attributeKey, (text) =>
 				remove(text, first.offset, text.text.length),
 			),
 		};
 		const cutLast = {
 			...cloneBlock(lastBlock),
-			attributes: changeText(lastBlock.attributes, last.attributeKey, (text) =>
+			attributes: changeText(lastBlock, last.attributeKey, (text) =>
 				markCaret(text, 0, last.offset),
 			),
 		};
@@ -55,11 +55,12 @@ export function __unstableDeleteSelection(isForward?: boolean): Thunk<false | vo
 		if (!joined) {
 			return undefined;
 		}
-		const { attributes, caret } = findCaret(
-			isForward
+		const { attributes, caret } = findCaret({
+			name: target.name,
+			attributes: isForward
 				? merge(joined.attributes, cutLast.attributes)
 				: merge(cutFirst.attributes, joined.attributes),
-		);
+		});
 		const merged = { ...target, attributes: { ...target.attributes, ...attributes } };
 		const clientIds = select.getSelectedBlockClientIds();
 		registry.batch(() => {

@@ -83,14 +83,14 @@ function mergeText(
 		const caret = getCaretIn([first, second], select.getSelectionStart());
 		const copyWithCaret = (block: Block): Block => {
 			const copy = cloneBlock(block);
-			const mark = (attributes: Attributes) =>
-				changeText(attributes, caret!.attributeKey, (text) => {
-					const offset = Math.min(caret!.offset, text.text.length);
-					return markCaret(text, offset, offset);
-				});
-			return caret?.clientId === block.clientId
-				? { ...copy, attributes: mark(copy.attributes) }
-				: copy;
+			if (caret?.clientId !== block.clientId) {
+				return copy;
+			}
+			const attributes = changeText(copy, caret.attributeKey, (text) => {
+				const offset = Math.min(caret.offset, text.text.length);
+				return markCaret(text, offset, offset);
+			});
+			return { ...copy, attributes };
 		};
 		const copy = copyWithCaret(second);
 		const [joined, ...others] =
@@ -98,7 +98,10 @@ function mergeText(
 		if (!joined) {
 			return;
 		}
-		const found = findCaret(merge(copyWithCaret(first).attributes, joined.attributes));
+		const found = findCaret({
+			name: first.name,
+			attributes: merge(copyWithCaret(first).attributes, joined.attributes),
+		});
 		if (found.caret) {
 			const { attributeKey, offset } = found.caret;
 			dispatch.selectionChange(first.clientId, attributeKey, offset, offset);

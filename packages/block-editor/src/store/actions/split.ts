@@ -57,7 +57,7 @@ function getTextEnds(select: Selectors): readonly [TextEnd, TextEnd] | undefined
 }
 
 const lengthOf = ({ block, attributeKey }: TextEnd): number =>
-	readText(block.attributes[attributeKey]).text.length;
+	readText(block, attributeKey).text.length;
 
 /** Adds a fresh block beside one whose text isn't cut; tells whether it did. */
 function insertBeside(select: Selectors, dispatch: Dispatch, end: TextEnd): boolean {
@@ -79,10 +79,10 @@ function insertBeside(select: Selectors, dispatch: Dispatch, end: TextEnd): bool
 /** What stays before the selection, and what stays after it. */
 function getHalves(first: TextEnd, last: TextEnd): { head: Block; tail: Block } {
 	const isOneBlock = first.block.clientId === last.block.clientId;
-	const headAttributes = changeText(first.block.attributes, first.attributeKey, (text) =>
+	const headAttributes = changeText(first.block, first.attributeKey, (text) =>
 		remove(text, first.offset, text.text.length),
 	);
-	const tailAttributes = changeText(last.block.attributes, last.attributeKey, (text) =>
+	const tailAttributes = changeText(last.block, last.attributeKey, (text) =>
 		remove(text, 0, last.offset),
 	);
 	return {
@@ -125,7 +125,7 @@ function layBetween(
 	const [joinedToHead, ...followers] = convertFor(head, first!);
 	if (joinedToHead && getBlockType(head.name)?.merge) {
 		const joined = join(head, head, joinedToHead);
-		const offset = readText(joined.attributes[keys.head]).text.length;
+		const offset = readText(joined, keys.head).text.length;
 		blocks.push(joined);
 		caret = { clientId: head.clientId, attributeKey: keys.head, offset };
 		rest.unshift(...followers);
@@ -142,7 +142,7 @@ function layBetween(
 	if (!joinedToTail || !getBlockType(tail.name)?.merge) {
 		return { blocks: [...blocks, last, ...(isUnmodifiedBlock(tail) ? [] : [tail])], caret };
 	}
-	const offset = readText(joinedToTail.attributes[keys.tail]).text.length;
+	const offset = readText(joinedToTail, keys.tail).text.length;
 	return {
 		blocks: [...blocks, ...converted.slice(0, -1), join(tail, joinedToTail, tail)],
 		caret: { clientId: tail.clientId, attributeKey: keys.tail, offset },

@@ -236,7 +236,7 @@ export function __unstableIsSelectionMergeable(state: State, isForward?: boolean
 
 function cutText(state: State, { clientId, attributeKey }: TextEdge, from: number, to?: number) {
 	const block = getBlock(state, clientId)!;
-	const attributes = changeText(block.attributes, attributeKey, (text) =>
+	const attributes = changeText(block, attributeKey, (text) =>
 		remove(text, from, to ?? text.text.length),
 	);
 	return { ...block, attributes };
