@@ -103,16 +103,19 @@ export class FollowedState implements Changed {
 		if (!isSelecting()) {
 			return selector(this.current as never, ...(args as never[]));
 		}
-		this.view ??= isPlainObject(this.current) ? this.createView(this.current) : this.current;
-		const before = this.reads;
-		try {
-			return this.identify(selector(this.view as never, ...(args as never[]))) as Answer;
-		} finally {
-			// Without a single read, the answer can only rest on the state as such.
-			if (this.reads === before) {
-				this.note(this.whole);
-			}
+		if (!isPlainObject(this.current)) {
+			this.note(this.whole);
+			return selector(this.current as never, ...(args as never[]));
 		}
+		this.view ??= this.createView(this.current);
+		const before = this.reads;
+		const answer = this.identify(selector(this.view as never, ...(args as never[]))) as Answer;
+		// What was found without a single read can only rest on the state as such. Where nothing was
+		// found, as for a block without a container, the arguments alone said so.
+		if (this.reads === before && answer !== null && answer !== undefined) {
+			this.note(this.whole);
+		}
+		return answer;
 	}
 
 	/** The state in place of its view, for whoever compares it instead of reading it. */

@@ -57,6 +57,7 @@ const post = createStore('post', {
 		getLabel: (state: State, id: string) =>
 			`${getText(state, id)} ${isSelected(state, id)} ${state.settings.locked}`,
 		getTextPlainly: (state: State, id: string) => state.texts.get(id),
+		getTextIfAny: (state: State, id?: string) => (id ? state.texts.get(id) : null),
 		getOffset: (state: State) => state.selected.offset,
 		getExtra: (state: State) => state.extra,
 		hasExtra: (state: State) => 'extra' in state,
@@ -139,6 +140,11 @@ test.each<[string, (select: Select) => unknown, Record<string, [Change['change']
 		'a plain selector follows the keys that it touches',
 		(select) => select(post).getTextPlainly('b'),
 		{ typing: [typing, true], moving: [moving, false] },
+	],
+	[
+		'a question about nothing follows nothing',
+		(select) => select(post).getTextIfAny(),
+		{ typing: [typing, false] },
 	],
 	[
 		'a key that appears later',
