@@ -49,6 +49,14 @@ interface Composition {
 	isNew: boolean;
 }
 
+const fields = new WeakMap<Element, Field>();
+
+// One listener for all: a long post has a hundred fields in the page, and the caret is in one.
+document.addEventListener('selectionchange', () => {
+	const { activeElement } = document;
+	if (activeElement) fields.get(activeElement)?.readSelection();
+});
+
 /** The text of one view in the page: takes the editor's text, and reports what the user does. */
 export class Field {
 	/** The counter of the last event sent. */
@@ -87,12 +95,13 @@ export class Field {
 		on('cut', this.copy);
 		on('focus', this.focused);
 		on('blur', this.blurred);
-		document.addEventListener('selectionchange', this.readSelection, { signal });
+		fields.set(element, this);
 		this.update(props);
 	}
 
 	/** Ends all reports. */
 	release(): void {
+		fields.delete(this.element);
 		this.listening.abort();
 	}
 
@@ -185,9 +194,9 @@ export class Field {
 	}
 
 	private selectionInPage(): MarquetSelection | undefined {
+		if (document.activeElement !== this.element) return undefined;
 		const selection = document.getSelection();
-		if (!selection?.rangeCount || document.activeElement !== this.element) return undefined;
-		return this.positionsOf(selection.getRangeAt(0));
+		return selection?.rangeCount ? this.positionsOf(selection.getRangeAt(0)) : undefined;
 	}
 
 	private positionsOf(range: AbstractRange): MarquetSelection | undefined {
@@ -202,7 +211,7 @@ export class Field {
 	}
 
 	/** Reports the selection when the user has moved it. */
-	private readonly readSelection = () => {
+	readonly readSelection = (): void => {
 		const selection = this.selectionInPage();
 		const { start, end } = this.selection;
 		if (!selection || (selection.start === start && selection.end === end)) return;
