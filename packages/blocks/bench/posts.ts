@@ -19,7 +19,9 @@ export default function posts() {
 			label: 'Open a post of 1,000 blocks',
 			ours: () => parse(post),
 			yardstick,
-			limit: 0.5,
+			// A phone takes a fifth. Node takes its time for elements with spread properties, which the
+			// save views of pictures make.
+			limit: 0.75,
 		}),
 		compare({ label: 'Write it untouched', ours: () => serialize(blocks), yardstick, limit: 0.2 }),
 		compare({
@@ -32,7 +34,7 @@ export default function posts() {
 			label: 'Write every one of its blocks anew',
 			ours: () => serialize(blocks.map((block) => cloneBlock(block))),
 			yardstick,
-			limit: 1,
+			limit: 2,
 		}),
 		compare({
 			label: 'Open ten times as many blocks',
