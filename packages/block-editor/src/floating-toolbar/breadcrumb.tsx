@@ -1,5 +1,4 @@
 import { getBlockType } from '@veltrane/blocks';
-import { Icon } from '@veltrane/components';
 import { useSelect } from '@veltrane/data/react';
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
@@ -28,7 +27,7 @@ export function FloatingToolbarBreadcrumb({ clientId }: { clientId: string }): R
 		<View style={[styles.row, parentName !== null && styles.nestedRow]}>
 			{parentName !== null && (
 				<>
-					<Icon icon={getBlockType(parentName)?.icon.src} size={24} fill="white" />
+					<BlockIcon icon={getBlockType(parentName)?.icon} size={24} fill="white" />
 					<SubdirectoryIcon fill="white" opacity={0.4} />
 				</>
 			)}

@@ -2,7 +2,7 @@ import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { TOUCH_TARGET, createStyles, radius, spacing } from '@veltrane/components/style';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { Platform, View } from 'react-native';
 import Animated, {
 	Easing,
@@ -11,6 +11,7 @@ import Animated, {
 	withTiming,
 } from 'react-native-reanimated';
 import { store } from '../store';
+import { useCachedTruthy } from '../use-cached-truthy';
 import { FloatingToolbarBreadcrumb } from './breadcrumb';
 import { NavigateUpIcon } from './icons';
 
@@ -56,11 +57,7 @@ export function FloatingToolbar(): ReactNode {
 			: null;
 	}, []);
 	// A pill that fades away still says what it said.
-	const [last, setLast] = useState(shown);
-	if (shown && shown !== last) {
-		setLast(shown);
-	}
-	const place = shown ?? last;
+	const place = useCachedTruthy(shown);
 
 	const isShown = shown !== null;
 	const visibility = useSharedValue(0);
