@@ -37,14 +37,14 @@ export function __experimentalCloneSanitizedBlock(
 	attributes: BlockAttributeValues = {},
 	innerBlocks?: Block[],
 ): Block {
+	const clone = cloneBlock(
+		block,
+		attributes,
+		innerBlocks ?? cloneEach(block.innerBlocks, __experimentalCloneSanitizedBlock),
+	);
 	return {
-		...block,
-		clientId: createClientId(),
-		attributes: __experimentalSanitizeBlockAttributes(block.name, {
-			...block.attributes,
-			...attributes,
-		}),
-		innerBlocks: innerBlocks ?? cloneEach(block.innerBlocks, __experimentalCloneSanitizedBlock),
+		...clone,
+		attributes: __experimentalSanitizeBlockAttributes(clone.name, clone.attributes),
 	};
 }
 

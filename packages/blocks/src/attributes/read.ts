@@ -23,18 +23,11 @@ export function getBlockAttribute(
 	commentAttributes: BlockAttributeValues | null | undefined,
 	innerHTML: string,
 ): unknown {
-	return orDefault(readValue(key, schema, body, commentAttributes, innerHTML), schema);
-}
-
-function readValue(
-	key: string,
-	schema: BlockAttributeSchema,
-	body: HtmlElement,
-	commentAttributes: BlockAttributeValues | null | undefined,
-	innerHTML: string,
-): unknown {
-	if (!schema.source) return commentValue(key, schema, commentAttributes);
-	return schema.source === 'raw' ? innerHTML : parseWithAttributeSchema(body, schema);
+	let value: unknown;
+	if (!schema.source) value = commentValue(key, schema, commentAttributes);
+	else if (schema.source === 'raw') value = innerHTML;
+	else value = parseWithAttributeSchema(body, schema);
+	return orDefault(value, schema);
 }
 
 /** The attributes of a block, read from its HTML and from those that its comment held. */
