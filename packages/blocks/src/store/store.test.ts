@@ -77,6 +77,13 @@ describe('registering a block type', () => {
 		expect(registerBlockType('test/a', { title: 'A' })).toMatchObject({ title: 'A' });
 	});
 
+	it('refuses what a filter made of a type when that is no record', () => {
+		addFilter('blocks.registerBlockType', 'test', () => null);
+		expect(registerBlockType('test/a', { title: 'A' })).toBeUndefined();
+		removeFilter('blocks.registerBlockType', 'test');
+		expect(console.error).toHaveBeenCalledWith('Block settings must be a valid object.');
+	});
+
 	it('takes an unknown category away', () => {
 		expect(registerBlockType('test/a', { title: 'A', category: 'no' })).not.toHaveProperty(
 			'category',
