@@ -39,7 +39,9 @@ export function handleEnter(
 			onChange(insert(value, '\n'));
 		}
 	};
-	callbacks.onEnter?.();
+	if (callbacks.onEnter?.()) {
+		return;
+	}
 	if (shiftKey) {
 		insertLineBreak();
 	} else if (onReplace && onSplit) {

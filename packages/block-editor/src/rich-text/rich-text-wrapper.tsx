@@ -1,7 +1,8 @@
 import { useEvent, useInstanceId, useMergeRefs } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import type { MarquetView } from '@veltrane/host/marquet';
-import { type ReactNode, useRef } from 'react';
+import isShallowEqual from '@veltrane/is-shallow-equal';
+import { type ReactNode, useRef, useState } from 'react';
 import { BlockEditorAutocomplete } from '../autocompleters';
 import { useBlockEditContext } from '../block-edit';
 import { store } from '../store';
@@ -80,8 +81,12 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const isCaretWantedAtEnd = useEvent(
 		() => registry.select(store).getSelectedBlocksInitialCaretPosition() === -1,
 	);
+	const getPlace = () => registry.select(store).getBlockParents(clientId);
+	const [place] = useState(getPlace);
 	const clearSelection = useEvent(() => {
-		if (registry.select(store).getSelectedBlockClientId() === clientId) {
+		const isSelected = registry.select(store).getSelectedBlockClientId() === clientId;
+		// A block that was moved is drawn again elsewhere, and the caret is still in it.
+		if (isSelected && isShallowEqual(place, getPlace())) {
 			dispatch.clearSelectedBlock();
 		}
 	});

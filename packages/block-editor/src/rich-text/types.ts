@@ -59,8 +59,8 @@ export interface BlockCallbacks {
 	/** Joins the block with the next one, or with the one before. */
 	onMerge?: (forward: boolean) => void;
 	onRemove?: (forward: boolean) => void;
-	/** Hears of each Enter that turned the block into no other. */
-	onEnter?: () => void;
+	/** Hears of each Enter that turned the block into no other; true takes the key. */
+	onEnter?: () => boolean | void;
 	disableLineBreaks?: boolean;
 }
 

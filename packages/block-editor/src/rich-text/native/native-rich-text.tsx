@@ -108,7 +108,8 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 	private comesFromMarquet = false;
 	/** That event told of a text that the view shows already. */
 	private firedAfterTextChanged = false;
-	private needsSelectionUpdate = false;
+	/** A text that appears with the caret in it, as after a move, has it where it was. */
+	private needsSelectionUpdate = Boolean(this.props.selectionStart);
 	private isTyping = false;
 	private customEditableOnKeyDown: KeyHandler | undefined;
 	private view: MarquetView | null = null;

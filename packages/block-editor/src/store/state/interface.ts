@@ -71,7 +71,11 @@ export const blockListSettings: Reducer<Readonly<Record<string, BlockListSetting
 	switch (action.type) {
 		case 'REPLACE_BLOCKS':
 		case 'REMOVE_BLOCKS': {
-			const gone = action.clientIds.filter((clientId) => clientId in state);
+			// A block that comes back in its own place is drawn on, and doesn't tell again.
+			const kept = action.type === 'REPLACE_BLOCKS' ? action.blocks : [];
+			const gone = action.clientIds.filter(
+				(clientId) => clientId in state && !kept.some((block) => block.clientId === clientId),
+			);
 			if (gone.length === 0) {
 				return state;
 			}

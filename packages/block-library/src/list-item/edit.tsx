@@ -1,0 +1,73 @@
+import { InnerBlocks, RichText } from '@veltrane/block-editor';
+import { store } from '@veltrane/block-editor/store';
+import { usePreferredColorScheme } from '@veltrane/compose';
+import { useSelect } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { TextEditProps } from '../text-edit';
+import { useEnter, useMerge, useReplace, useSplit } from './hooks';
+import { IndentUI } from './indent-ui';
+import { ListItemMarker } from './marker';
+
+const styles = StyleSheet.create({
+	item: { marginHorizontal: 12 },
+	line: { flexDirection: 'row' },
+	text: { flex: 1 },
+	nestedLists: { marginTop: 14 },
+});
+
+const PLACEHOLDER_COLOR = { light: '#87a6bc', dark: '#646970' };
+/** Makes a colour of six digits some four tenths fainter. */
+const PLACEHOLDER_ALPHA = '9e';
+
+export function ListItemEdit({
+	attributes,
+	clientId,
+	mergeBlocks,
+	onReplace,
+	setAttributes,
+	style,
+}: TextEditProps): ReactNode {
+	const { content, placeholder } = attributes;
+	const [width, setWidth] = useState<number>();
+	const hasNestedLists = useSelect(
+		(select) => select(store).getBlockCount(clientId) > 0,
+		[clientId],
+	);
+	const schemeColor = PLACEHOLDER_COLOR[usePreferredColorScheme()];
+	const placeholderColor = style?.color || style?.baseColors?.color?.text || schemeColor;
+	return (
+		<View style={styles.item}>
+			<IndentUI clientId={clientId} />
+			<View style={styles.line}>
+				<ListItemMarker clientId={clientId} style={style} />
+				<View
+					style={styles.text}
+					onLayout={({ nativeEvent }) => setWidth(Math.floor(nativeEvent.layout.width))}
+				>
+					<RichText
+						identifier="content"
+						tagName="p"
+						value={content}
+						deleteEnter
+						style={style}
+						onChange={(value) => setAttributes({ content: value })}
+						onEnter={useEnter(clientId)}
+						onSplit={useSplit(clientId)}
+						onMerge={useMerge(clientId, mergeBlocks)}
+						onReplace={useReplace(clientId, onReplace)}
+						placeholder={placeholder || __('List')}
+						placeholderTextColor={placeholderColor + PLACEHOLDER_ALPHA}
+						containerWidth={width}
+					/>
+				</View>
+			</View>
+			{hasNestedLists && (
+				<View style={styles.nestedLists}>
+					<InnerBlocks renderAppender={false} />
+				</View>
+			)}
+		</View>
+	);
+}

@@ -1,0 +1,76 @@
+import { RichText, type RichTextProps } from '@veltrane/block-editor';
+import { store } from '@veltrane/block-editor/store';
+import { type Block, createBlock } from '@veltrane/blocks';
+import { useRegistry } from '@veltrane/data/react';
+import { convertToListItems } from './convert-to-list-items';
+import { indentListItem, leaveLevel, mergeListItem, outdentListItem } from './operations';
+
+type Handlers = Required<Pick<RichTextProps, 'onEnter' | 'onSplit' | 'onReplace' | 'onMerge'>>;
+
+/** Moves items up a level: those that are selected, unless others are named. */
+export function useOutdentListItem(): (clientIds?: readonly string[]) => boolean {
+	const registry = useRegistry();
+	return (clientIds = registry.select(store).getSelectedBlockClientIds()) =>
+		outdentListItem(registry, clientIds);
+}
+
+/** Moves an item, or all that are selected, below the one before. */
+export function useIndentListItem(clientId: string): () => boolean {
+	const registry = useRegistry();
+	return () => indentListItem(registry, clientId);
+}
+
+/** Enter leaves the level of an empty item; any other one is split. */
+export function useEnter(clientId: string): Handlers['onEnter'] {
+	const registry = useRegistry();
+	return () => {
+		// Asked for now: a letter may have been typed since the view was drawn.
+		const { content } = registry.select(store).getBlock(clientId)!.attributes;
+		const isEmpty = RichText.isEmpty(content);
+		if (isEmpty) {
+			leaveLevel(registry, clientId);
+		}
+		return isEmpty;
+	};
+}
+
+/** An item for a part of the text. What stands below the item stays for `useReplace`. */
+export function useSplit(clientId: string): Handlers['onSplit'] {
+	const registry = useRegistry();
+	return (content, keepsIdentity) => {
+		const attributes = registry.select(store).getBlockAttributes(clientId);
+		const item = createBlock('core/list-item', { ...attributes, content });
+		return keepsIdentity ? { ...item, clientId } : item;
+	};
+}
+
+/** Puts blocks of any kind, as items, in the place of one. The last gets the lines below it. */
+export function useReplace(
+	clientId: string,
+	onReplace: RichTextProps['onReplace'],
+): RichTextProps['onReplace'] {
+	const registry = useRegistry();
+	return (
+		onReplace &&
+		((blocks, indexToSelect = blocks.length - 1, ...where) => {
+			const itemsOfEach = blocks.map((block) => convertToListItems([block]));
+			const items = itemsOfEach.flat();
+			const last = items.pop();
+			if (last) {
+				const lists = registry.select(store).getBlocks(clientId);
+				items.push({ ...last, innerBlocks: [...last.innerBlocks, ...lists] });
+				const selected = itemsOfEach.slice(0, indexToSelect + 1).flat().length - 1;
+				onReplace(items, Math.max(selected, 0), ...where);
+			}
+		})
+	);
+}
+
+/** Deleting across the border of an item joins lines, or moves one up a level. */
+export function useMerge(
+	clientId: string,
+	mergeBlocks: RichTextProps['onMerge'],
+): Handlers['onMerge'] {
+	const registry = useRegistry();
+	return (isForward) => mergeListItem(registry, clientId, isForward, mergeBlocks);
+}

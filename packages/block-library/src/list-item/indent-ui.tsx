@@ -1,0 +1,40 @@
+import { BlockControls } from '@veltrane/block-editor';
+import { store } from '@veltrane/block-editor/store';
+import { ToolbarButton } from '@veltrane/components';
+import { useSelect } from '@veltrane/data/react';
+import { __, isRTL } from '@veltrane/i18n';
+import { formatIndent, formatIndentRTL, formatOutdent, formatOutdentRTL } from '@veltrane/icons';
+import { type ReactNode, memo } from 'react';
+import { useIndentListItem, useOutdentListItem } from './hooks';
+import { getParentItem } from './operations';
+
+/** Moves the selected items between the levels of the list. Apart from the text, so that typing doesn't draw it. */
+export const IndentUI = memo(function IndentUI({ clientId }: { clientId: string }): ReactNode {
+	const { canIndent, canOutdent } = useSelect(
+		(select) => ({
+			canIndent: select(store).getBlockIndex(clientId) > 0,
+			canOutdent: getParentItem(select(store), clientId) !== undefined,
+		}),
+		[clientId],
+	);
+	const indent = useIndentListItem(clientId);
+	const outdent = useOutdentListItem();
+	return (
+		<BlockControls group="block">
+			<ToolbarButton
+				icon={isRTL() ? formatOutdentRTL : formatOutdent}
+				title={__('Outdent')}
+				hint={__('Outdent list item')}
+				isDisabled={!canOutdent}
+				onClick={() => outdent()}
+			/>
+			<ToolbarButton
+				icon={isRTL() ? formatIndentRTL : formatIndent}
+				title={__('Indent')}
+				hint={__('Indent list item')}
+				isDisabled={!canIndent}
+				onClick={() => indent()}
+			/>
+		</BlockControls>
+	);
+});

@@ -1,0 +1,82 @@
+import {
+	type Block,
+	type BlockAttributeValues,
+	type BlockMetadata,
+	type BlockSettings,
+	__unstableGetBlockProps as getBlockProps,
+	__unstableGetInnerBlocksProps as getInnerBlocksProps,
+	cloneBlock,
+	createBlock,
+} from '@veltrane/blocks';
+import { listItem as icon } from '@veltrane/icons';
+import { RawHTML } from '@veltrane/markup';
+import type { ReactNode } from 'react';
+import { mergeContent } from '../text-content';
+
+export const metadata: BlockMetadata = {
+	apiVersion: 3,
+	name: 'core/list-item',
+	title: 'List item',
+	category: 'text',
+	parent: ['core/list'],
+	allowedBlocks: ['core/list'],
+	description: 'Create a list item.',
+	textdomain: 'default',
+	attributes: {
+		placeholder: { type: 'string' },
+		content: {
+			type: 'rich-text',
+			source: 'rich-text',
+			selector: 'li',
+			__experimentalRole: 'content',
+		},
+	},
+	supports: {
+		className: false,
+		__experimentalSelector: '.vt-block-list > li',
+		splitting: true,
+		spacing: {
+			margin: true,
+			padding: true,
+			__experimentalDefaultControls: { margin: false, padding: false },
+		},
+		typography: {
+			fontSize: true,
+			lineHeight: true,
+			__experimentalFontFamily: true,
+			__experimentalFontWeight: true,
+			__experimentalFontStyle: true,
+			__experimentalTextTransform: true,
+			__experimentalTextDecoration: true,
+			__experimentalLetterSpacing: true,
+			__experimentalDefaultControls: { fontSize: true },
+		},
+		interactivity: { clientNavigation: true },
+	},
+};
+
+export const settings: BlockSettings = {
+	icon,
+	transforms: {
+		to: [
+			{
+				type: 'block',
+				blocks: ['core/paragraph'],
+				transform: (attributes: BlockAttributeValues, lists: readonly Block[]) => [
+					createBlock('core/paragraph', attributes),
+					...lists.map((list) => cloneBlock(list)),
+				],
+			},
+		],
+	},
+	merge: mergeContent,
+	save({ attributes: { content } }) {
+		const { children, ...props } = getInnerBlocksProps(getBlockProps());
+		return (
+			<li {...props}>
+				<RawHTML>{content}</RawHTML>
+				{children as ReactNode}
+			</li>
+		);
+	},
+};

@@ -1,0 +1,109 @@
+import { store } from '@veltrane/block-editor/store';
+import { type Block, createBlock } from '@veltrane/blocks';
+import { createRegistry, defaultRegistry } from '@veltrane/data';
+import { expect, test } from 'vitest';
+import { registerBlockModels } from '../models';
+import { convertToListItems } from './convert-to-list-items';
+import { indentListItem, leaveLevel, mergeListItem, outdentListItem } from './operations';
+
+registerBlockModels();
+
+/** A list written as its lines: "a (b c) d" has b and c below a; "_" is an empty item. */
+function createList(lines: string, attributes = {}): Block {
+	const open: Block[] = [createBlock('core/list', attributes)];
+	for (const line of lines.match(/[()]|[^()\s]+/g) ?? []) {
+		const items = open.at(-1)!.innerBlocks;
+		if (line === '(') {
+			open.push(createBlock('core/list'));
+			items.at(-1)!.innerBlocks.push(open.at(-1)!);
+		} else if (line === ')') {
+			open.pop();
+		} else {
+			items.push(createBlock('core/list-item', { content: line === '_' ? '' : line }));
+		}
+	}
+	return open[0]!;
+}
+
+const write = (blocks: readonly Block[]): string =>
+	blocks
+		.map(({ name, attributes, innerBlocks }) => {
+			const inner = write(innerBlocks);
+			if (name === 'core/list') return innerBlocks.length > 0 ? `(${inner})` : '()';
+			const text = String(attributes.content) || '_';
+			return `${name === 'core/paragraph' ? '¶' : ''}${text}${inner && ` ${inner}`}`;
+		})
+		.join(' ');
+
+const findText = (blocks: readonly Block[], text: string): Block | undefined => {
+	for (const block of blocks) {
+		const found =
+			String(block.attributes.content) === text ? block : findText(block.innerBlocks, text);
+		if (found) return found;
+	}
+	return undefined;
+};
+
+/** An editor with the caret in the item of that text. */
+function open(blocks: Block[], text: string, offset = 0) {
+	const registry = createRegistry([store], defaultRegistry);
+	const select = registry.select(store);
+	const { resetBlocks, selectionChange, updateBlockListSettings } = registry.dispatch(store);
+	resetBlocks(blocks);
+	for (const clientId of select.getClientIdsWithDescendants())
+		updateBlockListSettings(clientId, {});
+	const { clientId } = findText(blocks, text === '_' ? '' : text)!;
+	selectionChange(clientId, 'content', offset, offset);
+	const caret = () => {
+		const { offset: at, clientId: holder } = select.getSelectionStart();
+		const content = String(select.getBlock(holder)?.attributes.content ?? 'nothing') || '_';
+		return at === undefined ? content : `${content.slice(0, at)}|${content.slice(at)}`;
+	};
+	return { registry, clientId, caret, read: () => write(select.getBlocks()) };
+}
+
+test.each([
+	// Outdent
+	['outdent', 'a (b c d) e', 'c', '(a (b) c (d) e)', '|c'],
+	['outdent', 'a (b c (x) d)', 'c', '(a (b) c (x d))', '|c'],
+	['outdent', 'a (b)', 'b', '(a b)', '|b'],
+	['outdent', 'a (b) (c)', 'b', '(a b (c))', '|b'],
+	['outdent', 'a b', 'b', '(a b)', '|b'],
+	// Indent
+	['indent', 'a b (c) d', 'b', '(a (b (c)) d)', '|b'],
+	['indent', 'a (b) c', 'c', '(a (b c))', '|c'],
+	['indent', 'a b', 'a', '(a b)', '|a'],
+	// Enter in an empty item
+	['leave', 'a (b _ c) d', '_', '(a (b) _ (c) d)', '|_'],
+	['leave', 'a _ (b) c', '_', '(a) ¶_ (b c)', '_'],
+	['leave', 'a _', '_', '(a) ¶_', '_'],
+	['leave', '_ a', '_', '() ¶_ (a)', '_'],
+	// Backspace at the start
+	['backspace', 'a (b (c)) d (e) f', 'd', '(a (b (c|d e)) f)'.replace('|', ''), 'c|d'],
+	['backspace', 'a b (c) d', 'b', '(ab c d)', 'a|b'],
+	['backspace', 'a (b c)', 'c', '(a (b) c)', '|c'],
+	['backspace', 'a b', 'a', '(a b) merged back', '|a'],
+	// Delete at the end
+	['delete', 'a (b c) d', 'a', '(a b (c) d)', 'a|'],
+	['delete', 'a (b) c (d) e', 'b', '(a (bc d) e)', 'b|c'],
+	['delete', 'a (b c)', 'b', '(a (b) c)', 'b|'],
+	['delete', 'a', 'a', '(a) merged on', 'a|'],
+])('%s: %s at %s', (operation, lines, at, expected, expectedCaret) => {
+	const { registry, clientId, caret, read } = open(
+		[createList(lines)],
+		at,
+		operation === 'delete' ? 1 : 0,
+	);
+	let asked = '';
+	const mergeList = (isForward: boolean) =>
+		void (asked = isForward ? ' merged on' : ' merged back');
+	const operations: Record<string, () => unknown> = {
+		outdent: () => outdentListItem(registry, [clientId]),
+		indent: () => indentListItem(registry, clientId),
+		leave: () => leaveLevel(registry, clientId),
+		backspace: () => mergeListItem(registry, clientId, false, mergeList),
+		delete: () => mergeListItem(registry, clientId, true, mergeList),
+	};
+	operations[operation]!();
+	expect([read() + asked, caret()]).toEqual([expected, expectedCaret]);
+});

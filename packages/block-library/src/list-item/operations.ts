@@ -1,0 +1,208 @@
+import { store } from '@veltrane/block-editor/store';
+import { type Block, cloneBlock, createBlock, getDefaultBlockName } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
+
+/*
+ * A list reads as lines, however deep each stands. What changes the level of a line, or joins two, leaves
+ * all of them in their order.
+ */
+
+const selectorsOf = (registry: Registry) => registry.select(store);
+type Selectors = ReturnType<typeof selectorsOf>;
+
+/** The item that an item stands below; nothing at the top level. */
+export function getParentItem(select: Selectors, clientId: string): string | undefined {
+	const parent = select.getBlockRootClientId(select.getBlockRootClientId(clientId));
+	return parent && select.getBlockName(parent) === 'core/list-item' ? parent : undefined;
+}
+
+/** The item with more lines at the end of those below it; `newList` holds them when it had none. */
+function addLines(item: Block, lines: readonly Block[], newList: () => Block): Block {
+	if (lines.length === 0) {
+		return item;
+	}
+	const lists = item.innerBlocks.slice();
+	const last = lists.pop() ?? newList();
+	return {
+		...item,
+		innerBlocks: [...lists, { ...last, innerBlocks: [...last.innerBlocks, ...lines] }],
+	};
+}
+
+/** Puts blocks in the place of others that they hold, with the caret where it was. */
+function rearrange(registry: Registry, clientIds: readonly string[], blocks: readonly Block[]) {
+	const { getSelectionEnd, getSelectionStart } = registry.select(store);
+	const { replaceBlocks, resetSelection } = registry.dispatch(store);
+	const [start, end] = [getSelectionStart(), getSelectionEnd()];
+	registry.batch(() => {
+		replaceBlocks(clientIds, blocks);
+		resetSelection(start, end, 0);
+	});
+}
+
+function canMoveAway(select: Selectors, lines: readonly Block[], list: string): boolean {
+	const clientIds = lines.map(({ clientId }) => clientId);
+	return select.canMoveBlocks(clientIds, list) && select.canRemoveBlocks(clientIds, list);
+}
+
+/**
+ * Moves neighbouring items up a level, behind the one that they stand below; the lines after them stay
+ * below them. Tells whether there was such a level.
+ */
+export function outdentListItem(registry: Registry, clientIds: readonly string[]): boolean {
+	const select = registry.select(store);
+	const [first] = clientIds;
+	const parent = first && select.getBlock(getParentItem(select, first));
+	if (!parent) {
+		return false;
+	}
+	const list = select.getBlock(select.getBlockRootClientId(first))!;
+	const place = select.getBlockIndex(first);
+	const lines = list.innerBlocks.slice(place);
+	if (!canMoveAway(select, lines, list.clientId)) {
+		return false;
+	}
+	const listPlace = select.getBlockIndex(list.clientId);
+	const above = parent.innerBlocks.slice(0, listPlace);
+	if (place > 0) {
+		above.push({ ...list, innerBlocks: list.innerBlocks.slice(0, place) });
+	}
+	const moved = lines.splice(0, clientIds.length);
+	const last = addLines(moved.pop()!, lines, () => cloneBlock(list, {}, []));
+	const listsBelow = parent.innerBlocks.slice(listPlace + 1);
+	rearrange(
+		registry,
+		[parent.clientId],
+		[
+			{ ...parent, innerBlocks: above },
+			...moved,
+			{ ...last, innerBlocks: [...last.innerBlocks, ...listsBelow] },
+		],
+	);
+	return true;
+}
+
+/** Moves an item, or all that are selected, below the one before. Tells whether there was one. */
+export function indentListItem(registry: Registry, clientId: string): boolean {
+	const select = registry.select(store);
+	const selected = select.getMultiSelectedBlockClientIds();
+	const clientIds = selected.length > 0 ? selected : [clientId];
+	const previous = select.getBlock(select.getPreviousBlockClientId(clientIds[0]));
+	const lines = select.getBlocksByClientId(clientIds).filter((block) => block !== null);
+	const list = select.getBlockRootClientId(clientIds[0]) ?? '';
+	if (!previous || !canMoveAway(select, lines, list)) {
+		return false;
+	}
+	rearrange(
+		registry,
+		[previous.clientId, ...clientIds],
+		[addLines(previous, lines, () => createBlock('core/list'))],
+	);
+	return true;
+}
+
+/** Ends the list at an empty item, with a text in its place. The lines after it are a list of their own. */
+function endList(registry: Registry, clientId: string): void {
+	const select = registry.select(store);
+	const { replaceBlocks, selectBlock } = registry.dispatch(store);
+	const list = select.getBlock(select.getBlockRootClientId(clientId))!;
+	const place = select.getBlockIndex(clientId);
+	const linesBefore = list.innerBlocks.slice(0, place);
+	const linesAfter = [
+		...list.innerBlocks[place]!.innerBlocks.flatMap(({ innerBlocks }) => innerBlocks),
+		...list.innerBlocks.slice(place + 1),
+	];
+	const text = createBlock(getDefaultBlockName()!);
+	const blocks = [
+		// The items before stay the blocks that they are: there may be many on the screen.
+		place > 0 ? { ...list, innerBlocks: linesBefore } : cloneBlock(list, {}, []),
+		text,
+		...(linesAfter.length > 0 ? [cloneBlock(list, {}, linesAfter)] : []),
+	];
+	registry.batch(() => {
+		replaceBlocks(list.clientId, blocks, 1);
+		if (select.getBlock(text.clientId)) {
+			selectBlock(text.clientId);
+		}
+	});
+}
+
+/** What Enter does in an empty item: it leaves its level, and from the top level the list. */
+export function leaveLevel(registry: Registry, clientId: string): void {
+	if (getParentItem(registry.select(store), clientId)) {
+		outdentListItem(registry, [clientId]);
+	} else {
+		endList(registry, clientId);
+	}
+}
+
+/** The line that is read last of an item and those below it. */
+function getLastLine(select: Selectors, clientId: string): string {
+	let last = clientId;
+	for (let line: string | undefined = last; line; line = lastOf(lastOf(last))) last = line;
+	return last;
+
+	function lastOf(container: string | undefined): string | undefined {
+		return container && select.getBlockOrder(container).at(-1);
+	}
+}
+
+/** The line that is read after an item and those below it. */
+function getNextLine(select: Selectors, clientId: string): string | undefined {
+	let item: string | undefined = clientId;
+	while (item) {
+		const next = select.getNextBlockClientId(item);
+		if (next) {
+			return next;
+		}
+		item = getParentItem(select, item);
+	}
+	return undefined;
+}
+
+/** Joins the texts of two lines. What stood below the second one follows. */
+function joinLines(registry: Registry, first: string, second: string): void {
+	const select = registry.select(store);
+	const { mergeBlocks, moveBlocksToPosition } = registry.dispatch(store);
+	const list = select.getBlockRootClientId(first)!;
+	if (!select.canRemoveBlock(second, select.getBlockRootClientId(second))) {
+		return;
+	}
+	registry.batch(() => {
+		let place = select.getBlockIndex(first) + 1;
+		for (const nested of select.getBlockOrder(second)) {
+			const lines = select.getBlockOrder(nested);
+			moveBlocksToPosition(lines, nested, list, place);
+			place += lines.length;
+			if (select.getBlockCount(nested) > 0) {
+				return;
+			}
+		}
+		mergeBlocks(first, second);
+	});
+}
+
+/**
+ * What deleting across the border of an item does: forward at its end, else at its start. Nested lines move
+ * up a level first; `mergeList` joins the list itself with what is beside it.
+ */
+export function mergeListItem(
+	registry: Registry,
+	clientId: string,
+	isForward: boolean,
+	mergeList?: (isForward: boolean) => void,
+): void {
+	const select = registry.select(store);
+	const [nested] = select.getBlockOrder(clientId);
+	const previous = select.getPreviousBlockClientId(clientId);
+	const second = isForward
+		? (nested && select.getBlockOrder(nested)[0]) || getNextLine(select, clientId)
+		: clientId;
+	if (second && getParentItem(select, second)) {
+		outdentListItem(registry, [second]);
+	} else if (second && (isForward || previous)) {
+		joinLines(registry, isForward ? clientId : getLastLine(select, previous!), second);
+	} else {
+		mergeList?.(isForward);
+	}
+}

@@ -1,0 +1,91 @@
+import {
+	type BlockAttributeSchemas,
+	type BlockDeprecation,
+	type BlockSave,
+	type BlockSupports,
+	__unstableGetBlockProps as getBlockProps,
+	__unstableGetInnerBlocksProps as getInnerBlocksProps,
+} from '@veltrane/blocks';
+import { RawHTML } from '@veltrane/markup';
+import { migrateFontFamilyToAttribute } from '../migrate-font-family';
+import { migrateToListV2, migrateTypeToInlineStyle } from './migrate';
+
+const shared: BlockSupports = {
+	anchor: true,
+	className: false,
+	__unstablePasteTextInline: true,
+	__experimentalSelector: 'ol,ul',
+	__experimentalSlashInserter: true,
+};
+
+const color = {
+	gradients: true,
+	link: true,
+	__experimentalDefaultControls: { background: true, text: true },
+};
+
+const typography = {
+	fontSize: true,
+	__experimentalFontFamily: true,
+	lineHeight: true,
+	__experimentalFontStyle: true,
+	__experimentalFontWeight: true,
+	__experimentalLetterSpacing: true,
+	__experimentalTextTransform: true,
+	__experimentalDefaultControls: { fontSize: true },
+};
+
+const withItemBlocks: BlockSupports = {
+	...shared,
+	color,
+	typography: { ...typography, __experimentalTextDecoration: true },
+	spacing: {
+		margin: true,
+		padding: true,
+		__experimentalDefaultControls: { margin: false, padding: false },
+	},
+};
+
+const saveMarkup: BlockSave = ({ attributes: { ordered, values, type, reversed, start } }) => {
+	const Tag = ordered ? 'ol' : 'ul';
+	return (
+		<Tag {...getBlockProps({ type, reversed, start })}>
+			<RawHTML>{values || '<li></li>'}</RawHTML>
+		</Tag>
+	);
+};
+
+/** Forms in which lists of these attributes were saved, the latest first. */
+export const getDeprecated = (
+	attributes: BlockAttributeSchemas,
+	save: BlockSave,
+): readonly BlockDeprecation[] => [
+	{ attributes, supports: { ...withItemBlocks, __experimentalOnMerge: 'true' }, save },
+	{
+		attributes,
+		supports: withItemBlocks,
+		isEligible: ({ type }) => Boolean(type),
+		migrate: migrateTypeToInlineStyle,
+		save({ attributes: { ordered, type, reversed, start } }) {
+			const Tag = ordered ? 'ol' : 'ul';
+			return <Tag {...getInnerBlocksProps(getBlockProps({ type, reversed, start }))} />;
+		},
+	},
+	{
+		attributes,
+		supports: { ...shared, color, typography },
+		migrate: migrateToListV2,
+		save: saveMarkup,
+	},
+	{
+		attributes,
+		supports: {
+			...shared,
+			color: { gradients: true, link: true },
+			typography: { fontSize: true, __experimentalFontFamily: true },
+		},
+		isEligible: ({ style }) => Boolean(style?.typography?.fontFamily),
+		migrate: migrateFontFamilyToAttribute,
+		save: saveMarkup,
+	},
+];

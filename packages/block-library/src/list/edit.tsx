@@ -1,0 +1,135 @@
+import { BlockControls, InnerBlocks, type InnerBlocksOptions } from '@veltrane/block-editor';
+import { store } from '@veltrane/block-editor/store';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { ToolbarButton } from '@veltrane/components';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { deprecated } from '@veltrane/deprecated';
+import { __, isRTL } from '@veltrane/i18n';
+import {
+	formatListBullets,
+	formatListBulletsRTL,
+	formatListNumbered,
+	formatListNumberedRTL,
+	formatOutdent,
+	formatOutdentRTL,
+} from '@veltrane/icons';
+import { type ReactNode, useEffect } from 'react';
+import { View } from 'react-native';
+import { getParentItem, outdentListItem } from '../list-item/operations';
+import { migrateToListV2 } from './migrate';
+import { OrderedListPanel } from './ordered-list-panel';
+
+const inside: InnerBlocksOptions = {
+	defaultBlock: { name: 'core/list-item' },
+	directInsert: true,
+	template: [['core/list-item']],
+	templateLock: false,
+	templateInsertUpdatesSelection: true,
+	marginVertical: 8,
+	marginHorizontal: 8,
+	renderAppender: false,
+	__experimentalCaptureToolbars: true,
+};
+
+interface ListEditProps {
+	attributes: BlockAttributeValues;
+	clientId: string;
+	setAttributes: (attributes: BlockAttributeValues) => void;
+	style: { backgroundColor?: string; padding?: number };
+}
+
+export function ListEdit({
+	attributes,
+	clientId,
+	setAttributes,
+	style: { backgroundColor, padding },
+}: ListEditProps): ReactNode {
+	useListValuesMigration(attributes, clientId);
+	return (
+		<>
+			<ListControls {...{ attributes, clientId, setAttributes }} />
+			<View style={{ backgroundColor, padding }}>
+				<InnerBlocks {...inside} />
+			</View>
+			{attributes.ordered && (
+				<OrderedListPanel attributes={attributes} setAttributes={setAttributes} />
+			)}
+		</>
+	);
+}
+
+function ListControls({
+	attributes,
+	clientId,
+	setAttributes,
+}: Omit<ListEditProps, 'style'>): ReactNode {
+	const { ordered } = attributes;
+	const isNested = useSelect(
+		(select) => {
+			const { getBlockName, getBlockRootClientId } = select(store);
+			return getBlockName(getBlockRootClientId(clientId)) === 'core/list-item';
+		},
+		[clientId],
+	);
+	const outdent = useOutdentNestedList(clientId);
+	return (
+		<BlockControls group="block">
+			<ToolbarButton
+				icon={isRTL() ? formatListBulletsRTL : formatListBullets}
+				title={__('Unordered')}
+				hint={__('Convert to unordered list')}
+				isActive={ordered === false}
+				onClick={() => setAttributes({ ordered: false })}
+			/>
+			<ToolbarButton
+				icon={isRTL() ? formatListNumberedRTL : formatListNumbered}
+				title={__('Ordered')}
+				hint={__('Convert to ordered list')}
+				isActive={ordered === true}
+				onClick={() => setAttributes({ ordered: true })}
+			/>
+			<ToolbarButton
+				icon={isRTL() ? formatOutdentRTL : formatOutdent}
+				title={__('Outdent')}
+				hint={__('Outdent list item')}
+				isDisabled={!isNested}
+				onClick={outdent}
+			/>
+		</BlockControls>
+	);
+}
+
+/** Moves all items of a list up a level, behind the one that they stand below. */
+function useOutdentNestedList(clientId: string): () => void {
+	const registry = useRegistry();
+	return () => {
+		const items = registry.select(store).getBlockOrder(clientId);
+		registry.batch(() => {
+			if (outdentListItem(registry, items)) {
+				registry.dispatch(store).selectBlock(items.at(-1)!);
+			}
+		});
+	};
+}
+
+/** Makes blocks of the items of a list that still holds them as markup. */
+function useListValuesMigration(attributes: BlockAttributeValues, clientId: string): void {
+	const registry = useRegistry();
+	const { values } = attributes;
+	useEffect(() => {
+		if (!values) {
+			return;
+		}
+		deprecated('Value attribute on the list block', {
+			since: '6.0',
+			version: '6.5',
+			alternative: 'inner blocks',
+		});
+		const { replaceInnerBlocks, updateBlockAttributes } = registry.dispatch(store);
+		const [migrated, items] = migrateToListV2(registry.select(store).getBlockAttributes(clientId)!);
+		registry.batch(() => {
+			updateBlockAttributes(clientId, migrated);
+			replaceInnerBlocks(clientId, items);
+		});
+	}, [values, clientId, registry]);
+}

@@ -1,0 +1,27 @@
+import { type Block, type BlockAttributeValues, rawHandler } from '@veltrane/blocks';
+import { createElement } from '@veltrane/html';
+import { HTML_LIST_TYPE_STYLES, createListBlockFromDOMElement } from './from-html';
+
+/** Makes blocks of the items that a list used to hold as one piece of markup. */
+export function migrateToListV2(
+	attributes: BlockAttributeValues,
+): [attributes: BlockAttributeValues, items: Block[]] {
+	const { values, start, reversed, ordered, type, ...others } = attributes;
+	const element = createElement(ordered ? 'ol' : 'ul', {
+		...(start && { start: String(start) }),
+		...(reversed && { reversed: 'true' }),
+		...(type && { type }),
+	});
+	element.innerHTML = values;
+	const [list, ...rest] = rawHandler({ HTML: element.outerHTML });
+	// Something in an item may look like a block of its own. It stays where it is.
+	const isWhole = list?.name === 'core/list' && rest.length === 0;
+	const { attributes: own, innerBlocks } = isWhole ? list : createListBlockFromDOMElement(element);
+	return [{ ...others, ...own }, innerBlocks];
+}
+
+/** Numberings used to be called by a letter. */
+export function migrateTypeToInlineStyle(attributes: BlockAttributeValues): BlockAttributeValues {
+	const type = HTML_LIST_TYPE_STYLES[attributes.type];
+	return type ? { ...attributes, type } : attributes;
+}
