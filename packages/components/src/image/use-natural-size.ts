@@ -34,5 +34,5 @@ export function useNaturalSize(
 		};
 	}, [url, tell]);
 
-	return image;
+	return url ? image : undefined;
 }
