@@ -4,6 +4,8 @@ import { ClassicEdit } from './freeform/edit';
 import { HeadingEdit } from './heading/edit';
 import { ListEdit } from './list/edit';
 import { ListItemEdit } from './list-item/edit';
+import { ListEdit } from './list/edit';
+import { ListItemEdit } from './list-item/edit';
 import { UnsupportedBlockEdit } from './missing/edit';
 import { registerBlockModels } from './models';
 import { MoreEdit } from './more/edit';
@@ -23,6 +25,8 @@ export const registerCoreBlocks = (): void =>
 	registerBlockModels({
 		'core/paragraph': ParagraphEdit,
 		'core/heading': HeadingEdit,
+		'core/list': ListEdit,
+		'core/list-item': ListItemEdit,
 		'core/list': ListEdit,
 		'core/list-item': ListItemEdit,
 		'core/missing': UnsupportedBlockEdit,

@@ -9,6 +9,8 @@ import { type BlockModel, initBlock } from './block-model';
 import * as code from './code';
 import * as freeform from './freeform';
 import * as heading from './heading';
+import * as list from './list';
+import * as listItem from './list-item';
 import * as html from './html';
 import * as list from './list';
 import * as listItem from './list-item';
