@@ -1,4 +1,4 @@
-import { type Block, createBlock, registerBlockType } from '@veltrane/blocks';
+import { type Block, createBlock, registerBlockType, serialize } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { setClipboard } from '@veltrane/components';
 import { store as noticesStore } from '@veltrane/notices';
@@ -72,6 +72,17 @@ test('a copied block takes the place of an empty text, and stands after any othe
 	const second = open(blocks, blocks[1]!);
 	second.choose('Paste block after');
 	expect(second.post()).toBe('a a');
+});
+
+test('all that was copied is pasted', () => {
+	const text = paragraph('c');
+	const { choose, post } = open([text], text);
+	setClipboard(serialize([paragraph('a'), paragraph('b')]));
+	choose('Paste block after');
+	expect(post()).toBe('c a b');
+	setClipboard('<p>d</p><p>e</p>');
+	choose('Paste block after');
+	expect(post()).toBe('c freeform<p>d</p>\n<p>e</p>[] a b');
 });
 
 test('only what was done is told', () => {

@@ -5,7 +5,7 @@ import {
 	hasBlockSupport,
 	isReusableBlock,
 	isUnmodifiedDefaultBlock,
-	rawHandler,
+	parse,
 	serialize,
 } from '@veltrane/blocks';
 import { type PickerOption, getClipboard, setClipboard } from '@veltrane/components';
@@ -65,11 +65,12 @@ export function hasBlockActions(select: Select, clientId: string): boolean {
 	);
 }
 
-/** The block that was copied last, where the container admits it. */
-function getCopiedBlock(select: Select, rootClientId: string): Block | undefined {
+/** What was copied last, where the container admits all of it. */
+function getCopiedBlocks(select: Select, rootClientId: string): Block[] {
 	const copied = getClipboard();
-	const [block] = typeof copied === 'string' && copied ? rawHandler({ HTML: copied }) : [];
-	return block && select(store).canInsertBlockType(block.name, rootClientId) ? block : undefined;
+	const blocks = typeof copied === 'string' ? parse(copied) : [];
+	const { canInsertBlockType } = select(store);
+	return blocks.every(({ name }) => canInsertBlockType(name, rootClientId)) ? blocks : [];
 }
 
 /** An emptied text that stands alone: there would be another one at once. */
@@ -82,14 +83,14 @@ function isLastEmptyText(select: Select, block: Block): boolean {
 	);
 }
 
-/** Puts the copied block after another, or in its place while that is still empty. */
-function paste(registry: Registry, copied: Block, clientId: string): void {
+/** Puts copied blocks after another, or in its place while that is still empty. */
+function paste(registry: Registry, copied: Block[], clientId: string): void {
 	const { getBlock, getBlockIndex, getBlockRootClientId } = registry.select(store);
-	const { insertBlock, replaceBlock } = registry.dispatch(store);
+	const { insertBlocks, replaceBlocks } = registry.dispatch(store);
 	if (isUnmodifiedDefaultBlock(getBlock(clientId)!)) {
-		replaceBlock(clientId, copied);
+		replaceBlocks(clientId, copied);
 	} else {
-		insertBlock(copied, getBlockIndex(clientId) + 1, getBlockRootClientId(clientId) ?? '');
+		insertBlocks(copied, getBlockIndex(clientId) + 1, getBlockRootClientId(clientId) ?? '');
 	}
 }
 
@@ -132,7 +133,7 @@ export function listBlockActions(
 	const index = selectors.getBlockIndex(clientId);
 	const isLocked = Boolean(selectors.getTemplateLock(rootClientId));
 	const isMultiple = canDuplicate(select, clientId);
-	const copied = isMultiple ? getCopiedBlock(select, rootClientId) : undefined;
+	const copied = isMultiple ? getCopiedBlocks(select, rootClientId) : [];
 	const moves = getMoversSetup(isStackedHorizontally).actionTitle;
 
 	const copy = () => setClipboard(serialize([block]));
@@ -184,10 +185,10 @@ export function listBlockActions(
 			}),
 		),
 		...offer(
-			copied !== undefined,
+			copied.length > 0,
 			'pasteButtonOption',
 			__('Paste block after'),
-			announced(__('Block pasted'), () => paste(registry, copied!, clientId)),
+			announced(__('Block pasted'), () => paste(registry, copied, clientId)),
 		),
 		...offer(
 			isMultiple,

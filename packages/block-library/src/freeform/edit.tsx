@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
-import { getBlockType, rawHandler, serialize } from '@veltrane/blocks';
+import { getBlockType, rawHandler } from '@veltrane/blocks';
 import { useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
@@ -11,13 +11,13 @@ export function ClassicEdit({
 	name,
 	...props
 }: UnsupportedBlockEditProps & { name: string }): ReactNode {
-	const { clientId } = props;
+	const { attributes, clientId } = props;
 	const registry = useRegistry();
 	const convert = () => {
 		const { getBlock } = registry.select(blockEditorStore);
 		const { createErrorNotice, createSuccessNotice } = registry.dispatch(noticesStore);
 		const title = getBlockType(name)?.title;
-		const blocks = rawHandler({ HTML: serialize([getBlock(clientId)!]) });
+		const blocks = rawHandler({ HTML: attributes.content });
 		if (blocks.length > 0) {
 			registry.dispatch(blockEditorStore).replaceBlocks(clientId, blocks);
 		}
@@ -31,7 +31,7 @@ export function ClassicEdit({
 	return (
 		<UnsupportedBlockEdit
 			{...props}
-			attributes={{ ...props.attributes, originalName: name }}
+			attributes={{ ...attributes, originalName: name }}
 			remedy={{
 				description: __('Alternatively, you can convert the content to blocks.'),
 				label: __('Convert to blocks'),

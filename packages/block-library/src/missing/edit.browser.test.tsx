@@ -6,7 +6,8 @@ import { page, userEvent } from 'vitest/browser';
 const map =
 	'<!-- vt:vendor/map {"zoom":3} -->\n<div class="map">Here</div>\n<!-- /vt:vendor/map -->';
 const pattern = '<!-- vt:block {"ref":7} /-->';
-const classic = '<p>One</p>\n<p>Two</p>';
+/** From before there were blocks: an empty line parts paragraphs. */
+const classic = 'One\n\nTwo';
 
 const hasWebEditor: Capabilities = { unsupportedBlockEditor: true };
 const couldHaveOne: Capabilities = { canEnableUnsupportedBlockEditor: true };

@@ -5,7 +5,6 @@ import {
 	createBlocksFromInnerBlocksTemplate,
 	getBlockType,
 	parse,
-	rawHandler,
 	store as blocksStore,
 } from '@veltrane/blocks';
 import { getClipboard } from '@veltrane/components';
@@ -59,7 +58,7 @@ export function useClipboardItem(
 ): ClipboardItem | undefined {
 	const clipboard = getClipboard();
 	const copied = useMemo(
-		() => (typeof clipboard === 'string' ? rawHandler({ HTML: clipboard })[0] : undefined),
+		() => (typeof clipboard === 'string' ? parse(clipboard)[0] : undefined),
 		[clipboard],
 	);
 	const canInsert = useSelect(
