@@ -77,6 +77,16 @@ it('leaves nothing of the last post behind, unless it goes on with it after a fa
 	expect(hasEditorUndo()).toBe(false);
 });
 
+it('stays open when the post before it is closed late', () => {
+	const { registry, open, read } = createEditor();
+	const closeFirst = open(createPost('One'));
+	const closeSecond = open(createPost('Two'));
+	closeFirst();
+	expect(read()).toBe(paragraph('Two'));
+	closeSecond();
+	expect(registry.select(editorStore).__unstableIsEditorReady()).toBe(false);
+});
+
 it('hands over the text as it is typed, and the blocks where there is no field', () => {
 	const { registry, open } = createEditor();
 	open(createPost('One'));

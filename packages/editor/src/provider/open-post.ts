@@ -15,18 +15,23 @@ interface Opening {
 	recovery?: boolean;
 }
 
+/** What was opened last. */
+const latest = new WeakMap<Registry, Opening>();
+
 /**
  * Makes a post the edited one, with nothing left of what was edited before. Returns a function that closes
  * it: an editor that is mounted again in the same runtime has to open its own.
  */
-export function openPost(
-	registry: Registry,
-	{ post, settings, initialEdits, recovery }: Opening,
-): () => void {
+export function openPost(registry: Registry, opening: Opening): () => void {
+	const { post, settings, initialEdits, recovery } = opening;
+	latest.set(registry, opening);
 	const core = unlock(registry.dispatch(coreStore));
 	const editor = registry.dispatch(editorStore);
+	const { getEntityConfig } = registry.select(coreStore);
 	registry.batch(() => {
-		core.addEntities(getPostTypeEntities(post.type));
+		core.addEntities(
+			getPostTypeEntities(post.type).filter(({ kind, name }) => !getEntityConfig(kind, name)),
+		);
 		if (recovery) {
 			editor.setEditedPost(post.type, post.id);
 			return;
@@ -48,5 +53,10 @@ export function openPost(
 				},
 			);
 	}
-	return () => editor.setEditedPost(null, null);
+	return () => {
+		// A host may show the next post before it takes this one away.
+		if (latest.get(registry) === opening) {
+			editor.setEditedPost(null, null);
+		}
+	};
 }
