@@ -1,4 +1,5 @@
-import { Icon, setClipboard } from '@veltrane/components';
+import Clipboard from '@react-native-clipboard/clipboard';
+import { Icon } from '@veltrane/components';
 import {
 	TOUCH_TARGET,
 	createStyles,
@@ -52,7 +53,8 @@ function CopyButton({ label, accessibilityLabel, hint, isPrimary, getText }: Cop
 			accessibilityRole="button"
 			accessibilityLabel={accessibilityLabel}
 			accessibilityHint={hint}
-			onPress={() => setClipboard(getText())}
+			// The phone's clipboard: whoever comes here may lose the app next.
+			onPress={() => Clipboard.setString(getText())}
 			style={({ pressed }) => [
 				styles.button,
 				isPrimary && styles.primary,
