@@ -110,11 +110,14 @@ test('the post can be edited as HTML', async () => {
 	await expect.element(field).toHaveValue(post('One'));
 	await userEvent.fill(field, post('Typed'));
 	expect((await handOver()).html).toBe(post('Typed'));
+	await userEvent.click(page.getByLabelText('html-view-title'));
+	host.emit('onContentUpdate', { content: 'Two\n\nThree' });
+	await expect.element(field).toHaveValue(post('Typed', 'Two', 'Three'));
 	host.emit('toggleHTMLMode');
 	await expect.element(page.getByText('Typed')).toBeVisible();
 	await tapAfter('Typed');
 	await userEvent.keyboard('!');
-	expect((await handOver()).html).toBe(post('Typed!'));
+	expect((await handOver()).html).toBe(post('Typed!', 'Two', 'Three'));
 });
 
 test('a second mount shows and gives back its own post', async () => {

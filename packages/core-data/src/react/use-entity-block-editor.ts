@@ -13,7 +13,7 @@ type Edit = (blocks: Block[], options?: BlocksEditOptions) => void;
 interface EntityBlocksOptions {
 	/** Absent: the record that the nearest provider names. */
 	id?: RecordKey | null;
-	/** Keeps the blocks as they are while somebody writes the record's text, which isn't read meanwhile. */
+	/** Keeps the blocks as they are while somebody writes the record's text, until that is made into blocks. */
 	isHeld?: boolean;
 }
 
@@ -31,13 +31,14 @@ export function useEntityBlockEditor(
 	const latest = useRef<Block[]>(undefined);
 	// In an object: a list counts as another one even when it holds the same blocks.
 	const { blocks } = useSelect(
-		(select) => ({
-			blocks:
-				(isHeld && latest.current) ||
-				(key === undefined
-					? undefined
-					: unlock<Args['select']>(select(store)).getEntityBlocks(kind, name, key)),
-		}),
+		(select) => {
+			if (key === undefined) {
+				return { blocks: undefined };
+			}
+			const { getEntityBlocks, getEntityRecordEdits } = unlock<Args['select']>(select(store));
+			const isText = isHeld && !getEntityRecordEdits(kind, name, key)?.blocks;
+			return { blocks: (isText && latest.current) || getEntityBlocks(kind, name, key) };
+		},
 		[kind, name, key, isHeld],
 	);
 	useLayoutEffect(() => {
