@@ -133,6 +133,9 @@ export function Header(): ReactNode {
 function QuickButtons(): ReactNode {
 	const { insertBlock } = useDispatch(blockEditorStore);
 	const buttons = getQuickButtons().filter(({ name }) => getBlockType(name));
+	if (buttons.length === 0) {
+		return null;
+	}
 	return (
 		<ToolbarGroup>
 			{buttons.map(({ name, title, icon, testID, hint }) => (
