@@ -120,6 +120,28 @@ test('the post can be edited as HTML', async () => {
 	expect((await handOver()).html).toBe(post('Typed!', 'Two', 'Three'));
 });
 
+test('undo takes back in one go what was typed in one go, in the title and in the HTML too', async () => {
+	const { handOver, host } = await open({ html: post('One') });
+	host.emit('setFocusOnTitle');
+	await expect.poll(() => document.activeElement?.getAttribute('contenteditable')).toBe('true');
+	await userEvent.keyboard('{End} new');
+	host.emit('toggleHTMLMode');
+	await userEvent.click(page.getByLabelText('html-view-content'));
+	await userEvent.keyboard('{Control>}{Home}{/Control}Two');
+	host.emit('toggleHTMLMode');
+	await expect.element(page.getByText('One')).toBeVisible();
+	const written = { title: 'Title new', html: `Two${post('One')}` };
+	expect(await handOver()).toMatchObject(written);
+	host.emit('onUndoPressed');
+	expect(await handOver()).toMatchObject({ title: 'Title new', html: post('One') });
+	host.emit('onUndoPressed');
+	expect(await handOver()).toMatchObject({ title: 'Title', html: post('One') });
+	await expect.poll(() => host.state.canUndo).toBe(false);
+	host.emit('onRedoPressed');
+	host.emit('onRedoPressed');
+	expect(await handOver()).toMatchObject(written);
+});
+
 test('a second mount shows and gives back its own post', async () => {
 	const first = await open({ html: post('First') });
 	await tapAfter('First');

@@ -40,12 +40,20 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		setShownDraft(text);
 	};
 
+	/** The field that is being typed into: all that goes into it in one go is one step for undo. */
+	const typedInto = useRef<string>(undefined);
+	const type = (field: 'title' | 'content', text: string) => {
+		editPost({ [field]: text }, { isCached: typedInto.current === field });
+		typedInto.current = field;
+	};
+
 	const getHTML = useEvent(() => draft.current ?? content);
 	const commit = useEvent(() => {
 		if (draft.current !== undefined) {
-			resetEditorBlocks(parse(draft.current));
+			resetEditorBlocks(parse(draft.current), { isCached: typedInto.current === 'content' });
 			setDraft();
 		}
+		typedInto.current = undefined;
 	});
 	useLayoutEffect(() => {
 		const hook = ['native.persist-html', 'html-text-input'] as const;
@@ -76,7 +84,8 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 					textAlignVertical="center"
 					placeholder={__('Add title')}
 					value={title}
-					onChangeText={(text) => editPost({ title: text })}
+					onChangeText={(text) => type('title', text)}
+					onBlur={commit}
 				/>
 				<TextInput
 					{...shared}
@@ -90,7 +99,7 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 					rejectResponderTermination={false}
 					value={shownDraft ?? content}
 					onChangeText={(text) => {
-						editPost({ content: text });
+						type('content', text);
 						setDraft(text);
 					}}
 					onBlur={commit}

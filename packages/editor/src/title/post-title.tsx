@@ -66,12 +66,22 @@ export function PostTitle({
 	const { clearSelectedBlock, insertBlocks, insertDefaultBlock } = useDispatch(blockEditorStore);
 	const view = useRef<MarquetView>(null);
 
+	/** What was typed last: letters that follow belong to the same step for undo, until a pause. */
+	const typed = useRef<string>(undefined);
+	const endStep = useEvent(() => {
+		typed.current = undefined;
+	});
+
 	const select = useEvent(() => {
+		endStep();
 		togglePostTitleSelection(true);
 		clearSelectedBlock();
 	});
 	const unselect = useEvent(() => togglePostTitleSelection(false));
-	const update = useEvent((newTitle: string) => editPost({ title: newTitle }));
+	const update = useEvent((newTitle: string) => {
+		editPost({ title: newTitle }, { isCached: typed.current === title });
+		typed.current = newTitle;
+	});
 
 	useLayoutEffect(() => {
 		innerRef?.({ focus: select });
@@ -125,7 +135,7 @@ export function PostTitle({
 					)
 				}
 				onSelectionChange={() => {}}
-				__unstableOnCreateUndoLevel={() => {}}
+				__unstableOnCreateUndoLevel={endStep}
 			/>
 		</View>
 	);

@@ -39,18 +39,18 @@ export function editPost(edits: EntityRecord, options?: EditOptions): Thunk {
 	};
 }
 
-interface ResetOptions {
+interface ResetOptions extends EditOptions {
 	selection?: BlockSelection;
-	/** False: the blocks come from outside, and undo has nothing to go back to. */
+	/** False: the blocks come from outside, and don't make the post one with changes to save. */
 	__unstableShouldCreateUndoLevel?: boolean;
 }
 
 /** Replaces the post's blocks. */
 export function resetEditorBlocks(blocks: readonly Block[], options: ResetOptions = {}): Thunk {
 	return ({ select, dispatch, registry }) => {
-		const { selection, __unstableShouldCreateUndoLevel: isStep = true } = options;
+		const { selection, __unstableShouldCreateUndoLevel: isChange = true, ...editOptions } = options;
 		const edits: EntityRecord = { blocks, selection };
-		if (isStep) {
+		if (isChange) {
 			const { type, id } = select.getCurrentPost();
 			if (select.getEditorBlocks() === blocks) {
 				registry.dispatch(coreStore).__unstableCreateUndoLevel('postType', type, id);
@@ -59,7 +59,7 @@ export function resetEditorBlocks(blocks: readonly Block[], options: ResetOption
 			// A function of its own each time: it is what tells this edit from the last one.
 			edits.content = ({ blocks: current = [] }: EntityRecord) => serializeAndClean(current);
 		}
-		dispatch.editPost(edits);
+		dispatch.editPost(edits, editOptions);
 	};
 }
 
