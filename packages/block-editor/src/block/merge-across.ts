@@ -1,36 +1,15 @@
-import {
-	type Block,
-	getDefaultBlockName,
-	isUnmodifiedBlock,
-	switchToBlockType,
-} from '@veltrane/blocks';
+import { getDefaultBlockName, switchToBlockType } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
+import { unlock } from '../lock-unlock';
 import { store } from '../store';
-
-const haveSameAttributes = (block: Block, other: Block): boolean =>
-	Object.keys(block.attributes).every((key) => block.attributes[key] === other.attributes[key]);
+import type { Dispatch } from '../store/actions/thunk';
+import { isBlankBlock } from '../store/blank-block';
 
 /** What happens when somebody deletes across the border of a block: forward at its end, else at its start. */
 export function mergeAcross(registry: Registry, clientId: string, isForward: boolean): void {
 	const select = registry.select(store);
-	const dispatch = registry.dispatch(store);
+	const dispatch = unlock<Dispatch>(registry.dispatch(store));
 	const container = select.getBlockRootClientId(clientId);
-
-	/** Joins two neighbouring containers of one kind; tells whether they were such. */
-	function joinContainers(first: string, second: string): boolean {
-		const [a, b] = [select.getBlock(first), select.getBlock(second)];
-		if (!a || !b || a.name !== b.name || !haveSameAttributes(a, b)) {
-			return false;
-		}
-		registry.batch(() => {
-			dispatch.moveBlocksToPosition(select.getBlockOrder(second), second, first);
-			// A move can be refused: only what is empty may go.
-			if (select.getBlockCount(second) === 0) {
-				dispatch.removeBlock(second, false);
-			}
-		});
-		return true;
-	}
 
 	/** Puts the first block of a container before it, as plain text if need be. */
 	function moveFirstUp(from: string, updateSelection: boolean): void {
@@ -39,7 +18,7 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 		if (!first) {
 			return;
 		}
-		if (others.length === 0 && isUnmodifiedBlock(first)) {
+		if (others.length === 0 && isBlankBlock(first)) {
 			dispatch.removeBlock(from);
 			return;
 		}
@@ -48,21 +27,20 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 			if (select.canInsertBlockType(first.name, target)) {
 				dispatch.moveBlocksToPosition([first.clientId], from, target, place);
 			} else {
-				const text = switchToBlockType(first, getDefaultBlockName() ?? '');
-				const [added] = text ?? [];
+				const text = switchToBlockType(first, getDefaultBlockName() ?? '') ?? [];
 				const canReplace =
-					added &&
+					text.length > 0 &&
 					select.canRemoveBlock(first.clientId, from) &&
-					text!.every(({ name }) => select.canInsertBlockType(name, target));
+					text.every(({ name }) => select.canInsertBlockType(name, target));
 				if (canReplace) {
 					dispatch.removeBlock(first.clientId, false);
 				}
 				if (canReplace && !select.getBlock(first.clientId)) {
-					dispatch.insertBlocks(text!, place, target, updateSelection);
+					dispatch.insertBlocks(text, place, target, updateSelection);
 				}
 			}
 			const emptied = select.getBlock(from);
-			if (emptied && emptied.innerBlocks.length === 0 && isUnmodifiedBlock(emptied)) {
+			if (emptied && isBlankBlock(emptied)) {
 				dispatch.removeBlock(from, false);
 			}
 		});
@@ -75,7 +53,7 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 				dispatch.mergeBlocks(container, afterContainer);
 				return;
 			}
-			if (joinContainers(container, afterContainer)) {
+			if (dispatch.joinContainers(container, afterContainer)) {
 				return;
 			}
 		}
@@ -98,7 +76,7 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 		}
 		if (container) {
 			const beforeContainer = select.getPreviousBlockClientId(container);
-			if (!beforeContainer || !joinContainers(beforeContainer, container)) {
+			if (!beforeContainer || !dispatch.joinContainers(beforeContainer, container)) {
 				moveFirstUp(container, true);
 			}
 			return;

@@ -10,20 +10,30 @@ import type { Attributes } from '../state/block-tree';
 import type { SelectionEdge } from '../state/types';
 import { changeText } from '../text-attributes';
 import { findCaret, markCaret } from './caret-marker';
-import type { Selectors, Thunk } from './thunk';
+import type { Thunk } from './thunk';
 
-/** Whether a container's inner blocks, and nothing else, tell it from another one. */
-const hasSameAttributes = (block: Block, other: Block): boolean =>
-	block.name === other.name &&
-	Object.keys(block.attributes).every((key) => block.attributes[key] === other.attributes[key]);
+/** Whether nothing but what stands in them tells two containers apart. */
+const areAlike = (container: Block, other: Block): boolean =>
+	container.name === other.name &&
+	Object.keys(container.attributes).every(
+		(key) => container.attributes[key] === other.attributes[key],
+	);
 
-/** Moves what stands in `from` to the end of `to`; the emptied block goes. */
-function emptyInto(select: Selectors, from: Block, to: Block): Thunk {
-	return ({ dispatch }) => {
-		dispatch.moveBlocksToPosition(select.getBlockOrder(from.clientId), from.clientId, to.clientId);
-		if (select.getBlockCount(from.clientId) === 0) {
-			dispatch.removeBlock(from.clientId, false);
+/** Moves what the second of two containers holds to the end of the first; tells whether they are alike. */
+export function joinContainers(first: string, second: string): Thunk<boolean> {
+	return ({ select, dispatch, registry }) => {
+		const [container, other] = [select.getBlock(first), select.getBlock(second)];
+		if (!container || !other || !areAlike(container, other)) {
+			return false;
 		}
+		registry.batch(() => {
+			dispatch.moveBlocksToPosition(select.getBlockOrder(second), second, first);
+			// The move can be refused: only what is empty may go.
+			if (select.getBlockCount(second) === 0) {
+				dispatch.removeBlock(second, false);
+			}
+		});
+		return true;
 	};
 }
 
@@ -47,9 +57,9 @@ function mergeIntoContainer(container: Block, block: Block): Thunk {
 			}
 			dispatch.insertBlocks(added, undefined, container.clientId);
 			dispatch.selectBlock(added[0]!.clientId);
-			const next = select.getBlock(select.getNextBlockClientId(container.clientId));
-			if (next && hasSameAttributes(container, next)) {
-				dispatch(emptyInto(select, next, container));
+			const next = select.getNextBlockClientId(container.clientId);
+			if (next) {
+				dispatch.joinContainers(container.clientId, next);
 			}
 		});
 	};

@@ -1,6 +1,7 @@
 /** What only the editor's own packages may do, through the private lock. */
 export { ensureDefaultBlock } from './insert';
 export { privateRemoveBlocks } from './change';
+export { joinContainers } from './merge';
 export {
 	clearBlockRemovalPrompt,
 	deleteStyleOverride,

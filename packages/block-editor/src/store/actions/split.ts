@@ -3,11 +3,11 @@ import {
 	createBlock,
 	getBlockType,
 	getDefaultBlockName,
-	isUnmodifiedBlock,
 	isUnmodifiedDefaultBlock,
 	switchToBlockType,
 } from '@veltrane/blocks';
 import { remove } from '@veltrane/rich-text';
+import { isBlankBlock } from '../blank-block';
 import { ROOT } from '../state/block-tree';
 import type { SelectionEdge } from '../state/types';
 import { changeText, readText } from '../text-attributes';
@@ -130,17 +130,17 @@ function layBetween(
 		caret = { clientId: head.clientId, attributeKey: keys.head, offset };
 		rest.unshift(...followers);
 	} else {
-		blocks.push(...(isUnmodifiedBlock(head) ? [] : [head]), first!);
+		blocks.push(...(isBlankBlock(head) ? [] : [head]), first!);
 	}
 	const last = rest.pop();
 	blocks.push(...rest);
 	if (!last) {
-		return { blocks: isUnmodifiedBlock(tail) ? blocks : [...blocks, tail], caret };
+		return { blocks: isBlankBlock(tail) ? blocks : [...blocks, tail], caret };
 	}
 	const converted = convertFor(tail, last);
 	const joinedToTail = converted.at(-1);
 	if (!joinedToTail || !getBlockType(tail.name)?.merge) {
-		return { blocks: [...blocks, last, ...(isUnmodifiedBlock(tail) ? [] : [tail])], caret };
+		return { blocks: [...blocks, last, ...(isBlankBlock(tail) ? [] : [tail])], caret };
 	}
 	const offset = readText(joinedToTail, keys.tail).text.length;
 	return {
