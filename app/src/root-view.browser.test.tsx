@@ -121,3 +121,13 @@ it('opens whatever the host leaves out or gets wrong, and says so in a line', as
 	expect(warnings).toHaveLength(4);
 	expect(warnings.join()).not.toContain('words');
 });
+
+it.each([
+	{ rawStyles: '{"color":words', rawFeatures: '{}' },
+	{ rawStyles: '{}', rawFeatures: '{"color":{"palette":{"theme":{"words":1}}}}' },
+	{ rawFeatures: 'words' },
+])('opens without a theme that makes no sense, and says so: %j', async (theme) => {
+	(await mount({ ...theme, initialData: paragraph('Hello') }, 'Hello')).unmount();
+	expect(warnings).toHaveLength(1);
+	expect(warnings[0]).not.toContain('words');
+});

@@ -13,8 +13,18 @@ export interface ThemeSettings {
 	__experimentalFeatures: Readonly<Record<string, unknown>>;
 }
 
-const parseFeatures = (text: string | undefined): ThemeFeatures =>
-	(text && (parseJSON(text) as ThemeFeatures | undefined)) || {};
+/** Tells of a text from the host that counts as absent, without showing what is in it. */
+function checkReadable(name: string, text: string | undefined, data: unknown): void {
+	if (text && !data) {
+		console.warn(`The theme's ${name} are left out: they can't be read.`);
+	}
+}
+
+function parseFeatures(text: string | undefined): ThemeFeatures {
+	const features = text ? (parseJSON(text) as ThemeFeatures | undefined) : undefined;
+	checkReadable('features', text, features);
+	return features ?? {};
+}
 
 function getPresets({ color, typography }: ThemeFeatures): PresetTable {
 	const { theme = [], custom = [], default: defaults = [] } = color?.palette ?? {};
@@ -53,6 +63,8 @@ export function getGlobalStyles(rawStyles?: string, rawFeatures?: string): Theme
 	const color = features.color ?? {};
 	const resolvedColor = resolve(features.color) as ThemeColors | undefined;
 	const customValues = resolve(features.custom);
+	const styles = parseStylesVariables(rawStyles, presets, customValues) as BaseStyles | undefined;
+	checkReadable('styles', rawStyles, styles);
 	return {
 		__experimentalFeatures: {
 			color: {
@@ -69,9 +81,7 @@ export function getGlobalStyles(rawStyles?: string, rawFeatures?: string): Theme
 			},
 			spacing: features.spacing,
 		},
-		__experimentalGlobalStylesBaseStyles: parseStylesVariables(rawStyles, presets, customValues) as
-			| BaseStyles
-			| undefined,
+		__experimentalGlobalStylesBaseStyles: styles,
 	};
 }
 

@@ -34,11 +34,16 @@ export function getThemeColors(
 	registry: Registry,
 	{ rawStyles, rawFeatures }: RawTheme,
 ): ThemeSettings {
-	if (rawStyles && rawFeatures) {
-		return getGlobalStyles(rawStyles, rawFeatures);
-	}
 	const { colors, gradients } = registry.select(editorStore).getEditorSettings();
-	return getColorsAndGradients(colors, gradients, rawFeatures);
+	try {
+		return rawStyles && rawFeatures
+			? getGlobalStyles(rawStyles, rawFeatures)
+			: getColorsAndGradients(colors, gradients, rawFeatures);
+	} catch {
+		// The post has to open, whatever it looks like.
+		console.warn("The theme is left out: it isn't built like one.");
+		return getColorsAndGradients(colors, gradients);
+	}
 }
 
 /** Does what the host asks of the open post, until the returned function is called. */
