@@ -60,7 +60,7 @@ function SaveAtIntervals({ interval }: { interval?: number }): ReactNode {
 		canSave.current = isAutosaveable;
 		if (!isDirty || (isAutosaving && !wasAutosaving)) {
 			needsAutosave.current = false;
-		} else if (previousEdits && edits !== previousEdits) {
+		} else if (previousEdits !== undefined && edits !== previousEdits) {
 			needsAutosave.current = true;
 		}
 	});

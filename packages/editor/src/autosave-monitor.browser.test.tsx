@@ -1,0 +1,51 @@
+import { defaultRegistry, dispatch } from '@veltrane/data';
+import { installHost } from '@veltrane/host';
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { AutosaveMonitor, type AutosaveMonitorProps } from './autosave-monitor';
+import { openPost } from './provider/open-post';
+import { store } from './store';
+
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+
+const { editPost, undo } = dispatch(store);
+const write = (title: string) => act(() => editPost({ title }));
+const pass = (time: number) => act(() => vi.advanceTimersByTime(time));
+
+function watchPost(props: AutosaveMonitorProps) {
+	vi.useFakeTimers();
+	const editorDidAutosave = vi.fn();
+	installHost({ editorDidAutosave });
+	const post = { id: 1, type: 'post', status: 'draft', title: { raw: '' }, content: { raw: '' } };
+	openPost(defaultRegistry, { post, settings: {} });
+	const root = createRoot(document.createElement('div'));
+	act(() => root.render(<AutosaveMonitor {...props} />));
+	onTestFinished(() => {
+		act(() => root.unmount());
+		vi.useRealTimers();
+	});
+	return editorDidAutosave;
+}
+
+test('the host hears of every edit, and of what is taken back', () => {
+	const autosave = watchPost({ disableIntervalChecks: true });
+	expect(autosave).not.toHaveBeenCalled();
+	write('One');
+	write('Two');
+	act(() => undo());
+	expect(autosave).toHaveBeenCalledTimes(3);
+});
+
+test('from time to time, what was edited since is saved once', () => {
+	const autosave = watchPost({ interval: 2 });
+	write('One');
+	write('Two');
+	pass(1999);
+	expect(autosave).not.toHaveBeenCalled();
+	pass(4001);
+	expect(autosave).toHaveBeenCalledOnce();
+	write('Three');
+	pass(2000);
+	expect(autosave).toHaveBeenCalledTimes(2);
+});
