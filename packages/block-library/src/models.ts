@@ -8,13 +8,14 @@ import {
 import { type BlockModel, initBlock } from './block-model';
 import * as freeform from './freeform';
 import * as heading from './heading';
+import * as image from './image';
 import * as list from './list';
 import * as listItem from './list-item';
 import * as missing from './missing';
 import * as paragraph from './paragraph';
 
 /** The blocks of the core, in the order in which the inserter shows them. */
-const models: readonly BlockModel[] = [paragraph, heading, missing, list, listItem, freeform];
+const models: readonly BlockModel[] = [paragraph, heading, missing, image, list, listItem, freeform];
 
 /** By name, also those that the phone can't edit: their titles and icons stand in their places. */
 export const coreBlocks: ReadonlyMap<string, BlockModel> = new Map(

@@ -1,0 +1,231 @@
+import { getBorderClassesAndStyles, getElementClassName } from '@veltrane/block-editor/supports';
+import {
+	type BlockAttributeSchemas,
+	type BlockAttributeValues,
+	type BlockDeprecation,
+	__unstableGetBlockProps as getBlockProps,
+	children,
+} from '@veltrane/blocks';
+import clsx from 'clsx';
+import type { CSSProperties } from 'react';
+import { captionOf, linkPicture } from './markup';
+
+const ofImage = (attribute: string) =>
+	({ type: 'string', source: 'attribute', selector: 'img', attribute }) as const;
+const ofLink = (attribute: string, selector = 'figure > a') =>
+	({ type: 'string', source: 'attribute', selector, attribute }) as const;
+
+const TEXT = { type: 'string' };
+const NUMBER = { type: 'number' };
+
+const picture: BlockAttributeSchemas = {
+	align: TEXT,
+	url: ofImage('src'),
+	alt: { ...ofImage('alt'), default: '' },
+	id: NUMBER,
+	width: NUMBER,
+	height: NUMBER,
+};
+const linked: BlockAttributeSchemas = {
+	...picture,
+	caption: { type: 'string', source: 'html', selector: 'figcaption' },
+	title: ofImage('title'),
+	href: ofLink('href'),
+	rel: ofLink('rel'),
+	linkClass: ofLink('class'),
+	sizeSlug: TEXT,
+	linkDestination: TEXT,
+	linkTarget: ofLink('target'),
+};
+const shaped: BlockAttributeSchemas = { ...linked, aspectRatio: TEXT, scale: TEXT };
+const withNodes = (href: BlockAttributeSchemas[string]): BlockAttributeSchemas => ({
+	...picture,
+	caption: { type: 'array', source: 'children', selector: 'figcaption' },
+	href,
+});
+
+const bordered = {
+	anchor: true,
+	color: { text: false, background: false },
+	filter: { duotone: true },
+	__experimentalBorder: {
+		color: true,
+		radius: true,
+		width: true,
+		__experimentalSkipSerialization: true,
+		__experimentalDefaultControls: { color: true, radius: true, width: true },
+	},
+};
+
+const alignmentClass = ({ align }: BlockAttributeValues) => align && `align${align}`;
+const idClass = ({ id }: BlockAttributeValues) => (id ? `vt-image-${id}` : undefined);
+
+const rootClasses = (attributes: BlockAttributeValues): string =>
+	clsx(alignmentClass(attributes), {
+		[`size-${attributes.sizeSlug}`]: attributes.sizeSlug,
+		'is-resized': attributes.width || attributes.height,
+	});
+
+/** Pictures with a border; they differ in where their size stands. */
+function saveBordered(
+	attributes: BlockAttributeValues,
+	size: { style?: CSSProperties; sides?: { width?: number; height?: number } },
+) {
+	const { alt, aspectRatio, scale, title, url } = attributes;
+	const border = getBorderClassesAndStyles(attributes);
+	const hasBorder = border.className || Object.keys(border.style).length > 0;
+	const className = clsx(rootClasses(attributes), hasBorder && 'has-custom-border');
+	const image = (
+		<img
+			src={url}
+			alt={alt}
+			className={clsx(border.className, idClass(attributes)) || undefined}
+			style={{ ...border.style, aspectRatio, objectFit: scale, ...size.style }}
+			{...size.sides}
+			title={title}
+		/>
+	);
+	return (
+		<figure {...getBlockProps({ className })}>
+			{linkPicture(attributes, image)}
+			{captionOf(attributes, getElementClassName('caption'))}
+		</figure>
+	);
+}
+
+function linkedPictureWithCaption(attributes: BlockAttributeValues) {
+	const { alt, height, title, url, width } = attributes;
+	const image = (
+		<img
+			src={url}
+			alt={alt}
+			className={idClass(attributes)}
+			width={width}
+			height={height}
+			title={title}
+		/>
+	);
+	return (
+		<>
+			{linkPicture(attributes, image)}
+			{captionOf(attributes)}
+		</>
+	);
+}
+
+/** The figures of before pictures had sizes with names. */
+function saveEarly(
+	attributes: BlockAttributeValues,
+	figure: { className?: string; style?: CSSProperties },
+	imageClass?: string,
+) {
+	const { alt, caption, height, href, url, width } = attributes;
+	const image = <img src={url} alt={alt} className={imageClass} width={width} height={height} />;
+	return (
+		<figure className={figure.className || undefined} style={figure.style}>
+			{linkPicture({ href }, image)}
+			{captionOf({ caption: caption && children.toHTML(caption) })}
+		</figure>
+	);
+}
+
+const toPixels = (side: unknown) => (typeof side === 'number' ? `${side}px` : side);
+
+/** Sides were numbers before they had units; a number would no longer be understood when it is read again. */
+const migrateSides = ({ width, height, ...others }: BlockAttributeValues) => ({
+	...others,
+	...(width !== undefined && { width: toPixels(width) }),
+	...(height !== undefined && { height: toPixels(height) }),
+});
+
+/** Forms in which pictures were saved, the latest first. */
+export const deprecated: readonly BlockDeprecation[] = [
+	{
+		attributes: { ...shaped, width: TEXT, height: TEXT, behaviors: { type: 'object' } },
+		supports: bordered,
+		isEligible: ({ behaviors }) => behaviors !== undefined,
+		migrate(attributes) {
+			const { behaviors, ...others } = attributes;
+			return behaviors?.lightbox
+				? { ...others, lightbox: { enabled: behaviors.lightbox.enabled } }
+				: attributes;
+		},
+		save: ({ attributes }) =>
+			saveBordered(attributes, { style: { width: attributes.width, height: attributes.height } }),
+	},
+	{
+		attributes: shaped,
+		supports: bordered,
+		migrate: migrateSides,
+		save({ attributes }) {
+			const sides = { width: attributes.width, height: attributes.height };
+			return saveBordered(attributes, { style: sides, sides });
+		},
+	},
+	{
+		attributes: shaped,
+		supports: bordered,
+		migrate: migrateSides,
+		save: ({ attributes }) =>
+			saveBordered(attributes, { sides: { width: attributes.width, height: attributes.height } }),
+	},
+	{
+		attributes: linked,
+		supports: {
+			anchor: true,
+			color: { __experimentalDuotone: 'img', text: false, background: false },
+			__experimentalBorder: {
+				radius: true,
+				__experimentalDefaultControls: { radius: true },
+			},
+			__experimentalStyle: { spacing: { margin: '0 0 1em 0' } },
+		},
+		migrate: migrateSides,
+		save: ({ attributes }) => (
+			<figure {...getBlockProps({ className: rootClasses(attributes) })}>
+				{linkedPictureWithCaption(attributes)}
+			</figure>
+		),
+	},
+	{
+		attributes: linked,
+		supports: { anchor: true },
+		migrate: migrateSides,
+		save({ attributes }) {
+			const className = rootClasses(attributes);
+			const content = linkedPictureWithCaption(attributes);
+			return ['left', 'right', 'center'].includes(attributes.align) ? (
+				<div {...getBlockProps()}>
+					<figure className={className}>{content}</figure>
+				</div>
+			) : (
+				<figure {...getBlockProps({ className })}>{content}</figure>
+			);
+		},
+	},
+	{
+		attributes: {
+			...withNodes(ofLink('href')),
+			linkDestination: { type: 'string', default: 'none' },
+		},
+		migrate: migrateSides,
+		save: ({ attributes }) =>
+			saveEarly(attributes, { className: rootClasses(attributes) }, idClass(attributes)),
+	},
+	{
+		attributes: withNodes(ofLink('href', 'a')),
+		migrate: migrateSides,
+		save: ({ attributes }) =>
+			saveEarly(attributes, { className: alignmentClass(attributes) }, idClass(attributes)),
+	},
+	{
+		attributes: withNodes(ofLink('href', 'a')),
+		migrate: migrateSides,
+		save({ attributes }) {
+			const { align, width } = attributes;
+			const isAside = align === 'left' || align === 'right';
+			const style = width ? { width } : isAside ? { maxWidth: '50%' } : undefined;
+			return saveEarly(attributes, { className: alignmentClass(attributes), style });
+		},
+	},
+];

@@ -1,0 +1,212 @@
+import {
+	type Block,
+	__experimentalGetAccessibleBlockLabel as getLabel,
+	getBlockType,
+	rawHandler,
+} from '@veltrane/blocks';
+import { expect, test } from 'vitest';
+import { rewrite } from '../testing';
+import { getUpdatedLinkTargetSettings, removeNewTabRel } from './link';
+import { evalAspectRatio, getImageSizeAttributes } from './size';
+import { transforms } from './transforms';
+
+const saved = (html: string, comment = '') =>
+	`<!-- vt:image ${comment && `${comment} `}-->\n${html}\n<!-- /vt:image -->`;
+
+test.each([
+	['no picture yet', saved('<figure class="vt-block-image"><img alt=""/></figure>')],
+	[
+		'a picture with all that it can have',
+		saved(
+			'<figure class="vt-block-image alignright size-large is-resized has-custom-border is-style-rounded" id="top"><a class="zoom" href="https://example.org/a.jpg" target="_blank" rel="noreferrer noopener"><img src="https://example.org/a-300x200.jpg" alt="A &quot;dog&quot;" class="has-border-color has-vivid-red-border-color vt-image-42" style="border-width:2px;border-radius:8px;box-shadow:var(--vt--preset--shadow--deep);aspect-ratio:3/2;object-fit:cover;width:300px;height:auto" title="Rex"/></a><figcaption class="vt-element-caption">Rex, <strong>asleep</strong></figcaption></figure>',
+			'{"lightbox":{"enabled":true},"id":42,"width":"300px","height":"auto","aspectRatio":"3/2","scale":"cover","sizeSlug":"large","linkDestination":"media","align":"right","className":"is-style-rounded","style":{"border":{"width":"2px","radius":"8px"},"shadow":"var:preset|shadow|deep","color":{"duotone":["#000","#fff"]}},"borderColor":"vivid-red"}',
+		),
+	],
+	[
+		'a width alone',
+		saved(
+			'<figure class="vt-block-image is-resized"><img src="a.jpg" alt="" style="width:50%"/></figure>',
+			'{"width":"50%"}',
+		),
+	],
+])('writes %s as it was read', (_name, post) => {
+	expect(rewrite(post)).toBe(post);
+});
+
+const IMG = 'src="a.jpg" alt="A"';
+
+test.each([
+	[
+		'an enlargeable picture, valid as it is',
+		saved(
+			`<figure class="vt-block-image is-resized"><img ${IMG} style="width:300px"/></figure>`,
+			'{"width":"300px","behaviors":{"lightbox":{"enabled":true}}}',
+		),
+		saved(
+			`<figure class="vt-block-image is-resized"><img ${IMG} style="width:300px"/></figure>`,
+			'{"lightbox":{"enabled":true},"width":"300px"}',
+		),
+	],
+	[
+		'sides in the style and beside it',
+		saved(
+			`<figure class="vt-block-image alignleft size-full is-resized"><img ${IMG} class="vt-image-7" style="aspect-ratio:1;width:300px" width="300"/></figure>`,
+			'{"align":"left","id":7,"width":300,"aspectRatio":"1","sizeSlug":"full"}',
+		),
+		saved(
+			`<figure class="vt-block-image alignleft size-full is-resized"><img ${IMG} class="vt-image-7" style="aspect-ratio:1;width:300px"/></figure>`,
+			'{"id":7,"width":"300px","aspectRatio":"1","sizeSlug":"full","align":"left"}',
+		),
+	],
+	[
+		'sides beside the style, and a border',
+		saved(
+			`<figure class="vt-block-image is-resized has-custom-border"><img ${IMG} style="border-radius:4px" width="300" height="200"/></figure>`,
+			'{"width":300,"height":200,"style":{"border":{"radius":"4px"}}}',
+		),
+		saved(
+			`<figure class="vt-block-image is-resized has-custom-border"><img ${IMG} style="border-radius:4px;width:300px;height:200px"/></figure>`,
+			'{"width":"300px","height":"200px","style":{"border":{"radius":"4px"}}}',
+		),
+	],
+	[
+		'a caption without a class',
+		saved(
+			`<figure class="vt-block-image size-large"><a href="#"><img ${IMG} class="vt-image-7"/></a><figcaption>Hi <em>you</em></figcaption></figure>`,
+			'{"id":7,"sizeSlug":"large","linkDestination":"custom"}',
+		),
+		saved(
+			`<figure class="vt-block-image size-large"><a href="#"><img ${IMG} class="vt-image-7"/></a><figcaption class="vt-element-caption">Hi <em>you</em></figcaption></figure>`,
+			'{"id":7,"sizeSlug":"large","linkDestination":"custom"}',
+		),
+	],
+	[
+		'a wrapper round what stands aside',
+		saved(
+			`<div class="vt-block-image" id="x"><figure class="aligncenter size-large"><img ${IMG}/></figure></div>`,
+			'{"align":"center","sizeSlug":"large"}',
+		),
+		saved(
+			`<figure class="vt-block-image aligncenter size-large" id="x"><img ${IMG}/></figure>`,
+			'{"sizeSlug":"large","align":"center"}',
+		),
+	],
+	[
+		'a link within a resized figure',
+		saved(
+			`<figure class="vt-block-image alignright is-resized"><a href="#"><img ${IMG} class="vt-image-7" width="300" height="200"/></a><figcaption>Hi <em>you</em></figcaption></figure>`,
+			'{"id":7,"align":"right","width":300,"height":200,"linkDestination":"custom"}',
+		),
+		saved(
+			`<figure class="vt-block-image alignright is-resized"><a href="#"><img ${IMG} class="vt-image-7" style="width:300px;height:200px"/></a><figcaption class="vt-element-caption">Hi <em>you</em></figcaption></figure>`,
+			'{"id":7,"width":"300px","height":"200px","linkDestination":"custom","align":"right"}',
+		),
+	],
+	[
+		'a width on the figure',
+		saved(
+			`<figure class="vt-block-image alignleft" style="width:300px"><img ${IMG} width="300"/></figure>`,
+			'{"align":"left","width":300}',
+		),
+		saved(
+			`<figure class="vt-block-image alignleft is-resized"><img ${IMG} style="width:300px"/></figure>`,
+			'{"width":"300px","align":"left"}',
+		),
+	],
+	[
+		'half the page for what stands aside',
+		saved(
+			`<figure class="vt-block-image alignleft" style="max-width:50%"><img ${IMG}/></figure>`,
+			'{"align":"left"}',
+		),
+		saved(`<figure class="vt-block-image alignleft"><img ${IMG}/></figure>`, '{"align":"left"}'),
+	],
+])('brings %s up to date', (_name, earlier, current) => {
+	expect(rewrite(earlier)).toBe(current);
+	expect(rewrite(current)).toBe(current);
+});
+
+const onlyBlock = (html: string): Block => {
+	const blocks = rawHandler({ HTML: html }) as Block[];
+	expect(blocks).toHaveLength(1);
+	return blocks[0]!;
+};
+
+test('reads pictures that were made elsewhere', () => {
+	expect(
+		onlyBlock(
+			'<figure class="alignright" id="x"><a href="#a" class="zoom"><img class="vt-image-12" src="a.jpg" alt="A"></a><figcaption>Hi</figcaption></figure>',
+		),
+	).toMatchObject({
+		name: 'core/image',
+		attributes: {
+			align: 'right',
+			anchor: 'x',
+			href: '#a',
+			id: 12,
+			linkClass: 'zoom',
+			linkDestination: 'custom',
+			url: 'a.jpg',
+		},
+	});
+	const plain = onlyBlock('<figure class="alignnone"><img src="a.jpg"></figure>').attributes;
+	expect(plain.align).toBeUndefined();
+	expect(plain.linkDestination).toBeUndefined();
+});
+
+test('reads captions that were written as shortcodes', () => {
+	const { attributes } = transforms.from!.find(({ type }) => type === 'shortcode')!;
+	const read = (named: Record<string, string>, content: string) => {
+		const entries = Object.entries(attributes as Record<string, { shortcode?: Function }>);
+		return Object.fromEntries(
+			entries.flatMap(([key, { shortcode }]) =>
+				shortcode ? [[key, shortcode({ named }, { shortcode: { content } })]] : [],
+			),
+		);
+	};
+	expect(
+		read(
+			{ id: 'attachment_7', align: 'alignright' },
+			'<a href="#a" class="zoom"><img src="a.jpg"></a> Hi <em>you</em>',
+		),
+	).toEqual({
+		align: 'right',
+		caption: 'Hi <em>you</em>',
+		href: '#a',
+		id: 7,
+		linkClass: 'zoom',
+		rel: undefined,
+	});
+	expect(read({}, '<img src="a.jpg"> Hi')).toMatchObject({ align: 'none', caption: 'Hi' });
+	expect(read({}, ' No picture ').caption).toBe('No picture');
+});
+
+test('is named by what it says', () => {
+	const type = getBlockType('core/image')!;
+	const picture = { url: 'a.jpg', alt: 'A dog' };
+	expect(getLabel(type, {})).toContain('Empty');
+	expect(getLabel(type, { ...picture, caption: 'Rex' })).toContain('A dog. Rex');
+	expect(getLabel(type, picture)).toMatch(/A dog$/);
+	expect(getLabel(type, { url: 'a.jpg', caption: 'Rex' })).toMatch(/Rex$/);
+});
+
+test.each([
+	[undefined, undefined],
+	['noopener noreferrer', undefined],
+	['nofollow NoOpener', 'nofollow'],
+	['external', 'external'],
+	['', ''],
+])('takes the words of new tabs out of %j', (rel, expected) => {
+	expect(removeNewTabRel(rel)).toBe(expected);
+	expect(getUpdatedLinkTargetSettings(1, { rel })).toEqual({
+		linkTarget: '_blank',
+		rel: expected,
+	});
+});
+
+test('knows sizes', () => {
+	const record = { media_details: { sizes: { large: { source_url: 'l.jpg' } } } };
+	expect(getImageSizeAttributes(record, 'large')).toEqual({ url: 'l.jpg', sizeSlug: 'large' });
+	expect(getImageSizeAttributes(record, 'medium')).toEqual({});
+	expect(['16/9', '4', '0/1', '1/0', 'x'].map(evalAspectRatio)).toEqual([16 / 9, 4, NaN, NaN, NaN]);
+});

@@ -1,0 +1,170 @@
+import {
+	getBorderClassesAndStyles,
+	getElementClassName,
+	getShadowClassesAndStyles,
+} from '@veltrane/block-editor/supports';
+import {
+	type BlockMetadata,
+	type BlockSettings,
+	__unstableGetBlockProps as getBlockProps,
+} from '@veltrane/blocks';
+import { __ } from '@veltrane/i18n';
+import { image as icon } from '@veltrane/icons';
+import clsx from 'clsx';
+import { deprecated } from './deprecated';
+import { captionOf, linkPicture } from './markup';
+import { transforms } from './transforms';
+
+const PLACES_OF_BORDER =
+	'.vt-block-image img, .vt-block-image .vt-block-image__crop-area, .vt-block-image .components-placeholder';
+
+export const metadata: BlockMetadata = {
+	apiVersion: 3,
+	name: 'core/image',
+	title: 'Image',
+	category: 'media',
+	usesContext: ['allowResize', 'imageCrop', 'fixedHeight'],
+	description: 'Insert an image to make a visual statement.',
+	keywords: ['img', 'photo', 'picture'],
+	textdomain: 'default',
+	attributes: {
+		url: {
+			type: 'string',
+			source: 'attribute',
+			selector: 'img',
+			attribute: 'src',
+			__experimentalRole: 'content',
+		},
+		alt: {
+			type: 'string',
+			source: 'attribute',
+			selector: 'img',
+			attribute: 'alt',
+			default: '',
+			__experimentalRole: 'content',
+		},
+		caption: {
+			type: 'rich-text',
+			source: 'rich-text',
+			selector: 'figcaption',
+			__experimentalRole: 'content',
+		},
+		lightbox: { type: 'object', enabled: { type: 'boolean' } },
+		title: {
+			type: 'string',
+			source: 'attribute',
+			selector: 'img',
+			attribute: 'title',
+			__experimentalRole: 'content',
+		},
+		href: {
+			type: 'string',
+			source: 'attribute',
+			selector: 'figure > a',
+			attribute: 'href',
+			__experimentalRole: 'content',
+		},
+		rel: { type: 'string', source: 'attribute', selector: 'figure > a', attribute: 'rel' },
+		linkClass: { type: 'string', source: 'attribute', selector: 'figure > a', attribute: 'class' },
+		id: { type: 'number', __experimentalRole: 'content' },
+		width: { type: 'string' },
+		height: { type: 'string' },
+		aspectRatio: { type: 'string' },
+		scale: { type: 'string' },
+		sizeSlug: { type: 'string' },
+		linkDestination: { type: 'string' },
+		linkTarget: {
+			type: 'string',
+			source: 'attribute',
+			selector: 'figure > a',
+			attribute: 'target',
+		},
+	},
+	supports: {
+		interactivity: true,
+		align: ['left', 'center', 'right', 'wide', 'full'],
+		anchor: true,
+		color: { text: false, background: false },
+		filter: { duotone: true },
+		__experimentalBorder: {
+			color: true,
+			radius: true,
+			width: true,
+			__experimentalSkipSerialization: true,
+			__experimentalDefaultControls: { color: true, radius: true, width: true },
+		},
+		shadow: { __experimentalSkipSerialization: true },
+	},
+	selectors: {
+		border: PLACES_OF_BORDER,
+		shadow: PLACES_OF_BORDER,
+		filter: { duotone: '.vt-block-image img, .vt-block-image .components-placeholder' },
+	},
+	styles: [
+		{ name: 'default', label: 'Default', isDefault: true },
+		{ name: 'rounded', label: 'Rounded' },
+	],
+	editorStyle: 'vt-block-image-editor',
+	style: 'vt-block-image',
+};
+
+const SAMPLE =
+	'data:image/svg+xml,%3Csvg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 3"%3E%3Cpath fill="%23f6c68b" d="M0 0h4v3H0z"/%3E%3Cpath fill="%23fff3d6" d="M1.5 1.5a.5.5 0 0 1 1 0z"/%3E%3Cpath fill="%232b6c8f" d="M0 1.5h4V3H0z"/%3E%3C/svg%3E';
+
+export const settings: BlockSettings = {
+	icon,
+	get example() {
+		return {
+			attributes: {
+				sizeSlug: 'large',
+				url: SAMPLE,
+				caption: __('The sun comes up behind the harbour.'),
+			},
+		};
+	},
+	__experimentalLabel({ alt, caption, metadata: own, url }, { context }) {
+		if (context === 'list-view' && own?.name) {
+			return own.name;
+		}
+		if (context !== 'accessibility') {
+			return undefined;
+		}
+		return url ? [alt, String(caption ?? '')].filter(Boolean).join('. ') : __('Empty');
+	},
+	getEditWrapperProps: ({ align }) => ({ 'data-align': align }),
+	transforms,
+	deprecated,
+	save({ attributes }) {
+		const { align, alt, aspectRatio, height, id, scale, sizeSlug, title, url, width } = attributes;
+		const border = getBorderClassesAndStyles(attributes);
+		const hasBorder = border.className || Object.keys(border.style).length > 0;
+		const className = clsx({
+			alignnone: align === 'none',
+			[`size-${sizeSlug}`]: sizeSlug,
+			'is-resized': width || height,
+			'has-custom-border': hasBorder,
+		});
+		const picture = (
+			<img
+				src={url}
+				alt={alt}
+				className={clsx(border.className, id && `vt-image-${id}`) || undefined}
+				style={{
+					...border.style,
+					...getShadowClassesAndStyles(attributes).style,
+					aspectRatio,
+					objectFit: scale,
+					width,
+					height,
+				}}
+				title={title}
+			/>
+		);
+		return (
+			<figure {...getBlockProps({ className })}>
+				{linkPicture(attributes, picture)}
+				{captionOf(attributes, getElementClassName('caption'))}
+			</figure>
+		);
+	},
+};

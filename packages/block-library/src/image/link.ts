@@ -1,0 +1,26 @@
+import type { BlockAttributeValues } from '@veltrane/blocks';
+
+export const LINK_DESTINATION_NONE = 'none';
+export const LINK_DESTINATION_MEDIA = 'media';
+export const LINK_DESTINATION_ATTACHMENT = 'attachment';
+export const LINK_DESTINATION_CUSTOM = 'custom';
+
+/** Words of a link's relation that say nothing but that it opens in a new tab. */
+export const NEW_TAB_REL: readonly string[] = ['noreferrer', 'noopener'];
+
+const NEW_TAB_WORDS = new RegExp(`\\b(${NEW_TAB_REL.join('|')})\\b`, 'gi');
+
+/** The relation without the words of new tabs; absent when nothing else is left. */
+export function removeNewTabRel(rel: string | undefined): string | undefined {
+	const others = rel?.replace(NEW_TAB_WORDS, '');
+	return others === rel ? rel : others!.trim() || undefined;
+}
+
+/** What a block holds of a link that does or doesn't open in a new tab. */
+export const getUpdatedLinkTargetSettings = (
+	value: unknown,
+	{ rel }: BlockAttributeValues,
+): { linkTarget: string | undefined; rel: string | undefined } => ({
+	linkTarget: value ? '_blank' : undefined,
+	rel: removeNewTabRel(rel),
+});

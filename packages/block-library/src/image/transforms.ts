@@ -1,0 +1,126 @@
+import { createBlobURL } from '@veltrane/block-editor/blob-url';
+import { type BlockTransforms, createBlock, getBlockAttributes } from '@veltrane/blocks';
+import { dispatch } from '@veltrane/data';
+import { type ContentSchema, type HtmlElement, createBody } from '@veltrane/html';
+import { __ } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { transformationCategory } from '../transformation-category';
+import { LINK_DESTINATION_CUSTOM } from './link';
+
+interface ShortcodeMatch {
+	shortcode: { content?: string };
+}
+interface ShortcodeAttributes {
+	named: Readonly<Record<string, string>>;
+}
+
+/** The caption that stands beside the picture in a shortcode. */
+export function stripFirstImage(_attributes: unknown, { shortcode }: ShortcodeMatch): string {
+	const body = createBody(shortcode.content ?? '');
+	let node = body.querySelector('img');
+	while (node && node.parentNode !== body) {
+		node = node.parentNode;
+	}
+	node?.remove();
+	return body.innerHTML.trim();
+}
+
+/** What the link says that a shortcode's content begins with. */
+const ofFirstLink =
+	(name: string) =>
+	(_attributes: unknown, { shortcode }: ShortcodeMatch): string | undefined => {
+		const first = createBody(shortcode.content ?? '').firstElementChild;
+		return (first?.nodeName === 'A' && first.getAttribute(name)) || undefined;
+	};
+
+const PICTURE_CLASSES = ['alignleft', 'aligncenter', 'alignright', 'alignnone', /^vt-image-\d+$/];
+
+function figureSchema({
+	phrasingContentSchema,
+}: {
+	phrasingContentSchema: ContentSchema;
+}): ContentSchema {
+	const img = { img: { attributes: ['src', 'alt', 'title'], classes: PICTURE_CLASSES } };
+	return {
+		figure: {
+			require: ['img'],
+			children: {
+				...img,
+				a: { attributes: ['href', 'rel', 'target'], children: img },
+				figcaption: { children: phrasingContentSchema },
+			},
+		},
+	};
+}
+
+function fromFigure(figure: HtmlElement) {
+	const classes = `${figure.className} ${figure.querySelector('img')!.className}`;
+	const align = /(?:^|\s)align(left|center|right)(?=$|\s)/.exec(classes)?.[1];
+	const id = /(?:^|\s)vt-image-(\d+)(?=$|\s)/.exec(classes)?.[1];
+	const link = figure.querySelector('a');
+	const href = link?.getAttribute('href') || undefined;
+	const attributes = getBlockAttributes('core/image', figure.outerHTML, {
+		align,
+		id: id === undefined ? undefined : Number(id),
+		linkDestination: href && LINK_DESTINATION_CUSTOM,
+		href,
+		rel: link?.getAttribute('rel') || undefined,
+		linkClass: link?.className || undefined,
+		anchor: figure.id || undefined,
+	});
+	return createBlock('core/image', attributes);
+}
+
+const isImage = ({ type }: Blob): boolean => type.startsWith('image/');
+
+function areImages(files: readonly Blob[]): boolean {
+	const areAll = files.every(isImage);
+	if (!areAll && files.some(isImage)) {
+		dispatch(noticesStore).createErrorNotice(
+			__('If uploading to a gallery all files need to be image formats'),
+			{ id: 'gallery-transform-invalid-file', type: 'snackbar' },
+		);
+	}
+	return areAll;
+}
+
+export const transforms: BlockTransforms = {
+	from: [
+		{
+			type: 'raw',
+			isMatch: (node: HtmlElement) =>
+				node.nodeName === 'FIGURE' && node.querySelector('img') !== null,
+			schema: figureSchema,
+			transform: fromFigure,
+		},
+		{
+			type: 'files',
+			isMatch: areImages,
+			transform: (files: readonly Blob[]) =>
+				files.map((file) => createBlock('core/image', { url: createBlobURL(file) })),
+		},
+		{
+			type: 'shortcode',
+			tag: 'caption',
+			attributes: {
+				url: { type: 'string', source: 'attribute', attribute: 'src', selector: 'img' },
+				alt: { type: 'string', source: 'attribute', attribute: 'alt', selector: 'img' },
+				caption: { shortcode: stripFirstImage },
+				href: { shortcode: ofFirstLink('href') },
+				rel: { shortcode: ofFirstLink('rel') },
+				linkClass: { shortcode: ofFirstLink('class') },
+				id: {
+					type: 'number',
+					shortcode: ({ named: { id } }: ShortcodeAttributes) =>
+						id ? parseInt(id.replace('attachment_', ''), 10) : undefined,
+				},
+				align: {
+					type: 'string',
+					shortcode: ({ named: { align = 'alignnone' } }: ShortcodeAttributes) =>
+						align.replace('align', ''),
+				},
+			},
+		},
+	],
+	supportedMobileTransforms: transformationCategory('core/image'),
+};
