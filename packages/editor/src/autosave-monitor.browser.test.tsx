@@ -11,7 +11,7 @@ Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 const { editPost, undo } = dispatch(store);
 const write = (title: string) => act(() => editPost({ title }));
-const pass = (time: number) => act(() => vi.advanceTimersByTime(time));
+const pass = (time: number) => act(() => void vi.advanceTimersByTime(time));
 
 function watchPost(props: AutosaveMonitorProps) {
 	vi.useFakeTimers();

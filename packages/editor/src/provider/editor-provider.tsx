@@ -2,7 +2,7 @@ import { BlockContextProvider, BlockEditorProvider } from '@veltrane/block-edito
 import { NEW_BLOCK_TYPES, store as blockEditorStore } from '@veltrane/block-editor/store';
 import { getUnregisteredTypeHandlerName } from '@veltrane/blocks';
 import type { EntityRecord } from '@veltrane/core-data';
-import { useEntityBlockEditor } from '@veltrane/core-data/react';
+import { EntityProvider, useEntityBlockEditor } from '@veltrane/core-data/react';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import bridge, {
@@ -53,8 +53,12 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 			locale,
 			hostAppNamespace,
 		});
+		const stopAnswering = answerHost(registry, {
+			title: post.title.raw,
+			html: post.content.raw,
+		});
 		requestImpressions(registry);
-		return answerHost(registry, { title: post.title.raw, html: post.content.raw });
+		return stopAnswering;
 	}, [registry, opened, post]);
 
 	useEffect(() => {
@@ -119,17 +123,19 @@ function PostEditor({ post, children }: { post: EntityRecord; children: ReactNod
 		[type, id],
 	);
 	return (
-		<BlockContextProvider value={context}>
-			<BlockEditorProvider
-				value={blocks ?? []}
-				selection={selection}
-				onInput={onInput}
-				onChange={onChange}
-				settings={settings}
-				useSubRegistry={false}
-			>
-				{children}
-			</BlockEditorProvider>
-		</BlockContextProvider>
+		<EntityProvider kind="postType" type={type} id={id}>
+			<BlockContextProvider value={context}>
+				<BlockEditorProvider
+					value={blocks ?? []}
+					selection={selection}
+					onInput={onInput}
+					onChange={onChange}
+					settings={settings}
+					useSubRegistry={false}
+				>
+					{children}
+				</BlockEditorProvider>
+			</BlockContextProvider>
+		</EntityProvider>
 	);
 }
