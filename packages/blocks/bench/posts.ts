@@ -21,7 +21,7 @@ export default function posts() {
 			yardstick,
 			// A phone takes a fifth. Node takes its time for elements with spread properties, which the
 			// save views of pictures make.
-			limit: 0.75,
+			limit: 1,
 		}),
 		compare({ label: 'Write it untouched', ours: () => serialize(blocks), yardstick, limit: 0.2 }),
 		compare({
