@@ -1,6 +1,6 @@
 import { combineReducers } from '@veltrane/data';
 import type { EntityRecord, RecordKey } from '../entities/types';
-import { UndoManager } from '../undo/undo-manager';
+import { type UndoManager, createUndoManager } from '../undo/undo-manager';
 import type { Action } from './actions';
 import { entities } from './entities';
 
@@ -79,7 +79,7 @@ export const reducer = combineReducers({
 	),
 	entities,
 	editsReference,
-	undoManager: (manager: UndoManager = new UndoManager()) => manager,
+	undoManager: (manager: UndoManager = createUndoManager()) => manager,
 	embedPreviews: hold(
 		'RECEIVE_EMBED_PREVIEW',
 		{} as ByKey<EntityRecord | false>,

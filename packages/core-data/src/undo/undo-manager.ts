@@ -40,46 +40,43 @@ function join(first: UndoRecord, second: UndoRecord): UndoRecord {
 }
 
 /** The editing history of all records together. */
-export class UndoManager {
-	/** What can be undone comes first, then what can be redone. */
-	private steps: UndoRecord[] = [];
-	private done = 0;
-
+export interface UndoManager {
 	/**
 	 * Adds a step, after which nothing can be redone. A staged change, one letter of many, amends the step
 	 * before it instead: whoever undoes takes back all of it at once, and never only what followed by itself.
 	 * A record that changes nothing, or none at all, adds nothing.
 	 */
-	addRecord(record: UndoRecord = [], isStaged = false): void {
-		if (!changesSomething(record)) {
-			return;
-		}
-		this.steps.length = this.done;
-		const amended = isStaged ? this.steps.pop() : undefined;
-		this.done = this.steps.push(amended ? join(amended, record) : record);
-	}
-
+	addRecord: (record?: UndoRecord, isStaged?: boolean) => void;
 	/** Takes the latest step back and tells what it changed. */
-	undo(): UndoRecord | undefined {
-		return this.hasUndo() ? this.steps[--this.done] : undefined;
-	}
-
+	undo: () => UndoRecord | undefined;
 	/** Makes the step that was taken back last again and tells what it changes. */
-	redo(): UndoRecord | undefined {
-		return this.hasRedo() ? this.steps[this.done++] : undefined;
-	}
-
-	hasUndo(): boolean {
-		return this.done > 0;
-	}
-
-	hasRedo(): boolean {
-		return this.done < this.steps.length;
-	}
-
+	redo: () => UndoRecord | undefined;
+	hasUndo: () => boolean;
+	hasRedo: () => boolean;
 	/** Forgets every step. */
-	clear(): void {
-		this.steps = [];
-		this.done = 0;
-	}
+	clear: () => void;
+}
+
+export function createUndoManager(): UndoManager {
+	/** What can be undone comes first, then what can be redone. */
+	const steps: UndoRecord[] = [];
+	let done = 0;
+	return {
+		addRecord(record = [], isStaged = false) {
+			if (!changesSomething(record)) {
+				return;
+			}
+			steps.length = done;
+			const amended = isStaged ? steps.pop() : undefined;
+			done = steps.push(amended ? join(amended, record) : record);
+		},
+		undo: () => (done > 0 ? steps[--done] : undefined),
+		redo: () => (done < steps.length ? steps[done++] : undefined),
+		hasUndo: () => done > 0,
+		hasRedo: () => done < steps.length,
+		clear() {
+			steps.length = 0;
+			done = 0;
+		},
+	};
 }
