@@ -1,23 +1,9 @@
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import { RichTextData } from '@veltrane/rich-text';
+import type { SyncConfig } from '@veltrane/sync';
 import type { EntityRecord } from './types';
 
-/** A document that several editors share: maps by name. */
-interface SharedDocument {
-	getMap(name: string): {
-		get(field: string): unknown;
-		set(field: string, value: unknown): void;
-		toJSON(): EntityRecord;
-	};
-}
-
-/** How a record becomes a shared document and comes back from it. */
-export interface SyncConfig {
-	/** Gets the record as the server has it. */
-	readonly fetch?: (objectId: string) => Promise<EntityRecord>;
-	readonly applyChangesToDoc: (document: SharedDocument, changes: EntityRecord) => void;
-	readonly fromCRDTDoc: (document: SharedDocument) => EntityRecord;
-}
+type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];
 
 const fieldsOf = (document: SharedDocument) => document.getMap('document');
 

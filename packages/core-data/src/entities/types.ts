@@ -1,4 +1,4 @@
-import type { SyncConfig } from './sync-config';
+import type { SyncConfig } from '@veltrane/sync';
 
 /** Shaped by the server; who asks for a record knows its fields. */
 // oxlint-disable-next-line typescript/no-explicit-any
