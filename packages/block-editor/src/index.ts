@@ -33,7 +33,7 @@ export { BlockVariationPicker } from './block-variation-picker';
 export { HeadingLevelDropdown } from './heading-level';
 export { BlockList, useEditorWrapperStyles } from './block-list';
 export { FloatingToolbar } from './floating-toolbar';
-export type { BaseStyles, ThemeSettings } from './global-styles';
+export type { BaseStyles, MergedStyle, ThemeSettings } from './global-styles';
 export {
 	getColorsAndGradients,
 	getGlobalStyles,
@@ -82,6 +82,7 @@ export {
 	getColorClassesAndStyles as __experimentalGetColorClassesAndStyles,
 	getColorClassName,
 	getColorObjectByAttributeValues,
+	getCustomValueFromPreset,
 	getElementClassName as __experimentalGetElementClassName,
 	getFontSize,
 	getFontSizeClass,
@@ -92,6 +93,8 @@ export {
 	getGradientValueBySlug,
 	getShadowClassesAndStyles as __experimentalGetShadowClassesAndStyles,
 	getSpacingClassesAndStyles as __experimentalGetSpacingClassesAndStyles,
+	getSpacingPresetCssVar,
+	isValueSpacingPreset,
 } from './supports';
 export { useBlockProps } from './use-block-props';
 export { useCachedTruthy } from './use-cached-truthy';

@@ -2,11 +2,19 @@
 import '@veltrane/reusable-blocks';
 import { ClassicEdit } from './freeform/edit';
 import { HeadingEdit } from './heading/edit';
+import { ImageEdit } from './image/edit';
 import { ListEdit } from './list/edit';
 import { ListItemEdit } from './list-item/edit';
 import { UnsupportedBlockEdit } from './missing/edit';
 import { registerBlockModels } from './models';
+import { MoreEdit } from './more/edit';
+import { NextPageEdit } from './nextpage/edit';
 import { ParagraphEdit } from './paragraph/edit';
+import { PreformattedEdit } from './preformatted/edit';
+import { SeparatorEdit } from './separator/edit';
+import { ShortcodeEdit } from './shortcode/edit';
+import { SpacerEdit } from './spacer/edit';
+import { VerseEdit } from './verse/edit';
 
 export { NEW_BLOCK_TYPES } from '@veltrane/block-editor/store';
 export { coreBlocks } from './models';
@@ -16,8 +24,16 @@ export const registerCoreBlocks = (): void =>
 	registerBlockModels({
 		'core/paragraph': ParagraphEdit,
 		'core/heading': HeadingEdit,
+		'core/image': ImageEdit,
 		'core/list': ListEdit,
 		'core/list-item': ListItemEdit,
 		'core/missing': UnsupportedBlockEdit,
+		'core/more': MoreEdit,
+		'core/nextpage': NextPageEdit,
+		'core/separator': SeparatorEdit,
+		'core/preformatted': PreformattedEdit,
+		'core/spacer': SpacerEdit,
+		'core/shortcode': ShortcodeEdit,
+		'core/verse': VerseEdit,
 		'core/freeform': ClassicEdit,
 	});

@@ -6,20 +6,47 @@ import {
 	type BlockSettings,
 } from '@veltrane/blocks';
 import { type BlockModel, initBlock } from './block-model';
+import * as code from './code';
 import * as freeform from './freeform';
 import * as heading from './heading';
+import * as html from './html';
 import * as image from './image';
 import * as list from './list';
 import * as listItem from './list-item';
 import * as missing from './missing';
+import * as more from './more';
+import * as nextpage from './nextpage';
 import * as paragraph from './paragraph';
+import * as preformatted from './preformatted';
+import * as separator from './separator';
+import * as shortcode from './shortcode';
+import * as spacer from './spacer';
+import * as verse from './verse';
 
 /** The blocks of the core, in the order in which the inserter shows them. */
-const models: readonly BlockModel[] = [paragraph, heading, missing, image, list, listItem, freeform];
+const models: readonly BlockModel[] = [
+	paragraph,
+	heading,
+	missing,
+	more,
+	image,
+	nextpage,
+	separator,
+	list,
+	listItem,
+	preformatted,
+	freeform,
+	spacer,
+	shortcode,
+	verse,
+];
+
+/** Blocks that phones keep as they are. */
+const unregistered: readonly BlockModel[] = [code, html];
 
 /** By name, also those that the phone can't edit: their titles and icons stand in their places. */
 export const coreBlocks: ReadonlyMap<string, BlockModel> = new Map(
-	models.map((model) => [model.metadata.name, model]),
+	[...models, ...unregistered].map((model) => [model.metadata.name, model]),
 );
 
 /**

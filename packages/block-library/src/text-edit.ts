@@ -1,6 +1,5 @@
-import type { RichTextProps } from '@veltrane/block-editor';
+import type { MergedStyle, RichTextProps } from '@veltrane/block-editor';
 import type { BlockAttributeValues } from '@veltrane/blocks';
-import type { getTextStyle } from './text-style';
 
 /** What the block list gives the view of a text block. */
 export interface TextEditProps {
@@ -10,5 +9,5 @@ export interface TextEditProps {
 	/** Absent when the block may not be removed. */
 	mergeBlocks?: RichTextProps['onMerge'];
 	onReplace?: RichTextProps['onReplace'];
-	style?: Parameters<typeof getTextStyle>[0];
+	style?: MergedStyle;
 }

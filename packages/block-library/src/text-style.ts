@@ -1,10 +1,4 @@
-import type { BaseStyles } from '@veltrane/block-editor';
-
-interface MergedStyle {
-	baseColors?: Pick<BaseStyles, 'color' | 'elements'>;
-	color?: string;
-	[property: string]: unknown;
-}
+import type { MergedStyle } from '@veltrane/block-editor';
 
 /** The look of a text: the theme's colours where the block has none of its own. */
 export function getTextStyle(style: MergedStyle = {}): MergedStyle {

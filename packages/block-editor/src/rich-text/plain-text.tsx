@@ -12,13 +12,18 @@ import {
 } from 'react-native';
 import { withDeprecations } from './retired/with-deprecations';
 import { RichTextWrapper } from './rich-text-wrapper';
+import type { RichTextProps } from './types';
 
 const RichText = withDeprecations(RichTextWrapper);
 
-interface PlainTextProps extends Omit<TextInputProps, 'onChange' | 'onFocus'> {
+interface PlainTextProps
+	extends
+		Omit<TextInputProps, 'onChange' | 'onFocus' | 'onBlur' | 'placeholderTextColor'>,
+		Pick<RichTextProps, 'placeholderTextColor' | 'disableAutocorrection' | 'maxWidth'> {
 	value?: string;
 	onChange: (text: string) => void;
 	onFocus?: () => void;
+	onBlur?: () => void;
 	isSelected?: boolean;
 	/** 2: the text is edited by the native view of formatted texts, without any format. */
 	__experimentalVersion?: number;
@@ -94,8 +99,12 @@ export class PlainText extends Component<PlainTextProps> {
 					identifier="content"
 					isSelected={props.isSelected}
 					placeholder={props.placeholder}
+					placeholderTextColor={props.placeholderTextColor}
 					accessibilityLabel={props.accessibilityLabel}
 					unstableOnFocus={onFocus}
+					onBlur={props.onBlur}
+					disableAutocorrection={props.disableAutocorrection}
+					maxWidth={props.maxWidth}
 					fontFamily={fontFamily}
 					fontSize={fontSize}
 					fontWeight={fontWeight && String(fontWeight)}

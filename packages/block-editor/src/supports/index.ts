@@ -19,3 +19,9 @@ export {
 	getGradientValueBySlug,
 } from './presets';
 export { getShadowClassesAndStyles, getSpacingClassesAndStyles } from './spacing-and-shadow';
+export {
+	type SpacingSize,
+	getCustomValueFromPreset,
+	getSpacingPresetCssVar,
+	isValueSpacingPreset,
+} from './spacing-presets';

@@ -28,7 +28,7 @@ export function HeadingEdit({
 				tagName={`h${level}`}
 				value={content}
 				deleteEnter
-				style={[{ flex: 1 }, style]}
+				style={{ flex: 1, ...style }}
 				onChange={(value) => setAttributes(withAnchor(value))}
 				onSplit={(part, keepsIdentity) => {
 					const block =

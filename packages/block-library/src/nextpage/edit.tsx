@@ -1,0 +1,21 @@
+import { __, sprintf } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { LabelledRule } from '../labelled-rule';
+
+interface NextPageEditProps {
+	isSelected: boolean;
+	onFocus: () => void;
+}
+
+export const NextPageEdit = ({ isSelected, onFocus }: NextPageEditProps): ReactNode => (
+	<View
+		accessible
+		/* translators: accessibility text. %s: text of the page break. */
+		accessibilityLabel={sprintf(__('Page break block. %s'), '')}
+		accessibilityState={isSelected ? { selected: true } : undefined}
+		onAccessibilityTap={onFocus}
+	>
+		<LabelledRule text={__('Page break')} />
+	</View>
+);

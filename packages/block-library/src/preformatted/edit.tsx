@@ -1,0 +1,31 @@
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { MONOSPACE } from '../monospace';
+import {
+	type PreservedTextEditProps,
+	PreservedTextBox,
+	PreservedTextField,
+} from '../preserved-text-field';
+
+const styles = StyleSheet.create({
+	// On the background of a theme, the text stands like any other.
+	noBackground: { paddingVertical: 0, paddingHorizontal: 0, backgroundColor: 'transparent' },
+});
+
+export function PreformattedEdit({ style = {}, ...props }: PreservedTextEditProps): ReactNode {
+	const { backgroundColor, baseColors, color, fontSize } = style;
+	return (
+		<PreservedTextBox
+			style={backgroundColor ? { backgroundColor } : baseColors?.color && styles.noBackground}
+		>
+			<PreservedTextField
+				{...props}
+				style={{ fontSize, color }}
+				fontFamily={MONOSPACE}
+				accessibilityLabel={__('Preformatted text')}
+				placeholder={__('Write preformatted text…')}
+			/>
+		</PreservedTextBox>
+	);
+}

@@ -1,0 +1,67 @@
+import { addAction } from '@veltrane/hooks';
+import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { paste } from '@veltrane/preview/testing/paste';
+import { tapAfter } from '@veltrane/preview/testing/tap';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { initBlock } from './block-model';
+import * as code from './code';
+import { CodeEdit } from './code/edit';
+
+// Phones leave it out; an editor that has it edits it like the others.
+addAction('native.post-register-core-blocks', 'test/code', () => void initBlock(code, CodeEdit));
+
+const block = (name: string, open: string, close: string) => (text: string) =>
+	`<!-- vt:${name} -->\n${open}${text}${close}\n<!-- /vt:${name} -->`;
+const paragraph = block('paragraph', '<p>', '</p>');
+const kinds = {
+	preformatted: block('preformatted', '<pre class="vt-block-preformatted">', '</pre>'),
+	verse: block('verse', '<pre class="vt-block-verse">', '</pre>'),
+	code: block('code', '<pre class="vt-block-code"><code>', '</code></pre>'),
+};
+
+async function open(options: MountOptions) {
+	const editor = await mountEditor(options);
+	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
+	const read = async () => (await editor.host.requestHtml()).html;
+	return { ...editor, read };
+}
+
+test.each(Object.entries(kinds))(
+	'the white space of a %s stays while it is written, pasted into and taken back',
+	async (_name, saved) => {
+		const html = saved('One\n\t two  three\n');
+		const { host, read } = await open({ html: `${html}\n\n${paragraph('Four')}` });
+		await tapAfter('Four');
+		await tapAfter('One');
+		expect((await host.requestHtml()).changed).toBe(false);
+
+		await userEvent.keyboard('{Enter}  a');
+		paste({ text: '\n\tb < c\n', html: '<h1>b &lt; c</h1>' });
+		const changed = saved('One\n  a\n\tb &lt; c\n\n\t two  three\n');
+		expect(await read()).toBe(`${changed}\n\n${paragraph('Four')}`);
+
+		host.emit('toggleHTMLMode');
+		const markup = page.getByLabelText('html-view-content');
+		await expect.element(markup).toHaveValue(await read());
+		host.emit('toggleHTMLMode');
+		await expect.element(markup).not.toBeInTheDocument();
+		await tapAfter('three');
+		await userEvent.keyboard('!');
+		expect(await read()).toContain(changed.replace('three', 'three!'));
+		for (let steps = 0; (await read()) !== `${html}\n\n${paragraph('Four')}` && steps < 9; steps++) {
+			host.emit('onUndoPressed');
+		}
+		expect(await read()).toBe(`${html}\n\n${paragraph('Four')}`);
+	},
+);
+
+test('an empty line leads out of a text, and an empty line joins it with the next one', async () => {
+	const { preformatted } = kinds;
+	const { read } = await open({ html: preformatted('One\n  two') });
+	await tapAfter('two');
+	await userEvent.keyboard('{Enter}{Enter}{Enter}Three');
+	expect(await read()).toBe(`${preformatted('One\n  two')}\n\n${paragraph('Three')}`);
+	await userEvent.keyboard('{Home}{Backspace}and ');
+	expect(await read()).toBe(preformatted('One\n  two\n\nand Three'));
+});

@@ -1,0 +1,28 @@
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { RawHTML } from '@veltrane/markup';
+import { type RichTextData, create, toHTMLString } from '@veltrane/rich-text';
+import type { ReactNode } from 'react';
+
+/** A formatted text as attributes hold it. */
+type Content = string | RichTextData | undefined;
+
+/** What a block in which white space counts does with the text of the next one: an empty line goes between. */
+export const mergeWithEmptyLine = (
+	{ content }: BlockAttributeValues,
+	{ content: added }: BlockAttributeValues,
+): BlockAttributeValues => ({ content: `${content ?? ''}\n\n${added ?? ''}` });
+
+/** Any text for a block in which white space counts: it reads there as it did. */
+export const toPreservedText = (content: Content): string =>
+	toHTMLString({ value: create({ html: content ?? '' }), preserveWhiteSpace: true });
+
+/** The text of such a block for any other one: its lines stay lines. */
+export const toFlowingText = (content: Content): string =>
+	toHTMLString({ value: create({ html: content ?? '', preserveWhiteSpace: true }) });
+
+/** What a `pre` element saves. */
+export function PreservedText({ children }: { children: Content }): ReactNode {
+	const html = String(children ?? '');
+	// Right after the tag, readers of HTML take a line break for a part of the tag's own line.
+	return <RawHTML>{html.startsWith('\n') ? `\n${html}` : html}</RawHTML>;
+}

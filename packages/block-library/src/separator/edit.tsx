@@ -1,0 +1,19 @@
+import {
+	__experimentalUseColorProps as useColorProps,
+	useBlockProps,
+} from '@veltrane/block-editor';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { HorizontalRule } from '@veltrane/components';
+import type { ReactNode } from 'react';
+import { useOpacityUpgrade } from './use-opacity-upgrade';
+
+interface SeparatorEditProps {
+	attributes: BlockAttributeValues;
+	setAttributes: (attributes: BlockAttributeValues) => void;
+}
+
+export function SeparatorEdit({ attributes, setAttributes }: SeparatorEditProps): ReactNode {
+	useOpacityUpgrade(attributes, setAttributes);
+	const color = useColorProps(attributes).style.backgroundColor as string | undefined;
+	return <HorizontalRule {...useBlockProps()} lineStyle={color && { backgroundColor: color }} />;
+}

@@ -1,0 +1,62 @@
+import { PlainText } from '@veltrane/block-editor';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { createStyles, radius, spacing } from '@veltrane/components/style';
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { MONOSPACE } from '../monospace';
+
+interface ShortcodeEditProps {
+	attributes: BlockAttributeValues;
+	setAttributes: (attributes: BlockAttributeValues) => void;
+	onFocus: () => void;
+	onBlur?: () => void;
+	/** What the block has for itself. */
+	blockWidth: number;
+}
+
+const useStyles = createStyles((colors) => ({
+	caption: {
+		marginBottom: spacing.tiny,
+		fontSize: 12,
+		letterSpacing: 0.5,
+		textTransform: 'uppercase',
+		color: colors.secondaryText,
+	},
+	box: {
+		padding: spacing.medium,
+		borderRadius: radius.small,
+		backgroundColor: colors.well,
+	},
+	text: { fontFamily: MONOSPACE, fontSize: 14 },
+	placeholder: { color: colors.placeholder },
+}));
+
+export function ShortcodeEdit({
+	attributes: { text },
+	setAttributes,
+	onFocus,
+	onBlur,
+	blockWidth,
+}: ShortcodeEditProps): ReactNode {
+	const styles = useStyles();
+	return (
+		<View>
+			<Text style={styles.caption}>{__('Shortcode')}</Text>
+			<View style={styles.box}>
+				<PlainText
+					__experimentalVersion={2}
+					value={text}
+					onChange={(value) => setAttributes({ text: value })}
+					placeholder={__('Add a shortcode…')}
+					placeholderTextColor={styles.placeholder.color}
+					style={styles.text}
+					disableAutocorrection
+					onFocus={onFocus}
+					onBlur={onBlur}
+					maxWidth={blockWidth - 2 * styles.box.padding}
+				/>
+			</View>
+		</View>
+	);
+}

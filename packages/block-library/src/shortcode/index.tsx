@@ -1,0 +1,20 @@
+import type { BlockMetadata, BlockSettings } from '@veltrane/blocks';
+import { shortcode as icon } from '@veltrane/icons';
+import { RawHTML } from '@veltrane/markup';
+
+export const metadata: BlockMetadata = {
+	apiVersion: 3,
+	name: 'core/shortcode',
+	title: 'Shortcode',
+	category: 'widgets',
+	description: 'Insert additional custom elements with a Veltrane shortcode.',
+	textdomain: 'default',
+	attributes: { text: { type: 'string', source: 'raw' } },
+	supports: { className: false, customClassName: false, html: false },
+};
+
+export const settings: BlockSettings = {
+	icon,
+	transforms: {},
+	save: ({ attributes: { text } }) => <RawHTML>{text}</RawHTML>,
+};

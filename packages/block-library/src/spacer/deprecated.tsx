@@ -1,0 +1,19 @@
+import { type BlockDeprecation, __unstableGetBlockProps as getBlockProps } from '@veltrane/blocks';
+
+const toPixels = (size: number | undefined) => (size === undefined ? undefined : `${size}px`);
+
+/** Forms in which spacers were saved. */
+export const deprecated: readonly BlockDeprecation[] = [
+	{
+		supports: { anchor: true },
+		attributes: { height: { type: 'number', default: 100 }, width: { type: 'number' } },
+		save: ({ attributes: { height, width } }) => (
+			<div {...getBlockProps({ style: { height, width }, 'aria-hidden': true })} />
+		),
+		migrate: ({ height, width, ...attributes }) => ({
+			...attributes,
+			height: toPixels(height),
+			width: toPixels(width),
+		}),
+	},
+];

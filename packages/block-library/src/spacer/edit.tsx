@@ -1,0 +1,71 @@
+import { InspectorControls, getPxFromCssUnit, useSettings } from '@veltrane/block-editor';
+import {
+	type SpacingSize,
+	getCustomValueFromPreset,
+	isValueSpacingPreset,
+} from '@veltrane/block-editor/supports';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { ResizableBox, convertUnitToMobile } from '@veltrane/components';
+import { type ReactNode, useEffect } from 'react';
+import { View, useWindowDimensions } from 'react-native';
+import { DEFAULT_VALUES, SpacerControls } from './controls';
+
+interface SpacerEditProps {
+	attributes: BlockAttributeValues;
+	context: { orientation?: string };
+	setAttributes: (attributes: BlockAttributeValues) => void;
+	isSelected: boolean;
+}
+
+const NO_SPACE: SpacingSize = { name: 0, slug: '0', size: 0 };
+const FONT_SIZE = 16;
+
+/** The sizes of a spacer in points. Those that the theme names are also told by what they are now. */
+function useSizes({ height, width }: BlockAttributeValues) {
+	const window = useWindowDimensions();
+	const [themeSizes = []] = useSettings('spacing.spacingSizes') as [SpacingSize[]?];
+	const measure = (size: string | undefined) => {
+		if (!isValueSpacingPreset(size)) {
+			return { points: convertUnitToMobile(window, undefined, size) };
+		}
+		const named = getCustomValueFromPreset(size, [NO_SPACE, ...themeSizes]);
+		const pixels = parseFloat(getPxFromCssUnit(named, { ...window, fontSize: FONT_SIZE }) ?? '');
+		const points = Number.isNaN(pixels) ? DEFAULT_VALUES.px : pixels;
+		return { points, preset: points };
+	};
+	return { height: measure(height), width: measure(width) };
+}
+
+export function SpacerEdit({
+	attributes,
+	context: { orientation },
+	setAttributes,
+	isSelected,
+}: SpacerEditProps): ReactNode {
+	const isHorizontal = orientation === 'horizontal';
+	const sizes = useSizes(attributes);
+	useEffect(() => {
+		if (isHorizontal && !attributes.width) {
+			setAttributes({ height: '0px', width: '72px' });
+		}
+		// Only once, when the spacer appears.
+		// oxlint-disable-next-line react/exhaustive-deps
+	}, []);
+	const side = isHorizontal ? 'width' : 'height';
+	return (
+		<>
+			{isSelected && (
+				<InspectorControls>
+					<SpacerControls
+						side={side}
+						size={sizes[side].preset ?? attributes[side]}
+						onChange={(size) => setAttributes({ [side]: size })}
+					/>
+				</InspectorControls>
+			)}
+			<View style={{ width: sizes.width.points }}>
+				<ResizableBox size={{ height: sizes.height.points ?? 0 }} showHandle={isSelected} />
+			</View>
+		</>
+	);
+}

@@ -1,0 +1,33 @@
+import { AlignmentToolbar, BlockControls } from '@veltrane/block-editor';
+import { __ } from '@veltrane/i18n';
+import { type ReactNode, memo } from 'react';
+import { type PreservedTextEditProps, PreservedTextField } from '../preserved-text-field';
+
+export function VerseEdit({ style, ...props }: PreservedTextEditProps): ReactNode {
+	return (
+		<>
+			<VerseControls textAlign={props.attributes.textAlign} setAttributes={props.setAttributes} />
+			<PreservedTextField
+				{...props}
+				style={{ flex: 1, ...style }}
+				accessibilityLabel={__('Verse text')}
+				placeholder={__('Write verse…')}
+			/>
+		</>
+	);
+}
+
+/** Apart from the text, so that typing doesn't draw the toolbar. */
+const VerseControls = memo(function VerseControls({
+	textAlign,
+	setAttributes,
+}: Pick<PreservedTextEditProps, 'setAttributes'> & { textAlign?: string }): ReactNode {
+	return (
+		<BlockControls>
+			<AlignmentToolbar
+				value={textAlign}
+				onChange={(value) => setAttributes({ textAlign: value })}
+			/>
+		</BlockControls>
+	);
+});
