@@ -81,6 +81,27 @@ test('blocks that were only received are no change, and stay when the next one c
 	expect(steps).toEqual(['step ab r']);
 });
 
+test('what the editor fills in by itself is no change, goes along with the next one, and outlasts its undo', () => {
+	const [text, box] = [paragraph('a'), group()];
+	const editor = createEditor([]);
+	const { owner, steps } = connect(editor, [text, box]);
+	const { dispatch, select } = editor;
+	const fill = (content: string) =>
+		dispatch.syncDerivedUpdates(
+			() => void dispatch.replaceInnerBlocks(box.clientId, [paragraph(content)]),
+		);
+	fill('f');
+	owner.give(owner.value);
+	expect([outline(select.getBlocks()), steps]).toEqual(['a group[f]', []]);
+	dispatch.updateBlockAttributes(text.clientId, { content: 'ab' });
+	expect(steps).toEqual(['input a group[f] (derived)', 'step ab group[f]']);
+	fill('g');
+	expect(steps.at(-1)).toBe('input ab group[g] (derived)');
+	const beforeStep = owner.onInput.mock.calls[0]![0];
+	owner.give(beforeStep);
+	expect(outline(select.getBlocks())).toBe('a group[f]');
+});
+
 test('a record that shows twice is edited in both places', () => {
 	const boxes = [group(), group()];
 	const editor = createEditor(boxes);

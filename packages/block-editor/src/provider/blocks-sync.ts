@@ -2,12 +2,12 @@ import { type Block, cloneBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { unlock } from '../lock-unlock';
 import { store } from '../store';
-import { undoIgnoreBlocks } from '../store/undo-ignore-blocks';
+import { newsForHost, undoIgnoreBlocks } from '../store/undo-ignore-blocks';
 import type { Dispatch } from '../store/actions/thunk';
 import type { BlockSelection } from '../store/state/types';
 
 export interface HandOverOptions {
-	selection: BlockSelection;
+	selection: BlockSelection | undefined;
 	/** The change follows from others and is no step of its own for undo. */
 	undoIgnore?: boolean;
 }
@@ -40,6 +40,10 @@ export class BlocksSync {
 	private shown: readonly Block[] = [];
 	/** The owner was told of the last change, but not that it closes an undo step. */
 	private isOpen = false;
+	/** Somebody has changed the blocks since the owner gave them. */
+	private isTouched = false;
+	/** What the editor filled in by itself in blocks that nobody has touched. */
+	private filledIn: Block[] | undefined;
 
 	constructor(
 		private readonly registry: Registry,
@@ -59,6 +63,8 @@ export class BlocksSync {
 			this.load();
 			this.shown = this.read();
 			this.isOpen = false;
+			this.isTouched = false;
+			this.filledIn = undefined;
 		});
 	}
 
@@ -70,7 +76,7 @@ export class BlocksSync {
 
 	private isShowing(value: Block[]): boolean {
 		const blocks = this.read();
-		return blocks === value || originals.get(blocks) === value;
+		return blocks === value || originals.get(blocks) === value || this.filledIn === value;
 	}
 
 	private read(): readonly Block[] {
@@ -123,20 +129,32 @@ export class BlocksSync {
 			return;
 		}
 		const isReceived = blocks !== this.shown && select.__unstableIsLastBlockChangeIgnored();
+		const isDerived = undoIgnoreBlocks.get(blocks) === this.shown;
 		this.shown = blocks;
 		if (isReceived) {
 			return;
 		}
+		if (isDerived && !this.isTouched && !newsForHost.has(blocks)) {
+			// A post isn't changed by being opened: this goes along with the first real change.
+			this.filledIn = blocks;
+			return;
+		}
 		this.isOpen = !isPersistent;
+		this.isTouched = true;
 		this.handOvers++;
-		const { onChange, onInput = onChange } = this.owner;
+		const { selection, onChange, onInput = onChange } = this.owner;
+		if (this.filledIn) {
+			// On its own, so that undoing the change doesn't take it away.
+			onInput(this.filledIn, { selection, undoIgnore: true });
+		}
 		const handOver = isPersistent ? onChange : onInput;
 		handOver(blocks, {
 			selection: {
 				selectionStart: select.getSelectionStart(),
 				selectionEnd: select.getSelectionEnd(),
 			},
-			...(undoIgnoreBlocks.has(blocks) && { undoIgnore: true }),
+			...(isDerived && { undoIgnore: true }),
 		});
+		this.filledIn = undefined;
 	}
 }

@@ -110,21 +110,27 @@ export function stopEditingAsBlocks(clientId: string): Thunk {
 	};
 }
 
+/** The blocks of the post and those of each container that somebody else owns. */
+const getOwnedLists = (select: Selectors) =>
+	['', ...select.getControlledContainers()].map((clientId) => select.getBlocks(clientId));
+
 /** Runs changes that follow from others, so that undo doesn't stop at them. */
 export function syncDerivedUpdates(update: () => void): Thunk {
 	return ({ select, dispatch, registry }) => {
 		registry.batch(() => {
-			const before = select.getBlocks();
+			const before = getOwnedLists(select);
 			dispatch({ type: 'SET_EXPLICIT_PERSISTENT', isPersistentChange: false });
 			try {
 				update();
 			} finally {
 				dispatch({ type: 'SET_EXPLICIT_PERSISTENT', isPersistentChange: undefined });
 			}
-			const blocks = select.getBlocks();
-			if (blocks !== before) {
-				undoIgnoreBlocks.add(blocks);
-			}
+			getOwnedLists(select).forEach((blocks, index) => {
+				const former = before[index];
+				if (former && blocks !== former) {
+					undoIgnoreBlocks.set(blocks, former);
+				}
+			});
 		});
 	};
 }

@@ -1,5 +1,5 @@
 /** What only the editor's own packages may ask, through the private lock. */
-export { getBlockWithoutAttributes } from './tree';
+export { getBlockWithoutAttributes, getControlledContainers } from './tree';
 export { getCrossBlockEdges } from './selection';
 export { getContentLockingParent, isBlockSubtreeDisabled } from './editing';
 export {

@@ -66,6 +66,10 @@ export function areInnerBlocksControlled(state: State, clientId: string): boolea
 	return readIsControlled(state, clientId);
 }
 
+/** The containers whose inner blocks belong to somebody else, or once did. */
+export const getControlledContainers = (state: State): readonly string[] =>
+	Object.keys(state.blocks.controlledInnerBlocks);
+
 export function getBlocks(state: State, rootClientId?: RootClientId): readonly Block[] {
 	const key =
 		rootClientId && areInnerBlocksControlled(state, rootClientId)
