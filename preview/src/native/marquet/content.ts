@@ -150,13 +150,12 @@ export function formatText(
 ): void {
 	const [container, offset] = pointAt(root, end);
 	if (start === end || !(container instanceof Text) || offset < end - start) return;
+	const around = elementsAround(root, container);
+	// Most letters stand where they should: cutting the text at each would have the browser draw it anew.
+	if (hasSameItems(choose(around, container), around)) return;
 	if (offset < container.length) container.splitText(offset);
 	const text = offset > end - start ? container.splitText(offset - (end - start)) : container;
 
-	const around: Element[] = [];
-	for (let node = text.parentElement; node && node !== root; node = node.parentElement) {
-		around.unshift(node);
-	}
 	const chosen = choose(around, text);
 	let shared = 0;
 	while (around[shared] && around[shared] === chosen[shared]) shared++;
@@ -170,6 +169,18 @@ export function formatText(
 	}
 	root.normalize();
 }
+
+/** From the outermost in. */
+function elementsAround(root: Element, text: Text): Element[] {
+	const around: Element[] = [];
+	for (let node = text.parentElement; node && node !== root; node = node.parentElement) {
+		around.unshift(node);
+	}
+	return around;
+}
+
+const hasSameItems = (a: readonly unknown[], b: readonly unknown[]) =>
+	a.length === b.length && a.every((item, index) => item === b[index]);
 
 /** Cuts the elements around a node, up to `outermost`, in two, so that it stands between them. */
 function liftOutOf(node: ChildNode, outermost: Element): void {
