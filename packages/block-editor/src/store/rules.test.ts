@@ -116,6 +116,16 @@ test('a block that may stand in a post once is not duplicated', () => {
 	expect(select.getInserterItems().find(({ name }) => name === 'test/once')?.isDisabled).toBe(true);
 });
 
+test('copies that a container refuses are not selected either', () => {
+	const texts = [paragraph('a'), paragraph('b')];
+	const box = group(...texts);
+	const { select, dispatch } = createEditor([box]);
+	dispatch.updateBlockListSettings(box.clientId, { templateLock: 'insert' });
+	dispatch.selectBlock(box.clientId);
+	expect(dispatch.duplicateBlocks(texts.map(({ clientId }) => clientId))).toBeUndefined();
+	expect(select.getSelectedBlockClientId()).toBe(box.clientId);
+});
+
 test('a container that inserts one kind of block copies what its neighbour says', () => {
 	const neighbour = paragraph('a', { align: 'right', anchor: 'x' });
 	const box = group(neighbour);

@@ -6,11 +6,10 @@ import {
 import { asList } from '../list';
 import type { InitialPosition } from '../state/actions';
 import { ROOT } from '../state/block-tree';
-import type { RemovalPrompt } from '../state/types';
+import type { RemovalPrompt, RootClientId } from '../state/types';
 import type { InsertionMeta } from './insert';
 import type { Selectors, Thunk } from './thunk';
 
-type RootClientId = string | null | undefined;
 type ClientIds = string | readonly string[];
 
 /** Puts new blocks in the place of others: all of them, or none when one isn't allowed there. */
@@ -158,7 +157,7 @@ export function privateRemoveBlocks(
 	};
 }
 
-/** Copies blocks right after the last of them and returns the copies' ids. */
+/** Copies blocks right after the last of them and returns the ids of the copies; nothing when none is allowed there. */
 export function duplicateBlocks(
 	clientIds: readonly string[] | null | undefined,
 	updateSelection: boolean = true,
@@ -179,10 +178,12 @@ export function duplicateBlocks(
 		const copies = blocks.map((block) => cloneSanitizedBlock(block));
 		const container = select.getBlockRootClientId(first);
 		dispatch.insertBlocks(copies, select.getBlockIndex(last) + 1, container, updateSelection);
-		const copyIds = copies.map((copy) => copy.clientId);
-		if (copyIds.length > 1 && updateSelection) {
-			dispatch.multiSelect(copyIds[0]!, copyIds.at(-1)!);
+		const inserted = copies
+			.map((copy) => copy.clientId)
+			.filter((copy) => select.getBlockRootClientId(copy) !== null);
+		if (inserted.length > 1 && updateSelection) {
+			dispatch.multiSelect(inserted[0]!, inserted.at(-1)!);
 		}
-		return copyIds;
+		return inserted.length > 0 ? inserted : undefined;
 	};
 }

@@ -3,9 +3,8 @@ import { deprecated } from '@veltrane/deprecated';
 import { asList } from '../list';
 import type { InitialPosition } from '../state/actions';
 import type { Attributes } from '../state/block-tree';
+import type { RootClientId } from '../state/types';
 import type { Thunk } from './thunk';
-
-type RootClientId = string | null | undefined;
 
 /** Who inserted something, for views that treat freshly inserted blocks apart. */
 export interface InsertionMeta {

@@ -28,11 +28,11 @@ export function __unstableSetEditorMode(mode: EditorMode): Thunk {
 		const selected = select.getBlockSelectionStart();
 		if (mode === 'zoom-out' && selected) {
 			const section = findSelectedSection(select, selected);
-			dispatch(
-				section
-					? { type: 'SELECT_BLOCK', clientId: section, initialPosition: 0 }
-					: { type: 'CLEAR_SELECTED_BLOCK' },
-			);
+			if (section) {
+				dispatch.selectBlock(section);
+			} else {
+				dispatch.clearSelectedBlock();
+			}
 		}
 		dispatch({ type: 'SET_EDITOR_MODE', mode });
 		switch (mode) {

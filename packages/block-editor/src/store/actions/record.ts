@@ -8,10 +8,9 @@ import type {
 	BlockListSettings,
 	BlockRemovalRule,
 	InsertionPoint,
+	RootClientId,
 	StyleOverride,
 } from '../state/types';
-
-type RootClientId = string | null | undefined;
 
 export const replaceInnerBlocks = (
 	rootClientId: RootClientId,

@@ -14,11 +14,11 @@ import type {
 	BlockListSettings,
 	DirectInsertBlock,
 	EditorMode,
+	RootClientId,
 	TemplateLock,
 } from '../state/types';
 import { hasSelectedInnerBlock, isBlockSelected } from './selection';
 import {
-	type RootClientId,
 	ancestorsOf,
 	areInnerBlocksControlled,
 	getBlockName,

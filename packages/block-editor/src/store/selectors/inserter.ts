@@ -11,10 +11,10 @@ import {
 import { EMPTY_ARRAY, createRegistrySelector, createSelector } from '@veltrane/data';
 import { orderBy } from '../order-by';
 import type { State } from '../state';
-import type { InserterMediaCategory, InsertUsage } from '../state/types';
+import type { InserterMediaCategory, InsertUsage, RootClientId } from '../state/types';
 import { type SyncedPatternRecord, getReusableBlocks } from './patterns';
 import { canInsertBlockType, getInsertBlockTypeDependants } from './permissions';
-import { type RootClientId, getGlobalBlockCount } from './tree';
+import { getGlobalBlockCount } from './tree';
 import { readAllChildren } from './parts';
 
 type Icon = BlockSettings['icon'];

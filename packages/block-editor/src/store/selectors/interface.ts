@@ -1,7 +1,7 @@
 import { EMPTY_ARRAY, createSelector } from '@veltrane/data';
 import type { BlockEditorSettings } from '../settings';
 import type { State } from '../state';
-import type { BlockListSettings, StyleOverride } from '../state/types';
+import type { BlockListSettings, RootClientId, StyleOverride } from '../state/types';
 import { type ClientIdTree, getBlockEditingMode } from './editing';
 import {
 	ancestorsOf,
@@ -9,7 +9,6 @@ import {
 	getBlockParents,
 	getBlockRootClientId,
 	getClientIdsWithDescendants,
-	type RootClientId,
 } from './tree';
 import { readAllChildren, readAllContainers } from './parts';
 

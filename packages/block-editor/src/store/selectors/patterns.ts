@@ -5,7 +5,8 @@ import { uniqByProperty } from '../object-path';
 import { reusableBlocksSelectKey, selectBlockPatternsKey } from '../private-settings';
 import type { BlockEditorSettings } from '../settings';
 import type { State } from '../state';
-import { areInnerBlocksControlled, type RootClientId } from './tree';
+import type { RootClientId } from '../state/types';
+import { areInnerBlocksControlled } from './tree';
 import {
 	canInsertBlockType,
 	checkAllowListRecursive,

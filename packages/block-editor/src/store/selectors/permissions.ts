@@ -2,7 +2,7 @@ import { type Block, type BlockType, store as blocksStore, getBlockType } from '
 import { createRegistrySelector, createSelector } from '@veltrane/data';
 import { applyFilters } from '@veltrane/hooks';
 import type { State } from '../state';
-import type { AllowList } from '../state/types';
+import type { AllowList, RootClientId } from '../state/types';
 import {
 	getBlockEditingMode,
 	getBlockListSettings,
@@ -12,7 +12,6 @@ import {
 } from './editing';
 import { getSelectedBlockClientId, getSelectedBlockClientIds } from './selection';
 import {
-	type RootClientId,
 	ancestorsOf,
 	getBlock,
 	getBlockCount,

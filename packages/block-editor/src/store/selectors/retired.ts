@@ -1,5 +1,6 @@
 import { deprecated } from '@veltrane/deprecated';
 import type { State } from '../state';
+import type { RootClientId } from '../state/types';
 import {
 	type ClientIdTree,
 	getContentLockingParent as contentLockingParent,
@@ -8,7 +9,7 @@ import {
 import { getAllowedBlocks } from './inserter';
 import { getTemporarilyEditingAsBlocks, getTemporarilyEditingFocusModeToRevert } from './interface';
 import { getPatternsByBlockTypes, getReusableBlocks } from './patterns';
-import { type RootClientId, getBlockOrder, getBlocksByName } from './tree';
+import { getBlockOrder, getBlocksByName } from './tree';
 
 type Options = Parameters<typeof deprecated>[1];
 

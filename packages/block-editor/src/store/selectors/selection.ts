@@ -3,10 +3,9 @@ import { EMPTY_ARRAY, createPartSelector, createSelector } from '@veltrane/data'
 import { remove } from '@veltrane/rich-text';
 import type { State } from '../state';
 import type { InitialPosition } from '../state/actions';
-import type { BlockSelection, InsertionPoint, SelectionEdge } from '../state/types';
+import type { BlockSelection, InsertionPoint, RootClientId, SelectionEdge } from '../state/types';
 import { changeText } from '../text-attributes';
 import {
-	type RootClientId,
 	ancestorsOf,
 	getBlock,
 	getBlockCount,
@@ -179,8 +178,6 @@ export function __unstableIsSelectionCollapsed(state: State): boolean {
 	const start = getSelectionStart(state);
 	const end = getSelectionEnd(state);
 	return (
-		Boolean(start) &&
-		Boolean(end) &&
 		start.clientId === end.clientId &&
 		start.attributeKey === end.attributeKey &&
 		start.offset === end.offset

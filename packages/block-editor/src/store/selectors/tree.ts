@@ -9,6 +9,7 @@ import {
 	controlledKey,
 	findPlace,
 } from '../state/block-tree';
+import type { RootClientId } from '../state/types';
 import {
 	readAllChildren,
 	readAllContainers,
@@ -21,9 +22,6 @@ import {
 	readPlaces,
 	readRecord,
 } from './parts';
-
-/** A container of blocks; the post itself is the empty id, null or nothing. */
-export type RootClientId = string | null | undefined;
 
 /** The name of a block's type; each social service has a type of its own. */
 export function getBlockName(state: State, clientId: RootClientId): string | null {

@@ -9,14 +9,13 @@ import type {
 	InserterMediaCategory,
 	InsertionPoint,
 	RemovalPrompt,
+	RootClientId,
 	SelectionEdge,
 	StyleOverride,
 } from './types';
 
 /** Where the caret goes in a newly selected block: its start (0), its end (-1), or nowhere (null). */
 export type InitialPosition = 0 | -1 | null;
-
-type RootClientId = string | null | undefined;
 
 /** Everything that can happen to the store. */
 export type Action =

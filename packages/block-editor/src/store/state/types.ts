@@ -1,5 +1,8 @@
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 
+/** A container of blocks; the post itself is the empty id, null or nothing. */
+export type RootClientId = string | null | undefined;
+
 /** One end of the selection: nothing, a whole block, or a place in one of its rich texts. */
 export interface SelectionEdge {
 	clientId?: string;
