@@ -51,6 +51,24 @@ export {
 export { JustifyContentControl, JustifyToolbar } from './justify-content-control';
 export { LineHeightControl } from './line-height';
 export {
+	BlockCaption,
+	Caption,
+	MEDIA_TYPE_ANY,
+	MEDIA_TYPE_AUDIO,
+	MEDIA_TYPE_IMAGE,
+	MEDIA_TYPE_VIDEO,
+	MEDIA_UPLOAD_STATE_FAILED,
+	MEDIA_UPLOAD_STATE_PAUSED,
+	MEDIA_UPLOAD_STATE_RESET,
+	MEDIA_UPLOAD_STATE_SUCCEEDED,
+	MEDIA_UPLOAD_STATE_UPLOADING,
+	MediaPlaceholder,
+	MediaReplaceFlow,
+	MediaUpload,
+	MediaUploadProgress,
+	URLInput,
+} from './media';
+export {
 	createCustomColorsHOC,
 	FontSizePicker,
 	useBorderProps as __experimentalUseBorderProps,
@@ -98,6 +116,7 @@ export {
 } from './supports';
 export { useBlockProps } from './use-block-props';
 export { useCachedTruthy } from './use-cached-truthy';
+export { useDerivedAttributes } from './use-derived-attributes';
 export type { FormatEditProps, RichTextProps } from './rich-text';
 export type { InnerBlocksOptions } from './inner-blocks';
 export type { BlockEditorSettings } from './store/settings';

@@ -2,6 +2,7 @@
 import '@veltrane/reusable-blocks';
 import { ClassicEdit } from './freeform/edit';
 import { HeadingEdit } from './heading/edit';
+import { ImageEdit } from './image/edit';
 import { ListEdit } from './list/edit';
 import { ListItemEdit } from './list-item/edit';
 import { UnsupportedBlockEdit } from './missing/edit';
@@ -23,6 +24,7 @@ export const registerCoreBlocks = (): void =>
 	registerBlockModels({
 		'core/paragraph': ParagraphEdit,
 		'core/heading': HeadingEdit,
+		'core/image': ImageEdit,
 		'core/list': ListEdit,
 		'core/list-item': ListItemEdit,
 		'core/missing': UnsupportedBlockEdit,

@@ -147,7 +147,7 @@ export const settings: BlockSettings = {
 		const picture = (
 			<img
 				src={url}
-				alt={alt}
+				alt={alt ?? ''}
 				className={clsx(border.className, id && `vt-image-${id}`) || undefined}
 				style={{
 					...border.style,

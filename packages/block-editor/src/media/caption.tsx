@@ -1,0 +1,62 @@
+import { createBlock } from '@veltrane/blocks';
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { StyleSheet, type TextStyle, View } from 'react-native';
+import { RichText, type RichTextProps } from '../rich-text';
+
+type CaptionValue = RichTextProps['value'];
+
+export interface CaptionProps extends Pick<
+	RichTextProps,
+	'value' | 'isSelected' | 'onBlur' | 'placeholder' | 'placeholderTextColor' | 'inlineToolbar'
+> {
+	onChange: (caption: string) => void;
+	onFocus?: () => void;
+	style?: TextStyle;
+	/** Hides the caption, which stays as it is. */
+	shouldDisplay?: boolean;
+	accessible?: boolean;
+	accessibilityLabelCreator?: (value: CaptionValue) => string;
+	insertBlocksAfter?: (blocks: ReturnType<typeof createBlock>[]) => void;
+}
+
+const FONT_SIZE = 14;
+
+/** The text under media. Enter at its end goes on in a paragraph after the block. */
+export function Caption({
+	value,
+	onFocus,
+	placeholder,
+	style,
+	shouldDisplay = true,
+	accessible,
+	accessibilityLabelCreator,
+	insertBlocksAfter,
+	...field
+}: CaptionProps): ReactNode {
+	return (
+		<View
+			accessible={accessible}
+			accessibilityLabel={accessibilityLabelCreator?.(value)}
+			accessibilityRole="button"
+			style={shouldDisplay ? styles.shown : styles.hidden}
+		>
+			<RichText
+				{...field}
+				identifier="caption"
+				tagName="p"
+				value={value}
+				placeholder={placeholder ?? __('Add caption')}
+				unstableOnFocus={onFocus}
+				style={style}
+				fontSize={style?.fontSize || FONT_SIZE}
+				textAlign="center"
+				__unstableMobileNoFocusOnMount
+				deleteEnter
+				__unstableOnSplitAtEnd={() => insertBlocksAfter?.([createBlock('core/paragraph')])}
+			/>
+		</View>
+	);
+}
+
+const styles = StyleSheet.create({ shown: { flex: 1 }, hidden: { flex: 1, display: 'none' } });

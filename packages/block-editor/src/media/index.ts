@@ -1,0 +1,20 @@
+export { BlockCaption } from './block-caption';
+export { Caption } from './caption';
+export { MediaPlaceholder } from './media-placeholder';
+export { MediaReplaceFlow } from './media-replace-flow';
+export {
+	MEDIA_TYPE_ANY,
+	MEDIA_TYPE_AUDIO,
+	MEDIA_TYPE_IMAGE,
+	MEDIA_TYPE_VIDEO,
+} from './media-types';
+export { MediaUpload } from './media-upload';
+export { MediaUploadProgress } from './media-upload-progress';
+export {
+	MEDIA_UPLOAD_STATE_FAILED,
+	MEDIA_UPLOAD_STATE_PAUSED,
+	MEDIA_UPLOAD_STATE_RESET,
+	MEDIA_UPLOAD_STATE_SUCCEEDED,
+	MEDIA_UPLOAD_STATE_UPLOADING,
+} from './upload-states';
+export { URLInput } from './url-input';

@@ -1,0 +1,162 @@
+import { Icon, type IconSource } from '@veltrane/components';
+import { createStyles } from '@veltrane/components/style';
+import type { PickedMedia } from '@veltrane/host';
+import { __, sprintf } from '@veltrane/i18n';
+import { plusCircleFilled } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { type GestureResponderEvent, Pressable, Text, View } from 'react-native';
+import { useBlockEditContext } from '../block-edit';
+import { getPlaceholderTexts } from './media-types';
+import { type MediaSelection, MediaUpload } from './media-upload';
+
+export type MediaPlaceholderProps = MediaSelection & {
+	allowedTypes?: readonly string[];
+	/** Texts in place of those that go with the types. */
+	labels?: { title?: string; instructions?: string };
+	icon?: IconSource;
+	onSelectURL?: (url: string) => void;
+	/** Called before the sources are shown. */
+	onFocus?: (event: GestureResponderEvent) => void;
+	/** Adds what is picked to `value`, each item once. */
+	addToGallery?: boolean;
+	value?: readonly PickedMedia[];
+	autoOpenMediaUpload?: boolean;
+	__experimentalOnlyMediaLibrary?: boolean;
+	/** Draws a button that adds more in place of the empty state. */
+	isAppender?: boolean;
+	/** Draws nothing in place of that button. */
+	disableMediaButtons?: boolean;
+	className?: string;
+	height?: number;
+	backgroundColor?: string;
+	hideContent?: boolean;
+	children?: ReactNode;
+};
+
+const TOUCH_AREA = { top: 22, bottom: 22, left: 22, right: 22 };
+
+/** The first of those with the same id or the same address. */
+const withoutRepeats = (media: readonly PickedMedia[]): PickedMedia[] =>
+	media.reduce<PickedMedia[]>(
+		(kept, item) =>
+			kept.some(({ id, url }) => id === item.id || url === item.url) ? kept : [...kept, item],
+		[],
+	);
+
+function getSelection(props: MediaPlaceholderProps): MediaSelection {
+	const { addToGallery, value = [] } = props;
+	if (!props.multiple) {
+		return { onSelect: props.onSelect };
+	}
+	const { onSelect } = props;
+	return {
+		multiple: true,
+		onSelect: addToGallery ? (media) => onSelect?.(withoutRepeats([...value, ...media])) : onSelect,
+	};
+}
+
+/** Stands in a block that has no media yet, and lets the user add some. */
+export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
+	const { allowedTypes = [], labels = {}, icon, isAppender, height, backgroundColor } = props;
+	const { isSelected } = useBlockEditContext();
+	const styles = useStyles();
+	if (isAppender && props.disableMediaButtons) {
+		return null;
+	}
+	const texts = getPlaceholderTexts(allowedTypes);
+	const title = labels.title ?? texts.title;
+	return (
+		<MediaUpload
+			{...getSelection(props)}
+			allowedTypes={allowedTypes}
+			onSelectURL={props.onSelectURL}
+			isReplacingMedia={false}
+			autoOpen={props.autoOpenMediaUpload}
+			__experimentalOnlyMediaLibrary={props.__experimentalOnlyMediaLibrary}
+			render={({ open, getMediaOptions }) => {
+				const button = {
+					accessibilityLabel: sprintf(
+						/* translators: accessibility text. %s: the kind of media, such as "Image". */
+						__('%s block. Empty'),
+						title,
+					),
+					accessibilityHint: texts.hint,
+					accessibilityRole: 'button',
+					hitSlop: TOUCH_AREA,
+					onPress: (event: GestureResponderEvent) => {
+						props.onFocus?.(event);
+						open();
+					},
+				} as const;
+				return (
+					<View
+						style={[
+							styles.frame,
+							height !== undefined && { height },
+							backgroundColor !== undefined && { backgroundColor },
+							isAppender && styles.appender,
+						]}
+					>
+						{getMediaOptions()}
+						{!props.hideContent &&
+							(isAppender ? (
+								<Pressable {...button} style={styles.appenderButton}>
+									<Icon
+										icon={plusCircleFilled}
+										size={24}
+										style={styles.icon}
+										testID="media-placeholder-appender-icon"
+									/>
+								</Pressable>
+							) : (
+								<>
+									<View style={styles.header}>
+										{icon && <Icon icon={icon} size={24} style={styles.icon} />}
+										<Text style={styles.title}>{title}</Text>
+									</View>
+									{props.children}
+									<Pressable
+										{...button}
+										style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+									>
+										<Text style={styles.buttonText}>
+											{labels.instructions ?? texts.instructions}
+										</Text>
+									</Pressable>
+								</>
+							))}
+						{isSelected && !props.className?.includes('no-block-outline') && (
+							<View pointerEvents="none" style={styles.outline} />
+						)}
+					</View>
+				);
+			}}
+		/>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	frame: {
+		minHeight: 142,
+		padding: 12,
+		alignItems: 'center',
+		justifyContent: 'center',
+		borderRadius: 4,
+		backgroundColor: colors.well,
+	},
+	appender: { minHeight: 0, height: 'auto', padding: 0 },
+	header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+	icon: { color: colors.icon },
+	title: { flexShrink: 1, fontSize: 16, color: colors.text },
+	button: { minHeight: 44, paddingHorizontal: 12, justifyContent: 'center' },
+	buttonText: { fontSize: 16, fontWeight: '500', textAlign: 'center', color: colors.accent },
+	pressed: { opacity: 0.5 },
+	appenderButton: { alignSelf: 'stretch', alignItems: 'center', padding: 12 },
+	outline: {
+		position: 'absolute',
+		inset: 0,
+		borderWidth: 2,
+		borderRadius: 4,
+		borderColor: colors.accent,
+	},
+}));

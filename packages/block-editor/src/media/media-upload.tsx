@@ -1,0 +1,132 @@
+import { Picker, type PickerHandle } from '@veltrane/components';
+import { useEvent } from '@veltrane/compose';
+import { useSelect } from '@veltrane/data/react';
+import {
+	type Capabilities,
+	type MediaOption,
+	type PickedMedia,
+	getOtherMediaOptions,
+	requestMediaPicker,
+} from '@veltrane/host';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Platform } from 'react-native';
+import { store } from '../store';
+import { URL_SOURCE, getMediaSources } from './media-sources';
+import { getPickerTitle } from './media-types';
+import { MediaURLSheet } from './media-url-sheet';
+
+interface MediaTrigger {
+	/** Shows the sources. */
+	open: () => void;
+	/** The list of sources, which stays hidden until it is opened; it has to stand somewhere. */
+	getMediaOptions: () => ReactNode;
+}
+
+/** Several media come as a list. */
+export type MediaSelection =
+	| { multiple?: false; onSelect?: (media: PickedMedia) => void }
+	| { multiple: true; onSelect?: (media: PickedMedia[]) => void };
+
+export type MediaUploadProps = MediaSelection & {
+	allowedTypes?: readonly string[];
+	/** Receives an address that was typed; without it none can be. */
+	onSelectURL?: (url: string) => void;
+	isReplacingMedia?: boolean;
+	/** Shows the sources as soon as the view is there. */
+	autoOpen?: boolean;
+	__experimentalOnlyMediaLibrary?: boolean;
+	render: (trigger: MediaTrigger) => ReactNode;
+};
+
+const NO_TYPES: readonly string[] = [];
+/** On iOS a list can't rise before the menu that brought the block has gone. */
+const AUTO_OPEN_DELAY = 200;
+
+/** Lets the user choose where media come from, and has the host fetch them from there. */
+export function MediaUpload(props: MediaUploadProps): ReactNode {
+	const { allowedTypes = NO_TYPES, autoOpen = false, multiple = false, onSelectURL } = props;
+	const isAudioUploadEnabled = useSelect((select) => {
+		const capabilities = select(store).getSettings().capabilities as Capabilities | undefined;
+		return capabilities?.isAudioBlockMediaUploadEnabled === true;
+	}, []);
+	const picker = useRef<PickerHandle>(null);
+	const opening = useRef<ReturnType<typeof setTimeout>>(undefined);
+	const [hostOptions, setHostOptions] = useState<readonly MediaOption[]>([]);
+	const [isTypingURL, setIsTypingURL] = useState(false);
+
+	const present = () => picker.current?.presentPicker();
+	const open = useEvent(() => {
+		if (autoOpen && Platform.OS === 'ios') {
+			opening.current = setTimeout(present, AUTO_OPEN_DELAY);
+		} else {
+			present();
+		}
+	});
+	const askHost = useEvent(() => getOtherMediaOptions([...allowedTypes], setHostOptions));
+	const openAtOnce = useEvent(() => autoOpen && open());
+	useEffect(() => {
+		askHost();
+		openAtOnce();
+		return () => clearTimeout(opening.current);
+	}, [askHost, openAtOnce]);
+
+	const sources = getMediaSources({
+		allowedTypes,
+		hostOptions,
+		takesURL: Boolean(onSelectURL),
+		onlyMediaLibrary: props.__experimentalOnlyMediaLibrary,
+		isAudioUploadEnabled,
+	});
+	// The host may answer long after the view was drawn, and the block has to be asked as it is then.
+	const receive = useEvent((media?: PickedMedia | PickedMedia[] | null) => {
+		if (props.multiple) {
+			if (media) {
+				props.onSelect?.(media as PickedMedia[]);
+			}
+		} else if (media && !Array.isArray(media) && media.id) {
+			props.onSelect?.(media);
+		}
+	});
+	const pickFrom = (value: string) => {
+		const source = sources.find((candidate) => candidate.value === value)!;
+		if (source.id === URL_SOURCE) {
+			setIsTypingURL(true);
+			return;
+		}
+		const types = allowedTypes.filter((type) => source.types.includes(type));
+		requestMediaPicker(source.id, types, multiple, receive);
+	};
+
+	return (
+		<>
+			{onSelectURL && (
+				<MediaURLSheet
+					isVisible={isTypingURL}
+					onClose={(url) => {
+						setIsTypingURL(false);
+						if (url) {
+							onSelectURL(url);
+						}
+					}}
+				/>
+			)}
+			{props.render({
+				open,
+				getMediaOptions: () => (
+					<Picker
+						ref={picker}
+						title={getPickerTitle(allowedTypes, {
+							isReplacing: props.isReplacingMedia,
+							isMultiple: multiple,
+						})}
+						hideCancelButton
+						leftAlign
+						options={sources}
+						onChange={pickFrom}
+						testID="media-options-picker"
+					/>
+				),
+			})}
+		</>
+	);
+}

@@ -1,0 +1,45 @@
+import { BottomSheet, PanelBody, TextControl } from '@veltrane/components';
+import { __ } from '@veltrane/i18n';
+import { type ReactNode, useRef, useState } from 'react';
+import { Platform } from 'react-native';
+
+interface MediaURLSheetProps {
+	isVisible: boolean;
+	/** Receives what was typed, which may be nothing. */
+	onClose: (url: string) => void;
+}
+
+/** Asks for the address of media. However the sheet is closed, that is the answer. */
+export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): ReactNode {
+	const [url, setURL] = useState('');
+	// A sheet may ask more than once to be closed, and the address is given once.
+	const typed = useRef('');
+	const type = (text: string) => {
+		typed.current = text;
+		setURL(text);
+	};
+	const close = () => {
+		const answer = typed.current;
+		type('');
+		onClose(answer);
+	};
+	return (
+		<BottomSheet isVisible={isVisible} onClose={close} hideHeader>
+			<PanelBody>
+				<TextControl
+					label={__('Insert from URL')}
+					placeholder={__('Type a URL')}
+					value={url}
+					onChange={type}
+					onSubmit={close}
+					autoFocus
+					autoCapitalize="none"
+					autoComplete={Platform.OS === 'ios' ? 'url' : 'off'}
+					autoCorrect={false}
+					keyboardType="url"
+					separatorType="none"
+				/>
+			</PanelBody>
+		</BottomSheet>
+	);
+}

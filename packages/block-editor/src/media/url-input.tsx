@@ -1,0 +1,28 @@
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { TextInput, type TextInputProps } from 'react-native';
+
+interface URLInputProps extends Omit<TextInputProps, 'onChange'> {
+	onChange?: (url: string) => void;
+}
+
+/** A field for an address. Whatever else is given goes to the field. */
+export const URLInput = ({
+	value = '',
+	autoFocus = true,
+	onChange,
+	...props
+}: URLInputProps): ReactNode => (
+	<TextInput
+		editable
+		selectTextOnFocus
+		autoCapitalize="none"
+		autoCorrect={false}
+		textContentType="URL"
+		placeholder={__('Paste URL')}
+		{...props}
+		value={value}
+		autoFocus={autoFocus}
+		onChangeText={onChange}
+	/>
+);

@@ -1,0 +1,26 @@
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import type { PickedMedia } from '@veltrane/host';
+import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
+
+/** What a block holds of a picture once another one is put in its place, or the same one again. */
+export function chooseMedia(
+	{ alt, caption, id, link, url }: PickedMedia,
+	block: BlockAttributeValues,
+	defaultSize: string,
+): BlockAttributeValues {
+	// The size that was chosen for it stays.
+	const isSame = id === block.id;
+	const links: Readonly<Record<string, string | undefined>> = {
+		[LINK_DESTINATION_MEDIA]: url,
+		[LINK_DESTINATION_ATTACHMENT]: link,
+	};
+	return {
+		id,
+		alt,
+		caption,
+		href: links[block.linkDestination],
+		...(isSame
+			? { url: block.url }
+			: { url, width: undefined, height: undefined, sizeSlug: defaultSize }),
+	};
+}

@@ -1,0 +1,94 @@
+import { blockSettingsScreens, useDerivedAttributes } from '@veltrane/block-editor';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { type LinkAttributes, LinkSettingsNavigation, PanelBody } from '@veltrane/components';
+import { __, _x } from '@veltrane/i18n';
+import { type ReactNode, useEffect } from 'react';
+import {
+	LINK_DESTINATION_ATTACHMENT,
+	LINK_DESTINATION_CUSTOM,
+	LINK_DESTINATION_MEDIA,
+	LINK_DESTINATION_NONE,
+} from './link';
+import type { ImageRecord } from './size';
+
+interface ImageLinkSettingsProps {
+	attributes: BlockAttributeValues;
+	clientId: string;
+	image: ImageRecord | null;
+	setAttributes: (attributes: BlockAttributeValues) => void;
+}
+
+function getDestination(href: string, url: string, image: ImageRecord | null): string {
+	if (!href) return LINK_DESTINATION_NONE;
+	if (href === url) return LINK_DESTINATION_MEDIA;
+	return href === image?.link ? LINK_DESTINATION_ATTACHMENT : LINK_DESTINATION_CUSTOM;
+}
+
+function getLabel(linkDestination: string | undefined): string {
+	switch (linkDestination) {
+		case LINK_DESTINATION_MEDIA:
+			return __('Media File');
+		case LINK_DESTINATION_ATTACHMENT:
+			return __('Attachment Page');
+		case LINK_DESTINATION_CUSTOM:
+			return __('Custom URL');
+		default:
+			return __('None');
+	}
+}
+
+/** Where a picture leads to. */
+export function ImageLinkSettings({
+	attributes,
+	clientId,
+	image,
+	setAttributes,
+}: ImageLinkSettingsProps): ReactNode {
+	const { href, linkDestination, linkTarget, rel, url } = attributes;
+	const derive = useDerivedAttributes(clientId);
+	useEffect(() => {
+		if (href === undefined) {
+			derive({ href: '', linkDestination: LINK_DESTINATION_NONE });
+		}
+	}, [derive, href]);
+
+	const setLink = (link: LinkAttributes) => {
+		const { url: nextHref, label: _, ...others } = link;
+		const isNew = nextHref !== undefined && nextHref !== (href ?? '');
+		setAttributes({
+			...others,
+			...(isNew && {
+				href: nextHref,
+				linkDestination: getDestination(nextHref, url, image),
+			}),
+		});
+	};
+
+	return (
+		<PanelBody title={__('Link Settings')}>
+			<LinkSettingsNavigation
+				url={href}
+				rel={rel}
+				linkTarget={linkTarget}
+				setAttributes={setLink}
+				hasPicker
+				options={{
+					url: { valueMask: getLabel(linkDestination), autoFocus: false, autoFill: false },
+					openInNewTab: { label: __('Open in new tab') },
+					linkRel: {
+						label: __('Link Rel'),
+						placeholder: _x('None', 'Link rel attribute value placeholder'),
+					},
+				}}
+				onLinkCellPressed={({ navigation }) =>
+					navigation.navigate(blockSettingsScreens.imageLinkDestinations, {
+						inputValue: href,
+						linkDestination,
+						imageUrl: url,
+						attachmentPageUrl: image?.link,
+					})
+				}
+			/>
+		</PanelBody>
+	);
+}

@@ -1,0 +1,124 @@
+import { type BlockEditorSettings, BlockStyles, InspectorControls } from '@veltrane/block-editor';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import {
+	BottomSheetSelectControl,
+	BottomSheetTextControl,
+	FooterMessageControl,
+	FooterMessageLink,
+	PanelBody,
+	TextControl,
+} from '@veltrane/components';
+import { useColors } from '@veltrane/components/style';
+import { useRegistry } from '@veltrane/data/react';
+import { setFeaturedImage } from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
+import { fullscreen, textColor } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { ImageLinkSettings } from './link-settings';
+import { type ImageRecord, getImageSizeAttributes, getImageSourceUrl } from './size';
+
+interface ImageSettingsProps extends Pick<BlockEditorSettings, 'imageDefaultSize' | 'imageSizes'> {
+	attributes: BlockAttributeValues;
+	canBeFeatured: boolean;
+	clientId: string;
+	image: ImageRecord | null;
+	isFeatured: boolean;
+	setAttributes: (attributes: BlockAttributeValues) => void;
+}
+
+/** The host's picture of the post, when it has none. */
+const MEDIA_ID_NO_FEATURED_IMAGE_SET = 0;
+
+/** The sizes in which the site has the picture, and the one that it is shown in. */
+export function getSizeOptions(
+	image: ImageRecord | null,
+	imageSizes: unknown,
+	sizeSlug: string,
+): { options: { value: string; label: string }[]; value: string | undefined } {
+	const sizes = Array.isArray(imageSizes) ? (imageSizes as ImageSettingsProps['imageSizes']) : [];
+	const options = sizes
+		.filter(({ slug }) => getImageSourceUrl(image, slug))
+		.map(({ slug, name }) => ({ value: slug, label: name }));
+	const value = [sizeSlug, 'full'].find((slug) => options.some((option) => option.value === slug));
+	return { options, value };
+}
+
+export function ImageSettings({
+	attributes,
+	canBeFeatured,
+	clientId,
+	image,
+	imageDefaultSize,
+	imageSizes,
+	isFeatured,
+	setAttributes,
+}: ImageSettingsProps): ReactNode {
+	const { alt, id, sizeSlug, url } = attributes;
+	const size = getSizeOptions(image, imageSizes, sizeSlug ?? imageDefaultSize);
+	return (
+		<InspectorControls>
+			<PanelBody title={__('Settings')} />
+			<PanelBody>
+				<BlockStyles clientId={clientId} url={url} />
+			</PanelBody>
+			<PanelBody>
+				{size.value && (
+					<BottomSheetSelectControl
+						icon={fullscreen}
+						label={__('Size')}
+						options={size.options}
+						value={size.value}
+						onChange={(slug) => setAttributes(getImageSizeAttributes(image, slug))}
+					/>
+				)}
+				<BottomSheetTextControl
+					icon={textColor}
+					label={__('Alt Text')}
+					initialValue={alt}
+					placeholder={__('Add alt text')}
+					onChange={(text) => setAttributes({ alt: text })}
+					footerNote={<AltTextNote />}
+				/>
+			</PanelBody>
+			<ImageLinkSettings
+				attributes={attributes}
+				clientId={clientId}
+				image={image}
+				setAttributes={setAttributes}
+			/>
+			<PanelBody title={__('Featured Image')}>
+				{canBeFeatured && <FeaturedImageControl id={id} isFeatured={isFeatured} />}
+				<FooterMessageControl
+					label={__('Changes to featured image will not be affected by the undo/redo buttons.')}
+				/>
+			</PanelBody>
+		</InspectorControls>
+	);
+}
+
+const AltTextNote = (): ReactNode => (
+	<>
+		{__('Describe the purpose of the image. Leave empty if decorative.')}{' '}
+		<FooterMessageLink
+			/* translators: the address of a page that helps to write alt texts; a translation may name another one. */
+			href={__('https://www.w3.org/WAI/tutorials/images/decision-tree/')}
+			value={__('What is alt text?')}
+		/>
+	</>
+);
+
+function FeaturedImageControl({ id, isFeatured }: { id: number; isFeatured: boolean }): ReactNode {
+	const registry = useRegistry();
+	const colors = useColors();
+	return (
+		<TextControl
+			label={isFeatured ? __('Remove as Featured Image') : __('Set as Featured Image')}
+			labelStyle={{ color: isFeatured ? colors.danger : colors.accent }}
+			leftAlign
+			onPress={() => {
+				setFeaturedImage(isFeatured ? MEDIA_ID_NO_FEATURED_IMAGE_SET : id);
+				registry.dispatch('core/edit-post').closeGeneralSidebar();
+			}}
+		/>
+	);
+}
