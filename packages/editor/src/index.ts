@@ -4,11 +4,19 @@ export {
 	BlockEdit,
 	BlockFormatControls,
 	DefaultBlockAppender,
+	InspectorControls,
+	MediaPlaceholder,
 	PlainText,
 	RichText,
 	RichTextShortcut,
 	RichTextToolbarButton,
+	URLInput,
 	__unstableRichTextInputEvent,
+	createCustomColorsHOC,
+	getColorClassName,
+	getColorObjectByAttributeValues,
+	withColors,
+	withFontSizes,
 } from '@veltrane/block-editor';
 export { AutosaveMonitor } from './autosave-monitor';
 export { ErrorBoundary } from './error-boundary/error-boundary';
