@@ -1,8 +1,7 @@
-export { BlockContext, BlockContextProvider } from './block-context';
+export { BlockContextProvider } from './block-context';
 export type { BlockContextValue } from './block-context';
 export { BlockEdit } from './block-edit';
 export * from './context';
-export { PrivateBlockContext } from './private-block-context';
 export {
 	DeprecatedRecursionProvider,
 	RecursionProvider,

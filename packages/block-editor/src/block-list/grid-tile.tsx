@@ -10,7 +10,7 @@ interface BlockGridTileProps {
 }
 
 /** The tiles of a row share its width, also those of a last row that isn't full. */
-export function getTileWidth({
+function getTileWidth({
 	numOfColumns,
 	tileCount,
 	index,

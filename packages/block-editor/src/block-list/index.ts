@@ -1,4 +1,3 @@
 export { BlockList } from './block-list';
 export type { BlockListProps } from './types';
-export { BlockInsertionIndicator } from './insertion-indicator';
 export { useEditorWrapperStyles } from './wrapper-styles';

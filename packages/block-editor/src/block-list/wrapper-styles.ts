@@ -13,7 +13,7 @@ const styles = StyleSheet.create({
 const WIDE = { regular: 1054, medium: 770, landscape: 662 };
 const CONTAINER_PADDING = 16;
 
-export interface BlockPlacement {
+interface BlockPlacement {
 	align?: string;
 	blockName?: string | null;
 	blockWidth?: number;
@@ -26,14 +26,15 @@ export interface BlockPlacement {
 	reversed?: boolean;
 }
 
-interface WindowSize {
+/** As far as blocks follow it: its exact height, which the keyboard changes, is nothing to them. */
+interface WindowShape {
 	width: number;
-	height: number;
+	isLandscape: boolean;
 }
 
-export function getWideMaxWidth({ width, height }: WindowSize): number {
+function getWideMaxWidth({ width, isLandscape }: WindowShape): number {
 	const { wide, large, medium, small } = ALIGNMENT_BREAKPOINTS;
-	if (width >= height && width < large) {
+	if (isLandscape && width < large) {
 		return WIDE.landscape;
 	}
 	if (width <= small) {
@@ -42,9 +43,9 @@ export function getWideMaxWidth({ width, height }: WindowSize): number {
 	return width >= medium && width < wide ? WIDE.medium : WIDE.regular;
 }
 
-export function getAlignmentStyle(
+function getAlignmentStyle(
 	{ align, blockName, hasParents, parentBlockName }: BlockPlacement,
-	window: WindowSize,
+	window: WindowShape,
 ): ViewStyle {
 	if (isWideWidth(align)) {
 		return { maxWidth: getWideMaxWidth(window) };
@@ -60,7 +61,7 @@ export function getAlignmentStyle(
 	return isContainerInside ? { paddingHorizontal: CONTAINER_PADDING } : {};
 }
 
-export function getBlockMargin(
+function getBlockMargin(
 	{
 		align,
 		blockName,
@@ -97,8 +98,8 @@ export function useEditorWrapperStyles(
 				: reversed
 					? styles.reversed
 					: styles.wrapper;
-		const window = { width, height: isLandscape ? 0 : Infinity };
-		return [base, getAlignmentStyle({ align, blockName, hasParents, parentBlockName }, window)];
+		const place = { align, blockName, hasParents, parentBlockName };
+		return [base, getAlignmentStyle(place, { width, isLandscape })];
 	}, [
 		align,
 		blockName,

@@ -15,7 +15,7 @@ const WITHOUT_OUTLINE = ['core/cover', 'core/button', 'core/spacer'];
 const COMPACT_MEDIA = ['core/audio', 'core/file'];
 
 /** How a selected block is framed; nothing where its content shows by itself that it is selected. */
-export function getOutlineForm({
+function getOutlineForm({
 	blockCategory,
 	hasInnerBlocks,
 	name,

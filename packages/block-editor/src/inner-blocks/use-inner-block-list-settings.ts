@@ -71,7 +71,7 @@ export function useInnerBlockListSettings(
 	if (__experimentalDirectInsert !== undefined) {
 		retired('__experimentalDirectInsert', 'directInsert');
 	}
-	if (typeof settings.directInsert === 'function') {
+	if (settings.directInsert !== undefined && typeof settings.directInsert !== 'boolean') {
 		deprecated('Using `Function` as a `directInsert` argument', {
 			alternative: '`boolean` values',
 			since: '6.5',

@@ -1,4 +1,3 @@
 export { ExperimentalBlockEditorProvider } from './block-editor-provider';
-export type { BlocksOwner, HandOverOptions } from './blocks-sync';
+export type { BlocksOwner } from './blocks-sync';
 export { useControlledBlocksSync } from './use-controlled-blocks-sync';
-export { withRegistryProvider } from './with-registry-provider';
