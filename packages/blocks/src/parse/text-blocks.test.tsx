@@ -1,7 +1,7 @@
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import { RawHTML } from '@veltrane/markup';
 import type { RichTextData } from '@veltrane/rich-text';
-import { cloneElement, type ReactElement, type ReactNode } from 'react';
+import { cloneElement, type FunctionComponent, type ReactElement, type ReactNode } from 'react';
 import { beforeAll, expect, it } from 'vitest';
 
 import { registerBlockType, unregisterBlockType } from '../register-block-type';
@@ -86,6 +86,7 @@ const raw = (html: string | RichTextData) => <RawHTML>{html}</RawHTML>;
 const fail = () => {
 	throw new Error('no');
 };
+const Broken: FunctionComponent<{ text: RichTextData }> = fail;
 
 it.each<[what: string, save: (content: RichTextData) => ReactNode]>([
 	['writes the text itself', (text) => <p>{raw(String(text))}</p>],
@@ -101,6 +102,14 @@ it.each<[what: string, save: (content: RichTextData) => ReactNode]>([
 	['writes it twice', (text) => <p>{[raw(text), raw(text)]}</p>],
 	['forgets it', () => <p />],
 	['fails', fail],
+	[
+		'fails over the text',
+		(text) => (
+			<p>
+				<Broken text={text} />
+			</p>
+		),
+	],
 ])('agrees with a save view that %s', (_, save) => {
 	const content = { type: 'rich-text', source: 'rich-text', selector: 'p' } as const;
 	registerBlockType('test/text', {

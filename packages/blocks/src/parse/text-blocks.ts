@@ -1,13 +1,10 @@
 import { createBody, type HtmlElement } from '@veltrane/html';
 import { hasFilter } from '@veltrane/hooks';
-import { renderToHTML } from '@veltrane/markup';
 import { RichTextData } from '@veltrane/rich-text';
-import { isValidElement, type ReactElement, type ReactNode } from 'react';
 
 import { getBlockAttribute } from '../attributes/read';
-import { getSaveElement } from '../serialize/save';
-import { saving } from '../serialize/save-context';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
+import { findOutHowTextIsSaved, type SavesText } from './saves-text';
 
 /*
  * Most blocks of a post are one element round a text with inline formats. Those of a type that have
@@ -44,8 +41,8 @@ interface Frame {
 	/** The attribute that holds the text; none where the type has no use for it. */
 	textKey?: string;
 	preserveWhiteSpace?: boolean;
-	/** Whether the type saves the text just so; absent where the type has to be asked about each block. */
-	savesText?: (attributes: BlockAttributeValues, innerHTML: string) => boolean;
+	/** Absent where the type has to be asked about each block. */
+	savesText?: SavesText;
 }
 
 /** Reads the blocks of text of one type. It is made anew for each post, since what a type saves can change. */
@@ -88,7 +85,7 @@ function isEmpty(record: object): boolean {
 	return true;
 }
 
-/** Stands for the text while a frame is made. */
+/** Shows which attributes are read from the text. */
 const SAMPLE = 'any text';
 
 function createFrame(
@@ -115,7 +112,7 @@ function createFrame(
 		attributes,
 		textKey,
 		preserveWhiteSpace: type.attributes[textKey ?? '']?.__unstablePreserveWhiteSpace,
-		savesText: testOfText(type, attributes, textKey, startTag, endTag),
+		savesText: findOutHowTextIsSaved(type, attributes, textKey, startTag, endTag),
 	};
 }
 
@@ -125,75 +122,4 @@ function isSureOfRoot({ source, selector, multiline }: BlockAttributeSchema, bod
 	const isKnown = ['attribute', 'html', 'rich-text', 'tag'].includes(source);
 	const isRoot = selector && body.querySelector(selector) === body.firstElementChild;
 	return isKnown && isRoot && (!multiline || multiline === 'li' || multiline === 'p');
-}
-
-/** Tells of a type that saves the element round any text; nothing when it may do otherwise. */
-function testOfText(
-	type: BlockType,
-	attributes: BlockAttributeValues,
-	textKey: string | undefined,
-	startTag: string,
-	endTag: string,
-): Frame['savesText'] {
-	const { text, isRead } = createUnreadText();
-	const holders: Holder[] = [];
-	try {
-		const element = getSaveElement(type, textKey ? { ...attributes, [textKey]: text } : attributes);
-		const saved = renderToHTML(withSample(element, text, holders));
-		const [holder] = holders;
-		// A save view that looked into the text may save another one differently.
-		if (isRead() || holders.length > 1) return undefined;
-		if (saved !== startTag + (holder ? SAMPLE : '') + endTag) return undefined;
-		// White space in an element that saves no text stands between inner blocks.
-		if (!holder) return (_, html) => html.trim() === '';
-		const { element: elementOfText, props, prop } = holder;
-		return (ownAttributes, html) => {
-			saving.block = { type, attributes: ownAttributes, innerBlocks: [] };
-			props[prop] = ownAttributes[textKey!];
-			return renderToHTML(elementOfText) === html;
-		};
-	} catch {
-		return undefined;
-	}
-}
-
-/** A text that knows whether anybody has looked into it. */
-function createUnreadText(): { text: RichTextData; isRead: () => boolean } {
-	let isRead = false;
-	const note =
-		<Args extends unknown[], Result>(look: (...args: Args) => Result) =>
-		(...args: Args) => {
-			isRead = true;
-			return look(...args);
-		};
-	const handler: ProxyHandler<RichTextData> = {
-		get: note(Reflect.get),
-		has: note(Reflect.has),
-		ownKeys: note(Reflect.ownKeys),
-	};
-	const text = new Proxy(RichTextData.empty(), handler);
-	return { text, isRead: () => isRead };
-}
-
-/** A copy of an element that got the text as one of its props. */
-interface Holder {
-	element: ReactElement;
-	props: Record<string, unknown>;
-	prop: string;
-}
-
-/** The tree with the sample in place of the elements that were given the text. */
-function withSample(node: ReactNode, text: RichTextData, holders: Holder[]): ReactNode {
-	if (Array.isArray(node)) return node.map((child) => withSample(child, text, holders));
-	if (!isValidElement<Record<string, unknown>>(node)) return node;
-	const { type, props } = node;
-	const prop = Object.keys(props).find((name) => props[name] === text);
-	if (prop) {
-		const ownProps = { ...props };
-		holders.push({ element: { ...node, props: ownProps }, props: ownProps, prop });
-		return SAMPLE;
-	}
-	if (typeof type !== 'string') return node;
-	const children = withSample(props.children as ReactNode, text, holders);
-	return { ...node, props: { ...props, children } };
 }
