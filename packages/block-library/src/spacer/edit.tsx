@@ -4,8 +4,10 @@ import {
 	getCustomValueFromPreset,
 	isValueSpacingPreset,
 } from '@veltrane/block-editor/supports';
+import { store } from '@veltrane/block-editor/store';
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { ResizableBox, convertUnitToMobile } from '@veltrane/components';
+import { useDispatch } from '@veltrane/data/react';
 import { type ReactNode, useEffect } from 'react';
 import { View, useWindowDimensions } from 'react-native';
 import { DEFAULT_VALUES, SpacerControls } from './controls';
@@ -42,16 +44,18 @@ export function SpacerEdit({
 	setAttributes,
 	isSelected,
 }: SpacerEditProps): ReactNode {
-	const isHorizontal = orientation === 'horizontal';
+	const side = orientation === 'horizontal' ? 'width' : 'height';
 	const sizes = useSizes(attributes);
+	const { __unstableMarkNextChangeAsNotPersistent: changeSilently } = useDispatch(store);
 	useEffect(() => {
-		if (isHorizontal && !attributes.width) {
+		// Whoever puts a spacer into a row has it selected; those of a post that is opened stay as they are.
+		if (side === 'width' && !attributes.width && isSelected) {
+			changeSilently();
 			setAttributes({ height: '0px', width: '72px' });
 		}
 		// Only once, when the spacer appears.
 		// oxlint-disable-next-line react/exhaustive-deps
 	}, []);
-	const side = isHorizontal ? 'width' : 'height';
 	return (
 		<>
 			{isSelected && (

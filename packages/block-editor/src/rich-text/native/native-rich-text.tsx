@@ -68,6 +68,9 @@ const NATIVE_FORMATS: Readonly<Record<string, MarquetFormat>> = {
 
 const NO_FORMATS: FormatList = [];
 
+/** Around texts that name no element of their own. */
+const ROOT_TAG = 'div';
+
 interface FieldState {
 	activeFormats: FormatList;
 	width?: number;
@@ -169,7 +172,7 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 
 	/** The text as the block has it, for what the view or this side says of it. */
 	private clean(html: string): string {
-		const { tagName, tagsToEliminate, preserveWhiteSpace } = this.props;
+		const { tagName = ROOT_TAG, tagsToEliminate, preserveWhiteSpace } = this.props;
 		const own = cleanHTML(html, tagName, tagsToEliminate);
 		if (own === this.shown.html) {
 			return this.shown.value;
@@ -549,10 +552,10 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 
 	override render(): ReactNode {
 		const { props, state } = this;
-		const { tagName = 'div', children, formatTypes, disableEditingMenu = false } = props;
+		const { tagName = ROOT_TAG, children, formatTypes, disableEditingMenu = false } = props;
 		const { __unstableIsSelected: isSelected = false } = props;
 		const record = this.getRecord();
-		const shown = cleanHTML(toHTMLString({ value: record }), props.tagName, props.tagsToEliminate);
+		const shown = cleanHTML(toHTMLString({ value: record }), tagName, props.tagsToEliminate);
 		this.shown = { html: shown, value: String(props.value ?? '') };
 		const html = wrapInRootTag(shown, { ...props, tagName }, this.isIOS);
 		const selection = this.takeSelection(html);
