@@ -7,6 +7,10 @@ import { mergeAcross } from './merge-across';
 registerTestBlocks();
 
 const list = (...items: Block[]) => createBlock('core/list', {}, items);
+const withLook = (block: Block, fontSize: string): Block => ({
+	...block,
+	attributes: { ...block.attributes, style: { typography: { fontSize } } },
+});
 const item = (content: string, ...inner: Block[]) =>
 	createBlock('core/list-item', { content }, inner);
 
@@ -46,6 +50,18 @@ test.each<[string, Block[], boolean, string]>([
 		'group[a b c]',
 	],
 	[
+		'also those with the same look',
+		[withLook(group(paragraph('a')), '1em'), withLook(group(paragraph('|b')), '1em')],
+		backspace,
+		'group[a b]',
+	],
+	[
+		'a group with a look of its own stays one',
+		[group(paragraph('|a')), withLook(group(paragraph('b'), paragraph('c')), '1em')],
+		remove,
+		'group[a] group[b c]',
+	],
+	[
 		'an empty line keeps those below it',
 		[list(item('|', list(item('a'), item('b'))))],
 		backspace,
@@ -60,4 +76,14 @@ test.each<[string, Block[], boolean, string]>([
 	dispatch.updateBlockAttributes(clientId, { content });
 	mergeAcross(registry, clientId, isForward);
 	expect(outline(select.getBlocks())).toBe(expected);
+});
+
+test('what belongs to somebody else than the post stays with them', () => {
+	const [text, pattern] = [paragraph('a'), group()];
+	const { registry, select, dispatch } = createEditor([text, pattern]);
+	dispatch.setHasControlledInnerBlocks(pattern.clientId, true);
+	dispatch.replaceInnerBlocks(pattern.clientId, [paragraph('b')]);
+	mergeAcross(registry, text.clientId, true);
+	expect(outline(select.getBlocks())).toBe('a group[]');
+	expect(outline(select.getBlocks(pattern.clientId))).toBe('b');
 });

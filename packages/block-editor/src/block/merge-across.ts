@@ -15,7 +15,8 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 	function moveFirstUp(from: string, updateSelection: boolean): void {
 		const target = select.getBlockRootClientId(from) ?? '';
 		const [first, ...others] = select.getBlocks(from);
-		if (!first) {
+		// What a synced pattern holds stands in other posts too.
+		if (!first || select.areInnerBlocksControlled(from)) {
 			return;
 		}
 		if (others.length === 0 && isBlankBlock(first)) {
