@@ -6,7 +6,7 @@ import {
 } from '@veltrane/blocks';
 import { withFilters } from '@veltrane/components';
 import { useSelect } from '@veltrane/data/react';
-import { type ReactNode, memo, useState } from 'react';
+import { type ComponentProps, type ReactNode, memo, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { View } from 'react-native';
 import { BlockEdit } from '../block-edit';
@@ -75,7 +75,6 @@ function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlo
 	return useSelect(
 		(select) => {
 			const {
-				getBlockIndex,
 				getBlockCount,
 				hasSelectedInnerBlock,
 				isFirstMultiSelectedBlock,
@@ -84,7 +83,6 @@ function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlo
 				getBlockEditingMode,
 			} = select(store);
 			return {
-				order: getBlockIndex(clientId),
 				hasInnerBlocks: getBlockCount(clientId) > 0,
 				isDescendentBlockSelected: hasSelectedInnerBlock(clientId, true),
 				blockEditingMode: getBlockEditingMode(clientId),
@@ -95,6 +93,23 @@ function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlo
 			};
 		},
 		[clientId, rootClientId, name, isSelected],
+	);
+}
+
+type LabelledWrapperProps = Omit<ComponentProps<typeof BlockTouchWrapper>, 'accessibilityLabel'> & {
+	attributes: Block['attributes'];
+};
+
+/** Apart from the block's own view, which isn't drawn again when a block before it comes or goes. */
+function LabelledWrapper({ attributes, ...props }: LabelledWrapperProps): ReactNode {
+	const { clientId, name } = props;
+	const row = useSelect((select) => select(store).getBlockIndex(clientId) + 1, [clientId]);
+	const blockType = getBlockType(name || 'core/missing');
+	return (
+		<BlockTouchWrapper
+			{...props}
+			accessibilityLabel={blockType ? getAccessibleBlockLabel(blockType, attributes, row) : ''}
+		/>
 	);
 }
 
@@ -115,10 +130,8 @@ function BlockView(props: FilteredBlockProps): ReactNode {
 		}
 	};
 	return (
-		<BlockTouchWrapper
-			accessibilityLabel={
-				blockType ? getAccessibleBlockLabel(blockType, attributes, state.order + 1) : ''
-			}
+		<LabelledWrapper
+			attributes={attributes}
 			blockCategory={blockType?.category}
 			clientId={clientId}
 			hasInnerBlocks={state.hasInnerBlocks}
@@ -160,7 +173,7 @@ function BlockView(props: FilteredBlockProps): ReactNode {
 			) : (
 				<BlockInvalidWarning clientId={clientId} />
 			)}
-		</BlockTouchWrapper>
+		</LabelledWrapper>
 	);
 }
 

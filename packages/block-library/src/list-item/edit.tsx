@@ -10,8 +10,10 @@ import { useEnter, useMerge, useReplace, useSplit } from './hooks';
 import { IndentUI } from './indent-ui';
 import { ListItemMarker } from './marker';
 
+const MARGIN = 12;
+
 const styles = StyleSheet.create({
-	item: { marginHorizontal: 12 },
+	item: { marginHorizontal: MARGIN },
 	line: { flexDirection: 'row' },
 	text: { flex: 1 },
 	nestedLists: { marginTop: 14 },
@@ -23,12 +25,13 @@ const PLACEHOLDER_ALPHA = '9e';
 
 export function ListItemEdit({
 	attributes,
+	blockWidth,
 	clientId,
 	mergeBlocks,
 	onReplace,
 	setAttributes,
 	style,
-}: TextEditProps): ReactNode {
+}: TextEditProps & { blockWidth: number }): ReactNode {
 	const { content, placeholder } = attributes;
 	const [width, setWidth] = useState<number>();
 	const hasNestedLists = useSelect(
@@ -65,7 +68,11 @@ export function ListItemEdit({
 			</View>
 			{hasNestedLists && (
 				<View style={styles.nestedLists}>
-					<InnerBlocks renderAppender={false} />
+					<InnerBlocks
+						blockWidth={blockWidth - 2 * MARGIN}
+						marginHorizontal={0}
+						renderAppender={false}
+					/>
 				</View>
 			)}
 		</View>

@@ -1,6 +1,6 @@
 import { RichText, type RichTextProps } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
-import { type Block, createBlock } from '@veltrane/blocks';
+import { createBlock } from '@veltrane/blocks';
 import { useRegistry } from '@veltrane/data/react';
 import { convertToListItems } from './convert-to-list-items';
 import { indentListItem, leaveLevel, mergeListItem, outdentListItem } from './operations';

@@ -4,17 +4,34 @@ import { getPxFromCssUnit } from '@veltrane/components';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import type { ReactNode } from 'react';
-import { PixelRatio, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import {
+	I18nManager,
+	PixelRatio,
+	Platform,
+	StyleSheet,
+	Text,
+	type TextStyle,
+	View,
+	type ViewStyle,
+} from 'react-native';
 import { listItemNumber } from './list-item-number';
 
 const COLOR = { light: '#000', dark: '#fff' };
 const FONT_SIZE = 16;
 const BULLET_SIZE = 6;
+/** A mark that isn't drawn. Digits have no direction of their own. */
+const RIGHT_TO_LEFT = '\u200F';
 
 const styles = StyleSheet.create({
 	number: { marginEnd: 3 },
 	bullet: { marginEnd: 8 },
 });
+
+/** Puts a number in line with its text, which the host's own view draws. */
+const getNumberStyle = (fontSize: number, hasOwnSize: boolean): TextStyle =>
+	Platform.OS === 'ios'
+		? { fontSize, marginTop: hasOwnSize ? 3 : 2 }
+		: { fontSize, fontFamily: 'serif', lineHeight: fontSize * 1.5 };
 
 const toPixels = (size: string | number | undefined): number | undefined =>
 	parseFloat(getPxFromCssUnit(size) ?? '') || undefined;
@@ -68,7 +85,13 @@ export function ListItemMarker({ clientId, style = {} }: ListItemMarkerProps): R
 	const defaultSize = toPixels(baseColors?.typography?.fontSize) ?? FONT_SIZE;
 	const fontSize = toPixels(style.fontSize) ?? defaultSize;
 	if (number !== undefined) {
-		return <Text style={[styles.number, { fontSize, color }]}>{number}.</Text>;
+		const numberStyle = getNumberStyle(fontSize, Boolean(style.fontSize));
+		return (
+			<Text style={[styles.number, numberStyle, { color }]}>
+				{I18nManager.isRTL && RIGHT_TO_LEFT}
+				{number}.
+			</Text>
+		);
 	}
 	// Texts grow with the reader's setting by themselves.
 	const scale = PixelRatio.getFontScale();

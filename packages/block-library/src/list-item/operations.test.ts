@@ -1,5 +1,6 @@
 import { store } from '@veltrane/block-editor/store';
 import { type Block, createBlock } from '@veltrane/blocks';
+import { createRandom } from '@veltrane/blocks/testing';
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { expect, test } from 'vitest';
 import { registerBlockModels } from '../models';
@@ -79,7 +80,7 @@ test.each([
 	['leave', 'a _', '_', '(a) ¶_', '_'],
 	['leave', '_ a', '_', '() ¶_ (a)', '_'],
 	// Backspace at the start
-	['backspace', 'a (b (c)) d (e) f', 'd', '(a (b (c|d e)) f)'.replace('|', ''), 'c|d'],
+	['backspace', 'a (b (c)) d (e) f', 'd', '(a (b (cd e)) f)', 'c|d'],
 	['backspace', 'a b (c) d', 'b', '(ab c d)', 'a|b'],
 	['backspace', 'a (b c)', 'c', '(a (b) c)', '|c'],
 	['backspace', 'a b', 'a', '(a b) merged back', '|a'],
@@ -106,4 +107,35 @@ test.each([
 	};
 	operations[operation]!();
 	expect([read() + asked, caret()]).toEqual([expected, expectedCaret]);
+});
+
+test('whatever moves between the levels, the lines stay in their order', () => {
+	const random = createRandom(7);
+	const texts = Array.from({ length: 12 }, (_, index) => `t${index}`);
+	const { registry, read } = open([createList(texts.join(' '))], 't0');
+	const select = registry.select(store);
+	const { selectBlock, updateBlockListSettings } = registry.dispatch(store);
+	const levels = new Set<string>();
+	for (let step = 0; step < 400; step++) {
+		const lines = select.getBlocksByName('core/list-item');
+		const line = random.pick(lines);
+		selectBlock(line);
+		if (random.chance(0.5)) indentListItem(registry, line);
+		else outdentListItem(registry, [line]);
+		for (const list of select.getBlocksByName('core/list')) updateBlockListSettings(list, {});
+		expect(read().match(/t\d+/g)).toEqual(texts);
+		levels.add(read());
+	}
+	expect(levels.size).toBeGreaterThan(50);
+});
+
+test('blocks of any kind become items', () => {
+	const blocks = [
+		createBlock('core/paragraph', { content: 'a<br>b' }),
+		createList('c (d)'),
+		createBlock('core/heading', { content: 'e' }),
+		createBlock('core/separator'),
+		createBlock('core/list-item', { content: 'f' }),
+	];
+	expect(write(convertToListItems(blocks))).toBe('a b c (d) e f');
 });

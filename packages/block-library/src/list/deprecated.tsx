@@ -85,7 +85,7 @@ export const getDeprecated = (
 			typography: { fontSize: true, __experimentalFontFamily: true },
 		},
 		isEligible: ({ style }) => Boolean(style?.typography?.fontFamily),
-		migrate: migrateFontFamilyToAttribute,
+		migrate: (values) => migrateToListV2(migrateFontFamilyToAttribute(values)),
 		save: saveMarkup,
 	},
 ];

@@ -15,9 +15,11 @@ import {
 } from '@veltrane/icons';
 import { type ReactNode, useEffect } from 'react';
 import { View } from 'react-native';
-import { getParentItem, outdentListItem } from '../list-item/operations';
+import { outdentListItem } from '../list-item/operations';
 import { migrateToListV2 } from './migrate';
 import { OrderedListPanel } from './ordered-list-panel';
+
+const ITEM_MARGIN = 8;
 
 const inside: InnerBlocksOptions = {
 	defaultBlock: { name: 'core/list-item' },
@@ -25,14 +27,16 @@ const inside: InnerBlocksOptions = {
 	template: [['core/list-item']],
 	templateLock: false,
 	templateInsertUpdatesSelection: true,
-	marginVertical: 8,
-	marginHorizontal: 8,
+	marginVertical: ITEM_MARGIN,
+	marginHorizontal: ITEM_MARGIN,
 	renderAppender: false,
 	__experimentalCaptureToolbars: true,
 };
 
 interface ListEditProps {
 	attributes: BlockAttributeValues;
+	/** Known before the list is drawn, so that its items are drawn with it. */
+	blockWidth: number;
 	clientId: string;
 	setAttributes: (attributes: BlockAttributeValues) => void;
 	style: { backgroundColor?: string; padding?: number };
@@ -40,6 +44,7 @@ interface ListEditProps {
 
 export function ListEdit({
 	attributes,
+	blockWidth,
 	clientId,
 	setAttributes,
 	style: { backgroundColor, padding },
@@ -49,7 +54,7 @@ export function ListEdit({
 		<>
 			<ListControls {...{ attributes, clientId, setAttributes }} />
 			<View style={{ backgroundColor, padding }}>
-				<InnerBlocks {...inside} />
+				<InnerBlocks {...inside} blockWidth={blockWidth + 2 * ITEM_MARGIN} />
 			</View>
 			{attributes.ordered && (
 				<OrderedListPanel attributes={attributes} setAttributes={setAttributes} />
@@ -62,7 +67,7 @@ function ListControls({
 	attributes,
 	clientId,
 	setAttributes,
-}: Omit<ListEditProps, 'style'>): ReactNode {
+}: Omit<ListEditProps, 'blockWidth' | 'style'>): ReactNode {
 	const { ordered } = attributes;
 	const isNested = useSelect(
 		(select) => {

@@ -1,26 +1,34 @@
-import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { store } from '@veltrane/block-editor/store';
+import { createBlock } from '@veltrane/blocks';
+import { dispatch } from '@veltrane/data';
+import { addFilter, removeFilter } from '@veltrane/hooks';
+import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { paste } from '@veltrane/preview/testing/paste';
 import { tapAfter } from '@veltrane/preview/testing/tap';
-import { expect, test } from 'vitest';
+import type { ComponentType } from 'react';
+import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 
-/** A post of one list; an item may hold more of them. */
+const item = (content: string): string =>
+	`<!-- vt:list-item -->\n<li>${content}</li>\n<!-- /vt:list-item -->`;
+
+/** A post of one list, or a list in an item. */
 const list = (...items: string[]): string =>
-	`<!-- vt:list -->\n<ul class="vt-block-list">${items.map((item) => `<!-- vt:list-item -->\n<li>${item}</li>\n<!-- /vt:list-item -->`).join('\n\n')}</ul>\n<!-- /vt:list -->`;
+	`<!-- vt:list -->\n<ul class="vt-block-list">${items.map(item).join('\n\n')}</ul>\n<!-- /vt:list -->`;
 
 /** What a post says, without delimiters, classes and the white space between blocks. */
 const outline = (html: string): string =>
 	html.replace(/<!--.*?-->|\n| class="[^"]*"/g, '').replace(/<\/(li|p)>/g, '');
 
-async function open(options: MountOptions) {
-	const editor = await mountEditor(options);
+async function open(html: string) {
+	const editor = await mountEditor({ html });
 	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
 	const read = async () => outline((await editor.host.requestHtml()).html);
 	return { ...editor, read };
 }
 
 test('a list is typed, left with two Enters, indented, joined and taken back', async () => {
-	const { host, read } = await open({ html: list('One') });
+	const { host, read } = await open(list('One'));
 	await tapAfter('One');
 	await userEvent.keyboard('{Enter}Two{Enter}Three{Enter}{Enter}After');
 	expect(await read()).toBe('<ul><li>One<li>Two<li>Three</ul><p>After');
@@ -39,4 +47,102 @@ test('a list is typed, left with two Enters, indented, joined and taken back', a
 	expect(await read()).toBe('<ul><li>One<li>Two<li>Three!</ul><p>After');
 	host.emit('onUndoPressed');
 	expect(await read()).toBe('<ul><li>One<li>Two<ul><li>Three!</ul></ul><p>After');
+});
+
+test('Enter and Delete keep what stands below an item', async () => {
+	const { read } = await open(list(`One two${list('Below')}`, 'Last'));
+	await tapAfter('One');
+	await userEvent.keyboard('{Enter}');
+	expect(await read()).toBe('<ul><li>One<li> two<ul><li>Below</ul><li>Last</ul>');
+	await userEvent.keyboard('{Home}{Enter}');
+	expect(await read()).toBe('<ul><li>One<li><li> two<ul><li>Below</ul><li>Last</ul>');
+	await userEvent.keyboard('{End}{Delete}');
+	expect(await read()).toBe('<ul><li>One<li><li> two<li>Below<li>Last</ul>');
+	await userEvent.keyboard('{Delete}');
+	expect(await read()).toBe('<ul><li>One<li><li> twoBelow<li>Last</ul>');
+});
+
+test('Backspace joins a text with the list before it, and takes the first item out of one', async () => {
+	const after = '<!-- vt:paragraph -->\n<p>After</p>\n<!-- /vt:paragraph -->';
+	const { read } = await open(`${list('One')}\n\n${after}\n\n${list('Two')}`);
+	await tapAfter('After');
+	await userEvent.keyboard('{Home}{Backspace}');
+	expect(await read()).toBe('<ul><li>One<li>After<li>Two</ul>');
+	await tapAfter('One');
+	await userEvent.keyboard('{Home}{Backspace}!');
+	expect(await read()).toBe('<p>!One<ul><li>After<li>Two</ul>');
+});
+
+const pastedList = { html: '<ul><li>a</li><li>b<ul><li>c</li></ul></li></ul>' };
+
+test.each([
+	[
+		'a list within a text',
+		'',
+		pastedList,
+		'<li>One<li>a<li>b!<ul><li>c</ul><li> two<ul><li>Below</ul>',
+	],
+	[
+		'paragraphs at its end',
+		'{End}',
+		{ text: 'a\n\nb\nc' },
+		'<li>One two<li>a<li>b<li>c!<ul><li>Below</ul>',
+	],
+	[
+		'a list into an empty item',
+		'{End}{Enter}',
+		pastedList,
+		'<li>One two<li>a<li>b!<ul><li>c</ul><ul><li>Below</ul>',
+	],
+])('pasting %s makes items, and keeps what stands below', async (_case, keys, pasted, items) => {
+	const { read } = await open(list(`One two${list('Below')}`));
+	await tapAfter('One');
+	await userEvent.keyboard(keys || '{ArrowRight}{ArrowLeft}');
+	paste(pasted);
+	await userEvent.keyboard('!');
+	expect(await read()).toBe(`<ul>${items}</ul>`);
+});
+
+test('a list is numbered as its settings say', async () => {
+	const { host } = await open(list('One', 'Two'));
+	await tapAfter('One');
+	await userEvent.click(page.getByLabelText('Navigate Up'));
+	await userEvent.click(page.getByLabelText('Ordered', { exact: true }));
+	await userEvent.click(page.getByLabelText('Open Settings'));
+	await userEvent.click(page.getByText('Numbering style'));
+	await userEvent.click(page.getByText('Lowercase letters'));
+	await userEvent.click(page.getByText('Reverse list numbering'));
+	await userEvent.click(page.getByText('Start value'));
+	await userEvent.keyboard('5');
+	const { html } = await host.requestHtml();
+	expect(html).toContain('<ol reversed start="5" style="list-style-type:lower-alpha"');
+	await expect.element(page.getByText('6.', { exact: true })).toBeInTheDocument();
+});
+
+test('a list that is made with its items as markup shows them as any other', async () => {
+	const { read } = await open(list('One'));
+	dispatch(store).insertBlocks(createBlock('core/list', { values: '<li>Two</li>' }));
+	await tapAfter('Two');
+	await userEvent.keyboard('!');
+	expect(await read()).toBe('<ul><li>One</ul><ul><li>Two!</ul>');
+});
+
+test('in a long list, typing and Enter draw nothing but their own lines', async () => {
+	const drawn = new Set<string>();
+	addFilter('editor.BlockEdit', 'test/drawn', (BlockEdit: ComponentType<{ clientId: string }>) => {
+		return function Counted(props: { clientId: string }) {
+			drawn.add(props.clientId);
+			return <BlockEdit {...props} />;
+		};
+	});
+	onTestFinished(() => void removeFilter('editor.BlockEdit', 'test/drawn'));
+	await open(list(...Array.from({ length: 40 }, (_, index) => `Line ${index}.`)));
+	await tapAfter('Line 2.');
+	await userEvent.keyboard('a');
+	drawn.clear();
+	await userEvent.keyboard('bc');
+	expect(drawn.size).toBe(1);
+	await userEvent.keyboard('{Enter}d{Enter}');
+	// The line itself, the new ones, and the list that they are in.
+	expect(drawn.size).toBeLessThanOrEqual(4);
 });

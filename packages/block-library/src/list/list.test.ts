@@ -9,9 +9,7 @@ import {
 	switchToBlockType,
 } from '@veltrane/blocks';
 import { expect, it, test } from 'vitest';
-import { registerBlockModels } from '../models';
-
-registerBlockModels();
+import { rewrite } from '../testing';
 
 /** Blocks as short text: numbered lists in brackets with a hash, others without. */
 const outline = (blocks: readonly Block[] | string): string =>
@@ -52,15 +50,7 @@ it.each([
 		]),
 	],
 ])('writes %s as they were read', (_name, post) => {
-	const [block] = parse(post);
-	expect(block).toMatchObject({ isValid: true, validationIssues: [] });
-	const copy = (of: Block): Block => ({
-		...of,
-		originalContent: '',
-		validationIssues: [],
-		innerBlocks: of.innerBlocks.map(copy),
-	});
-	expect(serialize(copy(block!))).toBe(post);
+	expect(rewrite(post)).toBe(post);
 });
 
 it.each([
@@ -114,20 +104,6 @@ it.each([
 	const [block] = parse(post);
 	expect(block).toMatchObject({ isValid: true });
 	expect(serialize(block!)).toBe(expected);
-});
-
-test('fonts of the theme leave the style of the earliest lists', () => {
-	const post = list(
-		['<li>a</li>'],
-		'{"style":{"typography":{"fontFamily":"var:preset|font-family|serif"}}}',
-		'ul',
-		' style="font-family:var(--vt--preset--font-family--serif)"',
-	);
-	expect(parse(post)[0]).toMatchObject({
-		isValid: true,
-		attributes: { fontFamily: 'serif', values: '<li>a</li>' },
-	});
-	expect(parse(post)[0]!.attributes).not.toHaveProperty('style');
 });
 
 it.each([

@@ -27,7 +27,7 @@ export function OrderedListPanel({
 				/>
 				<SelectControl
 					label={__('Numbering style')}
-					value={type}
+					value={type ?? 'decimal'}
 					options={[
 						{ value: 'decimal', label: __('Numbers') },
 						{ value: 'upper-alpha', label: __('Uppercase letters') },

@@ -6,6 +6,7 @@ import {
 	isUnmodifiedDefaultBlock,
 	switchToBlockType,
 } from '@veltrane/blocks';
+import { fastDeepEqual } from '@veltrane/compose/plain';
 import type { Attributes } from '../state/block-tree';
 import type { SelectionEdge } from '../state/types';
 import { changeText } from '../text-attributes';
@@ -15,8 +16,8 @@ import type { Thunk } from './thunk';
 /** Whether nothing but what stands in them tells two containers apart. */
 const areAlike = (container: Block, other: Block): boolean =>
 	container.name === other.name &&
-	Object.keys(container.attributes).every(
-		(key) => container.attributes[key] === other.attributes[key],
+	Object.keys({ ...container.attributes, ...other.attributes }).every((key) =>
+		fastDeepEqual(container.attributes[key], other.attributes[key]),
 	);
 
 /** Moves what the second of two containers holds to the end of the first; tells whether they are alike. */
