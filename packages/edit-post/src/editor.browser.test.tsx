@@ -142,6 +142,21 @@ test('undo takes back in one go what was typed in one go, in the title and in th
 	expect(await handOver()).toMatchObject(written);
 });
 
+test('a post can be closed while its HTML is written', async () => {
+	const onError = vi.fn((event: Event) => event.preventDefault());
+	addEventListener('error', onError);
+	onTestFinished(() => removeEventListener('error', onError));
+	const { host, close } = await open({ html: post('One') });
+	host.emit('toggleHTMLMode');
+	await userEvent.fill(page.getByLabelText('html-view-content'), 'Typed');
+	close();
+	expect(onError).not.toHaveBeenCalled();
+
+	const next = await open({ html: post('Two') });
+	expect(await next.handOver()).toMatchObject({ html: post('Two'), changed: false });
+	next.host.emit('toggleHTMLMode');
+});
+
 test('a second mount shows and gives back its own post', async () => {
 	const first = await open({ html: post('First') });
 	await tapAfter('First');

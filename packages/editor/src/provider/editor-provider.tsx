@@ -10,7 +10,7 @@ import bridge, {
 	requestBlockTypeImpressions,
 	setBlockTypeImpressions,
 } from '@veltrane/host';
-import { type ReactNode, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { store as editorStore } from '../store';
 import type { EditorSettings } from '../store/settings';
@@ -44,7 +44,10 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 	const isReady = useSelect((select) => select(editorStore).__unstableIsEditorReady(), []);
 
 	// Before the screen is drawn, in this order; the host learns that the post is there after both.
-	useLayoutEffect(() => openPost(registry, opened), [registry, opened]);
+	const close = useRef<() => void>(undefined);
+	useLayoutEffect(() => {
+		close.current = openPost(registry, opened);
+	}, [registry, opened]);
 	useLayoutEffect(() => {
 		const { rawStyles, rawFeatures, locale, hostAppNamespace } = opened;
 		registry.dispatch(editorStore).updateEditorSettings({
@@ -61,6 +64,8 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 		return stopAnswering;
 	}, [registry, opened, post]);
 
+	// When the views inside are gone: the last of what was typed into them comes as they go.
+	useEffect(() => () => close.current?.(), [registry, opened]);
 	useEffect(() => {
 		registry.dispatch(editorStore).updateEditorSettings({ ...settings, capabilities });
 	}, [registry, settings, capabilities]);
