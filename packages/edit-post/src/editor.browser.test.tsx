@@ -2,6 +2,8 @@ import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-
 import { compose } from '@veltrane/preview/testing/keyboard';
 import { paste } from '@veltrane/preview/testing/paste';
 import { tapAfter } from '@veltrane/preview/testing/tap';
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { select } from '@veltrane/data';
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import type { ComponentType } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -101,6 +103,32 @@ test('the host may change the post while it is written', async () => {
 
 	host.emit('showNotice', { message: 'Uploaded' });
 	await expect.element(page.getByText('Uploaded')).toBeVisible();
+});
+
+test('the host may add media, replace a block and grant more while the post is written', async () => {
+	const { handOver, host, requests } = await open({
+		html: post('One', 'Two'),
+		capabilities: {},
+	});
+	await tapAfter('One');
+	await userEvent.keyboard('!');
+	const picture = { mediaType: 'image', mediaId: 5, mediaUrl: 'https://tessaro.example/a.jpg' };
+	host.emit('mediaAppend', picture);
+	const [, image, two] = select(blockEditorStore).getBlocks();
+	expect(image).toMatchObject({ name: 'core/image', attributes: { id: 5, url: picture.mediaUrl } });
+	host.emit('replaceBlock', { clientId: image!.clientId, html: post('Three', 'Four') });
+	host.emit('replaceBlock', { clientId: two!.clientId, html: post('Five') });
+	expect((await handOver()).html).toBe(post('One!', 'Three', 'Four', 'Five'));
+
+	host.emit('mediaAppend', { ...picture, mediaType: 'hologram' });
+	await expect.element(page.getByText('File type not supported as a media file.')).toBeVisible();
+
+	await tapAfter('Five');
+	await userEvent.keyboard(' @');
+	expect(requests('showUserSuggestions')).toHaveLength(0);
+	host.emit('updateCapabilities', { mentions: true });
+	await userEvent.keyboard(' @');
+	await expect.poll(() => requests('showUserSuggestions')).toHaveLength(1);
 });
 
 test('the post can be edited as HTML', async () => {
