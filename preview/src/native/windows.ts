@@ -10,8 +10,15 @@ export function coverWindow(): () => void {
 	below.focused?.blur();
 	covered.push(below);
 	return () => {
-		covered.splice(covered.indexOf(below), 1);
-		below.focused?.focus();
+		const index = covered.indexOf(below);
+		covered.splice(index, 1);
+		const above = covered[index];
+		if (above) {
+			// A later dialog has the focus, and now covers what this one did.
+			above.focused = below.focused;
+		} else {
+			below.focused?.focus();
+		}
 	};
 }
 

@@ -1,4 +1,6 @@
+import { addPicture } from '@veltrane/preview/testing/pictures';
 import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { tapAfter } from '@veltrane/preview/testing/tap';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 
@@ -41,19 +43,179 @@ test('a picture of the site is added from the toolbar, with what the site knows 
 	]);
 });
 
-test('an upload shows how far it is, fails, is tried again, and ends with the address on the site', async () => {
-	const { host, html } = await open({ html: EMPTY, host: { uploadTime: 60_000 } });
+/** A post whose only picture is on its way, and the host's words about it. */
+async function openUploading(options: MountOptions = {}) {
+	const editor = await open({ html: EMPTY, host: { uploadTime: 600_000 }, ...options });
 	await takePhoto();
-	await expect.poll(html).toContain('src="file:');
-	const { mediaId } = host.state.uploads[0]!;
+	await expect.poll(editor.html).toContain('src="file:');
+	const { mediaId } = editor.host.state.uploads[0]!;
+	const finish = () =>
+		editor.host.emit('mediaUpload', { mediaId, state: 2, mediaUrl: SITE, mediaServerId: 77 });
+	return { ...editor, mediaId, finish };
+}
+
+const ON_SITE = `<img src="${SITE}" alt="" class="vt-image-77"/>`;
+
+test('an upload shows how far it is, fails, is tried again, and ends with the address on the site', async () => {
+	const { host, html, mediaId, finish } = await openUploading();
 	host.emit('mediaUpload', { mediaId, state: 1, progress: 0.4 });
 	await expect.element(page.getByTestId('spinner')).toHaveStyle({ width: '40%' });
 
 	host.uploads.fail(mediaId);
-	await expect.element(page.getByText(/Failed to insert media/)).toBeVisible();
-	await userEvent.click(page.getByText(/Failed to insert media/));
+	const problem = page.getByText(/Failed to insert media/);
+	await userEvent.click(problem);
 	await press('Try again');
-	await expect.element(page.getByText(/Failed to insert media/)).not.toBeInTheDocument();
-	host.emit('mediaUpload', { mediaId, state: 2, mediaUrl: SITE, mediaServerId: 77 });
-	await expect.poll(html).toContain(`<img src="${SITE}" alt="" class="vt-image-77"/>`);
+	await expect.element(problem).not.toBeInTheDocument();
+	host.connect(false);
+	await expect.element(page.getByText('Waiting for connection')).toBeVisible();
+	host.connect(true);
+	await expect.element(page.getByText('Waiting for connection')).not.toBeInTheDocument();
+
+	finish();
+	await expect.poll(html).toContain(ON_SITE);
+	await expect.element(page.getByTestId('spinner')).not.toBeInTheDocument();
+});
+
+test('undo and redo pass over an upload, and never bring back a file that the host has sent', async () => {
+	const { host, html, finish } = await openUploading();
+	await userEvent.click(page.getByText('Add caption'));
+	await userEvent.keyboard('Hi');
+	finish();
+	await expect.poll(html).toContain(ON_SITE);
+	const seen: string[] = [];
+	for (let step = 0; step < 6 && host.state.canUndo; step++) {
+		host.emit('onUndoPressed');
+		await expect.poll(html).not.toContain('file:');
+		seen.push(await html());
+	}
+	expect(seen.at(-1)).toBe(EMPTY);
+	for (let step = 0; step < 6 && host.state.canRedo; step++) {
+		host.emit('onRedoPressed');
+		await expect.poll(html).not.toContain('file:');
+	}
+	expect(await html()).toContain(`${ON_SITE}<figcaption class="vt-element-caption">Hi`);
+});
+
+test('an upload ends in its own block, wherever that is and whatever is selected', async () => {
+	// The list keeps its first rows, and takes away others that are far from what shows.
+	const before = Array.from({ length: 12 }, (_, index) => paragraph(`Text ${index}`));
+	const space =
+		'<!-- vt:spacer {"height":"12000px"} -->\n<div style="height:12000px" aria-hidden="true" class="vt-block-spacer"></div>\n<!-- /vt:spacer -->';
+	const { host, html, mediaId, finish, requests } = await openUploading({
+		html: [...before, EMPTY, space, paragraph('End')].join('\n\n'),
+	});
+	host.emit('mediaUpload', { mediaId, state: 1, progress: 0.4 });
+	await expect.element(page.getByTestId('spinner')).toBeVisible();
+	await expect
+		.poll(() => {
+			for (let node = page.getByText('Text 1').first().element().parentElement; node;) {
+				node.scrollTop = 1e6;
+				node = node.parentElement;
+			}
+			return page.getByTestId('spinner').query();
+		})
+		.toBeNull();
+	await tapAfter('End');
+	finish();
+	await expect.poll(html).toContain(ON_SITE);
+	expect((await html()).match(/vt-image/g)).toHaveLength(1);
+	expect(requests('requestImageUploadCancel')).toEqual([]);
+});
+
+test('an upload whose block is removed is cancelled', async () => {
+	const { host, mediaId, requests } = await openUploading();
+	host.emit('mediaUpload', { mediaId, state: 1, progress: 0.4 });
+	await expect.element(page.getByTestId('spinner')).toBeVisible();
+	host.emit('updateHtml', { html: paragraph('One') });
+	await expect.poll(() => requests('requestImageUploadCancel')).toEqual([[mediaId]]);
+});
+
+test('a post that is closed while a picture is sent shows it when it is opened again', async () => {
+	const first = await openUploading();
+	const saved = await first.html();
+	first.close();
+	expect(first.requests('requestImageUploadCancel')).toEqual([]);
+
+	const second = await open({ html: saved });
+	await expect.poll(() => second.requests('mediaUploadSync')).toHaveLength(1);
+	second.host.emit('mediaUpload', { mediaId: first.mediaId, state: 1, progress: 0.5 });
+	await expect.element(page.getByTestId('spinner')).toBeVisible();
+	second.close();
+
+	// It ends while no post is open.
+	first.finish();
+	const third = await open({ html: saved });
+	await expect.poll(third.html).toContain(ON_SITE);
+});
+
+test('what a post came with stays as it was written until somebody changes it', async () => {
+	const wide = figure(
+		'<img src="https://site.example/a-300x200.jpg" alt="" class="vt-image-3" style="width:300px"/>',
+		'{"id":3,"width":"300px","sizeSlug":"large","align":"wide"}',
+	).replace('"vt-block-image"', '"vt-block-image alignwide size-large is-resized"');
+	const { host, html, requests } = await open({ html: `${wide}\n\n${paragraph('One')}` });
+	await expect.poll(() => requests('fetchRequest').flat().join()).toContain('/media/3');
+	await tapAfter('One');
+	await userEvent.keyboard('!');
+	expect(await html()).toBe(`${wide}\n\n${paragraph('One!')}`);
+	host.emit('onUndoPressed');
+	expect(await html()).toBe(`${wide}\n\n${paragraph('One')}`);
+});
+
+test('a caption is written under the picture, and Enter goes on after it', async () => {
+	const address = await addPicture(600, 300, 'https://site.example/wide.png');
+	const { html } = await open({ html: figure(`<img src="${address}" alt="A"/>`) });
+	await press(/Image Block/);
+	await userEvent.click(page.getByText('Add caption'));
+	await userEvent.keyboard('Hello{Enter}Next');
+	expect(await html()).toBe(
+		`${figure(`<img src="${address}" alt="A"/><figcaption class="vt-element-caption">Hello</figcaption>`)}\n\n${paragraph('Next')}`,
+	);
+});
+
+test('an address is taken once a picture is found there', async () => {
+	const address = await addPicture(60, 30, 'https://site.example/small.png');
+	const { html } = await open({ html: EMPTY });
+	const enter = async (text: string) => {
+		await press(/Image block\. Empty/);
+		await choose('Insert from URL');
+		await userEvent.fill(page.getByPlaceholder('Type a URL'), text);
+		await userEvent.keyboard('{Enter}');
+	};
+	await enter('no address');
+	await expect.element(page.getByText('Invalid URL.')).toBeVisible();
+	await enter('https://site.example/none.png');
+	await expect.element(page.getByText('Image file not found.')).toBeVisible();
+	expect(await html()).toBe(EMPTY);
+	await enter(address);
+	await expect.poll(html).toContain(`size-large"><img src="${address}" alt=""/>`);
+});
+
+test('its settings give a picture a text, a size and a link, and make it the picture of the post', async () => {
+	const { html, host, requests } = await open({ html: EMPTY });
+	await press(/Image block\. Empty/);
+	await choose('Veltrane Media Library');
+	await userEvent.click(page.getByTitle('Dunes'));
+	const openSettings = () => userEvent.click(page.getByLabelText('Open Settings'));
+	await openSettings();
+	await choose('Alt Text');
+	await userEvent.fill(page.getByLabelText('Alt Text').last(), 'Sand');
+	await press('Go back');
+	await choose('Size');
+	await choose('Thumbnail');
+	await choose('Link to');
+	await choose('Media File');
+	await userEvent.click(page.getByText('Open in new tab'));
+	await choose('Set as Featured Image');
+	expect(requests('setFeaturedImage')).toEqual([[2]]);
+	await expect.element(page.getByText('Featured', { exact: true })).toBeVisible();
+	const saved = await html();
+	const [, url] = /<img src="([^"]+)"/.exec(saved)!;
+	expect(saved.replaceAll(url!, 'URL')).toBe(
+		figure(
+			'<a href="URL" target="_blank" rel="noreferrer noopener"><img src="URL" alt="Sand" class="vt-image-2"/></a>',
+			'{"id":2,"sizeSlug":"thumbnail","linkDestination":"media"}',
+		).replace('vt-block-image', 'vt-block-image size-thumbnail'),
+	);
+	expect(host.state.featuredImageId).toBe(2);
 });
