@@ -12,8 +12,8 @@ export interface BlocksEditOptions extends EditOptions {
 /** A record's text while its blocks are edited: written when somebody asks for it. */
 const writeContent = ({ blocks = [] }: EntityRecord): string => __unstableSerializeAndClean(blocks);
 
-/** Gives a record new blocks that more may follow, as while somebody types. */
-export const inputEntityBlocks =
+const editBlocks =
+	(isStep: boolean) =>
 	(
 		kind: string,
 		name: string,
@@ -22,30 +22,21 @@ export const inputEntityBlocks =
 		{ selection, ...options }: BlocksEditOptions = {},
 	): Thunk =>
 	({ select, dispatch }) => {
-		const { meta } = select.getEditedEntityRecord(kind, name, key) || ({} as EntityRecord);
-		const edits = { selection, ...updateFootnotesFromMeta(blocks, meta) };
-		dispatch.editEntityRecord(kind, name, key, edits, { isCached: true, ...options });
-	};
-
-/** Gives a record new blocks as a step for undo; the blocks that it has close the step before. */
-export const changeEntityBlocks =
-	(
-		kind: string,
-		name: string,
-		key: RecordKey,
-		blocks: Block[],
-		{ selection, ...options }: BlocksEditOptions = {},
-	): Thunk =>
-	({ select, dispatch }) => {
-		if (blocks === select.getEntityBlocks(kind, name, key)) {
+		if (isStep && blocks === select.getEntityBlocks(kind, name, key)) {
 			dispatch.__unstableCreateUndoLevel();
 			return;
 		}
 		const { meta } = select.getEditedEntityRecord(kind, name, key) || ({} as EntityRecord);
 		const edits = {
 			selection,
-			content: writeContent,
+			...(isStep && { content: writeContent }),
 			...updateFootnotesFromMeta(blocks, meta),
 		};
-		dispatch.editEntityRecord(kind, name, key, edits, { isCached: false, ...options });
+		dispatch.editEntityRecord(kind, name, key, edits, { isCached: !isStep, ...options });
 	};
+
+/** Gives a record new blocks that more may follow, as while somebody types. */
+export const inputEntityBlocks = editBlocks(false);
+
+/** Gives a record new blocks as a step for undo; the blocks that it has close the step before. */
+export const changeEntityBlocks = editBlocks(true);
