@@ -4,12 +4,9 @@ import { paste } from '@veltrane/preview/testing/paste';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { initBlock } from './block-model';
-import * as code from './code';
-import { CodeEdit } from './code/edit';
+import { registerBrowserBlocks } from './browser';
 
-// Phones leave it out; an editor that has it edits it like the others.
-addAction('native.post-register-core-blocks', 'test/code', () => void initBlock(code, CodeEdit));
+addAction('native.post-register-core-blocks', 'test/code', registerBrowserBlocks);
 
 const block = (name: string, open: string, close: string) => (text: string) =>
 	`<!-- vt:${name} -->\n${open}${text}${close}\n<!-- /vt:${name} -->`;
@@ -49,7 +46,11 @@ test.each(Object.entries(kinds))(
 		await tapAfter('three');
 		await userEvent.keyboard('!');
 		expect(await read()).toContain(changed.replace('three', 'three!'));
-		for (let steps = 0; (await read()) !== `${html}\n\n${paragraph('Four')}` && steps < 9; steps++) {
+		for (
+			let steps = 0;
+			(await read()) !== `${html}\n\n${paragraph('Four')}` && steps < 9;
+			steps++
+		) {
 			host.emit('onUndoPressed');
 		}
 		expect(await read()).toBe(`${html}\n\n${paragraph('Four')}`);
@@ -64,4 +65,16 @@ test('an empty line leads out of a text, and an empty line joins it with the nex
 	expect(await read()).toBe(`${preformatted('One\n  two')}\n\n${paragraph('Three')}`);
 	await userEvent.keyboard('{Home}{Backspace}and ');
 	expect(await read()).toBe(preformatted('One\n  two\n\nand Three'));
+});
+
+test('custom HTML is written, and shown as a page', async () => {
+	const custom = (markup: string) => `<!-- vt:html -->\n${markup}\n<!-- /vt:html -->`;
+	const { read } = await open({ html: custom('<h1>One</h1>') });
+	await userEvent.click(page.getByRole('textbox', { name: 'HTML', exact: true }));
+	await userEvent.keyboard('{Control>}{End}{/Control}{Enter}  <p>Two');
+	expect(await read()).toBe(custom('<h1>One</h1>\n  <p>Two'));
+	await userEvent.click(page.getByText('Preview'));
+	await expect
+		.poll(() => document.querySelector('iframe')?.srcdoc)
+		.toContain('<h1>One</h1>\n  <p>Two');
 });
