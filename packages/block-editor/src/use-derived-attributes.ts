@@ -1,4 +1,4 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
+import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import { useRegistry } from '@veltrane/data/react';
 import { useCallback } from 'react';
 import { unlock } from './lock-unlock';
@@ -9,6 +9,8 @@ import { newsForHost } from './store/undo-ignore-blocks';
 interface DerivedOptions {
 	/** The post has changed by it, even if nobody has touched the post yet. */
 	isNews?: boolean;
+	/** What stands in the block from then on. */
+	innerBlocks?: readonly Block[];
 }
 
 /**
@@ -20,12 +22,17 @@ export function useDerivedAttributes(
 ): (attributes: BlockAttributeValues, options?: DerivedOptions) => void {
 	const registry = useRegistry();
 	return useCallback(
-		(attributes, { isNews = false } = {}) =>
+		(attributes, { isNews = false, innerBlocks } = {}) =>
 			registry.batch(() => {
-				const { syncDerivedUpdates, updateBlockAttributes } = unlock<Dispatch>(
+				const { replaceInnerBlocks, syncDerivedUpdates, updateBlockAttributes } = unlock<Dispatch>(
 					registry.dispatch(store),
 				);
-				syncDerivedUpdates(() => void updateBlockAttributes(clientId, attributes));
+				syncDerivedUpdates(() => {
+					updateBlockAttributes(clientId, attributes);
+					if (innerBlocks) {
+						replaceInnerBlocks(clientId, innerBlocks);
+					}
+				});
 				if (isNews) {
 					newsForHost.add(registry.select(store).getBlocks());
 				}

@@ -11,6 +11,8 @@ import { MoreEdit } from './more/edit';
 import { NextPageEdit } from './nextpage/edit';
 import { ParagraphEdit } from './paragraph/edit';
 import { PreformattedEdit } from './preformatted/edit';
+import { PullquoteEdit } from './pullquote/edit';
+import { QuoteEdit } from './quote/edit';
 import { SeparatorEdit } from './separator/edit';
 import { ShortcodeEdit } from './shortcode/edit';
 import { SpacerEdit } from './spacer/edit';
@@ -27,6 +29,7 @@ export const registerCoreBlocks = (): void =>
 		'core/image': ImageEdit,
 		'core/list': ListEdit,
 		'core/list-item': ListItemEdit,
+		'core/quote': QuoteEdit,
 		'core/missing': UnsupportedBlockEdit,
 		'core/more': MoreEdit,
 		'core/nextpage': NextPageEdit,
@@ -35,5 +38,6 @@ export const registerCoreBlocks = (): void =>
 		'core/spacer': SpacerEdit,
 		'core/shortcode': ShortcodeEdit,
 		'core/verse': VerseEdit,
+		'core/pullquote': PullquoteEdit,
 		'core/freeform': ClassicEdit,
 	});

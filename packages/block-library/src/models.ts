@@ -18,6 +18,8 @@ import * as more from './more';
 import * as nextpage from './nextpage';
 import * as paragraph from './paragraph';
 import * as preformatted from './preformatted';
+import * as pullquote from './pullquote';
+import * as quote from './quote';
 import * as separator from './separator';
 import * as shortcode from './shortcode';
 import * as spacer from './spacer';
@@ -34,11 +36,13 @@ const models: readonly BlockModel[] = [
 	separator,
 	list,
 	listItem,
+	quote,
 	preformatted,
 	freeform,
 	spacer,
 	shortcode,
 	verse,
+	pullquote,
 ];
 
 /** Blocks that phones keep as they are. */

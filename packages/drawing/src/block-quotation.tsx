@@ -38,8 +38,8 @@ export function BlockQuotation({ style = {}, children, ref }: BlockQuotationProp
 			ref={ref}
 			style={[
 				usePreferredColorSchemeStyle(styles.vtBlockQuoteLight, styles.vtBlockQuoteDark),
-				baseColor && { borderLeftColor: baseColor },
-				color && { borderLeftColor: color },
+				baseColor && { borderStartColor: baseColor },
+				color && { borderStartColor: color },
 				blockStyle,
 				backgroundColor && styles.paddingWithBackground,
 			]}
@@ -62,15 +62,13 @@ export function BlockQuotation({ style = {}, children, ref }: BlockQuotationProp
 }
 
 const border = {
-	borderLeftWidth: 4,
-	borderLeftStyle: 'solid',
-	paddingLeft: 16,
-	marginLeft: 0,
+	borderStartWidth: 4,
+	paddingStart: 16,
 } as const;
 
 const styles = StyleSheet.create({
-	vtBlockQuoteLight: { ...border, borderLeftColor: '#000' },
-	vtBlockQuoteDark: { ...border, borderLeftColor: '#fff' },
+	vtBlockQuoteLight: { ...border, borderStartColor: '#000' },
+	vtBlockQuoteDark: { ...border, borderStartColor: '#fff' },
 	vtBlockQuoteCitation: { marginTop: 16, fontSize: 14 },
 	paddingWithBackground: { paddingTop: 13 },
 });

@@ -9,6 +9,7 @@ import {
 } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
 import clsx from 'clsx';
+import { isTextAligned, migrateTextAlign } from '../text-align';
 
 const attributes: BlockAttributeSchemas = {
 	content: { type: 'string', source: 'html', selector: 'h1,h2,h3,h4,h5,h6', default: '' },
@@ -21,16 +22,6 @@ const colored = {
 	customTextColor: { type: 'string' },
 	textColor: { type: 'string' },
 };
-
-const ALIGNMENTS = ['left', 'right', 'center'];
-
-function migrateTextAlign({ align, ...others }: BlockAttributeValues): BlockAttributeValues {
-	return ALIGNMENTS.includes(align)
-		? { ...others, textAlign: align }
-		: align === undefined
-			? others
-			: { ...others, align };
-}
 
 function migrateColor({ customTextColor, ...others }: BlockAttributeValues): BlockAttributeValues {
 	return customTextColor ? { ...others, style: { color: { text: customTextColor } } } : others;
@@ -121,7 +112,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 			__unstablePasteTextInline: true,
 		},
 		attributes: aligned,
-		isEligible: ({ align }) => ALIGNMENTS.includes(align),
+		isEligible: isTextAligned,
 		migrate: migrateTextAlign,
 		save({ attributes: { align, content, level } }) {
 			const className = align && `has-text-align-${align}`;

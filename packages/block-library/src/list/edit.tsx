@@ -3,7 +3,6 @@ import { store } from '@veltrane/block-editor/store';
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { ToolbarButton } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import { deprecated } from '@veltrane/deprecated';
 import { __, isRTL } from '@veltrane/i18n';
 import {
 	formatListBullets,
@@ -13,9 +12,10 @@ import {
 	formatOutdent,
 	formatOutdentRTL,
 } from '@veltrane/icons';
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { outdentListItem } from '../list-item/operations';
+import { useMarkupMigration } from '../use-markup-migration';
 import { migrateToListV2 } from './migrate';
 import { OrderedListPanel } from './ordered-list-panel';
 
@@ -49,7 +49,7 @@ export function ListEdit({
 	setAttributes,
 	style: { backgroundColor, padding },
 }: ListEditProps): ReactNode {
-	useListValuesMigration(attributes, clientId);
+	useMarkupMigration({ attributes, clientId }, 'values', migrateToListV2);
 	return (
 		<>
 			<ListControls {...{ attributes, clientId, setAttributes }} />
@@ -115,26 +115,4 @@ function useOutdentNestedList(clientId: string): () => void {
 			}
 		});
 	};
-}
-
-/** Makes blocks of the items of a list that still holds them as markup. */
-function useListValuesMigration(attributes: BlockAttributeValues, clientId: string): void {
-	const registry = useRegistry();
-	const { values } = attributes;
-	useEffect(() => {
-		if (!values) {
-			return;
-		}
-		deprecated('Value attribute on the list block', {
-			since: '6.0',
-			version: '6.5',
-			alternative: 'inner blocks',
-		});
-		const { replaceInnerBlocks, updateBlockAttributes } = registry.dispatch(store);
-		const [migrated, items] = migrateToListV2(registry.select(store).getBlockAttributes(clientId)!);
-		registry.batch(() => {
-			updateBlockAttributes(clientId, migrated);
-			replaceInnerBlocks(clientId, items);
-		});
-	}, [values, clientId, registry]);
 }

@@ -1,0 +1,181 @@
+import { store } from '@veltrane/block-editor/store';
+import {
+	getColorClassName,
+	getColorObjectByAttributeValues,
+} from '@veltrane/block-editor/supports';
+import {
+	type BlockAttributeSchemas,
+	type BlockAttributeValues,
+	type BlockDeprecation,
+	__unstableGetBlockProps as getBlockProps,
+} from '@veltrane/blocks';
+import { select } from '@veltrane/data';
+import clsx from 'clsx';
+import type { ReactNode } from 'react';
+import { Citation, Paragraphs, quotedParagraphs, readParagraphs } from '../quotation';
+
+/** Marks a pullquote that its main colour fills; without it, the colour is that of its border. */
+const SOLID_COLOR_CLASS = 'is-style-solid-color';
+
+const isSolid = ({ className }: BlockAttributeValues): boolean =>
+	Boolean(className?.includes(SOLID_COLOR_CLASS));
+
+const citation = { type: 'string', source: 'html', selector: 'cite', default: '' } as const;
+
+const colored: BlockAttributeSchemas = {
+	value: quotedParagraphs,
+	citation,
+	mainColor: { type: 'string' },
+	customMainColor: { type: 'string' },
+	textColor: { type: 'string' },
+	customTextColor: { type: 'string' },
+};
+
+/** The text has lines in place of paragraphs. */
+const migrateValue = ({ value, ...others }: BlockAttributeValues): BlockAttributeValues => ({
+	...others,
+	value: readParagraphs(value ?? '').join('<br>'),
+});
+
+const getBorderColor = (figureStyle: string | undefined): string | undefined =>
+	/border-color:([^;]+)/.exec(figureStyle ?? '')?.[1];
+
+/** Colours went where all blocks have them. */
+function migrateColors({
+	figureStyle,
+	mainColor,
+	customMainColor,
+	customTextColor,
+	...values
+}: BlockAttributeValues): BlockAttributeValues {
+	const color = customTextColor && { text: customTextColor };
+	if (isSolid(values)) {
+		const background = customMainColor && { background: customMainColor };
+		return migrateValue({
+			textAlign: 'left',
+			...values,
+			...(mainColor && { backgroundColor: mainColor }),
+			...((color || background) && { style: { color: { ...background, ...color } } }),
+		});
+	}
+	const savedColor = mainColor && getBorderColor(figureStyle);
+	const borderColor = savedColor || customMainColor;
+	const style = {
+		...(borderColor && { border: { color: borderColor } }),
+		...(color && { color }),
+	};
+	return migrateValue({
+		...values,
+		...(mainColor && !savedColor && { borderColor: mainColor }),
+		...(Object.keys(style).length > 0 && { style }),
+	});
+}
+
+const Quotation = ({ values, ...props }: { values: BlockAttributeValues }): ReactNode => (
+	<blockquote {...props}>
+		<Paragraphs>{values.value}</Paragraphs>
+		<Citation>{values.citation}</Citation>
+	</blockquote>
+);
+
+/** What a figure looked like where its colour has a name. */
+interface Form {
+	getBorderColor?: (values: BlockAttributeValues) => string | undefined;
+	hasBackgroundMark: boolean;
+}
+
+function getFigureProps(values: BlockAttributeValues, form: Form) {
+	const { mainColor, customMainColor } = values;
+	if (!isSolid(values)) {
+		const borderColor = customMainColor || (mainColor && form.getBorderColor?.(values));
+		return { style: { borderColor } };
+	}
+	const backgroundClass = getColorClassName('background-color', mainColor);
+	const isMarked = form.hasBackgroundMark && (backgroundClass || customMainColor);
+	return {
+		className: clsx(isMarked && 'has-background', backgroundClass) || undefined,
+		style: { backgroundColor: backgroundClass ? undefined : customMainColor },
+	};
+}
+
+function getQuotationProps({ textColor, customTextColor }: BlockAttributeValues) {
+	const textClass = getColorClassName('color', textColor);
+	return {
+		className: clsx((textColor || customTextColor) && 'has-text-color', textClass) || undefined,
+		style: { color: textClass ? undefined : customTextColor },
+	};
+}
+
+const saveFigure =
+	(form: Form) =>
+	({ attributes: values }: { attributes: BlockAttributeValues }): ReactNode => (
+		<figure {...getFigureProps(values, form)}>
+			<Quotation values={values} {...getQuotationProps(values)} />
+		</figure>
+	);
+
+/** Forms in which pullquotes were saved, the latest first. */
+export const deprecated: readonly BlockDeprecation[] = [
+	{
+		attributes: { ...colored, textAlign: { type: 'string' } },
+		migrate: migrateValue,
+		save({ attributes: values }) {
+			const { textAlign, mainColor, customMainColor } = values;
+			// Whoever has a main colour was saved by one of those below.
+			return mainColor || customMainColor ? null : (
+				<figure {...getBlockProps({ className: textAlign && `has-text-align-${textAlign}` })}>
+					<Quotation values={values} />
+				</figure>
+			);
+		},
+	},
+	{
+		attributes: colored,
+		migrate: migrateColors,
+		save: ({ attributes: values }) => (
+			<figure {...getBlockProps(getFigureProps(values, { hasBackgroundMark: true }))}>
+				<Quotation values={values} {...getQuotationProps(values)} />
+			</figure>
+		),
+	},
+	{
+		attributes: {
+			...colored,
+			figureStyle: { source: 'attribute', selector: 'figure', attribute: 'style' },
+		},
+		migrate: migrateColors,
+		save: saveFigure({
+			hasBackgroundMark: true,
+			getBorderColor: ({ figureStyle }) => getBorderColor(figureStyle),
+		}),
+	},
+	{
+		attributes: colored,
+		migrate: migrateColors,
+		save: saveFigure({
+			hasBackgroundMark: false,
+			getBorderColor: ({ mainColor }) =>
+				getColorObjectByAttributeValues(select(store).getSettings().colors ?? [], mainColor).color,
+		}),
+	},
+	{
+		attributes: colored,
+		migrate: migrateValue,
+		save: ({ attributes: values }) => <Quotation values={values} />,
+	},
+	{
+		attributes: {
+			...colored,
+			citation: { type: 'string', source: 'html', selector: 'footer' },
+			align: { type: 'string', default: 'none' },
+		},
+		migrate: ({ align, ...values }) =>
+			migrateValue(align === 'none' ? values : { ...values, align }),
+		save: ({ attributes: { value, citation: source, align } }) => (
+			<blockquote className={`align${align}`}>
+				<Paragraphs>{value}</Paragraphs>
+				<Citation tagName="footer">{source}</Citation>
+			</blockquote>
+		),
+	},
+];

@@ -1,0 +1,69 @@
+import { AlignmentControl, BlockControls, RichText } from '@veltrane/block-editor';
+import { type Block, createBlock, getDefaultBlockName } from '@veltrane/blocks';
+import { usePreferredColorScheme } from '@veltrane/compose';
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { TextEditProps } from '../text-edit';
+
+const BORDER_COLOR = { light: '#c8d7e1', dark: '#646970' };
+
+const styles = StyleSheet.create({
+	figure: { borderTopWidth: 3, borderBottomWidth: 3, paddingVertical: 21, paddingHorizontal: 16 },
+});
+
+interface PullquoteEditProps extends TextEditProps {
+	insertBlocksAfter?: (blocks: Block[]) => void;
+	isSelected: boolean;
+	wrapperProps?: { style?: { borderColor?: string } };
+}
+
+export function PullquoteEdit({
+	attributes: { value, citation, textAlign },
+	insertBlocksAfter,
+	isSelected,
+	setAttributes,
+	style = {},
+	wrapperProps,
+}: PullquoteEditProps): ReactNode {
+	const schemeColor = BORDER_COLOR[usePreferredColorScheme()];
+	const color = style.color || style.baseColors?.color?.text;
+	const borderColor = wrapperProps?.style?.borderColor || color || schemeColor;
+	const colors = color ? { color, placeholderColor: color } : {};
+	return (
+		<>
+			<BlockControls group="block">
+				<AlignmentControl
+					value={textAlign}
+					onChange={(newAlign) => setAttributes({ textAlign: newAlign })}
+				/>
+			</BlockControls>
+			<View style={[styles.figure, { borderColor, backgroundColor: style.backgroundColor }]}>
+				<RichText
+					identifier="value"
+					value={value}
+					onChange={(html) => setAttributes({ value: html })}
+					accessibilityLabel={__('Pullquote text')}
+					placeholder={__('Add quote')}
+					textAlign={textAlign || 'center'}
+					style={{ ...colors, fontSize: style.fontSize || 18 }}
+				/>
+				{(isSelected || !RichText.isEmpty(citation)) && (
+					<RichText
+						identifier="citation"
+						value={citation}
+						onChange={(html) => setAttributes({ citation: html })}
+						accessibilityLabel={__('Pullquote citation text')}
+						placeholder={__('Add citation')}
+						textAlign={textAlign || 'center'}
+						style={{ ...colors, fontSize: 14, marginTop: 14 }}
+						__unstableMobileNoFocusOnMount
+						__unstableOnSplitAtEnd={() =>
+							insertBlocksAfter?.([createBlock(getDefaultBlockName()!)])
+						}
+					/>
+				)}
+			</View>
+		</>
+	);
+}

@@ -1,0 +1,92 @@
+import {
+	type BlockMetadata,
+	type BlockSettings,
+	__unstableGetBlockProps as getBlockProps,
+} from '@veltrane/blocks';
+import { __ } from '@veltrane/i18n';
+import { pullquote as icon } from '@veltrane/icons';
+import { RawHTML } from '@veltrane/markup';
+import { Citation } from '../quotation';
+import { deprecated } from './deprecated';
+import { transforms } from './transforms';
+
+export const metadata: BlockMetadata = {
+	apiVersion: 3,
+	name: 'core/pullquote',
+	title: 'Pullquote',
+	category: 'text',
+	description: 'Give special visual emphasis to a quote from your text.',
+	textdomain: 'default',
+	attributes: {
+		value: {
+			type: 'rich-text',
+			source: 'rich-text',
+			selector: 'p',
+			__experimentalRole: 'content',
+		},
+		citation: {
+			type: 'rich-text',
+			source: 'rich-text',
+			selector: 'cite',
+			__experimentalRole: 'content',
+		},
+		textAlign: { type: 'string' },
+	},
+	supports: {
+		anchor: true,
+		align: ['left', 'right', 'wide', 'full'],
+		color: {
+			gradients: true,
+			background: true,
+			link: true,
+			__experimentalDefaultControls: { background: true, text: true },
+		},
+		spacing: { margin: true, padding: true },
+		typography: {
+			fontSize: true,
+			lineHeight: true,
+			__experimentalFontFamily: true,
+			__experimentalFontWeight: true,
+			__experimentalFontStyle: true,
+			__experimentalTextTransform: true,
+			__experimentalTextDecoration: true,
+			__experimentalLetterSpacing: true,
+			__experimentalDefaultControls: { fontSize: true },
+		},
+		__experimentalBorder: {
+			color: true,
+			radius: true,
+			style: true,
+			width: true,
+			__experimentalDefaultControls: { color: true, radius: true, style: true, width: true },
+		},
+		__experimentalStyle: { typography: { fontSize: '1.5em', lineHeight: '1.6' } },
+		interactivity: { clientNavigation: true },
+	},
+};
+
+export const settings: BlockSettings = {
+	icon,
+	get example() {
+		return {
+			attributes: {
+				value: __('We stopped counting the days, and the days did not mind.'),
+				citation: __('Ada Marrow'),
+			},
+		};
+	},
+	transforms,
+	deprecated,
+	save({ attributes: { value, citation, textAlign } }) {
+		return (
+			<figure {...getBlockProps({ className: textAlign && `has-text-align-${textAlign}` })}>
+				<blockquote>
+					<p>
+						<RawHTML>{value}</RawHTML>
+					</p>
+					<Citation>{citation}</Citation>
+				</blockquote>
+			</figure>
+		);
+	},
+};

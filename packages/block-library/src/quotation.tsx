@@ -1,0 +1,34 @@
+import type { BlockAttributeSchema } from '@veltrane/blocks';
+import { createBody } from '@veltrane/html';
+import { RawHTML } from '@veltrane/markup';
+import type { ReactNode } from 'react';
+
+/** Where quoted paragraphs stood before quotes held blocks. */
+export const quotedParagraphs: BlockAttributeSchema = {
+	type: 'string',
+	source: 'html',
+	selector: 'blockquote',
+	multiline: 'p',
+};
+
+/** The HTML of each of them. */
+export const readParagraphs = (value: string): string[] =>
+	createBody(value).children.map(({ innerHTML }) => innerHTML);
+
+/** These paragraphs as they were saved: a text without any still had an empty one. */
+export const Paragraphs = ({ children }: { children?: string }): ReactNode => (
+	<RawHTML>{children || '<p></p>'}</RawHTML>
+);
+
+interface CitationProps {
+	children?: string;
+	tagName?: 'cite' | 'footer';
+}
+
+/** Who is quoted, as it is saved; nothing where nobody is named. */
+export const Citation = ({ children, tagName: Tag = 'cite' }: CitationProps): ReactNode =>
+	children && children.length > 0 ? (
+		<Tag>
+			<RawHTML>{children}</RawHTML>
+		</Tag>
+	) : null;

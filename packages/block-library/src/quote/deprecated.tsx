@@ -1,0 +1,123 @@
+import {
+	type Block,
+	type BlockAttributeSchemas,
+	type BlockAttributeValues,
+	type BlockDeprecation,
+	type BlockSupports,
+	__unstableGetBlockProps as getBlockProps,
+	__unstableGetInnerBlocksProps as getInnerBlocksProps,
+} from '@veltrane/blocks';
+import type { ReactNode } from 'react';
+import { Citation, Paragraphs, quotedParagraphs } from '../quotation';
+import { isTextAligned, migrateTextAlign } from '../text-align';
+import { migrateToQuoteV2 } from './migrate';
+
+const attributes: BlockAttributeSchemas = {
+	value: { ...quotedParagraphs, default: '' },
+	citation: { type: 'string', source: 'html', selector: 'cite', default: '' },
+	align: { type: 'string' },
+};
+
+/** The earliest quotes had a number for their look. */
+const withStyle: BlockAttributeSchemas = { ...attributes, style: { type: 'number', default: 1 } };
+
+const hasNumber = ({ style }: BlockAttributeValues): boolean => typeof style === 'number';
+
+const typography = {
+	fontSize: true,
+	lineHeight: true,
+	__experimentalFontStyle: true,
+	__experimentalFontWeight: true,
+	__experimentalLetterSpacing: true,
+	__experimentalTextTransform: true,
+	__experimentalDefaultControls: { fontSize: true, fontAppearance: true },
+};
+
+const supportsOfBlocks: BlockSupports = {
+	anchor: true,
+	html: false,
+	__experimentalOnEnter: true,
+	__experimentalOnMerge: true,
+	typography: {
+		...typography,
+		__experimentalFontFamily: true,
+		__experimentalTextDecoration: true,
+	},
+	color: {
+		gradients: true,
+		heading: true,
+		link: true,
+		__experimentalDefaultControls: { background: true, text: true },
+	},
+};
+
+function migrate(values: BlockAttributeValues): [BlockAttributeValues, Block[]] {
+	const [migrated, innerBlocks] = migrateToQuoteV2(values);
+	return [migrateTextAlign(migrated), innerBlocks];
+}
+
+const getAlignmentClass = ({ align }: BlockAttributeValues) => align && `has-text-align-${align}`;
+
+const saveAligned =
+	(getClassName: (values: BlockAttributeValues) => string | undefined, tagName?: 'footer') =>
+	({ attributes: values }: { attributes: BlockAttributeValues }): ReactNode => (
+		<blockquote className={getClassName(values)} style={{ textAlign: values.align }}>
+			<Paragraphs>{values.value}</Paragraphs>
+			<Citation tagName={tagName}>{values.citation}</Citation>
+		</blockquote>
+	);
+
+/** Forms in which quotes were saved, the latest first. */
+export const deprecated: readonly BlockDeprecation[] = [
+	{
+		attributes,
+		supports: supportsOfBlocks,
+		isEligible: isTextAligned,
+		migrate: migrateTextAlign,
+		save({ attributes: values }) {
+			const { children, ...props } = getInnerBlocksProps(
+				getBlockProps({ className: getAlignmentClass(values) }),
+			);
+			return (
+				<blockquote {...props}>
+					{children as ReactNode}
+					<Citation>{values.citation}</Citation>
+				</blockquote>
+			);
+		},
+	},
+	{
+		attributes: { ...attributes, style: { type: ['object', 'number'] } },
+		supports: { anchor: true, __experimentalSlashInserter: true, typography },
+		migrate,
+		save: ({ attributes: values }) =>
+			// Whoever has a number was saved by one of those below.
+			hasNumber(values) ? null : (
+				<blockquote {...getBlockProps({ className: getAlignmentClass(values) })}>
+					<Paragraphs>{values.value}</Paragraphs>
+					<Citation>{values.citation}</Citation>
+				</blockquote>
+			),
+	},
+	{
+		attributes: { ...attributes, style: { type: 'number' } },
+		migrate,
+		save: (block) => (hasNumber(block.attributes) ? null : saveAligned(() => undefined)(block)),
+	},
+	{
+		attributes: withStyle,
+		migrate({ style, className, ...values }) {
+			const names = [className, style === 2 && 'is-style-large'].filter(Boolean).join(' ');
+			return migrate({ ...values, ...(names && { className: names }) });
+		},
+		save: saveAligned(({ style }) => (style === 2 ? 'is-large' : '')),
+	},
+	{
+		attributes: {
+			...withStyle,
+			citation: { ...attributes.citation, selector: 'footer' },
+		},
+		migrate: ({ style: _style, ...values }) => migrate(values),
+		save: saveAligned(({ style }) => `blocks-quote-style-${style}`, 'footer'),
+	},
+];

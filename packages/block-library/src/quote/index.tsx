@@ -1,0 +1,92 @@
+import {
+	type BlockMetadata,
+	type BlockSettings,
+	__unstableGetBlockProps as getBlockProps,
+	__unstableGetInnerBlocksProps as getInnerBlocksProps,
+} from '@veltrane/blocks';
+import { __ } from '@veltrane/i18n';
+import { quote as icon } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { Citation, quotedParagraphs } from '../quotation';
+import { deprecated } from './deprecated';
+import { transforms } from './transforms';
+
+export const metadata: BlockMetadata = {
+	apiVersion: 3,
+	name: 'core/quote',
+	title: 'Quote',
+	category: 'text',
+	description:
+		'Give quoted text visual emphasis. "The lamp is lit for those who are not here yet." — Ada Marrow',
+	keywords: ['blockquote', 'cite'],
+	textdomain: 'default',
+	attributes: {
+		// The quoted text, where it isn't blocks yet.
+		value: { ...quotedParagraphs, default: '', __experimentalRole: 'content' },
+		citation: {
+			type: 'rich-text',
+			source: 'rich-text',
+			selector: 'cite',
+			__experimentalRole: 'content',
+		},
+		textAlign: { type: 'string' },
+	},
+	supports: {
+		anchor: true,
+		html: false,
+		__experimentalOnEnter: true,
+		__experimentalOnMerge: true,
+		typography: {
+			fontSize: true,
+			lineHeight: true,
+			__experimentalFontFamily: true,
+			__experimentalFontWeight: true,
+			__experimentalFontStyle: true,
+			__experimentalTextTransform: true,
+			__experimentalTextDecoration: true,
+			__experimentalLetterSpacing: true,
+			__experimentalDefaultControls: { fontSize: true },
+		},
+		color: {
+			gradients: true,
+			heading: true,
+			link: true,
+			__experimentalDefaultControls: { background: true, text: true },
+		},
+		layout: { allowEditing: false },
+		spacing: { blockGap: true },
+		interactivity: { clientNavigation: true },
+	},
+	styles: [
+		{ name: 'default', label: 'Default', isDefault: true },
+		{ name: 'plain', label: 'Plain' },
+	],
+};
+
+export const settings: BlockSettings = {
+	icon,
+	get example() {
+		return {
+			attributes: { citation: 'Ada Marrow' },
+			innerBlocks: [
+				{
+					name: 'core/paragraph',
+					attributes: { content: __('The lamp is lit for those who are not here yet.') },
+				},
+			],
+		};
+	},
+	transforms,
+	deprecated,
+	save({ attributes: { citation, textAlign } }) {
+		const { children, ...props } = getInnerBlocksProps(
+			getBlockProps({ className: textAlign && `has-text-align-${textAlign}` }),
+		);
+		return (
+			<blockquote {...props}>
+				{children as ReactNode}
+				<Citation>{citation}</Citation>
+			</blockquote>
+		);
+	},
+};

@@ -1,0 +1,88 @@
+import {
+	type Block,
+	type BlockAttributeValues,
+	type BlockTransforms,
+	createBlock,
+} from '@veltrane/blocks';
+import type { HtmlElement } from '@veltrane/html';
+
+const createParagraph = (content: unknown): Block => createBlock('core/paragraph', { content });
+
+/** What remains of a quote when nothing holds it together. */
+function ungroup({ citation }: BlockAttributeValues, innerBlocks: readonly Block[]): Block[] {
+	return citation?.length > 0 ? [...innerBlocks, createParagraph(citation)] : [...innerBlocks];
+}
+
+const isParagraph = ({ name }: Block): boolean => name === 'core/paragraph';
+
+const QUOTABLE_ALONE = ['core/paragraph', 'core/heading', 'core/list', 'core/pullquote'];
+
+/** What a quote and a pullquote have in common. */
+const pickShared = ({ citation, anchor, fontSize, style }: BlockAttributeValues) => ({
+	citation,
+	anchor,
+	fontSize,
+	style,
+});
+
+export const transforms: BlockTransforms = {
+	from: [
+		{
+			type: 'block',
+			blocks: ['core/pullquote'],
+			transform: ({ value, ...pullquote }: BlockAttributeValues) =>
+				createBlock('core/quote', pickShared(pullquote), [createParagraph(value)]),
+		},
+		{
+			type: 'prefix',
+			prefix: '>',
+			transform: (content: string) => createBlock('core/quote', {}, [createParagraph(content)]),
+		},
+		{
+			type: 'raw',
+			selector: 'blockquote',
+			schema: { blockquote: { children: '*' } },
+			transform: (
+				{ innerHTML }: HtmlElement,
+				toBlocks: (request: { HTML: string; mode: 'BLOCKS' }) => Block[],
+			) => createBlock('core/quote', {}, toBlocks({ HTML: innerHTML, mode: 'BLOCKS' })),
+		},
+		{
+			type: 'block',
+			isMultiBlock: true,
+			blocks: ['*'],
+			isMatch: (_attributes: unknown, blocks: readonly Block[]) =>
+				blocks.length === 1
+					? QUOTABLE_ALONE.includes(blocks[0]!.name)
+					: blocks.every(({ name }) => name !== 'core/quote'),
+			__experimentalConvert: (blocks: readonly Block[]) =>
+				createBlock(
+					'core/quote',
+					{},
+					blocks.map(({ name, attributes, innerBlocks }) =>
+						createBlock(name, attributes, innerBlocks),
+					),
+				),
+		},
+	],
+	to: [
+		{
+			type: 'block',
+			blocks: ['core/pullquote'],
+			isMatch: (_attributes: unknown, { innerBlocks }: Block) => innerBlocks.every(isParagraph),
+			transform: (quote: BlockAttributeValues, innerBlocks: readonly Block[]) =>
+				createBlock('core/pullquote', {
+					...pickShared(quote),
+					value: innerBlocks.map(({ attributes }) => String(attributes.content ?? '')).join('<br>'),
+				}),
+		},
+		{ type: 'block', blocks: ['core/paragraph'], transform: ungroup },
+		{
+			type: 'block',
+			blocks: ['core/group'],
+			transform: (quote: BlockAttributeValues, innerBlocks: readonly Block[]) =>
+				createBlock('core/group', { anchor: quote.anchor }, ungroup(quote, innerBlocks)),
+		},
+	],
+	ungroup,
+};

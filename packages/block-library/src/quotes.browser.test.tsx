@@ -1,0 +1,66 @@
+import { mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { tapAfter } from '@veltrane/preview/testing/tap';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+
+const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
+
+async function open(html: string) {
+	const editor = await mountEditor({ html });
+	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
+	/** What the post says, without delimiters, classes and the white space between blocks. */
+	const read = async () =>
+		(await editor.host.requestHtml()).html.replace(/<!--.*?-->|\n| class="[^"]*"/g, '');
+	return { ...editor, read };
+}
+
+test('a quote is written, and says who is quoted when that is wanted', async () => {
+	const { read } = await open(paragraph('One'));
+	await tapAfter('One');
+	await userEvent.keyboard('{Enter}/quote');
+	await userEvent.click(page.getByText('Quote', { exact: true }));
+	await userEvent.keyboard('Two{Enter}Three');
+	expect(await read()).toBe('<p>One</p><blockquote><p>Two</p><p>Three</p></blockquote>');
+	await expect.element(page.getByLabelText('Add citation')).not.toBeInTheDocument();
+
+	await userEvent.click(page.getByLabelText('Navigate Up'));
+	await userEvent.click(page.getByRole('button', { name: 'Add citation' }));
+	await userEvent.keyboard('Me{Enter}After');
+	const quote = '<blockquote><p>Two</p><p>Three</p><cite>Me</cite></blockquote>';
+	expect(await read()).toBe(`<p>One</p>${quote}<p>After</p>`);
+
+	await tapAfter('Me');
+	await userEvent.click(page.getByRole('button', { name: 'Remove citation' }));
+	expect(await read()).toBe(`<p>One</p>${quote.replace('<cite>Me</cite>', '')}<p>After</p>`);
+	await expect.element(page.getByText('Me', { exact: true })).not.toBeInTheDocument();
+});
+
+test('the line for a citation goes when it stays empty', async () => {
+	const { read } = await open(
+		`<!-- vt:quote -->\n<blockquote class="vt-block-quote">${paragraph('One')}</blockquote>\n<!-- /vt:quote -->\n\n${paragraph('Two')}`,
+	);
+	await tapAfter('One');
+	await userEvent.click(page.getByLabelText('Navigate Up'));
+	await userEvent.click(page.getByRole('button', { name: 'Add citation' }));
+	const line = page.getByRole('textbox', { name: 'Quote citation' });
+	await expect.element(line).toHaveFocus();
+	await tapAfter('Two');
+	await expect.element(line).not.toBeInTheDocument();
+
+	await tapAfter('One');
+	await userEvent.keyboard('{Home}{Backspace}');
+	expect(await read()).toBe('<p>One</p><p>Two</p>');
+});
+
+test('a pullquote is written with lines and a citation', async () => {
+	const { read } = await open(paragraph('One'));
+	await tapAfter('One');
+	await userEvent.keyboard('{Enter}/pullq');
+	await userEvent.click(page.getByText('Pullquote', { exact: true }));
+	await userEvent.keyboard('Two{Enter}lines');
+	await userEvent.click(page.getByRole('textbox', { name: 'Pullquote citation text' }));
+	await userEvent.keyboard('Me{Enter}After');
+	expect(await read()).toBe(
+		'<p>One</p><figure><blockquote><p>Two<br>lines</p><cite>Me</cite></blockquote></figure><p>After</p>',
+	);
+});

@@ -1,0 +1,37 @@
+import { useDerivedAttributes } from '@veltrane/block-editor';
+import type { Block, BlockAttributeValues } from '@veltrane/blocks';
+import { useEvent } from '@veltrane/compose';
+import { deprecated } from '@veltrane/deprecated';
+import { useEffect } from 'react';
+
+interface ShownBlock {
+	attributes: BlockAttributeValues;
+	clientId: string;
+}
+
+/** The attributes that used to hold markup, and the blocks that they belong to. */
+const BLOCK_NAMES = { value: 'quote', values: 'list' };
+
+/** Makes inner blocks of what a block holds as markup, when it was made so while the post is open. */
+export function useMarkupMigration(
+	{ attributes, clientId }: ShownBlock,
+	key: keyof typeof BLOCK_NAMES,
+	migrate: (attributes: BlockAttributeValues) => [BlockAttributeValues, Block[]],
+): void {
+	const write = useDerivedAttributes(clientId);
+	const convert = useEvent(() => {
+		deprecated(`Value attribute on the ${BLOCK_NAMES[key]} block`, {
+			since: '6.0',
+			version: '6.5',
+			alternative: 'inner blocks',
+		});
+		const [migrated, innerBlocks] = migrate(attributes);
+		write({ ...migrated, [key]: '' }, { innerBlocks });
+	});
+	const isHeld = Boolean(attributes[key]);
+	useEffect(() => {
+		if (isHeld) {
+			convert();
+		}
+	}, [isHeld, convert]);
+}
