@@ -1,10 +1,24 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
+import {
+	type BlockAttributeSchema,
+	type BlockAttributeValues,
+	type BlockTransform,
+	createBlock,
+} from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
 import { type RichTextData, create, toHTMLString } from '@veltrane/rich-text';
 import type { ReactNode } from 'react';
 
 /** A formatted text as attributes hold it. */
 type Content = string | RichTextData | undefined;
+
+/** The attribute that holds what stands in a `pre` element. */
+export const preservedContent: BlockAttributeSchema = {
+	type: 'rich-text',
+	source: 'rich-text',
+	selector: 'pre',
+	__unstablePreserveWhiteSpace: true,
+	__experimentalRole: 'content',
+};
 
 /** What a block in which white space counts does with the text of the next one: an empty line goes between. */
 export const mergeWithEmptyLine = (
@@ -19,6 +33,13 @@ export const toPreservedText = (content: Content): string =>
 /** The text of such a block for any other one: its lines stay lines. */
 export const toFlowingText = (content: Content): string =>
 	toHTMLString({ value: create({ html: content ?? '', preserveWhiteSpace: true }) });
+
+export const toParagraph: BlockTransform = {
+	type: 'block',
+	blocks: ['core/paragraph'],
+	transform: (attributes: BlockAttributeValues) =>
+		createBlock('core/paragraph', { ...attributes, content: toFlowingText(attributes.content) }),
+};
 
 /** What a `pre` element saves. */
 export function PreservedText({ children }: { children: Content }): ReactNode {

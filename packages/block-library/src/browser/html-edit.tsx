@@ -2,13 +2,12 @@ import { BlockControls, PlainText } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { SandBox, ToolbarButton, ToolbarGroup } from '@veltrane/components';
-import { createStyles, fontSize, spacing } from '@veltrane/components/style';
+import { MONOSPACE, createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { useInstanceId } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useMemo, useState } from 'react';
 import { Text } from 'react-native';
-import { MONOSPACE } from '../monospace';
 
 interface HTMLEditProps {
 	attributes: BlockAttributeValues;

@@ -1,7 +1,7 @@
+import { MONOSPACE } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
-import { MONOSPACE } from '../monospace';
 import {
 	type PreservedTextEditProps,
 	PreservedTextBox,

@@ -12,6 +12,7 @@ import { RawHTML } from '@veltrane/markup';
 import { type RichTextData, create, toHTMLString } from '@veltrane/rich-text';
 import { mergeWithEmptyLine, toFlowingText, toPreservedText } from '../preserved-text';
 import { getTransformedMetadata } from '../transformed-metadata';
+import { typography } from '../text-supports';
 import { escape } from './escape';
 
 export const metadata: BlockMetadata = {
@@ -32,17 +33,7 @@ export const metadata: BlockMetadata = {
 	supports: {
 		align: ['wide'],
 		anchor: true,
-		typography: {
-			fontSize: true,
-			lineHeight: true,
-			__experimentalFontFamily: true,
-			__experimentalFontWeight: true,
-			__experimentalFontStyle: true,
-			__experimentalTextTransform: true,
-			__experimentalTextDecoration: true,
-			__experimentalLetterSpacing: true,
-			__experimentalDefaultControls: { fontSize: true },
-		},
+		typography,
 		spacing: {
 			margin: ['top', 'bottom'],
 			padding: true,

@@ -12,6 +12,7 @@ import { heading as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import { getTextAlign, mergeContent } from '../text-content';
 import { getTransformedMetadata, keepContentBinding } from '../transformed-metadata';
+import { color, spacing, typography } from '../text-supports';
 import { deprecated } from './deprecated';
 
 export const LEVELS = [1, 2, 3, 4, 5, 6] as const;
@@ -42,28 +43,9 @@ export const metadata: BlockMetadata = {
 		anchor: true,
 		className: true,
 		splitting: true,
-		color: {
-			gradients: true,
-			link: true,
-			__experimentalDefaultControls: { background: true, text: true },
-		},
-		spacing: {
-			margin: true,
-			padding: true,
-			__experimentalDefaultControls: { margin: false, padding: false },
-		},
-		typography: {
-			fontSize: true,
-			lineHeight: true,
-			__experimentalFontFamily: true,
-			__experimentalFontStyle: true,
-			__experimentalFontWeight: true,
-			__experimentalLetterSpacing: true,
-			__experimentalTextTransform: true,
-			__experimentalTextDecoration: true,
-			__experimentalWritingMode: true,
-			__experimentalDefaultControls: { fontSize: true },
-		},
+		color,
+		spacing,
+		typography: { ...typography, __experimentalWritingMode: true },
 		__unstablePasteTextInline: true,
 		__experimentalSlashInserter: true,
 		interactivity: { clientNavigation: true },

@@ -12,6 +12,7 @@ import { listItem as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import type { ReactNode } from 'react';
 import { mergeContent } from '../text-content';
+import { spacing, typography } from '../text-supports';
 
 export const metadata: BlockMetadata = {
 	apiVersion: 3,
@@ -35,22 +36,8 @@ export const metadata: BlockMetadata = {
 		className: false,
 		__experimentalSelector: '.vt-block-list > li',
 		splitting: true,
-		spacing: {
-			margin: true,
-			padding: true,
-			__experimentalDefaultControls: { margin: false, padding: false },
-		},
-		typography: {
-			fontSize: true,
-			lineHeight: true,
-			__experimentalFontFamily: true,
-			__experimentalFontWeight: true,
-			__experimentalFontStyle: true,
-			__experimentalTextTransform: true,
-			__experimentalTextDecoration: true,
-			__experimentalLetterSpacing: true,
-			__experimentalDefaultControls: { fontSize: true },
-		},
+		spacing,
+		typography,
 		interactivity: { clientNavigation: true },
 	},
 };

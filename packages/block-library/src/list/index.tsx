@@ -7,6 +7,7 @@ import {
 } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { list as icon } from '@veltrane/icons';
+import { color, spacing, typography } from '../text-supports';
 import { getDeprecated } from './deprecated';
 import { transforms } from './transforms';
 
@@ -39,27 +40,9 @@ export const metadata: BlockMetadata = {
 	supports: {
 		anchor: true,
 		html: false,
-		typography: {
-			fontSize: true,
-			lineHeight: true,
-			__experimentalFontFamily: true,
-			__experimentalFontWeight: true,
-			__experimentalFontStyle: true,
-			__experimentalTextTransform: true,
-			__experimentalTextDecoration: true,
-			__experimentalLetterSpacing: true,
-			__experimentalDefaultControls: { fontSize: true },
-		},
-		color: {
-			gradients: true,
-			link: true,
-			__experimentalDefaultControls: { background: true, text: true },
-		},
-		spacing: {
-			margin: true,
-			padding: true,
-			__experimentalDefaultControls: { margin: false, padding: false },
-		},
+		typography,
+		color,
+		spacing,
 		__unstablePasteTextInline: true,
 		__experimentalOnMerge: true,
 		__experimentalSlashInserter: true,

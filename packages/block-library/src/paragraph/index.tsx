@@ -12,6 +12,7 @@ import { paragraph as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import clsx from 'clsx';
 import { getTextAlign, mergeContent } from '../text-content';
+import { color, spacing, typography } from '../text-supports';
 import { deprecated } from './deprecated';
 
 export const metadata: BlockMetadata = {
@@ -38,28 +39,9 @@ export const metadata: BlockMetadata = {
 		splitting: true,
 		anchor: true,
 		className: false,
-		color: {
-			gradients: true,
-			link: true,
-			__experimentalDefaultControls: { background: true, text: true },
-		},
-		spacing: {
-			margin: true,
-			padding: true,
-			__experimentalDefaultControls: { margin: false, padding: false },
-		},
-		typography: {
-			fontSize: true,
-			lineHeight: true,
-			__experimentalFontFamily: true,
-			__experimentalTextDecoration: true,
-			__experimentalFontStyle: true,
-			__experimentalFontWeight: true,
-			__experimentalLetterSpacing: true,
-			__experimentalTextTransform: true,
-			__experimentalWritingMode: true,
-			__experimentalDefaultControls: { fontSize: true },
-		},
+		color,
+		spacing,
+		typography: { ...typography, __experimentalWritingMode: true },
 		__experimentalSelector: 'p',
 		__unstablePasteTextInline: true,
 		interactivity: { clientNavigation: true },

@@ -1,7 +1,7 @@
+import { MONOSPACE } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { MONOSPACE } from '../monospace';
 import {
 	type PreservedTextEditProps,
 	PreservedTextBox,

@@ -12,9 +12,11 @@ import { isCodeElement } from '../code';
 import {
 	PreservedText,
 	mergeWithEmptyLine,
-	toFlowingText,
+	preservedContent,
+	toParagraph,
 	toPreservedText,
 } from '../preserved-text';
+import { typography } from '../text-supports';
 
 export const metadata: BlockMetadata = {
 	apiVersion: 3,
@@ -24,13 +26,7 @@ export const metadata: BlockMetadata = {
 	description: 'Add text that respects your spacing and tabs, and also allows styling.',
 	textdomain: 'default',
 	attributes: {
-		content: {
-			type: 'rich-text',
-			source: 'rich-text',
-			selector: 'pre',
-			__unstablePreserveWhiteSpace: true,
-			__experimentalRole: 'content',
-		},
+		content: preservedContent,
 	},
 	supports: {
 		anchor: true,
@@ -39,17 +35,7 @@ export const metadata: BlockMetadata = {
 			__experimentalDefaultControls: { background: true, text: true },
 		},
 		spacing: { padding: true, margin: true },
-		typography: {
-			fontSize: true,
-			lineHeight: true,
-			__experimentalFontFamily: true,
-			__experimentalFontWeight: true,
-			__experimentalFontStyle: true,
-			__experimentalTextTransform: true,
-			__experimentalTextDecoration: true,
-			__experimentalLetterSpacing: true,
-			__experimentalDefaultControls: { fontSize: true },
-		},
+		typography,
 		interactivity: { clientNavigation: true },
 	},
 };
@@ -88,15 +74,7 @@ export const settings: BlockSettings = {
 			},
 		],
 		to: [
-			{
-				type: 'block',
-				blocks: ['core/paragraph'],
-				transform: (attributes: BlockAttributeValues) =>
-					createBlock('core/paragraph', {
-						...attributes,
-						content: toFlowingText(attributes.content),
-					}),
-			},
+			toParagraph,
 			{
 				type: 'block',
 				blocks: ['core/code'],

@@ -7,6 +7,7 @@ import { __ } from '@veltrane/i18n';
 import { pullquote as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import { Citation } from '../quotation';
+import { typography } from '../text-supports';
 import { deprecated } from './deprecated';
 import { transforms } from './transforms';
 
@@ -42,17 +43,7 @@ export const metadata: BlockMetadata = {
 			__experimentalDefaultControls: { background: true, text: true },
 		},
 		spacing: { margin: true, padding: true },
-		typography: {
-			fontSize: true,
-			lineHeight: true,
-			__experimentalFontFamily: true,
-			__experimentalFontWeight: true,
-			__experimentalFontStyle: true,
-			__experimentalTextTransform: true,
-			__experimentalTextDecoration: true,
-			__experimentalLetterSpacing: true,
-			__experimentalDefaultControls: { fontSize: true },
-		},
+		typography,
 		__experimentalBorder: {
 			color: true,
 			radius: true,

@@ -8,6 +8,7 @@ import { __ } from '@veltrane/i18n';
 import { quote as icon } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { Citation, quotedParagraphs } from '../quotation';
+import { typography } from '../text-supports';
 import { deprecated } from './deprecated';
 import { transforms } from './transforms';
 
@@ -36,17 +37,7 @@ export const metadata: BlockMetadata = {
 		html: false,
 		__experimentalOnEnter: true,
 		__experimentalOnMerge: true,
-		typography: {
-			fontSize: true,
-			lineHeight: true,
-			__experimentalFontFamily: true,
-			__experimentalFontWeight: true,
-			__experimentalFontStyle: true,
-			__experimentalTextTransform: true,
-			__experimentalTextDecoration: true,
-			__experimentalLetterSpacing: true,
-			__experimentalDefaultControls: { fontSize: true },
-		},
+		typography,
 		color: {
 			gradients: true,
 			heading: true,

@@ -1,10 +1,9 @@
 import { PlainText } from '@veltrane/block-editor';
 import type { BlockAttributeValues } from '@veltrane/blocks';
-import { createStyles, radius, spacing } from '@veltrane/components/style';
+import { MONOSPACE, createStyles, radius, spacing } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { MONOSPACE } from '../monospace';
 
 interface ShortcodeEditProps {
 	attributes: BlockAttributeValues;

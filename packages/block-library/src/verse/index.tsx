@@ -10,9 +10,11 @@ import { verse as icon } from '@veltrane/icons';
 import {
 	PreservedText,
 	mergeWithEmptyLine,
-	toFlowingText,
+	preservedContent,
+	toParagraph,
 	toPreservedText,
 } from '../preserved-text';
+import { color, spacing, typography } from '../text-supports';
 import { getDeprecated } from './deprecated';
 
 export const metadata: BlockMetadata = {
@@ -24,38 +26,14 @@ export const metadata: BlockMetadata = {
 	keywords: ['poetry', 'poem'],
 	textdomain: 'default',
 	attributes: {
-		content: {
-			type: 'rich-text',
-			source: 'rich-text',
-			selector: 'pre',
-			__unstablePreserveWhiteSpace: true,
-			__experimentalRole: 'content',
-		},
+		content: preservedContent,
 		textAlign: { type: 'string' },
 	},
 	supports: {
 		anchor: true,
-		color: {
-			gradients: true,
-			link: true,
-			__experimentalDefaultControls: { background: true, text: true },
-		},
-		typography: {
-			fontSize: true,
-			__experimentalFontFamily: true,
-			lineHeight: true,
-			__experimentalFontStyle: true,
-			__experimentalFontWeight: true,
-			__experimentalLetterSpacing: true,
-			__experimentalTextTransform: true,
-			__experimentalTextDecoration: true,
-			__experimentalDefaultControls: { fontSize: true },
-		},
-		spacing: {
-			margin: true,
-			padding: true,
-			__experimentalDefaultControls: { margin: false, padding: false },
-		},
+		color,
+		typography,
+		spacing,
 		__experimentalBorder: { radius: true, width: true, color: true, style: true },
 		interactivity: { clientNavigation: true },
 	},
@@ -90,17 +68,7 @@ export const settings: BlockSettings = {
 					}),
 			},
 		],
-		to: [
-			{
-				type: 'block',
-				blocks: ['core/paragraph'],
-				transform: (attributes: BlockAttributeValues) =>
-					createBlock('core/paragraph', {
-						...attributes,
-						content: toFlowingText(attributes.content),
-					}),
-			},
-		],
+		to: [toParagraph],
 	},
 	deprecated: getDeprecated(save),
 	merge: mergeWithEmptyLine,

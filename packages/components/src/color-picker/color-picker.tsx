@@ -9,7 +9,7 @@ import type { SheetContext } from '../bottom-sheet/context';
 import { MAX_WIDTH } from '../bottom-sheet/sheet-size';
 import { Icon } from '../icon';
 import type { IconSource } from '../icon';
-import { createStyles, fontSize, HAIRLINE, spacing, useColors } from '../style';
+import { createStyles, fontSize, HAIRLINE, spacing, useColors, MONOSPACE } from '../style';
 import { readHsv, toCode, toHex } from './hsv-color';
 import type { HsvColor } from './hsv-color';
 import { HsvColorPicker } from './hsv-color-picker';
@@ -178,7 +178,7 @@ const useStyles = createStyles((colors) => ({
 		color: colors.secondaryText,
 	},
 	code: {
-		fontFamily: Platform.select({ ios: 'Menlo', default: 'monospace' }),
+		fontFamily: MONOSPACE,
 		fontSize: fontSize.heading,
 		color: colors.heading,
 	},

@@ -4,7 +4,7 @@ import type { StackNavigationProp } from '@react-navigation/stack';
 import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { useCallback, useContext, useRef, useState } from 'react';
-import { Platform, Pressable, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 
 import { BottomSheetContext } from '../bottom-sheet/context';
 import { ColorIndicator } from '../color-indicator';
@@ -14,7 +14,7 @@ import { ColorControl } from '../form-controls';
 import { NavBar } from '../nav-bar';
 import { PanelBody } from '../panel';
 import { SegmentedControl } from '../segmented-control';
-import { createStyles, fontSize, HAIRLINE, spacing, TOUCH_TARGET } from '../style';
+import { createStyles, fontSize, HAIRLINE, spacing, TOUCH_TARGET, MONOSPACE } from '../style';
 import type { ColorSettingsParams, CustomValueParams } from './types';
 
 const { isGradient, screens } = colorsUtils;
@@ -166,7 +166,7 @@ const useStyles = createStyles((colors) => ({
 		color: colors.secondaryText,
 	},
 	code: {
-		fontFamily: Platform.select({ ios: 'Menlo', default: 'monospace' }),
+		fontFamily: MONOSPACE,
 		color: colors.heading,
 	},
 	reset: { minHeight: 28, justifyContent: 'center' },

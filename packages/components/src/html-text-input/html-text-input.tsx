@@ -4,11 +4,11 @@ import { useDispatch, useSelect } from '@veltrane/data/react';
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import { __ } from '@veltrane/i18n';
 import { useLayoutEffect, useRef, useState } from 'react';
-import { Platform, ScrollView, StyleSheet, TextInput } from 'react-native';
+import { ScrollView, StyleSheet, TextInput } from 'react-native';
 
 import { KeyboardAvoidingView, useCaretInView } from '../keyboard-aware-list';
 import type { NativeView } from '../keyboard-aware-list';
-import { createStyles, spacing, useColors } from '../style';
+import { createStyles, spacing, useColors, MONOSPACE } from '../style';
 
 interface HTMLTextInputProps {
 	/** The theme's colours, of which the text's is used. */
@@ -114,7 +114,7 @@ const useStyles = createStyles((colors) => ({
 	text: {
 		padding: spacing.large,
 		color: colors.text,
-		fontFamily: Platform.select({ ios: 'Menlo', default: 'monospace' }),
+		fontFamily: MONOSPACE,
 	},
 	title: { fontWeight: '700' },
 }));
