@@ -8,6 +8,7 @@ import {
 } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
 import { migrateFontFamilyToAttribute } from '../migrate-font-family';
+import { color, spacing, typography } from '../text-supports';
 import { migrateToListV2, migrateTypeToInlineStyle } from './migrate';
 
 const shared: BlockSupports = {
@@ -18,32 +19,14 @@ const shared: BlockSupports = {
 	__experimentalSlashInserter: true,
 };
 
-const color = {
-	gradients: true,
-	link: true,
-	__experimentalDefaultControls: { background: true, text: true },
-};
-
-const typography = {
-	fontSize: true,
-	__experimentalFontFamily: true,
-	lineHeight: true,
-	__experimentalFontStyle: true,
-	__experimentalFontWeight: true,
-	__experimentalLetterSpacing: true,
-	__experimentalTextTransform: true,
-	__experimentalDefaultControls: { fontSize: true },
-};
+/** What the texts of lists had before their decoration could be chosen. */
+const { __experimentalTextDecoration: _decoration, ...earlierTypography } = typography;
 
 const withItemBlocks: BlockSupports = {
 	...shared,
 	color,
-	typography: { ...typography, __experimentalTextDecoration: true },
-	spacing: {
-		margin: true,
-		padding: true,
-		__experimentalDefaultControls: { margin: false, padding: false },
-	},
+	typography,
+	spacing,
 };
 
 const saveMarkup: BlockSave = ({ attributes: { ordered, values, type, reversed, start } }) => {
@@ -73,7 +56,7 @@ export const getDeprecated = (
 	},
 	{
 		attributes,
-		supports: { ...shared, color, typography },
+		supports: { ...shared, color, typography: earlierTypography },
 		migrate: migrateToListV2,
 		save: saveMarkup,
 	},

@@ -7,7 +7,7 @@ import { __ } from '@veltrane/i18n';
 import { pullquote as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import { Citation } from '../quotation';
-import { typography } from '../text-supports';
+import { color, typography } from '../text-supports';
 import { deprecated } from './deprecated';
 import { transforms } from './transforms';
 
@@ -36,12 +36,7 @@ export const metadata: BlockMetadata = {
 	supports: {
 		anchor: true,
 		align: ['left', 'right', 'wide', 'full'],
-		color: {
-			gradients: true,
-			background: true,
-			link: true,
-			__experimentalDefaultControls: { background: true, text: true },
-		},
+		color: { ...color, background: true },
 		spacing: { margin: true, padding: true },
 		typography,
 		__experimentalBorder: {

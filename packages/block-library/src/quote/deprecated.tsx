@@ -10,6 +10,7 @@ import {
 import type { ReactNode } from 'react';
 import { Citation, Paragraphs, quotedParagraphs } from '../quotation';
 import { isTextAligned, migrateTextAlign } from '../text-align';
+import { color, typography } from '../text-supports';
 import { migrateToQuoteV2 } from './migrate';
 
 const attributes: BlockAttributeSchemas = {
@@ -23,32 +24,15 @@ const withStyle: BlockAttributeSchemas = { ...attributes, style: { type: 'number
 
 const hasNumber = ({ style }: BlockAttributeValues): boolean => typeof style === 'number';
 
-const typography = {
-	fontSize: true,
-	lineHeight: true,
-	__experimentalFontStyle: true,
-	__experimentalFontWeight: true,
-	__experimentalLetterSpacing: true,
-	__experimentalTextTransform: true,
-	__experimentalDefaultControls: { fontSize: true, fontAppearance: true },
-};
+const __experimentalDefaultControls = { fontSize: true, fontAppearance: true };
 
 const supportsOfBlocks: BlockSupports = {
 	anchor: true,
 	html: false,
 	__experimentalOnEnter: true,
 	__experimentalOnMerge: true,
-	typography: {
-		...typography,
-		__experimentalFontFamily: true,
-		__experimentalTextDecoration: true,
-	},
-	color: {
-		gradients: true,
-		heading: true,
-		link: true,
-		__experimentalDefaultControls: { background: true, text: true },
-	},
+	typography: { ...typography, __experimentalDefaultControls },
+	color: { ...color, heading: true },
 };
 
 function migrate(values: BlockAttributeValues): [BlockAttributeValues, Block[]] {
@@ -88,7 +72,19 @@ export const deprecated: readonly BlockDeprecation[] = [
 	},
 	{
 		attributes: { ...attributes, style: { type: ['object', 'number'] } },
-		supports: { anchor: true, __experimentalSlashInserter: true, typography },
+		supports: {
+			anchor: true,
+			__experimentalSlashInserter: true,
+			typography: {
+				fontSize: true,
+				lineHeight: true,
+				__experimentalFontStyle: true,
+				__experimentalFontWeight: true,
+				__experimentalLetterSpacing: true,
+				__experimentalTextTransform: true,
+				__experimentalDefaultControls,
+			},
+		},
 		migrate,
 		save: ({ attributes: values }) =>
 			// Whoever has a number was saved by one of those below.

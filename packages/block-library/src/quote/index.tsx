@@ -8,7 +8,7 @@ import { __ } from '@veltrane/i18n';
 import { quote as icon } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { Citation, quotedParagraphs } from '../quotation';
-import { typography } from '../text-supports';
+import { color, typography } from '../text-supports';
 import { deprecated } from './deprecated';
 import { transforms } from './transforms';
 
@@ -38,12 +38,7 @@ export const metadata: BlockMetadata = {
 		__experimentalOnEnter: true,
 		__experimentalOnMerge: true,
 		typography,
-		color: {
-			gradients: true,
-			heading: true,
-			link: true,
-			__experimentalDefaultControls: { background: true, text: true },
-		},
+		color: { ...color, heading: true },
 		layout: { allowEditing: false },
 		spacing: { blockGap: true },
 		interactivity: { clientNavigation: true },
