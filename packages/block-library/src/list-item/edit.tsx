@@ -11,6 +11,8 @@ import { IndentUI } from './indent-ui';
 import { ListItemMarker } from './marker';
 
 const MARGIN = 12;
+/** What a bullet takes of a line, with the room after it. */
+const BULLET_WIDTH = 14;
 
 const styles = StyleSheet.create({
 	item: { marginHorizontal: MARGIN },
@@ -33,7 +35,8 @@ export function ListItemEdit({
 	style,
 }: TextEditProps & { blockWidth: number }): ReactNode {
 	const { content, placeholder } = attributes;
-	const [width, setWidth] = useState<number>();
+	// Right for most lines from the start; the others are drawn again once they are measured.
+	const [width, setWidth] = useState(blockWidth - 2 * MARGIN - BULLET_WIDTH);
 	const hasNestedLists = useSelect(
 		(select) => select(store).getBlockCount(clientId) > 0,
 		[clientId],

@@ -113,12 +113,15 @@ function endList(registry: Registry, clientId: string): void {
 		...list.innerBlocks.slice(place + 1),
 	];
 	const text = createBlock(getDefaultBlockName()!);
-	const blocks = [
-		// The items before stay the blocks that they are: there may be many on the screen.
-		place > 0 ? { ...list, innerBlocks: linesBefore } : cloneBlock(list, {}, []),
-		text,
-		...(linesAfter.length > 0 ? [cloneBlock(list, {}, linesAfter)] : []),
-	];
+	// The longer part stays the list that it is: each item that changes lists is drawn anew.
+	const isFirstKept = linesBefore.length >= linesAfter.length && place > 0;
+	const before = isFirstKept
+		? { ...list, innerBlocks: linesBefore }
+		: cloneBlock(list, {}, linesBefore);
+	const after = isFirstKept
+		? cloneBlock(list, {}, linesAfter)
+		: { ...list, innerBlocks: linesAfter };
+	const blocks = linesAfter.length > 0 ? [before, text, after] : [before, text];
 	registry.batch(() => {
 		replaceBlocks(list.clientId, blocks, 1);
 		if (select.getBlock(text.clientId)) {
