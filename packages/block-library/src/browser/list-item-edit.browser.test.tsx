@@ -1,0 +1,36 @@
+import { store } from '@veltrane/block-editor/store';
+import { unregisterBlockType } from '@veltrane/blocks';
+import { select } from '@veltrane/data';
+import { addAction } from '@veltrane/hooks';
+import { mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { tapAfter } from '@veltrane/preview/testing/tap';
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { initBlock } from '../block-model';
+import * as listItem from '../list-item';
+import { ListItemEdit } from '.';
+
+addAction('native.post-register-core-blocks', 'test/list-item', () => {
+	unregisterBlockType('core/list-item');
+	initBlock(listItem, ListItemEdit);
+});
+
+test('a browser’s keys move an item between the levels', async () => {
+	// The lists around are still those of a phone, which are no lists to a browser.
+	vi.spyOn(console, 'error').mockReturnValue(undefined);
+	const item = (text: string) => `<!-- vt:list-item -->\n<li>${text}</li>\n<!-- /vt:list-item -->`;
+	const { host } = await mountEditor({
+		html: `<!-- vt:list -->\n<ul class="vt-block-list">${item('One')}\n\n${item('Two')}</ul>\n<!-- /vt:list -->`,
+	});
+	const read = async () =>
+		(await host.requestHtml()).html.replace(/<!--.*?-->|\n| class="[^"]*"|<\/li>/g, '');
+	await tapAfter('Two');
+	await userEvent.keyboard('{Home}');
+	await expect.poll(() => select(store).getSelectionStart().offset).toBe(0);
+	await userEvent.keyboard('{Tab}');
+	expect(await read()).toBe('<ul><li>One<ul><li>Two</ul></ul>');
+	await userEvent.keyboard('{Shift>}{Tab}{/Shift}');
+	expect(await read()).toBe('<ul><li>One<li>Two</ul>');
+	await userEvent.keyboard(' {End} {Enter}Three');
+	expect(await read()).toBe('<ul><li>One<ul><li>Two <li>Three</ul></ul>');
+});

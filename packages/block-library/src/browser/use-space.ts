@@ -1,0 +1,33 @@
+import { store } from '@veltrane/block-editor/store';
+import { useEvent, useRefEffect } from '@veltrane/compose';
+import { useRegistry } from '@veltrane/data/react';
+import type { RefCallback } from 'react';
+import { useIndentListItem, useOutdentListItem } from '../list-item/hooks';
+
+/** At the start of an item, Tab and the space bar move it a level down, and Shift with Tab a level up. */
+export function useSpace(clientId: string): RefCallback<HTMLElement> {
+	const registry = useRegistry();
+	const indent = useIndentListItem(clientId);
+	const outdent = useOutdentListItem();
+	const onKeyDown = useEvent((event: KeyboardEvent) => {
+		const { key, shiftKey } = event;
+		const isOurs =
+			(key === 'Tab' || (key === ' ' && !shiftKey)) &&
+			!event.defaultPrevented &&
+			!event.altKey &&
+			!event.ctrlKey &&
+			!event.metaKey;
+		const { getSelectionEnd, getSelectionStart } = registry.select(store);
+		const isAtStart = getSelectionStart().offset === 0 && getSelectionEnd().offset === 0;
+		if (isOurs && isAtStart && (shiftKey ? outdent() : indent())) {
+			event.preventDefault();
+		}
+	});
+	return useRefEffect(
+		(element: HTMLElement) => {
+			element.addEventListener('keydown', onKeyDown);
+			return () => element.removeEventListener('keydown', onKeyDown);
+		},
+		[onKeyDown],
+	);
+}
