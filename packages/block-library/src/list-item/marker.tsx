@@ -30,7 +30,7 @@ const styles = StyleSheet.create({
 /** Puts a number in line with its text, which the host's own view draws. */
 const getNumberStyle = (fontSize: number, hasOwnSize: boolean): TextStyle =>
 	Platform.OS === 'ios'
-		? { fontSize, marginTop: hasOwnSize ? 3 : 2 }
+		? { fontSize, marginTop: (hasOwnSize ? 3 : 2) * PixelRatio.getFontScale() }
 		: { fontSize, fontFamily: 'serif', lineHeight: fontSize * 1.5 };
 
 const toPixels = (size: string | number | undefined): number | undefined =>
