@@ -41,7 +41,7 @@ export {
 	useMobileGlobalStylesColors,
 	useMultipleOriginColorsAndGradients,
 } from './global-styles';
-export { InnerBlocks, useInnerBlocksProps } from './inner-blocks';
+export { InnerBlocks, MAX_NESTING_DEPTH, useInnerBlocksProps } from './inner-blocks';
 export { Inserter, InserterButton } from './inserter';
 export {
 	BlockSettingsButton,

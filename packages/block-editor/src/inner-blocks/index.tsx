@@ -6,6 +6,7 @@ import { ButtonBlockAppender } from '../inserter';
 import { ControlledInnerBlockList, InnerBlockList, isControlled } from './inner-block-list';
 import type { InnerBlocksOptions } from './types';
 
+export { MAX_NESTING_DEPTH } from './deep-nesting-warning';
 export type { InnerBlocksOptions } from './types';
 
 /** The blocks inside the block that this view stands in. */

@@ -1,4 +1,4 @@
-import { BlockControls } from '@veltrane/block-editor';
+import { BlockControls, MAX_NESTING_DEPTH } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import { ToolbarButton } from '@veltrane/components';
 import { useSelect } from '@veltrane/data/react';
@@ -11,10 +11,15 @@ import { getParentItem } from './operations';
 /** Moves the selected items between the levels of the list. Apart from the text, so that typing doesn't draw it. */
 export const IndentUI = memo(function IndentUI({ clientId }: { clientId: string }): ReactNode {
 	const { canIndent, canOutdent } = useSelect(
-		(select) => ({
-			canIndent: select(store).getBlockIndex(clientId) > 0,
-			canOutdent: getParentItem(select(store), clientId) !== undefined,
-		}),
+		(select) => {
+			const { getBlockIndex, getBlockParents } = select(store);
+			// The list that it would go to stands in an item, and would not be drawn any deeper.
+			const depth = getBlockParents(clientId).length + 1;
+			return {
+				canIndent: getBlockIndex(clientId) > 0 && depth < MAX_NESTING_DEPTH,
+				canOutdent: getParentItem(select(store), clientId) !== undefined,
+			};
+		},
 		[clientId],
 	);
 	const indent = useIndentListItem(clientId);

@@ -111,6 +111,17 @@ test.each([
 	expect(await read()).toBe(`<ul>${items}</ul>`);
 });
 
+test('a line is never moved deeper than lines are drawn', async () => {
+	const nest = (depth: number): string =>
+		depth === 1 ? list('One', 'Two') : list(`${depth}`, `x${nest(depth - 1)}`);
+	await open(nest(5));
+	await tapAfter('5');
+	await userEvent.keyboard('{End}{Enter}');
+	await expect.element(page.getByLabelText('Indent')).toBeEnabled();
+	await tapAfter('Two');
+	await expect.element(page.getByLabelText('Indent')).toBeDisabled();
+});
+
 test('a list is numbered as its settings say', async () => {
 	const { host } = await open(list('One', 'Two'));
 	await tapAfter('One');
