@@ -267,6 +267,15 @@ test('a tap into a text leaves it as it was written', async () => {
 	expect((await handOver()).html).toBe(html.replace('Four', 'Four!'));
 });
 
+test('what a site has added to a block stays when the block is written in and cut in two', async () => {
+	const write = (text: string) =>
+		`<!-- vt:paragraph {"acme":3} -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
+	const { handOver } = await open({ html: write('One two') });
+	await tapAfter('One');
+	await userEvent.keyboard('!{Enter}');
+	expect((await handOver()).html).toBe([write('One!'), write(' two')].join('\n\n'));
+});
+
 test('typing draws nothing but its own block anew', async () => {
 	const drawn: string[] = [];
 	addFilter('editor.BlockEdit', 'test/drawn', (BlockEdit: ComponentType<EditProps>) => {

@@ -51,6 +51,8 @@ export async function startEditor(
 		close() {
 			root.unmount();
 			host.uploads.stop();
+			// Nobody waits for an answer any more.
+			document.querySelectorAll('dialog').forEach((dialog) => dialog.close());
 		},
 	};
 }

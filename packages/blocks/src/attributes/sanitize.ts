@@ -2,6 +2,7 @@ import { RichTextData } from '@veltrane/rich-text';
 
 import { getBlockType } from '../registry';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
+import { getUndeclared, setUndeclared } from './undeclared';
 import { getDefault, toRichText } from './value-types';
 
 /**
@@ -19,14 +20,16 @@ export function __experimentalSanitizeBlockAttributes(
 
 /** The same for a type at hand. */
 export function sanitizeAttributes(
-	{ attributes: schemas }: BlockType,
+	type: BlockType,
 	attributes: BlockAttributeValues,
 ): BlockAttributeValues {
+	const schemas = type.attributes;
 	const sanitized: BlockAttributeValues = {};
 	for (const key in schemas) {
 		const value = sanitize(attributes[key], schemas[key]!);
 		if (value !== undefined) sanitized[key] = value;
 	}
+	setUndeclared(type, sanitized, getUndeclared(type, attributes));
 	return sanitized;
 }
 

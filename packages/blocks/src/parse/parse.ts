@@ -1,4 +1,5 @@
 import { readAttributes } from '../attributes/read';
+import { findUndeclared, getDeclaredNames, setUndeclared } from '../attributes/undeclared';
 import { autop } from '../autop';
 import { createClientId } from '../client-id';
 import { closerOf } from '../grammar/write-delimiters';
@@ -37,6 +38,7 @@ export function parse(post: string, _options?: ParseOptions): Block[] {
 interface Kind {
 	type: BlockType;
 	textBlocks: TextBlockReader;
+	declaredNames: ReadonlySet<string>;
 	/** Whether such blocks had another name, and other attributes, when they were saved. */
 	isRenamed: boolean;
 	/** Whether earlier versions may bring blocks up to date that are valid already. */
@@ -46,6 +48,7 @@ interface Kind {
 const createKind = (type: BlockType, isRenamed: boolean): Kind => ({
 	type,
 	textBlocks: new TextBlockReader(type),
+	declaredNames: getDeclaredNames(type),
 	isRenamed,
 	isEligible: type.deprecated?.some((version) => version.isEligible) ?? false,
 });
@@ -103,7 +106,7 @@ class BlockBuilder implements PostBuilder<Block> {
 	private registered(
 		rawBlock: RawBlock,
 		innerBlocks: Block[],
-		{ type, textBlocks, isRenamed, isEligible }: Kind,
+		{ type, textBlocks, declaredNames, isRenamed, isEligible }: Kind,
 		place: Place,
 	): Block | undefined {
 		const attributes = rawBlock.attrs ?? {};
@@ -126,6 +129,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		const isTried = !validated.isValid || isEligible;
 		const block = isTried ? applyBlockDeprecatedVersions(validated, current, type) : validated;
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
+		setUndeclared(type, block.attributes, findUndeclared(declaredNames, comment));
 
 		// What was brought up to date is written in its new form.
 		const isAsRead = block === validated && !isRenamed && this.source.hasAll(innerBlocks);

@@ -10,6 +10,7 @@ import {
 	getFreeformContentHandlerName,
 	getUnregisteredTypeHandlerName,
 } from '../registry';
+import { getUndeclared } from '../attributes/undeclared';
 import type { Block, BlockAttributeValues, BlockType } from '../types';
 import { isUnmodifiedDefaultBlock } from '../unmodified';
 import { getSaveContent } from './save';
@@ -155,15 +156,15 @@ function writeUnregistered({ name, attributes, originalContent, innerBlocks }: B
 
 /** The attributes that a block's comment holds: those that its HTML doesn't, where they say more than the default. */
 export function getCommentAttributes(
-	{ attributes: schemas }: BlockType,
+	type: BlockType,
 	attributes: BlockAttributeValues,
 ): BlockAttributeValues {
 	const written: BlockAttributeValues = {};
-	for (const [key, schema] of Object.entries(schemas)) {
+	for (const [key, schema] of Object.entries(type.attributes)) {
 		const value: unknown = attributes[key];
 		if (value === undefined || schema.source !== undefined) continue;
 		if ('default' in schema && JSON.stringify(schema.default) === JSON.stringify(value)) continue;
 		written[key] = value;
 	}
-	return written;
+	return Object.assign(written, getUndeclared(type, attributes));
 }

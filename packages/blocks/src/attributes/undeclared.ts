@@ -1,0 +1,52 @@
+import type { BlockAttributeValues, BlockType } from '../types';
+
+/*
+ * Sites add attributes of their own to blocks, which the phone's block types don't declare. They belong to
+ * the user's post like all others, so they are written back also when a block has been changed. No view
+ * and no block type ever sees them: they travel under a symbol wherever attributes are copied.
+ */
+
+const UNDECLARED = Symbol('undeclared attributes');
+
+interface Undeclared {
+	/** Another type of block takes none of them over. */
+	typeName: string;
+	values: BlockAttributeValues;
+}
+
+type Carrier = { [UNDECLARED]?: Undeclared };
+
+/** What a block of this type has beyond the attributes that the type declares. */
+export function getUndeclared(
+	{ name }: BlockType,
+	attributes: BlockAttributeValues,
+): BlockAttributeValues | undefined {
+	const undeclared = (attributes as Carrier)[UNDECLARED];
+	return undeclared?.typeName === name ? undeclared.values : undefined;
+}
+
+export function setUndeclared(
+	{ name }: BlockType,
+	attributes: BlockAttributeValues,
+	values: BlockAttributeValues | undefined,
+): void {
+	if (values) (attributes as Carrier)[UNDECLARED] = { typeName: name, values };
+}
+
+/** The names that some version of the type knows, now or earlier. */
+export const getDeclaredNames = ({ attributes, deprecated = [] }: BlockType): ReadonlySet<string> =>
+	new Set(
+		[attributes, ...deprecated.map((version) => version.attributes ?? {})].flatMap(Object.keys),
+	);
+
+/** What of a comment's attributes has none of these names. */
+export function findUndeclared(
+	declared: ReadonlySet<string>,
+	comment: BlockAttributeValues,
+): BlockAttributeValues | undefined {
+	let found: BlockAttributeValues | undefined;
+	for (const name in comment) {
+		if (!declared.has(name)) (found ??= {})[name] = comment[name];
+	}
+	return found;
+}
