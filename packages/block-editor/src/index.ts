@@ -52,6 +52,7 @@ export { JustifyContentControl, JustifyToolbar } from './justify-content-control
 export { LineHeightControl } from './line-height';
 export {
 	BlockCaption,
+	BlockMediaUpdateProgress,
 	Caption,
 	MEDIA_TYPE_ANY,
 	MEDIA_TYPE_AUDIO,

@@ -1,4 +1,5 @@
 export { BlockCaption } from './block-caption';
+export { BlockMediaUpdateProgress } from './block-media-update-progress';
 export { Caption } from './caption';
 export { MediaPlaceholder } from './media-placeholder';
 export { MediaReplaceFlow } from './media-replace-flow';

@@ -25,9 +25,10 @@ import {
 } from '@veltrane/host';
 import { __, sprintf } from '@veltrane/i18n';
 import { image as imageIcon, replace } from '@veltrane/icons';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { store as noticesStore } from '@veltrane/notices';
 import { isURL } from '@veltrane/url';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, memo, useEffect, useRef, useState } from 'react';
 import {
 	ActivityIndicator,
 	Image as NativeImage,
@@ -100,7 +101,34 @@ function useFileOnPhone(
 	}, []);
 }
 
-export function ImageEdit(props: ImageEditProps): ReactNode {
+/** The caption draws itself: a key stroke in it changes nothing else. */
+function isSamePicture(
+	{ attributes: former, ...formerProps }: ImageEditProps,
+	{ attributes, ...props }: ImageEditProps,
+): boolean {
+	return (
+		isShallowEqual(formerProps, props) &&
+		isShallowEqual({ ...former, caption: null }, { ...attributes, caption: null })
+	);
+}
+
+export const ImageEdit = ({
+	attributes,
+	clientId,
+	context,
+	isSelected,
+	setAttributes,
+	insertBlocksAfter,
+	onFocus,
+	onBlur,
+}: ImageEditProps): ReactNode => (
+	<ImageView
+		{...{ attributes, clientId, context, isSelected }}
+		{...{ setAttributes, insertBlocksAfter, onFocus, onBlur }}
+	/>
+);
+
+const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	const { attributes, clientId, context, isSelected, setAttributes } = props;
 	const { align, alt, className, id, url } = attributes;
 	const registry = useRegistry();
@@ -309,7 +337,7 @@ export function ImageEdit(props: ImageEditProps): ReactNode {
 			)}
 		/>
 	);
-}
+}, isSamePicture);
 
 const styles = StyleSheet.create({
 	block: { flex: 1 },
