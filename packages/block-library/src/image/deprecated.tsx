@@ -1,4 +1,3 @@
-import { getBorderClassesAndStyles, getElementClassName } from '@veltrane/block-editor/supports';
 import {
 	type BlockAttributeSchemas,
 	type BlockAttributeValues,
@@ -8,7 +7,7 @@ import {
 } from '@veltrane/blocks';
 import clsx from 'clsx';
 import type { CSSProperties } from 'react';
-import { captionOf, linkPicture } from './markup';
+import { borderSupport, captionOf, idClass, linkPicture, saveFigure, sizeClasses } from './markup';
 
 const ofImage = (attribute: string) =>
 	({ type: 'string', source: 'attribute', selector: 'img', attribute }) as const;
@@ -48,50 +47,24 @@ const bordered = {
 	anchor: true,
 	color: { text: false, background: false },
 	filter: { duotone: true },
-	__experimentalBorder: {
-		color: true,
-		radius: true,
-		width: true,
-		__experimentalSkipSerialization: true,
-		__experimentalDefaultControls: { color: true, radius: true, width: true },
-	},
+	__experimentalBorder: borderSupport,
 };
 
 const alignmentClass = ({ align }: BlockAttributeValues) => align && `align${align}`;
-const idClass = ({ id }: BlockAttributeValues) => (id ? `vt-image-${id}` : undefined);
 
 const rootClasses = (attributes: BlockAttributeValues): string =>
-	clsx(alignmentClass(attributes), {
-		[`size-${attributes.sizeSlug}`]: attributes.sizeSlug,
-		'is-resized': attributes.width || attributes.height,
-	});
+	clsx(alignmentClass(attributes), sizeClasses(attributes));
 
 /** Pictures with a border; they differ in where their size stands. */
-function saveBordered(
+const saveBordered = (
 	attributes: BlockAttributeValues,
-	size: { style?: CSSProperties; sides?: { width?: number; height?: number } },
-) {
-	const { alt, aspectRatio, scale, title, url } = attributes;
-	const border = getBorderClassesAndStyles(attributes);
-	const hasBorder = border.className || Object.keys(border.style).length > 0;
-	const className = clsx(rootClasses(attributes), hasBorder && 'has-custom-border');
-	const image = (
-		<img
-			src={url}
-			alt={alt}
-			className={clsx(border.className, idClass(attributes)) || undefined}
-			style={{ ...border.style, aspectRatio, objectFit: scale, ...size.style }}
-			{...size.sides}
-			title={title}
-		/>
-	);
-	return (
-		<figure {...getBlockProps({ className })}>
-			{linkPicture(attributes, image)}
-			{captionOf(attributes, getElementClassName('caption'))}
-		</figure>
-	);
-}
+	{ style, sides }: { style?: CSSProperties; sides?: { width?: number; height?: number } },
+) =>
+	saveFigure(attributes, {
+		className: rootClasses(attributes),
+		style: { aspectRatio: attributes.aspectRatio, objectFit: attributes.scale, ...style },
+		sides,
+	});
 
 function linkedPictureWithCaption(attributes: BlockAttributeValues) {
 	const { alt, height, title, url, width } = attributes;

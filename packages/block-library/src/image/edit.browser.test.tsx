@@ -130,6 +130,19 @@ test('an upload whose block is removed is cancelled', async () => {
 	await expect.poll(() => requests('requestImageUploadCancel')).toEqual([[mediaId]]);
 });
 
+test('a tap on a picture stops its upload, which leaves the block empty, or shows it in full', async () => {
+	const { host, html, mediaId, requests } = await openUploading();
+	host.emit('mediaUpload', { mediaId, state: 1, progress: 0.4 });
+	await userEvent.click(page.getByTestId('spinner'));
+	await press('Stop');
+	await expect.poll(html).toContain('<img alt=""/>');
+	await press(/Image block\. Empty/);
+	await choose('Veltrane Media Library');
+	await userEvent.click(page.getByTitle('Lemons'));
+	await userEvent.click(page.getByLabelText('Three lemons in a white bowl').last());
+	expect(requests('requestImageFullscreenPreview')).toHaveLength(1);
+});
+
 test('a post that is closed while a picture is sent shows it when it is opened again', async () => {
 	const first = await openUploading();
 	const saved = await first.html();

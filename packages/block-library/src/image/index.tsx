@@ -1,18 +1,10 @@
-import {
-	getBorderClassesAndStyles,
-	getElementClassName,
-	getShadowClassesAndStyles,
-} from '@veltrane/block-editor/supports';
-import {
-	type BlockMetadata,
-	type BlockSettings,
-	__unstableGetBlockProps as getBlockProps,
-} from '@veltrane/blocks';
+import { getShadowClassesAndStyles } from '@veltrane/block-editor/supports';
+import type { BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { image as icon } from '@veltrane/icons';
 import clsx from 'clsx';
 import { deprecated } from './deprecated';
-import { captionOf, linkPicture } from './markup';
+import { borderSupport, saveFigure, sizeClasses } from './markup';
 import { transforms } from './transforms';
 
 const PLACES_OF_BORDER =
@@ -86,13 +78,7 @@ export const metadata: BlockMetadata = {
 		anchor: true,
 		color: { text: false, background: false },
 		filter: { duotone: true },
-		__experimentalBorder: {
-			color: true,
-			radius: true,
-			width: true,
-			__experimentalSkipSerialization: true,
-			__experimentalDefaultControls: { color: true, radius: true, width: true },
-		},
+		__experimentalBorder: borderSupport,
 		shadow: { __experimentalSkipSerialization: true },
 	},
 	selectors: {
@@ -135,36 +121,16 @@ export const settings: BlockSettings = {
 	transforms,
 	deprecated,
 	save({ attributes }) {
-		const { align, alt, aspectRatio, height, id, scale, sizeSlug, title, url, width } = attributes;
-		const border = getBorderClassesAndStyles(attributes);
-		const hasBorder = border.className || Object.keys(border.style).length > 0;
-		const className = clsx({
-			alignnone: align === 'none',
-			[`size-${sizeSlug}`]: sizeSlug,
-			'is-resized': width || height,
-			'has-custom-border': hasBorder,
+		const { align, aspectRatio, height, scale, width } = attributes;
+		return saveFigure(attributes, {
+			className: clsx({ alignnone: align === 'none' }, sizeClasses(attributes)),
+			style: {
+				...getShadowClassesAndStyles(attributes).style,
+				aspectRatio,
+				objectFit: scale,
+				width,
+				height,
+			},
 		});
-		const picture = (
-			<img
-				src={url}
-				alt={alt ?? ''}
-				className={clsx(border.className, id && `vt-image-${id}`) || undefined}
-				style={{
-					...border.style,
-					...getShadowClassesAndStyles(attributes).style,
-					aspectRatio,
-					objectFit: scale,
-					width,
-					height,
-				}}
-				title={title}
-			/>
-		);
-		return (
-			<figure {...getBlockProps({ className })}>
-				{linkPicture(attributes, picture)}
-				{captionOf(attributes, getElementClassName('caption'))}
-			</figure>
-		);
 	},
 };

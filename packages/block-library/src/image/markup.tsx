@@ -1,6 +1,26 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
+import { getBorderClassesAndStyles, getElementClassName } from '@veltrane/block-editor/supports';
+import {
+	type BlockAttributeValues,
+	__unstableGetBlockProps as getBlockProps,
+} from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import type { ReactElement, ReactNode } from 'react';
+import clsx from 'clsx';
+import type { CSSProperties, ReactElement, ReactNode } from 'react';
+
+/** The border stands on the picture, not round its caption. */
+export const borderSupport = {
+	color: true,
+	radius: true,
+	width: true,
+	__experimentalSkipSerialization: true,
+	__experimentalDefaultControls: { color: true, radius: true, width: true },
+};
+
+export const idClass = ({ id }: BlockAttributeValues): string | undefined =>
+	id ? `vt-image-${id}` : undefined;
+
+export const sizeClasses = ({ height, sizeSlug, width }: BlockAttributeValues): string =>
+	clsx({ [`size-${sizeSlug}`]: sizeSlug, 'is-resized': width || height });
 
 /** A picture in its link, if it has one. */
 export const linkPicture = (
@@ -21,3 +41,37 @@ export const captionOf = ({ caption }: BlockAttributeValues, className?: string)
 			<RawHTML>{caption}</RawHTML>
 		</figcaption>
 	);
+
+interface PictureShape {
+	/** Classes of the figure, before that of the border. */
+	className: string;
+	style: CSSProperties;
+	/** Sides that are written beside the style. */
+	sides?: { width?: number; height?: number };
+}
+
+/** A picture with its border, in a figure with its link and caption. */
+export function saveFigure(
+	attributes: BlockAttributeValues,
+	{ className, style, sides }: PictureShape,
+): ReactElement {
+	const { alt, title, url } = attributes;
+	const border = getBorderClassesAndStyles(attributes);
+	const hasBorder = border.className || Object.keys(border.style).length > 0;
+	const picture = (
+		<img
+			src={url}
+			alt={alt ?? ''}
+			className={clsx(border.className, idClass(attributes)) || undefined}
+			style={{ ...border.style, ...style }}
+			{...sides}
+			title={title}
+		/>
+	);
+	return (
+		<figure {...getBlockProps({ className: clsx(className, hasBorder && 'has-custom-border') })}>
+			{linkPicture(attributes, picture)}
+			{captionOf(attributes, getElementClassName('caption'))}
+		</figure>
+	);
+}
