@@ -94,7 +94,7 @@ export { Drelvin, Icon, Ortaglyphs } from './icon';
 export type { IconProps, IconSource } from './icon';
 export { Image, ImageEditingButton } from './image';
 export type { ImageData, ImageEditingButtonProps, ImageProps, MediaEditOption } from './image';
-export { LinkPicker, LinkPickerScreen } from './link-picker';
+export { LinkPicker, LinkPickerScreen, readCopiedURL } from './link-picker';
 export type { LinkPickerProps, PickedLink } from './link-picker';
 export { LinkSettings, LinkSettingsNavigation, LinkSettingsScreen } from './link-settings';
 export type {

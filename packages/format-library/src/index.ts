@@ -1,6 +1,14 @@
 import { registerFormatType } from '@veltrane/rich-text';
+import { link } from './link';
 import { bold, italic, strikethrough } from './simple-formats';
+import { textColor } from './text-color';
+
+export { createLinkFormat } from './link/create-link-format';
+export { getFormatBoundary } from './link/get-format-boundary';
+export { lock, unlock } from './lock-unlock';
 
 registerFormatType('core/bold', bold);
 registerFormatType('core/italic', italic);
+registerFormatType('core/link', link);
 registerFormatType('core/strikethrough', strikethrough);
+registerFormatType('core/text-color', textColor);

@@ -1,5 +1,7 @@
 import { getAuthority, getFragment, getPath, getProtocol, getQueryString } from './parts';
+import { prependHTTP } from './text';
 import {
+	isEmail,
 	isValidAuthority,
 	isValidFragment,
 	isValidPath,
@@ -31,4 +33,14 @@ export function isValidHref(href: string | undefined): boolean {
 		isAbsentOr(isValidQueryString, getQueryString(text)) &&
 		isAbsentOr(isValidFragment, getFragment(text))
 	);
+}
+
+/** What somebody typed as the target of a link, made an address that leads there. None runs as a script. */
+export function toHref(text: string): string {
+	const url = prependHTTP(text);
+	if (isEmail(url)) {
+		return `mailto:${url}`;
+	}
+	const protocol = getProtocol(url);
+	return protocol && !isValidProtocol(protocol) ? `http://${url}` : url;
 }

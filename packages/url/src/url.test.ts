@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import * as url from '.';
-import { isValidHref } from './link';
+import { isValidHref, toHref } from './link';
 
 const cases = <Input, Output>(run: (input: Input) => Output, table: [Input, Output][]) =>
 	test.each(table)(`${run.name} %j → %j`, (input, output) => {
@@ -80,6 +80,14 @@ describe('link targets', () => {
 		[' javascript:alert(1)', false],
 		['  ', false],
 		[undefined, false],
+	]);
+	cases(toHref, [
+		[' example.org ', 'http://example.org'],
+		['HTTPS://example.org', 'HTTPS://example.org'],
+		['../two', '../two'],
+		['me@example.org', 'mailto:me@example.org'],
+		[' javaScript:alert(1)', 'http://javaScript:alert(1)'],
+		['', ''],
 	]);
 });
 

@@ -13,7 +13,8 @@ export interface FormatEditProps {
 	isObjectActive: boolean;
 	activeObjectAttributes: Readonly<Record<string, string>>;
 	value: RichTextValue;
-	onChange: (value: RichTextValue) => void;
+	/** Changes that are passing, such as those under a moving finger, are one step for undo. */
+	onChange: (value: RichTextValue, isPassing?: boolean) => void;
 	onFocus: () => void;
 	/** The field's native view. */
 	contentRef: unknown;

@@ -201,7 +201,7 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 	}
 
 	/** Takes a change made on this side: a format, a pasted or an inserted text. */
-	private readonly changeValue = (value: RichTextValue) => {
+	private readonly changeValue = (value: RichTextValue, isPassing = false) => {
 		const { start = 0, end = 0, activeFormats = NO_FORMATS } = value;
 		this.value = this.clean(toHTMLString({ value }));
 		this.props.onChange(this.value);
@@ -209,7 +209,11 @@ export class RichText extends Component<NativeRichTextProps, FieldState> {
 		this.props.onSelectionChange(start, end);
 		this.selectionStart = start;
 		this.selectionEnd = end;
-		this.createUndoLevel();
+		if (isPassing) {
+			this.createUndoLevelAfterPause();
+		} else {
+			this.createUndoLevel();
+		}
 		this.isTyping = false;
 	};
 

@@ -1,0 +1,58 @@
+import { useNavigation } from '@react-navigation/native';
+import type { ParamListBase } from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import { BottomSheet, BottomSheetContext } from '@veltrane/components';
+import { __ } from '@veltrane/i18n';
+import { external, textColor } from '@veltrane/icons';
+import { type ReactNode, useContext } from 'react';
+import { StyleSheet } from 'react-native';
+import { screens } from './screens';
+import { type LinkSettingsOptions, useLinkSettings } from './use-link-settings';
+
+const { Cell, LinkCell, SwitchCell } = BottomSheet;
+
+/** The rows in which a link is edited. */
+export function LinkFormatSettings(props: LinkSettingsOptions): ReactNode {
+	const link = useLinkSettings(props);
+	const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
+	const { shouldEnableBottomSheetMaxHeight } = useContext(BottomSheetContext);
+	const hasAddress = link.address !== '';
+
+	const openPicker = () => {
+		shouldEnableBottomSheetMaxHeight(false);
+		navigation.navigate(screens.picker, { inputValue: link.address });
+	};
+	return (
+		<>
+			<LinkCell value={link.address} onPress={openPicker} />
+			<Cell
+				icon={textColor}
+				label={__('Link text')}
+				value={link.text}
+				valuePlaceholder={__('Add link text')}
+				onChangeValue={link.setText}
+				onSubmit={link.submit}
+				separatorType={hasAddress ? undefined : 'none'}
+			/>
+			{hasAddress && (
+				<>
+					<SwitchCell
+						icon={external}
+						label={__('Open in new tab')}
+						value={link.opensInNewTab}
+						onValueChange={link.setOpensInNewTab}
+						separatorType="fullWidth"
+					/>
+					<Cell
+						label={__('Remove link')}
+						labelStyle={styles.remove}
+						separatorType="none"
+						onPress={link.remove}
+					/>
+				</>
+			)}
+		</>
+	);
+}
+
+const styles = StyleSheet.create({ remove: { color: '#d94f4f' } });

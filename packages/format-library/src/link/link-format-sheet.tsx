@@ -1,0 +1,38 @@
+import { BottomSheet, LinkPickerScreen } from '@veltrane/components';
+import { memo } from 'react';
+import { LinkFormatSettings } from './link-format-settings';
+import { screens } from './screens';
+import type { LinkSettingsOptions } from './use-link-settings';
+
+const { NavigationContainer, NavigationScreen } = BottomSheet;
+
+interface LinkFormatSheetProps extends LinkSettingsOptions {
+	/** Called when the sheet has gone. */
+	onDismiss: () => void;
+}
+
+/** The settings of a link in a text, with the picker for its address. */
+export const LinkFormatSheet = memo(function LinkFormatSheet({
+	onDismiss,
+	...settings
+}: LinkFormatSheetProps) {
+	return (
+		<BottomSheet
+			isVisible={settings.isVisible}
+			onClose={settings.onClose}
+			onDismiss={onDismiss}
+			hideHeader
+			hasNavigation
+			testID="link-settings-modal"
+		>
+			<NavigationContainer main animate>
+				<NavigationScreen name={screens.settings}>
+					<LinkFormatSettings {...settings} />
+				</NavigationScreen>
+				<NavigationScreen name={screens.picker} isScrollable fullScreen>
+					<LinkPickerScreen returnScreenName={screens.settings} />
+				</NavigationScreen>
+			</NavigationContainer>
+		</BottomSheet>
+	);
+});

@@ -1,0 +1,47 @@
+import { marked, registerCommonFormats } from '@veltrane/rich-text/testing';
+import { beforeAll, expect, it } from 'vitest';
+import { applyTextColor, getActiveColors } from './colors';
+
+const palette = [
+	{ slug: 'vivid-red', color: '#cf2e2e' },
+	{ slug: 'accent1', color: '#123456' },
+];
+const type = 'core/text-color';
+
+beforeAll(registerCommonFormats);
+
+it.each([
+	['color:red;background-color:rgba(0,0,0,0)', '', { color: 'red' }],
+	[
+		'background-color: rgba(0, 0, 0, 0); color: rgb(1 2 3 / 50%)',
+		'',
+		{ color: 'rgb(1 2 3 / 50%)' },
+	],
+	['background-color:#ff0', ' has-accent-1-color', { color: '#123456', backgroundColor: '#ff0' }],
+	['color:#111', ' has-vivid-red-color', { color: '#cf2e2e' }],
+	// Of a theme that the site no longer has, or a class for the background.
+	['color:#111', ' has-old-color has-vivid-red-background-color', { color: '#111' }],
+])('reads the colours of style "%s" and class "%s"', (style, className, expected) => {
+	const value = marked(`<mark style="${style}" class="has-inline-color${className}">[a]</mark>`);
+	expect(getActiveColors(value, type, palette)).toEqual(expected);
+});
+
+const RED =
+	'style="background-color:rgba(0, 0, 0, 0);color:#cf2e2e" class="has-inline-color has-vivid-red-color"';
+
+it.each<[before: string, color: string | undefined, after: string]>([
+	['a[b]c', '#cf2e2e', `a[<mark ${RED}>b</mark>]c`],
+	[
+		'a[b]c',
+		'#CF2E2E',
+		'a[<mark style="background-color:rgba(0, 0, 0, 0);color:#CF2E2E" class="has-inline-color">b</mark>]c',
+	],
+	[
+		'<mark id="i" style="color:#111;background-color:#ff0;background-image:url(data:a;b)" class="has-inline-color has-old-color own">a|b</mark>',
+		'#cf2e2e',
+		'<mark id="i" style="background-color:#ff0;color:#cf2e2e;background-image:url(data:a;b)" class="has-inline-color has-vivid-red-color own">a|b</mark>',
+	],
+	[`a<mark ${RED}>b|c</mark>`, undefined, 'ab|c'],
+])('gives %s the colour %s', (before, color, after) => {
+	expect(applyTextColor(marked(before), type, palette, color)).toMatchObject(marked(after));
+});

@@ -1,0 +1,54 @@
+import type { FormatEditProps } from '@veltrane/block-editor';
+import { useEvent } from '@veltrane/compose';
+import type { MarquetView } from '@veltrane/host/marquet';
+import { removeFormat, type RichTextValue } from '@veltrane/rich-text';
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { useSheet } from '../use-sheet';
+import { InlineTextColorSheet } from './inline-text-color-sheet';
+import { TextColorButton } from './text-color-button';
+
+export const TEXT_COLOR = 'core/text-color';
+
+/** What lies behind the text in its native view. */
+function getRichTextBackground(view: MarquetView | null): string | undefined {
+	const { backgroundColor, baseColors } = StyleSheet.flatten(view?.props.style) ?? {};
+	return backgroundColor === 'transparent'
+		? (baseColors?.color?.background ?? backgroundColor)
+		: (backgroundColor as string | undefined);
+}
+
+/** The button that colours the selected text. */
+export function InlineTextColorControl({
+	value,
+	isActive,
+	activeAttributes,
+	onChange,
+	contentRef,
+}: FormatEditProps): ReactNode {
+	const view = contentRef as MarquetView | null;
+	const { subject, open, sheetProps } = useSheet<RichTextValue>();
+	const press = useEvent((hasColors: boolean) =>
+		hasColors ? open(value) : onChange(removeFormat(value, TEXT_COLOR)),
+	);
+	return (
+		<>
+			<TextColorButton
+				isActive={isActive}
+				style={activeAttributes.style}
+				className={activeAttributes.class}
+				background={isActive ? getRichTextBackground(view) : undefined}
+				onPress={press}
+			/>
+			{subject && (
+				<InlineTextColorSheet
+					{...sheetProps}
+					name={TEXT_COLOR}
+					value={subject}
+					onChange={onChange}
+					contentRef={view}
+				/>
+			)}
+		</>
+	);
+}

@@ -1,0 +1,90 @@
+import {
+	type FormatEditProps,
+	useMobileGlobalStylesColors,
+	useMultipleOriginColorsAndGradients,
+} from '@veltrane/block-editor';
+import { BottomSheet, ColorSettings } from '@veltrane/components';
+import type { MarquetView } from '@veltrane/host/marquet';
+import { isCollapsed, type RichTextValue } from '@veltrane/rich-text';
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { applyTextColor, getActiveColors } from './colors';
+
+const { NavigationContainer, NavigationScreen } = BottomSheet;
+
+interface InlineTextColorPaletteProps {
+	/** The format's name. */
+	name: string;
+	/** The text as it was when the sheet was opened. */
+	value: RichTextValue;
+	onChange: FormatEditProps['onChange'];
+	contentRef: MarquetView | null;
+}
+
+interface InlineTextColorSheetProps extends InlineTextColorPaletteProps {
+	isVisible: boolean;
+	onClose: () => void;
+	/** Called when the sheet has gone. */
+	onDismiss: () => void;
+}
+
+/** The colours for a text, each seen in it at once. */
+export function InlineTextColorSheet({
+	isVisible,
+	onClose,
+	onDismiss,
+	...palette
+}: InlineTextColorSheetProps): ReactNode {
+	return (
+		<BottomSheet
+			isVisible={isVisible}
+			onClose={onClose}
+			onDismiss={onDismiss}
+			hideHeader
+			contentStyle={styles.content}
+			hasNavigation
+			testID="inline-text-color-modal"
+		>
+			<NavigationContainer main animate>
+				<NavigationScreen name="text-color">
+					<InlineTextColorPalette {...palette} />
+				</NavigationScreen>
+			</NavigationContainer>
+		</BottomSheet>
+	);
+}
+
+function InlineTextColorPalette({
+	name,
+	value,
+	onChange,
+	contentRef,
+}: InlineTextColorPaletteProps): ReactNode {
+	const colors = useMobileGlobalStylesColors();
+	const settings = useMultipleOriginColorsAndGradients();
+	const { color: before } = getActiveColors(value, name, colors);
+
+	const setColor = (color?: string) => {
+		if (!color) {
+			contentRef?.onRemoveMarkFormatting();
+		} else if (isCollapsed(value)) {
+			contentRef?.onMarkFormatting(color);
+		}
+		// A colour of one's own is chosen under a finger that may still move.
+		const isPassing = Boolean(color) && !colors.some((offered) => offered.color === color);
+		// Going back to the colour that was there brings back all that was there.
+		const next = color === before ? value : applyTextColor(value, name, colors, color);
+		onChange(next, isPassing);
+	};
+	return (
+		<ColorSettings
+			defaultSettings={{ ...settings, allAvailableColors: colors }}
+			colorValue={before}
+			onColorChange={setColor}
+			onColorCleared={() => setColor()}
+			hideNavigation
+		/>
+	);
+}
+
+const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });

@@ -1,0 +1,64 @@
+import { BlockControls, useMobileGlobalStylesColors } from '@veltrane/block-editor';
+import { Icon, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { createStyles, HAIRLINE } from '@veltrane/components/style';
+import { __ } from '@veltrane/i18n';
+import { color as colorIcon, textColor as textColorIcon } from '@veltrane/icons';
+import { memo } from 'react';
+import { View } from 'react-native';
+import { readColors } from './colors';
+
+interface TextColorButtonProps {
+	isActive: boolean;
+	/** The attributes of the colour at the selection. */
+	style?: string;
+	className?: string;
+	/** What lies behind the text. */
+	background?: string;
+	onPress: (hasColors: boolean) => void;
+}
+
+/** Shows the colour of the selected text on its background. Drawn anew only when one of them changes. */
+export const TextColorButton = memo(function TextColorButton({
+	isActive,
+	style,
+	className,
+	background = 'transparent',
+	onPress,
+}: TextColorButtonProps) {
+	const styles = useStyles();
+	const palette = useMobileGlobalStylesColors();
+	const hasColors = palette.length > 0;
+	if (!hasColors && !isActive) {
+		return null;
+	}
+	const { color } = readColors({ style, class: className }, palette);
+	return (
+		<BlockControls>
+			<ToolbarGroup>
+				{isActive && <View pointerEvents="none" style={styles.outline} />}
+				<ToolbarButton
+					title={__('Text color')}
+					icon={<Icon icon={isActive ? textColorIcon : colorIcon} style={color && { color }} />}
+					isActive={isActive}
+					onClick={() => onPress(hasColors)}
+					extraProps={{
+						isActiveStyle: { borderRadius: 18, backgroundColor: isActive ? background : undefined },
+						customContainerStyles: styles.container,
+					}}
+				/>
+			</ToolbarGroup>
+		</BlockControls>
+	);
+});
+
+const useStyles = createStyles((colors) => ({
+	container: { padding: 4 },
+	outline: {
+		position: 'absolute',
+		inset: 4,
+		zIndex: 2,
+		borderWidth: HAIRLINE,
+		borderRadius: 24,
+		borderColor: colors.outline,
+	},
+}));
