@@ -6,8 +6,15 @@ import {
 } from '@veltrane/blocks';
 import { withFilters } from '@veltrane/components';
 import { useSelect } from '@veltrane/data/react';
-import { type ComponentProps, type ReactNode, memo, useState } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import {
+	type ComponentProps,
+	type Dispatch,
+	type ReactNode,
+	type SetStateAction,
+	memo,
+	useState,
+} from 'react';
+import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
 import { View } from 'react-native';
 import { BlockEdit } from '../block-edit';
 import { GlobalStylesContext, type MergedStyle } from '../global-styles';
@@ -113,6 +120,19 @@ function LabelledWrapper({ attributes, ...props }: LabelledWrapperProps): ReactN
 	);
 }
 
+/** Stands under the block's own view, and is as wide as that may be. */
+const ContentRuler = memo(function ContentRuler({
+	setWidth,
+}: {
+	setWidth: Dispatch<SetStateAction<number>>;
+}): ReactNode {
+	const measure = ({ nativeEvent }: LayoutChangeEvent) => {
+		const width = Math.floor(nativeEvent.layout.width);
+		setWidth((former) => former && (width || former));
+	};
+	return <View onLayout={measure} />;
+});
+
 function BlockView(props: FilteredBlockProps): ReactNode {
 	const { clientId, name, attributes, isSelected, isValid, isLocked, canRemove } = props;
 	const { marginHorizontal, marginVertical } = props;
@@ -123,12 +143,6 @@ function BlockView(props: FilteredBlockProps): ReactNode {
 	const wrapperProps = mergeWrapperProps(blockType, props);
 	const style = useMergedStyle(name, attributes, wrapperProps?.style);
 
-	const measure = (width: number) => {
-		const measured = Math.floor(width);
-		if (contentWidth !== 0 && measured !== 0 && measured !== contentWidth) {
-			setContentWidth(measured);
-		}
-	};
 	return (
 		<LabelledWrapper
 			attributes={attributes}
@@ -168,7 +182,7 @@ function BlockView(props: FilteredBlockProps): ReactNode {
 						mayDisplayControls={state.mayDisplayControls}
 						blockEditingMode={state.blockEditingMode}
 					/>
-					<View onLayout={({ nativeEvent }) => measure(nativeEvent.layout.width)} />
+					<ContentRuler setWidth={setContentWidth} />
 				</GlobalStylesContext.Provider>
 			) : (
 				<BlockInvalidWarning clientId={clientId} />

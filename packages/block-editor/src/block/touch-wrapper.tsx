@@ -1,40 +1,44 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, createContext, memo, useContext, useRef, useState } from 'react';
 import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import { DraggableBlock } from '../block-draggable';
 import { BlockErrorBoundary, BlockErrorWarning } from './error-boundary';
 import { BlockOutline } from './outline';
 import { useScrollToInsertedBlock } from './use-scroll-to-inserted-block';
 
-interface BlockTouchWrapperProps {
-	accessibilityLabel: string;
+interface BlockFrameProps {
 	blockCategory?: string;
 	clientId: string;
 	hasInnerBlocks: boolean;
 	isDescendentBlockSelected: boolean;
 	isSelected: boolean;
+	name: string;
+}
+
+interface BlockTouchWrapperProps extends BlockFrameProps {
+	accessibilityLabel: string;
 	marginHorizontal?: number;
 	marginVertical?: number;
-	name: string;
 	onFocus: () => void;
 	children?: ReactNode;
 }
 
 const styles = StyleSheet.create({ touchable: { flex: 1 } });
 
+/** The block's own view reaches its frame past what lies between: it changes with every letter. */
+const Content = createContext<ReactNode>(null);
+
+const FramedContent = (): ReactNode => useContext(Content);
+
 /** The area of a block: a tap selects it, and the screen reader announces it as a whole until then. */
 export function BlockTouchWrapper({
 	accessibilityLabel,
-	blockCategory,
-	clientId,
-	hasInnerBlocks,
-	isDescendentBlockSelected,
-	isSelected,
 	marginHorizontal,
 	marginVertical,
-	name,
 	onFocus,
 	children,
+	...frame
 }: BlockTouchWrapperProps): ReactNode {
+	const { clientId, isSelected, isDescendentBlockSelected } = frame;
 	const elementRef = useRef<View>(null);
 	const [isLayoutCalculated, setIsLayoutCalculated] = useState(false);
 	useScrollToInsertedBlock({ clientId, isSelected, isLayoutCalculated, elementRef });
@@ -47,23 +51,41 @@ export function BlockTouchWrapper({
 			onPress={onFocus}
 		>
 			<View ref={elementRef} style={[styles.touchable, { marginVertical, marginHorizontal }]}>
-				<BlockOutline
-					blockCategory={blockCategory}
-					hasInnerBlocks={hasInnerBlocks}
-					isSelected={isSelected}
-					name={name}
-				/>
-				<BlockErrorBoundary blockName={name} fallback={<BlockErrorWarning />}>
-					<DraggableBlock
-						clientId={clientId}
-						isSelected={isSelected}
-						// What is selected inside gets the touches.
-						enabled={!hasInnerBlocks || isSelected || !isDescendentBlockSelected}
-					>
-						{children}
-					</DraggableBlock>
-				</BlockErrorBoundary>
+				<Content value={children}>
+					<BlockFrame {...frame} />
+				</Content>
 			</View>
 		</TouchableWithoutFeedback>
 	);
 }
+
+/** What every block has around its own view. */
+const BlockFrame = memo(function BlockFrame({
+	blockCategory,
+	clientId,
+	hasInnerBlocks,
+	isDescendentBlockSelected,
+	isSelected,
+	name,
+}: BlockFrameProps): ReactNode {
+	return (
+		<>
+			<BlockOutline
+				blockCategory={blockCategory}
+				hasInnerBlocks={hasInnerBlocks}
+				isSelected={isSelected}
+				name={name}
+			/>
+			<BlockErrorBoundary blockName={name} fallback={<BlockErrorWarning />}>
+				<DraggableBlock
+					clientId={clientId}
+					isSelected={isSelected}
+					// What is selected inside gets the touches.
+					enabled={!hasInnerBlocks || isSelected || !isDescendentBlockSelected}
+				>
+					<FramedContent />
+				</DraggableBlock>
+			</BlockErrorBoundary>
+		</>
+	);
+});

@@ -1,6 +1,6 @@
 import { Picker, type PickerHandle } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
+import { type ReactNode, type Ref, memo, useImperativeHandle, useRef } from 'react';
 
 /** What can become of an address that was pasted alone. */
 interface Choices {
@@ -13,7 +13,11 @@ export interface EmbedHandlerPickerHandle {
 	presentPicker: (choices: Choices) => void;
 }
 
-export function EmbedHandlerPicker({ ref }: { ref: Ref<EmbedHandlerPickerHandle> }): ReactNode {
+export const EmbedHandlerPicker = memo(function EmbedHandlerPicker({
+	ref,
+}: {
+	ref: Ref<EmbedHandlerPickerHandle>;
+}): ReactNode {
 	const picker = useRef<PickerHandle>(null);
 	const choices = useRef<Choices>(null);
 	useImperativeHandle(
@@ -39,4 +43,4 @@ export function EmbedHandlerPicker({ ref }: { ref: Ref<EmbedHandlerPickerHandle>
 			testID="embed-handler-picker"
 		/>
 	);
-}
+});
