@@ -60,14 +60,16 @@ test('what the owner changes takes the place of everything, with its selection',
 	expect(steps).toEqual(['step changed']);
 });
 
-test('undo right after a change brings back the list that was given last', () => {
+test('undo right after a change brings back the list that was given last, and leaves the caret', () => {
 	const text = paragraph('a');
 	const editor = createEditor([]);
-	const before = [text];
+	const before = [group(text)];
 	const { owner } = connect(editor, before);
 	editor.dispatch.updateBlockAttributes(text.clientId, { content: 'ab' });
+	editor.dispatch.selectionChange(text.clientId, 'content', 2, 2);
 	owner.give(before);
-	expect(outline(editor.select.getBlocks())).toBe('a');
+	expect(outline(editor.select.getBlocks())).toBe('group[a]');
+	expect(editor.select.getSelectedBlockClientId()).toBe(text.clientId);
 });
 
 test('blocks that were only received are no change, and stay when the next one comes', () => {

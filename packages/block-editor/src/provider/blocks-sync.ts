@@ -83,6 +83,20 @@ export class BlocksSync {
 		return this.registry.select(store).getBlocks(this.clientId);
 	}
 
+	private readSelection(): BlockSelection {
+		const { getSelectionStart, getSelectionEnd } = this.registry.select(store);
+		return { selectionStart: getSelectionStart(), selectionEnd: getSelectionEnd() };
+	}
+
+	/** What is selected in the owner's blocks; where that is no place in a text, the caret stays where it is. */
+	private chooseSelection(): BlockSelection {
+		const { selection } = this.owner;
+		const current = this.readSelection();
+		const { clientId, attributeKey } = selection?.selectionStart ?? {};
+		const isElsewhere = clientId && clientId !== current.selectionStart.clientId;
+		return selection && (attributeKey || isElsewhere) ? selection : current;
+	}
+
 	/** A container that was reset with the post around it holds nothing of its owner's any more. */
 	private isHeld(): boolean {
 		return (
@@ -92,13 +106,15 @@ export class BlocksSync {
 	}
 
 	private load(): void {
-		const { value, selection } = this.owner;
+		const { value } = this.owner;
 		const { clientId } = this;
 		const dispatch = unlock<Dispatch>(this.registry.dispatch(store));
 		if (clientId === undefined) {
+			const { selectionStart, selectionEnd } = this.chooseSelection();
 			dispatch.resetBlocks(value);
-			if (selection) {
-				dispatch.resetSelection(selection.selectionStart, selection.selectionEnd);
+			const { getBlock } = this.registry.select(store);
+			if (getBlock(selectionStart.clientId) && getBlock(selectionEnd.clientId)) {
+				dispatch.resetSelection(selectionStart, selectionEnd);
 			}
 			return;
 		}
@@ -149,10 +165,7 @@ export class BlocksSync {
 		}
 		const handOver = isPersistent ? onChange : onInput;
 		handOver(blocks, {
-			selection: {
-				selectionStart: select.getSelectionStart(),
-				selectionEnd: select.getSelectionEnd(),
-			},
+			selection: this.readSelection(),
 			...(isDerived && { undoIgnore: true }),
 		});
 		this.filledIn = undefined;

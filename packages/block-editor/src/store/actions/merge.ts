@@ -127,7 +127,7 @@ function mergeText(
 
 /** Joins a block with the one that follows it; the caret stays where it was in the text. */
 export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: string): Thunk {
-	return ({ select, dispatch }) => {
+	return ({ select, dispatch, registry }) => {
 		const first = select.getBlock(firstBlockClientId);
 		const second = select.getBlock(secondBlockClientId);
 		const firstType = first && getBlockType(first.name);
@@ -141,7 +141,14 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 		const untouched = [first, second].find((block) => isUnmodifiedDefaultBlock(block));
 		if (untouched) {
 			const { clientId } = untouched;
-			dispatch.removeBlock(clientId, select.isBlockSelected(clientId));
+			const isSelected = select.isBlockSelected(clientId);
+			registry.batch(() => {
+				dispatch.removeBlock(clientId, isSelected);
+				// There may have been nothing before it to go on with.
+				if (isSelected && !select.hasSelectedBlock()) {
+					dispatch.selectBlock(second.clientId);
+				}
+			});
 		} else if (firstType.merge) {
 			dispatch(mergeText(first, second, firstType.merge));
 		} else {
