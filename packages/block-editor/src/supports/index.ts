@@ -1,6 +1,7 @@
 // What block types need to read and save posts: it loads without any view.
 import './register';
 
+export type { PresetColor } from '../store/settings';
 export { getBorderClassesAndStyles } from './border';
 export {
 	getColorClassName,
@@ -12,6 +13,7 @@ export { cleanEmptyObject } from './clean-empty-object';
 export { getColorClassesAndStyles } from './color';
 export {
 	getColorObjectByAttributeValues,
+	getColorObjectByClassName,
 	getFontSize,
 	getFontSizeObjectByValue,
 	getGradientObjectByGradientValue,

@@ -1,6 +1,7 @@
 import { colord, extend } from 'colord';
 import a11yPlugin from 'colord/plugins/a11y';
 import type { PresetColor, PresetFontSize, PresetGradient } from '../store/settings';
+import { getColorClassName } from './class-names';
 
 extend([a11yPlugin]);
 
@@ -18,6 +19,16 @@ export const getColorObjectByColorValue = (
 	palette: Palette,
 	value: string | undefined,
 ): PresetColor | undefined => palette?.find(({ color }) => color === value);
+
+/** The colour that the last class of the palette gives a text. */
+export const getColorObjectByClassName = (
+	palette: Palette,
+	className: string | undefined,
+): PresetColor | undefined =>
+	className
+		?.split(' ')
+		.flatMap((name) => palette?.find(({ slug }) => getColorClassName('color', slug) === name) ?? [])
+		.at(-1);
 
 /** The colour of the palette that stands out the most against another one. */
 export function getMostReadableColor(palette: Palette, value: string): string | undefined {

@@ -3,8 +3,8 @@ import { beforeAll, expect, it } from 'vitest';
 import { applyTextColor, getActiveColors } from './colors';
 
 const palette = [
-	{ slug: 'vivid-red', color: '#cf2e2e' },
-	{ slug: 'accent1', color: '#123456' },
+	{ name: 'Vivid red', slug: 'vivid-red', color: '#cf2e2e' },
+	{ name: 'Accent', slug: 'accent1', color: '#123456' },
 ];
 const type = 'core/text-color';
 

@@ -1,4 +1,8 @@
-import { getColorClassName } from '@veltrane/block-editor/supports';
+import {
+	getColorClassName,
+	getColorObjectByClassName,
+	type PresetColor,
+} from '@veltrane/block-editor/supports';
 import {
 	applyFormat,
 	getActiveFormat,
@@ -6,12 +10,7 @@ import {
 	type RichTextValue,
 } from '@veltrane/rich-text';
 
-interface PaletteColor {
-	slug: string;
-	color: string;
-}
-
-type Palette = readonly PaletteColor[];
+type Palette = readonly PresetColor[];
 
 export interface ActiveColors {
 	color?: string;
@@ -45,12 +44,12 @@ function parseColorStyle(style?: string): ActiveColors {
 	return colors;
 }
 
-/** The colour that the last class of the palette stands for; none where no class is of it. */
-export function parseClassName(className = '', palette: Palette): Pick<ActiveColors, 'color'> {
-	const entries = className
-		.split(' ')
-		.flatMap((name) => palette.find(({ slug }) => getColorClassName('color', slug) === name) ?? []);
-	const entry = entries.at(-1);
+/** The colour that a class of the palette stands for; none where no class is of it. */
+export function parseClassName(
+	className: string | undefined,
+	palette: Palette,
+): Pick<ActiveColors, 'color'> {
+	const entry = getColorObjectByClassName(palette, className);
 	return entry ? { color: entry.color } : {};
 }
 

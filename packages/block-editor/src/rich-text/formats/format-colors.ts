@@ -1,23 +1,13 @@
 import type { FormatList, RichTextFormat, RichTextValue } from '@veltrane/rich-text';
 import type { PresetColor } from '../../store/settings';
-
-const PALETTE_CLASS = /^has-(.+)-color$/;
-
-function findColor(classNames: string, palette: readonly PresetColor[]): string | undefined {
-	for (const name of classNames.split(' ')) {
-		const slug = PALETTE_CLASS.exec(name)?.[1];
-		const color = slug && palette.find((entry) => entry.slug === slug)?.color;
-		if (color) {
-			return color;
-		}
-	}
-	return undefined;
-}
+import { getColorObjectByClassName } from '../../supports/presets';
 
 function withColor(format: RichTextFormat, palette: readonly PresetColor[]): RichTextFormat {
 	const { class: classNames, style = '' } = format.attributes ?? {};
 	const color =
-		format.type === 'core/text-color' && classNames ? findColor(classNames, palette) : undefined;
+		format.type === 'core/text-color'
+			? getColorObjectByClassName(palette, classNames)?.color
+			: undefined;
 	return color && !style.includes(color)
 		? { ...format, attributes: { ...format.attributes, style: `color: ${color};${style}` } }
 		: format;
