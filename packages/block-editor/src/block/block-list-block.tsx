@@ -19,7 +19,10 @@ import { View } from 'react-native';
 import { BlockEdit } from '../block-edit';
 import { GlobalStylesContext, type MergedStyle } from '../global-styles';
 import { useLayout } from '../layout';
+import { unlock } from '../lock-unlock';
 import { store } from '../store';
+import type { Selectors } from '../store/actions/thunk';
+import type { BlockRecord } from '../store/state/block-tree';
 import { BlockInvalidWarning } from './invalid-warning';
 import { BlockTouchWrapper } from './touch-wrapper';
 import { type BlockActions, useBlockActions } from './use-block-actions';
@@ -49,6 +52,7 @@ interface WrapperProps {
 
 /** What views around a block, added through the filter, receive and may change. */
 interface FilteredBlockProps extends BlockListBlockProps, BlockActions {
+	block: BlockRecord;
 	name: string;
 	attributes: Block['attributes'];
 	isValid: boolean;
@@ -197,14 +201,15 @@ const FilteredBlock = withFilters('editor.BlockListBlock')(BlockView);
 export const BlockListBlock = memo(function BlockListBlock(props: BlockListBlockProps): ReactNode {
 	const { clientId, rootClientId } = props;
 	const actions = useBlockActions(clientId);
-	const block = useSelect(
+	const state = useSelect(
 		(select) => {
-			const selectors = select(store);
-			const attributes = selectors.getBlockAttributes(clientId);
+			const selectors = unlock<Selectors>(select(store));
+			const block = selectors.getBlockWithoutAttributes(clientId);
 			// A block that was just removed is drawn no more.
-			return attributes
+			return block
 				? {
-						attributes,
+						block,
+						attributes: selectors.getBlockAttributes(clientId)!,
 						name: selectors.getBlockName(clientId) ?? '',
 						isValid: selectors.isBlockValid(clientId),
 						mode: selectors.getBlockMode(clientId),
@@ -218,5 +223,5 @@ export const BlockListBlock = memo(function BlockListBlock(props: BlockListBlock
 		},
 		[clientId, rootClientId],
 	);
-	return block ? <FilteredBlock {...props} {...block} {...actions} /> : null;
+	return state ? <FilteredBlock {...props} {...state} {...actions} /> : null;
 });

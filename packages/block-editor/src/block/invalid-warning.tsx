@@ -1,10 +1,11 @@
-import { createBlock, getBlockType } from '@veltrane/blocks';
+import { getBlockType } from '@veltrane/blocks';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { TouchableWithoutFeedback } from 'react-native';
 import { Warning } from '../block-edit';
 import { store } from '../store';
+import { recoverBlock } from './recover-block';
 
 /** Stands in for a block whose saved text isn't what its type writes; a tap builds it anew. */
 export function BlockInvalidWarning({ clientId }: { clientId: string }): ReactNode {
@@ -15,7 +16,7 @@ export function BlockInvalidWarning({ clientId }: { clientId: string }): ReactNo
 
 	const recover = () => {
 		if (block) {
-			replaceBlock(clientId, createBlock(block.name, block.attributes, block.innerBlocks));
+			replaceBlock(clientId, recoverBlock(block));
 		}
 	};
 	return (

@@ -1,0 +1,24 @@
+import { parse, serialize } from '@veltrane/blocks';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { expect, test } from 'vitest';
+import { recoverBlock } from './recover-block';
+
+registerTestBlocks();
+
+const inner = '<!-- vt:paragraph --><p>Two</p><!-- /vt:paragraph -->';
+
+test.each([
+	['can be read', 'heading', '<h2 style="color:red">One <b>Two</b></h2>', true],
+	['stand where the block has none', 'heading', '<p>One Two</p>', false],
+	['can be read in part', 'paragraph', '<p>One</p><p>Two</p>', false],
+	['stand in other blocks', 'group', `<section>${inner.replace('Two', 'One Two')}</section>`, true],
+	['stand beside other blocks', 'group', `<section>One${inner}</section>`, false],
+])('an invalid block whose words %s keeps them', (_case, name, html, staysItself) => {
+	const [block] = parse(`<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`);
+	expect(block!.isValid).toBe(false);
+	const recovered = recoverBlock(block!);
+	expect(recovered.every(({ isValid }) => isValid)).toBe(true);
+	expect(recovered[0]!.name === block!.name).toBe(staysItself);
+	const words = serialize(recovered).replace(/<!--.*?-->|<[^>]*>/g, ' ');
+	expect(words.match(/\w+/g)).toEqual(['One', 'Two']);
+});
