@@ -2,6 +2,7 @@ import { getAuthority, getFragment, getPath, getProtocol, getQueryString } from 
 import { prependHTTP } from './text';
 import {
 	isEmail,
+	isURL,
 	isValidAuthority,
 	isValidFragment,
 	isValidPath,
@@ -37,7 +38,7 @@ export function isValidHref(href: string | undefined): boolean {
 
 /** What somebody typed as the target of a link, made an address that leads there. None runs as a script. */
 export function toHref(text: string): string {
-	const url = prependHTTP(text);
+	const url = isURL(text) ? text : prependHTTP(text);
 	if (isEmail(url)) {
 		return `mailto:${url}`;
 	}

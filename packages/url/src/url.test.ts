@@ -84,6 +84,7 @@ describe('link targets', () => {
 	cases(toHref, [
 		[' example.org ', 'http://example.org'],
 		['HTTPS://example.org', 'HTTPS://example.org'],
+		['git+ssh://example.org/a', 'git+ssh://example.org/a'],
 		['../two', '../two'],
 		['me@example.org', 'mailto:me@example.org'],
 		[' javaScript:alert(1)', 'http://javaScript:alert(1)'],

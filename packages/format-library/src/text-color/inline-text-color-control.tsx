@@ -8,7 +8,7 @@ import { useSheet } from '../use-sheet';
 import { InlineTextColorSheet } from './inline-text-color-sheet';
 import { TextColorButton } from './text-color-button';
 
-export const TEXT_COLOR = 'core/text-color';
+const TEXT_COLOR = 'core/text-color';
 
 /** What lies behind the text in its native view. */
 function getRichTextBackground(view: MarquetView | null): string | undefined {
