@@ -125,6 +125,11 @@ test('a container keeps its owner’s blocks when the post around it is replaced
 	const { owner, steps } = connect(editor, [paragraph('a')], box.clientId);
 	editor.dispatch.resetBlocks([createBlock('core/image'), box]);
 	expect(outline(editor.select.getBlocks(box.clientId))).toBe('a');
+	editor.registry.batch(() => {
+		editor.dispatch.removeBlock(box.clientId);
+		editor.dispatch.insertBlock(box);
+	});
+	expect(outline(editor.select.getBlocks(box.clientId))).toBe('a');
 	editor.dispatch.removeBlock(box.clientId);
 	expect(owner.value).toHaveLength(1);
 	expect(steps).toEqual([]);

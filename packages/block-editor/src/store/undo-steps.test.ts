@@ -1,6 +1,6 @@
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { beforeAll, expect, test } from 'vitest';
-import { createEditor, group, paragraph } from './testing';
+import { createEditor, group, outline, paragraph } from './testing';
 
 beforeAll(() => {
 	registerTestBlocks();
@@ -102,6 +102,21 @@ test('inner blocks that belong to somebody else stay out of the tree around them
 	expect(select.getBlocks()).toBe(around);
 	expect(around[0]!.innerBlocks).toEqual([]);
 	expect(select.getBlocks(box.clientId)[0]!.attributes.content.toString()).toBe('newer');
+});
+
+test('inner blocks that belong to somebody else go wherever their container goes', () => {
+	const box = group();
+	const [outer, other] = [group(box), group()];
+	const { select, dispatch } = createEditor([outer, other]);
+	dispatch.setHasControlledInnerBlocks(box.clientId, true);
+	dispatch.replaceInnerBlocks(box.clientId, [paragraph('a')]);
+	const read = () => [outline(select.getBlocks()), outline(select.getBlocks(box.clientId))];
+	dispatch.replaceInnerBlocks(outer.clientId, [paragraph('b'), box]);
+	expect(read()).toEqual(['group[b group[]] group[]', 'a']);
+	dispatch.replaceInnerBlocks(other.clientId, [box]);
+	expect(read()).toEqual(['group[b] group[group[]]', 'a']);
+	dispatch.replaceBlocks(other.clientId, [box]);
+	expect(read()).toEqual(['group[b] group[]', 'a']);
 });
 
 test('memory holds no block of a post that was replaced', () => {

@@ -122,6 +122,8 @@ export class BlockTreeDraft {
 	readonly tree: MapDraft<TreeNode>;
 	/** Per container, the children whose nodes were replaced and have to be put into its node. */
 	private readonly renewedChildren = new Map<string, Set<string>>();
+	/** Controlled containers that are gone: should one come back, its owner fills it anew. */
+	private readonly released = new Set<string>();
 
 	constructor(private readonly base: BlockTree) {
 		this.byClientId = new MapDraft(base.byClientId);
@@ -132,7 +134,7 @@ export class BlockTreeDraft {
 	}
 
 	private isControlled(clientId: string): boolean {
-		return this.base.controlledInnerBlocks[clientId] === true;
+		return this.base.controlledInnerBlocks[clientId] === true && !this.released.has(clientId);
 	}
 
 	/** Where the inner blocks of a container are kept: a controlled one keeps them beside the surrounding tree. */
@@ -163,11 +165,11 @@ export class BlockTreeDraft {
 		const added = flatten(blocks);
 		const standing = added
 			.map(({ clientId }) => clientId)
-			.filter((clientId) => this.byClientId.get(clientId) && !kept?.has(clientId));
+			.filter((clientId) => this.byClientId.get(clientId));
 		if (standing.length > 0) {
 			// A block stands in one place: one that comes again leaves the place where it was.
 			this.unlist(standing);
-			this.drop(standing);
+			this.drop(standing, kept);
 		}
 		for (const block of added) {
 			const { clientId, innerBlocks } = block;
@@ -226,6 +228,9 @@ export class BlockTreeDraft {
 			}
 			for (const child of this.childrenOf(clientId)) {
 				dropped.push(child);
+			}
+			if (this.isControlled(clientId)) {
+				this.released.add(clientId);
 			}
 			this.byClientId.delete(clientId);
 			this.attributes.delete(clientId);
@@ -301,7 +306,16 @@ export class BlockTreeDraft {
 			next.order === base.order &&
 			next.parents === base.parents &&
 			next.tree === base.tree;
-		return isSame ? base : { ...base, ...next };
+		if (isSame) {
+			return base;
+		}
+		const controlledInnerBlocks =
+			this.released.size > 0
+				? Object.fromEntries(
+						Object.entries(base.controlledInnerBlocks).filter(([id]) => !this.released.has(id)),
+					)
+				: base.controlledInnerBlocks;
+		return { ...base, ...next, controlledInnerBlocks };
 	}
 
 	private renewContainers(): void {
