@@ -8,9 +8,10 @@ AccessibilityUtil.propsToAccessibilityComponent = (props) => {
 	return element === 'button' ? undefined : element;
 };
 
-// A tap on a control leaves the focus, and with it the keyboard, to the text that has it.
+const TAKES_FOCUS = 'input, textarea, select, button, [contenteditable=true]';
+
+// A tap on a phone's control leaves the focus, and with it the keyboard, to the text that has it.
 document.addEventListener('mousedown', (event) => {
 	const target = event.target as Element;
-	const isControl = target.closest('[role]') && !target.closest('input, textarea, select');
-	if (isControl && !target.closest('[contenteditable=true]')) event.preventDefault();
+	if (target.closest('[role]') && !target.closest(TAKES_FOCUS)) event.preventDefault();
 });
