@@ -1,6 +1,6 @@
 import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
-import { prependHTTP } from '@veltrane/url';
+import { toHref } from '@veltrane/url/link';
 import { useContext, useEffect, useRef, useState } from 'react';
 
 import { BottomSheetContext } from '../bottom-sheet/context';
@@ -47,7 +47,7 @@ export function useLinkDraft({
 	);
 
 	const commit = useEvent(() => {
-		const nextURL = prependHTTP(urlText);
+		const nextURL = toHref(urlText);
 		if (nextURL !== url || labelText !== label || relText !== rel) {
 			setAttributes({ url: nextURL, label: labelText, rel: relText });
 		}
@@ -93,7 +93,7 @@ export function useLinkDraft({
 		if (!picked) {
 			onEmptyURL?.();
 		}
-		const nextURL = prependHTTP(picked);
+		const nextURL = toHref(picked);
 		if (nextURL !== url) {
 			setAttributes({ url: nextURL });
 		}
