@@ -13,7 +13,7 @@ import type {
 
 import { Icon } from '../icon';
 import type { IconSource } from '../icon';
-import { createStyles, TOUCH_TARGET } from '../style';
+import { createStyles, fontSize, TOUCH_TARGET } from '../style';
 import { Tooltip } from '../tooltip';
 import type { TooltipPosition } from '../tooltip';
 import { LongPress } from './long-press';
@@ -90,11 +90,13 @@ export function Button({
 			]}
 		>
 			<Icon icon={icon} size={iconSize} isPressed={isPressed} />
-			{Children.map(children, (child) =>
-				isValidElement<ContentProps>(child)
-					? cloneElement(child, { colorScheme, isPressed })
-					: child,
-			)}
+			{Children.map(children, (child) => {
+				if (isValidElement<ContentProps>(child)) {
+					return cloneElement(child, { colorScheme, isPressed });
+				}
+				// A phone draws no bare text.
+				return typeof child === 'string' ? <Text style={styles.text}>{child}</Text> : child;
+			})}
 			{subscript && (
 				<Text
 					style={[
@@ -177,6 +179,7 @@ const useStyles = createStyles((colors) => ({
 	square: { aspectRatio: 1 },
 	disabled: { opacity: 0.3 },
 	pressed: { backgroundColor: colors.pressed },
+	text: { fontSize: fontSize.body, color: colors.accent },
 	subscript: {
 		alignSelf: 'flex-end',
 		marginLeft: -3,
