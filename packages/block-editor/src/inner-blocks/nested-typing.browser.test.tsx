@@ -41,10 +41,14 @@ test.each<[string, string, string, string, string]>([
 test('whoever undoes in a box goes on writing there', async () => {
 	const { host } = await mountEditor({ html: box({}, paragraph('One')) });
 	await tapAfter('One');
-	await userEvent.keyboard('x');
-	host.emit('onUndoPressed');
+	await userEvent.keyboard('ab{Enter}c');
 	const html = async () => (await host.requestHtml()).html;
-	await expect.poll(html).toBe(box({}, paragraph('One')));
-	await userEvent.keyboard('y');
-	await expect.poll(html).toBe(box({}, paragraph('Oney')));
+	const undo = async (...texts: string[]) => {
+		host.emit('onUndoPressed');
+		await expect.poll(html).toBe(box({}, ...texts.map(paragraph)));
+	};
+	await undo('Oneab', '');
+	await undo('Oneab');
+	await userEvent.keyboard('d');
+	await expect.poll(html).toBe(box({}, paragraph('Oneabd')));
 });

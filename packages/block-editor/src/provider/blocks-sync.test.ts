@@ -60,16 +60,27 @@ test('what the owner changes takes the place of everything, with its selection',
 	expect(steps).toEqual(['step changed']);
 });
 
-test('undo right after a change brings back the list that was given last, and leaves the caret', () => {
+test('undo brings back what was there, with the caret where it was then', () => {
 	const text = paragraph('a');
 	const editor = createEditor([]);
 	const before = [group(text)];
 	const { owner } = connect(editor, before);
-	editor.dispatch.updateBlockAttributes(text.clientId, { content: 'ab' });
-	editor.dispatch.selectionChange(text.clientId, 'content', 2, 2);
+	const { select, dispatch } = editor;
+	const moveCaret = (offset: number) =>
+		dispatch.selectionChange(text.clientId, 'content', offset, offset);
+	moveCaret(1);
+	// A text is known to have changed before its caret is.
+	dispatch.updateBlockAttributes(text.clientId, { content: 'ab' });
+	moveCaret(2);
+	const between = owner.value;
+	dispatch.insertBlock(paragraph('c'));
+	owner.give(between, owner.selection);
+	expect([outline(select.getBlocks()), select.getSelectionStart().offset]).toEqual([
+		'group[ab]',
+		2,
+	]);
 	owner.give(before);
-	expect(outline(editor.select.getBlocks())).toBe('group[a]');
-	expect(editor.select.getSelectedBlockClientId()).toBe(text.clientId);
+	expect([outline(select.getBlocks()), select.getSelectionStart().offset]).toEqual(['group[a]', 1]);
 });
 
 test('blocks that were only received are no change, and stay when the next one comes', () => {

@@ -7,7 +7,7 @@ import type { Dispatch } from '../store/actions/thunk';
 import type { BlockSelection } from '../store/state/types';
 
 export interface HandOverOptions {
-	selection: BlockSelection | undefined;
+	selection: BlockSelection;
 	/** The change follows from others and is no step of its own for undo. */
 	undoIgnore?: boolean;
 }
@@ -27,6 +27,9 @@ export interface BlocksOwner {
 
 /** Lists in the store that are copies, and the owner's lists that they show. */
 const originals = new WeakMap<readonly Block[], readonly Block[]>();
+
+/** What was selected last in lists of a post's blocks: undo leads back to them, and to that place. */
+const carets = new WeakMap<readonly Block[], BlockSelection>();
 
 /**
  * Keeps the blocks of a container, or of the whole post without one, the same in the store and at their
@@ -88,15 +91,6 @@ export class BlocksSync {
 		return { selectionStart: getSelectionStart(), selectionEnd: getSelectionEnd() };
 	}
 
-	/** What is selected in the owner's blocks; where that is no place in a text, the caret stays where it is. */
-	private chooseSelection(): BlockSelection {
-		const { selection } = this.owner;
-		const current = this.readSelection();
-		const { clientId, attributeKey } = selection?.selectionStart ?? {};
-		const isElsewhere = clientId && clientId !== current.selectionStart.clientId;
-		return selection && (attributeKey || isElsewhere) ? selection : current;
-	}
-
 	/** A container that was reset with the post around it holds nothing of its owner's any more. */
 	private isHeld(): boolean {
 		return (
@@ -110,7 +104,10 @@ export class BlocksSync {
 		const { clientId } = this;
 		const dispatch = unlock<Dispatch>(this.registry.dispatch(store));
 		if (clientId === undefined) {
-			const { selectionStart, selectionEnd } = this.chooseSelection();
+			const known = carets.get(value) ?? this.owner.selection;
+			const { selectionStart, selectionEnd } = known?.selectionStart.clientId
+				? known
+				: this.readSelection();
 			dispatch.resetBlocks(value);
 			const { getBlock } = this.registry.select(store);
 			if (getBlock(selectionStart.clientId) && getBlock(selectionEnd.clientId)) {
@@ -139,6 +136,8 @@ export class BlocksSync {
 			return;
 		}
 		const blocks = this.read() as Block[];
+		const selection = this.readSelection();
+		carets.set(blocks, selection);
 		const isPersistent = select.isLastBlockChangePersistent();
 		const isClosed = this.isOpen && isPersistent;
 		if (blocks === this.shown && !isClosed) {
@@ -158,16 +157,13 @@ export class BlocksSync {
 		this.isOpen = !isPersistent;
 		this.isTouched = true;
 		this.handOvers++;
-		const { selection, onChange, onInput = onChange } = this.owner;
+		const { onChange, onInput = onChange } = this.owner;
 		if (this.filledIn) {
 			// On its own, so that undoing the change doesn't take it away.
 			onInput(this.filledIn, { selection, undoIgnore: true });
 		}
 		const handOver = isPersistent ? onChange : onInput;
-		handOver(blocks, {
-			selection: this.readSelection(),
-			...(isDerived && { undoIgnore: true }),
-		});
+		handOver(blocks, { selection, ...(isDerived && { undoIgnore: true }) });
 		this.filledIn = undefined;
 	}
 }
