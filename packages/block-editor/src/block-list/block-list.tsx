@@ -5,6 +5,7 @@ import { type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native
 import { ContainerAppender } from '../appender';
 import { BlockDraggableWrapper } from '../block-draggable';
 import { store } from '../store';
+import { useStable } from '../use-stable';
 import {
 	BlockListProvider,
 	DEFAULT_BLOCK_LIST_CONTEXT,
@@ -167,26 +168,15 @@ function ScrollingRows({ clientIds, blockWidth, renderItem, ...props }: RowsProp
 	const { isBlockInsertionPointVisible } = useSelect(store);
 	const context = useMemo(() => ({ ...DEFAULT_BLOCK_LIST_CONTEXT, scrollRef }), [scrollRef]);
 	// Rows are drawn again when one of these has changed, and not with every drawing of the list.
-	const extraData = useMemo(
-		() => [
-			parentWidth,
-			renderFooterAppender,
-			onDeleteBlock,
-			contentStyle,
-			renderAppender,
-			blockWidth,
-			gridProperties,
-		],
-		[
-			parentWidth,
-			renderFooterAppender,
-			onDeleteBlock,
-			contentStyle,
-			renderAppender,
-			blockWidth,
-			gridProperties,
-		],
-	);
+	const extraData = useStable([
+		parentWidth,
+		renderFooterAppender,
+		onDeleteBlock,
+		contentStyle,
+		renderAppender,
+		blockWidth,
+		gridProperties,
+	]);
 	const isWide = alignmentHelpers.isWider(blockWidth, 'medium');
 	const isSpread = contentResizeMode === 'stretch' && clientIds.length > 1;
 	const shouldPreventAutomaticScroll = useCallback(

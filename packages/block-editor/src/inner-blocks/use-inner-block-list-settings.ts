@@ -1,11 +1,11 @@
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { deprecated } from '@veltrane/deprecated';
-import isShallowEqual from '@veltrane/is-shallow-equal';
-import { useLayoutEffect, useRef } from 'react';
+import { useLayoutEffect } from 'react';
 import { type Layout, getLayoutType } from '../layout';
 import { store } from '../store';
 import type { BlockListSettings, TemplateLock } from '../store/state/types';
+import { useStable } from '../use-stable';
 import type { InnerBlocksOptions } from './types';
 
 /** Settings that wait for the end of the current drawing, to be written all at once. */
@@ -24,15 +24,6 @@ function write(registry: Registry, clientId: string, settings: BlockListSettings
 		waiting.delete(registry);
 		registry.dispatch(store).updateBlockListSettings(Object.fromEntries(all));
 	});
-}
-
-/** The same object as long as its content is the same. */
-function useStable<Value>(value: Value): Value {
-	const held = useRef(value);
-	if (!isShallowEqual(held.current, value)) {
-		held.current = value;
-	}
-	return held.current;
 }
 
 const retired = (name: string, alternative: string) =>

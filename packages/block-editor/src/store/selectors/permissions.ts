@@ -2,7 +2,7 @@ import { type Block, type BlockType, store as blocksStore, getBlockType } from '
 import { createRegistrySelector, createSelector } from '@veltrane/data';
 import { applyFilters } from '@veltrane/hooks';
 import type { State } from '../state';
-import type { AllowList, RootClientId } from '../state/types';
+import type { AllowList, RootClientId, TemplateLock } from '../state/types';
 import {
 	getBlockEditingMode,
 	getBlockListSettings,
@@ -151,47 +151,30 @@ export const canInsertBlocks = (
 ): boolean =>
 	clientIds.every((id) => canInsertBlockType(state, getBlockName(state, id) ?? '', rootClientId));
 
-export function canRemoveBlock(
-	state: State,
-	clientId: string,
-	rootClientId: RootClientId = null,
-): boolean {
-	if (!readRecord(state, clientId)) {
-		return true;
-	}
-	const isLocked = getBlockLock(state, clientId)?.remove;
-	return isLocked !== undefined
-		? !isLocked
-		: !getTemplateLock(state, rootClientId) &&
-				getBlockEditingMode(state, rootClientId ?? '') !== 'disabled';
-}
+/** Whether something may be done to a block: its own lock decides, or else its container. */
+const createPermission =
+	(action: 'remove' | 'move', isForbiddenBy: (templateLock: TemplateLock) => boolean) =>
+	(state: State, clientId: string, rootClientId: RootClientId = null): boolean => {
+		if (!readRecord(state, clientId)) {
+			return true;
+		}
+		const isLocked = getBlockLock(state, clientId)?.[action];
+		return isLocked !== undefined
+			? !isLocked
+			: !isForbiddenBy(getTemplateLock(state, rootClientId)) &&
+					getBlockEditingMode(state, rootClientId ?? '') !== 'disabled';
+	};
 
-export const canRemoveBlocks = (
-	state: State,
-	clientIds: readonly string[],
-	rootClientId: RootClientId = null,
-): boolean => clientIds.every((clientId) => canRemoveBlock(state, clientId, rootClientId));
+export const canRemoveBlock = createPermission('remove', Boolean);
+export const canMoveBlock = createPermission('move', (templateLock) => templateLock === 'all');
 
-export function canMoveBlock(
-	state: State,
-	clientId: string,
-	rootClientId: RootClientId = null,
-): boolean {
-	if (!readRecord(state, clientId)) {
-		return true;
-	}
-	const isLocked = getBlockLock(state, clientId)?.move;
-	return isLocked !== undefined
-		? !isLocked
-		: getTemplateLock(state, rootClientId) !== 'all' &&
-				getBlockEditingMode(state, rootClientId ?? '') !== 'disabled';
-}
+const forEvery =
+	(isPermitted: typeof canRemoveBlock) =>
+	(state: State, clientIds: readonly string[], rootClientId: RootClientId = null): boolean =>
+		clientIds.every((clientId) => isPermitted(state, clientId, rootClientId));
 
-export const canMoveBlocks = (
-	state: State,
-	clientIds: readonly string[],
-	rootClientId: RootClientId = null,
-): boolean => clientIds.every((clientId) => canMoveBlock(state, clientId, rootClientId));
+export const canRemoveBlocks = forEvery(canRemoveBlock);
+export const canMoveBlocks = forEvery(canMoveBlock);
 
 /** Whether the given or the selected blocks can be put into a group where they stand. */
 export const isGroupable = createRegistrySelector(
