@@ -7,7 +7,8 @@ export interface Comparison {
 	limit: number;
 }
 
-const ROUNDS = 15;
+/** After so many rounds that brought nothing new, the readings count. */
+const CALM_ROUNDS = 10;
 /** A clock may count whole milliseconds: each reading covers enough runs to make them small. */
 const SHORTEST_READING = 15;
 /** An engine that compiles what runs often takes its time for that on a busy machine. */
@@ -32,9 +33,21 @@ function runsPerReading(run: () => unknown): number {
 }
 
 /**
- * Measures both in turns, so that whatever else the machine does slows them alike, and takes the
- * reading of each that it disturbed least.
+ * The lowest of several readings. Whatever else the machine does can only make a reading higher, so on a
+ * busy one it takes more of them.
  */
+class Lowest {
+	value = Infinity;
+	/** How many readings in a row have brought nothing new. */
+	calm = 0;
+
+	note(reading: number): void {
+		this.calm = reading < 0.98 * this.value ? 0 : this.calm + 1;
+		this.value = Math.min(reading, this.value);
+	}
+}
+
+/** Measures both in turns, so that whatever else the machine does slows them alike. */
 export function compare({
 	label,
 	ours,
@@ -49,14 +62,13 @@ export function compare({
 	const contestants = [ours, yardstick].map((run) => ({
 		run,
 		runs: runsPerReading(run),
-		best: Infinity,
+		lowest: new Lowest(),
 	}));
-	for (let round = 0; round < ROUNDS; round++) {
-		for (const contestant of contestants) {
-			const { run, runs, best } = contestant;
-			contestant.best = Math.min(best, time(run, runs) / runs);
+	while (contestants.some(({ lowest }) => lowest.calm < CALM_ROUNDS)) {
+		for (const { run, runs, lowest } of contestants) {
+			lowest.note(time(run, runs) / runs);
 		}
 	}
-	const [oursTime = 0, yardstickTime = 0] = contestants.map(({ best }) => best);
+	const [oursTime = 0, yardstickTime = 0] = contestants.map(({ lowest }) => lowest.value);
 	return { label, ours: oursTime, yardstick: yardstickTime, limit };
 }

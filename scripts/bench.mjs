@@ -17,6 +17,8 @@ const { chromium } = await import('playwright-core');
 const exec = promisify(execFile);
 /** The benches to run; all of them when there are none. */
 const paths = process.argv.slice(2);
+const isChosen = (/** @type {string} */ file) =>
+	paths.length === 0 || paths.some((path) => file.includes(path));
 
 /**
  * The benches that an entry of `bench/` picks and all that they import, as one script.
@@ -93,9 +95,7 @@ async function runPage() {
 		.map((folder) => join(folder, 'bench'))
 		.filter((folder) => existsSync(join(root, folder)))
 		.flatMap((folder) => readdirSync(join(root, folder)).map((name) => join(folder, name)));
-	const isChosen = (/** @type {string} */ file) =>
-		file.endsWith('.tsx') && (!paths.length || paths.some((path) => file.includes(path)));
-	if (!files.some(isChosen)) return [];
+	if (!files.some((file) => file.endsWith('.tsx') && isChosen(file))) return [];
 
 	await installChromium();
 	const configFile = join(root, 'vite.config.ts');
@@ -110,6 +110,13 @@ async function runPage() {
 	return lines;
 }
 
+/** Types into the whole editor, as its users do. */
+async function runTyping() {
+	if (!isChosen('bench/typing')) return [];
+	const { benchTyping } = await import('../bench/typing/typing.mjs');
+	return (await benchTyping()).map((comparison) => JSON.stringify(comparison));
+}
+
 /**
  * Where the benches run. Models run on Node and on a phone's engine, views in a browser.
  *
@@ -118,7 +125,7 @@ async function runPage() {
 const ENGINES = [
 	{ name: 'Node', run: () => runProgram('benches.js', [process.execPath]) },
 	{ name: 'Hermes', run: () => runProgram('benches.js', [hermes, '-O', '-w'], compileForPhone) },
-	{ name: 'Browser', run: runPage },
+	{ name: 'Browser', run: async () => [...(await runPage()), ...(await runTyping())] },
 ];
 
 /** @typedef {import('../bench/index.ts').Comparison} Comparison */

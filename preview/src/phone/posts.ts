@@ -29,8 +29,7 @@ const list = (...items: string[]) =>
 		`<ul class="vt-block-list">${items.map((item) => block('list-item', `<li>${item}</li>`)).join('\n\n')}</ul>`,
 	);
 
-/** The posts that can be opened by name. */
-export const posts: Record<string, Post> = {
+const posts: Record<string, Post> = {
 	welcome: {
 		title: 'A morning by the sea',
 		html: [
@@ -50,10 +49,20 @@ export const posts: Record<string, Post> = {
 		].join('\n\n'),
 	},
 	empty: { title: '', html: '' },
-	long: {
-		title: 'A thousand paragraphs',
-		html: Array.from({ length: 1000 }, (_, index) =>
-			paragraph(`Paragraph ${index + 1}. The tide comes in, and the tide goes out again.`),
-		).join('\n\n'),
-	},
 };
+
+const PLAIN_TEXT =
+	'The tide comes in, and the tide goes out again. Between the two there is time to walk to the rocks and back, to count the boats that are still out, and to put the kettle on. Nobody here looks at a clock for that; the water is never late, and it has never yet asked where we have been.';
+
+/** The texts of a plain post that is as long as need be. */
+export const plainTexts = (count: number): string[] =>
+	Array.from({ length: count }, (_, index) => `Paragraph ${index + 1}. ${PLAIN_TEXT}`);
+
+/** One of the built-in posts; "long" has 1,000 paragraphs, "long-5000" as many as it says. */
+export function findPost(name: string): Post | undefined {
+	const long = /^long(?:-(?<count>\d+))?$/.exec(name);
+	if (!long) return posts[name];
+	const count = Number(long.groups?.count ?? 1000);
+	const texts = plainTexts(count);
+	return { title: `${count} paragraphs`, html: texts.map(paragraph).join('\n\n') };
+}

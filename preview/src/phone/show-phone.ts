@@ -2,7 +2,7 @@ import type { Choices } from '../choices';
 import type { Host } from '../host/host';
 import { browserMemory, shortMemory } from '../host/memory';
 import { openShelf } from '../native/files';
-import { posts, type Post } from './posts';
+import { findPost, type Post } from './posts';
 import { startEditor } from './start-editor';
 
 /** Fills the page with the editor; without a chosen post, with the post of the last visit. */
@@ -11,13 +11,13 @@ export async function showPhone(root: HTMLElement, choices: Choices): Promise<vo
 	const savesDrafts = name === undefined && html === undefined;
 	const memory = savesDrafts ? browserMemory : shortMemory();
 	if (savesDrafts) await openShelf();
-	const chosen = html === undefined ? posts[name ?? ''] : { html, title };
-	const post = chosen ?? memory.read<Post>('post') ?? posts.welcome!;
+	const chosen = html === undefined ? findPost(name ?? '') : { html, title };
+	const post = chosen ?? memory.read<Post>('post') ?? findPost('welcome')!;
 
 	const { host } = await startEditor(root, post, choices, { memory, savesDrafts });
 	window.host = host;
 	window.frameElement?.dispatchEvent(new Event('host'));
-	document.addEventListener('keydown', (event) => pressShortcut(host, event));
+	document.addEventListener('keydown', (event) => pressShortcut(host, event), true);
 }
 
 /** The host's undo and redo on the keys that people try first. */

@@ -86,6 +86,10 @@ export class Field {
 			name: Name,
 			listener: (event: HTMLElementEventMap[Name]) => void,
 		) => element.addEventListener(name, listener, { signal });
+		// On a phone, no other view hears what is typed into a native text.
+		for (const name of ['keydown', 'keypress', 'beforeinput', 'input'] as const) {
+			on(name, (event) => event.stopPropagation());
+		}
 		on('beforeinput', this.beforeInput);
 		on('input', this.afterInput);
 		on('compositionend', this.afterComposition);
