@@ -24,13 +24,15 @@ test('a browser’s keys move an item between the levels', async () => {
 	});
 	const read = async () =>
 		(await host.requestHtml()).html.replace(/<!--.*?-->|\n| class="[^"]*"|<\/li>/g, '');
+	const caret = () => select(store).getSelectionStart().offset;
 	await tapAfter('Two');
+	await expect.poll(caret).toBe(3);
 	await userEvent.keyboard('{Home}');
-	await expect.poll(() => select(store).getSelectionStart().offset).toBe(0);
+	await expect.poll(caret).toBe(0);
 	await userEvent.keyboard('{Tab}');
-	expect(await read()).toBe('<ul><li>One<ul><li>Two</ul></ul>');
+	await expect.poll(read).toBe('<ul><li>One<ul><li>Two</ul></ul>');
 	await userEvent.keyboard('{Shift>}{Tab}{/Shift}');
-	expect(await read()).toBe('<ul><li>One<li>Two</ul>');
+	await expect.poll(read).toBe('<ul><li>One<li>Two</ul>');
 	await userEvent.keyboard(' {End} {Enter}Three');
-	expect(await read()).toBe('<ul><li>One<ul><li>Two <li>Three</ul></ul>');
+	await expect.poll(read).toBe('<ul><li>One<ul><li>Two <li>Three</ul></ul>');
 });

@@ -25,8 +25,9 @@ export function useSpace(clientId: string): RefCallback<HTMLElement> {
 	});
 	return useRefEffect(
 		(element: HTMLElement) => {
-			element.addEventListener('keydown', onKeyDown);
-			return () => element.removeEventListener('keydown', onKeyDown);
+			// On its way down to the text, which keeps its keys to itself.
+			element.addEventListener('keydown', onKeyDown, true);
+			return () => element.removeEventListener('keydown', onKeyDown, true);
 		},
 		[onKeyDown],
 	);
