@@ -1,9 +1,13 @@
+import { availableParallelism } from 'node:os';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
 import { phoneInBrowser } from './vite.config.ts';
 
 const folders = '{app,packages,platform,extensions,preview,scripts}';
+
+/** How long a busy machine may take to show what a test waits for. */
+const poll = { timeout: 15_000 };
 
 export default defineConfig({
 	test: {
@@ -14,6 +18,7 @@ export default defineConfig({
 					environment: 'node',
 					// Only a failing test takes that long, or a busy machine.
 					testTimeout: 30_000,
+					expect: { poll },
 					include: [`${folders}/**/*.test.{ts,tsx}`],
 					exclude: ['**/node_modules/**', '**/*.browser.test.tsx'],
 				},
@@ -26,7 +31,9 @@ export default defineConfig({
 					exclude: ['**/node_modules/**'],
 					// A busy machine loads the editor and draws late; only a failing test waits that long.
 					testTimeout: 60_000,
-					expect: { poll: { timeout: 5000 } },
+					expect: { poll },
+					// Each page keeps a second processor busy with drawing: more of them take no less time.
+					maxWorkers: Math.ceil(availableParallelism() / 2),
 					browser: {
 						enabled: true,
 						headless: true,

@@ -17,7 +17,7 @@ const { values: options, positionals } = parseArgs({
 		height: { type: 'string', default: '844' },
 		scale: { type: 'string', default: '2' },
 		port: { type: 'string' },
-		wait: { type: 'string', default: '300' },
+		wait: { type: 'string', default: '0' },
 		steps: { type: 'string' },
 		full: { type: 'boolean', default: false },
 	},
@@ -51,6 +51,38 @@ async function findServer() {
 	return { url: `http://localhost:${server.config.server.port}/`, close: () => server.close() };
 }
 
+/** In a frame: waits until its views are drawn and nothing in them has changed for some pictures. */
+async function rest() {
+	const CALM_FRAMES = 15;
+	const LONGEST = 10_000;
+	const start = performance.now();
+	let calm = 0;
+	const observer = new MutationObserver(() => (calm = 0));
+	observer.observe(document, { subtree: true, childList: true, attributes: true });
+	const isEmpty = () => document.getElementById('root')?.childElementCount === 0;
+	// What moves for ever is taken as it is.
+	while ((isEmpty() || calm < CALM_FRAMES) && performance.now() - start < LONGEST) {
+		await new Promise(requestAnimationFrame);
+		calm++;
+	}
+	observer.disconnect();
+}
+
+/**
+ * Both schemes of a page and the editor in its device are frames, which are there once the page is drawn.
+ *
+ * @param {import('playwright-core').Page} page
+ */
+async function waitUntilDrawn(page) {
+	await page.mainFrame().evaluate(rest);
+	await Promise.all(
+		page
+			.mainFrame()
+			.childFrames()
+			.map((frame) => frame.evaluate(rest)),
+	);
+}
+
 const server = await findServer();
 const browser = await chromium.launch({ executablePath: await findChromium() });
 try {
@@ -63,11 +95,13 @@ try {
 		if (message.type() === 'error') console.error(message.text());
 	});
 	page.on('pageerror', (error) => console.error(error));
-	await page.goto(new URL(address, server.url).href, { waitUntil: 'networkidle' });
+	await page.goto(new URL(address, server.url).href);
+	await waitUntilDrawn(page);
 	try {
 		if (options.steps) {
 			const steps = await import(pathToFileURL(resolve(options.steps)).href);
 			await steps.default(page);
+			await waitUntilDrawn(page);
 		}
 		await page.waitForTimeout(Number(options.wait));
 	} finally {

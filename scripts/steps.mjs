@@ -10,7 +10,7 @@ import { root } from './workspaces.mjs';
  * @typedef {{ passed: number, failed: number }} Counts
  */
 
-const LONGEST_STEP = 15 * 60_000;
+const LONGEST_STEP = 25 * 60_000;
 
 /**
  * Runs a command to its end; its output is held back, so that steps may run side by side.

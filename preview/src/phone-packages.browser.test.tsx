@@ -34,9 +34,8 @@ test('an animated view moves by a shared value', async () => {
 		return <Animated.View testID="moving" style={[{ width: 10, height: 10 }, style]} />;
 	}
 	const page = draw(<Moving />);
-	await vi.waitFor(() => {
-		expect(page.querySelector('[data-testid=moving]')!.getBoundingClientRect().left).toBe(40);
-	});
+	const getMoving = () => page.querySelector('[data-testid=moving]');
+	await expect.poll(() => getMoving()?.getBoundingClientRect().left).toBe(40);
 });
 
 test('a tap reaches a gesture', async () => {
@@ -49,7 +48,7 @@ test('a tap reaches a gesture', async () => {
 		</GestureHandlerRootView>,
 	);
 	await userEvent.click(browser.getByTestId('target'));
-	await vi.waitFor(() => expect(onTap).toHaveBeenCalledOnce());
+	await expect.poll(() => onTap).toHaveBeenCalledOnce();
 });
 
 test('screens of a stack follow each other', async () => {
@@ -67,7 +66,7 @@ test('screens of a stack follow each other', async () => {
 		</SafeAreaProvider>,
 	);
 	await userEvent.click(browser.getByText('Onward'));
-	await vi.waitFor(() => expect(page.textContent).toContain('Arrived'));
+	await expect.poll(() => page.textContent).toContain('Arrived');
 });
 
 test('drawings, gradients, sliders, insets and videos are shown', async () => {
@@ -92,7 +91,7 @@ test('drawings, gradients, sliders, insets and videos are shown', async () => {
 			<Video source={{ uri: 'data:video/mp4;base64,' }} paused controls />
 		</SafeAreaProvider>,
 	);
-	await vi.waitFor(() => expect(page.textContent).toContain('top 0'));
+	await expect.poll(() => page.textContent).toContain('top 0');
 	expect(page.querySelector('svg path')!.getBoundingClientRect().width).toBe(24);
 	expect(getComputedStyle(page.querySelector('[data-testid=gradient]')!).backgroundImage).toContain(
 		'90deg',
@@ -113,10 +112,8 @@ test('a web page runs its scripts, sends messages and asks before it navigates',
 			onShouldStartLoadWithRequest={onShouldStartLoadWithRequest}
 		/>,
 	);
-	await vi.waitFor(() => expect(onMessage).toHaveBeenCalledWith('ready'));
-	await vi.waitFor(() =>
-		expect(onShouldStartLoadWithRequest).toHaveBeenCalledWith(
-			expect.objectContaining({ url: 'https://site.test/next' }),
-		),
-	);
+	await expect.poll(() => onMessage).toHaveBeenCalledWith('ready');
+	await expect
+		.poll(() => onShouldStartLoadWithRequest)
+		.toHaveBeenCalledWith(expect.objectContaining({ url: 'https://site.test/next' }));
 });

@@ -1,6 +1,6 @@
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { type FetchOptions, setFetchHandler } from '@veltrane/fetch';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { EntityRecord } from '../entities/types';
 import { unlock } from '../lock-unlock';
 import { store } from '../store';
@@ -127,7 +127,7 @@ test('a save settles the edits that it sent, and no others', async () => {
 	);
 	dispatch.editEntityRecord(...POST, { title: 'Sent', excerpt: 'sent' });
 	const saving = dispatch.saveEditedEntityRecord(...POST);
-	await vi.waitFor(() => expect(select.isSavingEntityRecord(...POST)).toBe(true));
+	await expect.poll(() => select.isSavingEntityRecord(...POST)).toBe(true);
 	dispatch.editEntityRecord(...POST, { title: 'Typed since' });
 	respond();
 	await saving;

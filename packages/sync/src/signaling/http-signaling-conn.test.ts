@@ -134,7 +134,7 @@ it('brings all rooms to the server over one connection, the late ones too', asyn
 	expect(late.signalingConns).toEqual(early.signalingConns);
 	expect(ScriptedStream.all).toHaveLength(1);
 
-	await vi.waitFor(() => expect(posted).toHaveLength(4));
+	await expect.poll(() => posted).toHaveLength(4);
 	const messages = takeMessages();
 	expect(messages.filter(({ type }) => type === 'subscribe')).toEqual([
 		{ type: 'subscribe', topics: ['post-1'] },
