@@ -7,7 +7,7 @@ import {
 	serialize,
 } from '@veltrane/blocks';
 import { createElement } from 'react';
-import '../src/supports';
+import '../src/styles/supports';
 
 const LOOKS = {
 	textColor: 'vivid-red',

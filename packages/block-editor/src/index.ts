@@ -1,5 +1,5 @@
-import './block-look';
-import './support-controls';
+import './styles/block-look';
+import './inspector/support-controls';
 
 export { getPxFromCssUnit } from '@veltrane/components';
 export {
@@ -9,10 +9,10 @@ export {
 	BlockAlignmentToolbar,
 	BlockVerticalAlignmentControl,
 	BlockVerticalAlignmentToolbar,
-} from './alignment-control';
-export { DefaultBlockAppender } from './appender';
-export { BlockInvalidWarning } from './block/invalid-warning';
-export { BlockControls, BlockFormatControls, BlockIcon } from './block-controls';
+} from './toolbar/alignment-control';
+export { DefaultBlockAppender } from './canvas/appender';
+export { BlockInvalidWarning } from './canvas/block/invalid-warning';
+export { BlockControls, BlockFormatControls, BlockIcon } from './toolbar/block-controls';
 export {
 	BlockContextProvider,
 	BlockEdit,
@@ -24,32 +24,28 @@ export {
 	useHasRecursion,
 	useSetting,
 	useSettings,
-} from './block-edit';
-export { BlockMover } from './block-mover';
-export { BottomSheetSettings, blockSettingsScreens } from './block-settings-sheet';
-export { BlockStyles } from './block-styles';
-export { BlockToolbar } from './block-toolbar';
-export { BlockVariationPicker } from './block-variation-picker';
-export { HeadingLevelDropdown } from './heading-level';
-export { BlockList, useEditorWrapperStyles } from './block-list';
-export { FloatingToolbar } from './floating-toolbar';
-export type { BaseStyles, MergedStyle, ThemeSettings } from './global-styles';
+} from './edit-context';
+export { BlockMover } from './toolbar/block-mover';
+export { BottomSheetSettings, blockSettingsScreens } from './inspector/block-settings-sheet';
+export { BlockStyles } from './inspector/block-styles';
+export { BlockToolbar } from './toolbar/block-toolbar';
+export { BlockVariationPicker } from './inserter/block-variation-picker';
+export { HeadingLevelDropdown } from './toolbar/heading-level';
+export { BlockList, useEditorWrapperStyles } from './canvas/block-list';
+export { FloatingToolbar } from './toolbar/floating-toolbar';
+export type { BaseStyles, MergedStyle, ThemeSettings } from './styles/global-styles';
 export {
 	getColorsAndGradients,
 	getGlobalStyles,
 	useGlobalStyles,
 	useMobileGlobalStylesColors,
 	useMultipleOriginColorsAndGradients,
-} from './global-styles';
-export { InnerBlocks, MAX_NESTING_DEPTH, useInnerBlocksProps } from './inner-blocks';
+} from './styles/global-styles';
+export { InnerBlocks, MAX_NESTING_DEPTH, useInnerBlocksProps } from './canvas/inner-blocks';
 export { Inserter, InserterButton } from './inserter';
-export {
-	BlockSettingsButton,
-	InspectorAdvancedControls,
-	InspectorControls,
-} from './inspector-controls';
-export { JustifyContentControl, JustifyToolbar } from './justify-content-control';
-export { LineHeightControl } from './line-height';
+export { InspectorAdvancedControls, InspectorControls } from './inspector/inspector-controls';
+export { JustifyContentControl, JustifyToolbar } from './toolbar/justify-content-control';
+export { LineHeightControl } from './inspector/line-height';
 export {
 	BlockCaption,
 	BlockMediaUpdateProgress,
@@ -78,7 +74,7 @@ export {
 	withColors,
 	withFontSizes,
 	withGradient,
-} from './preset-attributes';
+} from './styles/preset-attributes';
 export { privateApis } from './private-apis';
 export { ExperimentalBlockEditorProvider as BlockEditorProvider } from './provider';
 export {
@@ -89,13 +85,16 @@ export {
 	__unstableRichTextInputEvent,
 } from './rich-text';
 export { store, storeConfig } from './store';
-export { UnsupportedBlockDetails, useUnsupportedEditorCapabilities } from './unsupported-block';
+export {
+	UnsupportedBlockDetails,
+	useUnsupportedEditorCapabilities,
+} from './canvas/unsupported-block';
 export { SETTINGS_DEFAULTS } from './store/settings';
 export {
 	ContrastChecker,
 	PanelColorGradientSettings as __experimentalPanelColorGradientSettings,
 	PanelColorSettings,
-} from './style-panels';
+} from './inspector/style-panels';
 export {
 	getBorderClassesAndStyles as __experimentalGetBorderClassesAndStyles,
 	getColorClassesAndStyles as __experimentalGetColorClassesAndStyles,
@@ -114,10 +113,11 @@ export {
 	getSpacingClassesAndStyles as __experimentalGetSpacingClassesAndStyles,
 	getSpacingPresetCssVar,
 	isValueSpacingPreset,
-} from './supports';
-export { useBlockProps } from './use-block-props';
-export { useCachedTruthy } from './use-cached-truthy';
-export { useDerivedAttributes } from './use-derived-attributes';
+} from './styles/supports';
+export { useBlockProps } from './edit-context/use-block-props';
+export { useCachedTruthy } from './toolbar/use-cached-truthy';
+export { useDerivedAttributes } from './edit-context/use-derived-attributes';
 export type { FormatEditProps, RichTextProps } from './rich-text';
-export type { InnerBlocksOptions } from './inner-blocks';
+export type { InnerBlocksOptions } from './canvas/inner-blocks';
 export type { BlockEditorSettings } from './store/settings';
+export { BlockSettingsButton } from './toolbar/block-settings-button';

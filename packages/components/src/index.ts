@@ -9,38 +9,43 @@ export {
 	Rect,
 	SVG,
 } from '@veltrane/drawing';
-export { ALIGNMENT_BREAKPOINTS, alignmentHelpers, WIDE_ALIGNMENTS } from './alignment';
+export { ALIGNMENT_BREAKPOINTS, alignmentHelpers, WIDE_ALIGNMENTS } from './css/alignment';
 export {
 	__unstableAutocompletionItemsFill,
 	__unstableAutocompletionItemsSlot,
 	Autocomplete,
-} from './autocomplete';
-export type { AutocompleteProps, Completer, CompleterOption, Completion } from './autocomplete';
-export { Badge } from './badge';
-export { BaseControl } from './base-control';
-export { hasSplitBorders as __experimentalHasSplitBorders } from './border';
+} from './writing/autocomplete';
+export type {
+	AutocompleteProps,
+	Completer,
+	CompleterOption,
+	Completion,
+} from './writing/autocomplete';
+export { Badge } from './basics/badge';
+export { BaseControl } from './controls/base-control';
+export { hasSplitBorders as __experimentalHasSplitBorders } from './css/border';
 export {
 	BottomSheet,
 	BottomSheetConsumer,
 	BottomSheetContext,
 	BottomSheetProvider,
-} from './bottom-sheet';
-export type { BottomSheetProps, SheetContext, SheetListProps } from './bottom-sheet';
-export { Button } from './button';
-export type { ButtonProps } from './button';
-export type { CellProps } from './cell';
-export { getClipboard, setClipboard } from './clipboard';
-export { ColorIndicator } from './color-indicator';
-export type { ColorIndicatorProps } from './color-indicator';
-export { ColorPalette } from './color-palette';
-export type { ColorPaletteProps, PaletteColor, PaletteGradient } from './color-palette';
-export { ColorPicker } from './color-picker';
-export type { ColorPickerProps } from './color-picker';
-export { ColorSettings } from './color-settings';
-export type { ColorSettingsParams } from './color-settings';
-export { colorsUtils } from './colors-utils';
-export { getPxFromCssUnit } from './css-length';
-export type { LengthOptions } from './css-length';
+} from './sheet/bottom-sheet';
+export type { BottomSheetProps, SheetContext, SheetListProps } from './sheet/bottom-sheet';
+export { Button } from './toolbar/button';
+export type { ButtonProps } from './toolbar/button';
+export type { CellProps } from './controls/cell';
+export { getClipboard, setClipboard } from './writing/clipboard';
+export { ColorIndicator } from './color/color-indicator';
+export type { ColorIndicatorProps } from './color/color-indicator';
+export { ColorPalette } from './color/color-palette';
+export type { ColorPaletteProps, PaletteColor, PaletteGradient } from './color/color-palette';
+export { ColorPicker } from './color/color-picker';
+export type { ColorPickerProps } from './color/color-picker';
+export { ColorSettings } from './color/color-settings';
+export type { ColorSettingsParams } from './color/color-settings';
+export { colorsUtils } from './color/color-kinds';
+export { getPxFromCssUnit } from './css/css-length';
+export type { LengthOptions } from './css/css-length';
 export {
 	convertUnitToMobile,
 	CSS_UNITS,
@@ -48,25 +53,29 @@ export {
 	getValueAndUnit,
 	useConvertUnitToMobile,
 	useCustomUnits as __experimentalUseCustomUnits,
-} from './css-units';
-export type { CssUnit, RawLength } from './css-units';
-export { Disabled } from './disabled';
-export { Draggable, DraggableTrigger } from './draggable';
-export type { DraggableProps, DraggableTriggerProps, DragPosition } from './draggable';
-export { Dropdown } from './dropdown';
-export type { DropdownArgs, DropdownProps } from './dropdown';
-export { DropdownMenu } from './dropdown-menu';
-export type { Controls, DropdownMenuProps, MenuControl } from './dropdown-menu';
-export { ExternalLink } from './external-link';
+} from './css/css-units';
+export type { CssUnit, RawLength } from './css/css-units';
+export { Disabled } from './composition/disabled';
+export { Draggable, DraggableTrigger } from './basics/draggable';
+export type { DraggableProps, DraggableTriggerProps, DragPosition } from './basics/draggable';
+export { Dropdown } from './toolbar/dropdown';
+export type { DropdownArgs, DropdownProps } from './toolbar/dropdown';
+export { DropdownMenu } from './toolbar/dropdown-menu';
+export type { Controls, DropdownMenuProps, MenuControl } from './toolbar/dropdown-menu';
+export { ExternalLink } from './link/external-link';
 export {
 	FocalPointPicker,
 	FocalPointSettingsPanel,
 	IMAGE_DEFAULT_FOCAL_POINT,
-} from './focal-point-picker';
-export type { FocalPoint, FocalPointPickerProps, FocalPointSettings } from './focal-point-picker';
-export { FontSizePicker } from './font-size-picker';
-export type { FontSize, FontSizePickerProps } from './font-size-picker';
-export { FooterMessageLink } from './footer-message-link';
+} from './media/focal-point-picker';
+export type {
+	FocalPoint,
+	FocalPointPickerProps,
+	FocalPointSettings,
+} from './media/focal-point-picker';
+export { FontSizePicker } from './controls/font-size-picker';
+export type { FontSize, FontSizePickerProps } from './controls/font-size-picker';
+export { FooterMessageLink } from './link/footer-message-link';
 export {
 	ColorControl,
 	CycleSelectControl,
@@ -75,9 +84,9 @@ export {
 	RangeControl,
 	SelectControl,
 	ToggleControl,
-} from './form-controls';
-export { Gradient } from './gradient';
-export type { GradientProps } from './gradient';
+} from './controls/form-controls';
+export { Gradient } from './color/gradient';
+export type { GradientProps } from './color/gradient';
 export {
 	useFocusOutside,
 	withConstrainedTabbing,
@@ -87,56 +96,67 @@ export {
 	withFocusReturn,
 	withNotices,
 	withSpokenMessages,
-} from './higher-order';
-export type { NoticesProps, SpokenMessagesProps } from './higher-order';
-export { HTMLTextInput } from './html-text-input';
-export { Drelvin, Icon, Ortaglyphs } from './icon';
-export type { IconProps, IconSource } from './icon';
-export { Image, ImageEditingButton } from './image';
-export type { ImageData, ImageEditingButtonProps, ImageProps, MediaEditOption } from './image';
-export { LinkPicker, LinkPickerScreen, readCopiedURL } from './link-picker';
-export type { LinkPickerProps, PickedLink } from './link-picker';
-export { LinkSettings, LinkSettingsNavigation, LinkSettingsScreen } from './link-settings';
+} from './composition/higher-order';
+export type { NoticesProps, SpokenMessagesProps } from './composition/higher-order';
+export { HTMLTextInput } from './writing/html-text-input';
+export { Drelvin, Icon, Ortaglyphs } from './basics/icon';
+export type { IconProps, IconSource } from './basics/icon';
+export { Image, ImageEditingButton } from './media/image';
+export type {
+	ImageData,
+	ImageEditingButtonProps,
+	ImageProps,
+	MediaEditOption,
+} from './media/image';
+export { LinkPicker, LinkPickerScreen, readCopiedURL } from './link/link-picker';
+export type { LinkPickerProps, PickedLink } from './link/link-picker';
+export { LinkSettings, LinkSettingsNavigation, LinkSettingsScreen } from './link/link-settings';
 export type {
 	LinkAttributes,
 	LinkSettingsNavigationProps,
 	LinkSettingsOptions,
 	LinkSettingsProps,
-} from './link-settings';
+} from './link/link-settings';
 export {
 	KeyboardAvoidingView,
 	KeyboardAwareList as KeyboardAwareFlatList,
-} from './keyboard-aware-list';
-export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard-aware-list';
-export { Notice, NoticeList } from './notice';
-export type { NoticeListProps, NoticeProps } from './notice';
-export { PanelActions } from './panel-actions';
-export type { PanelAction } from './panel-actions';
+} from './writing/keyboard-aware-list';
+export type {
+	KeyboardAwareListHandle,
+	KeyboardAwareListProps,
+} from './writing/keyboard-aware-list';
+export { Notice, NoticeList } from './basics/notice';
+export type { NoticeListProps, NoticeProps } from './basics/notice';
+export { PanelActions } from './sheet/panel-actions';
+export type { PanelAction } from './sheet/panel-actions';
 export { privateApis } from './private-apis';
-export { PanelBody } from './panel';
-export { Picker } from './picker';
-export type { PickerHandle, PickerOption, PickerProps } from './picker';
-export { QueryControls } from './query-controls';
-export type { QueryControlsProps } from './query-controls';
-export { ResizableBox } from './resizable-box';
-export { SandBox } from './sandbox';
-export type { SandBoxProps } from './sandbox';
-export { SearchControl } from './search-control';
-export { SegmentedControl, SegmentedControl as SegmentedControls } from './segmented-control';
-export type { SegmentedControlProps } from './segmented-control';
-export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './slot-fill';
-export { Spinner } from './spinner';
-export { StyleProvider as __experimentalStyleProvider } from './style-provider';
-export { BottomSheetSelectControl, BottomSheetTextControl } from './sub-sheet-controls';
+export { PanelBody } from './sheet/panel';
+export { Picker } from './sheet/picker';
+export type { PickerHandle, PickerOption, PickerProps } from './sheet/picker';
+export { QueryControls } from './controls/query-controls';
+export type { QueryControlsProps } from './controls/query-controls';
+export { ResizableBox } from './media/resizable-box';
+export { SandBox } from './media/sandbox';
+export type { SandBoxProps } from './media/sandbox';
+export { SearchControl } from './controls/search-control';
+export {
+	SegmentedControl,
+	SegmentedControl as SegmentedControls,
+} from './controls/segmented-control';
+export type { SegmentedControlProps } from './controls/segmented-control';
+export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './composition/slot-fill';
+export { Spinner } from './basics/spinner';
+export { StyleProvider as __experimentalStyleProvider } from './composition/style-provider';
+export { BottomSheetSelectControl, BottomSheetTextControl } from './sheet/sub-sheet-controls';
 export type {
 	BottomSheetSelectControlProps,
 	BottomSheetTextControlProps,
 	SelectOption,
-} from './sub-sheet-controls';
-export { Text as __experimentalText } from './text';
-export { TextControl } from './text-control';
-export type { TextControlProps } from './text-control';
-export { TextareaControl } from './textarea-control';
+} from './sheet/sub-sheet-controls';
+export { Text as __experimentalText } from './basics/text';
+export { TextControl } from './controls/text-control';
+export type { TextControlProps } from './controls/text-control';
+export { TextareaControl } from './controls/textarea-control';
 export {
 	Toolbar,
 	ToolbarButton,
@@ -146,8 +166,8 @@ export {
 	ToolbarItem,
 } from './toolbar';
 export type { ToolbarControl, ToolbarGroupProps, ToolbarProps } from './toolbar';
-export { Tooltip } from './tooltip';
-export type { TooltipPosition, TooltipProps } from './tooltip';
-export { UnitControl } from './unit-control';
-export type { UnitControlProps } from './unit-control';
-export { warning } from './warning';
+export { Tooltip } from './toolbar/tooltip';
+export type { TooltipPosition, TooltipProps } from './toolbar/tooltip';
+export { UnitControl } from './controls/unit-control';
+export type { UnitControlProps } from './controls/unit-control';
+export { warning } from './composition/warning';

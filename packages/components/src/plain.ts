@@ -1,6 +1,6 @@
 // What of the kit models may use: it loads without any view.
-export { ALIGNMENT_BREAKPOINTS, alignmentHelpers, WIDE_ALIGNMENTS } from './alignment';
-export { getClipboard, setClipboard } from './clipboard';
-export { getPxFromCssUnit } from './css-length';
-export type { LengthOptions } from './css-length';
+export { ALIGNMENT_BREAKPOINTS, alignmentHelpers, WIDE_ALIGNMENTS } from './css/alignment';
+export { getClipboard, setClipboard } from './writing/clipboard';
+export { getPxFromCssUnit } from './css/css-length';
+export type { LengthOptions } from './css/css-length';
 export { privateApis } from './private-apis';

@@ -1,5 +1,5 @@
 import { lock } from './lock-unlock';
-import { kebabCase } from './strings';
+import { kebabCase } from './basics/strings';
 
 /** What only the editor's own packages may use: `kebabCase`. */
 export const privateApis = {};

@@ -3,7 +3,7 @@ import { createStyles, radius, spacing } from '@veltrane/components/style';
 import { _x } from '@veltrane/i18n';
 import { plusCircleFilled } from '@veltrane/icons';
 import type { ReactNode } from 'react';
-import { withClientId } from '../block-edit';
+import { withClientId } from '../edit-context';
 import { Inserter } from './inserter';
 
 export interface ButtonBlockAppenderProps {

@@ -5,7 +5,7 @@ import { tapAfter } from '@veltrane/preview/testing/tap';
 import { AccessibilityInfo } from 'react-native';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { InnerBlocks } from '..';
+import { InnerBlocks } from '../index';
 
 const paragraph = (text = '') => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 const heading = (text = '') =>

@@ -3,7 +3,7 @@ import { useDispatch, useRegistry } from '@veltrane/data/react';
 import { __, perLocale } from '@veltrane/i18n';
 import { insertAfter, insertBefore, plusCircle, plusCircleFilled } from '@veltrane/icons';
 import { type ReactNode, useRef, useState } from 'react';
-import { BlockInsertionIndicator } from '../block-list/insertion-indicator';
+import { BlockInsertionIndicator } from './insertion-indicator';
 import { store } from '../store';
 import { AddBlockButton } from './add-block-button';
 import { ageBlockTypes } from './block-type-impressions';

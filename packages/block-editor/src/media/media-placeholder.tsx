@@ -5,7 +5,7 @@ import { __, sprintf } from '@veltrane/i18n';
 import { plusCircleFilled } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { type GestureResponderEvent, Pressable, Text, View } from 'react-native';
-import { useBlockEditContext } from '../block-edit';
+import { useBlockEditContext } from '../edit-context';
 import { getPlaceholderTexts } from './media-types';
 import { type MediaSelection, MediaUpload } from './media-upload';
 

@@ -12,7 +12,7 @@ import { __ } from '@veltrane/i18n';
 import { getProtocol } from '@veltrane/url';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { useBlockEditContext } from '../block-edit';
+import { useBlockEditContext } from '../edit-context';
 import { store } from '../store';
 import { ProgressFrame } from './progress-frame';
 import { getArrival } from './sent-files';

@@ -1,6 +1,6 @@
 import { Slot } from '@veltrane/components';
 import { type ReactNode, memo } from 'react';
-import { BlockFormatControls } from '../block-controls';
+import { BlockFormatControls } from '../toolbar/block-controls';
 import { TOOLBAR_CONTROLS } from './formats/toolbar-button';
 
 /** The buttons of the formats: first those that everybody looks for, always in the same order. */

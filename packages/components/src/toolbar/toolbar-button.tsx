@@ -2,8 +2,8 @@ import { useContext } from 'react';
 import { View } from 'react-native';
 import type { GestureResponderEvent } from 'react-native';
 
-import { Button } from '../button';
-import type { ButtonProps } from '../button';
+import { Button } from './button';
+import type { ButtonProps } from './button';
 import { createStyles, HAIRLINE } from '../style';
 import { ToolbarContext } from './toolbar-context';
 import { ToolbarItem } from './toolbar-item';

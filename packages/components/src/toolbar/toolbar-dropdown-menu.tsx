@@ -1,7 +1,7 @@
 import { useContext } from 'react';
 
-import { DropdownMenu } from '../dropdown-menu';
-import type { DropdownMenuProps } from '../dropdown-menu';
+import { DropdownMenu } from './dropdown-menu';
+import type { DropdownMenuProps } from './dropdown-menu';
 import { ToolbarContext } from './toolbar-context';
 import { ToolbarItem } from './toolbar-item';
 

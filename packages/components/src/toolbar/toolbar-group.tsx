@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-import { DropdownMenu, toGroups } from '../dropdown-menu';
-import type { Controls, DropdownMenuProps } from '../dropdown-menu';
+import { DropdownMenu, toGroups } from './dropdown-menu';
+import type { Controls, DropdownMenuProps } from './dropdown-menu';
 import { createStyles, HAIRLINE } from '../style';
 import { ToolbarButton } from './toolbar-button';
 import type { ToolbarControl } from './toolbar-button';

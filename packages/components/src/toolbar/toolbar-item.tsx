@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-import { warning } from '../warning';
+import { warning } from '../composition/warning';
 
 /** Hands its properties to a function that draws the item. */
 export function ToolbarItem<Props extends object>({

@@ -2,7 +2,7 @@ import { deprecated } from '@veltrane/deprecated';
 import type { Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { ContextSystemProvider } from '../context';
+import { ContextSystemProvider } from '../composition/context';
 import { ToolbarGroup } from './toolbar-group';
 import type { ToolbarGroupProps } from './toolbar-group';
 

@@ -3,7 +3,7 @@ import { createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { type ReactNode, useContext, useMemo } from 'react';
 import { SectionList, StyleSheet, Text, View, useWindowDimensions } from 'react-native';
-import { BlockIcon } from '../../block-controls';
+import { BlockIcon } from '../../toolbar/block-controls';
 import { type Columns, getColumns } from './columns';
 import { InserterButton, type TileItem } from './inserter-button';
 

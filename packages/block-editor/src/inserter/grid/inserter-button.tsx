@@ -2,7 +2,7 @@ import { createStyles, fontSize, radius, spacing } from '@veltrane/components/st
 import { __, sprintf } from '@veltrane/i18n';
 import { type ComponentProps, type ReactNode, memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { BlockIcon } from '../../block-controls';
+import { BlockIcon } from '../../toolbar/block-controls';
 import { Sparkles } from './sparkles';
 
 /** What a tile shows; the block that was copied last has the id "clipboard" and no title. */

@@ -3,7 +3,7 @@ import type { MarquetStyle } from '@veltrane/host/marquet';
 import { colord, extend } from 'colord';
 import a11yPlugin from 'colord/plugins/a11y';
 import { Dimensions, type StyleProp, StyleSheet } from 'react-native';
-import type { BaseStyles, MergedStyle } from '../../global-styles';
+import type { BaseStyles, MergedStyle } from '../../styles/global-styles';
 
 extend([a11yPlugin]);
 

@@ -1,7 +1,7 @@
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import type { ReactNode } from 'react';
-import type { BaseStyles } from '../../global-styles';
+import type { BaseStyles } from '../../styles/global-styles';
 import { store } from '../../store';
 import type { PresetColor } from '../../store/settings';
 import { useFormatTypes } from '../formats/use-format-types';

@@ -1,6 +1,6 @@
 import { Icon, Picker, type PickerHandle, ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { type ReactNode, memo, useRef } from 'react';
-import { BlockFormatControls } from '../../block-controls';
+import { BlockFormatControls } from '../../toolbar/block-controls';
 import { type Suggestion, type SupportedSuggestions, getSuggestions } from './suggestions';
 
 interface SuggestionsButtonProps extends SupportedSuggestions {

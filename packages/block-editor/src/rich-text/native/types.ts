@@ -7,7 +7,7 @@ import type {
 import type { FormatList, FormatType, RichTextData, RichTextValue } from '@veltrane/rich-text';
 import type { ComponentType, ReactNode } from 'react';
 import type { StyleProp } from 'react-native';
-import type { BaseStyles, MergedStyle } from '../../global-styles';
+import type { BaseStyles, MergedStyle } from '../../styles/global-styles';
 import type { PresetColor } from '../../store/settings';
 
 export type ChangeValue = (value: RichTextValue) => void;

@@ -1,7 +1,7 @@
 import { useDispatch } from '@veltrane/data/react';
 import { deprecated } from '@veltrane/deprecated';
 import { type ReactNode, createElement } from 'react';
-import { useBlockEditContext } from '../../block-edit';
+import { useBlockEditContext } from '../../edit-context';
 import { store } from '../../store';
 import { RichTextWrapper } from '../rich-text-wrapper';
 import type { RichTextProps } from '../types';

@@ -1,1 +1,0 @@
-export { BlockToolbar } from './block-toolbar';

@@ -1,1 +1,0 @@
-export { BlockTransformationsMenu, listTransformations } from './block-transformations-menu';

@@ -1,0 +1,104 @@
+import { getDefaultBlockName } from '@veltrane/blocks';
+import { spacing } from '@veltrane/components/style';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { decodeEntities } from '@veltrane/html';
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import {
+	type StyleProp,
+	StyleSheet,
+	TouchableWithoutFeedback,
+	View,
+	type ViewStyle,
+} from 'react-native';
+import { withClientId } from '../../edit-context';
+import { BlockInsertionIndicator } from '../../inserter/insertion-indicator';
+import type { BaseStyles } from '../../styles/global-styles';
+import { RichText } from '../../rich-text';
+import { store } from '../../store';
+
+interface DefaultBlockAppenderProps {
+	/** Absent for the post itself. */
+	rootClientId?: string;
+	lastBlockClientId?: string;
+	placeholder?: string;
+	containerStyle?: StyleProp<ViewStyle>;
+	/** Shows where a block will go, in place of the placeholder. */
+	showSeparator?: boolean;
+}
+
+const hitSlop = { top: 22, bottom: 22, left: 22, right: 22 };
+const styles = StyleSheet.create({ container: { paddingHorizontal: spacing.large } });
+
+/** Looks like an empty paragraph after the last block; a tap makes one and starts typing. */
+export function DefaultBlockAppender({
+	rootClientId,
+	lastBlockClientId,
+	placeholder,
+	containerStyle,
+	showSeparator,
+}: DefaultBlockAppenderProps): ReactNode {
+	const { insertDefaultBlock, startTyping } = useDispatch(store);
+	const { isShown, typography } = useSelect(
+		(select) => {
+			const { getBlockCount, getBlockName, isBlockValid, getTemplateLock, getSettings } =
+				select(store);
+			// Whoever wants to write writes into the last paragraph, if there is one.
+			const endsInText =
+				getBlockCount(rootClientId) > 0 &&
+				lastBlockClientId !== undefined &&
+				getBlockName(lastBlockClientId) === getDefaultBlockName() &&
+				isBlockValid(lastBlockClientId);
+			const theme = getSettings().__experimentalGlobalStylesBaseStyles as BaseStyles | undefined;
+			return {
+				isShown: !endsInText && !getTemplateLock(rootClientId),
+				typography: theme?.blocks?.['core/paragraph']?.typography,
+			};
+		},
+		[rootClientId, lastBlockClientId],
+	);
+	if (!isShown) {
+		return null;
+	}
+	const startWriting = () => {
+		insertDefaultBlock(undefined, rootClientId);
+		startTyping();
+	};
+	return (
+		<TouchableWithoutFeedback
+			accessibilityLabel={__('Add paragraph block')}
+			accessibilityRole="button"
+			hitSlop={hitSlop}
+			onPress={startWriting}
+		>
+			<View style={[styles.container, showSeparator && containerStyle]} pointerEvents="box-only">
+				{showSeparator ? (
+					<BlockInsertionIndicator />
+				) : (
+					<RichText
+						tagName="p"
+						value=""
+						placeholder={
+							placeholder === undefined ? __('Start writing…') : decodeEntities(placeholder)
+						}
+						style={typography}
+						onChange={() => {}}
+					/>
+				)}
+			</View>
+		</TouchableWithoutFeedback>
+	);
+}
+
+/** For containers that want the default appender after their blocks. */
+export const InnerBlocksDefaultAppender = withClientId(function InnerBlocksDefaultAppender({
+	clientId,
+}: {
+	clientId?: string;
+}): ReactNode {
+	const lastBlockClientId = useSelect(
+		(select) => select(store).getBlockOrder(clientId).at(-1),
+		[clientId],
+	);
+	return <DefaultBlockAppender rootClientId={clientId} lastBlockClientId={lastBlockClientId} />;
+});

@@ -1,0 +1,70 @@
+import { DraggableTrigger } from '@veltrane/components';
+import { useScreenReader } from '@veltrane/compose';
+import { useSelect } from '@veltrane/data/react';
+import { addFocusChangeListener, blurFocusedInput, isInputFocused } from '@veltrane/host/marquet';
+import { type ReactNode, useSyncExternalStore } from 'react';
+import { Platform } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { store } from '../../store';
+
+interface DraggableBlockProps {
+	clientId: string;
+	enabled: boolean;
+	isSelected: boolean;
+	children?: ReactNode;
+}
+
+const LONG_PRESS = Platform.OS === 'ios' ? 450 : 500;
+
+function followFocus(listener: () => void): () => void {
+	const subscription = addFocusChangeListener(listener);
+	return () => subscription.remove();
+}
+
+/** The content of a block: a long press there drags the block of the post that it belongs to. */
+export function DraggableBlock({
+	clientId,
+	enabled,
+	isSelected,
+	children,
+}: DraggableBlockProps): ReactNode {
+	const { isMovable, isDragged, topLevelId } = useSelect(
+		(select) => {
+			const selectors = select(store);
+			const parent = selectors.getBlockRootClientId(clientId);
+			return {
+				isMovable: !parent || selectors.getTemplateLock(parent) !== 'all',
+				isDragged: selectors.isBlockBeingDragged(clientId),
+				topLevelId: selectors.getBlockHierarchyRootClientId(clientId),
+			};
+		},
+		[clientId],
+	);
+	const isScreenReaderOn = useScreenReader();
+	// There a long press selects text.
+	const isWrittenIn = useSyncExternalStore(followFocus, () => isSelected && isInputFocused());
+
+	return (
+		<DraggableTrigger
+			id={topLevelId}
+			enabled={enabled && isMovable && !isScreenReaderOn && !isWrittenIn}
+			minDuration={LONG_PRESS}
+			onLongPress={blurFocusedInput}
+			testID="draggable-trigger-content"
+		>
+			<Animated.View style={[styles.content, isDragged && styles.dragged]}>
+				{children}
+			</Animated.View>
+		</DraggableTrigger>
+	);
+}
+
+const styles = {
+	content: {
+		flex: 1,
+		transitionProperty: 'opacity',
+		transitionDuration: 350,
+		transitionDelay: 250,
+	},
+	dragged: { opacity: 0.4, transitionDelay: 0 },
+} as const;

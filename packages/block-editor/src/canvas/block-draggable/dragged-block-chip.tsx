@@ -1,0 +1,28 @@
+import type { BlockType } from '@veltrane/blocks';
+import { createStyles, radius, spacing } from '@veltrane/components/style';
+import { dragHandle } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { BlockIcon } from '../../toolbar/block-controls';
+
+/** What follows the finger in the place of the dragged block. */
+export function DraggedBlockChip({ icon }: Pick<BlockType, 'icon'>): ReactNode {
+	const styles = useStyles();
+	return (
+		<View style={styles.chip} testID="draggable-chip">
+			<BlockIcon icon={dragHandle} />
+			<BlockIcon icon={icon} />
+		</View>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	chip: {
+		flexDirection: 'row',
+		gap: spacing.tiny,
+		padding: spacing.small,
+		borderRadius: radius.medium,
+		backgroundColor: colors.surface,
+		boxShadow: '0 2px 8px #0006',
+	},
+}));

@@ -1,0 +1,32 @@
+import { createBlock } from '@veltrane/blocks';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
+import { store } from '../../store';
+import type { BlockListProps } from './types';
+
+const styles = StyleSheet.create({ touchArea: { height: 80 } });
+
+/** The room below the last block: a tap there adds a paragraph. */
+export function BlockListFooter({
+	withFooter = true,
+	renderFooterAppender,
+}: Pick<BlockListProps, 'withFooter' | 'renderFooterAppender'>): ReactNode {
+	const isReadOnly = useSelect((select) => Boolean(select(store).getSettings().readOnly), []);
+	const { getBlockCount } = useSelect(store);
+	const { insertBlock } = useDispatch(store);
+	if (isReadOnly || !withFooter) {
+		return <View>{renderFooterAppender?.()}</View>;
+	}
+	const label = __('Add paragraph block');
+	return (
+		<TouchableWithoutFeedback
+			accessibilityLabel={label}
+			testID={label}
+			onPress={() => insertBlock(createBlock('core/paragraph'), getBlockCount())}
+		>
+			<View style={styles.touchArea} />
+		</TouchableWithoutFeedback>
+	);
+}

@@ -1,0 +1,227 @@
+import {
+	type Block,
+	type BlockType,
+	__experimentalGetAccessibleBlockLabel as getAccessibleBlockLabel,
+	getBlockType,
+} from '@veltrane/blocks';
+import { withFilters } from '@veltrane/components';
+import { useSelect } from '@veltrane/data/react';
+import {
+	type ComponentProps,
+	type Dispatch,
+	type ReactNode,
+	type SetStateAction,
+	memo,
+	useState,
+} from 'react';
+import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
+import { View } from 'react-native';
+import { BlockEdit } from '../../edit-context';
+import { GlobalStylesContext, type MergedStyle } from '../../styles/global-styles';
+import { useLayout } from '../../styles/layout';
+import { unlock } from '../../lock-unlock';
+import { store } from '../../store';
+import type { Selectors } from '../../store/actions/thunk';
+import type { BlockRecord } from '../../store/state/block-tree';
+import { BlockInvalidWarning } from './invalid-warning';
+import { BlockTouchWrapper } from './touch-wrapper';
+import { type BlockActions, useBlockActions } from './use-block-actions';
+import { useMergedStyle } from './use-merged-style';
+
+/** What a list tells each of its blocks. */
+export interface BlockListBlockProps {
+	clientId: string;
+	rootClientId?: string;
+	blockWidth: number;
+	contentStyle?: StyleProp<ViewStyle>;
+	isStackedHorizontally?: boolean;
+	marginHorizontal: number;
+	marginVertical: number;
+	onAddBlock?: () => void;
+	onDeleteBlock?: () => void;
+	parentBlockAlignment?: string;
+	parentWidth?: number;
+}
+
+/** Properties of a block's wrapper that its type and the block supports add. */
+interface WrapperProps {
+	className?: string;
+	style?: MergedStyle;
+	[name: string]: unknown;
+}
+
+/** What views around a block, added through the filter, receive and may change. */
+interface FilteredBlockProps extends BlockListBlockProps, BlockActions {
+	block: BlockRecord;
+	name: string;
+	attributes: Block['attributes'];
+	isValid: boolean;
+	isSelected: boolean;
+	isLocked: boolean;
+	canRemove: boolean;
+	canMove: boolean;
+	mode: 'visual' | 'html';
+	isSelectionEnabled: boolean;
+	wrapperProps?: WrapperProps;
+}
+
+function mergeWrapperProps(
+	blockType: BlockType | undefined,
+	{ wrapperProps, attributes }: FilteredBlockProps,
+): WrapperProps | undefined {
+	const own = blockType?.getEditWrapperProps?.(attributes) as WrapperProps | undefined;
+	if (!own) {
+		return wrapperProps;
+	}
+	const className = [wrapperProps?.className, own.className].filter(Boolean).join(' ');
+	return {
+		...wrapperProps,
+		...own,
+		...(className && { className }),
+		...((wrapperProps?.style || own.style) && { style: { ...wrapperProps?.style, ...own.style } }),
+	};
+}
+
+function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlockProps) {
+	return useSelect(
+		(select) => {
+			const {
+				getBlockCount,
+				hasSelectedInnerBlock,
+				isFirstMultiSelectedBlock,
+				getMultiSelectedBlockClientIds,
+				getBlockName,
+				getBlockEditingMode,
+			} = select(store);
+			return {
+				hasInnerBlocks: getBlockCount(clientId) > 0,
+				isDescendentBlockSelected: hasSelectedInnerBlock(clientId, true),
+				blockEditingMode: getBlockEditingMode(clientId),
+				mayDisplayControls:
+					isSelected ||
+					(isFirstMultiSelectedBlock(clientId) &&
+						getMultiSelectedBlockClientIds().every((id) => getBlockName(id) === name)),
+			};
+		},
+		[clientId, rootClientId, name, isSelected],
+	);
+}
+
+type LabelledWrapperProps = Omit<ComponentProps<typeof BlockTouchWrapper>, 'accessibilityLabel'> & {
+	attributes: Block['attributes'];
+};
+
+/** Apart from the block's own view, which isn't drawn again when a block before it comes or goes. */
+function LabelledWrapper({ attributes, ...props }: LabelledWrapperProps): ReactNode {
+	const { clientId, name } = props;
+	const row = useSelect((select) => select(store).getBlockIndex(clientId) + 1, [clientId]);
+	const blockType = getBlockType(name || 'core/missing');
+	return (
+		<BlockTouchWrapper
+			{...props}
+			accessibilityLabel={blockType ? getAccessibleBlockLabel(blockType, attributes, row) : ''}
+		/>
+	);
+}
+
+/** Stands under the block's own view, and is as wide as that may be. */
+const ContentRuler = memo(function ContentRuler({
+	setWidth,
+}: {
+	setWidth: Dispatch<SetStateAction<number>>;
+}): ReactNode {
+	const measure = ({ nativeEvent }: LayoutChangeEvent) => {
+		const width = Math.floor(nativeEvent.layout.width);
+		setWidth((former) => former && (width || former));
+	};
+	return <View onLayout={measure} />;
+});
+
+function BlockView(props: FilteredBlockProps): ReactNode {
+	const { clientId, name, attributes, isSelected, isValid, isLocked, canRemove } = props;
+	const { marginHorizontal, marginVertical } = props;
+	const [contentWidth, setContentWidth] = useState(props.blockWidth - 2 * marginHorizontal);
+	const state = useBlockState(props);
+	const parentLayout = useLayout();
+	const blockType = getBlockType(name || 'core/missing');
+	const wrapperProps = mergeWrapperProps(blockType, props);
+	const style = useMergedStyle(name, attributes, wrapperProps?.style);
+
+	return (
+		<LabelledWrapper
+			attributes={attributes}
+			blockCategory={blockType?.category}
+			clientId={clientId}
+			hasInnerBlocks={state.hasInnerBlocks}
+			isDescendentBlockSelected={state.isDescendentBlockSelected}
+			isSelected={isSelected}
+			marginHorizontal={marginHorizontal}
+			marginVertical={marginVertical}
+			name={name}
+			onFocus={props.onFocus}
+		>
+			{isValid ? (
+				<GlobalStylesContext.Provider value={style}>
+					<BlockEdit
+						attributes={attributes}
+						blockWidth={contentWidth}
+						clientId={clientId}
+						name={name}
+						isSelected={isSelected}
+						isSelectionEnabled={props.isSelectionEnabled}
+						contentStyle={props.contentStyle}
+						onDeleteBlock={props.onDeleteBlock}
+						parentBlockAlignment={props.parentBlockAlignment}
+						parentWidth={props.parentWidth}
+						setAttributes={props.setAttributes}
+						toggleSelection={props.toggleSelection}
+						insertBlocksAfter={isLocked ? undefined : props.onInsertBlocksAfter}
+						mergeBlocks={canRemove ? props.onMerge : undefined}
+						onReplace={canRemove ? props.onReplace : undefined}
+						onRemove={canRemove ? props.onRemove : undefined}
+						onFocus={props.onFocus}
+						style={style}
+						__unstableParentLayout={Object.keys(parentLayout).length > 0 ? parentLayout : undefined}
+						wrapperProps={wrapperProps}
+						mayDisplayControls={state.mayDisplayControls}
+						blockEditingMode={state.blockEditingMode}
+					/>
+					<ContentRuler setWidth={setContentWidth} />
+				</GlobalStylesContext.Provider>
+			) : (
+				<BlockInvalidWarning clientId={clientId} />
+			)}
+		</LabelledWrapper>
+	);
+}
+
+const FilteredBlock = withFilters('editor.BlockListBlock')(BlockView);
+
+/** One block of a list: its own view, and the chrome that every block has. */
+export const BlockListBlock = memo(function BlockListBlock(props: BlockListBlockProps): ReactNode {
+	const { clientId, rootClientId } = props;
+	const actions = useBlockActions(clientId);
+	const state = useSelect(
+		(select) => {
+			const selectors = unlock<Selectors>(select(store));
+			const block = selectors.getBlockWithoutAttributes(clientId);
+			// A block that was just removed is drawn no more.
+			return block
+				? {
+						block,
+						attributes: selectors.getBlockAttributes(clientId)!,
+						name: selectors.getBlockName(clientId) ?? '',
+						isValid: selectors.isBlockValid(clientId),
+						mode: selectors.getBlockMode(clientId),
+						isSelected: selectors.isBlockSelected(clientId),
+						isSelectionEnabled: selectors.isSelectionEnabled(),
+						isLocked: Boolean(selectors.getTemplateLock(rootClientId)),
+						canRemove: selectors.canRemoveBlock(clientId, rootClientId),
+						canMove: selectors.canMoveBlock(clientId, rootClientId),
+					}
+				: null;
+		},
+		[clientId, rootClientId],
+	);
+	return state ? <FilteredBlock {...props} {...state} {...actions} /> : null;
+});

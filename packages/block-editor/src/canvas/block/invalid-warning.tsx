@@ -1,0 +1,32 @@
+import { getBlockType } from '@veltrane/blocks';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { __, sprintf } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { TouchableWithoutFeedback } from 'react-native';
+import { Warning } from '../../edit-context';
+import { store } from '../../store';
+import { recoverBlock } from './recover-block';
+
+/** Stands in for a block whose saved text isn't what its type writes; a tap builds it anew. */
+export function BlockInvalidWarning({ clientId }: { clientId: string }): ReactNode {
+	const block = useSelect((select) => select(store).getBlock(clientId), [clientId]);
+	const { replaceBlock } = useDispatch(store);
+	const blockType = getBlockType(block?.name ?? 'core/missing');
+	const title = blockType?.title ?? '';
+
+	const recover = () => {
+		if (block) {
+			replaceBlock(clientId, recoverBlock(block));
+		}
+	};
+	return (
+		<TouchableWithoutFeedback accessible accessibilityRole="button" onPress={recover}>
+			<Warning
+				title={title}
+				message={__('Problem displaying block. \nTap to attempt block recovery.')}
+				icon={blockType?.icon}
+				accessibilityLabel={sprintf(__('%s block. This block has invalid content'), title)}
+			/>
+		</TouchableWithoutFeedback>
+	);
+}

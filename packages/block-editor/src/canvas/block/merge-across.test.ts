@@ -1,0 +1,89 @@
+import { type Block, createBlock } from '@veltrane/blocks';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { expect, test } from 'vitest';
+import { createEditor, group, outline, paragraph } from '../../store/testing';
+import { mergeAcross } from './merge-across';
+
+registerTestBlocks();
+
+const list = (...items: Block[]) => createBlock('core/list', {}, items);
+const withLook = (block: Block, fontSize: string): Block => ({
+	...block,
+	attributes: { ...block.attributes, style: { typography: { fontSize } } },
+});
+const item = (content: string, ...inner: Block[]) =>
+	createBlock('core/list-item', { content }, inner);
+
+const [backspace, remove] = [false, true];
+
+test.each<[string, Block[], boolean, string]>([
+	[
+		'a group after a text gives it its first block',
+		[paragraph('|a'), group(paragraph('b'), paragraph('c'))],
+		remove,
+		'a b group[c]',
+	],
+	[
+		'what stands deeper stays whole',
+		[paragraph('|a'), group(group(group(paragraph('b'))))],
+		remove,
+		'a group[group[b]]',
+	],
+	['a group with nothing in it goes', [paragraph('|a'), group(paragraph())], remove, 'a'],
+	[
+		'the first text of a group leaves it',
+		[paragraph('a'), group(paragraph('|b'), paragraph('c'))],
+		backspace,
+		'a b group[c]',
+	],
+	['a group that is emptied goes', [paragraph('a'), group(paragraph('|b'))], backspace, 'a b'],
+	[
+		'groups that are alike become one',
+		[group(paragraph('a')), group(paragraph('|b'), paragraph('c'))],
+		backspace,
+		'group[a b c]',
+	],
+	[
+		'from the other side too',
+		[group(paragraph('|a')), group(paragraph('b'), paragraph('c'))],
+		remove,
+		'group[a b c]',
+	],
+	[
+		'also those with the same look',
+		[withLook(group(paragraph('a')), '1em'), withLook(group(paragraph('|b')), '1em')],
+		backspace,
+		'group[a b]',
+	],
+	[
+		'a group with a look of its own stays one',
+		[group(paragraph('|a')), withLook(group(paragraph('b'), paragraph('c')), '1em')],
+		remove,
+		'group[a] group[b c]',
+	],
+	[
+		'an empty line keeps those below it',
+		[list(item('|', list(item('a'), item('b'))))],
+		backspace,
+		'list[list-item[list[list-itema[] list-itemb[]]]]',
+	],
+])('%s', (_name, blocks, isForward, expected) => {
+	const { registry, select, dispatch } = createEditor(blocks);
+	const clientId = select
+		.getClientIdsWithDescendants()
+		.find((id) => String(select.getBlockAttributes(id)!.content ?? '').includes('|'))!;
+	const content = String(select.getBlockAttributes(clientId)!.content).replace('|', '');
+	dispatch.updateBlockAttributes(clientId, { content });
+	mergeAcross(registry, clientId, isForward);
+	expect(outline(select.getBlocks())).toBe(expected);
+});
+
+test('what belongs to somebody else than the post stays with them', () => {
+	const [text, pattern] = [paragraph('a'), group()];
+	const { registry, select, dispatch } = createEditor([text, pattern]);
+	dispatch.setHasControlledInnerBlocks(pattern.clientId, true);
+	dispatch.replaceInnerBlocks(pattern.clientId, [paragraph('b')]);
+	mergeAcross(registry, text.clientId, true);
+	expect(outline(select.getBlocks())).toBe('a group[]');
+	expect(outline(select.getBlocks(pattern.clientId))).toBe('b');
+});

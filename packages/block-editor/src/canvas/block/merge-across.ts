@@ -1,0 +1,100 @@
+import { getDefaultBlockName, switchToBlockType } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
+import { unlock } from '../../lock-unlock';
+import { store } from '../../store';
+import type { Dispatch } from '../../store/actions/thunk';
+import { isBlankBlock } from '../../store/blank-block';
+
+/** What happens when somebody deletes across the border of a block: forward at its end, else at its start. */
+export function mergeAcross(registry: Registry, clientId: string, isForward: boolean): void {
+	const select = registry.select(store);
+	const dispatch = unlock<Dispatch>(registry.dispatch(store));
+	const container = select.getBlockRootClientId(clientId);
+
+	/** Puts the first block of a container before it, as plain text if need be. */
+	function moveFirstUp(from: string, updateSelection: boolean): void {
+		const target = select.getBlockRootClientId(from) ?? '';
+		const [first, ...others] = select.getBlocks(from);
+		// What a synced pattern holds stands in other posts too.
+		if (!first || select.areInnerBlocksControlled(from)) {
+			return;
+		}
+		if (others.length === 0 && isBlankBlock(first)) {
+			dispatch.removeBlock(from);
+			return;
+		}
+		registry.batch(() => {
+			const place = select.getBlockIndex(from);
+			if (select.canInsertBlockType(first.name, target)) {
+				dispatch.moveBlocksToPosition([first.clientId], from, target, place);
+			} else {
+				const text = switchToBlockType(first, getDefaultBlockName() ?? '') ?? [];
+				const canReplace =
+					text.length > 0 &&
+					select.canRemoveBlock(first.clientId, from) &&
+					text.every(({ name }) => select.canInsertBlockType(name, target));
+				if (canReplace) {
+					dispatch.removeBlock(first.clientId, false);
+				}
+				if (canReplace && !select.getBlock(first.clientId)) {
+					dispatch.insertBlocks(text, place, target, updateSelection);
+				}
+			}
+			const emptied = select.getBlock(from);
+			if (emptied && isBlankBlock(emptied)) {
+				dispatch.removeBlock(from, false);
+			}
+		});
+	}
+
+	function mergeForward(): void {
+		const afterContainer = container && select.getNextBlockClientId(container);
+		if (afterContainer) {
+			if (select.getBlockName(afterContainer) !== select.getBlockName(container)) {
+				dispatch.mergeBlocks(container, afterContainer);
+				return;
+			}
+			if (dispatch.joinContainers(container, afterContainer)) {
+				return;
+			}
+		}
+		const next = select.getNextBlockClientId(clientId);
+		if (!next) {
+			return;
+		}
+		if (select.getBlockCount(next) > 0) {
+			moveFirstUp(next, false);
+		} else {
+			dispatch.mergeBlocks(clientId, next);
+		}
+	}
+
+	function mergeBackward(): void {
+		const previous = select.getPreviousBlockClientId(clientId);
+		if (previous) {
+			dispatch.mergeBlocks(previous, clientId);
+			return;
+		}
+		if (container) {
+			const beforeContainer = select.getPreviousBlockClientId(container);
+			if (!beforeContainer || !dispatch.joinContainers(beforeContainer, container)) {
+				moveFirstUp(container, true);
+			}
+			return;
+		}
+		const block = select.getBlock(clientId);
+		const defaultName = getDefaultBlockName() ?? '';
+		if (block && block.name !== defaultName) {
+			const text = switchToBlockType(block, defaultName);
+			if (text && text.length > 0) {
+				dispatch.replaceBlocks(clientId, text);
+			}
+		}
+	}
+
+	if (isForward) {
+		mergeForward();
+	} else {
+		mergeBackward();
+	}
+}

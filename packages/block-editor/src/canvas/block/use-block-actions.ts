@@ -1,0 +1,66 @@
+import { type Block, isUnmodifiedDefaultBlock } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
+import { useRegistry } from '@veltrane/data/react';
+import { useMemo } from 'react';
+import { store } from '../../store';
+import type { InsertionMeta } from '../../store/actions/insert';
+import type { InitialPosition } from '../../store/state/actions';
+import { mergeAcross } from './merge-across';
+
+type Attributes = Block['attributes'];
+
+/** What the view of a block can do to it. Each reads the store when it is called. */
+export interface BlockActions {
+	/** Writes attributes, to all selected blocks when this is one of several. */
+	setAttributes(attributes: Attributes): void;
+	onInsertBlocks(blocks: Block[], index?: number): void;
+	onInsertBlocksAfter(blocks: Block[]): void;
+	onMerge(forward: boolean): void;
+	onReplace(
+		blocks: Block | Block[],
+		indexToSelect?: number,
+		initialPosition?: InitialPosition,
+		meta?: InsertionMeta,
+	): void;
+	onRemove(): void;
+	onFocus(): void;
+	toggleSelection(isSelectionEnabled?: boolean): void;
+}
+
+function createActions(registry: Registry, clientId: string): BlockActions {
+	const select = registry.select(store);
+	const dispatch = registry.dispatch(store);
+	const container = () => select.getBlockRootClientId(clientId);
+	return {
+		setAttributes(attributes) {
+			const selected = select.getMultiSelectedBlockClientIds();
+			// A block outside the selection that writes by itself, as an upload does, means itself alone.
+			const clientIds = selected.includes(clientId) ? selected : [clientId];
+			dispatch.updateBlockAttributes(clientIds, attributes);
+		},
+		onInsertBlocks: (blocks, index) => dispatch.insertBlocks(blocks, index, container()),
+		onInsertBlocksAfter: (blocks) =>
+			dispatch.insertBlocks(blocks, select.getBlockIndex(clientId) + 1, container()),
+		onMerge: (forward) => mergeAcross(registry, clientId, forward),
+		onReplace(blocks, indexToSelect, initialPosition, meta) {
+			const last = Array.isArray(blocks) ? blocks.at(-1) : blocks;
+			if (last && !isUnmodifiedDefaultBlock(last)) {
+				dispatch.__unstableMarkLastChangeAsPersistent();
+			}
+			dispatch.replaceBlocks([clientId], blocks, indexToSelect, initialPosition, meta);
+		},
+		onRemove: () => dispatch.removeBlock(clientId),
+		onFocus() {
+			if (!select.isBlockSelected(clientId)) {
+				dispatch.selectBlock(clientId);
+			}
+		},
+		toggleSelection: (isSelectionEnabled) => void dispatch.toggleSelection(isSelectionEnabled),
+	};
+}
+
+/** The same functions as long as the block is the same. */
+export function useBlockActions(clientId: string): BlockActions {
+	const registry = useRegistry();
+	return useMemo(() => createActions(registry, clientId), [registry, clientId]);
+}

@@ -1,0 +1,68 @@
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { __, sprintf } from '@veltrane/i18n';
+import { type ReactNode, useState } from 'react';
+import { Pressable } from 'react-native';
+import { Warning } from '../../edit-context';
+import { ungroupBlock } from '../../toolbar/block-grouping';
+import { store } from '../../store';
+import { UnsupportedBlockDetails, useUnsupportedEditorCapabilities } from '../unsupported-block';
+
+/** How many containers may stand around a block that is still drawn. */
+export const MAX_NESTING_DEPTH = 10;
+
+/** Stands in a container whose inner blocks would be too narrow to be of use. */
+export function DeepNestingWarning({ clientId }: { clientId: string }): ReactNode {
+	const registry = useRegistry();
+	const [showDetails, setShowDetails] = useState(false);
+	const { isSelected, isUngroupable } = useSelect(
+		(select) => ({
+			isSelected: select(store).isBlockSelected(clientId),
+			isUngroupable: select(store).isUngroupable(clientId),
+		}),
+		[clientId],
+	);
+	const { canEnableUnsupportedBlockEditor, isUnsupportedBlockEditorSupported } =
+		useUnsupportedEditorCapabilities(clientId);
+
+	const description = [
+		/* translators: %d: number of levels. */
+		sprintf(
+			__('Blocks nested deeper than %d levels may not render properly in the mobile editor.'),
+			MAX_NESTING_DEPTH,
+		),
+		isUnsupportedBlockEditorSupported || canEnableUnsupportedBlockEditor
+			? __('For this reason, we recommend editing the block using the web editor.')
+			: __('For this reason, we recommend editing the block using your web browser.'),
+		isUngroupable && __('Alternatively, you can flatten the content by ungrouping the block.'),
+	];
+	return (
+		<>
+			<Pressable
+				// The first tap is the block list's: it selects the block.
+				pointerEvents={isSelected ? 'auto' : 'none'}
+				accessibilityLabel={__('Warning message')}
+				accessibilityRole="button"
+				accessibilityHint={__('Tap here to show more details.')}
+				onPress={() => setShowDetails(true)}
+			>
+				<Warning
+					message={__(
+						'Block cannot be rendered because it is deeply nested. Tap here for more details.',
+					)}
+				/>
+			</Pressable>
+			<UnsupportedBlockDetails
+				clientId={clientId}
+				showSheet={showDetails}
+				onCloseSheet={() => setShowDetails(false)}
+				title={__('Deeply nested block')}
+				description={description.filter(Boolean).join(' ')}
+				customActions={
+					isUngroupable
+						? [{ label: __('Ungroup block'), onPress: () => ungroupBlock(registry, clientId) }]
+						: []
+				}
+			/>
+		</>
+	);
+}

@@ -1,0 +1,75 @@
+import { useSelect } from '@veltrane/data/react';
+import type { ReactNode } from 'react';
+import { BlockContextProvider } from '../../edit-context';
+import { BlockList } from '../block-list';
+import { LayoutProvider, defaultLayout } from '../../styles/layout';
+import { type BlocksOwner, useControlledBlocksSync } from '../../provider';
+import { store } from '../../store';
+import { DeepNestingWarning, MAX_NESTING_DEPTH } from './deep-nesting-warning';
+import type { InnerBlocksOptions } from './types';
+import { useApplyInnerBlocksTemplate } from './use-apply-template';
+import { useInnerBlockListSettings } from './use-inner-block-list-settings';
+import { useProvidedBlockContext } from './use-provided-block-context';
+
+export type InnerBlockListProps = InnerBlocksOptions & { clientId: string };
+
+/** The blocks of a container, with everything that the container has to say about them. */
+export function InnerBlockList(props: InnerBlockListProps): ReactNode {
+	const { clientId, layout = defaultLayout, template, templateLock } = props;
+	const context = useProvidedBlockContext(clientId);
+	const { nestingLevel, parentLock } = useSelect(
+		(select) => {
+			const { getBlockParents, getBlockRootClientId, getTemplateLock } = select(store);
+			return {
+				nestingLevel: getBlockParents(clientId).length,
+				parentLock: getTemplateLock(getBlockRootClientId(clientId)),
+			};
+		},
+		[clientId],
+	);
+	useInnerBlockListSettings(clientId, parentLock, props, layout);
+	useApplyInnerBlocksTemplate(
+		clientId,
+		template,
+		templateLock,
+		props.templateInsertUpdatesSelection,
+	);
+	if (nestingLevel >= MAX_NESTING_DEPTH) {
+		return <DeepNestingWarning clientId={clientId} />;
+	}
+	return (
+		<LayoutProvider value={layout}>
+			<BlockContextProvider value={context}>
+				<BlockList
+					rootClientId={clientId}
+					withFooter={false}
+					marginVertical={props.marginVertical}
+					marginHorizontal={props.marginHorizontal}
+					renderAppender={props.renderAppender}
+					renderFooterAppender={props.renderFooterAppender}
+					orientation={props.orientation}
+					parentWidth={props.parentWidth}
+					horizontalAlignment={props.horizontalAlignment}
+					horizontal={props.horizontal}
+					contentResizeMode={props.contentResizeMode}
+					contentStyle={props.contentStyle}
+					onAddBlock={props.onAddBlock}
+					onDeleteBlock={props.onDeleteBlock}
+					filterInnerBlocks={props.filterInnerBlocks}
+					gridProperties={props.gridProperties}
+					blockWidth={props.blockWidth}
+				/>
+			</BlockContextProvider>
+		</LayoutProvider>
+	);
+}
+
+/** The same for a container whose inner blocks somebody else keeps. */
+export function ControlledInnerBlockList(props: InnerBlockListProps & BlocksOwner): ReactNode {
+	useControlledBlocksSync(props);
+	return <InnerBlockList {...props} />;
+}
+
+export const isControlled = (
+	props: InnerBlockListProps,
+): props is InnerBlockListProps & BlocksOwner => Boolean(props.value && props.onChange);

@@ -1,0 +1,63 @@
+import { type Block, type BlockTemplate, synchronizeBlocksWithTemplate } from '@veltrane/blocks';
+import { useRegistry } from '@veltrane/data/react';
+import { fastDeepEqual } from '@veltrane/compose/plain';
+import { useLayoutEffect, useRef } from 'react';
+import { unlock } from '../../lock-unlock';
+import { store } from '../../store';
+import type { Dispatch } from '../../store/actions/thunk';
+import { isBlankBlock } from '../../store/blank-block';
+import { flatten } from '../../store/state/block-tree';
+import type { TemplateLock } from '../../store/state/types';
+
+/** Whether something that somebody wrote stands in one list and not in the other. */
+function losesContent(blocks: readonly Block[], next: readonly Block[]): boolean {
+	const kept = new Set(flatten(next).map(({ clientId }) => clientId));
+	return flatten(blocks).some((block) => !kept.has(block.clientId) && !isBlankBlock(block));
+}
+
+/** Fills an empty container from its template; a locked one is made to follow it, as far as nothing is lost. */
+export function useApplyInnerBlocksTemplate(
+	clientId: string,
+	template: BlockTemplate | undefined,
+	templateLock: TemplateLock | undefined,
+	templateInsertUpdatesSelection: boolean = false,
+): void {
+	const registry = useRegistry();
+	const applied = useRef<BlockTemplate>(undefined);
+
+	useLayoutEffect(() => {
+		let isCancelled = false;
+		queueMicrotask(() => {
+			const select = registry.select(store);
+			const blocks = select.getBlocks(clientId);
+			const isEmpty = blocks.length === 0;
+			const isBound = isEmpty || templateLock === 'all' || templateLock === 'contentOnly';
+			if (isCancelled || !isBound || fastDeepEqual(template, applied.current)) {
+				return;
+			}
+			applied.current = template;
+			const next = synchronizeBlocksWithTemplate([...blocks], template);
+			if (fastDeepEqual(next, blocks) || losesContent(blocks, next)) {
+				return;
+			}
+			const updateSelection =
+				isEmpty &&
+				templateInsertUpdatesSelection &&
+				next.length > 0 &&
+				select.isBlockSelected(clientId);
+			const dispatch = unlock<Dispatch>(registry.dispatch(store));
+			dispatch.syncDerivedUpdates(
+				() =>
+					void dispatch.replaceInnerBlocks(
+						clientId,
+						next,
+						updateSelection,
+						select.getSelectedBlocksInitialCaretPosition(),
+					),
+			);
+		});
+		return () => {
+			isCancelled = true;
+		};
+	}, [template, templateLock, clientId, registry, templateInsertUpdatesSelection]);
+}

@@ -1,0 +1,3 @@
+export type { InspectorControlsGroup } from './groups';
+export { InspectorAdvancedControls, InspectorControls } from './inspector-controls';
+export type { InspectorControlsProps } from './inspector-controls';

@@ -1,0 +1,102 @@
+import { type ParamListBase, useNavigation } from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import { ColorControl, type ColorSettingsParams, PanelBody } from '@veltrane/components';
+import { useEvent } from '@veltrane/compose';
+import { __, _x, sprintf } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { blockSettingsScreens } from '../block-settings-sheet/screens';
+import { useMobileGlobalStylesColors } from '../../styles/global-styles';
+
+/** A colour that can be changed, or a gradient where somebody takes one. */
+export interface ColorSetting extends Pick<
+	ColorSettingsParams,
+	'colorValue' | 'gradientValue' | 'onColorChange' | 'onGradientChange' | 'onColorCleared'
+> {
+	label: string;
+}
+
+/** The row shows the colour itself, which can't be heard. */
+const getSpokenLabel = (label: string, value = __('Gradient')): string =>
+	/* translators: accessibility text. 1: the row's label. 2: its value. */
+	sprintf(_x('%1$s, %2$s', 'inline textinput cell'), label, value);
+
+/** The row of a colour; it leads to the screen on which all blocks' colours are changed. */
+function ColorCell(setting: ColorSetting): ReactNode {
+	const { label, colorValue, gradientValue, onGradientChange } = setting;
+	const { navigate } = useNavigation<StackNavigationProp<ParamListBase>>();
+	const color = gradientValue || colorValue;
+	const name = useMobileGlobalStylesColors().find((known) => known.color === color)?.name;
+	// That screen keeps what it is opened with, while every change makes new handlers.
+	const changeColor = useEvent((value?: string) => setting.onColorChange?.(value));
+	const changeGradient = useEvent((value: string) => onGradientChange?.(value));
+	const clearColor = useEvent(() => setting.onColorCleared?.());
+	return (
+		<ColorControl
+			label={label}
+			color={color}
+			accessibilityLabel={
+				color && getSpokenLabel(label, name ?? (gradientValue ? undefined : colorValue))
+			}
+			onPress={() =>
+				navigate(blockSettingsScreens.color, {
+					label,
+					colorValue: color,
+					gradientValue,
+					onColorChange: changeColor,
+					onGradientChange: onGradientChange && changeGradient,
+					onColorCleared: clearColor,
+				})
+			}
+		/>
+	);
+}
+
+interface PanelColorGradientSettingsProps {
+	title?: string;
+	settings: readonly (ColorSetting | undefined)[];
+	/** What is to say of the colours. */
+	children?: ReactNode;
+}
+
+/** A section of a block's settings with a row for each of its colours. */
+export const PanelColorGradientSettings = ({
+	title,
+	settings,
+	children,
+}: PanelColorGradientSettingsProps): ReactNode => (
+	<>
+		<PanelBody title={title}>
+			{settings.map(
+				(setting) => setting && <ColorCell key={`color-setting-${setting.label}`} {...setting} />,
+			)}
+		</PanelBody>
+		<PanelBody>{children}</PanelBody>
+	</>
+);
+
+interface PlainColorSetting extends Omit<ColorSetting, 'colorValue' | 'onColorChange'> {
+	value?: string;
+	onChange?: ColorSetting['onColorChange'];
+}
+
+interface PanelColorSettingsProps extends Omit<PanelColorGradientSettingsProps, 'settings'> {
+	colorSettings: readonly (PlainColorSetting | undefined)[];
+}
+
+/** The same for colours that are told by a value and what to do when it changes. */
+export const PanelColorSettings = ({
+	colorSettings,
+	...props
+}: PanelColorSettingsProps): ReactNode => (
+	<PanelColorGradientSettings
+		settings={colorSettings.map(
+			(setting) =>
+				setting && {
+					...setting,
+					colorValue: setting.value,
+					onColorChange: setting.onChange,
+				},
+		)}
+		{...props}
+	/>
+);

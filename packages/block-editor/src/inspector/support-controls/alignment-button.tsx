@@ -1,0 +1,41 @@
+import {
+	type BlockAttributeValues,
+	getBlockSupport,
+	getBlockType,
+	hasBlockSupport,
+} from '@veltrane/blocks';
+import { type ReactNode, memo } from 'react';
+import { BlockAlignmentControl } from '../../toolbar/alignment-control';
+import { BlockControls } from '../../toolbar/block-controls';
+import { useAllowedBlockAlignments } from '../../styles/layout';
+import { getValidAlignments } from '../../styles/supports/align';
+
+interface AlignmentButtonProps {
+	name: string;
+	align?: string;
+	setAttributes: (attributes: BlockAttributeValues) => void;
+}
+
+/** Where the block stands in the width of the post, in its toolbar. */
+export const AlignmentButton = memo(function AlignmentButton({
+	name,
+	align,
+	setAttributes,
+}: AlignmentButtonProps): ReactNode {
+	const valid = getValidAlignments(
+		getBlockSupport(name, 'align'),
+		hasBlockSupport(name, 'alignWide', true),
+	);
+	// The toolbar is elsewhere, and doesn't know the block's container.
+	const allowed = useAllowedBlockAlignments(valid);
+	if (allowed.length === 0) return null;
+	const change = (chosen?: string) => {
+		const hasDefault = getBlockType(name)?.attributes.align?.default;
+		setAttributes({ align: chosen ?? (hasDefault ? '' : undefined) });
+	};
+	return (
+		<BlockControls group="block" __experimentalShareWithChildBlocks>
+			<BlockAlignmentControl value={align} onChange={change} controls={allowed} />
+		</BlockControls>
+	);
+});

@@ -1,0 +1,30 @@
+import { getBlockSupport, getDefaultBlockName } from '@veltrane/blocks';
+import { Autocomplete, type AutocompleteProps, type Completer } from '@veltrane/components';
+import { applyFilters, hasFilter } from '@veltrane/hooks';
+import { type ReactNode, useMemo } from 'react';
+import { useBlockEditContext } from '../../edit-context';
+import { blockCompleter } from './block-completer';
+import { linkCompleter } from './link-completer';
+
+const NO_COMPLETERS: readonly Completer[] = [];
+const FILTER = 'editor.Autocomplete.completers';
+
+/** The field's own completers, and those that every text of such a block has. */
+function useCompleters(completers: readonly Completer[] = NO_COMPLETERS): readonly Completer[] {
+	const { name } = useBlockEditContext();
+	return useMemo(() => {
+		const isReplaceable =
+			name === getDefaultBlockName() || getBlockSupport(name, '__experimentalSlashInserter', false);
+		const all = [...completers, linkCompleter, ...(isReplaceable ? [blockCompleter] : [])];
+		return hasFilter(FILTER) ? applyFilters<Completer[]>(FILTER, all, name) : all;
+	}, [completers, name]);
+}
+
+interface BlockEditorAutocompleteProps extends Omit<AutocompleteProps, 'completers'> {
+	completers?: readonly Completer[];
+}
+
+/** Offers blocks after "/" and the site's posts after "[[", beside what the field itself offers. */
+export const BlockEditorAutocomplete = (props: BlockEditorAutocompleteProps): ReactNode => (
+	<Autocomplete {...props} completers={useCompleters(props.completers)} />
+);

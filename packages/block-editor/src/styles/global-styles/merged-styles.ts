@@ -1,0 +1,168 @@
+import type { Block } from '@veltrane/blocks';
+import type { PresetColor, PresetFontSize } from '../../store/settings';
+import type { BaseStyles } from './types';
+
+type Attributes = Block['attributes'];
+
+/** What a block's native views are drawn with; its inner blocks start from it. */
+export interface MergedStyle {
+	/** The theme's look as it was before any block had its say. */
+	readonly baseColors?: Pick<BaseStyles, 'color' | 'typography' | 'elements' | 'blocks'>;
+	readonly padding?: number;
+	readonly color?: string;
+	readonly backgroundColor?: string;
+	readonly linkColor?: string;
+	readonly placeholderColor?: string;
+	readonly fontSize?: string | number;
+	readonly lineHeight?: string | number;
+	readonly [attribute: string]: unknown;
+}
+
+/** The attributes of a block that have a say in its look. */
+export const BLOCK_STYLE_ATTRIBUTES = [
+	'textColor',
+	'backgroundColor',
+	'style',
+	'color',
+	'fontSize',
+] as const;
+
+/** How colours are called by their sources, and by native views. */
+const COLOR_KEYS: Readonly<Record<string, string>> = {
+	textColor: 'color',
+	text: 'color',
+	background: 'backgroundColor',
+	link: 'linkColor',
+	placeholder: 'placeholderColor',
+};
+
+/** The room that text gets inside a block with a background. */
+const BACKGROUND_PADDING = 12;
+
+const isResolved = (value: string | undefined): value is string =>
+	value !== undefined && value !== 'undefined';
+
+export function pickStyleAttributes(attributes: Attributes = {}): Attributes {
+	const picked: Attributes = {};
+	for (const name of BLOCK_STYLE_ATTRIBUTES) {
+		if (name in attributes) {
+			picked[name] = attributes[name];
+		}
+	}
+	return picked;
+}
+
+export function getBlockColors(
+	blockStyleAttributes: Attributes,
+	defaultColors: readonly PresetColor[],
+	blockName?: string,
+	baseGlobalStyles?: BaseStyles | null,
+): Record<string, string> {
+	const colors: Record<string, string> = {};
+	const theme = baseGlobalStyles?.blocks?.[blockName ?? ''];
+	const textColor = baseGlobalStyles?.styles?.color?.text;
+	if (theme?.color) {
+		for (const [key, value] of Object.entries(theme.color)) {
+			const name = COLOR_KEYS[key];
+			if (name && isResolved(value)) {
+				colors[name] = blockStyleAttributes.style?.color?.[key] || value;
+			}
+		}
+	} else if (textColor) {
+		colors.color = textColor;
+	}
+	const linkColor = theme?.elements?.link?.color?.text;
+	if (isResolved(linkColor)) {
+		colors.linkColor = linkColor;
+	}
+	for (const [key, value] of Object.entries(blockStyleAttributes)) {
+		if (typeof value !== 'string') {
+			continue;
+		}
+		const color = value.startsWith('#')
+			? value
+			: defaultColors.find(({ slug }) => slug === value)?.color;
+		if (color) {
+			colors[COLOR_KEYS[key] ?? key] = color;
+		}
+	}
+	if (colors.color) {
+		colors.placeholderColor = colors.color;
+	}
+	return colors;
+}
+
+export function getBlockPaddings(
+	mergedStyle: MergedStyle,
+	wrapperPropsStyle: MergedStyle | undefined,
+	blockStyleAttributes: Attributes,
+	blockColors: Readonly<Record<string, string>>,
+): { padding?: number } {
+	const hasBackground = Boolean(
+		wrapperPropsStyle?.backgroundColor ||
+		blockStyleAttributes.backgroundColor ||
+		blockColors.backgroundColor,
+	);
+	if (!mergedStyle.padding && hasBackground) {
+		return { padding: BACKGROUND_PADDING };
+	}
+	// The padding around is that of a background around, and no concern of this block.
+	return mergedStyle.padding && !hasBackground ? { padding: undefined } : {};
+}
+
+export function getBlockTypography(
+	blockStyleAttributes: Attributes,
+	fontSizes: readonly PresetFontSize[],
+	blockName?: string,
+	baseGlobalStyles?: BaseStyles | null,
+): { fontSize?: string | number; lineHeight?: string | number } {
+	const typography: ReturnType<typeof getBlockTypography> = {};
+	const sizeOf = (slug: unknown) => fontSizes.find((entry) => entry.slug === slug)?.size;
+	const theme = baseGlobalStyles?.blocks?.[blockName ?? '']?.typography;
+	const own = blockStyleAttributes.style?.typography;
+	const themeSize = theme?.fontSize;
+	const candidates = [
+		themeSize && (parseInt(String(themeSize), 10) ? themeSize : sizeOf(themeSize)),
+		baseGlobalStyles && blockStyleAttributes.fontSize && sizeOf(blockStyleAttributes.fontSize),
+		own?.fontSize,
+	];
+	const fontSize = candidates.findLast(Boolean);
+	const lineHeight = own?.lineHeight || theme?.lineHeight;
+	if (fontSize) {
+		typography.fontSize = fontSize;
+	}
+	if (lineHeight) {
+		typography.lineHeight = lineHeight;
+	}
+	return typography;
+}
+
+/** One block's look: the theme's, under that of the blocks around, under its own. */
+export function getMergedGlobalStyles(
+	baseGlobalStyles: BaseStyles | null | undefined,
+	globalStyle: MergedStyle,
+	wrapperPropsStyle: MergedStyle | undefined,
+	blockAttributes: Attributes,
+	defaultColors: readonly PresetColor[],
+	blockName?: string,
+	fontSizes: readonly PresetFontSize[] = [],
+): MergedStyle {
+	const inherited = {
+		baseColors: {
+			color: baseGlobalStyles?.color,
+			typography: baseGlobalStyles?.typography,
+			elements: { link: baseGlobalStyles?.elements?.link },
+			blocks: { 'core/button': baseGlobalStyles?.blocks?.['core/button'] },
+		},
+		...globalStyle,
+		...pickStyleAttributes(wrapperPropsStyle),
+	};
+	const own = pickStyleAttributes(blockAttributes);
+	const colors = getBlockColors(own, defaultColors, blockName, baseGlobalStyles);
+	return {
+		...inherited,
+		...getBlockPaddings(inherited, wrapperPropsStyle, own, colors),
+		...colors,
+		...getBlockTypography(own, fontSizes, blockName, baseGlobalStyles),
+	};
+}

@@ -1,0 +1,51 @@
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { createProvider, useEvent } from '@veltrane/compose';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useBlockEditContext } from '../../edit-context';
+import { store } from '../../store';
+import { getGradientClass } from '../supports/class-names';
+import { getGradientSlugByValue, getGradientValueBySlug } from '../supports/presets';
+import { useGradients } from './use-presets';
+
+interface GradientKeys {
+	gradientAttribute?: string;
+	customGradientAttribute?: string;
+}
+
+/** The gradient that the block around holds, and a way to change it. */
+export function useGradient({
+	gradientAttribute = 'gradient',
+	customGradientAttribute = 'customGradient',
+}: GradientKeys = {}) {
+	const { clientId = '' } = useBlockEditContext();
+	const gradients = useGradients();
+	const { slug, custom } = useSelect(
+		(select): { slug?: string; custom?: string } => {
+			const attributes: BlockAttributeValues = select(store).getBlockAttributes(clientId) ?? {};
+			return {
+				slug: attributes[gradientAttribute],
+				custom: attributes[customGradientAttribute],
+			};
+		},
+		[clientId, gradientAttribute, customGradientAttribute],
+	);
+	const { updateBlockAttributes } = useDispatch(store);
+	const setGradient = useEvent((value?: string) => {
+		const found = getGradientSlugByValue(gradients, value);
+		updateBlockAttributes(clientId, {
+			[gradientAttribute]: found,
+			[customGradientAttribute]: found ? undefined : value,
+		});
+	});
+	return {
+		gradientClass: getGradientClass(slug),
+		gradientValue: slug ? getGradientValueBySlug(gradients, slug) : custom,
+		setGradient,
+	};
+}
+
+/** Gives a view the gradient that the block around holds. */
+export const withGradient = createProvider(
+	() => ({ gradientValue: useGradient().gradientValue }),
+	'withGradient',
+);

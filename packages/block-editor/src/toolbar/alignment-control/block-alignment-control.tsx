@@ -1,0 +1,76 @@
+import { BottomSheetSelectControl, ToolbarDropdownMenu, ToolbarGroup } from '@veltrane/components';
+import { __, _x, perLocale } from '@veltrane/i18n';
+import {
+	alignNone,
+	positionCenter,
+	positionLeft,
+	positionRight,
+	stretchFullWidth,
+	stretchWide,
+} from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { useAllowedBlockAlignments } from '../../styles/layout';
+
+const getAlignments = perLocale(() => ({
+	none: { icon: alignNone, title: _x('None', 'Alignment option') },
+	left: { icon: positionLeft, title: __('Align left') },
+	center: { icon: positionCenter, title: __('Align center') },
+	right: { icon: positionRight, title: __('Align right') },
+	wide: { icon: stretchWide, title: __('Wide width') },
+	full: { icon: stretchFullWidth, title: __('Full width') },
+}));
+
+interface BlockAlignmentProps {
+	value?: string;
+	/** Gets no value when the current alignment is chosen again. */
+	onChange: (align: string | undefined) => void;
+	/** The alignments that the block knows; all without it. */
+	controls?: readonly string[];
+}
+
+/** A menu of the alignments that the container around allows. */
+function useMenu({ value = '', onChange, controls }: BlockAlignmentProps) {
+	const alignments = getAlignments();
+	// A post may hold one that isn't offered here, or none that anybody knows.
+	const current = Object.hasOwn(alignments, value) ? (value as keyof typeof alignments) : 'none';
+	return {
+		current,
+		label: __('Align'),
+		icon: alignments[current].icon,
+		toggleProps: { hint: __('Change alignment') },
+		controls: useAllowedBlockAlignments(controls).map((name) => ({
+			...alignments[name],
+			name,
+			isActive: name === (value || 'none'),
+			onClick: () => onChange(name === value || name === 'none' ? undefined : name),
+		})),
+	};
+}
+
+/** Where a block stands in the width of the post, as a menu; among a block's settings as a row. */
+export function BlockAlignmentControl({
+	isBottomSheetControl = false,
+	...props
+}: BlockAlignmentProps & { isBottomSheetControl?: boolean }): ReactNode {
+	const { current, ...menu } = useMenu(props);
+	const { label, controls } = menu;
+	if (controls.length === 0) return null;
+	if (!isBottomSheetControl) return <ToolbarDropdownMenu {...menu} />;
+	return (
+		<BottomSheetSelectControl
+			label={label}
+			options={controls.map(({ name, title, icon }) => ({ value: name, label: title, icon }))}
+			value={current}
+			onChange={(chosen) => controls.find(({ name }) => name === chosen)?.onClick()}
+		/>
+	);
+}
+
+/** The same as buttons, or as one button with a menu. */
+export function BlockAlignmentToolbar({
+	isCollapsed = true,
+	...props
+}: BlockAlignmentProps & { isCollapsed?: boolean }): ReactNode {
+	const { current: _current, label, ...menu } = useMenu(props);
+	return <ToolbarGroup title={label} isCollapsed={isCollapsed} {...menu} />;
+}

@@ -1,0 +1,95 @@
+import { type Block, createBlock, registerBlockType, serialize } from '@veltrane/blocks';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { setClipboard } from '@veltrane/components';
+import { store as noticesStore } from '@veltrane/notices';
+import { beforeEach, expect, test } from 'vitest';
+import { createEditor, group, outline, paragraph } from '../../store/testing';
+import { type BlockActionsOptions, hasBlockActions, listBlockActions } from './block-actions';
+
+registerTestBlocks();
+registerBlockType('test/single', { title: 'Single', supports: { multiple: false } });
+beforeEach(() => setClipboard(undefined));
+
+/** The menu of a block; options that can't be chosen stand in brackets. */
+function open(blocks: readonly Block[], block: Block, options: Partial<BlockActionsOptions> = {}) {
+	const { registry, select, dispatch } = createEditor(blocks);
+	registry.dispatch(noticesStore).removeAllNotices();
+	const list = () =>
+		listBlockActions(registry, block.clientId, {
+			onDelete: () => dispatch.removeBlock(block.clientId),
+			onTransform: () => {},
+			...options,
+		});
+	return {
+		registry,
+		dispatch,
+		labels: () => list().map(({ label, disabled }) => (disabled ? `(${label})` : label)),
+		choose: (label: string) =>
+			list()
+				.find((action) => action.label === label)!
+				.onSelect(),
+		post: () => outline(select.getBlocks()),
+		notices: () =>
+			registry
+				.select(noticesStore)
+				.getNotices()
+				.map(({ content }) => content),
+	};
+}
+
+const duplicating = ['Copy', 'Cut block', 'Duplicate block'];
+
+test.each<[string, Block[], Partial<BlockActionsOptions>, string[]]>([
+	['a text', [paragraph('a')], {}, [...duplicating, 'Group', 'Remove block']],
+	['a group', [group(paragraph())], {}, [...duplicating, 'Group', 'Ungroup', 'Remove block']],
+	['a block that is there once', [createBlock('test/single')], {}, ['Group', 'Remove block']],
+	[
+		'a block without other tools',
+		[createBlock('test/single'), paragraph()],
+		{ wrapBlockMover: true, wrapBlockSettings: true },
+		['(Move up)', 'Move down', 'Block settings', 'Group', 'Remove block'],
+	],
+])('the menu of %s', (_name, blocks, options, expected) => {
+	expect(open(blocks, blocks[0]!, options).labels()).toEqual(expected);
+});
+
+test('a block in a locked container has no menu', () => {
+	const text = paragraph('a');
+	const box = group(text);
+	const { registry, dispatch, labels } = open([box], text);
+	expect(hasBlockActions(registry.select, text.clientId)).toBe(true);
+	dispatch.updateBlockListSettings(box.clientId, { templateLock: 'all' });
+	expect(labels()).toEqual([]);
+	expect(hasBlockActions(registry.select, text.clientId)).toBe(false);
+});
+
+test('a copied block takes the place of an empty text, and stands after any other', () => {
+	const blocks = [paragraph('a'), createBlock('core/paragraph')];
+	const first = open(blocks, blocks[0]!);
+	first.choose('Copy');
+	first.choose('Paste block after');
+	expect(first.post()).toBe('a a ');
+	const second = open(blocks, blocks[1]!);
+	second.choose('Paste block after');
+	expect(second.post()).toBe('a a');
+});
+
+test('all that was copied is pasted', () => {
+	const text = paragraph('c');
+	const { choose, post } = open([text], text);
+	setClipboard(serialize([paragraph('a'), paragraph('b')]));
+	choose('Paste block after');
+	expect(post()).toBe('c a b');
+	setClipboard('<p>d</p><p>e</p>');
+	choose('Paste block after');
+	expect(post()).toBe('c freeform<p>d</p>\n<p>e</p>[] a b');
+});
+
+test('only what was done is told', () => {
+	const text = paragraph('a', { lock: { remove: true } });
+	const { choose, post, notices } = open([text, paragraph('b')], text);
+	choose('Remove block');
+	choose('Duplicate block');
+	expect(post()).toBe('a a b');
+	expect(notices()).toEqual(['Block duplicated']);
+});

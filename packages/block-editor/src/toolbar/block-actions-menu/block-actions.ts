@@ -1,0 +1,222 @@
+import {
+	type Block,
+	getBlockType,
+	getDefaultBlockName,
+	hasBlockSupport,
+	isReusableBlock,
+	isUnmodifiedDefaultBlock,
+	parse,
+	serialize,
+} from '@veltrane/blocks';
+import { type PickerOption, getClipboard, setClipboard } from '@veltrane/components';
+import type { Registry, Select } from '@veltrane/data';
+import { __, _x, sprintf } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { announceChange } from '../announce-change';
+import { groupBlock, ungroupBlock } from '../block-grouping';
+import { getMoversSetup } from '../block-mover';
+import { listTransformations } from '../block-transformations';
+import { store } from '../../store';
+
+/** Something that can be done to a whole block. */
+export interface BlockAction extends PickerOption {
+	onSelect: () => void;
+}
+
+/** What the menu's owner decides about it. */
+export interface BlockActionsOptions {
+	/** Whether the block's container puts its blocks side by side. */
+	isStackedHorizontally?: boolean;
+	/** Removes the block, and whatever has to go with it. */
+	onDelete: () => void;
+	/** Shows what the block can be turned into. */
+	onTransform: () => void;
+	/** Adds the moves, for places without a block mover. */
+	wrapBlockMover?: boolean;
+	/** Adds the block's settings, for places without a button for them. */
+	wrapBlockSettings?: boolean;
+}
+
+function canDuplicate(select: Select, clientId: string): boolean {
+	const { canInsertBlockType, getBlockName, getBlockRootClientId } = select(store);
+	const name = getBlockName(clientId);
+	return (
+		name !== null &&
+		hasBlockSupport(name, 'multiple', true) &&
+		canInsertBlockType(name, getBlockRootClientId(clientId))
+	);
+}
+
+function isDetachable(select: Select, clientId: string): boolean {
+	const { getBlockCount, getBlockName } = select(store);
+	const type = getBlockType(getBlockName(clientId) ?? '');
+	return type !== undefined && isReusableBlock(type) && getBlockCount(clientId) > 0;
+}
+
+/** Whether there is anything to choose from; cheap enough to be asked at any time. */
+export function hasBlockActions(select: Select, clientId: string): boolean {
+	const { getBlockRootClientId, getTemplateLock, isGroupable, isUngroupable } = select(store);
+	return (
+		!getTemplateLock(getBlockRootClientId(clientId)) ||
+		canDuplicate(select, clientId) ||
+		isGroupable([clientId]) ||
+		isUngroupable(clientId) ||
+		isDetachable(select, clientId)
+	);
+}
+
+/** What was copied last, where the container admits all of it. */
+function getCopiedBlocks(select: Select, rootClientId: string): Block[] {
+	const copied = getClipboard();
+	const blocks = typeof copied === 'string' ? parse(copied) : [];
+	const { canInsertBlockType } = select(store);
+	return blocks.every(({ name }) => canInsertBlockType(name, rootClientId)) ? blocks : [];
+}
+
+/** An emptied text that stands alone: there would be another one at once. */
+function isLastEmptyText(select: Select, block: Block): boolean {
+	const { getBlockCount, getBlockRootClientId } = select(store);
+	return (
+		getBlockCount(getBlockRootClientId(block.clientId)) === 1 &&
+		block.name === getDefaultBlockName() &&
+		block.attributes.content === ''
+	);
+}
+
+/** Puts copied blocks after another, or in its place while that is still empty. */
+function paste(registry: Registry, copied: Block[], clientId: string): void {
+	const { getBlock, getBlockIndex, getBlockRootClientId } = registry.select(store);
+	const { insertBlocks, replaceBlocks } = registry.dispatch(store);
+	if (isUnmodifiedDefaultBlock(getBlock(clientId)!)) {
+		replaceBlocks(clientId, copied);
+	} else {
+		insertBlocks(copied, getBlockIndex(clientId) + 1, getBlockRootClientId(clientId) ?? '');
+	}
+}
+
+/** Gives the post blocks of its own in the place of a pattern that it shares with others. */
+function detach(registry: Registry, { clientId, name, attributes }: Block): void {
+	const pattern = registry.select('core').getEntityRecord('postType', 'vt_block', attributes.ref);
+	const title = pattern?.title?.raw || getBlockType(name)!.title;
+	registry.dispatch(store).clearSelectedBlock();
+	// The pattern's views let go of its blocks first.
+	setTimeout(() =>
+		announceChange(
+			registry,
+			() => registry.dispatch('core/reusable-blocks').__experimentalConvertBlockToStatic(clientId),
+			/* translators: %s: name of a pattern. */
+			sprintf(__('%s detached'), title),
+		),
+	);
+}
+
+/** All that can be done to a block now, in the order of a menu. */
+export function listBlockActions(
+	registry: Registry,
+	clientId: string,
+	{
+		isStackedHorizontally = false,
+		onDelete,
+		onTransform,
+		wrapBlockMover,
+		wrapBlockSettings,
+	}: BlockActionsOptions,
+): BlockAction[] {
+	const { select } = registry;
+	const selectors = select(store);
+	const block = selectors.getBlock(clientId);
+	if (!block) {
+		return [];
+	}
+	const { duplicateBlocks, moveBlocksDown, moveBlocksUp, removeBlocks } = registry.dispatch(store);
+	const rootClientId = selectors.getBlockRootClientId(clientId) ?? '';
+	const index = selectors.getBlockIndex(clientId);
+	const isLocked = Boolean(selectors.getTemplateLock(rootClientId));
+	const isMultiple = canDuplicate(select, clientId);
+	const copied = isMultiple ? getCopiedBlocks(select, rootClientId) : [];
+	const moves = getMoversSetup(isStackedHorizontally).actionTitle;
+
+	const copy = () => setClipboard(serialize([block]));
+	const offer = (
+		isOffered: boolean | undefined,
+		value: string,
+		label: string,
+		onSelect: () => void,
+		looks?: Pick<BlockAction, 'disabled' | 'separated'>,
+	): BlockAction[] => (isOffered ? [{ value, label, onSelect, ...looks }] : []);
+	const announced = (message: string, change: () => void) => () =>
+		announceChange(registry, change, message);
+
+	return [
+		...offer(
+			wrapBlockMover,
+			'backwardButtonOption',
+			moves.backward,
+			() => moveBlocksUp([clientId], rootClientId),
+			{ disabled: index === 0 },
+		),
+		...offer(
+			wrapBlockMover,
+			'forwardButtonOption',
+			moves.forward,
+			() => moveBlocksDown([clientId], rootClientId),
+			{ disabled: index === selectors.getBlockCount(rootClientId) - 1 },
+		),
+		...offer(wrapBlockSettings, 'settingsOption', __('Block settings'), () =>
+			registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block'),
+		),
+		...offer(
+			!isLocked && listTransformations(registry, clientId).length > 0,
+			'transformButtonOption',
+			__('Transform block…'),
+			onTransform,
+		),
+		...offer(isMultiple, 'copyButtonOption', __('Copy'), () => {
+			copy();
+			registry.dispatch(noticesStore).createSuccessNotice(__('Block copied'));
+		}),
+		...offer(
+			isMultiple,
+			'cutButtonOption',
+			__('Cut block'),
+			announced(__('Block cut'), () => {
+				copy();
+				removeBlocks(clientId);
+			}),
+		),
+		...offer(
+			copied.length > 0,
+			'pasteButtonOption',
+			__('Paste block after'),
+			announced(__('Block pasted'), () => paste(registry, copied, clientId)),
+		),
+		...offer(
+			isMultiple,
+			'duplicateButtonOption',
+			__('Duplicate block'),
+			announced(__('Block duplicated'), () => duplicateBlocks([clientId])),
+		),
+		...offer(selectors.isGroupable([clientId]), 'groupButtonOption', _x('Group', 'verb'), () =>
+			groupBlock(registry, clientId),
+		),
+		...offer(
+			selectors.isUngroupable(clientId),
+			'ungroupButtonOption',
+			_x(
+				'Ungroup',
+				'Ungrouping blocks from within a grouping block back into individual blocks within the Editor',
+			),
+			() => ungroupBlock(registry, clientId),
+		),
+		...offer(isDetachable(select, clientId), 'convertToRegularBlocksOption', __('Detach'), () =>
+			detach(registry, block),
+		),
+		...offer(
+			!isLocked,
+			'deleteOption',
+			__('Remove block'),
+			announced(__('Block removed'), onDelete),
+			{ separated: true, disabled: isLastEmptyText(select, block) },
+		),
+	];
+}

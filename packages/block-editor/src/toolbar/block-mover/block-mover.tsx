@@ -1,0 +1,88 @@
+import { Picker, type PickerHandle, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { type ReactNode, useRef, useState } from 'react';
+import { Platform } from 'react-native';
+import { store } from '../../store';
+import { getMoversSetup } from './movers-setup';
+
+export interface BlockMoverProps {
+	/** One block, or several that follow each other. */
+	clientIds: string | readonly string[];
+	/** Whether their container puts them side by side. */
+	isStackedHorizontally?: boolean;
+}
+
+const BLOCK_MOVER_DIRECTION_TOP = 'blockPageMoverOptions-moveToTop';
+const BLOCK_MOVER_DIRECTION_BOTTOM = 'blockPageMoverOptions-moveToBottom';
+
+/** Moves blocks one place within their container, or all the way after a long press. */
+export function BlockMover({
+	clientIds,
+	isStackedHorizontally = false,
+}: BlockMoverProps): ReactNode {
+	const { rootClientId, firstIndex, lastIndex, isFirst, isLast, canMove } = useSelect(
+		(select) => {
+			const { canMoveBlocks, getBlockCount, getBlockIndex, getBlockRootClientId } = select(store);
+			const ids = [clientIds].flat();
+			const container = getBlockRootClientId(ids[0]!) ?? '';
+			const first = getBlockIndex(ids[0]!);
+			const end = getBlockCount(container) - 1;
+			return {
+				rootClientId: container,
+				firstIndex: first,
+				lastIndex: end,
+				isFirst: first === 0,
+				isLast: getBlockIndex(ids.at(-1)!) === end,
+				canMove: canMoveBlocks(ids, container),
+			};
+		},
+		[clientIds],
+	);
+	const { moveBlocksDown, moveBlocksToPosition, moveBlocksUp } = useDispatch(store);
+	const picker = useRef<PickerHandle>(null);
+	const [direction, setDirection] = useState(BLOCK_MOVER_DIRECTION_TOP);
+	if (!canMove || (isFirst && isLast && !rootClientId)) {
+		return null;
+	}
+
+	const { icon, title, description } = getMoversSetup(isStackedHorizontally, { firstIndex });
+	const offer = (value: string) => () => {
+		setDirection(value);
+		picker.current?.presentPicker();
+	};
+	const moveTo = (index: number) =>
+		moveBlocksToPosition([clientIds].flat(), rootClientId, rootClientId, index);
+	const option =
+		direction === BLOCK_MOVER_DIRECTION_TOP
+			? { label: __('Move to top'), icon: icon.backward, move: () => moveTo(0) }
+			: { label: __('Move to bottom'), icon: icon.forward, move: () => moveTo(lastIndex) };
+	return (
+		<ToolbarGroup>
+			<ToolbarButton
+				title={isFirst ? description.firstBlockTitle : title.backward}
+				isDisabled={isFirst}
+				icon={icon.backward}
+				onClick={() => moveBlocksUp([clientIds].flat(), rootClientId)}
+				onLongPress={offer(BLOCK_MOVER_DIRECTION_TOP)}
+				hint={description.backwardButtonHint}
+			/>
+			<ToolbarButton
+				title={isLast ? description.lastBlockTitle : title.forward}
+				isDisabled={isLast}
+				icon={icon.forward}
+				onClick={() => moveBlocksDown([clientIds].flat(), rootClientId)}
+				onLongPress={offer(BLOCK_MOVER_DIRECTION_BOTTOM)}
+				hint={description.forwardButtonHint}
+			/>
+			<Picker
+				ref={picker}
+				title={__('Change block position')}
+				leftAlign
+				hideCancelButton={Platform.OS !== 'ios'}
+				options={[{ ...option, value: direction }]}
+				onChange={option.move}
+			/>
+		</ToolbarGroup>
+	);
+}

@@ -1,0 +1,56 @@
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { type ReactNode, memo } from 'react';
+import { BlockActionsMenu } from './block-actions-menu';
+import { BlockControls } from './block-controls';
+import { UngroupButton } from './block-grouping';
+import { BlockMover } from './block-mover';
+import { BlockSettingsButton } from './block-settings-button';
+import { store } from '../store';
+
+/** Containers that mean nothing once their last block has gone. */
+const GO_WITH_LAST_BLOCK = ['core/buttons', 'core/columns', 'core/social-links'];
+
+/** What can be done to the selected block. */
+export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
+	const registry = useRegistry();
+	const { clientId, isStackedHorizontally } = useSelect((select) => {
+		const selectors = select(store);
+		const selected = selectors.getSelectedBlockClientId();
+		return selected &&
+			selectors.isBlockValid(selected) &&
+			selectors.getBlockMode(selected) === 'visual'
+			? {
+					clientId: selected,
+					isStackedHorizontally:
+						selectors.getBlockListSettings(selectors.getBlockRootClientId(selected))
+							?.orientation === 'horizontal',
+				}
+			: { clientId: null, isStackedHorizontally: false };
+	}, []);
+	if (clientId === null) {
+		return null;
+	}
+	const remove = () => {
+		const { getBlockCount, getBlockName, getBlockRootClientId } = registry.select(store);
+		const container = getBlockRootClientId(clientId);
+		const isLast =
+			GO_WITH_LAST_BLOCK.includes(getBlockName(container) ?? '') && getBlockCount(container) === 1;
+		registry.dispatch(store).removeBlock(isLast ? container! : clientId);
+	};
+	return (
+		<>
+			<BlockSettingsButton.Slot>{([first]) => first}</BlockSettingsButton.Slot>
+			<BlockControls.Slot group="block" />
+			<BlockControls.Slot />
+			<BlockControls.Slot group="inline" />
+			<BlockControls.Slot group="other" />
+			<UngroupButton clientId={clientId} />
+			<BlockMover clientIds={clientId} isStackedHorizontally={isStackedHorizontally} />
+			<BlockActionsMenu
+				clientId={clientId}
+				isStackedHorizontally={isStackedHorizontally}
+				onDelete={remove}
+			/>
+		</>
+	);
+});

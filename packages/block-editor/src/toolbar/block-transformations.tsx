@@ -1,0 +1,83 @@
+import { getBlockType, switchToBlockType } from '@veltrane/blocks';
+import { Picker, type PickerHandle, type PickerOption } from '@veltrane/components';
+import type { Registry } from '@veltrane/data';
+import { useRegistry } from '@veltrane/data/react';
+import { __, sprintf } from '@veltrane/i18n';
+import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { Platform } from 'react-native';
+import { announceChange } from './announce-change';
+import { store } from '../store';
+
+/** Targets of which a block gives one for each of its parts. */
+const PLURAL: Readonly<Record<string, readonly string[]>> = {
+	'core/list': ['core/paragraph', 'core/heading'],
+	'core/quote': ['core/paragraph'],
+	'core/pullquote': ['core/paragraph'],
+};
+
+/** What a block can be turned into where it stands, what it was most often turned into first. */
+export function listTransformations(registry: Registry, clientId: string): PickerOption[] {
+	const { getBlock, getBlockRootClientId, getBlockTransformItems } = registry.select(store);
+	const block = getBlock(clientId);
+	return block
+		? getBlockTransformItems(block, getBlockRootClientId(clientId)).map(({ id, title = '' }) => ({
+				value: id,
+				label: PLURAL[block.name]?.includes(id)
+					? /* translators: %s: name of a kind of block. */ sprintf(__('%s blocks'), title)
+					: title,
+			}))
+		: [];
+}
+
+interface BlockTransformationsMenuProps {
+	clientId: string;
+	ref: Ref<PickerHandle>;
+}
+
+/** The kinds of blocks that a block can be turned into; its owner opens it. */
+export function BlockTransformationsMenu({
+	clientId,
+	ref,
+}: BlockTransformationsMenuProps): ReactNode {
+	const registry = useRegistry();
+	const picker = useRef<PickerHandle>(null);
+	const [options, setOptions] = useState<readonly PickerOption[]>([]);
+	// Only an open list costs anything: the block changes with every key stroke.
+	useImperativeHandle(ref, () => ({
+		presentPicker() {
+			setOptions(listTransformations(registry, clientId));
+			picker.current?.presentPicker();
+		},
+	}));
+
+	const { getBlock, getBlockName } = registry.select(store);
+	const title = getBlockType(getBlockName(clientId) ?? '')?.title ?? '';
+	const transform = (name: string) => {
+		const label = options.find(({ value }) => value === name)?.label;
+		announceChange(
+			registry,
+			() => {
+				const blocks = switchToBlockType(getBlock(clientId)!, name);
+				if (blocks) {
+					registry.dispatch(store).replaceBlocks(clientId, blocks);
+				}
+			},
+			/* translators: 1: what the block was, 2: what it has become. */
+			sprintf(__('%1$s transformed to %2$s'), title, label),
+		);
+	};
+	return (
+		<Picker
+			ref={picker}
+			testID="block-transformations-menu"
+			title={
+				/* translators: %s: name of a kind of block. */
+				sprintf(__('Transform %s to'), title)
+			}
+			leftAlign
+			hideCancelButton={Platform.OS !== 'ios'}
+			options={options}
+			onChange={transform}
+		/>
+	);
+}

@@ -1,2 +1,0 @@
-export { BaseControl } from './base-control';
-export type { BaseControlProps } from './base-control';

@@ -1,1 +1,0 @@
-export { hasSplitBorders } from './border';

@@ -1,7 +1,0 @@
-import { lock } from '@veltrane/icons';
-
-import { Icon } from '../icon';
-import { useColors } from '../style';
-
-/** Marks a row that can't be used. */
-export const LockIcon = () => <Icon icon={lock} style={{ color: useColors().text }} />;

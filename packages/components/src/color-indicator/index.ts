@@ -1,2 +1,0 @@
-export { ColorIndicator } from './color-indicator';
-export type { ColorIndicatorProps } from './color-indicator';

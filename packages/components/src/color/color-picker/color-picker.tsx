@@ -1,0 +1,186 @@
+import { useEvent } from '@veltrane/compose';
+import { __ } from '@veltrane/i18n';
+import { check, close } from '@veltrane/icons';
+import { useEffect, useRef, useState } from 'react';
+import type { ReactNode } from 'react';
+import { Platform, Pressable, Text, useWindowDimensions, View } from 'react-native';
+
+import type { SheetContext } from '../../sheet/bottom-sheet/context';
+import { MAX_WIDTH } from '../../sheet/bottom-sheet/sheet-size';
+import { Icon } from '../../basics/icon';
+import type { IconSource } from '../../basics/icon';
+import { createStyles, fontSize, HAIRLINE, spacing, useColors, MONOSPACE } from '../../style';
+import { readHsv, toCode, toHex } from './hsv-color';
+import type { HsvColor } from './hsv-color';
+import { HsvColorPicker } from './hsv-color-picker';
+
+type SheetProps = Pick<
+	SheetContext,
+	| 'isBottomSheetContentScrolling'
+	| 'onHandleClosingBottomSheet'
+	| 'shouldEnableBottomSheetMaxHeight'
+	| 'shouldEnableBottomSheetScroll'
+> &
+	Partial<Pick<SheetContext, 'onHandleHardwareButtonPress'>>;
+
+export interface ColorPickerProps extends SheetProps {
+	/** The value to start from, and to go back to. */
+	activeColor?: string;
+	isGradientColor?: boolean;
+	/** Called with every colour while it is chosen, and with the one that counts in the end. */
+	setColor: (color: string | undefined) => void;
+	onNavigationBack: () => void;
+	/** Called when the picker has been left, or the sheet has been closed over it. */
+	onBottomSheetClosed?: () => void;
+	/** Shown in place of the colour's code. */
+	bottomLabelText?: ReactNode;
+}
+
+const START: HsvColor = { hue: 0, saturation: 0.5, value: 0.5 };
+
+/** Chooses any colour, seen at once where it is used; only "Apply" makes it stay. */
+export function ColorPicker({
+	activeColor,
+	isGradientColor = false,
+	setColor,
+	onNavigationBack,
+	onBottomSheetClosed,
+	bottomLabelText,
+	isBottomSheetContentScrolling,
+	onHandleClosingBottomSheet,
+	onHandleHardwareButtonPress,
+	shouldEnableBottomSheetMaxHeight,
+	shouldEnableBottomSheetScroll,
+}: ColorPickerProps) {
+	const styles = useStyles();
+	const { danger, accent } = useColors();
+	const { width } = useWindowDimensions();
+	const [saved] = useState(activeColor);
+	const start = isGradientColor ? undefined : saved;
+	const [color, setHsv] = useState(() => (start ? readHsv(start) : START));
+	const [isChanged, setIsChanged] = useState(false);
+	// A colour that nobody has changed stays as it was written.
+	const current = !isChanged && start ? start : toHex(color);
+	const isLeft = useRef(false);
+
+	const change = (part: Partial<HsvColor>) => {
+		// The finger may still be on the pad.
+		if (!isLeft.current) {
+			const next = { ...color, ...part };
+			setHsv(next);
+			setIsChanged(true);
+			setColor(toHex(next));
+		}
+	};
+
+	const leaveWith = (chosen: string | undefined) => {
+		isLeft.current = true;
+		onNavigationBack();
+		onHandleClosingBottomSheet(null);
+		shouldEnableBottomSheetMaxHeight(true);
+		setColor(chosen);
+		onBottomSheetClosed?.();
+	};
+
+	const restore = useEvent(() => {
+		isLeft.current = true;
+		if (saved) {
+			setColor(saved);
+		}
+		onBottomSheetClosed?.();
+	});
+	const goBack = useEvent(() => {
+		leaveWith(saved);
+		return false;
+	});
+	const begin = useEvent(() => {
+		shouldEnableBottomSheetMaxHeight(false);
+		onHandleClosingBottomSheet(restore);
+		onHandleHardwareButtonPress?.(goBack);
+	});
+	const end = useEvent(() => shouldEnableBottomSheetScroll(true));
+	useEffect(() => {
+		begin();
+		return end;
+	}, [begin, end]);
+
+	return (
+		<>
+			<HsvColorPicker
+				width={Math.min(width, MAX_WIDTH) - 2 * spacing.large}
+				color={color}
+				onDragStart={() => shouldEnableBottomSheetScroll(false)}
+				onDragMove={change}
+				onDragEnd={() => shouldEnableBottomSheetScroll(true)}
+				onPress={(part) => !isBottomSheetContentScrolling && change(part)}
+			/>
+			<View style={styles.footer}>
+				<FooterButton
+					label={__('Cancel')}
+					icon={close}
+					color={danger}
+					onPress={() => leaveWith(saved)}
+				/>
+				{bottomLabelText ? (
+					<Text style={styles.note}>{bottomLabelText}</Text>
+				) : (
+					<Text selectable style={styles.code}>
+						{toCode(current)}
+					</Text>
+				)}
+				<FooterButton
+					label={__('Apply')}
+					icon={check}
+					color={accent}
+					onPress={() => leaveWith(current)}
+				/>
+			</View>
+		</>
+	);
+}
+
+interface FooterButtonProps {
+	label: string;
+	/** Stands for the word on Android. */
+	icon: IconSource;
+	color: string;
+	onPress: () => void;
+}
+
+function FooterButton({ label, icon, color, onPress }: FooterButtonProps) {
+	const styles = useStyles();
+	return (
+		<Pressable accessibilityRole="button" accessibilityLabel={label} hitSlop={22} onPress={onPress}>
+			{Platform.OS === 'ios' ? (
+				<Text style={[styles.word, { color }]}>{label}</Text>
+			) : (
+				<Icon icon={icon} style={{ color }} />
+			)}
+		</Pressable>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	footer: {
+		flexDirection: 'row',
+		flexWrap: 'wrap',
+		alignItems: 'center',
+		justifyContent: 'space-between',
+		marginTop: spacing.large,
+		padding: spacing.large,
+		borderTopWidth: HAIRLINE,
+		borderColor: colors.separator,
+	},
+	note: {
+		fontSize: fontSize.heading,
+		lineHeight: 24,
+		textAlign: 'center',
+		color: colors.secondaryText,
+	},
+	code: {
+		fontFamily: MONOSPACE,
+		fontSize: fontSize.heading,
+		color: colors.heading,
+	},
+	word: { fontSize: fontSize.body },
+}));

@@ -1,1 +1,0 @@
-export { colorsUtils } from './colors-utils';

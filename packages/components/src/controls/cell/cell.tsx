@@ -1,0 +1,235 @@
+import { useScreenReader } from '@veltrane/compose';
+import { __ } from '@veltrane/i18n';
+import { check } from '@veltrane/icons';
+import { Children, useState } from 'react';
+import type { ReactNode } from 'react';
+import { Platform, Pressable, Text, View } from 'react-native';
+import type {
+	AccessibilityRole,
+	AccessibilityState,
+	StyleProp,
+	TextInputProps,
+	TextStyle,
+	ViewStyle,
+} from 'react-native';
+
+import { Icon } from '../../basics/icon';
+import type { IconProps, IconSource } from '../../basics/icon';
+import { LockIcon } from './lock-icon';
+import { getSpokenLabel } from './spoken-label';
+import { useCellStyles } from './styles';
+import { getKeyboardType, ValueField } from './value-field';
+
+type FieldProps = Omit<
+	TextInputProps,
+	'children' | 'id' | 'onPress' | 'style' | 'textAlign' | 'value'
+>;
+
+/** Whatever isn't named here goes to the field in which the value is edited. */
+export interface CellProps extends FieldProps {
+	id?: string;
+	label?: ReactNode;
+	/** A smaller second line under the label. */
+	subLabel?: string;
+	/** Shown at the end of the row; absent in a row that has none. */
+	value?: string | number | boolean | null;
+	valuePlaceholder?: string;
+	/** Makes the value editable in its place. */
+	onChangeValue?: (text: string) => void;
+	onSubmit?: TextInputProps['onSubmitEditing'];
+	type?: string;
+	step?: number;
+	icon?: IconSource;
+	iconStyle?: IconProps['style'];
+	/** Puts the label of a row that holds nothing else at its start instead of its middle. */
+	leftAlign?: boolean;
+	labelStyle?: StyleProp<TextStyle>;
+	valueStyle?: StyleProp<TextStyle>;
+	cellContainerStyle?: StyleProp<ViewStyle>;
+	cellRowContainerStyle?: StyleProp<ViewStyle>;
+	style?: StyleProp<ViewStyle>;
+	onPress?: () => void;
+	onLongPress?: () => void;
+	isSelected?: boolean;
+	/** Without one: from the label on in a row with an icon and a value, else the full width. */
+	separatorType?: 'leftMargin' | 'fullWidth' | 'topFullWidth' | 'none';
+	disabled?: boolean;
+	disabledStyle?: StyleProp<ViewStyle>;
+	showLockIcon?: boolean;
+	activeOpacity?: number;
+	/** A button with a text after the label. */
+	customActionButton?: { title: string; handler: () => void };
+	help?: string;
+	accessibilityRole?: AccessibilityRole;
+	accessibilityState?: AccessibilityState;
+	/** At the end of the row. */
+	children?: ReactNode;
+}
+
+const ICON_SIZE = 24;
+const ICON_GAP = { ios: 12, android: 32 };
+
+/** The row of which every settings screen is made. */
+export function Cell({
+	label,
+	subLabel,
+	value,
+	valuePlaceholder = '',
+	onChangeValue,
+	onSubmit,
+	editable = true,
+	type,
+	step,
+	icon,
+	iconStyle,
+	leftAlign = false,
+	labelStyle,
+	valueStyle,
+	cellContainerStyle,
+	cellRowContainerStyle,
+	style,
+	onPress,
+	onLongPress,
+	isSelected = false,
+	separatorType,
+	disabled = false,
+	disabledStyle,
+	showLockIcon = true,
+	activeOpacity = 0.6,
+	customActionButton,
+	help,
+	accessible,
+	accessibilityLabel,
+	accessibilityHint,
+	accessibilityRole = 'button',
+	accessibilityState,
+	children,
+	...fieldProps
+}: CellProps) {
+	const styles = useCellStyles();
+	const isScreenReaderOn = useScreenReader();
+	const [isEditing, setIsEditing] = useState(Boolean(fieldProps.autoFocus));
+
+	const hasValue = value != null;
+	const isEditable = editable && Boolean(onChangeValue);
+	const isInteractive = isEditable || Boolean(onPress || onLongPress);
+	const hasField = isEditing || (isInteractive && value === '');
+	const iconGap = ICON_GAP[Platform.OS === 'ios' ? 'ios' : 'android'];
+
+	const separator = separatorType !== 'none' && (
+		<View
+			style={[
+				styles.separator,
+				(separatorType === 'leftMargin' || (!separatorType && hasValue && icon)) && {
+					marginStart: ICON_SIZE + iconGap,
+				},
+			]}
+		/>
+	);
+
+	return (
+		<Pressable
+			accessible={accessible ?? !isEditing}
+			accessibilityLabel={
+				accessible === false
+					? undefined
+					: (accessibilityLabel ?? getSpokenLabel({ label, value, help }))
+			}
+			accessibilityRole={accessibilityRole}
+			aria-checked={accessibilityState?.checked}
+			aria-expanded={accessibilityState?.expanded}
+			aria-selected={accessibilityState?.selected}
+			accessibilityHint={isEditable ? __('Double tap to edit this value') : accessibilityHint}
+			disabled={disabled || !isInteractive}
+			onPress={() => (isEditable ? setIsEditing(true) : onPress?.())}
+			onLongPress={onLongPress}
+			style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]}
+		>
+			{separatorType === 'topFullWidth' && separator}
+			<View
+				pointerEvents={isScreenReaderOn && accessible ? 'none' : 'auto'}
+				style={[styles.row, cellContainerStyle]}
+			>
+				<View
+					style={[
+						styles.group,
+						!hasValue && styles.leading,
+						{ columnGap: iconGap },
+						cellRowContainerStyle,
+					]}
+				>
+					{icon && <Icon icon={icon} size={ICON_SIZE} style={[styles.icon, iconStyle]} />}
+					{label && (
+						<View style={styles.labels}>
+							<Text
+								style={[
+									styles.label,
+									!hasValue && !icon && !customActionButton && !leftAlign && styles.centered,
+									labelStyle,
+								]}
+							>
+								{label}
+							</Text>
+							{subLabel && <Text style={styles.subLabel}>{subLabel}</Text>}
+						</View>
+					)}
+					{customActionButton && (
+						<Pressable role="button" onPress={customActionButton.handler}>
+							<Text style={styles.action}>{customActionButton.title}</Text>
+						</Pressable>
+					)}
+				</View>
+				{isSelected && (
+					<Icon icon={check} style={styles.selected} testID="bottom-sheet-cell-selected-icon" />
+				)}
+				{hasValue && (
+					<View style={[styles.valueArea, value !== '' && styles.filledValueArea]}>
+						{hasField ? (
+							<ValueField
+								isEditing={isEditing}
+								isDisabled={disabled}
+								value={String(value)}
+								placeholder={valuePlaceholder}
+								keyboardType={getKeyboardType(type, step)}
+								editable={isEditable && !disabled}
+								style={valueStyle}
+								onChangeText={onChangeValue}
+								onFocus={() => setIsEditing(true)}
+								onBlur={() => setIsEditing(false)}
+								onSubmitEditing={onSubmit}
+								{...fieldProps}
+							/>
+						) : (
+							<Text
+								numberOfLines={1}
+								ellipsizeMode="middle"
+								style={[styles.value, disabled && styles.disabled, valueStyle]}
+							>
+								{value}
+							</Text>
+						)}
+					</View>
+				)}
+				{Children.toArray(children).length > 0 && (
+					<View
+						pointerEvents={disabled ? 'none' : 'auto'}
+						style={[
+							styles.group,
+							styles.trailing,
+							disabled && (disabledStyle === undefined ? styles.disabled : disabledStyle),
+						]}
+					>
+						{children}
+					</View>
+				)}
+				{disabled && showLockIcon && (
+					<View style={[styles.trailing, styles.disabled]}>
+						<LockIcon />
+					</View>
+				)}
+			</View>
+			{help && <Text style={styles.help}>{help}</Text>}
+			{separatorType !== 'topFullWidth' && separator}
+		</Pressable>
+	);
+}

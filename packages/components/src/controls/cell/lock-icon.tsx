@@ -1,0 +1,7 @@
+import { lock } from '@veltrane/icons';
+
+import { Icon } from '../../basics/icon';
+import { useColors } from '../../style';
+
+/** Marks a row that can't be used. */
+export const LockIcon = () => <Icon icon={lock} style={{ color: useColors().text }} />;

@@ -1,0 +1,41 @@
+import { createStyles, fontSize, HAIRLINE, spacing, TOUCH_TARGET } from '../../style';
+
+/** What the rows of sheets have in common. */
+export const useCellStyles = createStyles((colors) => ({
+	row: {
+		flexDirection: 'row',
+		alignItems: 'center',
+		justifyContent: 'space-between',
+		minHeight: 48,
+	},
+	group: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
+	leading: { flexGrow: 1 },
+	trailing: { marginStart: spacing.small, columnGap: spacing.small },
+	icon: { flexShrink: 0, color: colors.icon },
+
+	labels: {
+		flexGrow: 1,
+		flexShrink: 1,
+		marginEnd: spacing.medium,
+		paddingVertical: spacing.tiny,
+	},
+	label: { fontSize: fontSize.body, color: colors.text },
+	centered: { textAlign: 'center' },
+	subLabel: { fontSize: fontSize.note, color: colors.secondaryText },
+	/** A note to the reader below other rows. */
+	footerMessageCell: { flexGrow: 1, fontSize: fontSize.note, color: colors.secondaryText },
+	help: { paddingBottom: spacing.medium, fontSize: 13, color: colors.secondaryText },
+	action: { fontSize: fontSize.body, color: colors.accent },
+
+	valueArea: { flexGrow: 1, flexShrink: 1, flexBasis: 0, alignItems: 'flex-end' },
+	filledValueArea: { minWidth: '30%' },
+	value: { fontSize: fontSize.body, color: colors.text },
+	field: { alignSelf: 'stretch', minHeight: TOUCH_TARGET, padding: 0 },
+	placeholder: { color: colors.secondaryText },
+
+	selected: { color: colors.accent },
+	disabled: { opacity: 0.38 },
+	pressed: { backgroundColor: colors.fill },
+	separator: { height: HAIRLINE, backgroundColor: colors.separator },
+	colorCircle: { width: 32, height: 32, marginEnd: 0 },
+}));

@@ -1,0 +1,54 @@
+import { __, _x, sprintf } from '@veltrane/i18n';
+import { Switch } from 'react-native';
+
+import { Cell } from '../cell';
+import type { CellProps } from '../cell';
+import { useColors } from '../../style';
+
+export interface SwitchCellProps extends Omit<CellProps, 'value' | 'label' | 'onPress'> {
+	label?: string;
+	value?: boolean;
+	onValueChange: (value: boolean) => void;
+}
+
+/** A row that is switched on and off. */
+export function SwitchCell({ value = false, onValueChange, disabled, ...props }: SwitchCellProps) {
+	const { accent, outline } = useColors();
+	return (
+		<Cell
+			{...props}
+			accessibilityLabel={getSpokenLabel(props.label, props.help, value)}
+			accessibilityRole="none"
+			accessibilityHint={__('Double tap to toggle setting')}
+			onPress={() => onValueChange(!value)}
+			editable={false}
+			value=""
+			disabled={disabled}
+			disabledStyle={null}
+		>
+			<Switch
+				value={value}
+				onValueChange={onValueChange}
+				disabled={disabled}
+				trackColor={{ true: accent, false: outline }}
+				thumbColor="#fff"
+			/>
+		</Cell>
+	);
+}
+
+function getSpokenLabel(label = '', help: string | undefined, isOn: boolean): string {
+	const context = 'switch control';
+	if (help) {
+		return isOn
+			? /* translators: accessibility text. 1: the row's label. 2: its help text. */
+				sprintf(_x('%1$s, %2$s. On', context), label, help)
+			: /* translators: accessibility text. 1: the row's label. 2: its help text. */
+				sprintf(_x('%1$s, %2$s. Off', context), label, help);
+	}
+	return isOn
+		? /* translators: accessibility text. %s: the row's label. */
+			sprintf(_x('%s. On', context), label)
+		: /* translators: accessibility text. %s: the row's label. */
+			sprintf(_x('%s. Off', context), label);
+}

@@ -1,0 +1,39 @@
+import { pointOn, tap } from '@veltrane/preview/testing/touch';
+import { useState } from 'react';
+import { expect, it, vi } from 'vitest';
+import { page as browser } from 'vitest/browser';
+
+import { draw, page } from '../../testing';
+import { RadioControl, ToggleControl } from './index';
+
+it('explains what a toggle does, on and off', async () => {
+	const Setting = () => {
+		const [isOn, setIsOn] = useState(true);
+		return (
+			<ToggleControl
+				label="Crop images"
+				help={(checked) => (checked ? 'All alike' : 'Each by itself')}
+				checked={isOn}
+				onChange={setIsOn}
+			/>
+		);
+	};
+	await draw(<Setting />);
+	expect(page.innerText).toContain('All alike');
+	await tap(pointOn(browser.getByText('Crop images').element()));
+	await expect.poll(() => page.innerText).toContain('Each by itself');
+});
+
+it('marks the option that is just the selected value', async () => {
+	const onChange = vi.fn();
+	const options = [
+		{ label: 'Text', value: '1' },
+		{ label: 'Number', value: 1 },
+	];
+	await draw(<RadioControl<string | number> {...{ options, selected: 1, onChange }} />);
+	const isSelected = (name: string) =>
+		browser.getByRole('radio', { name }).element().getAttribute('aria-selected');
+	expect([isSelected('Text'), isSelected('Number')]).toEqual(['false', 'true']);
+	await tap(pointOn(browser.getByText('Text').element()));
+	await expect.poll(() => onChange.mock.calls).toEqual([['1']]);
+});

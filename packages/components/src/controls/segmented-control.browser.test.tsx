@@ -1,0 +1,28 @@
+import { expect, it, vi } from 'vitest';
+import { page as browser, userEvent } from 'vitest/browser';
+
+import { draw, page, settled } from '../testing';
+import { SegmentedControl } from './segmented-control';
+
+it('tells what is chosen, to begin with and at every press, and marks it', async () => {
+	const onChoice = vi.fn();
+	await draw(
+		<SegmentedControl segments={['Blocks', 'Synced patterns']} segmentHandler={onChoice} />,
+	);
+	const segment = (name: string) => browser.getByRole('button', { name }).element();
+	const box = (element: Element) => {
+		const { x, width } = element.getBoundingClientRect();
+		return [Math.round(x), Math.round(width)];
+	};
+	const indicator = () => segment('Blocks').previousElementSibling!;
+
+	await settled();
+	expect(box(indicator())).toEqual(box(segment('Blocks')));
+	for (const name of ['Synced patterns', 'Synced patterns']) {
+		await userEvent.click(segment(name));
+		await expect.poll(() => box(indicator())).toEqual(box(segment(name)));
+		expect(segment(name).ariaSelected).toBe('true');
+	}
+	expect(onChoice.mock.calls.flat()).toEqual(['Blocks', 'Synced patterns', 'Synced patterns']);
+	expect(page.querySelectorAll('[aria-selected=true]')).toHaveLength(1);
+});

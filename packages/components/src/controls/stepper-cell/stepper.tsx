@@ -1,0 +1,85 @@
+import { chevronDown, chevronUp } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import type { PressableProps } from 'react-native';
+
+import { Icon } from '../../basics/icon';
+import type { IconSource } from '../../basics/icon';
+import { createStyles, fontSize, TOUCH_TARGET } from '../../style';
+
+export interface StepperProps {
+	value: number;
+	isMinValue: boolean;
+	isMaxValue: boolean;
+	onPressInDecrement: () => void;
+	onPressInIncrement: () => void;
+	onPressOut: () => void;
+	/** Whether the children show the value. */
+	shouldDisplayTextInput?: boolean;
+	children?: ReactNode;
+}
+
+/** Two buttons that act as soon as they are touched, and what stands between them. */
+export function Stepper({
+	value,
+	isMinValue,
+	isMaxValue,
+	onPressInDecrement,
+	onPressInIncrement,
+	onPressOut,
+	shouldDisplayTextInput = false,
+	children,
+}: StepperProps) {
+	const styles = useStyles();
+	return (
+		<View style={styles.row}>
+			<StepButton
+				testID="Decrement"
+				icon={chevronDown}
+				disabled={isMinValue}
+				onPressIn={onPressInDecrement}
+				onPressOut={onPressOut}
+			/>
+			{!shouldDisplayTextInput && <Text style={styles.value}>{value}</Text>}
+			{children}
+			<StepButton
+				testID="Increment"
+				icon={chevronUp}
+				disabled={isMaxValue}
+				onPressIn={onPressInIncrement}
+				onPressOut={onPressOut}
+			/>
+		</View>
+	);
+}
+
+function StepButton({ icon, disabled, ...props }: PressableProps & { icon: IconSource }) {
+	const styles = useStyles();
+	return (
+		<Pressable
+			accessibilityRole="button"
+			disabled={disabled}
+			style={[styles.button, disabled && styles.disabled]}
+			{...props}
+		>
+			<Icon icon={icon} size={24} style={styles.icon} />
+		</Pressable>
+	);
+}
+
+const BUTTON_SIZE = 32;
+
+const useStyles = createStyles((colors) => ({
+	row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', minHeight: 48 },
+	// Takes no more room than it shows, and yet a finger finds it.
+	button: {
+		width: TOUCH_TARGET,
+		height: TOUCH_TARGET,
+		margin: (BUTTON_SIZE - TOUCH_TARGET) / 2,
+		alignItems: 'center',
+		justifyContent: 'center',
+	},
+	disabled: { opacity: 0.4 },
+	icon: { color: colors.text },
+	value: { fontSize: fontSize.heading, color: colors.text },
+}));

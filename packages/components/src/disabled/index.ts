@@ -1,1 +1,0 @@
-export { Disabled } from './disabled';

@@ -1,2 +1,0 @@
-export { DragArea } from './drag-area';
-export type { AreaPoint, DragAreaProps } from './drag-area';

@@ -1,2 +1,0 @@
-export { Dropdown } from './dropdown';
-export type { DropdownArgs, DropdownProps } from './dropdown';

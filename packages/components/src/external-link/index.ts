@@ -1,2 +1,0 @@
-export { ExternalLink } from './external-link';
-export type { ExternalLinkProps } from './external-link';

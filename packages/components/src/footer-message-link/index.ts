@@ -1,2 +1,0 @@
-export { FooterMessageLink } from './footer-message-link';
-export type { FooterMessageLinkProps } from './footer-message-link';

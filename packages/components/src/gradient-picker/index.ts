@@ -1,1 +1,0 @@
-export { CustomGradientPicker } from './custom-gradient-picker';

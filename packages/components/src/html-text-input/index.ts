@@ -1,1 +1,0 @@
-export { HTMLTextInput } from './html-text-input';

@@ -1,0 +1,105 @@
+import { __, sprintf } from '@veltrane/i18n';
+import { cancelCircleFilled, link } from '@veltrane/icons';
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { Cell } from '../../controls/cell';
+import { LinkSuggestionItemCell } from '../../controls/choice-cells';
+import type { LinkSuggestion } from '../../controls/choice-cells';
+import { Icon } from '../../basics/icon';
+import { NavBar } from '../../sheet/nav-bar';
+import { spacing, TOUCH_TARGET, useColors } from '../../style';
+import { LinkPickerResults } from './link-picker-results';
+import { createDirectEntry } from './link-suggestion';
+import type { PickedLink } from './link-suggestion';
+import { readCopiedURL } from './read-copied-url';
+
+export interface LinkPickerProps {
+	/** The text to begin with. */
+	value: string;
+	onLinkPicked: (link: PickedLink) => void;
+	onCancel: () => void;
+}
+
+/** A page on which an address is typed, pasted or found among the site's content. */
+export function LinkPicker({ value, onLinkPicked, onCancel }: LinkPickerProps) {
+	const colors = useColors();
+	const [query, setQuery] = useState(value);
+	const [copiedURL, setCopiedURL] = useState('');
+	const directEntry = createDirectEntry(query);
+
+	useEffect(() => {
+		void readCopiedURL().then(setCopiedURL);
+	}, []);
+
+	const pick = ({ isDirectEntry, title, url }: LinkSuggestion) =>
+		onLinkPicked({ title: isDirectEntry ? url : title, url });
+	const pickTyped = () => pick(directEntry);
+
+	return (
+		<View style={styles.page}>
+			<NavBar>
+				<NavBar.DismissButton onPress={onCancel} />
+				<NavBar.Heading>{__('Link to')}</NavBar.Heading>
+				<NavBar.ApplyButton onPress={pickTyped} />
+			</NavBar>
+			<View style={styles.rows}>
+				<Cell
+					icon={link}
+					value={query}
+					valuePlaceholder={__('Search or type URL')}
+					valueStyle={styles.query}
+					onChangeValue={setQuery}
+					onSubmit={pickTyped}
+					autoCapitalize="none"
+					autoCorrect={false}
+					autoFocus
+					keyboardType="url"
+					separatorType="none"
+				>
+					{query !== '' && (
+						<Pressable
+							role="button"
+							aria-label={__('Clear search')}
+							style={styles.clear}
+							onPress={() => {
+								setQuery('');
+								setCopiedURL('');
+							}}
+						>
+							<Icon icon={cancelCircleFilled} size={24} style={{ color: colors.icon }} />
+						</Pressable>
+					)}
+				</Cell>
+				{copiedURL !== '' && copiedURL !== query && (
+					<LinkSuggestionItemCell
+						accessible
+						accessibilityLabel={sprintf(
+							/* translators: %s: the address that was copied. */
+							__('Copy URL from the clipboard, %s'),
+							copiedURL,
+						)}
+						suggestion={{ type: 'clipboard', url: copiedURL, isDirectEntry: true }}
+						onLinkPicked={pick}
+					/>
+				)}
+			</View>
+			{query !== '' && (
+				<LinkPickerResults query={query} directEntry={directEntry} onLinkPicked={pick} />
+			)}
+		</View>
+	);
+}
+
+const styles = StyleSheet.create({
+	page: { flex: 1 },
+	rows: { paddingHorizontal: spacing.large },
+	// The row has no label: its text begins where those of the suggestions do.
+	query: { alignSelf: 'stretch', marginStart: spacing.small, textAlign: 'auto' },
+	clear: {
+		width: TOUCH_TARGET,
+		height: TOUCH_TARGET,
+		alignItems: 'flex-end',
+		justifyContent: 'center',
+	},
+});

@@ -1,0 +1,43 @@
+import { memo } from 'react';
+
+import { BottomSheet } from '../../sheet/bottom-sheet';
+import { LinkPickerScreen } from '../link-picker';
+import { NavigationContainer, NavigationScreen } from '../../sheet/sheet-navigation';
+import { LinkSettingsScreen } from './link-settings-screen';
+import type { LinkSettingsScreenProps } from './link-settings-screen';
+
+export interface LinkSettingsNavigationProps extends LinkSettingsScreenProps {
+	/** Called when the settings' own sheet has gone. */
+	onDismiss?: () => void;
+}
+
+const SETTINGS = 'LinkSettingsScreen';
+
+/** Link settings in a sheet of their own with a link picker, or as rows of the sheet that they stand in. */
+export const LinkSettingsNavigation = memo(function LinkSettingsNavigation({
+	onDismiss,
+	...props
+}: LinkSettingsNavigationProps) {
+	if (!props.withBottomSheet) {
+		return <LinkSettingsScreen {...props} />;
+	}
+	return (
+		<BottomSheet
+			isVisible={props.isVisible}
+			onClose={props.onClose}
+			onDismiss={onDismiss}
+			testID="link-settings-navigation"
+			hideHeader
+			hasNavigation
+		>
+			<NavigationContainer animate main>
+				<NavigationScreen name={SETTINGS}>
+					<LinkSettingsScreen {...props} />
+				</NavigationScreen>
+				<NavigationScreen name="linkPicker" isScrollable fullScreen>
+					<LinkPickerScreen returnScreenName={SETTINGS} />
+				</NavigationScreen>
+			</NavigationContainer>
+		</BottomSheet>
+	);
+});

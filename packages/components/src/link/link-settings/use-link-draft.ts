@@ -1,0 +1,121 @@
+import { useEvent } from '@veltrane/compose';
+import { useSelect } from '@veltrane/data/react';
+import { toHref } from '@veltrane/url/link';
+import { useContext, useEffect, useRef, useState } from 'react';
+
+import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
+import { readCopiedURL } from '../link-picker';
+import type { LinkFormProps } from './types';
+
+/** A text that can be typed over, and that follows the value whenever that changes. */
+function useDraft(value = '') {
+	const [draft, setDraft] = useState({ of: value, text: value });
+	if (draft.of !== value) {
+		setDraft({ of: value, text: value });
+	}
+	return [draft.text, (text: string) => setDraft({ of: value, text })] as const;
+}
+
+interface LinkDraftOptions extends LinkFormProps {
+	/** The address that was last picked; absent where none can be. */
+	urlValue?: string;
+}
+
+/**
+ * The texts of a link while they are typed. They become the link's attributes when the form is submitted
+ * or its sheet closes, and only if one of them has changed.
+ */
+export function useLinkDraft({
+	url = '',
+	label = '',
+	rel = '',
+	urlValue,
+	options,
+	isVisible = false,
+	setAttributes,
+	onClose,
+	onEmptyURL,
+}: LinkDraftOptions) {
+	const [urlText, setURLText] = useDraft(url);
+	const [labelText, setLabelText] = useDraft(label);
+	const [relText, setRelText] = useDraft(rel);
+	const isSubmitted = useRef(false);
+	const { onHandleClosingBottomSheet } = useContext(BottomSheetContext);
+	const isSidebarOpened = useSelect(
+		(select): boolean => Boolean(select('core/edit-post')?.isEditorSidebarOpened()),
+		[],
+	);
+
+	const commit = useEvent(() => {
+		const nextURL = toHref(urlText);
+		if (nextURL !== url || labelText !== label || relText !== rel) {
+			setAttributes({ url: nextURL, label: labelText, rel: relText });
+		}
+	});
+
+	const submit = useEvent(() => {
+		if (!isSubmitted.current) {
+			isSubmitted.current = true;
+			commit();
+			onClose?.();
+		}
+	});
+
+	// The sheet has room for one such function: whoever was edited last has the word.
+	useEffect(() => {
+		onHandleClosingBottomSheet(submit);
+	}, [onHandleClosingBottomSheet, submit, urlText, labelText, relText]);
+
+	const fill = useEvent((copiedURL: string) => {
+		if (copiedURL && !url && !urlText) {
+			setAttributes({ url: copiedURL });
+		}
+	});
+	const show = useEvent(() => {
+		isSubmitted.current = false;
+		if (options.url.autoFill && !url) {
+			void readCopiedURL().then(fill);
+		}
+	});
+	const isShown = isVisible || isSidebarOpened;
+	const wasSidebarOpened = useRef(isSidebarOpened);
+	useEffect(() => {
+		if (isShown) {
+			show();
+		}
+		if (wasSidebarOpened.current && !isSidebarOpened) {
+			commit();
+		}
+		wasSidebarOpened.current = isSidebarOpened;
+	}, [commit, isShown, isSidebarOpened, isVisible, show]);
+
+	const takePicked = useEvent((picked: string) => {
+		if (!picked) {
+			onEmptyURL?.();
+		}
+		const nextURL = toHref(picked);
+		if (nextURL !== url) {
+			setAttributes({ url: nextURL });
+		}
+	});
+	useEffect(() => {
+		if (urlValue !== undefined) {
+			takePicked(urlValue);
+		}
+	}, [takePicked, urlValue]);
+
+	return {
+		urlText,
+		labelText,
+		relText,
+		setURLText(text: string) {
+			setURLText(text);
+			if (!text) {
+				onEmptyURL?.();
+			}
+		},
+		setLabelText,
+		setRelText,
+		submit,
+	};
+}

@@ -1,0 +1,91 @@
+import { installHost } from '@veltrane/host';
+import { addPicture } from '@veltrane/preview/testing/pictures';
+import type { ComponentProps } from 'react';
+import { View } from 'react-native';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { page as browser, userEvent } from 'vitest/browser';
+
+import { draw, page } from '../../testing';
+import { Image } from './index';
+
+beforeEach(() => void installHost({}));
+
+const picture = () => page.querySelector<HTMLElement>('[data-testid^=network-image]');
+const box = () => picture()!.getBoundingClientRect();
+const button = browser.getByRole('button', { name: 'Edit image' });
+
+const Screen = (props: ComponentProps<typeof Image>) => (
+	<View style={{ width: 300 }}>
+		<Image {...props} />
+	</View>
+);
+
+it('shows an upload fail and succeed at the second try, without ever going blank', async () => {
+	const file = await addPicture(600, 400);
+	const missing = 'https://tessaro.example/missing.png';
+	const upload = { url: file, isSelected: true, openMediaOptions: () => {} };
+
+	await draw(<Screen {...upload} isUploadInProgress />);
+	await expect.poll(picture).toBeTruthy();
+	expect(box()).toMatchObject({ width: 300, height: 200 });
+	expect(button.query()).toBeNull();
+
+	await draw(<Screen {...upload} isUploadFailed retryMessage="Failed" />);
+	await expect.element(browser.getByText('Failed')).toBeVisible();
+	await userEvent.click(button);
+	await expect.element(browser.getByText('Replace')).toBeVisible();
+	expect(browser.getByText('Edit', { exact: true }).query()).toBeNull();
+
+	const shown = picture();
+	await draw(<Screen {...upload} url={missing} />);
+	await new Promise((resolve) => setTimeout(resolve, 200));
+	expect(picture()!.dataset.testid).toBe(`network-image-${file}`);
+
+	const copy = await addPicture(600, 400, 'https://tessaro.example/copy.png');
+	await draw(<Screen {...upload} url={copy} />);
+	await expect.poll(() => picture()!.dataset.testid).toBe(`network-image-${copy}`);
+	expect(picture()).toBe(shown);
+});
+
+it('never keeps a picture of the site in the place of another', async () => {
+	const urls = ['first', 'second'].map((name) => `https://tessaro.example/${name}.png`);
+	for (const url of urls) {
+		await addPicture(200, 100, url);
+		await draw(<Screen url={url} />);
+		await expect.poll(picture).toBeTruthy();
+		expect(picture()!.dataset.testid).toBe(`network-image-${url}`);
+	}
+	expect(box().width).toBe(200);
+});
+
+it('hands what comes out of the host’s editor to its owner, and nothing after a cancel', async () => {
+	const url = await addPicture(200, 100);
+	const edited = { id: 5, url: 'file:///edited.png' };
+	const requestMediaEditor = vi.fn((_, answer) => answer(edited));
+	installHost({ requestMediaEditor });
+	const onSelect = vi.fn();
+	const remove = vi.fn();
+	await draw(
+		<Screen
+			url={url}
+			isSelected
+			onSelectMediaUploadOption={onSelect}
+			mediaPickerOptions={[{ value: 'remove', label: 'Remove', onPress: remove }]}
+		/>,
+	);
+	await expect.poll(picture).toBeTruthy();
+	const choose = async (name: string) => {
+		await userEvent.click(button);
+		await userEvent.click(browser.getByText(name, { exact: true }));
+		await expect.poll(() => browser.getByText(name, { exact: true }).query()).toBeNull();
+	};
+	await choose('Edit');
+	expect(requestMediaEditor).toHaveBeenCalledWith(url, expect.any(Function));
+	expect(onSelect).toHaveBeenCalledExactlyOnceWith(edited);
+
+	requestMediaEditor.mockImplementation((_, answer) => answer(null));
+	await choose('Edit');
+	expect(onSelect).toHaveBeenCalledOnce();
+	await choose('Remove');
+	expect(remove).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,177 @@
+import type { PickedMedia } from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
+import { image as imageIcon } from '@veltrane/icons';
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { FlexAlignType, ImageStyle, StyleProp, ViewStyle } from 'react-native';
+
+import { Icon } from '../../basics/icon';
+import type { IconSource } from '../../basics/icon';
+import { createStyles, fromLeft } from '../../style';
+import { ImageEditingButton } from './image-editing-button';
+import type { MediaEditOption } from './image-editing-button';
+import { Picture } from './picture';
+import { getBoxWidth, getImageWithFocalPointStyles } from './picture-size';
+import type { ImageData, PictureLayout, Size } from './picture-size';
+import { UploadProblem } from './upload-problem';
+import { useNaturalSize } from './use-natural-size';
+
+export interface ImageProps extends PictureLayout {
+	url?: string;
+	alt?: string;
+	/** Where the picture stands across its container. */
+	align?: FlexAlignType;
+	/** Laid over the picture, for shapes such as round corners. */
+	shapeStyle?: StyleProp<ImageStyle>;
+	style?: StyleProp<ViewStyle>;
+	isSelected?: boolean;
+	/** Whether a selected picture has a frame. */
+	highlightSelected?: boolean;
+	/** Whether a selected picture can be edited and replaced. */
+	editButton?: boolean;
+	isUploadInProgress?: boolean;
+	isUploadFailed?: boolean;
+	isUploadPaused?: boolean;
+	/** Tells why the upload has stopped; without it nothing does. */
+	retryMessage?: string;
+	retryIcon?: IconSource;
+	shouldUseFastImage?: boolean;
+	onImageDataLoad?: (image: ImageData) => void;
+	onSelectMediaUploadOption?: (media: PickedMedia) => void;
+	openMediaOptions?: () => void;
+	mediaPickerOptions?: readonly MediaEditOption[];
+}
+
+/** A picture of a post, with the state of its upload and, while selected, the ways to change it. */
+export function Image({
+	url,
+	alt,
+	align,
+	width,
+	height,
+	resizeMode,
+	focalPoint,
+	shapeStyle,
+	style,
+	isSelected = false,
+	highlightSelected = true,
+	editButton = true,
+	isUploadInProgress = false,
+	isUploadFailed = false,
+	isUploadPaused = false,
+	retryMessage,
+	retryIcon,
+	shouldUseFastImage,
+	onImageDataLoad,
+	onSelectMediaUploadOption,
+	openMediaOptions,
+	mediaPickerOptions,
+}: ImageProps) {
+	const styles = useStyles();
+	const image = useNaturalSize(url, onImageDataLoad);
+	const [container, setContainer] = useState<Size>();
+	const isStopped = isUploadFailed || isUploadPaused;
+	const problem = isStopped ? retryMessage : undefined;
+
+	return (
+		<View
+			style={[styles.container, image && align && { alignItems: align }, style]}
+			onLayout={({ nativeEvent: { layout } }) => {
+				if (layout.width && layout.height) {
+					setContainer({ width: layout.width, height: layout.height });
+				}
+			}}
+		>
+			<View
+				accessible
+				accessibilityRole="imagebutton"
+				accessibilityLabel={alt}
+				accessibilityHint={__('Double tap and hold to edit')}
+				accessibilityState={{ disabled: !isSelected }}
+				accessibilityValue={problem ? { text: problem } : undefined}
+				style={[
+					styles.box,
+					{ width: getBoxWidth({ width, resizeMode }, image, container) },
+					focalPoint && styles.filling,
+				]}
+			>
+				{image ? (
+					<Picture
+						url={url}
+						isCached={shouldUseFastImage}
+						resizeMode={focalPoint ? 'stretch' : resizeMode}
+						resizeMethod={focalPoint ? undefined : 'scale'}
+						style={[
+							// A height of the caller's is filled by what the mode says, whatever the picture's shape.
+							!(resizeMode && height) && { aspectRatio: image.aspectRatio },
+							focalPoint && getCroppedStyle(focalPoint, container, image),
+							height !== undefined && { height },
+							shapeStyle,
+						]}
+					/>
+				) : (
+					<View
+						style={[
+							styles.placeholder,
+							focalPoint && styles.filling,
+							height !== undefined && { height },
+						]}
+					>
+						<Icon icon={imageIcon} size={40} style={styles.placeholderIcon} />
+					</View>
+				)}
+				{problem && (
+					<UploadProblem message={problem} isPaused={isUploadPaused} retryIcon={retryIcon} />
+				)}
+				{isSelected && highlightSelected && <View style={styles.frame} />}
+			</View>
+			{editButton && isSelected && !isUploadInProgress && (
+				<ImageEditingButton
+					url={image && !isStopped ? url : undefined}
+					onSelectMediaUploadOption={onSelectMediaUploadOption}
+					openMediaOptions={openMediaOptions}
+					pickerOptions={mediaPickerOptions}
+				/>
+			)}
+		</View>
+	);
+}
+
+function getCroppedStyle(
+	focalPoint: PictureLayout['focalPoint'],
+	container: Size | undefined,
+	image: Size,
+): ImageStyle {
+	const {
+		left,
+		resizeMode: _,
+		...style
+	} = getImageWithFocalPointStyles(focalPoint, container, image);
+	return {
+		position: 'absolute',
+		width: '100%',
+		height: container?.height,
+		...style,
+		...(typeof left === 'number' && fromLeft(left)),
+	};
+}
+
+const useStyles = createStyles((colors) => ({
+	container: { flexGrow: 1 },
+	box: { overflow: 'hidden' },
+	filling: { height: '100%' },
+	placeholder: {
+		height: 200,
+		alignItems: 'center',
+		justifyContent: 'center',
+		backgroundColor: colors.well,
+	},
+	placeholderIcon: { color: colors.placeholder },
+	frame: {
+		position: 'absolute',
+		width: '100%',
+		height: '100%',
+		borderWidth: 2,
+		borderColor: colors.accent,
+	},
+}));

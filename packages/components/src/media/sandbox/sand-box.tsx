@@ -1,0 +1,131 @@
+import { usePreferredColorScheme } from '@veltrane/compose';
+import { memo, useMemo, useState } from 'react';
+import type { Ref } from 'react';
+import { Platform, StyleSheet, useWindowDimensions } from 'react-native';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { WebView } from 'react-native-webview';
+
+import { openAddress } from '../../link/open-address';
+import { makeDocument } from './make-document';
+import type { PageContent } from './make-document';
+import { getReportedHeight, readMessage } from './messages';
+import type { PageMessage } from './messages';
+import { decideNavigation } from './navigation';
+import { getPageScript } from './page-scripts';
+
+export interface SandBoxProps extends Partial<PageContent> {
+	/** Where the markup comes from: the only site that the view itself goes to. */
+	providerUrl?: string;
+	/** The content's address; another one makes a new view. */
+	url?: string;
+	/** Runs in the page in place of the script that reports its height. */
+	customJS?: string;
+	/** Called with the data of the page's window events, by the event's name. */
+	onWindowEvents?: Readonly<Record<string, (message: PageMessage) => void>>;
+	onLoadEnd?: () => void;
+	containerStyle?: StyleProp<ViewStyle>;
+	testID?: string;
+	ref?: Ref<WebView>;
+}
+
+const NONE: readonly string[] = [];
+const NO_EVENTS = {};
+
+/** Shows foreign markup in a page of its own, as high as its content. */
+export const SandBox = memo(function SandBox({
+	html = '',
+	lang = 'en',
+	title = '',
+	type,
+	styles = NONE,
+	scripts = NONE,
+	viewportProps = '',
+	providerUrl = '',
+	url = '',
+	customJS,
+	onWindowEvents = NO_EVENTS,
+	onLoadEnd,
+	containerStyle,
+	testID,
+	ref,
+}: SandBoxProps) {
+	const colorScheme = usePreferredColorScheme();
+	const { width, height } = useWindowDimensions();
+	const orientation = width >= height ? 'landscape' : 'portrait';
+	const [report, setReport] = useState({ orientation, height: 0 });
+	// What a page has measured on the upright screen says nothing about the turned one.
+	const contentHeight = report.orientation === orientation ? report.height : 0;
+
+	const document = useMemo(
+		() => makeDocument({ html, lang, title, type, styles, scripts, viewportProps }),
+		// The page isn't loaded anew for its language or its viewport alone.
+		// oxlint-disable-next-line react-hooks/exhaustive-deps
+		[html, title, type, styles, scripts],
+	);
+	const source = useMemo(() => ({ html: document, baseUrl: providerUrl }), [document, providerUrl]);
+
+	function receive(text: string) {
+		const message = readMessage(text);
+		if (!message) {
+			return;
+		}
+		const reported = getReportedHeight(message);
+		if (reported !== undefined) {
+			setReport({ orientation, height: reported });
+		}
+		const name = String(message.type);
+		if (Object.hasOwn(onWindowEvents, name)) {
+			try {
+				onWindowEvents[name]!(message);
+			} catch {
+				// A message that its handler can't use is the page's fault.
+			}
+		}
+	}
+
+	return (
+		<WebView
+			// An Android view doesn't lay out its page anew by itself.
+			key={Platform.OS === 'android' ? `${url}-${orientation}-${colorScheme}` : url}
+			ref={ref}
+			testID={testID}
+			source={source}
+			injectedJavaScript={getPageScript(customJS, Object.keys(onWindowEvents))}
+			onMessage={({ nativeEvent }) => receive(nativeEvent.data)}
+			onLoadEnd={onLoadEnd}
+			// All addresses come to the next function: the view would hand others to any app.
+			originWhitelist={ALL}
+			onShouldStartLoadWithRequest={(request) => {
+				const decision = decideNavigation(request, providerUrl);
+				if (decision === 'open') {
+					openAddress(request.url);
+				}
+				return decision === 'load';
+			}}
+			onOpenWindow={({ nativeEvent }) => openAddress(nativeEvent.targetUrl)}
+			mediaCapturePermissionGrantType="deny"
+			mediaPlaybackRequiresUserAction={false}
+			scrollEnabled={false}
+			setBuiltInZoomControls={false}
+			showsHorizontalScrollIndicator={false}
+			showsVerticalScrollIndicator={false}
+			containerStyle={[ownStyles.container, containerStyle]}
+			style={[
+				ownStyles.content,
+				contentHeight > 0 ? { height: contentHeight } : ownStyles.square,
+				Platform.OS === 'android' && ownStyles.onAndroid,
+			]}
+		/>
+	);
+});
+
+const ALL = ['*'];
+
+const ownStyles = StyleSheet.create({
+	// As high as the content; a web view fills its place otherwise.
+	container: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', width: '100%' },
+	content: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', width: '100%' },
+	square: { aspectRatio: 1 },
+	// The whole screen may go black around a web view that is quite opaque.
+	onAndroid: { opacity: 0.99 },
+});

@@ -1,2 +1,0 @@
-export { PanelActions } from './panel-actions';
-export type { PanelAction } from './panel-actions';

@@ -1,2 +1,0 @@
-export { ResizableBox } from './resizable-box';
-export type { ResizableBoxProps } from './resizable-box';

@@ -1,2 +1,0 @@
-export { SearchControl } from './search-control';
-export type { SearchControlProps } from './search-control';

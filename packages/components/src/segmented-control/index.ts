@@ -1,2 +1,0 @@
-export { SegmentedControl } from './segmented-control';
-export type { SegmentedControlProps } from './segmented-control';

@@ -1,0 +1,274 @@
+import { useEvent } from '@veltrane/compose';
+import { showAndroidSoftKeyboard, subscribeAndroidModalClosed } from '@veltrane/host';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
+import { useEffect, useMemo, useState } from 'react';
+import type { ReactNode } from 'react';
+import { Platform, ScrollView, StatusBar, useWindowDimensions, View } from 'react-native';
+import type { ModalProps, StyleProp, ViewStyle } from 'react-native';
+import { initialWindowMetrics } from 'react-native-safe-area-context';
+import type { Metrics } from 'react-native-safe-area-context';
+
+import { createStyles, radius, spacing } from '../../style';
+import { BottomSheetProvider } from './context';
+import type { SheetContext, SheetListProps } from './context';
+import { createLayoutAnimator } from './layout-animator';
+import { SheetFrame } from './sheet-frame';
+import { SheetHeader } from './sheet-header';
+import type { SheetHeaderProps } from './sheet-header';
+import { getMaxHeight } from './sheet-size';
+import { useClosing } from './use-closing';
+import { useKeyboard } from './use-keyboard';
+import { createStage, StageContext, usePresence } from './use-presence';
+
+type OwnModalProps = 'children' | 'onDismiss' | 'style' | 'visible';
+
+/** Whatever else is given goes to the view framework's `Modal`. */
+export interface BottomSheetProps extends SheetHeaderProps, Omit<ModalProps, OwnModalProps> {
+	isVisible?: boolean;
+	/** A request to see to it that the sheet is closed; it may come more than once. */
+	onClose?: () => void;
+	/** Called when the sheet has gone. */
+	onDismiss?: () => void;
+	/** Called when the sheet has gone; on Android the sheet then leaves the rest to its owner. */
+	onModalHide?: () => void;
+	/** The content is a `NavigationContainer`, whose screens scroll by themselves. */
+	hasNavigation?: boolean;
+	/** Whether the sheet fills the screen when it opens. */
+	isFullScreen?: boolean;
+	/** The sheet is as high as it may be, however little it holds. */
+	setMinHeightToMaxHeight?: boolean;
+	style?: StyleProp<ViewStyle>;
+	contentStyle?: StyleProp<ViewStyle>;
+	onKeyboardShow?: () => void;
+	onKeyboardHide?: () => void;
+	children?: ReactNode;
+}
+
+/** The panel that rises from the bottom edge. While it is hidden nothing of it is mounted. */
+export function BottomSheet({ isVisible = false, ...props }: BottomSheetProps) {
+	const [isPresent, onGone] = usePresence(isVisible);
+	const requestClose = useEvent(() => props.onClose?.());
+
+	useEffect(() => {
+		const subscription = subscribeAndroidModalClosed(requestClose);
+		return () => subscription?.remove();
+	}, [requestClose]);
+
+	return isPresent ? <OpenSheet {...props} isVisible={isVisible} onGone={onGone} /> : null;
+}
+
+/** What of the screen a sheet may use. */
+interface Area {
+	top: number;
+	bottom: number;
+	/** Where the sheet's window ends; a phone may end it at the keyboard. */
+	end: number;
+}
+
+const toArea = ({ insets, frame }: Metrics): Area => ({
+	top: insets.top,
+	bottom: insets.bottom,
+	end: frame.y + frame.height,
+});
+
+/** A list that has been scrolled less than this counts as being at its top. */
+const TOP_ZONE = 10;
+
+function OpenSheet({
+	isVisible,
+	onClose,
+	onDismiss,
+	onModalHide,
+	onGone,
+	title,
+	leftButton,
+	rightButton,
+	header,
+	hideHeader = false,
+	withHeaderSeparator,
+	allowDragIndicator,
+	hasNavigation = false,
+	isFullScreen: isInitiallyFullScreen = false,
+	setMinHeightToMaxHeight = false,
+	style,
+	contentStyle,
+	onKeyboardShow,
+	onKeyboardHide,
+	testID = 'bottom-sheet',
+	children,
+	...modalProps
+}: BottomSheetProps & { isVisible: boolean; onGone: () => void }) {
+	const styles = useStyles();
+	const window = useWindowDimensions();
+	const [stage] = useState(createStage);
+	const [animator] = useState(createLayoutAnimator);
+	const [area, setArea] = useState<Area>(() =>
+		initialWindowMetrics ? toArea(initialWindowMetrics) : { top: 0, bottom: 0, end: window.height },
+	);
+	const [headerHeight, setHeaderHeight] = useState(0);
+	const [{ isFullScreen, isMaxHeightSet }, setExtent] = useState({
+		isFullScreen: isInitiallyFullScreen,
+		isMaxHeightSet: !isInitiallyFullScreen,
+	});
+	const [scrollEnabled, setScrollEnabled] = useState(true);
+	const [bounces, setBounces] = useState(false);
+
+	const keyboard = useKeyboard({
+		isEnabled: isVisible,
+		onMove: animator.withKeyboard,
+		onShow: onKeyboardShow,
+		onHide: onKeyboardHide,
+	});
+	// A keyboard that floats covers nothing for good.
+	const coveredHeight =
+		keyboard && keyboard.width >= window.width
+			? Math.max(0, area.end - keyboard.screenY - area.bottom)
+			: 0;
+	const maxHeight = getMaxHeight({
+		window,
+		headerHeight,
+		keyboardHeight: keyboard?.height ?? 0,
+		statusBarHeight: (Platform.OS === 'android' && StatusBar.currentHeight) || 0,
+		safeAreaBottomInset: area.bottom,
+	});
+
+	useEffect(() => setBounces(false), [window.width, window.height]);
+
+	const { close, goBack, ...handlers } = useClosing(onClose);
+
+	const handleGone = useEvent(() => {
+		onModalHide?.();
+		if (Platform.OS === 'ios' || !onModalHide) {
+			showAndroidSoftKeyboard();
+			onDismiss?.();
+			close();
+		}
+		onGone();
+	});
+	const handleUnmount = useEvent(() => {
+		if (isVisible) {
+			showAndroidSoftKeyboard();
+		}
+	});
+	useEffect(() => handleUnmount, [handleUnmount]);
+
+	// The same for as long as the sheet is open, unlike its measures: content acts on them in effects.
+	const [switches] = useState(() => ({
+		shouldEnableBottomSheetScroll: setScrollEnabled,
+		shouldEnableBottomSheetMaxHeight: (isEnabled: boolean) =>
+			setExtent((extent) => ({ ...extent, isMaxHeightSet: isEnabled })),
+		setIsFullScreen: (isFull: boolean) =>
+			setExtent((extent) =>
+				extent.isFullScreen === isFull ? extent : { isFullScreen: isFull, isMaxHeightSet: !isFull },
+			),
+	}));
+	const { onHandleClosingBottomSheet, onHandleHardwareButtonPress } = handlers;
+	const context = useMemo<SheetContext>(() => {
+		const height = isFullScreen
+			? styles.fill
+			: isMaxHeightSet && { maxHeight, minHeight: setMinHeightToMaxHeight ? maxHeight : 0 };
+		const listProps: SheetListProps = {
+			bounces,
+			scrollEnabled,
+			onScroll: ({ nativeEvent }) => setBounces(nativeEvent.contentOffset.y >= TOP_ZONE),
+			scrollEventThrottle: 16,
+			style: [styles.body, height],
+			contentContainerStyle: [styles.content, contentStyle, isFullScreen && styles.fill],
+			disableScrollViewPanResponder: true,
+			automaticallyAdjustContentInsets: false,
+			safeAreaBottomInset: area.bottom,
+		};
+		return {
+			...switches,
+			onHandleClosingBottomSheet,
+			onHandleHardwareButtonPress,
+			isBottomSheetContentScrolling: false,
+			listProps,
+			safeAreaBottomInset: area.bottom,
+			maxHeight,
+			isMaxHeightSet,
+		};
+	}, [
+		area.bottom,
+		bounces,
+		contentStyle,
+		isFullScreen,
+		isMaxHeightSet,
+		maxHeight,
+		onHandleClosingBottomSheet,
+		onHandleHardwareButtonPress,
+		scrollEnabled,
+		setMinHeightToMaxHeight,
+		styles,
+		switches,
+	]);
+
+	// On Android a full screen begins behind the status bar.
+	const isEdgeToEdge = isFullScreen && Platform.OS === 'android';
+	const start = isEdgeToEdge ? 0 : area.top;
+	return (
+		<StageContext value={stage}>
+			<BottomSheetProvider value={context}>
+				<SheetFrame
+					isVisible={isVisible}
+					isHeaderDraggable={scrollEnabled}
+					isContentDraggable={scrollEnabled && !bounces && Platform.OS === 'ios'}
+					onClose={close}
+					onGone={handleGone}
+					onAreaChange={(metrics) => {
+						const next = toArea(metrics);
+						setArea((current) => (isShallowEqual(current, next) ? current : next));
+					}}
+					containerStyle={{ paddingTop: start }}
+					minHeight={isFullScreen ? area.end - start : 0}
+					style={[
+						styles.sheet,
+						isEdgeToEdge && [styles.edgeToEdge, { paddingTop: area.top + spacing.small }],
+						{ paddingBottom: coveredHeight },
+						style,
+					]}
+					header={
+						<View
+							testID={`${testID}-header`}
+							onLayout={({ nativeEvent: { layout } }) => {
+								if (headerHeight && Math.round(layout.height) !== Math.round(headerHeight)) {
+									animator.withLast();
+								}
+								setHeaderHeight(layout.height);
+							}}
+						>
+							<SheetHeader
+								isFullScreen={isFullScreen}
+								{...{ title, leftButton, rightButton, header, hideHeader }}
+								{...{ withHeaderSeparator, allowDragIndicator }}
+							/>
+						</View>
+					}
+					modalProps={{ testID, onRequestClose: goBack, ...modalProps }}
+				>
+					{hasNavigation ? (
+						<View style={context.listProps!.style}>{children}</View>
+					) : (
+						<ScrollView {...context.listProps}>
+							{children}
+							<View style={{ height: area.bottom || 20 }} />
+						</ScrollView>
+					)}
+				</SheetFrame>
+			</BottomSheetProvider>
+		</StageContext>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	sheet: {
+		overflow: 'hidden',
+		borderTopLeftRadius: radius.medium,
+		borderTopRightRadius: radius.medium,
+		backgroundColor: colors.surface,
+	},
+	edgeToEdge: { borderTopLeftRadius: 0, borderTopRightRadius: 0 },
+	fill: { flexGrow: 1, flexShrink: 1 },
+	body: { flexShrink: 1 },
+	content: { paddingHorizontal: spacing.large },
+}));

@@ -1,0 +1,73 @@
+import type { ReactNode } from 'react';
+import { Platform, Text, View } from 'react-native';
+
+import { createStyles, fontSize, HAIRLINE, spacing, TOUCH_TARGET } from '../../style';
+
+export interface SheetHeaderProps {
+	title?: string;
+	leftButton?: ReactNode;
+	rightButton?: ReactNode;
+	/** Takes the place of the title and its buttons. */
+	header?: ReactNode;
+	hideHeader?: boolean;
+	withHeaderSeparator?: boolean;
+	/** Keeps the grip of a full-screen sheet on Android; everywhere else it is always there. */
+	allowDragIndicator?: boolean;
+}
+
+/** The top of a sheet: the grip by which it is dragged, and what its content is about. */
+export function SheetHeader({
+	title,
+	leftButton,
+	rightButton,
+	header,
+	hideHeader = false,
+	withHeaderSeparator = false,
+	allowDragIndicator = false,
+	isFullScreen,
+}: SheetHeaderProps & { isFullScreen: boolean }) {
+	const styles = useStyles();
+	const hasGrip = Platform.OS === 'ios' || !isFullScreen || allowDragIndicator;
+	return (
+		<>
+			{hasGrip && <View style={styles.grip} />}
+			{hideHeader ? (
+				<View style={styles.gap} />
+			) : (
+				(header ?? (
+					<View style={styles.row}>
+						<View style={styles.side}>{leftButton}</View>
+						<Text role="heading" maxFontSizeMultiplier={3} style={styles.title}>
+							{title}
+						</Text>
+						<View style={[styles.side, styles.end]}>{rightButton}</View>
+					</View>
+				))
+			)}
+			{!hideHeader && withHeaderSeparator && <View style={styles.separator} />}
+		</>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	grip: {
+		alignSelf: 'center',
+		width: 36,
+		height: 4,
+		marginVertical: 6,
+		borderRadius: 2,
+		backgroundColor: colors.separator,
+	},
+	gap: { height: spacing.small },
+	row: { flexDirection: 'row', alignItems: 'center', minHeight: TOUCH_TARGET },
+	side: { flex: 1, alignItems: 'flex-start' },
+	end: { alignItems: 'flex-end' },
+	title: {
+		flex: 2,
+		fontSize: fontSize.heading,
+		fontWeight: '600',
+		textAlign: 'center',
+		color: colors.heading,
+	},
+	separator: { height: HAIRLINE, backgroundColor: colors.separator },
+}));

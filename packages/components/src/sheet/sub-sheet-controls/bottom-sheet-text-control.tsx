@@ -1,0 +1,91 @@
+import type { ReactNode } from 'react';
+import { TextInput } from 'react-native';
+
+import { Cell, Chevron, useCellStyles } from '../../controls/cell';
+import { FooterMessageControl } from '../../controls/form-controls/footer-message-control';
+import type { IconSource } from '../../basics/icon';
+import { NavBar } from '../nav-bar';
+import { PanelBody } from '../panel';
+import { SubSheet, useSubSheet } from '../sheet-navigation';
+import { createStyles, fontSize, spacing } from '../../style';
+
+export interface BottomSheetTextControlProps {
+	/** The field is filled with it when it opens, and keeps its own text from then on. */
+	initialValue?: string;
+	onChange: (text: string) => void;
+	placeholder?: string;
+	label: string;
+	icon?: IconSource;
+	/** A text, or a sentence with a link, under the field. */
+	footerNote?: ReactNode;
+	/** What the row shows while there is no text; `placeholder` without it. */
+	cellPlaceholder?: string;
+	disabled?: boolean;
+}
+
+/** A row that shows a longer text, which is written on a screen of its own in the same sheet. */
+export function BottomSheetTextControl({
+	initialValue = '',
+	onChange,
+	placeholder,
+	label,
+	icon,
+	footerNote,
+	cellPlaceholder = placeholder,
+	disabled = false,
+}: BottomSheetTextControlProps) {
+	const styles = useStyles();
+	const { placeholder: hint } = useCellStyles();
+	const { isShown, open, close } = useSubSheet();
+	return (
+		<SubSheet
+			showSheet={isShown}
+			navigationButton={
+				<Cell
+					icon={icon}
+					label={label}
+					value={initialValue}
+					valuePlaceholder={cellPlaceholder}
+					disabled={disabled}
+					onPress={open}
+				>
+					{!disabled && <Chevron />}
+				</Cell>
+			}
+		>
+			<NavBar>
+				<NavBar.BackButton onPress={close} />
+				<NavBar.Heading>{label}</NavBar.Heading>
+			</NavBar>
+			<PanelBody style={styles.frame}>
+				<TextInput
+					multiline
+					accessibilityLabel={label}
+					defaultValue={initialValue}
+					onChangeText={onChange}
+					placeholder={placeholder}
+					placeholderTextColor={hint.color}
+					style={styles.field}
+				/>
+			</PanelBody>
+			{footerNote && (
+				<PanelBody style={styles.footer}>
+					<FooterMessageControl label={footerNote} textAlign="left" />
+				</PanelBody>
+			)}
+		</SubSheet>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	frame: { borderTopWidth: 1, borderBottomWidth: 1, borderColor: colors.separator },
+	field: {
+		height: 80,
+		paddingVertical: 14,
+		paddingHorizontal: 0,
+		fontSize: fontSize.body,
+		textAlignVertical: 'top',
+		color: colors.text,
+	},
+	footer: { paddingBottom: spacing.huge },
+}));

@@ -1,2 +1,0 @@
-export { TextareaControl } from './textarea-control';
-export type { TextareaControlProps } from './textarea-control';

@@ -1,0 +1,103 @@
+import { menu } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { Platform, StyleSheet } from 'react-native';
+
+import { BottomSheet } from '../../sheet/bottom-sheet';
+import { Button } from '../button';
+import type { ButtonProps } from '../button';
+import { Cell } from '../../controls/cell';
+import { Dropdown } from '../dropdown';
+import type { DropdownArgs } from '../dropdown';
+import type { IconSource } from '../../basics/icon';
+import { PanelBody } from '../../sheet/panel';
+import { toGroups } from './controls';
+import type { Controls, MenuControl } from './controls';
+
+export interface DropdownMenuProps {
+	controls?: Controls<MenuControl>;
+	/** Draws content of its own above the entries. */
+	children?: ReactNode | ((props: { onToggle: () => void }) => ReactNode);
+	icon?: IconSource;
+	/** The name of the button and the title over the entries. */
+	label?: string;
+	/** What else the button is given. */
+	toggleProps?: Omit<ButtonProps, 'icon' | 'label'>;
+}
+
+/** A button that opens a sheet of entries; one of them is run once the sheet has been closed. */
+export function DropdownMenu({
+	controls,
+	children,
+	icon = menu,
+	label,
+	toggleProps,
+}: DropdownMenuProps) {
+	const entries = toGroups(controls).flat();
+	if (entries.length === 0 && typeof children !== 'function') {
+		return null;
+	}
+	return (
+		<Dropdown
+			renderToggle={({ isOpen, onToggle, onClose }) => (
+				<>
+					<Button
+						{...toggleProps}
+						icon={icon}
+						label={label}
+						onClick={(event) => {
+							onToggle();
+							toggleProps?.onClick?.(event);
+						}}
+					/>
+					{/* Not the dropdown's content: that goes at once, and a sheet slides away. */}
+					<BottomSheet
+						hideHeader
+						isVisible={isOpen}
+						onClose={onClose}
+						contentStyle={styles.content}
+					>
+						<Menu label={label} entries={entries} onToggle={onToggle} onClose={onClose}>
+							{children}
+						</Menu>
+					</BottomSheet>
+				</>
+			)}
+			renderContent={() => null}
+		/>
+	);
+}
+
+interface MenuProps
+	extends
+		Pick<DropdownMenuProps, 'label' | 'children'>,
+		Pick<DropdownArgs, 'onToggle' | 'onClose'> {
+	entries: readonly MenuControl[];
+}
+
+function Menu({ label, entries, children, onToggle, onClose }: MenuProps) {
+	return (
+		<>
+			{typeof children === 'function' && children({ onToggle })}
+			<PanelBody title={label}>
+				{entries.map(({ title, icon, isActive, onClick }, index) => (
+					<Cell
+						key={index}
+						label={title}
+						icon={icon}
+						isSelected={isActive}
+						leftAlign
+						editable={false}
+						separatorType={Platform.OS === 'ios' ? 'leftMargin' : 'none'}
+						onPress={() => {
+							onClose();
+							onClick?.();
+						}}
+					/>
+				))}
+			</PanelBody>
+		</>
+	);
+}
+
+// The panel inside has margins of its own.
+const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });

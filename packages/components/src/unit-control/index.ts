@@ -1,2 +1,0 @@
-export { UnitControl } from './unit-control';
-export type { UnitControlProps } from './unit-control';

@@ -1,0 +1,151 @@
+import { usePreferredColorSchemeStyle } from '@veltrane/compose';
+import { __, sprintf } from '@veltrane/i18n';
+import type { RichTextValue } from '@veltrane/rich-text';
+import { useEffect, useRef, useState } from 'react';
+import type { ComponentType } from 'react';
+import { Platform, ScrollView, StyleSheet, Text, TouchableOpacity } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+
+import { Icon } from '../../basics/icon';
+import type { IconSource } from '../../basics/icon';
+import { createSlotFill } from '../../composition/slot-fill';
+import { createStyles, TOUCH_TARGET } from '../../style';
+import type { Completer, CompleterOption } from './types';
+import { createLoadedOptions } from './use-loaded-options';
+
+export const { Fill: __unstableAutocompletionItemsFill, Slot: __unstableAutocompletionItemsSlot } =
+	createSlotFill('__unstableAutocompletionItemsSlot');
+
+export interface OptionStripProps {
+	filterValue: string;
+	selectedIndex: number;
+	/** Told of the options that there are, disabled ones included. */
+	onChangeOptions: (options: readonly CompleterOption[], isLoading?: boolean) => void;
+	onSelect: (option: CompleterOption) => void;
+	value: RichTextValue;
+	/** Called when the strip has slid out. */
+	reset: () => void;
+}
+
+/** What the strip draws of an option's value. */
+interface Drawn {
+	title?: string;
+	icon?: IconSource | { src?: IconSource };
+}
+
+const getIcon = ({ icon }: Drawn): IconSource =>
+	icon && typeof icon === 'object' && 'src' in icon ? icon.src : (icon as IconSource);
+
+/** A view that offers a completer's options in a strip, in the slot that the editor's layout has for it. */
+export function getAutoCompleterUI(completer: Completer): ComponentType<OptionStripProps> {
+	const useOptions = completer.useItems ?? createLoadedOptions(completer);
+
+	return function OptionStrip(props) {
+		const { filterValue, selectedIndex, onChangeOptions, onSelect, value, reset } = props;
+		const styles = useStyles();
+		const background = usePreferredColorSchemeStyle(backgrounds.light, backgrounds.dark);
+		const [options, isLoading] = useOptions(filterValue);
+		const [isShown, setIsShown] = useState(false);
+		const scrollView = useRef<ScrollView>(null);
+		const progress = useSharedValue(0);
+		const hasText = value.text !== '';
+
+		useEffect(() => {
+			onChangeOptions(options, isLoading);
+			scrollView.current?.scrollTo({ x: 0, animated: false });
+		}, [onChangeOptions, options, isLoading, value.text]);
+
+		useEffect(() => {
+			if (!isShown) {
+				setIsShown(hasText);
+				return;
+			}
+			const hide = () => {
+				setIsShown(false);
+				reset();
+			};
+			progress.value = hasText
+				? withTiming(1, { duration: 200 })
+				: withTiming(0, { duration: 100 }, (isFinished) => {
+						if (isFinished) {
+							scheduleOnRN(hide);
+						}
+					});
+		}, [hasText, isShown, progress, reset]);
+
+		const slide = useAnimatedStyle(() => ({
+			transform: [{ translateY: TOUCH_TARGET * (1 - progress.value) }],
+		}));
+
+		const enabled = options.filter(({ isDisabled }) => !isDisabled);
+		if (!isShown || enabled.length === 0) {
+			return null;
+		}
+		return (
+			<__unstableAutocompletionItemsFill>
+				<Animated.View style={[styles.container, Platform.OS === 'android' && styles.raised]}>
+					<Animated.View style={[styles.content, background, slide]}>
+						<ScrollView
+							ref={scrollView}
+							testID="autocompleter"
+							accessibilityLabel={__('Slash inserter results')}
+							horizontal
+							keyboardShouldPersistTaps="always"
+							showsHorizontalScrollIndicator={false}
+							contentContainerStyle={styles.options}
+						>
+							{enabled.map((option, index) => {
+								const drawn = option.value as Drawn;
+								const isSelected = index === selectedIndex;
+								return (
+									<TouchableOpacity
+										key={option.key}
+										activeOpacity={0.5}
+										accessibilityRole="button"
+										accessibilityLabel={sprintf(
+											/* translators: %s: the block's name */
+											__('%s block'),
+											drawn.title ?? '',
+										)}
+										style={[styles.option, isSelected && styles.selected]}
+										onPress={() => onSelect(option)}
+									>
+										<Icon icon={getIcon(drawn)} size={24} fill={styles.title.color} />
+										<Text style={[styles.title, isSelected && styles.selectedTitle]}>
+											{drawn.title}
+										</Text>
+									</TouchableOpacity>
+								);
+							})}
+						</ScrollView>
+					</Animated.View>
+				</Animated.View>
+			</__unstableAutocompletionItemsFill>
+		);
+	};
+}
+
+const backgrounds = StyleSheet.create({
+	light: { backgroundColor: '#f6f7f7' },
+	dark: { backgroundColor: '#2e2e2e' },
+});
+
+const useStyles = createStyles((colors) => ({
+	container: { width: '100%', height: TOUCH_TARGET, overflow: 'hidden' },
+	// There the slot is the screen's last view, and the editor's toolbar lies over it.
+	raised: { bottom: TOUCH_TARGET },
+	content: { height: TOUCH_TARGET },
+	options: { minWidth: '100%', alignItems: 'center' },
+	option: {
+		flexDirection: 'row',
+		alignItems: 'center',
+		height: TOUCH_TARGET,
+		paddingHorizontal: 12,
+		gap: 8,
+		borderRadius: TOUCH_TARGET / 2,
+	},
+	selected: { backgroundColor: colors.fill },
+	title: { color: colors.text, fontSize: 14 },
+	selectedTitle: { textDecorationLine: 'underline' },
+}));

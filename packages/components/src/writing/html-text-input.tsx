@@ -1,0 +1,120 @@
+import { parse } from '@veltrane/blocks';
+import { useEvent } from '@veltrane/compose';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { addFilter, removeFilter } from '@veltrane/hooks';
+import { __ } from '@veltrane/i18n';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, TextInput } from 'react-native';
+
+import { KeyboardAvoidingView, useCaretInView } from './keyboard-aware-list';
+import type { NativeView } from './keyboard-aware-list';
+import { createStyles, spacing, useColors, MONOSPACE } from '../style';
+
+interface HTMLTextInputProps {
+	/** The theme's colours, of which the text's is used. */
+	style?: { text?: string };
+}
+
+/** The store of the edited post, which builds on this kit and so can only be named. */
+const EDITOR = 'core/editor';
+
+/** The post as text: a field for its title, and one for its content as it is stored. */
+export function HTMLTextInput({ style }: HTMLTextInputProps) {
+	const styles = useStyles();
+	const colors = useColors();
+	const scrollView = useRef<ScrollView>(null);
+	const { title, content } = useSelect((select) => {
+		const { getEditedPostAttribute, getEditedPostContent } = select(EDITOR);
+		return {
+			title: getEditedPostAttribute('title') as string,
+			content: getEditedPostContent() as string,
+		};
+	}, []);
+	const { editPost, resetEditorBlocks } = useDispatch(EDITOR);
+
+	// What was typed and isn't in the blocks yet. The field may go before it is drawn again.
+	const draft = useRef<string>(undefined);
+	const [shownDraft, setShownDraft] = useState<string>();
+	const setDraft = (text?: string) => {
+		draft.current = text;
+		setShownDraft(text);
+	};
+
+	/** The field that is being typed into: all that goes into it in one go is one step for undo. */
+	const typedInto = useRef<string>(undefined);
+	const type = (field: 'title' | 'content', text: string) => {
+		editPost({ [field]: text }, { isCached: typedInto.current === field });
+		typedInto.current = field;
+	};
+
+	const getHTML = useEvent(() => draft.current ?? content);
+	const commit = useEvent(() => {
+		if (draft.current !== undefined) {
+			resetEditorBlocks(parse(draft.current), { isCached: typedInto.current === 'content' });
+			setDraft();
+		}
+		typedInto.current = undefined;
+	});
+	useLayoutEffect(() => {
+		const hook = ['native.persist-html', 'html-text-input'] as const;
+		addFilter(...hook, getHTML);
+		return () => {
+			removeFilter(...hook);
+			commit();
+		};
+	}, [commit, getHTML]);
+
+	const caret = useCaretInView({
+		getView: () => scrollView.current?.getNativeScrollRef() as unknown as NativeView | undefined,
+		scrollTo: (y) => scrollView.current?.scrollTo({ y }),
+	});
+
+	const color = style?.text;
+	const shared = {
+		autoCorrect: false,
+		placeholderTextColor: color ?? colors.placeholder,
+	};
+	return (
+		<KeyboardAvoidingView style={StyleSheet.absoluteFill} {...caret.container}>
+			<ScrollView ref={scrollView} style={styles.scrollView} {...caret.scrollView}>
+				<TextInput
+					{...shared}
+					accessibilityLabel="html-view-title"
+					style={[styles.text, styles.title, color && { color }]}
+					textAlignVertical="center"
+					placeholder={__('Add title')}
+					value={title}
+					onChangeText={(text) => type('title', text)}
+					onBlur={commit}
+				/>
+				<TextInput
+					{...shared}
+					accessibilityLabel="html-view-content"
+					style={[styles.text, color && { color }]}
+					textAlignVertical="top"
+					placeholder={__('Start writing…')}
+					multiline
+					scrollEnabled={false}
+					// A touch that turns into a scroll is the surrounding view's.
+					rejectResponderTermination={false}
+					value={shownDraft ?? content}
+					onChangeText={(text) => {
+						type('content', text);
+						setDraft(text);
+					}}
+					onBlur={commit}
+				/>
+			</ScrollView>
+		</KeyboardAvoidingView>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	scrollView: { flex: 1 },
+	text: {
+		padding: spacing.large,
+		color: colors.text,
+		fontFamily: MONOSPACE,
+	},
+	title: { fontWeight: '700' },
+}));
