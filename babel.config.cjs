@@ -2,4 +2,11 @@
 module.exports = {
 	presets: ['module:@react-native/babel-preset'],
 	plugins: ['react-native-worklets/plugin'],
+	overrides: [
+		{
+			// What a table of views imports runs when it is first used: see `lazyView`.
+			test: /[\\/]src[\\/](.+[\\/])?views\.ts$/,
+			presets: [['module:@react-native/babel-preset', { lazyImportExportTransform: () => true }]],
+		},
+	],
 };

@@ -121,3 +121,4 @@ export type { FormatEditProps, RichTextProps } from './rich-text';
 export type { InnerBlocksOptions } from './canvas/inner-blocks';
 export type { BlockEditorSettings } from './store/settings';
 export { BlockSettingsButton } from './toolbar/block-settings-button';
+export type { BlockEditProps } from './canvas/block/edit-props';

@@ -3,9 +3,10 @@ import {
 	setFreeformContentHandlerName,
 	setGroupingBlockName,
 	setUnregisteredTypeHandlerName,
+	type AttributesOf,
 	type BlockSettings,
 } from '@veltrane/blocks';
-import { type BlockModel, initBlock } from './block-model';
+import { type BlockModel, initBlock } from './registration/block-model';
 import * as code from './code';
 import * as freeform from './freeform';
 import * as heading from './heading';
@@ -26,7 +27,7 @@ import * as spacer from './spacer';
 import * as verse from './verse';
 
 /** The blocks of the core, in the order in which the inserter shows them. */
-const models: readonly BlockModel[] = [
+const models = [
 	paragraph,
 	heading,
 	missing,
@@ -43,10 +44,21 @@ const models: readonly BlockModel[] = [
 	shortcode,
 	verse,
 	pullquote,
-];
+] as const;
 
 /** Blocks that phones keep as they are. */
-const unregistered: readonly BlockModel[] = [code, html];
+const unregistered = [code, html] as const;
+
+type CoreModel = (typeof models | typeof unregistered)[number];
+type CoreAttributes = {
+	[Model in CoreModel as Model['metadata']['name']]: AttributesOf<
+		Model['metadata'] extends { attributes: infer Schemas } ? Schemas : unknown
+	>;
+};
+
+declare module '@veltrane/blocks' {
+	interface AttributesByName extends CoreAttributes {}
+}
 
 /** By name, also those that the phone can't edit: their titles and icons stand in their places. */
 export const coreBlocks: ReadonlyMap<string, BlockModel> = new Map(

@@ -1,18 +1,19 @@
 import { createClientId } from './client-id';
 import { __experimentalSanitizeBlockAttributes } from './attributes/sanitize';
+import type { GivenAttributes } from './attributes/typed';
 import type { Block, BlockAttributeValues, BlockExample, BlockTemplate } from './types';
 
 /** A new block of a registered type, its attributes made to fit the type. Throws for any other name. */
-export function createBlock(
-	name: string,
-	attributes: BlockAttributeValues = {},
+export function createBlock<Name extends string>(
+	name: Name,
+	attributes?: GivenAttributes<Name>,
 	innerBlocks: Block[] = [],
 ): Block {
 	return {
 		clientId: createClientId(),
 		name,
 		isValid: true,
-		attributes: __experimentalSanitizeBlockAttributes(name, attributes),
+		attributes: __experimentalSanitizeBlockAttributes(name, attributes ?? {}),
 		innerBlocks,
 	};
 }

@@ -63,6 +63,13 @@ export {
 	switchToBlockType,
 } from './transforms';
 export type * from './types';
+export { arrayOf, earlierVersion, objectOf } from './attributes/typed';
+export type {
+	AttributesByName,
+	AttributesOf,
+	RichTextContent,
+	SupportAttributes,
+} from './attributes/typed';
 export { isUnmodifiedBlock, isUnmodifiedDefaultBlock } from './unmodified';
 export { parse, type ParseOptions } from './parse/parse';
 export { getBlockDefaultClassName, getBlockMenuDefaultClassName } from './serialize/class-names';

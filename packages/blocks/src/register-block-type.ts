@@ -4,7 +4,7 @@ import { unlock } from './lock-unlock';
 import { getBlockType } from './registry';
 import { store } from './store';
 import type * as privateActions from './store/private-actions';
-import type { BlockMetadata, BlockSettings, BlockType } from './types';
+import type { BlockAttributeValues, BlockMetadata, BlockSettings, BlockType } from './types';
 
 const BLOCK_NAME = /^[a-z][a-z0-9-]*\/[a-z][a-z0-9-]*$/;
 
@@ -43,9 +43,9 @@ type BoundPrivateActions = {
  * finished type, or nothing for a name that is malformed or taken and for settings that fail a
  * check.
  */
-export function registerBlockType(
+export function registerBlockType<A = BlockAttributeValues>(
 	nameOrMetadata: string | BlockMetadata,
-	settings?: BlockSettings,
+	settings?: BlockSettings<A>,
 ): BlockType | undefined {
 	const metadata = typeof nameOrMetadata === 'object' ? nameOrMetadata : undefined;
 	const name = metadata ? metadata.name : nameOrMetadata;
@@ -56,7 +56,7 @@ export function registerBlockType(
 		const record = Object.fromEntries(known.map((key) => [key, metadata[key]]));
 		privateDispatch().addBootstrappedBlockType(name, record);
 	}
-	privateDispatch().addUnprocessedBlockType(name, settings);
+	privateDispatch().addUnprocessedBlockType(name, settings as BlockSettings | undefined);
 	return getBlockType(name);
 }
 

@@ -177,37 +177,38 @@ export interface BlockTransform {
 	[other: string]: unknown;
 }
 
-export interface BlockTransforms {
+export interface BlockTransforms<A = BlockAttributeValues> {
 	from?: readonly BlockTransform[];
 	to?: readonly BlockTransform[];
 	/** Gives the blocks that take the place of one that is ungrouped. */
-	ungroup?: (attributes: BlockAttributeValues, innerBlocks: Block[]) => Block[];
+	ungroup?: (attributes: A, innerBlocks: Block[]) => Block[];
 	/** The block types among which the phone offers to switch. */
 	supportedMobileTransforms?: readonly string[];
 }
 
-export interface BlockSaveProps {
-	attributes: BlockAttributeValues;
+export interface BlockSaveProps<A = BlockAttributeValues> {
+	attributes: A;
 	innerBlocks: Block[];
 }
 
 /** Gives the elements that a block saves. */
-export type BlockSave =
-	| ((props: BlockSaveProps) => ReactNode)
+export type BlockSave<A = BlockAttributeValues> =
+	| ((props: BlockSaveProps<A>) => ReactNode)
 	// oxlint-disable-next-line typescript/no-explicit-any
 	| ComponentClass<any>;
 
 /** An earlier version of a block type. */
-export interface BlockDeprecation {
+export interface BlockDeprecation<A = BlockAttributeValues> {
 	attributes?: BlockAttributeSchemas;
 	supports?: BlockSupports;
-	save?: BlockSave;
+	save?: BlockSave<A>;
 	migrate?: (
-		attributes: BlockAttributeValues,
+		attributes: A,
 		innerBlocks: Block[],
 	) => BlockAttributeValues | [attributes?: BlockAttributeValues, innerBlocks?: Block[]];
+	/** Gets what the comment holds, without defaults. */
 	isEligible?: (
-		attributes: BlockAttributeValues,
+		attributes: Partial<A>,
 		innerBlocks: Block[],
 		read: { blockNode: RawBlock; block: Block },
 	) => boolean;
@@ -217,7 +218,7 @@ export interface BlockDeprecation {
 
 export type BlockSupports = Record<string, unknown>;
 
-interface BlockTypeFields {
+interface BlockTypeFields<A = BlockAttributeValues> {
 	name: string;
 	title: string;
 	category?: string;
@@ -232,7 +233,7 @@ interface BlockTypeFields {
 	styles: readonly BlockStyle[];
 	blockHooks: Record<string, string>;
 	variations: readonly BlockVariation[];
-	save: BlockSave;
+	save: BlockSave<A>;
 	// oxlint-disable-next-line typescript/no-explicit-any
 	edit?: ComponentType<any>;
 	deprecated?: readonly BlockDeprecation[];
@@ -240,17 +241,11 @@ interface BlockTypeFields {
 	parent?: readonly string[];
 	ancestor?: readonly string[];
 	allowedBlocks?: readonly string[];
-	transforms?: BlockTransforms;
+	transforms?: BlockTransforms<A>;
 	example?: BlockExample;
-	merge?: (
-		attributes: BlockAttributeValues,
-		attributesToMerge: BlockAttributeValues,
-	) => BlockAttributeValues;
-	getEditWrapperProps?: (attributes: BlockAttributeValues) => Record<string, unknown>;
-	__experimentalLabel?: (
-		attributes: BlockAttributeValues,
-		options: { context: BlockLabelContext },
-	) => unknown;
+	merge?: (attributes: A, attributesToMerge: A) => Partial<A>;
+	getEditWrapperProps?: (attributes: A) => Record<string, unknown>;
+	__experimentalLabel?: (attributes: A, options: { context: BlockLabelContext }) => unknown;
 }
 
 /** One registered kind of block. */
@@ -261,7 +256,9 @@ export interface BlockType extends BlockTypeFields {
 export type BlockLabelContext = 'visual' | 'accessibility' | 'list-view';
 
 /** What a registrant gives: anything of a block type, its icon in any accepted form. */
-export interface BlockSettings extends Partial<Omit<BlockTypeFields, 'icon'>> {
+export interface BlockSettings<A = BlockAttributeValues> extends Partial<
+	Omit<BlockTypeFields<A>, 'icon'>
+> {
 	icon?: IconSource | Partial<IconRecord> | null;
 	[other: string]: unknown;
 }

@@ -13,6 +13,7 @@ export {
 	ifCondition,
 	pure,
 } from './higher-order-component';
+export { lazyView } from './lazy-view';
 export { compose } from './pipe';
 export { useDebounce, useThrottle } from './use-debounce';
 export { useEvent } from './use-event';

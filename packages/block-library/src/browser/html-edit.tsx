@@ -1,6 +1,5 @@
 import { BlockControls, PlainText } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { SandBox, ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { MONOSPACE, createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { useInstanceId } from '@veltrane/compose';
@@ -8,10 +7,11 @@ import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useMemo, useState } from 'react';
 import { Text } from 'react-native';
+import type { HtmlAttributes } from '../html';
 
 interface HTMLEditProps {
-	attributes: BlockAttributeValues;
-	setAttributes: (attributes: BlockAttributeValues) => void;
+	attributes: HtmlAttributes;
+	setAttributes: (attributes: Partial<HtmlAttributes>) => void;
 	isSelected: boolean;
 }
 

@@ -1,4 +1,4 @@
-import { initBlock } from '../block-model';
+import { initBlock } from '../registration/block-model';
 import * as code from '../code';
 import { CodeEdit } from '../code/edit';
 import * as html from '../html';

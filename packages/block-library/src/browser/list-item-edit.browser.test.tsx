@@ -6,7 +6,7 @@ import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { initBlock } from '../block-model';
+import { initBlock } from '../registration/block-model';
 import * as listItem from '../list-item';
 import { ListItemEdit } from '.';
 

@@ -1,10 +1,10 @@
-import { InnerBlocks, RichText } from '@veltrane/block-editor';
+import { type BlockEditProps, InnerBlocks, RichText } from '@veltrane/block-editor';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { useMerge, useReplace, useSplit } from '../list-item/hooks';
 import { IndentUI } from '../list-item/indent-ui';
-import type { TextEditProps } from '../text-edit';
 import { useSpace } from './use-space';
+import type { ListItemAttributes } from '../list-item';
 
 /** An item whose marker the browser draws. */
 export function ListItemEdit({
@@ -13,7 +13,7 @@ export function ListItemEdit({
 	mergeBlocks,
 	onReplace,
 	setAttributes,
-}: TextEditProps): ReactNode {
+}: BlockEditProps<ListItemAttributes>): ReactNode {
 	return (
 		<li>
 			<IndentUI clientId={clientId} />

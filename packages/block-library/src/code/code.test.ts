@@ -7,7 +7,7 @@ import {
 	unregisterBlockType,
 } from '@veltrane/blocks';
 import { describe, expect, onTestFinished, test } from 'vitest';
-import { type BlockModel, initBlock } from '../block-model';
+import { type BlockModel, initBlock } from '../registration/block-model';
 import * as html from '../html';
 import { rewrite } from '../testing';
 import * as code from '.';

@@ -6,7 +6,7 @@ import {
 	type PreservedTextEditProps,
 	PreservedTextBox,
 	PreservedTextField,
-} from '../preserved-text-field';
+} from '../text/preserved-text-field';
 
 const FONT_SIZE = 14;
 const PLACEHOLDER_COLOR = { light: '#87a6bc', dark: '#646970' };

@@ -1,5 +1,5 @@
 import {
-	type BlockAttributeValues,
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
@@ -10,12 +10,14 @@ import { __ } from '@veltrane/i18n';
 import { code as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import { type RichTextData, create, toHTMLString } from '@veltrane/rich-text';
-import { mergeWithEmptyLine, toFlowingText, toPreservedText } from '../preserved-text';
-import { getTransformedMetadata } from '../transformed-metadata';
-import { typography } from '../text-supports';
+import { mergeWithEmptyLine, toFlowingText, toPreservedText } from '../text/preserved-text';
+import { getTransformedMetadata } from '../text/transformed-metadata';
+import { typography } from '../text/supports';
 import { escape } from './escape';
+import type { ParagraphAttributes } from '../paragraph';
+import type { HtmlAttributes } from '../html';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/code',
 	title: 'Code',
@@ -54,7 +56,9 @@ export const metadata: BlockMetadata = {
 		},
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
+
+export type CodeAttributes = AttributesOf<typeof metadata.attributes>;
 
 /** Whether an element is nothing but code. */
 export const isCodeElement = ({
@@ -69,13 +73,13 @@ export const isCodeElement = ({
 	firstChild.nodeName === 'CODE' &&
 	textContent.trim() === children[0]!.textContent.trim();
 
-const createCode = (content: string, own: BlockAttributeValues | undefined) =>
+const createCode = (content: string, own: CodeAttributes['metadata']) =>
 	createBlock('core/code', { content, metadata: getTransformedMetadata(own, 'core/code') });
 
 const toSavedText = (content: string | RichTextData | undefined): string | undefined =>
 	typeof content === 'string' ? content : content?.toHTMLString({ preserveWhiteSpace: true });
 
-export const settings: BlockSettings = {
+export const settings: BlockSettings<CodeAttributes> = {
 	icon,
 	get example() {
 		return {
@@ -92,13 +96,13 @@ export const settings: BlockSettings = {
 			{
 				type: 'block',
 				blocks: ['core/paragraph'],
-				transform: ({ content, metadata: own }: BlockAttributeValues) =>
+				transform: ({ content, metadata: own }: ParagraphAttributes) =>
 					createCode(toPreservedText(content), own),
 			},
 			{
 				type: 'block',
 				blocks: ['core/html'],
-				transform: ({ content, metadata: own }: BlockAttributeValues) =>
+				transform: ({ content, metadata: own }: HtmlAttributes) =>
 					createCode(
 						toHTMLString({ value: create({ text: content ?? '' }), preserveWhiteSpace: true }),
 						own,
@@ -114,7 +118,7 @@ export const settings: BlockSettings = {
 			{
 				type: 'block',
 				blocks: ['core/paragraph'],
-				transform: ({ content, metadata: own }: BlockAttributeValues) =>
+				transform: ({ content, metadata: own }: CodeAttributes) =>
 					createBlock('core/paragraph', {
 						content: toFlowingText(content),
 						metadata: getTransformedMetadata(own, 'core/paragraph'),

@@ -1,23 +1,21 @@
-import { store as blockEditorStore } from '@veltrane/block-editor';
+import { type BlockEditProps, store as blockEditorStore } from '@veltrane/block-editor';
 import { getBlockType, rawHandler } from '@veltrane/blocks';
 import { useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import type { ReactNode } from 'react';
-import { UnsupportedBlockEdit, type UnsupportedBlockEditProps } from '../missing/edit';
+import { UnsupportedBlockEdit } from '../missing/edit';
+import type { FreeformAttributes } from './index';
 
 /** Text from before there were blocks: it can't be edited as it is, but made into blocks. */
-export function ClassicEdit({
-	name,
-	...props
-}: UnsupportedBlockEditProps & { name: string }): ReactNode {
+export function ClassicEdit({ name, ...props }: BlockEditProps<FreeformAttributes>): ReactNode {
 	const { attributes, clientId } = props;
 	const registry = useRegistry();
 	const convert = () => {
 		const { getBlock } = registry.select(blockEditorStore);
 		const { createErrorNotice, createSuccessNotice } = registry.dispatch(noticesStore);
 		const title = getBlockType(name)?.title;
-		const blocks = rawHandler({ HTML: attributes.content });
+		const blocks = rawHandler({ HTML: attributes.content ?? '' });
 		if (blocks.length > 0) {
 			registry.dispatch(blockEditorStore).replaceBlocks(clientId, blocks);
 		}

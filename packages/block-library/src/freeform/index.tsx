@@ -1,8 +1,8 @@
-import type { BlockMetadata, BlockSettings } from '@veltrane/blocks';
+import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { classic as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/freeform',
 	title: 'Classic',
@@ -11,9 +11,11 @@ export const metadata: BlockMetadata = {
 	textdomain: 'default',
 	attributes: { content: { type: 'string', source: 'raw' } },
 	supports: { className: false, customClassName: false, reusable: false },
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
+export type FreeformAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<FreeformAttributes> = {
 	icon,
 	save: ({ attributes: { content } }) => <RawHTML>{content}</RawHTML>,
 };

@@ -1,6 +1,7 @@
 import { getColorClassName } from '@veltrane/block-editor/supports';
 import {
-	type BlockAttributeSchemas,
+	type AttributesOf,
+	earlierVersion,
 	type BlockAttributeValues,
 	type BlockDeprecation,
 	type BlockSave,
@@ -9,32 +10,34 @@ import {
 } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
 import clsx from 'clsx';
-import { isTextAligned, migrateTextAlign } from '../text-align';
+import { isTextAligned, migrateTextAlign } from '../text/align';
 
-const attributes: BlockAttributeSchemas = {
+const attributes = {
 	content: { type: 'string', source: 'html', selector: 'h1,h2,h3,h4,h5,h6', default: '' },
 	level: { type: 'number', default: 2 },
 	placeholder: { type: 'string' },
-};
-const aligned = { ...attributes, align: { type: 'string' } };
+} as const;
+const aligned = { ...attributes, align: { type: 'string' } } as const;
 const colored = {
 	...aligned,
 	customTextColor: { type: 'string' },
 	textColor: { type: 'string' },
-};
+} as const;
 
-function migrateColor({ customTextColor, ...others }: BlockAttributeValues): BlockAttributeValues {
+type Earlier = AttributesOf<typeof colored>;
+
+function migrateColor({ customTextColor, ...others }: Earlier): BlockAttributeValues {
 	return customTextColor ? { ...others, style: { color: { text: customTextColor } } } : others;
 }
 
 interface ElementProps {
-	level: 1 | 2 | 3 | 4 | 5 | 6;
+	level: number;
 	content: string;
 	[property: string]: unknown;
 }
 
 function HeadingElement({ level, content, ...props }: ElementProps) {
-	const Tag = `h${level}` as const;
+	const Tag = `h${level as 1}` as const;
 	return (
 		<Tag {...props}>
 			<RawHTML>{content}</RawHTML>
@@ -42,8 +45,8 @@ function HeadingElement({ level, content, ...props }: ElementProps) {
 	);
 }
 
-const saveColored = (marks: { color?: boolean; alignment?: boolean }): BlockSave =>
-	function save({ attributes: values }: BlockSaveProps) {
+const saveColored = (marks: { color?: boolean; alignment?: boolean }): BlockSave<Earlier> =>
+	function save({ attributes: values }: BlockSaveProps<Earlier>) {
 		const { align, content, customTextColor, level, textColor } = values;
 		const colorClass = getColorClassName('color', textColor);
 		const className = clsx(colorClass, {
@@ -58,11 +61,11 @@ const saveColored = (marks: { color?: boolean; alignment?: boolean }): BlockSave
 	};
 
 const anchored = { className: false, anchor: true };
-const migrateColored = (values: BlockAttributeValues) => migrateColor(migrateTextAlign(values));
+const migrateColored = (values: Earlier) => migrateColor(migrateTextAlign(values));
 
 /** Forms in which headings were saved, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
-	{
+	earlierVersion({
 		supports: {
 			align: ['wide', 'full'],
 			anchor: true,
@@ -97,8 +100,8 @@ export const deprecated: readonly BlockDeprecation[] = [
 			const className = textAlign && `has-text-align-${textAlign}`;
 			return HeadingElement({ level, content, ...getBlockProps({ className }) });
 		},
-	},
-	{
+	}),
+	earlierVersion({
 		supports: {
 			align: ['wide', 'full'],
 			anchor: true,
@@ -118,18 +121,23 @@ export const deprecated: readonly BlockDeprecation[] = [
 			const className = align && `has-text-align-${align}`;
 			return HeadingElement({ level, content, ...getBlockProps({ className }) });
 		},
-	},
-	{
+	}),
+	earlierVersion({
 		supports: anchored,
 		attributes: colored,
 		migrate: migrateColored,
 		save: saveColored({ color: true, alignment: true }),
-	},
-	{
+	}),
+	earlierVersion({
 		supports: anchored,
 		attributes: colored,
 		migrate: migrateColored,
 		save: saveColored({ alignment: true }),
-	},
-	{ supports: anchored, attributes: colored, migrate: migrateColored, save: saveColored({}) },
+	}),
+	earlierVersion({
+		supports: anchored,
+		attributes: colored,
+		migrate: migrateColored,
+		save: saveColored({}),
+	}),
 ];

@@ -1,4 +1,5 @@
 import {
+	type BlockEditProps,
 	AlignmentControl,
 	BlockControls,
 	HeadingLevelDropdown,
@@ -7,8 +8,8 @@ import {
 import { createBlock, getDefaultBlockName } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, memo } from 'react';
-import type { TextEditProps } from '../text-edit';
 import { useHeadingAnchor } from './use-heading-anchor';
+import type { HeadingAttributes } from './index';
 
 export function HeadingEdit({
 	attributes,
@@ -17,7 +18,7 @@ export function HeadingEdit({
 	onReplace,
 	setAttributes,
 	style,
-}: TextEditProps): ReactNode {
+}: BlockEditProps<HeadingAttributes>): ReactNode {
 	const { content, level, placeholder, textAlign } = attributes;
 	const withAnchor = useHeadingAnchor({ attributes, clientId, setAttributes });
 	return (
@@ -52,7 +53,10 @@ const HeadingControls = memo(function HeadingControls({
 	level,
 	textAlign,
 	setAttributes,
-}: Pick<TextEditProps, 'setAttributes'> & { level: number; textAlign?: string }): ReactNode {
+}: Pick<BlockEditProps<HeadingAttributes>, 'setAttributes'> & {
+	level: number;
+	textAlign?: string;
+}): ReactNode {
 	return (
 		<BlockControls group="block">
 			<HeadingLevelDropdown value={level} onChange={(value) => setAttributes({ level: value })} />

@@ -1,5 +1,6 @@
 import {
-	type BlockAttributeValues,
+	type AttributesByName,
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
@@ -10,15 +11,16 @@ import type { HtmlElement } from '@veltrane/html';
 import { __, sprintf } from '@veltrane/i18n';
 import { heading as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
-import { getTextAlign, mergeContent } from '../text-content';
-import { getTransformedMetadata, keepContentBinding } from '../transformed-metadata';
-import { color, spacing, typography } from '../text-supports';
+import { getTextAlign, mergeContent } from '../text/content';
+import { getTransformedMetadata, keepContentBinding } from '../text/transformed-metadata';
+import { color, spacing, typography } from '../text/supports';
 import { deprecated } from './deprecated';
+import type { ParagraphAttributes } from '../paragraph';
 
 export const LEVELS = [1, 2, 3, 4, 5, 6] as const;
 export const HEADING_ELEMENTS = 'h1,h2,h3,h4,h5,h6';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/heading',
 	title: 'Heading',
@@ -50,15 +52,20 @@ export const metadata: BlockMetadata = {
 		__experimentalSlashInserter: true,
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
 
-const transformTo = (name: string, attributes: BlockAttributeValues) =>
-	createBlock(name, {
+export type HeadingAttributes = AttributesOf<typeof metadata.attributes>;
+
+const transformTo = <Name extends 'core/heading' | 'core/paragraph'>(
+	name: Name,
+	attributes: Partial<AttributesByName[Name]>,
+) =>
+	createBlock<string>(name, {
 		...attributes,
 		metadata: getTransformedMetadata(attributes.metadata, name, keepContentBinding),
 	});
 
-export const settings: BlockSettings = {
+export const settings: BlockSettings<HeadingAttributes> = {
 	icon,
 	get example() {
 		return { attributes: { content: __('Notes from the lighthouse'), level: 2 } };
@@ -72,7 +79,7 @@ export const settings: BlockSettings = {
 		if (context === 'accessibility') {
 			return hasText
 				? /* translators: accessibility text. 1: heading level. 2: heading content. */
-					sprintf(__('Level %1$s. %2$s'), level, content)
+					sprintf(__('Level %1$s. %2$s'), level, String(content))
 				: /* translators: accessibility text. %s: heading level. */
 					sprintf(__('Level %s. Empty.'), level);
 		}
@@ -84,7 +91,7 @@ export const settings: BlockSettings = {
 				type: 'block',
 				isMultiBlock: true,
 				blocks: ['core/paragraph'],
-				transform: (paragraphs: readonly BlockAttributeValues[]) =>
+				transform: (paragraphs: readonly ParagraphAttributes[]) =>
 					paragraphs.map(({ content, anchor, align, metadata: own }) =>
 						transformTo('core/heading', { content, anchor, textAlign: align, metadata: own }),
 					),
@@ -130,7 +137,7 @@ export const settings: BlockSettings = {
 				type: 'block',
 				isMultiBlock: true,
 				blocks: ['core/paragraph'],
-				transform: (headings: readonly BlockAttributeValues[]) =>
+				transform: (headings: readonly HeadingAttributes[]) =>
 					headings.map(({ content, textAlign, metadata: own }) =>
 						transformTo('core/paragraph', { content, align: textAlign, metadata: own }),
 					),

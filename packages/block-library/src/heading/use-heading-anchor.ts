@@ -1,10 +1,10 @@
+import type { BlockEditProps } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { useEvent } from '@veltrane/compose';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { useEffect } from 'react';
-import type { TextEditProps } from '../text-edit';
 import { generateAnchor, setAnchor } from './anchors';
+import type { HeadingAttributes } from './index';
 
 /**
  * Gives a heading an anchor made of its text, where the site or a table of contents asks for them. Returns
@@ -14,9 +14,9 @@ export function useHeadingAnchor({
 	attributes,
 	clientId,
 	setAttributes,
-}: Pick<TextEditProps, 'attributes' | 'clientId' | 'setAttributes'>): (
+}: Pick<BlockEditProps<HeadingAttributes>, 'attributes' | 'clientId' | 'setAttributes'>): (
 	content: string,
-) => BlockAttributeValues {
+) => Partial<HeadingAttributes> {
 	const { anchor } = attributes;
 	const content = String(attributes.content ?? '');
 	const isOn = useSelect((select) => {

@@ -1,5 +1,5 @@
 import {
-	type BlockAttributeValues,
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	createBlock,
@@ -8,8 +8,9 @@ import { __ } from '@veltrane/i18n';
 import { html as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import { create, getTextContent } from '@veltrane/rich-text';
+import type { CodeAttributes } from '../code';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/html',
 	title: 'Custom HTML',
@@ -24,9 +25,11 @@ export const metadata: BlockMetadata = {
 		html: false,
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
+export type HtmlAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<HtmlAttributes> = {
 	icon,
 	get example() {
 		return {
@@ -38,7 +41,7 @@ export const settings: BlockSettings = {
 			{
 				type: 'block',
 				blocks: ['core/code'],
-				transform: ({ content }: BlockAttributeValues) =>
+				transform: ({ content }: CodeAttributes) =>
 					createBlock('core/html', {
 						content: getTextContent(create({ html: content ?? '', preserveWhiteSpace: true })),
 					}),

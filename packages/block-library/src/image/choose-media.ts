@@ -1,13 +1,13 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import type { PickedMedia } from '@veltrane/host';
 import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
+import type { ImageAttributes } from './index';
 
 /** What a block holds of a picture once another one is put in its place, or the same one again. */
 export function chooseMedia(
 	{ alt, caption, id, link, url }: PickedMedia,
-	block: BlockAttributeValues,
+	block: ImageAttributes,
 	defaultSize: string,
-): BlockAttributeValues {
+): Partial<ImageAttributes> {
 	// The size that was chosen for it stays.
 	const isSame = id === block.id;
 	const links: Readonly<Record<string, string | undefined>> = {
@@ -15,10 +15,11 @@ export function chooseMedia(
 		[LINK_DESTINATION_ATTACHMENT]: link,
 	};
 	return {
-		id,
+		// The host's own name for a file stands here until the site has given it a number.
+		id: id as number,
 		alt,
 		caption,
-		href: links[block.linkDestination],
+		href: links[block.linkDestination ?? ''],
 		...(isSame
 			? { url: block.url }
 			: { url, width: undefined, height: undefined, sizeSlug: defaultSize }),

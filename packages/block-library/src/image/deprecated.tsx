@@ -1,6 +1,8 @@
 import {
-	type BlockAttributeSchemas,
-	type BlockAttributeValues,
+	arrayOf,
+	objectOf,
+	type AttributesOf,
+	earlierVersion,
 	type BlockDeprecation,
 	__unstableGetBlockProps as getBlockProps,
 	children,
@@ -14,18 +16,18 @@ const ofImage = (attribute: string) =>
 const ofLink = (attribute: string, selector = 'figure > a') =>
 	({ type: 'string', source: 'attribute', selector, attribute }) as const;
 
-const TEXT = { type: 'string' };
-const NUMBER = { type: 'number' };
+const TEXT = { type: 'string' } as const;
+const NUMBER = { type: 'number' } as const;
 
-const picture: BlockAttributeSchemas = {
+const picture = {
 	align: TEXT,
 	url: ofImage('src'),
 	alt: { ...ofImage('alt'), default: '' },
 	id: NUMBER,
 	width: NUMBER,
 	height: NUMBER,
-};
-const linked: BlockAttributeSchemas = {
+} as const;
+const linked = {
 	...picture,
 	caption: { type: 'string', source: 'html', selector: 'figcaption' },
 	title: ofImage('title'),
@@ -35,13 +37,25 @@ const linked: BlockAttributeSchemas = {
 	sizeSlug: TEXT,
 	linkDestination: TEXT,
 	linkTarget: ofLink('target'),
+} as const;
+const shaped = { ...linked, aspectRatio: TEXT, scale: TEXT } as const;
+const withNodes = (href: ReturnType<typeof ofLink>) =>
+	({
+		...picture,
+		caption: {
+			type: arrayOf<Parameters<typeof children.toHTML>[0][number]>(),
+			source: 'children',
+			selector: 'figcaption',
+		},
+		href,
+	}) as const;
+
+/** Sides were numbers at first, and then texts. */
+type Earlier = Omit<AttributesOf<typeof shaped>, 'width' | 'height' | 'caption'> & {
+	width?: number | string;
+	height?: number | string;
 };
-const shaped: BlockAttributeSchemas = { ...linked, aspectRatio: TEXT, scale: TEXT };
-const withNodes = (href: BlockAttributeSchemas[string]): BlockAttributeSchemas => ({
-	...picture,
-	caption: { type: 'array', source: 'children', selector: 'figcaption' },
-	href,
-});
+type Captioned = Earlier & { caption?: string };
 
 const bordered = {
 	anchor: true,
@@ -50,23 +64,27 @@ const bordered = {
 	__experimentalBorder: borderSupport,
 };
 
-const alignmentClass = ({ align }: BlockAttributeValues) => align && `align${align}`;
+const alignmentClass = ({ align }: Earlier) => align && `align${align}`;
 
-const rootClasses = (attributes: BlockAttributeValues): string =>
+const rootClasses = (attributes: Earlier): string =>
 	clsx(alignmentClass(attributes), sizeClasses(attributes));
 
 /** Pictures with a border; they differ in where their size stands. */
 const saveBordered = (
-	attributes: BlockAttributeValues,
+	attributes: Captioned,
 	{ style, sides }: { style?: CSSProperties; sides?: { width?: number; height?: number } },
 ) =>
 	saveFigure(attributes, {
 		className: rootClasses(attributes),
-		style: { aspectRatio: attributes.aspectRatio, objectFit: attributes.scale, ...style },
+		style: {
+			aspectRatio: attributes.aspectRatio,
+			objectFit: attributes.scale as CSSProperties['objectFit'],
+			...style,
+		},
 		sides,
 	});
 
-function linkedPictureWithCaption(attributes: BlockAttributeValues) {
+function linkedPictureWithCaption(attributes: Captioned) {
 	const { alt, height, title, url, width } = attributes;
 	const image = (
 		<img
@@ -88,7 +106,7 @@ function linkedPictureWithCaption(attributes: BlockAttributeValues) {
 
 /** The figures of before pictures had sizes with names. */
 function saveEarly(
-	attributes: BlockAttributeValues,
+	attributes: AttributesOf<ReturnType<typeof withNodes>>,
 	figure: { className?: string; style?: CSSProperties },
 	imageClass?: string,
 ) {
@@ -105,7 +123,7 @@ function saveEarly(
 const toPixels = (side: unknown) => (typeof side === 'number' ? `${side}px` : side);
 
 /** Sides were numbers before they had units; a number would no longer be understood when it is read again. */
-const migrateSides = ({ width, height, ...others }: BlockAttributeValues) => ({
+const migrateSides = ({ width, height, ...others }: Earlier) => ({
 	...others,
 	...(width !== undefined && { width: toPixels(width) }),
 	...(height !== undefined && { height: toPixels(height) }),
@@ -113,8 +131,13 @@ const migrateSides = ({ width, height, ...others }: BlockAttributeValues) => ({
 
 /** Forms in which pictures were saved, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
-	{
-		attributes: { ...shaped, width: TEXT, height: TEXT, behaviors: { type: 'object' } },
+	earlierVersion({
+		attributes: {
+			...shaped,
+			width: TEXT,
+			height: TEXT,
+			behaviors: { type: objectOf<{ lightbox?: { enabled?: boolean } }>() },
+		},
 		supports: bordered,
 		isEligible: ({ behaviors }) => behaviors !== undefined,
 		migrate(attributes) {
@@ -125,8 +148,8 @@ export const deprecated: readonly BlockDeprecation[] = [
 		},
 		save: ({ attributes }) =>
 			saveBordered(attributes, { style: { width: attributes.width, height: attributes.height } }),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: shaped,
 		supports: bordered,
 		migrate: migrateSides,
@@ -134,15 +157,15 @@ export const deprecated: readonly BlockDeprecation[] = [
 			const sides = { width: attributes.width, height: attributes.height };
 			return saveBordered(attributes, { style: sides, sides });
 		},
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: shaped,
 		supports: bordered,
 		migrate: migrateSides,
 		save: ({ attributes }) =>
 			saveBordered(attributes, { sides: { width: attributes.width, height: attributes.height } }),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: linked,
 		supports: {
 			anchor: true,
@@ -159,15 +182,15 @@ export const deprecated: readonly BlockDeprecation[] = [
 				{linkedPictureWithCaption(attributes)}
 			</figure>
 		),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: linked,
 		supports: { anchor: true },
 		migrate: migrateSides,
 		save({ attributes }) {
 			const className = rootClasses(attributes);
 			const content = linkedPictureWithCaption(attributes);
-			return ['left', 'right', 'center'].includes(attributes.align) ? (
+			return ['left', 'right', 'center'].includes(attributes.align ?? '') ? (
 				<div {...getBlockProps()}>
 					<figure className={className}>{content}</figure>
 				</div>
@@ -175,8 +198,8 @@ export const deprecated: readonly BlockDeprecation[] = [
 				<figure {...getBlockProps({ className })}>{content}</figure>
 			);
 		},
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: {
 			...withNodes(ofLink('href')),
 			linkDestination: { type: 'string', default: 'none' },
@@ -184,14 +207,14 @@ export const deprecated: readonly BlockDeprecation[] = [
 		migrate: migrateSides,
 		save: ({ attributes }) =>
 			saveEarly(attributes, { className: rootClasses(attributes) }, idClass(attributes)),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: withNodes(ofLink('href', 'a')),
 		migrate: migrateSides,
 		save: ({ attributes }) =>
 			saveEarly(attributes, { className: alignmentClass(attributes) }, idClass(attributes)),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: withNodes(ofLink('href', 'a')),
 		migrate: migrateSides,
 		save({ attributes }) {
@@ -200,5 +223,5 @@ export const deprecated: readonly BlockDeprecation[] = [
 			const style = width ? { width } : isAside ? { maxWidth: '50%' } : undefined;
 			return saveEarly(attributes, { className: alignmentClass(attributes), style });
 		},
-	},
+	}),
 ];

@@ -9,7 +9,7 @@ import {
 	store as blockEditorStore,
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
-import type { Block, BlockAttributeValues } from '@veltrane/blocks';
+import type { Block } from '@veltrane/blocks';
 import { Badge, Image, ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { doAction, hasAction } from '@veltrane/hooks';
@@ -40,14 +40,15 @@ import { chooseMedia } from './choose-media';
 import { ImageSettings } from './settings';
 import { isOnPhone, useMediaRecord } from './use-media-record';
 import { isWide, useChosenSize, useFeaturedReplacement, useWideShape } from './use-picture-changes';
+import type { ImageAttributes } from './index';
 
 export interface ImageEditProps {
-	attributes: BlockAttributeValues;
+	attributes: ImageAttributes;
 	clientId: string;
 	/** What a gallery around the picture asks of it. */
 	context: { allowResize?: boolean; imageCrop?: boolean; fixedHeight?: boolean };
 	isSelected: boolean;
-	setAttributes: (attributes: BlockAttributeValues) => void;
+	setAttributes: (attributes: Partial<ImageAttributes>) => void;
 	insertBlocksAfter?: (blocks: Block[]) => void;
 	onFocus?: () => void;
 	onBlur?: () => void;
@@ -66,8 +67,8 @@ const PLACES = {
 type UploadState = 'idle' | 'uploading' | 'stopped';
 
 /** Widths in other units than pixels depend on a page that the phone doesn't have. */
-function getWidth({ align, width }: BlockAttributeValues): number | '100%' | undefined {
-	const pixels = /^[\d.]+(px)?$/.test(width ?? '') ? parseFloat(width) : undefined;
+function getWidth({ align, width }: ImageAttributes): number | '100%' | undefined {
+	const pixels = /^[\d.]+(px)?$/.test(width ?? '') ? parseFloat(width!) : undefined;
 	return isWide(align) ? '100%' : pixels;
 }
 
@@ -79,7 +80,7 @@ const getCaptionLabel = (caption: Parameters<typeof RichText.isEmpty>[0]): strin
 
 /** What the host does with the file of a picture that only the phone has. */
 function useFileOnPhone(
-	{ id, url }: BlockAttributeValues,
+	{ id, url }: ImageAttributes,
 	write: ReturnType<typeof useDerivedAttributes>,
 ): void {
 	useEffect(() => {
@@ -91,7 +92,7 @@ function useFileOnPhone(
 			mediaUploadSync();
 			return;
 		}
-		requestMediaImport(url, (newId, newURL) => {
+		requestMediaImport(url!, (newId, newURL) => {
 			if (newURL) {
 				write({ id: newId, url: newURL }, { isNews: true });
 			}
@@ -208,11 +209,11 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 
 	const pressImage = () => {
 		if (uploadState === 'uploading') {
-			requestImageUploadCancelDialog(id);
+			requestImageUploadCancelDialog(id!);
 		} else if (id && isOnPhone(url)) {
 			requestImageFailedRetryDialog(id);
 		} else if (!isCaptionSelected) {
-			requestImageFullscreenPreview(url, image?.source_url);
+			requestImageFullscreenPreview(url!, image?.source_url);
 		}
 		if (isCaptionSelected) {
 			void registry.dispatch(blockEditorStore).selectBlock(clientId);

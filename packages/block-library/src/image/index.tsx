@@ -1,5 +1,6 @@
+import type { CSSProperties } from 'react';
 import { getShadowClassesAndStyles } from '@veltrane/block-editor/supports';
-import type { BlockMetadata, BlockSettings } from '@veltrane/blocks';
+import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { image as icon } from '@veltrane/icons';
 import clsx from 'clsx';
@@ -10,7 +11,7 @@ import { transforms } from './transforms';
 const PLACES_OF_BORDER =
 	'.vt-block-image img, .vt-block-image .vt-block-image__crop-area, .vt-block-image .components-placeholder';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/image',
 	title: 'Image',
@@ -92,12 +93,14 @@ export const metadata: BlockMetadata = {
 	],
 	editorStyle: 'vt-block-image-editor',
 	style: 'vt-block-image',
-};
+} as const satisfies BlockMetadata;
+
+export type ImageAttributes = AttributesOf<typeof metadata.attributes>;
 
 const SAMPLE =
 	'data:image/svg+xml,%3Csvg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 3"%3E%3Cpath fill="%23f6c68b" d="M0 0h4v3H0z"/%3E%3Cpath fill="%23fff3d6" d="M1.5 1.5a.5.5 0 0 1 1 0z"/%3E%3Cpath fill="%232b6c8f" d="M0 1.5h4V3H0z"/%3E%3C/svg%3E';
 
-export const settings: BlockSettings = {
+export const settings: BlockSettings<ImageAttributes> = {
 	icon,
 	get example() {
 		return {
@@ -127,7 +130,7 @@ export const settings: BlockSettings = {
 			style: {
 				...getShadowClassesAndStyles(attributes).style,
 				aspectRatio,
-				objectFit: scale,
+				objectFit: scale as CSSProperties['objectFit'],
 				width,
 				height,
 			},

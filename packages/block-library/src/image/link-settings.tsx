@@ -1,5 +1,4 @@
 import { blockSettingsScreens, useDerivedAttributes } from '@veltrane/block-editor';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { type LinkAttributes, LinkSettingsNavigation, PanelBody } from '@veltrane/components';
 import { __, _x } from '@veltrane/i18n';
 import { type ReactNode, useEffect } from 'react';
@@ -10,12 +9,13 @@ import {
 	LINK_DESTINATION_NONE,
 } from './link';
 import type { ImageRecord } from './size';
+import type { ImageAttributes } from './index';
 
 interface ImageLinkSettingsProps {
-	attributes: BlockAttributeValues;
+	attributes: ImageAttributes;
 	clientId: string;
 	image: ImageRecord | null;
-	setAttributes: (attributes: BlockAttributeValues) => void;
+	setAttributes: (attributes: Partial<ImageAttributes>) => void;
 }
 
 function getDestination(href: string, url: string, image: ImageRecord | null): string {
@@ -59,7 +59,7 @@ export function ImageLinkSettings({
 			...others,
 			...(isNew && {
 				href: nextHref,
-				linkDestination: getDestination(nextHref, url, image),
+				linkDestination: getDestination(nextHref, url ?? '', image),
 			}),
 		});
 	};

@@ -1,4 +1,4 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
+import type { ImageAttributes } from './index';
 
 export const LINK_DESTINATION_NONE = 'none';
 export const LINK_DESTINATION_MEDIA = 'media';
@@ -19,7 +19,7 @@ export function removeNewTabRel(rel: string | undefined): string | undefined {
 /** What a block holds of a link that does or doesn't open in a new tab. */
 export const getUpdatedLinkTargetSettings = (
 	value: unknown,
-	{ rel }: BlockAttributeValues,
+	{ rel }: Pick<ImageAttributes, 'rel'>,
 ): { linkTarget: string | undefined; rel: string | undefined } => ({
 	linkTarget: value ? '_blank' : undefined,
 	rel: removeNewTabRel(rel),

@@ -1,11 +1,9 @@
 import { getBorderClassesAndStyles, getElementClassName } from '@veltrane/block-editor/supports';
-import {
-	type BlockAttributeValues,
-	__unstableGetBlockProps as getBlockProps,
-} from '@veltrane/blocks';
+import { __unstableGetBlockProps as getBlockProps } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
 import clsx from 'clsx';
 import type { CSSProperties, ReactElement, ReactNode } from 'react';
+import type { ImageAttributes } from './index';
 
 /** The border stands on the picture, not round its caption. */
 export const borderSupport = {
@@ -16,15 +14,21 @@ export const borderSupport = {
 	__experimentalDefaultControls: { color: true, radius: true, width: true },
 };
 
-export const idClass = ({ id }: BlockAttributeValues): string | undefined =>
+/** What is saved of a picture in any version. */
+type Picture = Partial<Omit<ImageAttributes, 'width' | 'height'>> & {
+	width?: number | string;
+	height?: number | string;
+};
+
+export const idClass = ({ id }: Pick<Picture, 'id'>): string | undefined =>
 	id ? `vt-image-${id}` : undefined;
 
-export const sizeClasses = ({ height, sizeSlug, width }: BlockAttributeValues): string =>
+export const sizeClasses = ({ height, sizeSlug, width }: Picture): string =>
 	clsx({ [`size-${sizeSlug}`]: sizeSlug, 'is-resized': width || height });
 
 /** A picture in its link, if it has one. */
 export const linkPicture = (
-	{ href, linkClass, linkTarget, rel }: BlockAttributeValues,
+	{ href, linkClass, linkTarget, rel }: Picture,
 	picture: ReactElement,
 ): ReactElement =>
 	href ? (
@@ -35,8 +39,8 @@ export const linkPicture = (
 		picture
 	);
 
-export const captionOf = ({ caption }: BlockAttributeValues, className?: string): ReactNode =>
-	caption?.length > 0 && (
+export const captionOf = ({ caption }: Picture, className?: string): ReactNode =>
+	(caption?.length ?? 0) > 0 && (
 		<figcaption className={className}>
 			<RawHTML>{caption}</RawHTML>
 		</figcaption>
@@ -52,7 +56,7 @@ interface PictureShape {
 
 /** A picture with its border, in a figure with its link and caption. */
 export function saveFigure(
-	attributes: BlockAttributeValues,
+	attributes: Picture,
 	{ className, style, sides }: PictureShape,
 ): ReactElement {
 	const { alt, title, url } = attributes;

@@ -1,5 +1,4 @@
 import { type BlockEditorSettings, BlockStyles, InspectorControls } from '@veltrane/block-editor';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import {
 	BottomSheetSelectControl,
 	BottomSheetTextControl,
@@ -16,14 +15,15 @@ import { fullscreen, textColor } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { ImageLinkSettings } from './link-settings';
 import { type ImageRecord, getImageSizeAttributes, getImageSourceUrl } from './size';
+import type { ImageAttributes } from './index';
 
 interface ImageSettingsProps extends Pick<BlockEditorSettings, 'imageDefaultSize' | 'imageSizes'> {
-	attributes: BlockAttributeValues;
+	attributes: ImageAttributes;
 	canBeFeatured: boolean;
 	clientId: string;
 	image: ImageRecord | null;
 	isFeatured: boolean;
-	setAttributes: (attributes: BlockAttributeValues) => void;
+	setAttributes: (attributes: Partial<ImageAttributes>) => void;
 }
 
 /** The host's picture of the post, when it has none. */
@@ -87,7 +87,7 @@ export function ImageSettings({
 				setAttributes={setAttributes}
 			/>
 			<PanelBody title={__('Featured Image')}>
-				{canBeFeatured && <FeaturedImageControl id={id} isFeatured={isFeatured} />}
+				{canBeFeatured && <FeaturedImageControl id={id!} isFeatured={isFeatured} />}
 				<FooterMessageControl
 					label={__('Changes to featured image will not be affected by the undo/redo buttons.')}
 				/>

@@ -1,4 +1,4 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
+import type { ImageAttributes } from './index';
 
 /** What the site knows of a picture, as far as blocks ask. */
 export interface ImageRecord {
@@ -23,7 +23,7 @@ export const getImageSourceUrl = (
 export function getImageSizeAttributes(
 	image: ImageRecord | null | undefined,
 	sizeSlug: string,
-): BlockAttributeValues {
+): Partial<ImageAttributes> {
 	const url = getImageSourceUrl(image, sizeSlug);
 	return url ? { url, width: undefined, height: undefined, sizeSlug } : {};
 }

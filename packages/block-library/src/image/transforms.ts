@@ -4,7 +4,7 @@ import { dispatch } from '@veltrane/data';
 import { type ContentSchema, type HtmlElement, createBody } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
-import { transformationCategory } from '../transformation-category';
+import { transformationCategory } from '../registration/transformation-category';
 import { LINK_DESTINATION_CUSTOM } from './link';
 
 interface ShortcodeMatch {

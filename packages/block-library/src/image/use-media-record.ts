@@ -1,18 +1,18 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
 import { getProtocol, hasQueryArg } from '@veltrane/url';
 import type { ImageRecord } from './size';
+import type { ImageAttributes } from './index';
 
 /** Whether only the phone has the file yet. */
 export const isOnPhone = (url: string | undefined): boolean => getProtocol(url ?? '') === 'file:';
 
 /** What the site knows of a picture of its own. One in a width of its own is asked for when it is selected. */
 export function useMediaRecord(
-	{ id, url }: BlockAttributeValues,
+	{ id, url }: ImageAttributes,
 	isSelected: boolean,
 ): ImageRecord | null {
-	const isAsked = Boolean(id && url) && !isOnPhone(url) && (isSelected || !hasQueryArg(url, 'w'));
+	const isAsked = Boolean(id && url) && !isOnPhone(url) && (isSelected || !hasQueryArg(url!, 'w'));
 	return useSelect(
 		(select) =>
 			isAsked ? ((select(coreStore).getMedia(id) as ImageRecord | undefined) ?? null) : null,

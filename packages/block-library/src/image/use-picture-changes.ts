@@ -1,15 +1,15 @@
 import { useDerivedAttributes } from '@veltrane/block-editor';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { WIDE_ALIGNMENTS } from '@veltrane/components';
 import { setFeaturedImage } from '@veltrane/host';
 import { hasQueryArg } from '@veltrane/url';
 import { useEffect, useRef } from 'react';
 import { type ImageRecord, getImageSourceUrl } from './size';
+import type { ImageAttributes } from './index';
 
 /** Shows a picture that came while the block is shown in the size that was chosen for it. */
 export function useChosenSize(
 	clientId: string,
-	{ id, sizeSlug, url }: BlockAttributeValues,
+	{ id, sizeSlug, url }: ImageAttributes,
 	image: ImageRecord | null,
 ): void {
 	const derive = useDerivedAttributes(clientId);
@@ -21,7 +21,7 @@ export function useChosenSize(
 		}
 		settledId.current = id;
 		const source = getImageSourceUrl(image, sizeSlug) ?? image.source_url;
-		if (sizeSlug && source && !hasQueryArg(url, 'w')) {
+		if (sizeSlug && source && !hasQueryArg(url ?? '', 'w')) {
 			derive({ url: source }, { isNews: true });
 		}
 	}, [derive, id, image, sizeSlug, url]);
@@ -31,7 +31,7 @@ export const isWide = (align: string | undefined): boolean =>
 	align !== undefined && align in WIDE_ALIGNMENTS.alignments;
 
 /** A picture that becomes as wide as the post has no shape of its own any more. */
-export function useWideShape(clientId: string, { align }: BlockAttributeValues): void {
+export function useWideShape(clientId: string, { align }: ImageAttributes): void {
 	const derive = useDerivedAttributes(clientId);
 	const shown = useRef(align);
 	useEffect(() => {

@@ -1,14 +1,14 @@
-import { InnerBlocks, RichText } from '@veltrane/block-editor';
+import { type BlockEditProps, InnerBlocks, RichText } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { TextEditProps } from '../text-edit';
 import { useEnter, useMerge, useReplace, useSplit } from './hooks';
 import { IndentUI } from './indent-ui';
 import { ListItemMarker } from './marker';
+import type { ListItemAttributes } from './index';
 
 const MARGIN = 12;
 /** What a bullet takes of a line, with the room after it. */
@@ -33,7 +33,7 @@ export function ListItemEdit({
 	onReplace,
 	setAttributes,
 	style,
-}: TextEditProps & { blockWidth: number }): ReactNode {
+}: BlockEditProps<ListItemAttributes> & { blockWidth: number }): ReactNode {
 	const { content, placeholder } = attributes;
 	// Right for most lines from the start; the others are drawn again once they are measured.
 	const [width, setWidth] = useState(blockWidth - 2 * MARGIN - BULLET_WIDTH);

@@ -1,6 +1,6 @@
 import {
+	type AttributesOf,
 	type Block,
-	type BlockAttributeValues,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
@@ -11,10 +11,10 @@ import {
 import { listItem as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import type { ReactNode } from 'react';
-import { mergeContent } from '../text-content';
-import { spacing, typography } from '../text-supports';
+import { mergeContent } from '../text/content';
+import { spacing, typography } from '../text/supports';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/list-item',
 	title: 'List item',
@@ -40,16 +40,18 @@ export const metadata: BlockMetadata = {
 		typography,
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
+export type ListItemAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<ListItemAttributes> = {
 	icon,
 	transforms: {
 		to: [
 			{
 				type: 'block',
 				blocks: ['core/paragraph'],
-				transform: (attributes: BlockAttributeValues, lists: readonly Block[]) => [
+				transform: (attributes: ListItemAttributes, lists: readonly Block[]) => [
 					createBlock('core/paragraph', attributes),
 					...lists.map((list) => cloneBlock(list)),
 				],

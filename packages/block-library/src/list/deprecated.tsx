@@ -1,5 +1,5 @@
 import {
-	type BlockAttributeSchemas,
+	earlierVersion,
 	type BlockDeprecation,
 	type BlockSave,
 	type BlockSupports,
@@ -7,9 +7,10 @@ import {
 	__unstableGetInnerBlocksProps as getInnerBlocksProps,
 } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import { migrateFontFamilyToAttribute } from '../migrate-font-family';
-import { color, spacing, typography } from '../text-supports';
+import { migrateFontFamilyToAttribute } from '../text/migrate-font-family';
+import { color, spacing, typography } from '../text/supports';
 import { migrateToListV2, migrateTypeToInlineStyle } from './migrate';
+import type { ListAttributes, metadata } from './index';
 
 const shared: BlockSupports = {
 	anchor: true,
@@ -29,7 +30,9 @@ const withItemBlocks: BlockSupports = {
 	spacing,
 };
 
-const saveMarkup: BlockSave = ({ attributes: { ordered, values, type, reversed, start } }) => {
+const saveMarkup: BlockSave<ListAttributes> = ({
+	attributes: { ordered, values, type, reversed, start },
+}) => {
 	const Tag = ordered ? 'ol' : 'ul';
 	return (
 		<Tag {...getBlockProps({ type, reversed, start })}>
@@ -40,11 +43,15 @@ const saveMarkup: BlockSave = ({ attributes: { ordered, values, type, reversed, 
 
 /** Forms in which lists of these attributes were saved, the latest first. */
 export const getDeprecated = (
-	attributes: BlockAttributeSchemas,
-	save: BlockSave,
+	attributes: (typeof metadata)['attributes'],
+	save: BlockSave<ListAttributes>,
 ): readonly BlockDeprecation[] => [
-	{ attributes, supports: { ...withItemBlocks, __experimentalOnMerge: 'true' }, save },
-	{
+	earlierVersion({
+		attributes,
+		supports: { ...withItemBlocks, __experimentalOnMerge: 'true' },
+		save,
+	}),
+	earlierVersion({
 		attributes,
 		supports: withItemBlocks,
 		isEligible: ({ type }) => Boolean(type),
@@ -53,14 +60,14 @@ export const getDeprecated = (
 			const Tag = ordered ? 'ol' : 'ul';
 			return <Tag {...getInnerBlocksProps(getBlockProps({ type, reversed, start }))} />;
 		},
-	},
-	{
+	}),
+	earlierVersion({
 		attributes,
 		supports: { ...shared, color, typography: earlierTypography },
 		migrate: migrateToListV2,
 		save: saveMarkup,
-	},
-	{
+	}),
+	earlierVersion({
 		attributes,
 		supports: {
 			...shared,
@@ -70,5 +77,5 @@ export const getDeprecated = (
 		isEligible: ({ style }) => Boolean(style?.typography?.fontFamily),
 		migrate: (values) => migrateToListV2(migrateFontFamilyToAttribute(values)),
 		save: saveMarkup,
-	},
+	}),
 ];

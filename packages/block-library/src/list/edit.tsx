@@ -1,6 +1,5 @@
 import { BlockControls, InnerBlocks, type InnerBlocksOptions } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { ToolbarButton } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __, isRTL } from '@veltrane/i18n';
@@ -15,9 +14,10 @@ import {
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { outdentListItem } from '../list-item/operations';
-import { useMarkupMigration } from '../use-markup-migration';
+import { useMarkupMigration } from '../containers/use-markup-migration';
 import { migrateToListV2 } from './migrate';
 import { OrderedListPanel } from './ordered-list-panel';
+import type { ListAttributes } from './index';
 
 const ITEM_MARGIN = 8;
 
@@ -34,11 +34,11 @@ const inside: InnerBlocksOptions = {
 };
 
 interface ListEditProps {
-	attributes: BlockAttributeValues;
+	attributes: ListAttributes;
 	/** Known before the list is drawn, so that its items are drawn with it. */
 	blockWidth: number;
 	clientId: string;
-	setAttributes: (attributes: BlockAttributeValues) => void;
+	setAttributes: (attributes: Partial<ListAttributes>) => void;
 	style: { backgroundColor?: string; padding?: number };
 }
 

@@ -1,4 +1,5 @@
 import {
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSave,
 	type BlockSettings,
@@ -7,11 +8,11 @@ import {
 } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { list as icon } from '@veltrane/icons';
-import { color, spacing, typography } from '../text-supports';
+import { color, spacing, typography } from '../text/supports';
 import { getDeprecated } from './deprecated';
 import { transforms } from './transforms';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/list',
 	title: 'List',
@@ -48,9 +49,11 @@ export const metadata: BlockMetadata = {
 		__experimentalSlashInserter: true,
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
 
-const save: BlockSave = ({ attributes: { ordered, type, reversed, start } }) => {
+export type ListAttributes = AttributesOf<typeof metadata.attributes>;
+
+const save: BlockSave<ListAttributes> = ({ attributes: { ordered, type, reversed, start } }) => {
 	const Tag = ordered ? 'ol' : 'ul';
 	const listStyleType = ordered && type !== 'decimal' ? type : undefined;
 	return (
@@ -58,7 +61,7 @@ const save: BlockSave = ({ attributes: { ordered, type, reversed, start } }) => 
 	);
 };
 
-export const settings: BlockSettings = {
+export const settings: BlockSettings<ListAttributes> = {
 	icon,
 	get example() {
 		const names = [__('Bell'), __('Compass'), __('Lantern'), __('Logbook'), __('Spyglass')];
@@ -67,6 +70,6 @@ export const settings: BlockSettings = {
 		};
 	},
 	transforms,
-	deprecated: getDeprecated(metadata.attributes!, save),
+	deprecated: getDeprecated(metadata.attributes, save),
 	save,
 };

@@ -1,11 +1,12 @@
-import { type Block, type BlockAttributeValues, rawHandler } from '@veltrane/blocks';
+import { type Block, rawHandler } from '@veltrane/blocks';
 import { createElement } from '@veltrane/html';
 import { HTML_LIST_TYPE_STYLES, createListBlockFromDOMElement } from './from-html';
+import type { ListAttributes } from './index';
 
 /** Makes blocks of the items that a list used to hold as one piece of markup. */
 export function migrateToListV2(
-	attributes: BlockAttributeValues,
-): [attributes: BlockAttributeValues, items: Block[]] {
+	attributes: ListAttributes,
+): [attributes: Partial<ListAttributes>, items: Block[]] {
 	const { values, start, reversed, ordered, type, ...others } = attributes;
 	const element = createElement(ordered ? 'ol' : 'ul', {
 		...(start && { start: String(start) }),
@@ -21,7 +22,7 @@ export function migrateToListV2(
 }
 
 /** Numberings used to be called by a letter. */
-export function migrateTypeToInlineStyle(attributes: BlockAttributeValues): BlockAttributeValues {
-	const type = HTML_LIST_TYPE_STYLES[attributes.type];
+export function migrateTypeToInlineStyle(attributes: ListAttributes): ListAttributes {
+	const type = HTML_LIST_TYPE_STYLES[attributes.type ?? ''];
 	return type ? { ...attributes, type } : attributes;
 }

@@ -1,13 +1,13 @@
 import { InspectorControls } from '@veltrane/block-editor';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { PanelBody, SelectControl, TextControl, ToggleControl } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { readInteger } from './from-html';
+import type { ListAttributes } from './index';
 
 interface OrderedListPanelProps {
-	attributes: BlockAttributeValues;
-	setAttributes: (attributes: BlockAttributeValues) => void;
+	attributes: ListAttributes;
+	setAttributes: (attributes: Partial<ListAttributes>) => void;
 }
 
 /** How a list counts its items. */

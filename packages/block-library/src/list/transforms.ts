@@ -1,17 +1,18 @@
 import {
+	type RichTextContent,
 	type Block,
-	type BlockAttributeValues,
 	type BlockTransforms,
 	createBlock,
 } from '@veltrane/blocks';
 import type { ContentSchema } from '@veltrane/html';
 import { create, split, toHTMLString } from '@veltrane/rich-text';
 import { createListBlockFromDOMElement } from './from-html';
+import type { ParagraphAttributes } from '../paragraph';
 
-const createItem = (content: unknown): Block => createBlock('core/list-item', { content });
+const createItem = (content: RichTextContent): Block => createBlock('core/list-item', { content });
 
 /** One text is an item for each of its lines; several are an item each. */
-function createItems(texts: readonly BlockAttributeValues[]): Block[] {
+function createItems(texts: readonly ParagraphAttributes[]): Block[] {
 	const [only] = texts;
 	return texts.length === 1
 		? split(create({ html: only!.content }), '\n').map((value) =>
@@ -21,7 +22,10 @@ function createItems(texts: readonly BlockAttributeValues[]): Block[] {
 }
 
 /** The texts of a list in the order in which they are read. */
-function collectListItemContents(items: readonly Block[], contents: unknown[] = []): unknown[] {
+function collectListItemContents(
+	items: readonly Block[],
+	contents: RichTextContent[] = [],
+): RichTextContent[] {
 	for (const { attributes, innerBlocks } of items) {
 		contents.push(attributes.content);
 		for (const list of innerBlocks) collectListItemContents(list.innerBlocks, contents);
@@ -51,7 +55,7 @@ export const transforms: BlockTransforms = {
 			type: 'block',
 			isMultiBlock: true,
 			blocks: ['core/paragraph', 'core/heading'],
-			transform: (texts: readonly BlockAttributeValues[]) =>
+			transform: (texts: readonly ParagraphAttributes[]) =>
 				createBlock(
 					'core/list',
 					// Links that led to one of the texts lead to the list.
@@ -75,7 +79,7 @@ export const transforms: BlockTransforms = {
 	to: ['core/paragraph', 'core/heading'].map((name) => ({
 		type: 'block',
 		blocks: [name],
-		transform: (_attributes: BlockAttributeValues, items: readonly Block[]) =>
+		transform: (_attributes: unknown, items: readonly Block[]) =>
 			collectListItemContents(items).map((content) => createBlock(name, { content })),
 	})),
 };

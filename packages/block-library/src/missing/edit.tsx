@@ -1,10 +1,10 @@
 import {
+	type BlockEditProps,
 	BlockIcon,
 	UnsupportedBlockDetails,
 	store as blockEditorStore,
 	useUnsupportedEditorCapabilities,
 } from '@veltrane/block-editor';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { Icon } from '@veltrane/components';
 import { createStyles, fontSize, radius, spacing } from '@veltrane/components/style';
 import { useDispatch } from '@veltrane/data/react';
@@ -14,9 +14,10 @@ import { help, plugins } from '@veltrane/icons';
 import { type ReactNode, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { coreBlocks } from '../models';
+import type { MissingAttributes } from './index';
 
 export interface UnsupportedBlockEditProps {
-	attributes: BlockAttributeValues;
+	attributes: MissingAttributes;
 	clientId: string;
 	isSelected: boolean;
 	/** Something that can be done about this kind of block without another editor. */
@@ -83,7 +84,7 @@ export function UnsupportedBlockEdit({
 		!canEnableUnsupportedBlockEditor &&
 		isEditableInUnsupportedBlockEditor;
 
-	const title = getTitle(originalName);
+	const title = getTitle(originalName ?? '');
 	const description = applyFilters(
 		'native.missing_block_detail',
 		__('We are working hard to add more blocks with each release.'),
@@ -105,7 +106,7 @@ export function UnsupportedBlockEdit({
 			>
 				<View style={styles.name}>
 					<BlockIcon
-						icon={coreBlocks.get(originalName)?.settings.icon ?? plugins}
+						icon={coreBlocks.get(originalName ?? '')?.settings.icon ?? plugins}
 						fill={styles.icon.color}
 					/>
 					<Text style={styles.title}>{title}</Text>

@@ -1,7 +1,12 @@
-import { type BlockMetadata, type BlockSettings, getBlockType } from '@veltrane/blocks';
+import {
+	type AttributesOf,
+	type BlockMetadata,
+	type BlockSettings,
+	getBlockType,
+} from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/missing',
 	title: 'Unsupported',
@@ -21,10 +26,12 @@ export const metadata: BlockMetadata = {
 		reusable: false,
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
-	__experimentalLabel({ originalName }, { context }) {
+export type MissingAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<MissingAttributes> = {
+	__experimentalLabel({ originalName = '' }, { context }) {
 		if (context !== 'accessibility') {
 			return undefined;
 		}

@@ -1,10 +1,10 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
-import { LabelledRule } from '../labelled-rule';
+import { LabelledRule } from '../text/labelled-rule';
+import type { MoreAttributes } from './index';
 
 export const MoreEdit = ({
 	attributes: { customText },
 }: {
-	attributes: BlockAttributeValues;
+	attributes: MoreAttributes;
 }): ReactNode => <LabelledRule text={customText || __('Read more')} />;

@@ -1,9 +1,14 @@
-import { type BlockMetadata, type BlockSettings, createBlock } from '@veltrane/blocks';
+import {
+	type AttributesOf,
+	type BlockMetadata,
+	type BlockSettings,
+	createBlock,
+} from '@veltrane/blocks';
 import type { HtmlElement } from '@veltrane/html';
 import { more as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/more',
 	title: 'More',
@@ -22,9 +27,11 @@ export const metadata: BlockMetadata = {
 		multiple: false,
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
+export type MoreAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<MoreAttributes> = {
 	icon,
 	example: {},
 	__experimentalLabel({ customText, metadata: own }, { context }) {

@@ -1,7 +1,7 @@
 import { __, sprintf } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { LabelledRule } from '../labelled-rule';
+import { LabelledRule } from '../text/labelled-rule';
 
 interface NextPageEditProps {
 	isSelected: boolean;

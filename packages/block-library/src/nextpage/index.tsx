@@ -3,7 +3,7 @@ import type { HtmlElement } from '@veltrane/html';
 import { pageBreak as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/nextpage',
 	title: 'Page Break',
@@ -18,7 +18,7 @@ export const metadata: BlockMetadata = {
 		html: false,
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
 
 export const settings: BlockSettings = {
 	icon,

@@ -1,19 +1,21 @@
 import { getColorClassName, getFontSizeClass } from '@veltrane/block-editor/supports';
-import type {
-	BlockAttributeSchemas,
-	BlockAttributeValues,
-	BlockDeprecation,
-	BlockSave,
-	BlockSaveProps,
+import {
+	type AttributesOf,
+	earlierVersion,
+	type BlockAttributeValues,
+	type BlockDeprecation,
+	type BlockSave,
+	type BlockSaveProps,
 } from '@veltrane/blocks';
 import { type HtmlNode, createBody, isElement, isPhrasingContent } from '@veltrane/html';
 import { isRTL } from '@veltrane/i18n';
 import { RawHTML } from '@veltrane/markup';
 import clsx from 'clsx';
+import { asTextAlign } from '../text/align';
 
 const supports = { className: false };
 
-const shared: BlockAttributeSchemas = {
+const shared = {
 	align: { type: 'string' },
 	dropCap: { type: 'boolean', default: false },
 	placeholder: { type: 'string' },
@@ -22,17 +24,19 @@ const shared: BlockAttributeSchemas = {
 	fontSize: { type: 'string' },
 	direction: { type: 'string', enum: ['ltr', 'rtl'] },
 	style: { type: 'object' },
-};
+} as const;
 
 const { style: _style, ...named } = shared;
 
-const withCustomValues: BlockAttributeSchemas = {
+const withCustomValues = {
 	...named,
 	content: { type: 'string', source: 'html', selector: 'p', default: '' },
 	customTextColor: { type: 'string' },
 	customBackgroundColor: { type: 'string' },
 	customFontSize: { type: 'number' },
-};
+} as const;
+
+type Earlier = AttributesOf<typeof withCustomValues>;
 
 /** Colours and sizes that are the paragraph's own went into the style of all blocks. */
 function migrateCustomValues({
@@ -40,7 +44,7 @@ function migrateCustomValues({
 	customBackgroundColor,
 	customFontSize,
 	...attributes
-}: BlockAttributeValues): BlockAttributeValues {
+}: Earlier): BlockAttributeValues {
 	const style: BlockAttributeValues = {};
 	if (customTextColor || customBackgroundColor) {
 		style.color = {
@@ -54,7 +58,7 @@ function migrateCustomValues({
 	return Object.keys(style).length > 0 ? { ...attributes, style } : attributes;
 }
 
-const getClasses = ({ textColor, backgroundColor, fontSize }: BlockAttributeValues) => ({
+const getClasses = ({ textColor, backgroundColor, fontSize }: Earlier) => ({
 	color: getColorClassName('color', textColor),
 	background: getColorClassName('background-color', backgroundColor),
 	size: getFontSizeClass(fontSize),
@@ -73,8 +77,8 @@ const startsWithHash = (color: unknown): string | undefined =>
 	typeof color === 'string' && color.startsWith('#') ? color : undefined;
 
 /** Colours and sizes as classes where they have names, else in the paragraph's own style. */
-const saveWithCustomValues = (isAlignedByClass: boolean): BlockSave =>
-	function save({ attributes }: BlockSaveProps) {
+const saveWithCustomValues = (isAlignedByClass: boolean): BlockSave<Earlier> =>
+	function save({ attributes }: BlockSaveProps<Earlier>) {
 		const { align, content, dropCap, direction } = attributes;
 		const { customTextColor, customBackgroundColor, customFontSize } = attributes;
 		const { color, background, size } = getClasses(attributes);
@@ -93,7 +97,7 @@ const saveWithCustomValues = (isAlignedByClass: boolean): BlockSave =>
 			backgroundColor: background ? undefined : customBackgroundColor,
 			color: color ? undefined : customTextColor,
 			fontSize: size ? undefined : customFontSize,
-			textAlign: isAlignedByClass ? undefined : align,
+			textAlign: isAlignedByClass ? undefined : asTextAlign(align),
 		};
 		return (
 			<p className={className || undefined} style={style} dir={direction}>
@@ -104,7 +108,7 @@ const saveWithCustomValues = (isAlignedByClass: boolean): BlockSave =>
 
 /** Forms in which paragraphs were saved, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
-	{
+	earlierVersion({
 		supports,
 		attributes: withCustomValues,
 		save({ attributes: { align, content, dropCap, direction } }) {
@@ -118,20 +122,20 @@ export const deprecated: readonly BlockDeprecation[] = [
 				</p>
 			);
 		},
-	},
-	{
+	}),
+	earlierVersion({
 		supports,
 		attributes: withCustomValues,
 		migrate: migrateCustomValues,
 		save: saveWithCustomValues(true),
-	},
-	{
+	}),
+	earlierVersion({
 		supports,
 		attributes: withCustomValues,
 		migrate: migrateCustomValues,
 		save: saveWithCustomValues(false),
-	},
-	{
+	}),
+	earlierVersion({
 		supports,
 		attributes: { ...withCustomValues, width: { type: 'string' } },
 		migrate: migrateCustomValues,
@@ -152,7 +156,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 				backgroundColor: background ? undefined : attributes.customBackgroundColor,
 				color: color ? undefined : attributes.customTextColor,
 				fontSize: fontSize ? undefined : customFontSize,
-				textAlign: align,
+				textAlign: asTextAlign(align),
 			};
 			return (
 				<p className={className || undefined} style={style}>
@@ -160,12 +164,12 @@ export const deprecated: readonly BlockDeprecation[] = [
 				</p>
 			);
 		},
-	},
-	{
+	}),
+	earlierVersion({
 		supports,
 		attributes: {
 			...named,
-			content: withCustomValues.content!,
+			content: withCustomValues.content,
 			fontSize: { type: 'number' },
 		},
 		migrate({ fontSize, ...attributes }) {
@@ -182,17 +186,17 @@ export const deprecated: readonly BlockDeprecation[] = [
 			return (
 				<p
 					className={className || undefined}
-					style={{ backgroundColor, color: textColor, fontSize, textAlign: align }}
+					style={{ backgroundColor, color: textColor, fontSize, textAlign: asTextAlign(align) }}
 				>
 					<Text>{content}</Text>
 				</p>
 			);
 		},
-	},
-	{
+	}),
+	earlierVersion({
 		supports,
 		attributes: { ...shared, content: { type: 'string', source: 'html', default: '' } },
 		save: ({ attributes: { content } }) => (isInline(content) ? <Text>{content}</Text> : null),
 		migrate: (attributes) => attributes,
-	},
+	}),
 ];

@@ -1,16 +1,16 @@
-import { AlignmentControl, BlockControls, RichText } from '@veltrane/block-editor';
+import {
+	type BlockEditProps,
+	AlignmentControl,
+	BlockControls,
+	RichText,
+} from '@veltrane/block-editor';
 import { createBlock } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, memo } from 'react';
-import type { TextEditProps } from '../text-edit';
-import { getTextStyle } from '../text-style';
+import { getTextStyle } from '../text/style';
+import type { ParagraphAttributes } from './index';
 
 const ALIGNMENTS = ['left', 'center', 'right'];
-
-interface ParagraphEditProps extends TextEditProps {
-	/** How the container aligns its text. */
-	parentBlockAlignment?: string;
-}
 
 export function ParagraphEdit({
 	attributes,
@@ -20,7 +20,7 @@ export function ParagraphEdit({
 	parentBlockAlignment = '',
 	setAttributes,
 	style,
-}: ParagraphEditProps): ReactNode {
+}: BlockEditProps<ParagraphAttributes>): ReactNode {
 	const { align, content, placeholder } = attributes;
 	const inherited = ALIGNMENTS.includes(parentBlockAlignment) ? parentBlockAlignment : undefined;
 	return (
@@ -55,7 +55,7 @@ export function ParagraphEdit({
 const ParagraphControls = memo(function ParagraphControls({
 	align,
 	setAttributes,
-}: Pick<TextEditProps, 'setAttributes'> & { align?: string }): ReactNode {
+}: Pick<BlockEditProps<ParagraphAttributes>, 'setAttributes'> & { align?: string }): ReactNode {
 	return (
 		<BlockControls group="block">
 			<AlignmentControl value={align} onChange={(value) => setAttributes({ align: value })} />

@@ -1,5 +1,5 @@
 import {
-	type BlockAttributeValues,
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
@@ -11,11 +11,11 @@ import { __, isRTL } from '@veltrane/i18n';
 import { paragraph as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import clsx from 'clsx';
-import { getTextAlign, mergeContent } from '../text-content';
-import { color, spacing, typography } from '../text-supports';
+import { getTextAlign, mergeContent } from '../text/content';
+import { color, spacing, typography } from '../text/supports';
 import { deprecated } from './deprecated';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/paragraph',
 	title: 'Paragraph',
@@ -46,13 +46,15 @@ export const metadata: BlockMetadata = {
 		__unstablePasteTextInline: true,
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
+
+export type ParagraphAttributes = AttributesOf<typeof metadata.attributes>;
 
 /** A large first letter needs the text to start beside it. */
-const hasDropCap = ({ align, dropCap }: BlockAttributeValues): boolean =>
+const hasDropCap = ({ align, dropCap }: ParagraphAttributes): boolean =>
 	dropCap && align !== 'center' && align !== (isRTL() ? 'left' : 'right');
 
-export const settings: BlockSettings = {
+export const settings: BlockSettings<ParagraphAttributes> = {
 	icon,
 	get example() {
 		return {

@@ -6,7 +6,7 @@ import {
 	type PreservedTextEditProps,
 	PreservedTextBox,
 	PreservedTextField,
-} from '../preserved-text-field';
+} from '../text/preserved-text-field';
 
 const styles = StyleSheet.create({
 	// On the background of a theme, the text stands like any other.

@@ -1,5 +1,5 @@
 import {
-	type BlockAttributeValues,
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
@@ -8,17 +8,18 @@ import {
 import type { HtmlElement } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { preformatted as icon } from '@veltrane/icons';
-import { isCodeElement } from '../code';
+import { type CodeAttributes, isCodeElement } from '../code';
 import {
 	PreservedText,
 	mergeWithEmptyLine,
 	preservedContent,
 	toParagraph,
 	toPreservedText,
-} from '../preserved-text';
-import { typography } from '../text-supports';
+} from '../text/preserved-text';
+import { typography } from '../text/supports';
+import type { ParagraphAttributes } from '../paragraph';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/preformatted',
 	title: 'Preformatted',
@@ -38,9 +39,11 @@ export const metadata: BlockMetadata = {
 		typography,
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
+export type PreformattedAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<PreformattedAttributes> = {
 	icon,
 	get example() {
 		return {
@@ -56,13 +59,13 @@ export const settings: BlockSettings = {
 			{
 				type: 'block',
 				blocks: ['core/code'],
-				transform: ({ content, anchor }: BlockAttributeValues) =>
+				transform: ({ content, anchor }: CodeAttributes) =>
 					createBlock('core/preformatted', { content, anchor }),
 			},
 			{
 				type: 'block',
 				blocks: ['core/paragraph'],
-				transform: ({ content, anchor }: BlockAttributeValues) =>
+				transform: ({ content, anchor }: ParagraphAttributes) =>
 					createBlock('core/preformatted', { content: toPreservedText(content), anchor }),
 			},
 			{
@@ -78,7 +81,7 @@ export const settings: BlockSettings = {
 			{
 				type: 'block',
 				blocks: ['core/code'],
-				transform: (attributes: BlockAttributeValues) => createBlock('core/code', attributes),
+				transform: (attributes: PreformattedAttributes) => createBlock('core/code', attributes),
 			},
 		],
 	},

@@ -4,7 +4,8 @@ import {
 	getColorObjectByAttributeValues,
 } from '@veltrane/block-editor/supports';
 import {
-	type BlockAttributeSchemas,
+	type AttributesOf,
+	earlierVersion,
 	type BlockAttributeValues,
 	type BlockDeprecation,
 	__unstableGetBlockProps as getBlockProps,
@@ -12,27 +13,29 @@ import {
 import { select } from '@veltrane/data';
 import clsx from 'clsx';
 import type { ReactNode } from 'react';
-import { Citation, Paragraphs, quotedParagraphs, readParagraphs } from '../quotation';
+import { Citation, Paragraphs, quotedParagraphs, readParagraphs } from '../text/quotation';
 
 /** Marks a pullquote that its main colour fills; without it, the colour is that of its border. */
 const SOLID_COLOR_CLASS = 'is-style-solid-color';
 
-const isSolid = ({ className }: BlockAttributeValues): boolean =>
+const isSolid = ({ className }: Earlier): boolean =>
 	Boolean(className?.includes(SOLID_COLOR_CLASS));
 
 const citation = { type: 'string', source: 'html', selector: 'cite', default: '' } as const;
 
-const colored: BlockAttributeSchemas = {
+const colored = {
 	value: quotedParagraphs,
 	citation,
 	mainColor: { type: 'string' },
 	customMainColor: { type: 'string' },
 	textColor: { type: 'string' },
 	customTextColor: { type: 'string' },
-};
+} as const;
+
+type Earlier = AttributesOf<typeof colored> & { figureStyle?: string; textAlign?: string };
 
 /** The text has lines in place of paragraphs. */
-const migrateValue = ({ value, ...others }: BlockAttributeValues): BlockAttributeValues => ({
+const migrateValue = ({ value, ...others }: Partial<Earlier>): BlockAttributeValues => ({
 	...others,
 	value: readParagraphs(value ?? '').join('<br>'),
 });
@@ -47,7 +50,7 @@ function migrateColors({
 	customMainColor,
 	customTextColor,
 	...values
-}: BlockAttributeValues): BlockAttributeValues {
+}: Earlier): BlockAttributeValues {
 	const color = customTextColor && { text: customTextColor };
 	if (isSolid(values)) {
 		const background = customMainColor && { background: customMainColor };
@@ -71,7 +74,7 @@ function migrateColors({
 	});
 }
 
-const Quotation = ({ values, ...props }: { values: BlockAttributeValues }): ReactNode => (
+const Quotation = ({ values, ...props }: { values: Earlier }): ReactNode => (
 	<blockquote {...props}>
 		<Paragraphs>{values.value}</Paragraphs>
 		<Citation>{values.citation}</Citation>
@@ -80,11 +83,11 @@ const Quotation = ({ values, ...props }: { values: BlockAttributeValues }): Reac
 
 /** What a figure looked like where its colour has a name. */
 interface Form {
-	getBorderColor?: (values: BlockAttributeValues) => string | undefined;
+	getBorderColor?: (values: Earlier) => string | undefined;
 	hasBackgroundMark: boolean;
 }
 
-function getFigureProps(values: BlockAttributeValues, form: Form) {
+function getFigureProps(values: Earlier, form: Form) {
 	const { mainColor, customMainColor } = values;
 	if (!isSolid(values)) {
 		const borderColor = customMainColor || (mainColor && form.getBorderColor?.(values));
@@ -98,7 +101,7 @@ function getFigureProps(values: BlockAttributeValues, form: Form) {
 	};
 }
 
-function getQuotationProps({ textColor, customTextColor }: BlockAttributeValues) {
+function getQuotationProps({ textColor, customTextColor }: Earlier) {
 	const textClass = getColorClassName('color', textColor);
 	return {
 		className: clsx((textColor || customTextColor) && 'has-text-color', textClass) || undefined,
@@ -108,7 +111,7 @@ function getQuotationProps({ textColor, customTextColor }: BlockAttributeValues)
 
 const saveFigure =
 	(form: Form) =>
-	({ attributes: values }: { attributes: BlockAttributeValues }): ReactNode => (
+	({ attributes: values }: { attributes: Earlier }): ReactNode => (
 		<figure {...getFigureProps(values, form)}>
 			<Quotation values={values} {...getQuotationProps(values)} />
 		</figure>
@@ -116,7 +119,7 @@ const saveFigure =
 
 /** Forms in which pullquotes were saved, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
-	{
+	earlierVersion({
 		attributes: { ...colored, textAlign: { type: 'string' } },
 		migrate: migrateValue,
 		save({ attributes: values }) {
@@ -128,8 +131,8 @@ export const deprecated: readonly BlockDeprecation[] = [
 				</figure>
 			);
 		},
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: colored,
 		migrate: migrateColors,
 		save: ({ attributes: values }) => (
@@ -137,19 +140,19 @@ export const deprecated: readonly BlockDeprecation[] = [
 				<Quotation values={values} {...getQuotationProps(values)} />
 			</figure>
 		),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: {
 			...colored,
-			figureStyle: { source: 'attribute', selector: 'figure', attribute: 'style' },
+			figureStyle: { type: 'string', source: 'attribute', selector: 'figure', attribute: 'style' },
 		},
 		migrate: migrateColors,
 		save: saveFigure({
 			hasBackgroundMark: true,
 			getBorderColor: ({ figureStyle }) => getBorderColor(figureStyle),
 		}),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: colored,
 		migrate: migrateColors,
 		save: saveFigure({
@@ -157,13 +160,13 @@ export const deprecated: readonly BlockDeprecation[] = [
 			getBorderColor: ({ mainColor }) =>
 				getColorObjectByAttributeValues(select(store).getSettings().colors ?? [], mainColor).color,
 		}),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: colored,
 		migrate: migrateValue,
 		save: ({ attributes: values }) => <Quotation values={values} />,
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: {
 			...colored,
 			citation: { type: 'string', source: 'html', selector: 'footer' },
@@ -177,5 +180,5 @@ export const deprecated: readonly BlockDeprecation[] = [
 				<Citation tagName="footer">{source}</Citation>
 			</blockquote>
 		),
-	},
+	}),
 ];

@@ -1,22 +1,21 @@
-import { AlignmentControl, BlockControls, RichText } from '@veltrane/block-editor';
-import { type Block, createBlock, getDefaultBlockName } from '@veltrane/blocks';
+import {
+	type BlockEditProps,
+	AlignmentControl,
+	BlockControls,
+	RichText,
+} from '@veltrane/block-editor';
+import { createBlock, getDefaultBlockName } from '@veltrane/blocks';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { TextEditProps } from '../text-edit';
+import type { PullquoteAttributes } from './index';
 
 const BORDER_COLOR = { light: '#c8d7e1', dark: '#646970' };
 
 const styles = StyleSheet.create({
 	figure: { borderTopWidth: 3, borderBottomWidth: 3, paddingVertical: 21, paddingHorizontal: 16 },
 });
-
-interface PullquoteEditProps extends TextEditProps {
-	insertBlocksAfter?: (blocks: Block[]) => void;
-	isSelected: boolean;
-	wrapperProps?: { style?: { borderColor?: string } };
-}
 
 export function PullquoteEdit({
 	attributes: { value, citation, textAlign },
@@ -25,7 +24,7 @@ export function PullquoteEdit({
 	setAttributes,
 	style = {},
 	wrapperProps,
-}: PullquoteEditProps): ReactNode {
+}: BlockEditProps<PullquoteAttributes>): ReactNode {
 	const schemeColor = BORDER_COLOR[usePreferredColorScheme()];
 	const color = style.color || style.baseColors?.color?.text;
 	const borderColor = wrapperProps?.style?.borderColor || color || schemeColor;

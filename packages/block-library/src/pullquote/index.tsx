@@ -1,4 +1,5 @@
 import {
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
@@ -6,12 +7,12 @@ import {
 import { __ } from '@veltrane/i18n';
 import { pullquote as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
-import { Citation } from '../quotation';
-import { color, typography } from '../text-supports';
+import { Citation } from '../text/quotation';
+import { color, typography } from '../text/supports';
 import { deprecated } from './deprecated';
 import { transforms } from './transforms';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/pullquote',
 	title: 'Pullquote',
@@ -49,9 +50,11 @@ export const metadata: BlockMetadata = {
 		__experimentalStyle: { typography: { fontSize: '1.5em', lineHeight: '1.6' } },
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
+export type PullquoteAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<PullquoteAttributes> = {
 	icon,
 	get example() {
 		return {

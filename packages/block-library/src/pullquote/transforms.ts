@@ -1,15 +1,13 @@
-import {
-	type Block,
-	type BlockAttributeValues,
-	type BlockTransforms,
-	createBlock,
-} from '@veltrane/blocks';
+import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
 import { create, join, toHTMLString } from '@veltrane/rich-text';
+import type { ParagraphAttributes } from '../paragraph';
+import type { HeadingAttributes } from '../heading';
+import type { PullquoteAttributes } from './index';
 
 /** The quotation and who said it, as blocks of text; what is empty makes none, but there is always one. */
 const toTexts =
 	(name: string) =>
-	({ value, citation }: BlockAttributeValues): Block[] => {
+	({ value, citation }: PullquoteAttributes): Block[] => {
 		const texts = [value, citation].filter((text) => text?.length > 0);
 		return (texts.length > 0 ? texts : ['']).map((content) => createBlock(name, { content }));
 	};
@@ -20,7 +18,7 @@ export const transforms: BlockTransforms = {
 			type: 'block',
 			isMultiBlock: true,
 			blocks: ['core/paragraph'],
-			transform: (paragraphs: readonly BlockAttributeValues[]) =>
+			transform: (paragraphs: readonly ParagraphAttributes[]) =>
 				createBlock('core/pullquote', {
 					value: toHTMLString({
 						value: join(
@@ -34,7 +32,7 @@ export const transforms: BlockTransforms = {
 		{
 			type: 'block',
 			blocks: ['core/heading'],
-			transform: ({ content, anchor }: BlockAttributeValues) =>
+			transform: ({ content, anchor }: HeadingAttributes) =>
 				createBlock('core/pullquote', { value: content, anchor }),
 		},
 	],

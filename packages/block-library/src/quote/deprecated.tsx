@@ -1,6 +1,7 @@
 import {
+	type AttributesOf,
+	earlierVersion,
 	type Block,
-	type BlockAttributeSchemas,
 	type BlockAttributeValues,
 	type BlockDeprecation,
 	type BlockSupports,
@@ -8,21 +9,23 @@ import {
 	__unstableGetInnerBlocksProps as getInnerBlocksProps,
 } from '@veltrane/blocks';
 import type { ReactNode } from 'react';
-import { Citation, Paragraphs, quotedParagraphs } from '../quotation';
-import { isTextAligned, migrateTextAlign } from '../text-align';
-import { color, typography } from '../text-supports';
+import { Citation, Paragraphs, quotedParagraphs } from '../text/quotation';
+import { asTextAlign, isTextAligned, migrateTextAlign } from '../text/align';
+import { color, typography } from '../text/supports';
 import { migrateToQuoteV2 } from './migrate';
 
-const attributes: BlockAttributeSchemas = {
+const attributes = {
 	value: { ...quotedParagraphs, default: '' },
 	citation: { type: 'string', source: 'html', selector: 'cite', default: '' },
 	align: { type: 'string' },
-};
+} as const;
 
 /** The earliest quotes had a number for their look. */
-const withStyle: BlockAttributeSchemas = { ...attributes, style: { type: 'number', default: 1 } };
+const withStyle = { ...attributes, style: { type: 'number', default: 1 } } as const;
 
-const hasNumber = ({ style }: BlockAttributeValues): boolean => typeof style === 'number';
+type Earlier = Omit<AttributesOf<typeof attributes>, 'style'> & { style?: unknown };
+
+const hasNumber = ({ style }: Earlier): boolean => typeof style === 'number';
 
 const __experimentalDefaultControls = { fontSize: true, fontAppearance: true };
 
@@ -35,17 +38,17 @@ const supportsOfBlocks: BlockSupports = {
 	color: { ...color, heading: true },
 };
 
-function migrate(values: BlockAttributeValues): [BlockAttributeValues, Block[]] {
+function migrate(values: Earlier): [BlockAttributeValues, Block[]] {
 	const [migrated, innerBlocks] = migrateToQuoteV2(values);
 	return [migrateTextAlign(migrated), innerBlocks];
 }
 
-const getAlignmentClass = ({ align }: BlockAttributeValues) => align && `has-text-align-${align}`;
+const getAlignmentClass = ({ align }: Earlier) => align && `has-text-align-${align}`;
 
 const saveAligned =
-	(getClassName: (values: BlockAttributeValues) => string | undefined, tagName?: 'footer') =>
-	({ attributes: values }: { attributes: BlockAttributeValues }): ReactNode => (
-		<blockquote className={getClassName(values)} style={{ textAlign: values.align }}>
+	(getClassName: (values: Earlier) => string | undefined, tagName?: 'footer') =>
+	({ attributes: values }: { attributes: Earlier }): ReactNode => (
+		<blockquote className={getClassName(values)} style={{ textAlign: asTextAlign(values.align) }}>
 			<Paragraphs>{values.value}</Paragraphs>
 			<Citation tagName={tagName}>{values.citation}</Citation>
 		</blockquote>
@@ -53,7 +56,7 @@ const saveAligned =
 
 /** Forms in which quotes were saved, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
-	{
+	earlierVersion({
 		attributes,
 		supports: supportsOfBlocks,
 		isEligible: isTextAligned,
@@ -69,8 +72,8 @@ export const deprecated: readonly BlockDeprecation[] = [
 				</blockquote>
 			);
 		},
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: { ...attributes, style: { type: ['object', 'number'] } },
 		supports: {
 			anchor: true,
@@ -94,26 +97,26 @@ export const deprecated: readonly BlockDeprecation[] = [
 					<Citation>{values.citation}</Citation>
 				</blockquote>
 			),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: { ...attributes, style: { type: 'number' } },
 		migrate,
 		save: (block) => (hasNumber(block.attributes) ? null : saveAligned(() => undefined)(block)),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: withStyle,
 		migrate({ style, className, ...values }) {
 			const names = [className, style === 2 && 'is-style-large'].filter(Boolean).join(' ');
 			return migrate({ ...values, ...(names && { className: names }) });
 		},
 		save: saveAligned(({ style }) => (style === 2 ? 'is-large' : '')),
-	},
-	{
+	}),
+	earlierVersion({
 		attributes: {
 			...withStyle,
 			citation: { ...attributes.citation, selector: 'footer' },
 		},
 		migrate: ({ style: _style, ...values }) => migrate(values),
 		save: saveAligned(({ style }) => `blocks-quote-style-${style}`, 'footer'),
-	},
+	}),
 ];

@@ -1,18 +1,18 @@
 import {
+	type BlockEditProps,
 	AlignmentControl,
 	BlockControls,
 	InnerBlocks,
 	type InnerBlocksOptions,
 } from '@veltrane/block-editor';
-import type { Block } from '@veltrane/blocks';
 import { BlockQuotation } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { verse } from '@veltrane/icons';
 import type { ReactNode } from 'react';
-import { Caption } from '../caption';
-import type { TextEditProps } from '../text-edit';
-import { useMarkupMigration } from '../use-markup-migration';
+import { Caption } from '../media/caption';
+import { useMarkupMigration } from '../containers/use-markup-migration';
 import { migrateToQuoteV2 } from './migrate';
+import type { QuoteAttributes } from './index';
 
 const inside: InnerBlocksOptions = {
 	template: [['core/paragraph']],
@@ -21,12 +21,7 @@ const inside: InnerBlocksOptions = {
 	__experimentalCaptureToolbars: true,
 };
 
-interface QuoteEditProps extends TextEditProps {
-	insertBlocksAfter?: (blocks: Block[]) => void;
-	isSelected: boolean;
-}
-
-export function QuoteEdit(props: QuoteEditProps): ReactNode {
+export function QuoteEdit(props: BlockEditProps<QuoteAttributes>): ReactNode {
 	const { attributes, insertBlocksAfter, isSelected, setAttributes, style } = props;
 	const { textAlign } = attributes;
 	useMarkupMigration(props, 'value', migrateToQuoteV2);

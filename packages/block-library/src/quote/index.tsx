@@ -1,4 +1,5 @@
 import {
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
@@ -7,12 +8,12 @@ import {
 import { __ } from '@veltrane/i18n';
 import { quote as icon } from '@veltrane/icons';
 import type { ReactNode } from 'react';
-import { Citation, quotedParagraphs } from '../quotation';
-import { color, typography } from '../text-supports';
+import { Citation, quotedParagraphs } from '../text/quotation';
+import { color, typography } from '../text/supports';
 import { deprecated } from './deprecated';
 import { transforms } from './transforms';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/quote',
 	title: 'Quote',
@@ -47,9 +48,11 @@ export const metadata: BlockMetadata = {
 		{ name: 'default', label: 'Default', isDefault: true },
 		{ name: 'plain', label: 'Plain' },
 	],
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
+export type QuoteAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<QuoteAttributes> = {
 	icon,
 	get example() {
 		return {

@@ -1,15 +1,18 @@
 import {
+	type RichTextContent,
 	type Block,
-	type BlockAttributeValues,
 	type BlockTransforms,
 	createBlock,
 } from '@veltrane/blocks';
 import type { HtmlElement } from '@veltrane/html';
+import type { PullquoteAttributes } from '../pullquote';
+import type { QuoteAttributes } from './index';
 
-const createParagraph = (content: unknown): Block => createBlock('core/paragraph', { content });
+const createParagraph = (content: RichTextContent): Block =>
+	createBlock('core/paragraph', { content });
 
 /** What remains of a quote when nothing holds it together. */
-function ungroup({ citation }: BlockAttributeValues, innerBlocks: readonly Block[]): Block[] {
+function ungroup({ citation }: QuoteAttributes, innerBlocks: readonly Block[]): Block[] {
 	return citation?.length > 0 ? [...innerBlocks, createParagraph(citation)] : [...innerBlocks];
 }
 
@@ -18,19 +21,19 @@ const isParagraph = ({ name }: Block): boolean => name === 'core/paragraph';
 const QUOTABLE_ALONE = ['core/paragraph', 'core/heading', 'core/list', 'core/pullquote'];
 
 /** What a quote and a pullquote have in common. */
-const pickShared = ({ citation, anchor, fontSize, style }: BlockAttributeValues) => ({
+const pickShared = ({ citation, anchor, fontSize, style }: Omit<PullquoteAttributes, 'value'>) => ({
 	citation,
 	anchor,
 	fontSize,
 	style,
 });
 
-export const transforms: BlockTransforms = {
+export const transforms: BlockTransforms<QuoteAttributes> = {
 	from: [
 		{
 			type: 'block',
 			blocks: ['core/pullquote'],
-			transform: ({ value, ...pullquote }: BlockAttributeValues) =>
+			transform: ({ value, ...pullquote }: PullquoteAttributes) =>
 				createBlock('core/quote', pickShared(pullquote), [createParagraph(value)]),
 		},
 		{
@@ -70,7 +73,7 @@ export const transforms: BlockTransforms = {
 			type: 'block',
 			blocks: ['core/pullquote'],
 			isMatch: (_attributes: unknown, { innerBlocks }: Block) => innerBlocks.every(isParagraph),
-			transform: (quote: BlockAttributeValues, innerBlocks: readonly Block[]) =>
+			transform: (quote: QuoteAttributes, innerBlocks: readonly Block[]) =>
 				createBlock('core/pullquote', {
 					...pickShared(quote),
 					value: innerBlocks.map(({ attributes }) => String(attributes.content ?? '')).join('<br>'),
@@ -80,7 +83,7 @@ export const transforms: BlockTransforms = {
 		{
 			type: 'block',
 			blocks: ['core/group'],
-			transform: (quote: BlockAttributeValues, innerBlocks: readonly Block[]) =>
+			transform: (quote: QuoteAttributes, innerBlocks: readonly Block[]) =>
 				createBlock('core/group', { anchor: quote.anchor }, ungroup(quote, innerBlocks)),
 		},
 	],

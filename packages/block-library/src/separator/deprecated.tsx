@@ -1,10 +1,10 @@
 import { getColorClassName } from '@veltrane/block-editor/supports';
-import type { BlockDeprecation } from '@veltrane/blocks';
+import { earlierVersion, type BlockDeprecation } from '@veltrane/blocks';
 import clsx from 'clsx';
 
 /** Forms in which separators were saved. */
 export const deprecated: readonly BlockDeprecation[] = [
-	{
+	earlierVersion({
 		supports: { anchor: true, align: ['center', 'wide', 'full'] },
 		attributes: { color: { type: 'string' }, customColor: { type: 'string' } },
 		save({ attributes: { color, customColor } }) {
@@ -31,5 +31,5 @@ export const deprecated: readonly BlockDeprecation[] = [
 			opacity: 'css',
 			style: customColor ? { color: { background: customColor } } : undefined,
 		}),
-	},
+	}),
 ];

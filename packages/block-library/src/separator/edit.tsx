@@ -2,14 +2,14 @@ import {
 	__experimentalUseColorProps as useColorProps,
 	useBlockProps,
 } from '@veltrane/block-editor';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { HorizontalRule } from '@veltrane/components';
 import type { ReactNode } from 'react';
 import { useOpacityUpgrade } from './use-opacity-upgrade';
+import type { SeparatorAttributes } from './index';
 
 interface SeparatorEditProps {
-	attributes: BlockAttributeValues;
-	setAttributes: (attributes: BlockAttributeValues) => void;
+	attributes: SeparatorAttributes;
+	setAttributes: (attributes: Partial<SeparatorAttributes>) => void;
 }
 
 export function SeparatorEdit({ attributes, setAttributes }: SeparatorEditProps): ReactNode {

@@ -1,5 +1,6 @@
 import { getColorClassName, getColorClassesAndStyles } from '@veltrane/block-editor/supports';
 import {
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
@@ -9,7 +10,7 @@ import { separator as icon } from '@veltrane/icons';
 import clsx from 'clsx';
 import { deprecated } from './deprecated';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/separator',
 	title: 'Separator',
@@ -38,9 +39,11 @@ export const metadata: BlockMetadata = {
 		{ name: 'wide', label: 'Wide Line' },
 		{ name: 'dots', label: 'Dots' },
 	],
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
+export type SeparatorAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<SeparatorAttributes> = {
 	icon,
 	example: { attributes: { className: 'is-style-wide' } },
 	transforms: {

@@ -1,12 +1,12 @@
 import { store } from '@veltrane/block-editor/store';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { useDispatch } from '@veltrane/data/react';
 import { useEffect, useRef } from 'react';
+import type { SeparatorAttributes } from './index';
 
 /** A line from before lines were as opaque as their colour becomes one of today once it gets another colour. */
 export function useOpacityUpgrade(
-	{ opacity, backgroundColor, style }: BlockAttributeValues,
-	setAttributes: (attributes: BlockAttributeValues) => void,
+	{ opacity, backgroundColor, style }: SeparatorAttributes,
+	setAttributes: (attributes: Partial<SeparatorAttributes>) => void,
 ): void {
 	const { __unstableMarkNextChangeAsNotPersistent: changeSilently } = useDispatch(store);
 	const color: string | undefined = backgroundColor || style?.color?.background;

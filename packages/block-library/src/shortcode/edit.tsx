@@ -1,13 +1,13 @@
 import { PlainText } from '@veltrane/block-editor';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { MONOSPACE, createStyles, radius, spacing } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
+import type { ShortcodeAttributes } from './index';
 
 interface ShortcodeEditProps {
-	attributes: BlockAttributeValues;
-	setAttributes: (attributes: BlockAttributeValues) => void;
+	attributes: ShortcodeAttributes;
+	setAttributes: (attributes: Partial<ShortcodeAttributes>) => void;
 	onFocus: () => void;
 	onBlur?: () => void;
 	/** What the block has for itself. */

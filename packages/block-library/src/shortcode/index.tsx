@@ -1,8 +1,8 @@
-import type { BlockMetadata, BlockSettings } from '@veltrane/blocks';
+import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { shortcode as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/shortcode',
 	title: 'Shortcode',
@@ -11,9 +11,11 @@ export const metadata: BlockMetadata = {
 	textdomain: 'default',
 	attributes: { text: { type: 'string', source: 'raw' } },
 	supports: { className: false, customClassName: false, html: false },
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
+export type ShortcodeAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<ShortcodeAttributes> = {
 	icon,
 	transforms: {},
 	save: ({ attributes: { text } }) => <RawHTML>{text}</RawHTML>,

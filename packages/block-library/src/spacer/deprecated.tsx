@@ -1,10 +1,14 @@
-import { type BlockDeprecation, __unstableGetBlockProps as getBlockProps } from '@veltrane/blocks';
+import {
+	earlierVersion,
+	type BlockDeprecation,
+	__unstableGetBlockProps as getBlockProps,
+} from '@veltrane/blocks';
 
 const toPixels = (size: number | undefined) => (size === undefined ? undefined : `${size}px`);
 
 /** Forms in which spacers were saved. */
 export const deprecated: readonly BlockDeprecation[] = [
-	{
+	earlierVersion({
 		supports: { anchor: true },
 		attributes: { height: { type: 'number', default: 100 }, width: { type: 'number' } },
 		save: ({ attributes: { height, width } }) => (
@@ -15,5 +19,5 @@ export const deprecated: readonly BlockDeprecation[] = [
 			height: toPixels(height),
 			width: toPixels(width),
 		}),
-	},
+	}),
 ];

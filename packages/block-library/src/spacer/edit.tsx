@@ -5,17 +5,17 @@ import {
 	isValueSpacingPreset,
 } from '@veltrane/block-editor/supports';
 import { store } from '@veltrane/block-editor/store';
-import type { BlockAttributeValues } from '@veltrane/blocks';
 import { ResizableBox, convertUnitToMobile } from '@veltrane/components';
 import { useDispatch } from '@veltrane/data/react';
 import { type ReactNode, useEffect } from 'react';
 import { View, useWindowDimensions } from 'react-native';
 import { DEFAULT_VALUES, SpacerControls } from './controls';
+import type { SpacerAttributes } from './index';
 
 interface SpacerEditProps {
-	attributes: BlockAttributeValues;
+	attributes: SpacerAttributes;
 	context: { orientation?: string };
-	setAttributes: (attributes: BlockAttributeValues) => void;
+	setAttributes: (attributes: Partial<SpacerAttributes>) => void;
 	isSelected: boolean;
 }
 
@@ -23,7 +23,7 @@ const NO_SPACE: SpacingSize = { name: 0, slug: '0', size: 0 };
 const FONT_SIZE = 16;
 
 /** The sizes of a spacer in points. Those that the theme names are also told by what they are now. */
-function useSizes({ height, width }: BlockAttributeValues) {
+function useSizes({ height, width }: SpacerAttributes) {
 	const window = useWindowDimensions();
 	const [themeSizes = []] = useSettings('spacing.spacingSizes') as [SpacingSize[]?];
 	const measure = (size: string | undefined) => {

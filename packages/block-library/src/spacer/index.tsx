@@ -1,5 +1,6 @@
 import { getSpacingPresetCssVar } from '@veltrane/block-editor/supports';
 import {
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
@@ -7,7 +8,7 @@ import {
 import { resizeCornerNE as icon } from '@veltrane/icons';
 import { deprecated } from './deprecated';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/spacer',
 	title: 'Spacer',
@@ -27,9 +28,11 @@ export const metadata: BlockMetadata = {
 		},
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
 
-export const settings: BlockSettings = {
+export type SpacerAttributes = AttributesOf<typeof metadata.attributes>;
+
+export const settings: BlockSettings<SpacerAttributes> = {
 	icon,
 	deprecated,
 	save({ attributes: { height, width } }) {

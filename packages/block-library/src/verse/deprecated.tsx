@@ -1,15 +1,17 @@
-import type { BlockAttributeSchemas, BlockDeprecation, BlockSave } from '@veltrane/blocks';
+import { earlierVersion, type BlockDeprecation, type BlockSave } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import { migrateFontFamilyToAttribute } from '../migrate-font-family';
+import { migrateFontFamilyToAttribute } from '../text/migrate-font-family';
+import type { VerseAttributes } from './index';
+import { asTextAlign } from '../text/align';
 
-const attributes: BlockAttributeSchemas = {
+const attributes = {
 	content: { type: 'string', source: 'html', selector: 'pre', default: '' },
 	textAlign: { type: 'string' },
-};
+} as const;
 
 /** Forms in which verses were saved, the latest first; that one was written by today's `save`. */
-export const getDeprecated = (save: BlockSave): readonly BlockDeprecation[] => [
-	{
+export const getDeprecated = (save: BlockSave<VerseAttributes>): readonly BlockDeprecation[] => [
+	earlierVersion({
 		attributes: {
 			...attributes,
 			content: {
@@ -27,13 +29,13 @@ export const getDeprecated = (save: BlockSave): readonly BlockDeprecation[] => [
 		isEligible: ({ style }) => Boolean(style?.typography?.fontFamily),
 		migrate: migrateFontFamilyToAttribute,
 		save,
-	},
-	{
+	}),
+	earlierVersion({
 		attributes,
 		save: ({ attributes: { content, textAlign } }) => (
-			<pre style={{ textAlign }}>
+			<pre style={{ textAlign: asTextAlign(textAlign) }}>
 				<RawHTML>{content}</RawHTML>
 			</pre>
 		),
-	},
+	}),
 ];

@@ -1,7 +1,7 @@
 import { AlignmentToolbar, BlockControls } from '@veltrane/block-editor';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, memo } from 'react';
-import { type PreservedTextEditProps, PreservedTextField } from '../preserved-text-field';
+import { type PreservedTextEditProps, PreservedTextField } from '../text/preserved-text-field';
 
 export function VerseEdit({ style, ...props }: PreservedTextEditProps): ReactNode {
 	return (

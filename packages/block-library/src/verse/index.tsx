@@ -1,5 +1,5 @@
 import {
-	type BlockAttributeValues,
+	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
@@ -13,11 +13,12 @@ import {
 	preservedContent,
 	toParagraph,
 	toPreservedText,
-} from '../preserved-text';
-import { color, spacing, typography } from '../text-supports';
+} from '../text/preserved-text';
+import { color, spacing, typography } from '../text/supports';
 import { getDeprecated } from './deprecated';
+import type { ParagraphAttributes } from '../paragraph';
 
-export const metadata: BlockMetadata = {
+export const metadata = {
 	apiVersion: 3,
 	name: 'core/verse',
 	title: 'Verse',
@@ -37,7 +38,9 @@ export const metadata: BlockMetadata = {
 		__experimentalBorder: { radius: true, width: true, color: true, style: true },
 		interactivity: { clientNavigation: true },
 	},
-};
+} as const satisfies BlockMetadata;
+
+export type VerseAttributes = AttributesOf<typeof metadata.attributes>;
 
 const save: NonNullable<BlockSettings['save']> = ({ attributes: { textAlign, content } }) => (
 	<pre {...getBlockProps({ className: textAlign && `has-text-align-${textAlign}` })}>
@@ -45,7 +48,7 @@ const save: NonNullable<BlockSettings['save']> = ({ attributes: { textAlign, con
 	</pre>
 );
 
-export const settings: BlockSettings = {
+export const settings: BlockSettings<VerseAttributes> = {
 	icon,
 	get example() {
 		return {
@@ -61,7 +64,7 @@ export const settings: BlockSettings = {
 			{
 				type: 'block',
 				blocks: ['core/paragraph'],
-				transform: (attributes: BlockAttributeValues) =>
+				transform: (attributes: ParagraphAttributes) =>
 					createBlock('core/verse', {
 						...attributes,
 						content: toPreservedText(attributes.content),

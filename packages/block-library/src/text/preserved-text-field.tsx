@@ -1,16 +1,14 @@
-import { RichText, type RichTextProps } from '@veltrane/block-editor';
-import { type Block, createBlock, getDefaultBlockName } from '@veltrane/blocks';
+import { type BlockEditProps, RichText, type RichTextProps } from '@veltrane/block-editor';
+import { type RichTextContent, createBlock, getDefaultBlockName } from '@veltrane/blocks';
 import { usePreferredColorSchemeStyle } from '@veltrane/compose';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import type { TextEditProps } from './text-edit';
 
 /** What the block list gives the view of a block in which white space counts. */
-export interface PreservedTextEditProps extends Omit<TextEditProps, 'clientId'> {
-	/** Absent when no block may follow. */
-	insertBlocksAfter?: (blocks: Block[]) => void;
-	onRemove?: () => void;
-}
+export type PreservedTextEditProps = BlockEditProps<{
+	content: RichTextContent;
+	textAlign?: string;
+}>;
 
 type FieldProps = Omit<PreservedTextEditProps, 'style'> &
 	Pick<

@@ -1,15 +1,15 @@
-import type { BlockAttributeSchema } from '@veltrane/blocks';
+import type { RichTextContent } from '@veltrane/blocks';
 import { createBody } from '@veltrane/html';
 import { RawHTML } from '@veltrane/markup';
 import type { ReactNode } from 'react';
 
 /** Where quoted paragraphs stood before quotes held blocks. */
-export const quotedParagraphs: BlockAttributeSchema = {
+export const quotedParagraphs = {
 	type: 'string',
 	source: 'html',
 	selector: 'blockquote',
 	multiline: 'p',
-};
+} as const;
 
 /** The HTML of each of them. */
 export const readParagraphs = (value: string): string[] =>
@@ -21,7 +21,7 @@ export const Paragraphs = ({ children }: { children?: string }): ReactNode => (
 );
 
 interface CitationProps {
-	children?: string;
+	children?: RichTextContent;
 	tagName?: 'cite' | 'footer';
 }
 

@@ -1,9 +1,4 @@
-import {
-	type BlockAttributeSchema,
-	type BlockAttributeValues,
-	type BlockTransform,
-	createBlock,
-} from '@veltrane/blocks';
+import { type RichTextContent, type BlockTransform, createBlock } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
 import { type RichTextData, create, toHTMLString } from '@veltrane/rich-text';
 import type { ReactNode } from 'react';
@@ -11,20 +6,21 @@ import type { ReactNode } from 'react';
 /** A formatted text as attributes hold it. */
 type Content = string | RichTextData | undefined;
 
+type Text = { content: RichTextContent };
+
 /** The attribute that holds what stands in a `pre` element. */
-export const preservedContent: BlockAttributeSchema = {
+export const preservedContent = {
 	type: 'rich-text',
 	source: 'rich-text',
 	selector: 'pre',
 	__unstablePreserveWhiteSpace: true,
 	__experimentalRole: 'content',
-};
+} as const;
 
 /** What a block in which white space counts does with the text of the next one: an empty line goes between. */
-export const mergeWithEmptyLine = (
-	{ content }: BlockAttributeValues,
-	{ content: added }: BlockAttributeValues,
-): BlockAttributeValues => ({ content: `${content ?? ''}\n\n${added ?? ''}` });
+export const mergeWithEmptyLine = ({ content }: Text, { content: added }: Text): Text => ({
+	content: `${content ?? ''}\n\n${added ?? ''}`,
+});
 
 /** Any text for a block in which white space counts: it reads there as it did. */
 export const toPreservedText = (content: Content): string =>
@@ -37,7 +33,7 @@ export const toFlowingText = (content: Content): string =>
 export const toParagraph: BlockTransform = {
 	type: 'block',
 	blocks: ['core/paragraph'],
-	transform: (attributes: BlockAttributeValues) =>
+	transform: (attributes: Text) =>
 		createBlock('core/paragraph', { ...attributes, content: toFlowingText(attributes.content) }),
 };
 

@@ -4,8 +4,8 @@ import { useEvent } from '@veltrane/compose';
 import { deprecated } from '@veltrane/deprecated';
 import { useEffect } from 'react';
 
-interface ShownBlock {
-	attributes: BlockAttributeValues;
+interface ShownBlock<Attributes> {
+	attributes: Attributes;
 	clientId: string;
 }
 
@@ -13,10 +13,10 @@ interface ShownBlock {
 const BLOCK_NAMES = { value: 'quote', values: 'list' };
 
 /** Makes inner blocks of what a block holds as markup, when it was made so while the post is open. */
-export function useMarkupMigration(
-	{ attributes, clientId }: ShownBlock,
+export function useMarkupMigration<Attributes extends BlockAttributeValues>(
+	{ attributes, clientId }: ShownBlock<Attributes>,
 	key: keyof typeof BLOCK_NAMES,
-	migrate: (attributes: BlockAttributeValues) => [BlockAttributeValues, Block[]],
+	migrate: (attributes: Attributes) => [BlockAttributeValues, Block[]],
 ): void {
 	const write = useDerivedAttributes(clientId);
 	const convert = useEvent(() => {

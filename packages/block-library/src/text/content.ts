@@ -1,11 +1,12 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
+import type { RichTextContent } from '@veltrane/blocks';
 import type { HtmlElement } from '@veltrane/html';
 
+type Text = { content: RichTextContent };
+
 /** What any block with one text does with the text of the next one. */
-export const mergeContent = (
-	{ content }: BlockAttributeValues,
-	{ content: added }: BlockAttributeValues,
-): BlockAttributeValues => ({ content: `${content ?? ''}${added ?? ''}` });
+export const mergeContent = ({ content }: Text, { content: added }: Text): Text => ({
+	content: `${content ?? ''}${added ?? ''}`,
+});
 
 const ALIGNMENT = /(?:^|;)\s*text-align\s*:\s*(left|center|right)\s*(?:;|$)/i;
 

@@ -4,7 +4,7 @@ import { paste } from '@veltrane/preview/testing/paste';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { registerBrowserBlocks } from './browser';
+import { registerBrowserBlocks } from '../browser';
 
 addAction('native.post-register-core-blocks', 'test/code', registerBrowserBlocks);
 

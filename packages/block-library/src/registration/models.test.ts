@@ -1,6 +1,6 @@
 import { parse, serialize } from '@veltrane/blocks';
 import { beforeAll, expect, it } from 'vitest';
-import { registerBlockModels } from './models';
+import { registerBlockModels } from '../models';
 
 beforeAll(() => registerBlockModels());
 

@@ -12,7 +12,9 @@ import { transformationCategory } from './transformation-category';
 /** What is known of a kind of block without looking at it: all that a post needs to be read and written. */
 export interface BlockModel {
 	metadata: BlockMetadata;
-	settings: BlockSettings;
+	// Each kind has attributes of its own, which a list of kinds can't know.
+	// oxlint-disable-next-line typescript/no-explicit-any
+	settings: BlockSettings<any>;
 }
 
 /** Blocks that come from outside, or under names of their own. */

@@ -1,0 +1,31 @@
+import type { Block } from '@veltrane/blocks';
+import type { BlockContextValue } from '../../edit-context/block-context';
+import type { RichTextProps } from '../../rich-text';
+import type { MergedStyle } from '../../styles/global-styles';
+
+/** What the block list gives the view of every block. */
+export interface BlockEditProps<Attributes> {
+	attributes: Attributes;
+	setAttributes: (attributes: Partial<Attributes>) => void;
+	clientId: string;
+	name: string;
+	isSelected: boolean;
+	/** The values that the type asks for by `usesContext`. */
+	context: BlockContextValue;
+	/** The room that the view has. */
+	blockWidth: number;
+	parentWidth?: number;
+	/** How the container aligns its text. */
+	parentBlockAlignment?: string;
+	/** The theme's style for this block with the block's own laid over it. */
+	style?: MergedStyle;
+	/** What the type and its supports ask of the block's frame. */
+	wrapperProps?: { style?: { borderColor?: string } };
+	onFocus: () => void;
+	/** Absent when the block's list is locked. */
+	insertBlocksAfter?: (blocks: Block | Block[]) => void;
+	/** These three are absent when the block may not be removed. */
+	mergeBlocks?: RichTextProps['onMerge'];
+	onReplace?: RichTextProps['onReplace'];
+	onRemove?: () => void;
+}

@@ -1,0 +1,36 @@
+import { ClassicEdit } from './freeform/edit';
+import { HeadingEdit } from './heading/edit';
+import { ImageEdit } from './image/edit';
+import { ListEdit } from './list/edit';
+import { ListItemEdit } from './list-item/edit';
+import { UnsupportedBlockEdit } from './missing/edit';
+import { MoreEdit } from './more/edit';
+import { NextPageEdit } from './nextpage/edit';
+import { ParagraphEdit } from './paragraph/edit';
+import { PreformattedEdit } from './preformatted/edit';
+import { PullquoteEdit } from './pullquote/edit';
+import { QuoteEdit } from './quote/edit';
+import { SeparatorEdit } from './separator/edit';
+import { ShortcodeEdit } from './shortcode/edit';
+import { SpacerEdit } from './spacer/edit';
+import { VerseEdit } from './verse/edit';
+
+/** The views in which blocks are edited. A phone loads each when it is first drawn. */
+export const views = {
+	'core/freeform': () => ClassicEdit,
+	'core/heading': () => HeadingEdit,
+	'core/image': () => ImageEdit,
+	'core/list': () => ListEdit,
+	'core/list-item': () => ListItemEdit,
+	'core/missing': () => UnsupportedBlockEdit,
+	'core/more': () => MoreEdit,
+	'core/nextpage': () => NextPageEdit,
+	'core/paragraph': () => ParagraphEdit,
+	'core/preformatted': () => PreformattedEdit,
+	'core/pullquote': () => PullquoteEdit,
+	'core/quote': () => QuoteEdit,
+	'core/separator': () => SeparatorEdit,
+	'core/shortcode': () => ShortcodeEdit,
+	'core/spacer': () => SpacerEdit,
+	'core/verse': () => VerseEdit,
+};
