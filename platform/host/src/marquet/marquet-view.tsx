@@ -14,6 +14,7 @@ import type {
 	NativeMarquetProps,
 } from './contract';
 import { getFocusedInput, inputBlurred, inputFocused } from './input-state';
+import { withStyleApart } from './style-apart';
 
 const NativeMarquet = requireNativeComponent<NativeMarquetProps>('Marquet');
 type NativeView = ComponentRef<typeof NativeMarquet>;
@@ -95,7 +96,7 @@ export class MarquetView extends Component<MarquetViewProps> {
 	override render() {
 		return (
 			<NativeMarquet
-				{...this.props}
+				{...withStyleApart(this.props)}
 				ref={this.view}
 				onFocus={this.handleFocus}
 				onBlur={this.handleBlur}
