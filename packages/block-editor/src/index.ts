@@ -100,6 +100,7 @@ export {
 	getColorClassesAndStyles as __experimentalGetColorClassesAndStyles,
 	getColorClassName,
 	getColorObjectByAttributeValues,
+	getColorObjectByColorValue,
 	getCustomValueFromPreset,
 	getElementClassName as __experimentalGetElementClassName,
 	getFontSize,

@@ -1,1 +1,4 @@
 export { store } from './store';
+
+/** A phone offers what can be done with a pattern in the block's own menu: there is nothing to add. */
+export const ReusableBlocksMenuItems = (): null => null;

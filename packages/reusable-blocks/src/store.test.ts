@@ -36,6 +36,7 @@ function open(html: string, answer: (request: FetchOptions) => unknown = () => (
 	registry.dispatch(blockEditorStore).resetBlocks(parse(html));
 	return {
 		core,
+		blocks: registry.dispatch(blockEditorStore),
 		writes,
 		ids: editor.getBlockOrder(),
 		text: () => serialize([...editor.getBlocks()]),
@@ -98,4 +99,18 @@ test('a pattern goes with the blocks that show it', async () => {
 	await actions.__experimentalDeleteReusableBlock(7);
 	expect(text()).toBe(post('One'));
 	expect(writes).toContainEqual({ path: '/blocks/7', method: 'DELETE' });
+});
+
+test('the blocks stay when their pattern could not be deleted', async () => {
+	const { text, ...actions } = open(shown, () => Promise.reject(new Error('offline')));
+	await actions.__experimentalDeleteReusableBlock(7);
+	expect(text()).toBe(shown);
+});
+
+test('what is typed while a pattern is saved stays in the post', async () => {
+	const { ids, text, blocks, ...actions } = open(post('One'));
+	const saving = actions.__experimentalConvertBlocksToReusable(ids);
+	blocks.updateBlockAttributes(ids[0]!, { content: 'One more' });
+	await saving;
+	expect(text()).toBe(post('One more'));
 });

@@ -57,30 +57,37 @@ const actions = {
 			}
 		},
 
-	/** Saves blocks as a pattern; a synced one then takes their place in the post. */
+	/** Saves blocks as a pattern; a synced one then takes their place, unless they have changed meanwhile. */
 	__experimentalConvertBlocksToReusable:
 		(clientIds: readonly string[], title?: string, syncStatus?: string) =>
 		async ({ registry, dispatch }: Args): Promise<void> => {
 			const isSynced = syncStatus !== 'unsynced';
-			const blocks = registry.select(blockEditorStore).getBlocksByClientId(clientIds);
+			const { getBlocksByClientId } = registry.select(blockEditorStore);
+			const write = () =>
+				serialize(getBlocksByClientId(clientIds).filter((block) => block !== null));
+			const content = write();
 			const pattern = await registry.dispatch(coreStore).saveEntityRecord(...PATTERN, {
 				title: title || __('Untitled pattern block'),
-				content: serialize(blocks.filter((block) => block !== null)),
+				content,
 				status: 'publish',
 				...(!isSynced && { meta: { vt_pattern_sync_status: syncStatus } }),
 			});
-			if (pattern && isSynced) {
+			if (pattern && isSynced && write() === content) {
 				const block = createBlock('core/block', { ref: pattern.id });
 				registry.dispatch(blockEditorStore).replaceBlocks(clientIds, block);
 				dispatch(setEditing(block.clientId, true));
 			}
 		},
 
-	/** Deletes a pattern, and the blocks of the post that show it. */
+	/** Deletes a pattern and, once it is gone, the blocks of the post that show it. */
 	__experimentalDeleteReusableBlock:
 		(id: number) =>
 		async ({ registry }: Args): Promise<void> => {
 			if (!registry.select(coreStore).getEditedEntityRecord(...PATTERN, id)) {
+				return;
+			}
+			const deleted = await registry.dispatch(coreStore).deleteEntityRecord(...PATTERN, id);
+			if (deleted === false) {
 				return;
 			}
 			const shown = registry
@@ -90,7 +97,6 @@ const actions = {
 			if (shown.length > 0) {
 				registry.dispatch(blockEditorStore).removeBlocks(shown.map(({ clientId }) => clientId));
 			}
-			await registry.dispatch(coreStore).deleteEntityRecord(...PATTERN, id);
 		},
 };
 

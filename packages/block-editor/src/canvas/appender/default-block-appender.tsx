@@ -11,7 +11,11 @@ import {
 	View,
 	type ViewStyle,
 } from 'react-native';
-import { withClientId } from '../../edit-context';
+import {
+	BlockEditContextProvider,
+	DEFAULT_BLOCK_EDIT_CONTEXT,
+	withClientId,
+} from '../../edit-context';
 import { BlockInsertionIndicator } from '../../inserter/insertion-indicator';
 import type { BaseStyles } from '../../styles/global-styles';
 import { RichText } from '../../rich-text';
@@ -75,15 +79,18 @@ export function DefaultBlockAppender({
 				{showSeparator ? (
 					<BlockInsertionIndicator />
 				) : (
-					<RichText
-						tagName="p"
-						value=""
-						placeholder={
-							placeholder === undefined ? __('Start writing…') : decodeEntities(placeholder)
-						}
-						style={typography}
-						onChange={() => {}}
-					/>
+					// It is no text of the container, which would give it the keyboard when it is selected.
+					<BlockEditContextProvider value={DEFAULT_BLOCK_EDIT_CONTEXT}>
+						<RichText
+							tagName="p"
+							value=""
+							placeholder={
+								placeholder === undefined ? __('Start writing…') : decodeEntities(placeholder)
+							}
+							style={typography}
+							onChange={() => {}}
+						/>
+					</BlockEditContextProvider>
 				)}
 			</View>
 		</TouchableWithoutFeedback>

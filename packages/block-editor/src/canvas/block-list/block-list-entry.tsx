@@ -68,8 +68,10 @@ export const BlockListEntry = memo(function BlockListEntry({
 	if (!blockWidth) {
 		return null;
 	}
+	// Side by side, blocks say themselves how wide they are. A phone would give "100%" the whole row.
+	const isSelfSized = isStackedHorizontally && !contentResizeMode;
 	const entry = (
-		<View style={wrapperStyles}>
+		<View style={!isSelfSized && wrapperStyles}>
 			{showBefore && <BlockInsertionIndicator testID={`block-insertion-point-before-row-${row}`} />}
 			<BlockListBlock
 				{...block}

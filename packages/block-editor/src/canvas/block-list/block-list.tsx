@@ -78,7 +78,6 @@ export function BlockList(props: BlockListProps): ReactNode {
 
 	const renderItem = (clientId: string, index: number): ReactNode => (
 		<BlockListEntry
-			key={clientId}
 			clientId={clientId}
 			rootClientId={rootClientId}
 			isStackedHorizontally={orientation === 'horizontal'}
@@ -142,7 +141,10 @@ function StackedRows({ clientIds, renderItem, ...props }: RowsProps): ReactNode 
 					horizontal && styles.row,
 				]}
 			>
-				{clientIds.map((clientId, index) => renderItem(clientId, index))}
+				{clientIds.map((clientId, index) => (
+					// In a row it is as wide as its block: what stretches in it, stretches downwards.
+					<View key={clientId}>{renderItem(clientId, index)}</View>
+				))}
 				<BlockListFooter {...props} />
 			</View>
 		</View>

@@ -32,12 +32,12 @@ export function EmptyListAppender({
 		},
 		[orientation, rootClientId],
 	);
-	const [[wrapperStyle]] = useEditorWrapperStyles({ align: renderAppender ? 'full' : undefined });
+	const [wrapperStyles] = useEditorWrapperStyles({ align: renderAppender ? 'full' : undefined });
 	if (renderFooterAppender || renderAppender === false) {
 		return null;
 	}
 	return (
-		<View style={[styles.container, wrapperStyle]}>
+		<View style={[styles.container, wrapperStyles]}>
 			<ContainerAppender
 				rootClientId={rootClientId}
 				renderAppender={renderAppender}

@@ -1,6 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
 import type { RenderAppender } from '../appender';
+import type { ContentStyle } from '../block/edit-props';
 
 export interface BlockListProps {
 	/** Absent for the post itself, the one list that scrolls. */
@@ -22,7 +22,7 @@ export interface BlockListProps {
 	blockWidth?: number;
 	parentWidth?: number;
 	contentResizeMode?: 'stretch';
-	contentStyle?: StyleProp<ViewStyle>;
+	contentStyle?: ContentStyle;
 	onAddBlock?: () => void;
 	onDeleteBlock?: () => void;
 	filterInnerBlocks?: (clientIds: readonly string[]) => readonly string[];

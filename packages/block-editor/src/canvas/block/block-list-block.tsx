@@ -14,7 +14,7 @@ import {
 	memo,
 	useState,
 } from 'react';
-import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
+import type { LayoutChangeEvent } from 'react-native';
 import { View } from 'react-native';
 import { BlockEdit } from '../../edit-context';
 import { GlobalStylesContext, type MergedStyle } from '../../styles/global-styles';
@@ -23,6 +23,7 @@ import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
 import type { Selectors } from '../../store/actions/thunk';
 import type { BlockRecord } from '../../store/state/block-tree';
+import type { ContentStyle } from './edit-props';
 import { BlockInvalidWarning } from './invalid-warning';
 import { BlockTouchWrapper } from './touch-wrapper';
 import { type BlockActions, useBlockActions } from './use-block-actions';
@@ -33,7 +34,7 @@ export interface BlockListBlockProps {
 	clientId: string;
 	rootClientId?: string;
 	blockWidth: number;
-	contentStyle?: StyleProp<ViewStyle>;
+	contentStyle?: ContentStyle;
 	isStackedHorizontally?: boolean;
 	marginHorizontal: number;
 	marginVertical: number;

@@ -1,7 +1,11 @@
 import type { Block } from '@veltrane/blocks';
+import type { ViewStyle } from 'react-native';
 import type { BlockContextValue } from '../../edit-context/block-context';
 import type { RichTextProps } from '../../rich-text';
 import type { MergedStyle } from '../../styles/global-styles';
+
+/** The sizes that a container has worked out for its blocks, by their client ids. */
+export type ContentStyle = Readonly<Record<string, ViewStyle>>;
 
 /** What the block list gives the view of every block. */
 export interface BlockEditProps<Attributes> {
@@ -15,6 +19,9 @@ export interface BlockEditProps<Attributes> {
 	/** The room that the view has. */
 	blockWidth: number;
 	parentWidth?: number;
+	contentStyle?: ContentStyle;
+	/** Removes the container, where that can't do without this block. */
+	onDeleteBlock?: () => void;
 	/** How the container aligns its text. */
 	parentBlockAlignment?: string;
 	/** The theme's style for this block with the block's own laid over it. */

@@ -14,6 +14,7 @@ export { getColorClassesAndStyles } from './color';
 export {
 	getColorObjectByAttributeValues,
 	getColorObjectByClassName,
+	getColorObjectByColorValue,
 	getFontSize,
 	getFontSizeObjectByValue,
 	getGradientObjectByGradientValue,
