@@ -47,6 +47,7 @@ export { InspectorAdvancedControls, InspectorControls } from './inspector/inspec
 export { JustifyContentControl, JustifyToolbar } from './toolbar/justify-content-control';
 export { LineHeightControl } from './inspector/line-height';
 export {
+	AudioPlayer,
 	BlockCaption,
 	BlockMediaUpdateProgress,
 	Caption,
@@ -64,6 +65,10 @@ export {
 	MediaUpload,
 	MediaUploadProgress,
 	URLInput,
+	VIDEO_ASPECT_RATIO,
+	VideoPlayer,
+	offerUploadOptions,
+	useUploadState,
 } from './media';
 export {
 	createCustomColorsHOC,

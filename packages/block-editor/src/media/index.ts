@@ -1,5 +1,5 @@
 export { BlockCaption } from './block-caption';
-export { BlockMediaUpdateProgress } from './block-media-update-progress';
+export { BlockMediaUpdateProgress } from './uploads/block-media-update-progress';
 export { Caption } from './caption';
 export { MediaPlaceholder } from './media-placeholder';
 export { MediaReplaceFlow } from './media-replace-flow';
@@ -10,12 +10,15 @@ export {
 	MEDIA_TYPE_VIDEO,
 } from './media-types';
 export { MediaUpload } from './media-upload';
-export { MediaUploadProgress } from './media-upload-progress';
+export { MediaUploadProgress } from './uploads/media-upload-progress';
 export {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_PAUSED,
 	MEDIA_UPLOAD_STATE_RESET,
 	MEDIA_UPLOAD_STATE_SUCCEEDED,
 	MEDIA_UPLOAD_STATE_UPLOADING,
-} from './upload-states';
+} from './uploads/upload-states';
 export { URLInput } from './url-input';
+export { AudioPlayer } from './players/audio-player';
+export { VIDEO_ASPECT_RATIO, VideoPlayer } from './players/video-player';
+export { offerUploadOptions, useUploadState } from './uploads/upload-of-view';

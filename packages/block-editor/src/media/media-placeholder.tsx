@@ -6,6 +6,7 @@ import { plusCircleFilled } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { type GestureResponderEvent, Pressable, Text, View } from 'react-native';
 import { useBlockEditContext } from '../edit-context';
+import { addMedia } from './add-media';
 import { getPlaceholderTexts } from './media-types';
 import { type MediaSelection, MediaUpload } from './media-upload';
 
@@ -35,14 +36,6 @@ export type MediaPlaceholderProps = MediaSelection & {
 
 const TOUCH_AREA = { top: 22, bottom: 22, left: 22, right: 22 };
 
-/** The first of those with the same id or the same address. */
-const withoutRepeats = (media: readonly PickedMedia[]): PickedMedia[] =>
-	media.reduce<PickedMedia[]>(
-		(kept, item) =>
-			kept.some(({ id, url }) => id === item.id || url === item.url) ? kept : [...kept, item],
-		[],
-	);
-
 function getSelection(props: MediaPlaceholderProps): MediaSelection {
 	const { addToGallery, value = [] } = props;
 	if (!props.multiple) {
@@ -51,7 +44,7 @@ function getSelection(props: MediaPlaceholderProps): MediaSelection {
 	const { onSelect } = props;
 	return {
 		multiple: true,
-		onSelect: addToGallery ? (media) => onSelect?.(withoutRepeats([...value, ...media])) : onSelect,
+		onSelect: addToGallery ? (media) => onSelect?.(addMedia(value, media)) : onSelect,
 	};
 }
 

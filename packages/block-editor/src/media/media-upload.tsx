@@ -14,6 +14,7 @@ import { store } from '../store';
 import { URL_SOURCE, getMediaSources } from './media-sources';
 import { getPickerTitle } from './media-types';
 import { MediaURLSheet } from './media-url-sheet';
+import { forgetStoppedUpload } from './uploads/ledger';
 
 interface MediaTrigger {
 	/** Shows the sources. */
@@ -79,6 +80,9 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	});
 	// The host may answer long after the view was drawn, and the block has to be asked as it is then.
 	const receive = useEvent((media?: PickedMedia | PickedMedia[] | null) => {
+		for (const { id } of [media ?? []].flat()) {
+			forgetStoppedUpload(id);
+		}
 		if (props.multiple) {
 			if (media) {
 				props.onSelect?.(media as PickedMedia[]);

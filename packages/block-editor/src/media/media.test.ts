@@ -1,6 +1,6 @@
-import { describe, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
+import { addMedia } from './add-media';
 import { getMediaSources } from './media-sources';
-import { IDLE, readReport } from './upload-states';
 
 const FREE = { value: 'FREE', label: 'Free photos' };
 const labels = (options: Parameters<typeof getMediaSources>[0]) =>
@@ -23,23 +23,8 @@ test.each([
 	expect(labels(options)).toEqual(expected);
 });
 
-describe('a report about an upload', () => {
-	const running = { ...IDLE, state: 1, progress: 0.5, isInProgress: true };
-	const read = (state: number | undefined, progress?: number, arePausesKnown = true) =>
-		readReport(running, { mediaId: 1, state, progress, mediaUrl: 'a.jpg' }, arePausesKnown);
-
-	test('that says nothing new is passed over', () => {
-		expect(read(1, 0.5)).toBeUndefined();
-		expect(read(7)).toBeUndefined();
-	});
-
-	test('without a state brings a thumbnail and changes nothing else', () => {
-		expect(read(undefined)).toEqual({ status: running, listener: 'onUpdateMediaProgress' });
-	});
-
-	test('of a pause is one of a failure for blocks that know no pauses', () => {
-		expect(read(11)?.status).toMatchObject({ isInProgress: true, isFailed: false, progress: 0.5 });
-		expect(read(11, 0, false)?.status).toMatchObject({ isInProgress: false, isFailed: true });
-		expect(read(11, 0, false)?.listener).toBe('onFinishMediaUploadWithFailure');
-	});
+test('what is added to a gallery follows what it has, and nothing comes twice', () => {
+	const held = [{ url: 'a' }, { url: 'b' }, { url: 'b' }, { id: '3', url: 'c' }, { id: 4 }];
+	const picked = [{ id: 1, url: 'a' }, { id: 3, url: 'd' }, { id: 5 }, { url: 'e' }, { url: 'e' }];
+	expect(addMedia(held, picked)).toEqual([...held, { id: 5 }, { url: 'e' }]);
 });

@@ -122,6 +122,18 @@ test('an upload ends in its own block, wherever that is and whatever is selected
 	expect(requests('requestImageUploadCancel')).toEqual([]);
 });
 
+test('an upload that ends while the post is typed as HTML changes that text, and nothing else of it', async () => {
+	const { host, html, finish } = await openUploading();
+	const before = await html();
+	host.emit('toggleHTMLMode');
+	await userEvent.fill(page.getByLabelText('html-view-content'), `${before}  <p>Half`);
+	finish();
+	expect(await html()).toContain(`${ON_SITE}</figure>\n<!-- /vt:image -->  <p>Half`);
+	host.emit('toggleHTMLMode');
+	await expect.element(page.getByLabelText('html-view-content')).not.toBeInTheDocument();
+	expect(await html()).toMatch(/"id":77.*vt-image-77.*Half/s);
+});
+
 test('an upload whose block is removed is cancelled', async () => {
 	const { host, mediaId, requests } = await openUploading();
 	host.emit('mediaUpload', { mediaId, state: 1, progress: 0.4 });
@@ -146,8 +158,9 @@ test('a tap on a picture stops its upload, which leaves the block empty, or show
 test('a post that is closed while a picture is sent shows it when it is opened again', async () => {
 	const first = await openUploading();
 	const saved = await first.html();
+	first.host.emit('mediaUpload', { mediaId: first.mediaId, state: 1, progress: 0.2 });
 	first.close();
-	expect(first.requests('requestImageUploadCancel')).toEqual([]);
+	expect(first.requests('requestImageUploadCancel')).toEqual([[first.mediaId]]);
 
 	const second = await open({ html: saved });
 	await expect.poll(() => second.requests('mediaUploadSync')).toHaveLength(1);

@@ -6,29 +6,26 @@ import {
 	MediaUpload,
 	MediaUploadProgress,
 	RichText,
+	offerUploadOptions,
 	store as blockEditorStore,
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
+import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { Block } from '@veltrane/blocks';
 import { Badge, Image, ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import { doAction, hasAction } from '@veltrane/hooks';
 import {
 	type Capabilities,
 	type MediaUploadPayload,
 	type PickedMedia,
-	mediaUploadSync,
-	requestImageFailedRetryDialog,
 	requestImageFullscreenPreview,
-	requestImageUploadCancelDialog,
-	requestMediaImport,
 } from '@veltrane/host';
 import { __, sprintf } from '@veltrane/i18n';
 import { image as imageIcon, replace } from '@veltrane/icons';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { store as noticesStore } from '@veltrane/notices';
 import { isURL } from '@veltrane/url';
-import { type ReactNode, memo, useEffect, useRef, useState } from 'react';
+import { type ReactNode, memo, useRef, useState } from 'react';
 import {
 	ActivityIndicator,
 	Image as NativeImage,
@@ -38,8 +35,14 @@ import {
 } from 'react-native';
 import { chooseMedia } from './choose-media';
 import { ImageSettings } from './settings';
-import { isOnPhone, useMediaRecord } from './use-media-record';
-import { isWide, useChosenSize, useFeaturedReplacement, useWideShape } from './use-picture-changes';
+import { useMediaRecord } from './use-media-record';
+import {
+	isWide,
+	useChosenSize,
+	useFeaturedReplacement,
+	useImport,
+	useWideShape,
+} from './use-picture-changes';
 import type { ImageAttributes } from './index';
 
 export interface ImageEditProps {
@@ -64,8 +67,6 @@ const PLACES = {
 	full: 'center',
 } as const;
 
-type UploadState = 'idle' | 'uploading' | 'stopped';
-
 /** Widths in other units than pixels depend on a page that the phone doesn't have. */
 function getWidth({ align, width }: ImageAttributes): number | '100%' | undefined {
 	const pixels = /^[\d.]+(px)?$/.test(width ?? '') ? parseFloat(width!) : undefined;
@@ -77,30 +78,6 @@ const getCaptionLabel = (caption: Parameters<typeof RichText.isEmpty>[0]): strin
 		? 'Image caption. Empty'
 		: /* translators: accessibility text. %s: the caption. */
 			sprintf(__('Image caption. %s'), String(caption));
-
-/** What the host does with the file of a picture that only the phone has. */
-function useFileOnPhone(
-	{ id, url }: ImageAttributes,
-	write: ReturnType<typeof useDerivedAttributes>,
-): void {
-	useEffect(() => {
-		if (!isOnPhone(url)) {
-			return;
-		}
-		if (id) {
-			// The upload may have begun before the post was opened.
-			mediaUploadSync();
-			return;
-		}
-		requestMediaImport(url!, (newId, newURL) => {
-			if (newURL) {
-				write({ id: newId, url: newURL }, { isNews: true });
-			}
-		});
-		// Only what the post came with: a file that is chosen here comes with its upload.
-		// oxlint-disable-next-line react/exhaustive-deps
-	}, []);
-}
 
 /** The caption draws itself: a key stroke in it changes nothing else. */
 function isSamePicture(
@@ -134,8 +111,8 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	const { align, alt, className, id, url } = attributes;
 	const registry = useRegistry();
 	const write = useDerivedAttributes(clientId);
-	const [uploadState, setUploadState] = useState<UploadState>('idle');
 	const [isFetching, setIsFetching] = useState(false);
+	const probed = useRef<{ text: string }>(undefined);
 
 	const isCaptionSelected = useSelect(
 		(select) =>
@@ -156,27 +133,13 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 		[],
 	);
 	const image = useMediaRecord(attributes, isSelected);
-	const canBeFeatured = Boolean(id) && uploadState === 'idle' && !isOnPhone(url);
+	const canBeFeatured = Boolean(id) && !isOnPhone(url);
 	const isFeatured = canBeFeatured && featuredImageId === id;
 
-	useFileOnPhone(attributes, write);
-	useChosenSize(clientId, attributes, image);
+	useImport(clientId);
+	useChosenSize(clientId, attributes);
 	useWideShape(clientId, attributes);
-	useFeaturedReplacement(id, featuredImageId, Boolean(image) && canBeFeatured);
-
-	const upload = useRef({ id, uploadState });
-	useEffect(() => {
-		upload.current = { id, uploadState };
-	});
-	useEffect(
-		() => () => {
-			const action = 'blocks.onRemoveBlockCheckUpload';
-			if (upload.current.uploadState === 'uploading' && hasAction(action)) {
-				doAction(action, upload.current.id);
-			}
-		},
-		[],
-	);
+	useFeaturedReplacement(attributes, featuredImageId);
 
 	const selectMedia = (media: PickedMedia) =>
 		setAttributes(chooseMedia(media, attributes, settings.imageDefaultSize));
@@ -187,32 +150,36 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 			createErrorNotice(__('Invalid URL.'));
 			return;
 		}
+		const question = (probed.current = { text });
+		const answer = (take: () => void) => () => {
+			if (probed.current !== question) {
+				return;
+			}
+			setIsFetching(false);
+			// Another picture may have been chosen meanwhile.
+			const now = registry.select(blockEditorStore).getBlockAttributes(clientId);
+			if (now && (now.url === url || (id && now.id === id))) {
+				take();
+			}
+		};
 		setIsFetching(true);
 		NativeImage.getSize(
 			text,
-			() => {
-				setIsFetching(false);
+			answer(() =>
 				registry.dispatch(blockEditorStore).updateBlockAttributes(clientId, {
 					url: text,
 					id: undefined,
 					width: undefined,
 					height: undefined,
 					sizeSlug: settings.imageDefaultSize,
-				});
-			},
-			() => {
-				setIsFetching(false);
-				createErrorNotice(__('Image file not found.'));
-			},
+				}),
+			),
+			answer(() => createErrorNotice(__('Image file not found.'))),
 		);
 	};
 
 	const pressImage = () => {
-		if (uploadState === 'uploading') {
-			requestImageUploadCancelDialog(id!);
-		} else if (id && isOnPhone(url)) {
-			requestImageFailedRetryDialog(id);
-		} else if (!isCaptionSelected) {
+		if (!offerUploadOptions(id, url) && !isCaptionSelected) {
 			requestImageFullscreenPreview(url!, image?.source_url);
 		}
 		if (isCaptionSelected) {
@@ -220,22 +187,11 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 		}
 	};
 
-	const uploadListeners = {
-		onUpdateMediaProgress({ mediaUrl }: MediaUploadPayload) {
-			setUploadState('uploading');
-			if (mediaUrl) {
-				write({ url: mediaUrl }, { isNews: true });
-			}
-		},
-		onFinishMediaUploadWithSuccess({ mediaServerId, mediaUrl }: MediaUploadPayload) {
-			setUploadState('idle');
-			write({ id: mediaServerId, url: mediaUrl }, { isNews: true });
-		},
-		onFinishMediaUploadWithFailure: () => setUploadState('stopped'),
-		onMediaUploadStateReset() {
-			setUploadState('idle');
-			write({ id: undefined, url: undefined }, { isNews: true });
-		},
+	const showThumbnail = ({ mediaUrl }: MediaUploadPayload) => {
+		// With any other address the block would no longer be known to wait for its upload.
+		if (isOnPhone(mediaUrl) && mediaUrl !== url) {
+			write({ url: mediaUrl }, { isNews: true });
+		}
 	};
 
 	const loading = isFetching && (
@@ -295,7 +251,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 								</BlockControls>
 							)}
 							<MediaUploadProgress
-								{...uploadListeners}
+								onUpdateMediaProgress={showThumbnail}
 								enablePausedUploads
 								coverUrl={url}
 								mediaId={id}

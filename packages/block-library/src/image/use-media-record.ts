@@ -1,11 +1,9 @@
+import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
-import { getProtocol, hasQueryArg } from '@veltrane/url';
+import { hasQueryArg } from '@veltrane/url';
 import type { ImageRecord } from './size';
 import type { ImageAttributes } from './index';
-
-/** Whether only the phone has the file yet. */
-export const isOnPhone = (url: string | undefined): boolean => getProtocol(url ?? '') === 'file:';
 
 /** What the site knows of a picture of its own. One in a width of its own is asked for when it is selected. */
 export function useMediaRecord(

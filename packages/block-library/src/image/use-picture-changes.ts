@@ -1,30 +1,68 @@
-import { useDerivedAttributes } from '@veltrane/block-editor';
+import { store as blockEditorStore, useDerivedAttributes } from '@veltrane/block-editor';
+import { deriveAttributes, isOnPhone, whenUploaded } from '@veltrane/block-editor/uploads';
 import { WIDE_ALIGNMENTS } from '@veltrane/components';
-import { setFeaturedImage } from '@veltrane/host';
+import { useEvent } from '@veltrane/compose';
+import { store as coreStore } from '@veltrane/core-data';
+import type { Registry } from '@veltrane/data';
+import { useRegistry } from '@veltrane/data/react';
+import { type MediaId, requestMediaImport, setFeaturedImage } from '@veltrane/host';
 import { hasQueryArg } from '@veltrane/url';
 import { useEffect, useRef } from 'react';
 import { type ImageRecord, getImageSourceUrl } from './size';
 import type { ImageAttributes } from './index';
 
-/** Shows a picture that came while the block is shown in the size that was chosen for it. */
-export function useChosenSize(
-	clientId: string,
-	{ id, sizeSlug, url }: ImageAttributes,
-	image: ImageRecord | null,
-): void {
-	const derive = useDerivedAttributes(clientId);
-	// A picture that the post came with stays as it was written.
-	const settledId = useRef(id);
+const readPicture = (registry: Registry, clientId: string) =>
+	(registry.select(blockEditorStore).getBlockAttributes(clientId) ??
+		{}) as Partial<ImageAttributes>;
+
+/** Has the host take on a file of the phone that the post came with. */
+export function useImport(clientId: string): void {
+	const registry = useRegistry();
 	useEffect(() => {
-		if (!image || id === settledId.current) {
+		const { id, url } = readPicture(registry, clientId);
+		if (id || !isOnPhone(url)) {
 			return;
 		}
+		requestMediaImport(url, (newId, newURL) => {
+			const now = readPicture(registry, clientId);
+			if (newURL && now.url === url && !now.id) {
+				deriveAttributes(registry, clientId, { id: newId, url: newURL }, { isNews: true });
+			}
+		});
+	}, [clientId, registry]);
+}
+
+async function showInChosenSize(registry: Registry, clientId: string, id?: MediaId): Promise<void> {
+	const image = (await registry
+		.resolveSelect(coreStore)
+		.getMedia(id)
+		.catch(() => {})) as ImageRecord | undefined;
+	const { id: shownId, sizeSlug, url } = readPicture(registry, clientId);
+	const source = getImageSourceUrl(image, sizeSlug) ?? image?.source_url;
+	if (shownId === id && sizeSlug && source && !hasQueryArg(url ?? '', 'w')) {
+		deriveAttributes(registry, clientId, { url: source }, { isNews: true });
+	}
+}
+
+/** Gives a new picture the size that was chosen for it once the site has it, be its view there or not. */
+export function useChosenSize(clientId: string, { id, sizeSlug, url }: ImageAttributes): void {
+	const registry = useRegistry();
+	// A picture that the post came with stays as it was written.
+	const settledId = useRef(id);
+	const follow = useEvent(() => {
+		const isNew = id !== settledId.current;
 		settledId.current = id;
-		const source = getImageSourceUrl(image, sizeSlug) ?? image.source_url;
-		if (sizeSlug && source && !hasQueryArg(url ?? '', 'w')) {
-			derive({ url: source }, { isNews: true });
+		if (!id || !sizeSlug) {
+			return;
 		}
-	}, [derive, id, image, sizeSlug, url]);
+		const show = (idOnSite?: MediaId) => void showInChosenSize(registry, clientId, idOnSite);
+		if (isOnPhone(url)) {
+			whenUploaded(id, url, ({ mediaServerId }) => show(mediaServerId));
+		} else if (isNew) {
+			show(id);
+		}
+	});
+	useEffect(follow, [follow, id]);
 }
 
 export const isWide = (align: string | undefined): boolean =>
@@ -44,20 +82,24 @@ export function useWideShape(clientId: string, { align }: ImageAttributes): void
 
 /** Tells the host when the picture of the post was replaced, once the site has the new one. */
 export function useFeaturedReplacement(
-	id: number | undefined,
+	{ id, url }: ImageAttributes,
 	featuredId: number | undefined,
-	isReady: boolean,
 ): void {
 	const shownId = useRef(id);
-	const isReplaced = useRef(false);
 	useEffect(() => {
-		if (id && id !== shownId.current && featuredId && featuredId === shownId.current) {
-			isReplaced.current = true;
-		}
+		const isReplaced = id !== shownId.current && featuredId && featuredId === shownId.current;
 		shownId.current = id;
-		if (id && isReplaced.current && isReady) {
-			isReplaced.current = false;
+		if (!id || !isReplaced) {
+			return;
+		}
+		if (isOnPhone(url)) {
+			whenUploaded(
+				id,
+				url,
+				({ mediaServerId }) => mediaServerId && setFeaturedImage(mediaServerId),
+			);
+		} else {
 			setFeaturedImage(id);
 		}
-	}, [featuredId, id, isReady]);
+	}, [featuredId, id, url]);
 }

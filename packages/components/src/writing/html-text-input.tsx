@@ -1,7 +1,7 @@
 import { parse } from '@veltrane/blocks';
 import { useEvent } from '@veltrane/compose';
-import { useDispatch, useSelect } from '@veltrane/data/react';
-import { addFilter, removeFilter } from '@veltrane/hooks';
+import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
+import { addAction, addFilter, removeAction, removeFilter } from '@veltrane/hooks';
 import { __ } from '@veltrane/i18n';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, TextInput } from 'react-native';
@@ -30,6 +30,7 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 			content: getEditedPostContent() as string,
 		};
 	}, []);
+	const registry = useRegistry();
 	const { editPost, resetEditorBlocks } = useDispatch(EDITOR);
 
 	// What was typed and isn't in the blocks yet. The field may go before it is drawn again.
@@ -47,7 +48,9 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		typedInto.current = field;
 	};
 
-	const getHTML = useEvent(() => draft.current ?? content);
+	const getHTML = useEvent(
+		(): string => draft.current ?? registry.select(EDITOR).getEditedPostContent(),
+	);
 	const commit = useEvent(() => {
 		if (draft.current !== undefined) {
 			resetEditorBlocks(parse(draft.current), { isCached: typedInto.current === 'content' });
@@ -55,6 +58,25 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		}
 		typedInto.current = undefined;
 	});
+	/** Changes the text by what has happened meanwhile, such as a finished upload. Undo doesn't stop at it. */
+	const amend = useEvent((change: (html: string) => string) => {
+		const html = getHTML();
+		const amended = change(html);
+		if (amended === html) {
+			return;
+		}
+		if (draft.current === undefined) {
+			resetEditorBlocks(parse(amended), { undoIgnore: true });
+		} else {
+			editPost({ content: amended }, { undoIgnore: true });
+			setDraft(amended);
+		}
+	});
+	useLayoutEffect(() => {
+		const hook = ['native.amend-html', 'html-text-input'] as const;
+		addAction(...hook, amend);
+		return () => void removeAction(...hook);
+	}, [amend]);
 	useLayoutEffect(() => {
 		const hook = ['native.persist-html', 'html-text-input'] as const;
 		addFilter(...hook, getHTML);

@@ -1,5 +1,6 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type ThemeSettings, getColorsAndGradients, getGlobalStyles } from '@veltrane/block-editor';
+import { followUploads } from '@veltrane/block-editor/uploads';
 import { createBlock, getBlockType, parse, pasteHandler } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import {
@@ -55,8 +56,10 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const { getBlockIndex, getGlobalBlockCount, getSelectedBlockClientId } =
 		registry.select(blockEditorStore);
 
+	const uploads = followUploads(registry, () => getEditorMode() === 'text');
 	let known = opened;
 	const handOverPost = () => {
+		uploads.settle();
 		known = handOver(registry, known);
 	};
 
@@ -111,6 +114,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	};
 
 	const subscriptions = [
+		uploads,
 		subscribeParentGetHtml(handOverPost),
 		subscribeParentToggleHTMLMode(toggleMode),
 		subscribeSetTitle(({ title }) => editor.editPost({ title })),

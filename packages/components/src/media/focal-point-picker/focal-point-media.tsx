@@ -1,6 +1,6 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import Video from 'react-native-video';
+import Video, { type VideoRef } from 'react-native-video';
 
 import { Image } from '../image';
 import { isVideoType } from './is-video-type';
@@ -19,6 +19,7 @@ interface FocalPointMediaProps {
 /** A picture, or the first frame of a video, as large as what it stands in. */
 export function FocalPointMedia({ url, onLoad }: FocalPointMediaProps) {
 	const [isVideoLoaded, setIsVideoLoaded] = useState(false);
+	const video = useRef<VideoRef>(null);
 	if (!isVideoType(url)) {
 		return <Image url={url} width="100%" onImageDataLoad={onLoad} />;
 	}
@@ -26,6 +27,7 @@ export function FocalPointMedia({ url, onLoad }: FocalPointMediaProps) {
 		<>
 			{!isVideoLoaded && <Image />}
 			<Video
+				ref={video}
 				paused
 				muted
 				disableFocus
@@ -35,6 +37,8 @@ export function FocalPointMedia({ url, onLoad }: FocalPointMediaProps) {
 				onLoad={({ naturalSize: { width, height } }) => {
 					setIsVideoLoaded(true);
 					onLoad({ width, height });
+					// A paused video shows nothing until it is asked for a frame.
+					video.current?.seek(0);
 				}}
 			/>
 		</>

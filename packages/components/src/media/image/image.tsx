@@ -75,7 +75,12 @@ export function Image({
 
 	return (
 		<View
-			style={[styles.container, image && align && { alignItems: align }, style]}
+			style={[
+				styles.container,
+				height === '100%' && styles.filling,
+				image && align && { alignItems: align },
+				style,
+			]}
 			onLayout={({ nativeEvent: { layout } }) => {
 				if (layout.width && layout.height) {
 					setContainer({ width: layout.width, height: layout.height });
@@ -92,7 +97,7 @@ export function Image({
 				style={[
 					styles.box,
 					{ width: getBoxWidth({ width, resizeMode }, image, container) },
-					focalPoint && styles.filling,
+					(focalPoint || height === '100%') && styles.filling,
 				]}
 			>
 				{image ? (

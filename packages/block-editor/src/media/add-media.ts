@@ -1,0 +1,19 @@
+interface Media {
+	id?: number | string | null;
+	url?: string;
+}
+
+/** All that is held, in its order, and then what was picked and has neither the id nor the address of another. */
+export function addMedia<Held extends Media, Picked extends Media>(
+	held: readonly Held[],
+	picked: readonly Picked[],
+): (Held | Picked)[] {
+	const names = ({ id, url }: Media) => [id && `id ${id}`, url && `url ${url}`].filter(Boolean);
+	const taken = new Set(held.flatMap(names));
+	const added = picked.filter((media) => {
+		const isNew = !names(media).some((name) => taken.has(name));
+		names(media).forEach((name) => taken.add(name));
+		return isNew;
+	});
+	return [...held, ...added];
+}

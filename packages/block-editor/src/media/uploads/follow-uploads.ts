@@ -1,0 +1,132 @@
+import { type Block, type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
+import { doAction, hasAction } from '@veltrane/hooks';
+import {
+	type MediaId,
+	type MediaUploadPayload,
+	type Subscription,
+	mediaUploadSync,
+	requestImageUploadCancel,
+} from '@veltrane/host';
+import { store } from '../../store';
+import { deriveAttributes } from '../../store/derive-attributes';
+import { getUploadState, isEnd, meetFile, noteDropped, watchUploads } from './ledger';
+import { type LocalFile, getEndChanges, getLocalFiles } from './local-files';
+import { giveAddresses } from './local-files-in-html';
+
+/** What a block type may say in its settings. */
+export interface UploadSettings<Attributes = BlockAttributeValues> {
+	/** What else changes when an upload has ended; the attributes have its id and address already. */
+	getUploadChanges?: (attributes: Attributes, end: MediaUploadPayload) => Partial<Attributes>;
+}
+
+interface HeldFile extends LocalFile {
+	clientId: string;
+}
+
+/** How long after a change the post is looked at: no key stroke waits for that. */
+const DELAY = 200;
+
+const found = new WeakMap<Block, readonly HeldFile[]>();
+
+/** Looks into a block again only when it has changed. */
+function filesIn(block: Block): readonly HeldFile[] {
+	let files = found.get(block);
+	if (!files) {
+		const { attributes, clientId, innerBlocks } = block;
+		const own = getLocalFiles(attributes).map((file) => ({ ...file, clientId }));
+		files = [...own, ...innerBlocks.flatMap(filesIn)];
+		found.set(block, files);
+	}
+	return files;
+}
+
+function finish(registry: Registry, clientId: string, end: MediaUploadPayload): void {
+	const { attributes, name } = registry.select(store).getBlock(clientId)!;
+	const changes = getEndChanges(attributes, end);
+	const type = getBlockType(name) as UploadSettings | undefined;
+	const further = type?.getUploadChanges?.({ ...attributes, ...changes }, end);
+	deriveAttributes(registry, clientId, { ...changes, ...further }, { isNews: true });
+}
+
+function cancel(mediaId: MediaId): void {
+	const state = getUploadState(mediaId);
+	noteDropped(mediaId);
+	if (state === 'idle') {
+		return;
+	}
+	const action = 'blocks.onRemoveBlockCheckUpload';
+	if (state === 'uploading' && hasAction(action)) {
+		doAction(action, mediaId);
+	}
+	requestImageUploadCancel(mediaId);
+}
+
+/** A host may show the next post before it takes the last one away. */
+const latest = new WeakMap<Registry, Subscription>();
+
+/**
+ * Follows the uploads of the open post, whether their blocks are drawn or not: gives each block the site's id
+ * and address for its file, and cancels what leaves the post or is unfinished when the follower is removed.
+ * `settle` does at once what is still to be done. While `isText`, the post is a text and no blocks.
+ */
+export function followUploads(
+	registry: Registry,
+	isText: () => boolean,
+): Subscription & { settle: () => void } {
+	let held = new Set<MediaId>();
+	let timer: ReturnType<typeof setTimeout> | undefined;
+
+	const settle = () => {
+		clearTimeout(timer);
+		timer = undefined;
+		if (isText()) {
+			doAction('native.amend-html', giveAddresses);
+			return;
+		}
+		const former = held;
+		held = new Set();
+		registry.batch(() => {
+			for (const { clientId, id, url } of registry.select(store).getBlocks().flatMap(filesIn)) {
+				const end = meetFile(id, url);
+				if (end) {
+					finish(registry, clientId, end);
+				} else {
+					held.add(id);
+				}
+			}
+		});
+		[...former].filter((id) => !held.has(id)).forEach(cancel);
+		// Uploads may have begun before the post was opened.
+		if ([...held].some((id) => !former.has(id) && getUploadState(id) !== 'uploading')) {
+			mediaUploadSync();
+		}
+	};
+	const settleSoon = () => {
+		timer ??= setTimeout(settle, DELAY);
+	};
+
+	const stops = [
+		registry.subscribe(settleSoon, store),
+		watchUploads((report) => {
+			// An upload that isn't known yet is looked for now: its block may be gone in a moment.
+			const isNew = !isText() && timer !== undefined && !held.has(report.mediaId);
+			if (isEnd(report) || (isNew && getUploadState(report.mediaId) === 'uploading')) {
+				settle();
+			}
+		}),
+	];
+	const follower = {
+		settle,
+		remove() {
+			stops.splice(0).forEach((stop) => stop());
+			clearTimeout(timer);
+			held.forEach(cancel);
+			held.clear();
+		},
+	};
+	latest.get(registry)?.remove();
+	latest.set(registry, follower);
+	settleSoon();
+	return follower;
+}

@@ -1,0 +1,148 @@
+/**
+ * What the host has said of uploads. It outlives views and posts: hosts say once that a file is on the site,
+ * and undo or a post that is opened again can bring the phone's address back long after.
+ */
+import { type MediaId, type MediaUploadPayload, subscribeMediaUpload } from '@veltrane/host';
+import {
+	MEDIA_UPLOAD_STATE_FAILED,
+	MEDIA_UPLOAD_STATE_PAUSED,
+	MEDIA_UPLOAD_STATE_RESET,
+	MEDIA_UPLOAD_STATE_SUCCEEDED,
+	MEDIA_UPLOAD_STATE_UPLOADING,
+} from './upload-states';
+
+/** An upload is idle before the host has said a word of it, and after its last. */
+export type UploadState = 'idle' | 'uploading' | 'paused' | 'failed';
+
+type Listener = (report: MediaUploadPayload) => void;
+
+interface Upload {
+	state: UploadState;
+	/** From 0 to 1. */
+	progress: number;
+	/** The addresses on the phone that the file is known by: hosts may use an id again for another file. */
+	files: Set<string>;
+	/** The report of its success, or that it was given up. */
+	end?: MediaUploadPayload;
+	/** What waits for the file to be on the site. */
+	errands: Listener[];
+}
+
+const STATES: Readonly<Record<number, UploadState>> = {
+	[MEDIA_UPLOAD_STATE_UPLOADING]: 'uploading',
+	[MEDIA_UPLOAD_STATE_PAUSED]: 'paused',
+	[MEDIA_UPLOAD_STATE_FAILED]: 'failed',
+	[MEDIA_UPLOAD_STATE_SUCCEEDED]: 'idle',
+	[MEDIA_UPLOAD_STATE_RESET]: 'idle',
+};
+
+const EVERY_UPLOAD = Symbol('every upload');
+
+const uploads = new Map<MediaId, Upload>();
+const listeners = new Map<MediaId | typeof EVERY_UPLOAD, Set<Listener>>();
+let isListening = false;
+/** The upload whose report is being passed on: what the post holds under its id now is its file. */
+let reported: Upload | undefined;
+
+export const isSuccess = ({ state }: MediaUploadPayload): boolean =>
+	state === MEDIA_UPLOAD_STATE_SUCCEEDED;
+
+export const isEnd = ({ state = 0 }: MediaUploadPayload): boolean => STATES[state] === 'idle';
+
+function begin(mediaId: MediaId): Upload {
+	const upload: Upload = { state: 'idle', progress: 0, files: new Set(), errands: [] };
+	uploads.set(mediaId, upload);
+	return upload;
+}
+
+function tell(report: MediaUploadPayload): void {
+	for (const key of [report.mediaId, EVERY_UPLOAD] as const) {
+		listeners.get(key)?.forEach((listener) => listener(report));
+	}
+}
+
+function note(report: MediaUploadPayload): void {
+	const { mediaId, mediaUrl, progress } = report;
+	if (!report.state) {
+		// A thumbnail.
+		return mediaUrl ? tell(report) : undefined;
+	}
+	const state = STATES[report.state];
+	const known = uploads.get(mediaId);
+	// A late reset doesn't take a file off the site.
+	if (!state || (known?.end && isSuccess(known.end) && report.state === MEDIA_UPLOAD_STATE_RESET)) {
+		return;
+	}
+	const upload = !known || (known.end && !isEnd(report)) ? begin(mediaId) : known;
+	const shown = state === 'uploading' ? (progress ?? upload.progress) : upload.progress;
+	if (isEnd(report)) {
+		upload.end = report;
+	} else if (state === upload.state && shown === upload.progress) {
+		return;
+	}
+	upload.state = state;
+	upload.progress = shown;
+	reported = upload;
+	tell(report);
+	reported = undefined;
+	if (isSuccess(report)) {
+		upload.errands.splice(0).forEach((errand) => errand(report));
+	}
+}
+
+function listen(key: MediaId | typeof EVERY_UPLOAD, listener: Listener): () => void {
+	if (!isListening) {
+		isListening = true;
+		subscribeMediaUpload(note);
+	}
+	const others = listeners.get(key) ?? new Set();
+	listeners.set(key, others.add(listener));
+	return () => {
+		if (others.delete(listener) && others.size === 0) {
+			listeners.delete(key);
+		}
+	};
+}
+
+/** Passes on each report of this upload that says something new, until the returned function is called. */
+export const watchUpload = (mediaId: MediaId, listener: Listener): (() => void) =>
+	listen(mediaId, listener);
+
+export const watchUploads = (listener: Listener): (() => void) => listen(EVERY_UPLOAD, listener);
+
+export const getUploadState = (mediaId: MediaId): UploadState =>
+	uploads.get(mediaId)?.state ?? 'idle';
+
+export const getUploadProgress = (mediaId: MediaId): number => uploads.get(mediaId)?.progress ?? 0;
+
+/** Notes that a post holds this file under this id. Gives the report that ended its upload, if one has. */
+export function meetFile(mediaId: MediaId, url: string): MediaUploadPayload | undefined {
+	const known = uploads.get(mediaId);
+	const isOther = known?.end && known !== reported && known.files.size > 0 && !known.files.has(url);
+	const upload = !known || isOther ? begin(mediaId) : known;
+	upload.files.add(url);
+	return upload.end;
+}
+
+/** Notes that no post wants the file any more. The host may not say so, and undo can bring its block back. */
+export function noteDropped(mediaId: MediaId): void {
+	uploads.get(mediaId)?.errands.splice(0);
+	if (getUploadState(mediaId) !== 'idle') {
+		note({ mediaId, state: MEDIA_UPLOAD_STATE_FAILED });
+	}
+}
+
+/** A file that is picked again starts anew, whatever stopped it the last time. */
+export function forgetStoppedUpload(mediaId: MediaId): void {
+	const { end, state } = uploads.get(mediaId) ?? {};
+	if (end ? !isSuccess(end) : state === 'failed') {
+		uploads.delete(mediaId);
+	}
+}
+
+/** Runs an errand once the file is on the site and its blocks know it, whether or not a view shows it then. */
+export function whenUploaded(mediaId: MediaId, url: string, errand: Listener): void {
+	if (!meetFile(mediaId, url)) {
+		uploads.get(mediaId)!.errands.push(errand);
+	}
+}

@@ -1,0 +1,67 @@
+import { type Block, parse } from '@veltrane/blocks';
+import type { MediaUploadPayload } from '@veltrane/host';
+import { escapeAttribute } from '@veltrane/markup';
+import { isSuccess, meetFile } from './ledger';
+import { type LocalFile, getLocalFiles } from './local-files';
+
+const DELIMITER = /(<!--\s+\/?vt:[\s\S]*?-->)/;
+const IDS = /("(?:id|mediaId)":\s*|vt-image-|data-id=")(\d+)/g;
+
+const filesIn = (blocks: readonly Block[]): LocalFile[] =>
+	blocks.flatMap((block) => [...getLocalFiles(block.attributes), ...filesIn(block.innerBlocks)]);
+
+const inComment = (url: string): string =>
+	JSON.stringify(url)
+		.slice(1, -1)
+		.replace(/--|[<>&]/g, (found) =>
+			found.replace(/./g, (letter) => `\\u00${letter.charCodeAt(0).toString(16)}`),
+		);
+
+/** For each piece of a text that is split at its delimiters, the piece that opens its block. */
+function getOwners(pieces: readonly string[]): number[] {
+	const open: number[] = [];
+	return pieces.map((piece, index) => {
+		if (index % 2 === 0) {
+			return open.at(-1) ?? index;
+		}
+		if (/^<!--\s+\//.test(piece)) {
+			return open.pop() ?? index;
+		}
+		if (!piece.endsWith('/-->')) {
+			open.push(index);
+		}
+		return index;
+	});
+}
+
+function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): string {
+	const pieces = html.split(DELIMITER);
+	const owners = getOwners(pieces);
+	const addressed = pieces.map((piece, index) => {
+		const write = index % 2 ? inComment : escapeAttribute;
+		return piece.split(write(file.url)).join(write(end.mediaUrl ?? ''));
+	});
+	// Elsewhere the same number is that of a picture of the site.
+	const holders = new Set(owners.filter((_, index) => addressed[index] !== pieces[index]));
+	const renumber = (id: string) => (id === String(file.id) ? String(end.mediaServerId ?? 0) : id);
+	return addressed
+		.map((piece, index) =>
+			holders.has(owners[index]!)
+				? piece
+						.replace(IDS, (_, before: string, id: string) => before + renumber(id))
+						.replace(/"ids":\s*\[[^\]]*\]/, (ids) => ids.replace(/\d+/g, renumber))
+				: piece,
+		)
+		.join('');
+}
+
+/** A post that is being typed as text, with what has reached the site. No other letter of it changes. */
+export function giveAddresses(html: string): string {
+	if (!html.includes('file:')) {
+		return html;
+	}
+	return filesIn(parse(html)).reduce((text, file) => {
+		const end = meetFile(file.id, file.url);
+		return end && isSuccess(end) ? giveAddress(text, file, end) : text;
+	}, html);
+}

@@ -1,0 +1,94 @@
+import { useEvent } from '@veltrane/compose';
+import type { MediaId, MediaUploadPayload } from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
+import { type ReactNode, useEffect } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { watchUpload } from './ledger';
+import { ProgressFrame } from './progress-frame';
+import { getUploadId, useUploadProgress, useUploadState } from './upload-of-view';
+import {
+	MEDIA_UPLOAD_STATE_FAILED,
+	MEDIA_UPLOAD_STATE_IDLE,
+	MEDIA_UPLOAD_STATE_PAUSED,
+	MEDIA_UPLOAD_STATE_RESET,
+	MEDIA_UPLOAD_STATE_SUCCEEDED,
+	MEDIA_UPLOAD_STATE_UPLOADING,
+} from './upload-states';
+
+/** Who hears of what. A report without a state brings a thumbnail. */
+const LISTENERS = {
+	[MEDIA_UPLOAD_STATE_IDLE]: 'onUpdateMediaProgress',
+	[MEDIA_UPLOAD_STATE_UPLOADING]: 'onUpdateMediaProgress',
+	[MEDIA_UPLOAD_STATE_SUCCEEDED]: 'onFinishMediaUploadWithSuccess',
+	[MEDIA_UPLOAD_STATE_FAILED]: 'onFinishMediaUploadWithFailure',
+	[MEDIA_UPLOAD_STATE_PAUSED]: 'onFinishMediaUploadWithFailure',
+	[MEDIA_UPLOAD_STATE_RESET]: 'onMediaUploadStateReset',
+} as const;
+
+type ReportedState = keyof typeof LISTENERS;
+type Listeners = {
+	[Name in (typeof LISTENERS)[ReportedState]]?: (report: MediaUploadPayload) => void;
+};
+
+interface ShownUpload {
+	isUploadPaused: boolean;
+	isUploadInProgress: boolean;
+	isUploadFailed: boolean;
+	/** Says why the upload has stopped. */
+	retryMessage: string;
+}
+
+export interface MediaUploadProgressProps extends Listeners {
+	mediaId?: MediaId | null;
+	/** The media's address; one of the site has no upload. */
+	coverUrl?: string | null;
+	/** Whether the block tells pauses from failures. */
+	enablePausedUploads?: boolean;
+	renderContent?: (upload: ShownUpload) => ReactNode;
+	containerStyle?: StyleProp<ViewStyle>;
+	progressBarStyle?: StyleProp<ViewStyle>;
+	spinnerStyle?: StyleProp<ViewStyle>;
+}
+
+/**
+ * Shows how far the upload of a block's media is. Its listeners hear only while it is drawn, so the site's id
+ * and address don't come through them: the editor writes those into the block (`followUploads`).
+ */
+export function MediaUploadProgress({
+	mediaId,
+	coverUrl,
+	enablePausedUploads = false,
+	renderContent,
+	containerStyle,
+	progressBarStyle,
+	spinnerStyle,
+	...listeners
+}: MediaUploadProgressProps): ReactNode {
+	const id = getUploadId(mediaId, coverUrl);
+	const state = useUploadState(mediaId, coverUrl);
+	const progress = useUploadProgress(id);
+	const receive = useEvent((report: MediaUploadPayload) =>
+		listeners[LISTENERS[(report.state ?? MEDIA_UPLOAD_STATE_IDLE) as ReportedState]]?.(report),
+	);
+	useEffect(() => (id ? watchUpload(id, receive) : undefined), [id, receive]);
+
+	const isUploadPaused = state === 'paused' && enablePausedUploads;
+	const isUploadInProgress = state === 'uploading' || isUploadPaused;
+	return (
+		<ProgressFrame
+			progress={isUploadInProgress ? progress : undefined}
+			style={containerStyle}
+			stripStyle={progressBarStyle}
+			spinnerStyle={spinnerStyle}
+		>
+			{renderContent?.({
+				isUploadPaused,
+				isUploadInProgress,
+				isUploadFailed: state !== 'idle' && !isUploadInProgress,
+				retryMessage: isUploadPaused
+					? __('Waiting for connection')
+					: __('Failed to insert media.\nTap for more info.'),
+			})}
+		</ProgressFrame>
+	);
+}

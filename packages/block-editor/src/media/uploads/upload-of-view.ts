@@ -1,0 +1,43 @@
+import {
+	type MediaId,
+	requestImageFailedRetryDialog,
+	requestImageUploadCancelDialog,
+} from '@veltrane/host';
+import { useCallback, useSyncExternalStore } from 'react';
+import { type UploadState, getUploadProgress, getUploadState, watchUpload } from './ledger';
+import { isOnPhone } from './local-files';
+
+type OptionalId = MediaId | null | undefined;
+type OptionalURL = string | null | undefined;
+
+/** The id under which the host sends this media; a picture of the site may have the same number. */
+export const getUploadId = (id: OptionalId, url: OptionalURL): MediaId | undefined =>
+	id && (!url || isOnPhone(url)) ? id : undefined;
+
+function useLedger<Value>(id: MediaId | undefined, read: (id: MediaId) => Value, without: Value) {
+	const subscribe = useCallback(
+		(changed: () => void) => (id ? watchUpload(id, changed) : () => {}),
+		[id],
+	);
+	return useSyncExternalStore(subscribe, () => (id ? read(id) : without));
+}
+
+/** How the upload of a block's media stands, also when it began before the view was there. */
+export const useUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
+	useLedger(getUploadId(id, url), getUploadState, 'idle');
+
+export const useUploadProgress = (id: MediaId | undefined): number =>
+	useLedger(id, getUploadProgress, 0);
+
+/** Has the host offer to stop a running upload or to try a stopped one again; false for media of the site. */
+export function offerUploadOptions(id: OptionalId, url: OptionalURL): boolean {
+	if (!id || !isOnPhone(url)) {
+		return false;
+	}
+	if (getUploadState(id) === 'uploading') {
+		requestImageUploadCancelDialog(id);
+	} else {
+		requestImageFailedRetryDialog(id);
+	}
+	return true;
+}

@@ -1,0 +1,36 @@
+import type { Block, BlockAttributeValues } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
+import { unlock } from '../lock-unlock';
+import type { Dispatch } from './actions/thunk';
+import { store } from './index';
+import { newsForHost } from './undo-ignore-blocks';
+
+export interface DerivedOptions {
+	/** The post has changed by it, even if nobody has touched the post yet. */
+	isNews?: boolean;
+	/** What stands in the block from then on. */
+	innerBlocks?: readonly Block[];
+}
+
+/** Writes what follows from something else into a block, whatever is selected. Undo doesn't stop at it. */
+export function deriveAttributes(
+	registry: Registry,
+	clientId: string,
+	attributes: BlockAttributeValues,
+	{ isNews = false, innerBlocks }: DerivedOptions = {},
+): void {
+	registry.batch(() => {
+		const { replaceInnerBlocks, syncDerivedUpdates, updateBlockAttributes } = unlock<Dispatch>(
+			registry.dispatch(store),
+		);
+		syncDerivedUpdates(() => {
+			updateBlockAttributes(clientId, attributes);
+			if (innerBlocks) {
+				replaceInnerBlocks(clientId, innerBlocks);
+			}
+		});
+		if (isNews) {
+			newsForHost.add(registry.select(store).getBlocks());
+		}
+	});
+}
