@@ -7,8 +7,13 @@ import {
 	type BlockSettings,
 } from '@veltrane/blocks';
 import { type BlockModel, initBlock } from './registration/block-model';
+import * as button from './button';
+import * as buttons from './buttons';
 import * as code from './code';
+import * as column from './column';
+import * as columns from './columns';
 import * as freeform from './freeform';
+import * as group from './group';
 import * as heading from './heading';
 import * as html from './html';
 import * as image from './image';
@@ -39,9 +44,14 @@ const models = [
 	listItem,
 	quote,
 	preformatted,
+	columns,
+	column,
+	group,
 	freeform,
+	button,
 	spacer,
 	shortcode,
+	buttons,
 	verse,
 	pullquote,
 ] as const;

@@ -1,4 +1,9 @@
+import { ButtonEdit } from './button/edit';
+import { ButtonsEdit } from './buttons/edit';
+import { ColumnEdit } from './column/edit';
+import { ColumnsEdit } from './columns/edit';
 import { ClassicEdit } from './freeform/edit';
+import { GroupEdit } from './group/edit';
 import { HeadingEdit } from './heading/edit';
 import { ImageEdit } from './image/edit';
 import { ListEdit } from './list/edit';
@@ -17,7 +22,12 @@ import { VerseEdit } from './verse/edit';
 
 /** The views in which blocks are edited. A phone loads each when it is first drawn. */
 export const views = {
+	'core/button': () => ButtonEdit,
+	'core/buttons': () => ButtonsEdit,
+	'core/column': () => ColumnEdit,
+	'core/columns': () => ColumnsEdit,
 	'core/freeform': () => ClassicEdit,
+	'core/group': () => GroupEdit,
 	'core/heading': () => HeadingEdit,
 	'core/image': () => ImageEdit,
 	'core/list': () => ListEdit,

@@ -4,3 +4,4 @@ export { getClipboard, setClipboard } from './writing/clipboard';
 export { getPxFromCssUnit } from './css/css-length';
 export type { LengthOptions } from './css/css-length';
 export { privateApis } from './private-apis';
+export { convertUnitToMobile, getValueAndUnit } from './css/css-units/to-points';

@@ -26,7 +26,7 @@ const INLINE =
 const INNER_FORMAT = `<(?!\\2[ >])${INLINE}${differentAttributes(5)}>${TEXT}</\\4>`;
 const FORMAT = `<${INLINE}${differentAttributes(3)}>${TEXT}(?:(?:<br>|${INNER_FORMAT})${TEXT})*</\\2>`;
 const TEXT_BLOCK = new RegExp(
-	`^<(p|h[1-6]|li|ul|ol)${ATTRIBUTES}>${TEXT}(?:(?:<br>|${FORMAT})${TEXT})*</\\1>$`,
+	`^<(p|h[1-6]|li|ul|ol|div)${ATTRIBUTES}>${TEXT}(?:(?:<br>|${FORMAT})${TEXT})*</\\1>$`,
 );
 
 export interface TextBlock {

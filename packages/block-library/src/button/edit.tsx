@@ -1,0 +1,182 @@
+import {
+	type BlockEditProps,
+	RichText,
+	getColorObjectByAttributeValues,
+	getGradientValueBySlug,
+	useMobileGlobalStylesColors,
+} from '@veltrane/block-editor';
+import { Gradient, colorsUtils } from '@veltrane/components';
+import { useScreenReader } from '@veltrane/compose';
+import { useSelect } from '@veltrane/data/react';
+import type { MarquetView } from '@veltrane/host/marquet';
+import { __ } from '@veltrane/i18n';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { Platform, StyleSheet, Text, View } from 'react-native';
+import { ButtonControls } from './controls';
+import type { ButtonAttributes } from './index';
+import { PADDING, getLabelWidths, readRadius } from './size';
+
+type Props = BlockEditProps<ButtonAttributes>;
+
+const USUAL = { background: '#595959', text: '#fff', placeholder: 'rgba(255, 255, 255, 0.43)' };
+const OUTLINE_DISTANCE = 5;
+const CENTER = { x: 0.5, y: 0.5 };
+
+export function ButtonEdit(props: Props): ReactNode {
+	const { attributes, isSelected, mergeBlocks, onDeleteBlock, onReplace, setAttributes, style } =
+		props;
+	const { align, linkTarget, rel, text, url, width } = attributes;
+	const label = useRef<MarquetView>(null);
+	const [isLinkSheetVisible, setLinkSheetVisible] = useState(false);
+	const [placeholderWidth, setPlaceholderWidth] = useState(0);
+	const isFocused = useLabelFocus(label, isSelected, isLinkSheetVisible);
+	const { background, color } = useButtonColors(props);
+
+	const isEmpty = !text?.length;
+	const placeholder = isEmpty && !isFocused ? attributes.placeholder || __('Add text…') : '';
+	const widths = getLabelWidths(
+		props.parentWidth ?? props.blockWidth,
+		width,
+		placeholder ? placeholderWidth : 0,
+	);
+	const borderRadius = readRadius(attributes.style?.border?.radius).points;
+	const isGradient = colorsUtils.isGradient(background);
+
+	const deleteAtEdge = (forward: boolean) => {
+		if (forward || !isEmpty) {
+			mergeBlocks?.(forward);
+		} else if (onReplace) {
+			// The last button takes its row with it.
+			(onDeleteBlock ?? (() => onReplace([])))();
+		}
+	};
+
+	return (
+		<View
+			style={[
+				styles.box,
+				{ borderRadius },
+				!width && styles.padded,
+				!isGradient && { backgroundColor: background },
+			]}
+			testID="button-box"
+		>
+			{isGradient && (
+				<Gradient
+					gradientValue={background}
+					angleCenter={CENTER}
+					style={[styles.gradient, { borderRadius }]}
+				/>
+			)}
+			{isSelected && (
+				<View
+					style={[
+						styles.outline,
+						{
+							borderColor: isGradient ? USUAL.background : background,
+							borderRadius: borderRadius && borderRadius + OUTLINE_DISTANCE,
+						},
+					]}
+				/>
+			)}
+			{placeholder !== '' && (
+				<View style={[styles.ruler, { width: widths.maxWidth }]} aria-hidden>
+					<Text
+						style={styles.placeholder}
+						onLayout={({ nativeEvent }) => setPlaceholderWidth(Math.ceil(nativeEvent.layout.width))}
+					>
+						{placeholder}
+					</Text>
+				</View>
+			)}
+			<RichText
+				ref={label}
+				identifier="text"
+				tagName="p"
+				value={text}
+				onChange={(html) => setAttributes({ text: html })}
+				{...widths}
+				placeholder={placeholder}
+				placeholderTextColor={style?.color ?? USUAL.placeholder}
+				style={{ color }}
+				selectionColor={color}
+				fontSize={style?.fontSize}
+				textAlign={align === 'left' || align === 'right' ? align : 'center'}
+				withoutInteractiveFormatting
+				__unstableMobileNoFocusOnMount={!isSelected}
+				onMerge={deleteAtEdge}
+				onReplace={onReplace}
+			/>
+			{isSelected && (
+				<ButtonControls
+					{...{
+						url,
+						rel,
+						linkTarget,
+						width,
+						setAttributes,
+						isLinkSheetVisible,
+						setLinkSheetVisible,
+					}}
+					style={attributes.style}
+				/>
+			)}
+		</View>
+	);
+}
+
+/** Whether the label counts as being written in. On Android it lets go of the keyboard under a sheet. */
+function useLabelFocus(
+	label: RefObject<MarquetView | null>,
+	isSelected: boolean,
+	isLinkSheetVisible: boolean,
+): boolean {
+	const areSettingsOpen = useSelect(
+		(select) => isSelected && Boolean(select('core/edit-post')?.isEditorSidebarOpened()),
+		[isSelected],
+	);
+	const hasScreenReader = useScreenReader();
+	const isCovered =
+		isSelected && Platform.OS === 'android' && (areSettingsOpen || isLinkSheetVisible);
+	useEffect(() => {
+		if (isCovered) {
+			label.current?.blur();
+		} else if (isSelected && hasScreenReader) {
+			label.current?.focus();
+		}
+	}, [label, isCovered, isSelected, hasScreenReader]);
+	return isSelected && !isCovered;
+}
+
+function useButtonColors({ attributes, style }: Props): { background: string; color: string } {
+	const palette = useMobileGlobalStylesColors();
+	const gradients = useMobileGlobalStylesColors('gradients');
+	const own = attributes.style?.color;
+	const ofPalette = (slug?: string) => getColorObjectByAttributeValues(palette, slug).color;
+	// A style also inherits the background around it, in which a button would vanish.
+	const isThemed = style?.baseColors?.blocks?.['core/button']?.color?.background;
+	return {
+		background:
+			getGradientValueBySlug(gradients, attributes.gradient) ||
+			ofPalette(attributes.backgroundColor) ||
+			own?.background ||
+			own?.gradient ||
+			(isThemed && style?.backgroundColor) ||
+			USUAL.background,
+		color: ofPalette(attributes.textColor) || own?.text || style?.color || USUAL.text,
+	};
+}
+
+const styles = StyleSheet.create({
+	box: { alignSelf: 'flex-start', paddingVertical: 10 },
+	padded: { paddingHorizontal: PADDING },
+	gradient: { position: 'absolute', inset: 0 },
+	outline: {
+		position: 'absolute',
+		inset: -OUTLINE_DISTANCE,
+		borderWidth: 1,
+		pointerEvents: 'none',
+	},
+	ruler: { position: 'absolute', alignItems: 'flex-start', opacity: 0, pointerEvents: 'none' },
+	placeholder: { fontFamily: 'serif', fontSize: 16, minHeight: 22 },
+});

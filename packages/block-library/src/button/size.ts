@@ -1,0 +1,38 @@
+// The measures of a button on the phone, in points.
+import { getValueAndUnit } from '@veltrane/components/plain';
+
+/** On either side of a label. */
+export const PADDING = 16;
+
+const NARROWEST_LABEL = 40;
+const USUAL_RADIUS = 4;
+const POINTS_PER_EM = 14;
+
+/** What buttons of each width give up, so that they fit into one row with the gaps between them. */
+const REDUCTIONS: Readonly<Record<number, number>> = { 75: 11, 50: 22, 25: 33 };
+
+/** How narrow and how wide a label may be. An unwritten one has the width of its placeholder. */
+export function getLabelWidths(
+	parentWidth: number,
+	percent: number | undefined,
+	placeholderWidth = 0,
+): { minWidth: number; maxWidth: number } {
+	const room = Math.max(parentWidth - 2 * PADDING, NARROWEST_LABEL);
+	if (percent) {
+		const share = Math.floor((room * percent) / 100 - (REDUCTIONS[percent] ?? 0));
+		const width = Math.max(share, NARROWEST_LABEL);
+		return { minWidth: width, maxWidth: width };
+	}
+	return { minWidth: Math.min(Math.max(placeholderWidth, NARROWEST_LABEL), room), maxWidth: room };
+}
+
+/** A stored radius as its control shows it, and as it is drawn. */
+export function readRadius(stored: string | number | undefined) {
+	const { valueToConvert = USUAL_RADIUS, valueUnit: unit = 'px' } = getValueAndUnit(stored) ?? {};
+	const value = Number(valueToConvert);
+	return {
+		value,
+		unit,
+		points: unit === 'px' || unit === '%' ? value : Math.floor(value * POINTS_PER_EM),
+	};
+}

@@ -1,0 +1,77 @@
+import {
+	type Block,
+	type BlockAttributeValues,
+	type BlockDeprecation,
+	createBlock,
+	earlierVersion,
+} from '@veltrane/blocks';
+import { createBody, isElement } from '@veltrane/html';
+import clsx from 'clsx';
+import {
+	earlierColors,
+	getEarlierColorProps,
+	moveCustomColorsToStyle,
+} from '../containers/earlier-colors';
+import { saveInnerBlocks } from '../containers/save';
+
+/** Before there were blocks for columns, each block said by a class in which one it stood. */
+function getColumnNumber({ originalContent = '' }: Block): number | undefined {
+	// Asked about all columns of every post that is opened: hardly any is worth a document.
+	if (!originalContent.includes('layout-column-')) {
+		return undefined;
+	}
+	const root = createBody(originalContent).firstChild;
+	const classes = root && isElement(root) ? root.getAttribute('class') : '';
+	const digits = /(?:^|\s)layout-column-(\d+)(?:\s|$)/.exec(classes ?? '')?.[1];
+	return digits ? Number(digits) - 1 : undefined;
+}
+
+function sortIntoColumns(blocks: readonly Block[]): Block[] {
+	const numbers = blocks.map((block) => getColumnNumber(block) ?? 0);
+	return [...new Set(numbers)]
+		.sort((a, b) => a - b)
+		.map((number) =>
+			createBlock(
+				'core/column',
+				{},
+				blocks.filter((_block, index) => numbers[index] === number),
+			),
+		);
+}
+
+const counted = {
+	attributes: { columns: { type: 'number', default: 2 } } as const,
+	save: ({ attributes }: { attributes: { columns: number } }) =>
+		saveInnerBlocks({ className: `has-${attributes.columns}-columns` }),
+};
+
+const dropCount = ({ columns: _columns, ...attributes }: BlockAttributeValues) => ({
+	...attributes,
+	isStackedOnMobile: true,
+});
+
+/** Forms in which columns were saved, the latest first. */
+export const deprecated: readonly BlockDeprecation[] = [
+	earlierVersion({
+		attributes: { verticalAlignment: { type: 'string' }, ...earlierColors },
+		migrate: (attributes) => ({ ...moveCustomColorsToStyle(attributes), isStackedOnMobile: true }),
+		save({ attributes }) {
+			const { verticalAlignment } = attributes;
+			const { className, style } = getEarlierColorProps(attributes);
+			return saveInnerBlocks({
+				className: clsx(
+					className,
+					verticalAlignment && `are-vertically-aligned-${verticalAlignment}`,
+				),
+				style,
+			});
+		},
+	}),
+	earlierVersion({
+		...counted,
+		isEligible: (_attributes, blocks) =>
+			blocks.some((block) => getColumnNumber(block) !== undefined),
+		migrate: (attributes, blocks) => [dropCount(attributes), sortIntoColumns(blocks)],
+	}),
+	earlierVersion({ ...counted, migrate: dropCount }),
+];

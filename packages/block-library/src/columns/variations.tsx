@@ -1,0 +1,71 @@
+import type { BlockVariation } from '@veltrane/blocks';
+import { Rect, SVG } from '@veltrane/drawing';
+import { __ } from '@veltrane/i18n';
+
+/** Where a column lies in the icon, and its width in the post unless all are alike. */
+type Column = [left: number, right: number, width?: string];
+
+const layout = (
+	name: string,
+	title: string,
+	description: string,
+	...columns: Column[]
+): BlockVariation => ({
+	name,
+	title,
+	description,
+	scope: ['block'],
+	icon: (
+		<SVG viewBox="0 0 48 48">
+			{columns.map(([left, right]) => (
+				<Rect key={left} x={left} y={8} width={right - left} height={32} rx={2} />
+			))}
+		</SVG>
+	),
+	innerBlocks: columns.map(([, , width]) => (width ? ['core/column', { width }] : ['core/column'])),
+});
+
+/** The layouts on offer for new columns. */
+export const getVariations = (): BlockVariation[] => [
+	layout('one-column-full', __('100'), __('One column'), [0, 48]),
+	{
+		...layout(
+			'two-columns-equal',
+			__('50 / 50'),
+			__('Two columns; equal split'),
+			[0, 23],
+			[25, 48],
+		),
+		isDefault: true,
+	},
+	layout(
+		'two-columns-one-third-two-thirds',
+		__('33 / 66'),
+		__('Two columns; one-third, two-thirds split'),
+		[0, 15, '33.33%'],
+		[17, 48, '66.66%'],
+	),
+	layout(
+		'two-columns-two-thirds-one-third',
+		__('66 / 33'),
+		__('Two columns; two-thirds, one-third split'),
+		[0, 31, '66.66%'],
+		[33, 48, '33.33%'],
+	),
+	layout(
+		'three-columns-equal',
+		__('33 / 33 / 33'),
+		__('Three columns; equal split'),
+		[0, 14.5],
+		[16.5, 31.5],
+		[33.5, 48],
+	),
+	layout(
+		'three-columns-wider-center',
+		__('25 / 50 / 25'),
+		__('Three columns; wide center column'),
+		[0, 11.5, '25%'],
+		[13.5, 34.5, '50%'],
+		[36.5, 48, '25%'],
+	),
+];

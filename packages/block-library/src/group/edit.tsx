@@ -1,0 +1,34 @@
+import { type BlockEditProps, InnerBlocks, store } from '@veltrane/block-editor';
+import { alignmentHelpers } from '@veltrane/components';
+import { spacing } from '@veltrane/components/style';
+import { useSelect } from '@veltrane/data/react';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { EmptyContainer, getAppender, getBackground } from '../containers/frame';
+import type { GroupAttributes } from './format';
+
+export function GroupEdit({
+	attributes: { align },
+	blockWidth,
+	clientId,
+	isSelected,
+	style,
+}: BlockEditProps<GroupAttributes>): ReactNode {
+	const hasBlocks = useSelect((select) => select(store).getBlockCount(clientId) > 0, [clientId]);
+	if (!isSelected && !hasBlocks) {
+		return <EmptyContainer />;
+	}
+	const background = getBackground(style);
+	// The list reaches beyond its lower edge by a block's margin, which an appender doesn't have.
+	const roomForAppender = isSelected &&
+		hasBlocks && { paddingBottom: background.padding + spacing.small };
+	return (
+		<View style={[background, roomForAppender]}>
+			<InnerBlocks
+				blockWidth={blockWidth}
+				parentWidth={blockWidth - 2 * background.padding}
+				renderAppender={isSelected && getAppender(alignmentHelpers.isFullWidth(align), hasBlocks)}
+			/>
+		</View>
+	);
+}
