@@ -58,7 +58,6 @@ it('starts in order, and blocks that were dropped once stay out at later mounts'
 		return props;
 	};
 	addFilter('native.block_editor_props', 'test', noteProps, 20);
-	registerBlockType('core/block', { title: 'Pattern', category: 'reusable', attributes: {} });
 
 	const translations = { Post: ['Beitrag'] };
 	(await mount({ locale: 'de', translations, initialData: paragraph('One') }, 'One')).unmount();

@@ -25,6 +25,8 @@ export {
 	useSetting,
 	useSettings,
 } from './edit-context';
+export { detachPattern } from './toolbar/detach-pattern';
+export { ChildrenStyles } from './edit-context/children-styles';
 export { BlockMover } from './toolbar/block-mover';
 export { BottomSheetSettings, blockSettingsScreens } from './inspector/block-settings-sheet';
 export { BlockStyles } from './inspector/block-styles';

@@ -7,16 +7,23 @@ import {
 	type BlockSettings,
 } from '@veltrane/blocks';
 import { type BlockModel, initBlock } from './registration/block-model';
+import * as archives from './archives';
+import * as block from './block';
 import * as button from './button';
 import * as buttons from './buttons';
+import * as calendar from './calendar';
+import * as categories from './categories';
 import * as code from './code';
 import * as column from './column';
 import * as columns from './columns';
+import * as cover from './cover';
 import * as freeform from './freeform';
 import * as group from './group';
 import * as heading from './heading';
 import * as html from './html';
 import * as image from './image';
+import * as latestComments from './latest-comments';
+import * as latestPosts from './latest-posts';
 import * as list from './list';
 import * as listItem from './list-item';
 import * as missing from './missing';
@@ -26,9 +33,14 @@ import * as paragraph from './paragraph';
 import * as preformatted from './preformatted';
 import * as pullquote from './pullquote';
 import * as quote from './quote';
+import * as rss from './rss';
+import * as search from './search';
 import * as separator from './separator';
 import * as shortcode from './shortcode';
 import * as spacer from './spacer';
+import * as table from './table';
+import * as tagCloud from './tag-cloud';
+import * as textColumns from './text-columns';
 import * as verse from './verse';
 
 /** The blocks of the core, in the order in which the inserter shows them. */
@@ -52,12 +64,27 @@ const models = [
 	spacer,
 	shortcode,
 	buttons,
+	latestPosts,
 	verse,
+	cover,
 	pullquote,
+	block,
+	search,
 ] as const;
 
 /** Blocks that phones keep as they are. */
-const unregistered = [code, html] as const;
+const unregistered = [
+	archives,
+	calendar,
+	categories,
+	code,
+	html,
+	latestComments,
+	rss,
+	table,
+	tagCloud,
+	textColumns,
+] as const;
 
 type CoreModel = (typeof models | typeof unregistered)[number];
 type CoreAttributes = {

@@ -1,11 +1,14 @@
+import { PatternEdit } from './block/edit';
 import { ButtonEdit } from './button/edit';
 import { ButtonsEdit } from './buttons/edit';
 import { ColumnEdit } from './column/edit';
 import { ColumnsEdit } from './columns/edit';
+import { CoverEdit } from './cover/edit';
 import { ClassicEdit } from './freeform/edit';
 import { GroupEdit } from './group/edit';
 import { HeadingEdit } from './heading/edit';
 import { ImageEdit } from './image/edit';
+import { LatestPostsEdit } from './latest-posts/edit';
 import { ListEdit } from './list/edit';
 import { ListItemEdit } from './list-item/edit';
 import { UnsupportedBlockEdit } from './missing/edit';
@@ -15,6 +18,7 @@ import { ParagraphEdit } from './paragraph/edit';
 import { PreformattedEdit } from './preformatted/edit';
 import { PullquoteEdit } from './pullquote/edit';
 import { QuoteEdit } from './quote/edit';
+import { SearchEdit } from './search/edit';
 import { SeparatorEdit } from './separator/edit';
 import { ShortcodeEdit } from './shortcode/edit';
 import { SpacerEdit } from './spacer/edit';
@@ -22,14 +26,17 @@ import { VerseEdit } from './verse/edit';
 
 /** The views in which blocks are edited. A phone loads each when it is first drawn. */
 export const views = {
+	'core/block': () => PatternEdit,
 	'core/button': () => ButtonEdit,
 	'core/buttons': () => ButtonsEdit,
 	'core/column': () => ColumnEdit,
 	'core/columns': () => ColumnsEdit,
+	'core/cover': () => CoverEdit,
 	'core/freeform': () => ClassicEdit,
 	'core/group': () => GroupEdit,
 	'core/heading': () => HeadingEdit,
 	'core/image': () => ImageEdit,
+	'core/latest-posts': () => LatestPostsEdit,
 	'core/list': () => ListEdit,
 	'core/list-item': () => ListItemEdit,
 	'core/missing': () => UnsupportedBlockEdit,
@@ -39,6 +46,7 @@ export const views = {
 	'core/preformatted': () => PreformattedEdit,
 	'core/pullquote': () => PullquoteEdit,
 	'core/quote': () => QuoteEdit,
+	'core/search': () => SearchEdit,
 	'core/separator': () => SeparatorEdit,
 	'core/shortcode': () => ShortcodeEdit,
 	'core/spacer': () => SpacerEdit,

@@ -244,7 +244,7 @@ interface BlockTypeFields<A = BlockAttributeValues> {
 	transforms?: BlockTransforms<A>;
 	example?: BlockExample;
 	merge?: (attributes: A, attributesToMerge: A) => Partial<A>;
-	getEditWrapperProps?: (attributes: A) => Record<string, unknown>;
+	getEditWrapperProps?: (attributes: A) => Record<string, unknown> | undefined;
 	__experimentalLabel?: (attributes: A, options: { context: BlockLabelContext }) => unknown;
 }
 

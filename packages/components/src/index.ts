@@ -34,6 +34,7 @@ export type { BottomSheetProps, SheetContext, SheetListProps } from './sheet/bot
 export { Button } from './toolbar/button';
 export type { ButtonProps } from './toolbar/button';
 export type { CellProps } from './controls/cell';
+export { Chevron } from './controls/cell';
 export { getClipboard, setClipboard } from './writing/clipboard';
 export { ColorIndicator } from './color/color-indicator';
 export type { ColorIndicatorProps } from './color/color-indicator';
@@ -62,6 +63,7 @@ export { Dropdown } from './toolbar/dropdown';
 export type { DropdownArgs, DropdownProps } from './toolbar/dropdown';
 export { DropdownMenu } from './toolbar/dropdown-menu';
 export type { Controls, DropdownMenuProps, MenuControl } from './toolbar/dropdown-menu';
+export { ExplanationSheet } from './sheet/explanation-sheet';
 export { ExternalLink } from './link/external-link';
 export {
 	FocalPointPicker,

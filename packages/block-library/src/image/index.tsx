@@ -4,6 +4,7 @@ import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/block
 import { __ } from '@veltrane/i18n';
 import { image as icon } from '@veltrane/icons';
 import clsx from 'clsx';
+import { SAMPLE_PICTURE } from '../media/sample-picture';
 import { deprecated } from './deprecated';
 import { borderSupport, saveFigure, sizeClasses } from './markup';
 import { transforms } from './transforms';
@@ -97,16 +98,13 @@ export const metadata = {
 
 export type ImageAttributes = AttributesOf<typeof metadata.attributes>;
 
-const SAMPLE =
-	'data:image/svg+xml,%3Csvg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 3"%3E%3Cpath fill="%23f6c68b" d="M0 0h4v3H0z"/%3E%3Cpath fill="%23fff3d6" d="M1.5 1.5a.5.5 0 0 1 1 0z"/%3E%3Cpath fill="%232b6c8f" d="M0 1.5h4V3H0z"/%3E%3C/svg%3E';
-
 export const settings: BlockSettings<ImageAttributes> = {
 	icon,
 	get example() {
 		return {
 			attributes: {
 				sizeSlug: 'large',
-				url: SAMPLE,
+				url: SAMPLE_PICTURE,
 				caption: __('The sun comes up behind the harbour.'),
 			},
 		};

@@ -1,12 +1,9 @@
 import { getBlockType } from '@veltrane/blocks';
-import { BottomSheet, Icon, type IconSource, TextControl } from '@veltrane/components';
-import { createStyles, fontSize, spacing } from '@veltrane/components/style';
+import { ExplanationSheet, type IconSource, type PanelAction } from '@veltrane/components';
 import { applyFilters } from '@veltrane/hooks';
 import { actionButtons, sendActionButtonPressedAction } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
-import { help } from '@veltrane/icons';
 import { type ReactNode, useRef } from 'react';
-import { Text, View } from 'react-native';
 import { useUnsupportedEditorCapabilities } from './use-unsupported-editor-capabilities';
 
 export interface UnsupportedBlockDetailsProps {
@@ -21,19 +18,11 @@ export interface UnsupportedBlockDetailsProps {
 	/** In place of the usual words for the way to the web editor. */
 	actionButtonLabel?: string;
 	/** What else can be done about the block. */
-	customActions?: readonly { label: string; onPress: () => void }[];
+	customActions?: readonly PanelAction[];
 }
 
 /** The host's screens can only come once the window of the sheet has gone for good. */
 const HOST_DELAY = 100;
-
-const useStyles = createStyles((colors) => ({
-	explanation: { alignItems: 'center', gap: spacing.small, padding: spacing.large },
-	icon: { color: colors.icon },
-	title: { fontSize: 20, fontWeight: '600', textAlign: 'center', color: colors.text },
-	description: { fontSize: fontSize.heading, textAlign: 'center', color: colors.secondaryText },
-	action: { color: colors.accent },
-}));
 
 /** Says why a block can't be edited here, and what can be done about it. */
 export function UnsupportedBlockDetails({
@@ -41,13 +30,12 @@ export function UnsupportedBlockDetails({
 	showSheet,
 	onCloseSheet,
 	customBlockTitle = '',
-	icon = help,
+	icon,
 	title,
 	description = '',
 	actionButtonLabel,
 	customActions = [],
 }: UnsupportedBlockDetailsProps): ReactNode {
-	const styles = useStyles();
 	const {
 		blockName,
 		canEnableUnsupportedBlockEditor,
@@ -91,25 +79,14 @@ export function UnsupportedBlockDetails({
 		{ label: __('Dismiss'), onPress: onCloseSheet },
 	];
 	return (
-		<BottomSheet isVisible={showSheet} hideHeader onClose={onCloseSheet} onModalHide={finish}>
-			<View style={styles.explanation}>
-				<Icon icon={icon} size={36} style={styles.icon} />
-				<Text role="heading" style={styles.title}>
-					{title}
-				</Text>
-				{isEditableInUnsupportedBlockEditor && note ? (
-					<Text style={styles.description}>{note}</Text>
-				) : null}
-			</View>
-			{actions.map(({ label, onPress }) => (
-				<TextControl
-					key={label}
-					label={label}
-					separatorType="topFullWidth"
-					labelStyle={styles.action}
-					onPress={onPress}
-				/>
-			))}
-		</BottomSheet>
+		<ExplanationSheet
+			isVisible={showSheet}
+			onClose={onCloseSheet}
+			onModalHide={finish}
+			icon={icon}
+			title={title}
+			description={isEditableInUnsupportedBlockEditor ? note : undefined}
+			actions={actions}
+		/>
 	);
 }

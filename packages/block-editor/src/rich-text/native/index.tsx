@@ -1,6 +1,7 @@
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
+import { ChildrenStyles } from '../../edit-context/children-styles';
 import type { BaseStyles } from '../../styles/global-styles';
 import { store } from '../../store';
 import type { PresetColor } from '../../store/settings';
@@ -30,29 +31,28 @@ function flatten(palette: Palette): readonly PresetColor[] {
 
 /** A text of a block with what the editor around has to say about it. */
 export function NativeRichText(props: NativeRichTextOwnProps): ReactNode {
-	const { clientId, allowedFormats, withoutInteractiveFormatting } = props;
+	const { allowedFormats, withoutInteractiveFormatting } = props;
 	const colorScheme = usePreferredColorScheme();
 	const formatTypes = useFormatTypes(allowedFormats, withoutInteractiveFormatting);
-	const fromEditor = useSelect(
-		(select) => {
-			const { getSettings, getBlockRootClientId, getBlockAttributes } = select(store);
-			const settings = getSettings();
-			const { mentions, xposts } = (settings.capabilities ?? {}) as Capabilities;
-			const color = settings.__experimentalFeatures?.color as { palette?: Palette } | undefined;
-			const parent = getBlockRootClientId(clientId);
-			return {
-				areMentionsSupported: mentions === true,
-				areXPostsSupported: xposts === true,
-				parentBlockStyles: parent
-					? (getBlockAttributes(parent)?.childrenStyles as { color?: string } | undefined)
-					: undefined,
-				baseGlobalStyles: settings.__experimentalGlobalStylesBaseStyles as BaseStyles | undefined,
-				colorPalette: color?.palette ? flatten(color.palette) : (settings.colors ?? []),
-			};
-		},
-		[clientId],
-	);
+	const parentBlockStyles = useContext(ChildrenStyles);
+	const fromEditor = useSelect((select) => {
+		const settings = select(store).getSettings();
+		const { mentions, xposts } = (settings.capabilities ?? {}) as Capabilities;
+		const color = settings.__experimentalFeatures?.color as { palette?: Palette } | undefined;
+		return {
+			areMentionsSupported: mentions === true,
+			areXPostsSupported: xposts === true,
+			baseGlobalStyles: settings.__experimentalGlobalStylesBaseStyles as BaseStyles | undefined,
+			colorPalette: color?.palette ? flatten(color.palette) : (settings.colors ?? []),
+		};
+	}, []);
 	return (
-		<RichText {...props} {...fromEditor} formatTypes={formatTypes} colorScheme={colorScheme} />
+		<RichText
+			{...props}
+			{...fromEditor}
+			parentBlockStyles={parentBlockStyles}
+			formatTypes={formatTypes}
+			colorScheme={colorScheme}
+		/>
 	);
 }

@@ -13,6 +13,7 @@ import type { Registry, Select } from '@veltrane/data';
 import { __, _x, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { announceChange } from '../announce-change';
+import { detachPattern } from '../detach-pattern';
 import { groupBlock, ungroupBlock } from '../block-grouping';
 import { getMoversSetup } from '../block-mover';
 import { listTransformations } from '../block-transformations';
@@ -92,22 +93,6 @@ function paste(registry: Registry, copied: Block[], clientId: string): void {
 	} else {
 		insertBlocks(copied, getBlockIndex(clientId) + 1, getBlockRootClientId(clientId) ?? '');
 	}
-}
-
-/** Gives the post blocks of its own in the place of a pattern that it shares with others. */
-function detach(registry: Registry, { clientId, name, attributes }: Block): void {
-	const pattern = registry.select('core').getEntityRecord('postType', 'vt_block', attributes.ref);
-	const title = pattern?.title?.raw || getBlockType(name)!.title;
-	registry.dispatch(store).clearSelectedBlock();
-	// The pattern's views let go of its blocks first.
-	setTimeout(() =>
-		announceChange(
-			registry,
-			() => registry.dispatch('core/reusable-blocks').__experimentalConvertBlockToStatic(clientId),
-			/* translators: %s: name of a pattern. */
-			sprintf(__('%s detached'), title),
-		),
-	);
 }
 
 /** All that can be done to a block now, in the order of a menu. */
@@ -209,7 +194,7 @@ export function listBlockActions(
 			() => ungroupBlock(registry, clientId),
 		),
 		...offer(isDetachable(select, clientId), 'convertToRegularBlocksOption', __('Detach'), () =>
-			detach(registry, block),
+			detachPattern(registry, clientId),
 		),
 		...offer(
 			!isLocked,

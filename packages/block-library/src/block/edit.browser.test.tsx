@@ -1,0 +1,44 @@
+import { store as coreStore } from '@veltrane/core-data';
+import { dispatch } from '@veltrane/data';
+import { mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { pointOn, tap } from '@veltrane/preview/testing/touch';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+
+const shown = (ref: number) => `<!-- vt:block {"ref":${ref}} /-->`;
+const open = (html: string) => mountEditor({ html, capabilities: { reusableBlock: true } });
+
+test('a pattern is shown locked, and becomes blocks of the post when it is detached', async () => {
+	const { host } = await open(shown(201));
+	const text = page.getByText(/from Tuesday to Sunday/);
+	await expect.element(text).toBeVisible();
+	await tap(pointOn(text.element()));
+	await expect.element(page.getByLabelText('Lock icon')).toBeVisible();
+	await expect.element(page.getByLabelText('Help button')).toHaveTextContent('Opening hours');
+	await userEvent.keyboard('x');
+	expect(await host.requestHtml()).toMatchObject({ html: shown(201), changed: false });
+
+	await userEvent.click(page.getByLabelText('Help button'));
+	await expect.element(page.getByText(/not yet supported on \w+ for Android/)).toBeVisible();
+	await userEvent.click(page.getByText('Detach', { exact: true }));
+	await expect.element(page.getByText('Opening hours detached')).toBeVisible();
+	expect((await host.requestHtml()).html).toBe(
+		'<!-- vt:paragraph -->\n<p><strong>Open</strong> from Tuesday to Sunday, 8 to 17.</p>\n<!-- /vt:paragraph -->',
+	);
+	host.emit('onUndoPressed');
+	expect((await host.requestHtml()).html).toBe(shown(201));
+	await expect.element(text).toBeVisible();
+});
+
+test('a pattern that is gone or holds itself says so, and stays in the post', async () => {
+	const html = `${shown(999)}\n\n<!-- vt:block /-->\n\n${shown(7)}`;
+	const { host } = await open(html);
+	dispatch(coreStore).receiveEntityRecords('postType', 'vt_block', {
+		id: 7,
+		title: { raw: 'Mirror' },
+		content: { raw: shown(7) },
+	});
+	await expect.element(page.getByText('Block cannot be rendered inside itself.')).toBeVisible();
+	await expect.poll(() => page.getByText(/deleted or is unavailable/).elements()).toHaveLength(2);
+	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
+});

@@ -1,0 +1,125 @@
+import {
+	type BlockEditProps,
+	InnerBlocks,
+	RecursionProvider,
+	Warning,
+	detachPattern,
+	useHasRecursion,
+} from '@veltrane/block-editor';
+import { Disabled, ExplanationSheet } from '@veltrane/components';
+import { createStyles, radius } from '@veltrane/components/style';
+import { store as coreStore } from '@veltrane/core-data';
+import { useEntityBlockEditor } from '@veltrane/core-data/react';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { __, sprintf } from '@veltrane/i18n';
+import { store as reusableBlocksStore } from '@veltrane/reusable-blocks';
+import { type ReactNode, useState } from 'react';
+import { ActivityIndicator, Platform, Pressable, View } from 'react-native';
+import { TitleBar } from './title-bar';
+import type { PatternAttributes } from './index';
+
+type Props = BlockEditProps<PatternAttributes>;
+
+const PATTERN = ['postType', 'vt_block'] as const;
+
+/** Stands for a pattern that the site keeps, as soon as it is there. */
+export function PatternEdit(props: Props): ReactNode {
+	const { ref } = props.attributes;
+	const styles = useStyles();
+	const isInsideItself = useHasRecursion(ref);
+	const state = useSelect(
+		(select) => {
+			const { getEntityRecord, hasFinishedResolution } = select(coreStore);
+			// Without an id, the site would be asked for all of its patterns.
+			if (ref === undefined) return 'missing';
+			if (getEntityRecord(...PATTERN, ref)) return 'there';
+			return hasFinishedResolution('getEntityRecord', [...PATTERN, ref]) ? 'missing' : 'coming';
+		},
+		[ref],
+	);
+	if (isInsideItself) {
+		return <Warning message={__('Block cannot be rendered inside itself.')} />;
+	}
+	if (state === 'missing') {
+		return <Warning message={__('Block has been deleted or is unavailable.')} />;
+	}
+	return state === 'coming' ? (
+		<View style={styles.waiting}>
+			<ActivityIndicator animating />
+		</View>
+	) : (
+		<RecursionProvider uniqueId={ref}>
+			<Pattern {...props} id={ref!} />
+		</RecursionProvider>
+	);
+}
+
+const getExplanation = (app = ''): string =>
+	sprintf(
+		Platform.OS === 'android'
+			? /* translators: %s: name of the host app. */
+				__('Editing synced patterns is not yet supported on %s for Android')
+			: /* translators: %s: name of the host app. */
+				__('Editing synced patterns is not yet supported on %s for iOS'),
+		app,
+	);
+
+/** The pattern's blocks, to be looked at; a tap on them tells why that is all. */
+function Pattern({ blockWidth, clientId, id, isSelected }: Props & { id: number }): ReactNode {
+	const registry = useRegistry();
+	const [isExplained, setIsExplained] = useState(false);
+	const [blocks, onInput, onChange] = useEntityBlockEditor(...PATTERN, { id });
+	const { app, isEditing } = useSelect(
+		(select) => ({
+			app: select('core/editor')?.getEditorSettings().hostAppNamespace as string | undefined,
+			isEditing: select(reusableBlocksStore).__experimentalIsEditingReusableBlock(clientId),
+		}),
+		[clientId],
+	);
+	const content = (
+		<InnerBlocks value={blocks} {...{ blockWidth, onChange, onInput }} renderAppender={false} />
+	);
+	return (
+		<>
+			<Pressable
+				// The first tap is the block list's: it selects the block.
+				pointerEvents={isSelected ? 'auto' : 'box-none'}
+				disabled={!isSelected}
+				accessibilityLabel={__('Help button')}
+				accessibilityRole="button"
+				accessibilityHint={__('Tap here to show help')}
+				onPress={() => setIsExplained(true)}
+			>
+				{isSelected && <TitleBar id={id} />}
+				{isEditing ? content : <Disabled>{content}</Disabled>}
+			</Pressable>
+			<ExplanationSheet
+				isVisible={isExplained}
+				onClose={() => setIsExplained(false)}
+				title={getExplanation(app)}
+				description={__(
+					'Alternatively, you can detach and edit this block separately by tapping “Detach”.',
+				)}
+				actions={[
+					{
+						label: __('Detach'),
+						onPress() {
+							setIsExplained(false);
+							detachPattern(registry, clientId);
+						},
+					},
+				]}
+			/>
+		</>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	waiting: {
+		height: 48,
+		justifyContent: 'center',
+		borderWidth: 1,
+		borderRadius: radius.small,
+		borderColor: colors.separator,
+	},
+}));

@@ -1,0 +1,40 @@
+import { useGlobalStyles } from '@veltrane/block-editor';
+import { Icon } from '@veltrane/components';
+import { HAIRLINE, createStyles, fontSize, spacing } from '@veltrane/components/style';
+import { useEntityProp } from '@veltrane/core-data/react';
+import { decodeEntities } from '@veltrane/html';
+import { __ } from '@veltrane/i18n';
+import { help, lock } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+
+/** Names a pattern, and shows that it is locked. */
+export function TitleBar({ id }: { id: number }): ReactNode {
+	const styles = useStyles();
+	const [title] = useEntityProp('postType', 'vt_block', 'title', id);
+	const color = useGlobalStyles().baseColors?.color?.text;
+	const ink = color ? { color } : styles.ink;
+	return (
+		<View style={styles.bar}>
+			<Icon icon={lock} size={16} aria-label={__('Lock icon')} style={ink} />
+			<Text numberOfLines={1} style={[styles.title, ink]}>
+				{decodeEntities(title ?? '')}
+			</Text>
+			<Icon icon={help} size={20} aria-label={__('Help icon')} style={ink} />
+		</View>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	bar: {
+		flexDirection: 'row',
+		alignItems: 'center',
+		gap: spacing.small,
+		paddingBottom: spacing.small,
+		marginBottom: spacing.small,
+		borderBottomWidth: HAIRLINE,
+		borderColor: colors.outline,
+	},
+	title: { flex: 1, fontSize: fontSize.small, fontWeight: 'bold' },
+	ink: { color: colors.text },
+}));

@@ -1,0 +1,287 @@
+import { type Block, createBlock, parse, serialize, switchToBlockType } from '@veltrane/blocks';
+import { describe, expect, test } from 'vitest';
+import { rewrite } from '../testing';
+import { attributesFromMedia } from './shared';
+import { transforms } from './transforms';
+
+const saved = (comment: object, html: string, name = 'cover') =>
+	`<!-- vt:${name} ${JSON.stringify(comment)} -->\n${html}\n<!-- /vt:${name} -->`;
+const INNER =
+	'<div class="vt-block-cover__inner-container"><!-- vt:paragraph -->\n<p>Hi</p>\n<!-- /vt:paragraph --></div>';
+const root = (attributes: string, content: string) => `<div ${attributes}>${content}${INNER}</div>`;
+const overlay = (classes: string, style = '') =>
+	`<span aria-hidden="true" class="vt-block-cover__background ${classes}"${style && ` style="${style}"`}></span>`;
+const HALF = overlay('has-background-dim');
+const RED = overlay('has-red-background-color has-background-dim-100 has-background-dim');
+const PLAIN = 'class="vt-block-cover"';
+const url = 'a.jpg';
+const focalPoint = { x: 0.333, y: 0.666 };
+const img = (alt: string) =>
+	`<img class="vt-block-cover__image-background" alt="${alt}" src="a.jpg" data-object-fit="cover"/>`;
+const fixed = (description: string) =>
+	root(
+		'class="vt-block-cover has-parallax"',
+		`${HALF}<div ${description}class="vt-block-cover__image-background has-parallax" style="background-position:50% 50%;background-image:url(a.jpg)"></div>`,
+	);
+const VIDEO =
+	'<video class="vt-block-cover__video-background intrinsic-ignore" autoplay muted loop playsinline src="a.mp4" data-object-fit="cover"></video>';
+
+test.each([
+	[
+		'a picture with a focal point',
+		saved(
+			{ url, id: 7, alt: 'Sea', dimRatio: 45, focalPoint, minHeight: 40, minHeightUnit: 'vh' },
+			root(
+				'class="vt-block-cover" style="min-height:40vh"',
+				`${overlay('has-background-dim-50 has-background-dim')}<img class="vt-block-cover__image-background vt-image-7" alt="Sea" src="a.jpg" style="object-position:33% 67%" data-object-fit="cover" data-object-position="33% 67%"/>`,
+			),
+		),
+	],
+	[
+		'a fixed picture',
+		saved(
+			{ url, alt: 'Sea', hasParallax: true, dimRatio: 50 },
+			fixed('role="img" aria-label="Sea" '),
+		),
+	],
+	['one without a description', saved({ url, hasParallax: true, dimRatio: 50 }, fixed(''))],
+	['the featured picture', saved({ url, useFeaturedImage: true, dimRatio: 50 }, root(PLAIN, HALF))],
+	[
+		'a video under a gradient',
+		saved(
+			{ url: 'a.mp4', dimRatio: 50, backgroundType: 'video', gradient: 'dusk' },
+			root(
+				PLAIN,
+				overlay(
+					'has-background-dim vt-block-cover__gradient-background has-background-gradient has-dusk-gradient-background',
+				) + VIDEO,
+			),
+		),
+	],
+	[
+		'a light header with its text in a corner',
+		saved(
+			{
+				dimRatio: 0,
+				customOverlayColor: '#eee',
+				isUserOverlayColor: false,
+				minHeight: 300,
+				contentPosition: 'top left',
+				isDark: false,
+				tagName: 'header',
+			},
+			`<header class="vt-block-cover is-light has-custom-content-position is-position-top-left" style="min-height:300px">${overlay('has-background-dim-0 has-background-dim', 'background-color:#eee')}${INNER}</header>`,
+		),
+	],
+])('writes %s as it was read', (_name, post) => {
+	expect(rewrite(post)).toBe(post);
+});
+
+describe('earlier versions', () => {
+	const PAINTED = 'style="background-image:url(a.jpg)"';
+	const DIMMED = 'class="vt-block-cover has-background-dim"';
+	const locked = { alt: 'Sea', templateLock: 'contentOnly', allowedBlocks: ['core/paragraph'] };
+	const title = (align: string) => ({
+		innerBlocks: [{ attributes: { align, fontSize: 'large', content: expect.anything() } }],
+	});
+	const placed = (position: string) =>
+		root(`${DIMMED} style="background-image:url(a.jpg);background-position:${position}"`, '');
+
+	test.each<[string, string, object, object?]>([
+		[
+			'1: a role without a description',
+			saved({ url, hasParallax: true, dimRatio: 50 }, fixed('role="img" ')),
+			{ hasParallax: true },
+		],
+		[
+			'1: a description in the markup alone',
+			saved({ url, overlayColor: 'red' }, root(PLAIN, RED + img('Sea'))),
+			{ alt: 'Sea', isUserOverlayColor: true },
+		],
+		[
+			'2: a colour from whoever',
+			saved(
+				{ url: 'a.mp4', backgroundType: 'video', overlayColor: 'red', ...locked },
+				root(PLAIN, RED + VIDEO),
+			),
+			{ ...locked, isUserOverlayColor: true },
+		],
+		[
+			'3: no featured picture',
+			saved({ url, dimRatio: 50, useFeaturedImage: true }, root(PLAIN, HALF + img(''))),
+			{ url },
+		],
+		[
+			'4: a picture on the root',
+			saved(
+				{ url, dimRatio: 50, isRepeated: true },
+				root(`class="vt-block-cover is-repeated" ${PAINTED}`, HALF),
+			),
+			{ isRepeated: true },
+		],
+		[
+			'5: a unit without a height',
+			saved(
+				{ dimRatio: 50, minHeightUnit: 'vh' },
+				root(`${PLAIN} style="min-height:undefinedvh"`, HALF),
+			),
+			{ minHeightUnit: 'vh' },
+		],
+		[
+			'6: the first overlay',
+			saved(
+				{ gradient: 'dusk', isDark: false },
+				root(
+					'class="vt-block-cover is-light"',
+					'<span aria-hidden="true" class="has-background-dim-100 vt-block-cover__gradient-background has-dusk-gradient-background has-background-dim has-background-gradient has-dusk-gradient-background"></span>',
+				),
+			),
+			{ gradient: 'dusk', isDark: false },
+		],
+		[
+			'7: no overlay',
+			saved(
+				{ url, dimRatio: 0, align: 'full' },
+				root('class="vt-block-cover alignfull"', img('Sea')),
+			),
+			{ alt: 'Sea', dimRatio: 0, align: 'full' },
+		],
+		[
+			'7: a colour alone',
+			saved({ customOverlayColor: '#123' }, root(`${DIMMED} style="background-color:#123"`, '')),
+			{ dimRatio: 100 },
+		],
+		[
+			'8: no element for the picture',
+			saved(
+				{ url, focalPoint, gradient: 'dusk' },
+				root(
+					'class="vt-block-cover has-background-dim has-background-gradient" style="background-image:url(a.jpg);background-position:33% 67%"',
+					'<span aria-hidden="true" class="vt-block-cover__gradient-background has-dusk-gradient-background"></span>',
+				),
+			),
+			{ focalPoint, dimRatio: 50 },
+		],
+		[
+			'9: a video that took the whole screen',
+			saved(
+				{ url: 'a.mp4', backgroundType: 'video', minHeight: 200, focalPoint },
+				root(
+					`${DIMMED} style="background-position:33% 67%;min-height:200px"`,
+					'<video class="vt-block-cover__video-background" autoplay muted loop src="a.mp4"></video>',
+				),
+			),
+			{ minHeight: 200 },
+		],
+		[
+			'10: an exact focal point',
+			saved({ url, focalPoint }, placed('33.300000000000004% 66.60000000000001%')),
+			{ focalPoint },
+		],
+		[
+			'11: a title',
+			saved(
+				{ url, contentAlign: 'left', align: 'wide' },
+				`<div class="vt-block-cover alignwide has-background-dim has-left-content" ${PAINTED}><p class="vt-block-cover-text">Hi</p></div>`,
+			),
+			{ align: 'wide' },
+			title('left'),
+		],
+		[
+			'12: another name',
+			saved(
+				{ url, dimRatio: 30, align: 'full' },
+				`<div class="vt-block-cover-image has-background-dim-30 has-background-dim alignfull" ${PAINTED}><p class="vt-block-cover-image-text">Hi</p></div>`,
+				'cover-image',
+			),
+			{ dimRatio: 30 },
+			title('center'),
+		],
+		[
+			'13: a section',
+			saved(
+				{ align: 'full' },
+				'<section class="vt-block-cover-image has-background-dim alignfull"><h2>Hi</h2></section>',
+				'cover-image',
+			),
+			{ dimRatio: 100 },
+			title('center'),
+		],
+	])('%s', (_name, post, attributes, rest) => {
+		const [block] = parse(post);
+		expect(block).toMatchObject({
+			isValid: true,
+			attributes: { tagName: 'div', isDark: true, ...attributes },
+			...rest,
+		});
+		expect(block!.attributes.className).toBeUndefined();
+		const written = serialize(block!);
+		expect(written).not.toBe(post);
+		expect(written).toContain('>Hi</p>');
+		// All that a second reading adds is who chose the colour.
+		expect(rewrite(written).replace(',"isUserOverlayColor":true', '')).toBe(
+			written.replace(',"isUserOverlayColor":true', ''),
+		);
+	});
+});
+
+test.each([
+	[undefined, {}],
+	[{ url, type: 'audio' }, undefined],
+	[
+		{ url, id: 3, alt: 'Sea', type: 'image' },
+		{ url, id: 3, alt: 'Sea', backgroundType: 'image' },
+	],
+	[
+		{ url, media_type: 'file', type: 'image' },
+		{ url, backgroundType: 'video' },
+	],
+])('takes %j as its background', (media, expected) => {
+	expect(attributesFromMedia(media)).toEqual(expected);
+});
+
+describe('transforms', () => {
+	test('a picture with its caption becomes a cover with a title, and a picture again', () => {
+		const picture = { url, id: 3, alt: 'Sea', align: 'wide' };
+		const image = createBlock('core/image', { ...picture, caption: 'Hi' });
+		const [cover] = switchToBlockType(image, 'core/cover')!;
+		expect(cover!.attributes).toMatchObject({ ...picture, dimRatio: 50 });
+		expect(serialize(cover!.innerBlocks)).toContain('>Hi</p>');
+		expect(switchToBlockType(cover!, 'core/image')![0]!.attributes).toMatchObject(picture);
+	});
+
+	test.each([{ url, backgroundType: 'video' }, { gradient: 'dusk' }])(
+		'%j is no picture',
+		(attributes) => {
+			expect(switchToBlockType(createBlock('core/cover', attributes), 'core/image')).toBeNull();
+		},
+	);
+
+	const text = () => createBlock('core/paragraph', { content: 'Hi' });
+
+	test('a group gives its background to the overlay of a cover around it, and gets it back', () => {
+		const spacing = { padding: '1em' };
+		const style = { color: { background: '#123', text: '#fff' }, spacing };
+		const group = createBlock('core/group', { style, align: 'wide' }, [text()]);
+		const cover = convert('from', group);
+		expect(cover.attributes).toMatchObject({ customOverlayColor: '#123', dimRatio: 100 });
+		expect(cover.innerBlocks[0]!.attributes.style).toEqual({ color: { text: '#fff' }, spacing });
+		expect(serialize(convert('to', cover))).toBe(serialize(group));
+	});
+
+	test('a cover of a colour becomes a group of it, and a group of just a cover that cover', () => {
+		const cover = createBlock('core/cover', { overlayColor: 'red', minHeight: 80 }, [text()]);
+		expect(serialize(convert('to', cover))).toBe(
+			serialize(createBlock('core/group', { backgroundColor: 'red' }, [text()])),
+		);
+		const group = createBlock('core/group', {}, [cover]);
+		expect(serialize(convert('from', group))).toBe(serialize(cover));
+	});
+});
+
+/** A phone doesn't offer these two. */
+const convert = (direction: 'from' | 'to', { attributes, innerBlocks }: Block): Block =>
+	transforms[direction]!.find(({ blocks }) => blocks![0] === 'core/group')!.transform!(
+		attributes,
+		innerBlocks,
+	);

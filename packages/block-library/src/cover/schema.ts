@@ -1,0 +1,62 @@
+// What a cover holds and supports, much of which its earlier versions share.
+import { type AttributesOf, arrayOf, objectOf } from '@veltrane/blocks';
+import { typography } from '../text/supports';
+import type { FocalPoint } from './shared';
+
+export const attributes = {
+	url: { type: 'string' },
+	useFeaturedImage: { type: 'boolean', default: false },
+	id: { type: 'number' },
+	alt: { type: 'string', default: '' },
+	hasParallax: { type: 'boolean', default: false },
+	isRepeated: { type: 'boolean', default: false },
+	// How opaque the overlay is, in percent.
+	dimRatio: { type: 'number', default: 100 },
+	overlayColor: { type: 'string' },
+	customOverlayColor: { type: 'string' },
+	// A person chose the overlay's colour; browsers work out the others from the picture.
+	isUserOverlayColor: { type: 'boolean' },
+	backgroundType: { type: 'string', default: 'image' },
+	focalPoint: { type: objectOf<FocalPoint>() },
+	minHeight: { type: 'number' },
+	minHeightUnit: { type: 'string' },
+	gradient: { type: 'string' },
+	customGradient: { type: 'string' },
+	contentPosition: { type: 'string' },
+	isDark: { type: 'boolean', default: true },
+	allowedBlocks: { type: arrayOf<string>() },
+	templateLock: { type: ['string', 'boolean'], enum: ['all', 'insert', 'contentOnly', false] },
+	tagName: { type: 'string', default: 'div' },
+} as const;
+
+export type CoverAttributes = AttributesOf<typeof attributes>;
+
+const borderParts = { color: true, radius: true, style: true, width: true };
+
+export const supports = {
+	anchor: true,
+	align: true,
+	html: false,
+	shadow: true,
+	spacing: {
+		padding: true,
+		margin: ['top', 'bottom'],
+		blockGap: true,
+		__experimentalDefaultControls: { padding: true, blockGap: true },
+	},
+	__experimentalBorder: { ...borderParts, __experimentalDefaultControls: borderParts },
+	color: {
+		__experimentalDuotone:
+			'> .vt-block-cover__image-background, > .vt-block-cover__video-background',
+		heading: true,
+		text: true,
+		// The overlay has these.
+		background: false,
+		__experimentalSkipSerialization: ['gradients'],
+		enableContrastChecker: false,
+	},
+	dimensions: { aspectRatio: true },
+	typography,
+	layout: { allowJustification: false },
+	interactivity: { clientNavigation: true },
+};

@@ -1,0 +1,69 @@
+// The terms in which a cover's markup and its views speak of it.
+import { getBlobTypeByURL, isBlobURL } from '@veltrane/block-editor/blob-url';
+
+export interface FocalPoint {
+	x: number;
+	y: number;
+}
+
+export const IMAGE_BACKGROUND_TYPE = 'image';
+export const VIDEO_BACKGROUND_TYPE = 'video';
+export const ALLOWED_MEDIA_TYPES = [IMAGE_BACKGROUND_TYPE, VIDEO_BACKGROUND_TYPE];
+
+export const COVER_MIN_HEIGHT = 50;
+export const COVER_MAX_HEIGHT = 1000;
+export const COVER_DEFAULT_HEIGHT = 300;
+
+export const DEFAULT_FOCAL_POINT: FocalPoint = { x: 0.5, y: 0.5 };
+
+export const isContentPositionCenter = (position?: string): boolean =>
+	!position || position === 'center center' || position === 'center';
+
+/** Empty for the centre, and nothing for a place that there isn't. */
+export function getPositionClassName(position = ''): string | undefined {
+	if (isContentPositionCenter(position)) {
+		return '';
+	}
+	return /^(top|center|bottom) (left|center|right)$/.test(position)
+		? `is-position-${position.replace(' ', '-')}`
+		: undefined;
+}
+
+/** Style sheets know the opacities in tens, and take half where nothing is said. */
+export const dimRatioToClass = (ratio?: number): string | undefined =>
+	ratio === 50 || ratio === undefined
+		? undefined
+		: `has-background-dim-${10 * Math.round(ratio / 10)}`;
+
+/** The point as a position in CSS. */
+export const mediaPosition = ({ x, y }: FocalPoint = DEFAULT_FOCAL_POINT): string =>
+	`${Math.round(x * 100)}% ${Math.round(y * 100)}%`;
+
+/** What was picked, or the site's record of it. */
+export interface CoverMedia {
+	url?: string;
+	id?: number | string;
+	alt?: string;
+	type?: string;
+	media_type?: string;
+}
+
+function getBackgroundType({ media_type: ofSite, type, url }: CoverMedia): string | undefined {
+	if (ofSite) {
+		return ofSite === IMAGE_BACKGROUND_TYPE ? IMAGE_BACKGROUND_TYPE : VIDEO_BACKGROUND_TYPE;
+	}
+	const known = isBlobURL(url) ? getBlobTypeByURL(url!) : type;
+	return ALLOWED_MEDIA_TYPES.find((allowed) => allowed === known);
+}
+
+/** What makes this the background of a cover; nothing where it can't be one. */
+export function attributesFromMedia(media?: CoverMedia) {
+	if (!media?.url) {
+		return { url: undefined, id: undefined };
+	}
+	const { url, alt } = media;
+	const id = media.id as number | undefined;
+	const backgroundType = getBackgroundType(media);
+	const ofVideo = backgroundType === VIDEO_BACKGROUND_TYPE && { hasParallax: undefined };
+	return backgroundType ? { url, id, alt, backgroundType, ...ofVideo } : undefined;
+}

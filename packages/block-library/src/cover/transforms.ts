@@ -1,0 +1,129 @@
+import { cleanEmptyObject } from '@veltrane/block-editor/supports';
+import {
+	type Block,
+	type BlockTransforms,
+	type RichTextContent,
+	type SupportAttributes,
+	createBlock,
+} from '@veltrane/blocks';
+import type { ImageAttributes } from '../image';
+import type { CoverAttributes } from './schema';
+import { IMAGE_BACKGROUND_TYPE, VIDEO_BACKGROUND_TYPE } from './shared';
+
+type FromVideo = SupportAttributes & { caption: RichTextContent; id?: number; src?: string };
+
+const asTitle = (content: RichTextContent): Block[] => [
+	createBlock('core/paragraph', { content, fontSize: 'large', align: 'center' }),
+];
+
+const getDuotoneStyle = ({ style }: SupportAttributes) =>
+	cleanEmptyObject({ color: { duotone: style?.color?.duotone } });
+
+/** Media stays what it is; a cover without any may become either kind, unless it has a colour to lose. */
+const shows = (type: string) => (cover: CoverAttributes) =>
+	cover.url
+		? cover.backgroundType === type
+		: !(cover.overlayColor || cover.customOverlayColor || cover.gradient || cover.customGradient);
+
+const hasBackground = ({ backgroundColor, gradient, style }: SupportAttributes): boolean =>
+	Boolean(backgroundColor || gradient || style?.color?.background || style?.color?.gradient);
+
+const getOnly = (name: string, blocks: Block[]): Block | undefined =>
+	blocks.length === 1 && blocks[0]!.name === name ? blocks[0] : undefined;
+
+/** The group's background becomes the overlay, and the group goes inside with all else that it has. */
+function fromGroup(group: SupportAttributes, innerBlocks: Block[]): Block {
+	const cover = getOnly('core/cover', innerBlocks);
+	if (cover) {
+		return createBlock('core/cover', cover.attributes, cover.innerBlocks);
+	}
+	const { backgroundColor, gradient, ...kept } = group;
+	const { background, gradient: customGradient, ...color } = group.style?.color ?? {};
+	const style = cleanEmptyObject({ ...group.style, color });
+	return createBlock(
+		'core/cover',
+		{
+			align: group.align,
+			anchor: group.anchor,
+			overlayColor: backgroundColor,
+			customOverlayColor: background,
+			gradient,
+			customGradient,
+			dimRatio: hasBackground(group) ? undefined : 50,
+		},
+		[createBlock('core/group', { ...kept, style }, innerBlocks)],
+	);
+}
+
+/** The overlay becomes the background: of the one group that the cover holds, or else of a new one. */
+function toGroup(cover: CoverAttributes, innerBlocks: Block[]): Block {
+	const background = { backgroundColor: cover.overlayColor, gradient: cover.gradient };
+	const color = {
+		background: cover.customOverlayColor,
+		gradient: cover.customGradient,
+		...cover.style?.color,
+	};
+	const group = getOnly('core/group', innerBlocks);
+	if (!group) {
+		const style = cleanEmptyObject({ ...cover.style, color });
+		return createBlock('core/group', { ...cover, ...background, style }, innerBlocks);
+	}
+	const own: SupportAttributes = cleanEmptyObject(group.attributes) ?? {};
+	const style = cleanEmptyObject({ ...own.style, color: { ...color, ...own.style?.color } });
+	return createBlock(
+		'core/group',
+		hasBackground(own) ? own : { ...background, ...own, style },
+		group.innerBlocks,
+	);
+}
+
+export const transforms: BlockTransforms<CoverAttributes> = {
+	from: [
+		{
+			type: 'block',
+			blocks: ['core/image'],
+			transform(image: ImageAttributes) {
+				const { align, alt, anchor, caption, id, url } = image;
+				const style = getDuotoneStyle(image);
+				const cover = { dimRatio: 50, url, alt, align, id, anchor, style };
+				return createBlock('core/cover', cover, asTitle(caption));
+			},
+		},
+		{
+			type: 'block',
+			blocks: ['core/video'],
+			transform: ({ align, anchor, caption, id, src }: FromVideo) =>
+				createBlock(
+					'core/cover',
+					{ dimRatio: 50, url: src, align, id, backgroundType: VIDEO_BACKGROUND_TYPE, anchor },
+					asTitle(caption),
+				),
+		},
+		{ type: 'block', blocks: ['core/group'], transform: fromGroup },
+	],
+	to: [
+		{
+			type: 'block',
+			blocks: ['core/image'],
+			isMatch: shows(IMAGE_BACKGROUND_TYPE),
+			transform(cover: CoverAttributes) {
+				const { align, alt, anchor, id, url } = cover;
+				const style = getDuotoneStyle(cover);
+				return createBlock('core/image', { url, alt, align, id, anchor, style });
+			},
+		},
+		{
+			type: 'block',
+			blocks: ['core/video'],
+			isMatch: shows(VIDEO_BACKGROUND_TYPE),
+			transform: ({ align, anchor, id, url }: CoverAttributes) =>
+				createBlock('core/video', { src: url, id, align, anchor }),
+		},
+		{
+			type: 'block',
+			blocks: ['core/group'],
+			isMatch: ({ url, useFeaturedImage }: CoverAttributes) => !url && !useFeaturedImage,
+			transform: toGroup,
+		},
+	],
+};

@@ -1,0 +1,208 @@
+import {
+	BlockControls,
+	type BlockEditProps,
+	ChildrenStyles,
+	InnerBlocks,
+	MediaUploadProgress,
+	offerUploadOptions,
+	useDerivedAttributes,
+	useGlobalStyles,
+} from '@veltrane/block-editor';
+import type { BlockTemplate } from '@veltrane/blocks';
+import {
+	Gradient,
+	Icon,
+	Image,
+	ImageEditingButton,
+	ToolbarButton,
+	ToolbarGroup,
+	useConvertUnitToMobile,
+} from '@veltrane/components';
+import { TOUCH_TARGET, createStyles, spacing } from '@veltrane/components/style';
+import { type MediaUploadPayload, requestImageFullscreenPreview } from '@veltrane/host';
+import { __, perLocale } from '@veltrane/i18n';
+import { image as imageIcon, replace, warning } from '@veltrane/icons';
+import { type ReactNode, useState } from 'react';
+import { Platform, Pressable, StyleSheet, View } from 'react-native';
+import type { CoverAttributes } from '../schema';
+import {
+	COVER_DEFAULT_HEIGHT,
+	DEFAULT_FOCAL_POINT,
+	IMAGE_BACKGROUND_TYPE,
+	VIDEO_BACKGROUND_TYPE,
+} from '../shared';
+import type { Overlay } from './overlay';
+import { SilentVideo } from './silent-video';
+import type { MediaHandling } from './use-cover-media';
+
+interface CoverCanvasProps extends BlockEditProps<CoverAttributes> {
+	hasBlocks: boolean;
+	media: MediaHandling;
+	overlay: Overlay;
+	/** Shows where media can come from. */
+	openSources: () => void;
+}
+
+const ON_DARK = { color: '#fff' };
+const ON_LIGHT = { color: '#000' };
+
+const getTemplate = perLocale((): BlockTemplate => [
+	['core/paragraph', { align: 'center', placeholder: __('Write title…') }],
+]);
+
+/** A cover as it is seen, from the bottom up: its media, the overlay, its blocks, and a corner for what can be done. */
+export function CoverCanvas(props: CoverCanvasProps): ReactNode {
+	const { attributes, blockWidth, isSelected, openSources } = props;
+	const { allowedBlocks, backgroundType, minHeight, minHeightUnit, templateLock } = attributes;
+	const styles = useStyles();
+	// A lock would make the blocks that a cover came with follow the template.
+	const [template] = useState(props.hasBlocks ? undefined : getTemplate());
+	const { fontSize } = useGlobalStyles();
+	const height = useConvertUnitToMobile(
+		minHeight || COVER_DEFAULT_HEIGHT,
+		// The default is in pixels, whatever unit was left behind.
+		(minHeight && minHeightUnit) || 'px',
+		{ fontSize: typeof fontSize === 'number' ? fontSize : undefined },
+	);
+	return (
+		<View style={styles.cover}>
+			{isSelected && backgroundType === VIDEO_BACKGROUND_TYPE && (
+				<BlockControls group="other">
+					<ToolbarGroup>
+						<ToolbarButton title={__('Edit cover media')} icon={replace} onClick={openSources} />
+					</ToolbarGroup>
+				</BlockControls>
+			)}
+			<Background {...props} />
+			<OverlayLayer {...props} />
+			<View pointerEvents="box-none" style={[styles.content, { minHeight: height }]}>
+				<ChildrenStyles value={attributes.isDark ? ON_DARK : ON_LIGHT}>
+					<InnerBlocks
+						{...{ allowedBlocks, blockWidth, templateLock }}
+						template={template}
+						templateInsertUpdatesSelection
+					/>
+				</ChildrenStyles>
+			</View>
+			{isSelected && <View pointerEvents="none" style={styles.frame} />}
+			<Corner {...props} />
+		</View>
+	);
+}
+
+function Background({ attributes, clientId, isSelected, media }: CoverCanvasProps): ReactNode {
+	const { alt, backgroundType, focalPoint = DEFAULT_FOCAL_POINT, id, url } = attributes;
+	const write = useDerivedAttributes(clientId);
+	const isImage = backgroundType === IMAGE_BACKGROUND_TYPE;
+	const press = () => {
+		if (!offerUploadOptions(id, url) && isImage && url) {
+			requestImageFullscreenPreview(url);
+		}
+	};
+	const takeThumbnail = ({ mediaUrl, state }: MediaUploadPayload) => {
+		if (media.isUploadInProgress && isImage && mediaUrl && !state) {
+			write({ url: mediaUrl }, { isNews: true });
+		}
+	};
+	return (
+		<Pressable
+			accessible={!isSelected}
+			// The first tap is the block list's: it selects the block.
+			pointerEvents={isSelected ? 'auto' : 'none'}
+			disabled={!isSelected}
+			onPress={press}
+			style={StyleSheet.absoluteFill}
+			testID="cover-background"
+		>
+			<MediaUploadProgress
+				mediaId={id}
+				coverUrl={url}
+				onUpdateMediaProgress={takeThumbnail}
+				renderContent={() =>
+					url &&
+					(isImage ? (
+						<Image {...{ alt, focalPoint, url }} width="100%" style={StyleSheet.absoluteFill} />
+					) : (
+						<SilentVideo url={url} />
+					))
+				}
+			/>
+		</Pressable>
+	);
+}
+
+function OverlayLayer({ attributes: { dimRatio, url }, overlay }: CoverCanvasProps): ReactNode {
+	const { color = '#000', gradient } = overlay;
+	return (
+		<View
+			pointerEvents="none"
+			style={[
+				StyleSheet.absoluteFill,
+				{ opacity: url ? dimRatio / 100 : 1, backgroundColor: gradient ? undefined : color },
+			]}
+		>
+			<Gradient gradientValue={gradient} style={StyleSheet.absoluteFill} />
+		</View>
+	);
+}
+
+function Corner({ attributes, isSelected, media, openSources }: CoverCanvasProps): ReactNode {
+	const { backgroundType, url } = attributes;
+	const styles = useStyles();
+	if (media.isUploadFailed) {
+		return (
+			<View pointerEvents="none" style={styles.corner} testID="cover-upload-failed">
+				<View style={[styles.circle, styles.alarm]}>
+					<Icon icon={warning} size={20} style={styles.icon} />
+				</View>
+			</View>
+		);
+	}
+	if (!isSelected || media.isUploadInProgress) {
+		return null;
+	}
+	return url ? (
+		backgroundType === IMAGE_BACKGROUND_TYPE && (
+			<ImageEditingButton
+				url={url}
+				onSelectMediaUploadOption={media.select}
+				openMediaOptions={openSources}
+				pickerOptions={[media.clearOption]}
+			/>
+		)
+	) : (
+		<Pressable
+			accessibilityRole="button"
+			accessibilityLabel={__('Add image or video')}
+			accessibilityHint={
+				Platform.OS === 'ios'
+					? __('Double tap to open Action Sheet to add image or video')
+					: __('Double tap to open Bottom Sheet to add image or video')
+			}
+			onPress={openSources}
+			style={styles.corner}
+		>
+			<View style={styles.circle}>
+				<Icon icon={imageIcon} size={20} style={styles.icon} />
+			</View>
+		</Pressable>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	cover: { overflow: 'hidden' },
+	content: { justifyContent: 'center', padding: spacing.large },
+	frame: { ...StyleSheet.absoluteFill, borderWidth: 2, borderColor: colors.accent },
+	corner: {
+		position: 'absolute',
+		top: 0,
+		right: 0,
+		width: TOUCH_TARGET,
+		height: TOUCH_TARGET,
+		alignItems: 'center',
+		justifyContent: 'center',
+	},
+	circle: { padding: 5, borderRadius: 15, backgroundColor: '#2e4453' },
+	alarm: { backgroundColor: colors.danger },
+	icon: { color: '#fff' },
+}));

@@ -1,0 +1,48 @@
+// What lies over the media of a cover.
+import {
+	getColorObjectByColorValue,
+	getGradientSlugByValue,
+	getGradientValueBySlug,
+	useMobileGlobalStylesColors,
+} from '@veltrane/block-editor';
+import type { CoverAttributes } from '../schema';
+
+/** An overlay is one of these four, or none. */
+const NO_OVERLAY = {
+	overlayColor: undefined,
+	customOverlayColor: undefined,
+	gradient: undefined,
+	customGradient: undefined,
+};
+
+export interface Overlay {
+	color?: string;
+	gradient?: string;
+}
+
+/** The overlay in terms of CSS, and the ways to choose another: by the theme's name where it has one. */
+export function useOverlay(
+	cover: CoverAttributes,
+	setAttributes: (attributes: Partial<CoverAttributes>) => void,
+) {
+	const colors = useMobileGlobalStylesColors();
+	const gradients = useMobileGlobalStylesColors('gradients');
+	const named = colors.find(({ slug }) => slug === cover.overlayColor)?.color;
+	return {
+		color: (cover.customOverlayColor || named || cover.style?.color?.background) as
+			| string
+			| undefined,
+		gradient: cover.customGradient || getGradientValueBySlug(gradients, cover.gradient),
+		setColor(value?: string) {
+			const slug = value && getColorObjectByColorValue(colors, value)?.slug;
+			setAttributes({
+				...NO_OVERLAY,
+				...(slug ? { overlayColor: slug } : { customOverlayColor: value || undefined }),
+			});
+		},
+		setGradient(value: string) {
+			const slug = getGradientSlugByValue(gradients, value);
+			setAttributes({ ...NO_OVERLAY, ...(slug ? { gradient: slug } : { customGradient: value }) });
+		},
+	};
+}

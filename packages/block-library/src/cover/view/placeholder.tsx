@@ -1,0 +1,90 @@
+import {
+	InspectorControls,
+	MediaPlaceholder,
+	useMobileGlobalStylesColors,
+} from '@veltrane/block-editor';
+import { BottomSheetContext, ColorPalette, ColorPicker } from '@veltrane/components';
+import { useEvent, useScreenReader } from '@veltrane/compose';
+import { useRegistry } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { cover as icon } from '@veltrane/icons';
+import { type ReactNode, useContext, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ALLOWED_MEDIA_TYPES, COVER_DEFAULT_HEIGHT, type CoverMedia } from '../shared';
+
+const COLORS_AT_HAND = 4;
+
+interface CoverPlaceholderProps {
+	/** The colour that is being mixed. */
+	customColor?: string;
+	isMixing: boolean;
+	onMixing: (isMixing: boolean) => void;
+	onColor: (color?: string) => void;
+	onMedia: (media: CoverMedia) => void;
+	onFocus: () => void;
+}
+
+/** Offers a new cover a picture, a video or a colour. */
+export function CoverPlaceholder(props: CoverPlaceholderProps): ReactNode {
+	const { customColor, isMixing, onColor, onFocus, onMedia, onMixing } = props;
+	const registry = useRegistry();
+	const colors = useMobileGlobalStylesColors();
+	const isScreenReaderOn = useScreenReader();
+	return (
+		<>
+			{isMixing && (
+				<InspectorControls>
+					<ColorMixer {...props} />
+				</InspectorControls>
+			)}
+			<MediaPlaceholder
+				allowedTypes={ALLOWED_MEDIA_TYPES}
+				labels={{ title: __('Cover') }}
+				icon={icon}
+				height={COVER_DEFAULT_HEIGHT}
+				backgroundColor={customColor || undefined}
+				hideContent={Boolean(customColor)}
+				onSelect={onMedia}
+				onFocus={onFocus}
+			>
+				<View style={styles.palette} pointerEvents={isScreenReaderOn ? 'none' : 'auto'}>
+					<ColorPalette
+						defaultSettings={{ colors: colors.slice(0, COLORS_AT_HAND) }}
+						setColor={(color) => {
+							onFocus();
+							onColor(color);
+						}}
+						enableCustomColor
+						onCustomPress={() => {
+							onFocus();
+							onMixing(true);
+							registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block');
+						}}
+						shouldShowCustomLabel={false}
+						shouldShowCustomVerticalSeparator={false}
+						shouldEnableBottomSheetScroll={() => {}}
+					/>
+				</View>
+			</MediaPlaceholder>
+		</>
+	);
+}
+
+/** Stands in the settings sheet. */
+function ColorMixer({ customColor, onColor, onMixing }: CoverPlaceholderProps): ReactNode {
+	const registry = useRegistry();
+	const sheet = useContext(BottomSheetContext);
+	// Only when the sheet has gone: the cover that comes then calls the keyboard.
+	const finish = useEvent(() => onMixing(false));
+	useEffect(() => finish, [finish]);
+	return (
+		<ColorPicker
+			{...sheet}
+			setColor={onColor}
+			onNavigationBack={() => registry.dispatch('core/edit-post').closeGeneralSidebar()}
+			bottomLabelText={customColor?.toUpperCase() || __('Select a color')}
+		/>
+	);
+}
+
+const styles = StyleSheet.create({ palette: { minHeight: 50, maxWidth: '100%', marginTop: 8 } });

@@ -1,0 +1,57 @@
+import { type BlockEditProps, useUploadState } from '@veltrane/block-editor';
+import { isOnPhone } from '@veltrane/block-editor/uploads';
+import type { MediaEditOption } from '@veltrane/components';
+import { useEvent } from '@veltrane/compose';
+import { useRegistry } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { useState } from 'react';
+import type { CoverAttributes } from '../schema';
+import { type CoverMedia, attributesFromMedia } from '../shared';
+
+/** How a cover's media stand, and what can be done with them. */
+export interface MediaHandling {
+	isUploadInProgress: boolean;
+	isUploadFailed: boolean;
+	select: (media: CoverMedia) => void;
+	clear: () => void;
+	/** The same for the menu on a picture. */
+	clearOption: MediaEditOption;
+}
+
+export function useCoverMedia({
+	attributes: { dimRatio, id, url },
+	setAttributes,
+}: BlockEditProps<CoverAttributes>): MediaHandling {
+	const registry = useRegistry();
+	const state = useUploadState(id, url);
+	// A file that the post came with has not reached the site, until the host says that it is on its way.
+	const [leftover, setLeftover] = useState(id && isOnPhone(url) ? url : undefined);
+
+	const select = useEvent((media: CoverMedia) => {
+		setLeftover(undefined);
+		setAttributes({
+			...attributesFromMedia(media),
+			focalPoint: undefined,
+			useFeaturedImage: undefined,
+			isDark: true,
+			// An opaque overlay would hide what was just chosen.
+			dimRatio: dimRatio === 100 ? 50 : dimRatio,
+		});
+	});
+	const clear = () => {
+		setAttributes({ focalPoint: undefined, hasParallax: undefined, id: undefined, url: undefined });
+		registry.dispatch('core/edit-post').closeGeneralSidebar();
+	};
+	return {
+		isUploadInProgress: state === 'uploading',
+		isUploadFailed: state === 'idle' ? Boolean(url) && url === leftover : state !== 'uploading',
+		select,
+		clear,
+		clearOption: {
+			value: 'clearMedia',
+			label: __('Clear Media'),
+			separated: true,
+			onPress: clear,
+		},
+	};
+}

@@ -1,0 +1,70 @@
+import { type BlockEditProps, InspectorControls } from '@veltrane/block-editor';
+import { getBlockType } from '@veltrane/blocks';
+import { Icon, type QueryControlsProps } from '@veltrane/components';
+import { createStyles, fontSize, radius, spacing } from '@veltrane/components/style';
+import { useRegistry } from '@veltrane/data/react';
+import { apiFetch } from '@veltrane/fetch';
+import { __ } from '@veltrane/i18n';
+import { postList } from '@veltrane/icons';
+import { type ReactNode, useEffect, useState } from 'react';
+import { Pressable, Text } from 'react-native';
+import { LatestPostsControls } from './controls';
+import type { LatestPostsAttributes } from './index';
+
+/** The site's categories; none until they are there, or where it doesn't tell. */
+function useCategories(): QueryControlsProps['categoriesList'] {
+	const [categories, setCategories] = useState<QueryControlsProps['categoriesList']>([]);
+	useEffect(() => {
+		let isShown = true;
+		apiFetch({ path: '/vt/v2/categories' }).then(
+			// A refusal with a status comes as an answer, too.
+			(answer) => isShown && Array.isArray(answer) && setCategories(answer),
+			() => {},
+		);
+		return () => {
+			isShown = false;
+		};
+	}, []);
+	return categories;
+}
+
+/** Only the site can draw the list: a card stands for it, and leads to its settings. */
+export function LatestPostsEdit(props: BlockEditProps<LatestPostsAttributes>): ReactNode {
+	const { attributes, isSelected, name, setAttributes } = props;
+	const styles = useStyles();
+	const registry = useRegistry();
+	const categories = useCategories();
+	return (
+		<Pressable
+			accessible={!isSelected}
+			// The first tap is the block list's: it selects the block.
+			pointerEvents={isSelected ? 'auto' : 'none'}
+			disabled={!isSelected}
+			onPress={() => registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block')}
+			style={styles.card}
+		>
+			{isSelected && (
+				<InspectorControls>
+					<LatestPostsControls {...{ attributes, categories, setAttributes }} />
+				</InspectorControls>
+			)}
+			<Icon icon={postList} size={24} style={styles.icon} />
+			<Text style={styles.title}>{getBlockType(name)?.title || name}</Text>
+			<Text style={styles.action}>{__('CUSTOMIZE')}</Text>
+		</Pressable>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	card: {
+		height: 142,
+		alignItems: 'center',
+		justifyContent: 'center',
+		gap: spacing.small,
+		borderRadius: radius.small,
+		backgroundColor: colors.well,
+	},
+	icon: { color: colors.icon },
+	title: { fontSize: fontSize.heading, textAlign: 'center', color: colors.text },
+	action: { fontSize: fontSize.small, fontWeight: '500', color: colors.accent },
+}));

@@ -1,0 +1,44 @@
+import type { BlockEditProps } from '@veltrane/block-editor';
+import { createStyles, radius, spacing } from '@veltrane/components/style';
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+import { SearchControls } from './controls';
+import { Button, Field, Label, MARGINS, MIN_BUTTON_WIDTH } from './parts';
+import type { SearchAttributes } from './index';
+
+export function SearchEdit(props: BlockEditProps<SearchAttributes>): ReactNode {
+	const { attributes, blockWidth, isSelected } = props;
+	const { buttonPosition, showLabel } = attributes;
+	const styles = useStyles();
+	const [buttonWidth, setButtonWidth] = useState(MIN_BUTTON_WIDTH);
+	// A long button would leave the field no room beside it.
+	const isStacked = buttonWidth > Math.floor(blockWidth / 2 - MARGINS);
+	const isInside = buttonPosition === 'button-inside';
+	return (
+		<View
+			accessibilityElementsHidden={!isSelected}
+			importantForAccessibility={isSelected ? 'yes' : 'no-hide-descendants'}
+			style={styles.form}
+		>
+			{isSelected && <SearchControls {...props} />}
+			{showLabel && <Label {...props} />}
+			<View
+				style={[styles.bar, !isStacked && styles.row, isInside && [styles.outline, styles.inset]]}
+			>
+				{buttonPosition !== 'button-only' && (
+					<Field {...props} frameStyle={[!isStacked && styles.rest, !isInside && styles.outline]} />
+				)}
+				{buttonPosition !== 'no-button' && <Button {...props} onWidth={setButtonWidth} />}
+			</View>
+		</View>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	form: { gap: spacing.small },
+	bar: { columnGap: spacing.small, rowGap: spacing.tiny },
+	row: { flexDirection: 'row' },
+	rest: { flex: 1, justifyContent: 'center' },
+	outline: { borderWidth: 1, borderRadius: radius.small, borderColor: colors.outline },
+	inset: { padding: spacing.tiny },
+}));

@@ -1,0 +1,154 @@
+// The three parts of a search form, each with a text that is written in its place.
+import { type BlockEditProps, PlainText, RichText } from '@veltrane/block-editor';
+import { Icon } from '@veltrane/components';
+import { createStyles, fontSize, radius, spacing, useColors } from '@veltrane/components/style';
+import { useScreenReader } from '@veltrane/compose';
+import { __ } from '@veltrane/i18n';
+import { search } from '@veltrane/icons';
+import { type ReactNode, useState } from 'react';
+import { View, type ViewProps } from 'react-native';
+import type { SearchAttributes } from './index';
+
+type Props = BlockEditProps<SearchAttributes>;
+
+export const MIN_BUTTON_WIDTH = 75;
+/** What the block's margin and the button's padding take of the width. */
+export const MARGINS = 20;
+
+interface SpokenProps extends ViewProps {
+	/** What tests find it by, while nobody listens. */
+	name: string;
+	label: string;
+	hint: string;
+}
+
+function Spoken({ name, label, hint, ...props }: SpokenProps): ReactNode {
+	const isHeard = useScreenReader();
+	return (
+		<View
+			{...props}
+			accessible
+			accessibilityRole="none"
+			accessibilityLabel={isHeard ? label : name}
+			accessibilityHint={isHeard ? hint : undefined}
+		/>
+	);
+}
+
+export const Label = ({ attributes: { label = '' }, setAttributes, style }: Props): ReactNode => (
+	<Spoken
+		name="search-block-label"
+		label={`${__('Search block label. Current text is')} ${label}`}
+		hint={__('Double tap to edit label text')}
+	>
+		<RichText
+			identifier="label"
+			tagName="p"
+			placeholder={__('Add label…')}
+			value={label}
+			onChange={(html) => setAttributes({ label: html })}
+			style={{ color: style?.baseColors?.color?.text }}
+			withoutInteractiveFormatting
+			__unstableMobileNoFocusOnMount
+		/>
+	</Spoken>
+);
+
+export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactNode {
+	const { attributes, frameStyle, isSelected, onFocus, setAttributes, style } = props;
+	const { placeholder } = attributes;
+	const styles = useStyles();
+	const colors = useColors();
+	const [hasFocus, setHasFocus] = useState(false);
+	const color = style?.baseColors?.color?.text;
+	const state = placeholder
+		? `${__('Current placeholder text is')} ${placeholder}`
+		: __('No custom placeholder set');
+	return (
+		<Spoken
+			name="search-block-input"
+			label={`${__('Search input field.')} ${state}`}
+			hint={__('Double tap to edit placeholder text')}
+			style={frameStyle}
+		>
+			<PlainText
+				// It gives up the keyboard when this is no longer so.
+				isSelected={isSelected && hasFocus}
+				numberOfLines={1}
+				value={placeholder}
+				placeholder={__('Optional placeholder…')}
+				placeholderTextColor={color ?? colors.placeholder}
+				onChange={(text) => setAttributes({ placeholder: text })}
+				onFocus={() => {
+					setHasFocus(true);
+					onFocus();
+				}}
+				onBlur={() => setHasFocus(false)}
+				style={[styles.field, { color: color ?? colors.text }]}
+			/>
+		</Spoken>
+	);
+}
+
+export function Button(props: Props & { onWidth: (width: number) => void }): ReactNode {
+	const { attributes, blockWidth, onWidth, setAttributes, style } = props;
+	const { buttonText = '', buttonUseIcon } = attributes;
+	const styles = useStyles();
+	const [hasFocus, setHasFocus] = useState(false);
+	const given = {
+		...style?.baseColors?.blocks?.['core/button']?.color,
+		...attributes.style?.color,
+	};
+	const color: string = style?.color ?? given.text ?? styles.buttonText.color;
+	const backgroundColor: string | undefined = style?.backgroundColor ?? given.background;
+	const onLayout: ViewProps['onLayout'] = ({ nativeEvent: { layout } }) => {
+		if (layout.width) onWidth(layout.width);
+	};
+	return (
+		<View style={[styles.button, backgroundColor ? { backgroundColor } : undefined]}>
+			{buttonUseIcon ? (
+				<View onLayout={onLayout}>
+					<Icon icon={search} style={{ color }} />
+				</View>
+			) : (
+				<Spoken
+					name="search-block-button"
+					label={`${__('Search button. Current button text is')} ${buttonText}`}
+					hint={__('Double tap to edit button text')}
+					onLayout={onLayout}
+				>
+					<RichText
+						identifier="buttonText"
+						tagName="p"
+						placeholder={hasFocus || buttonText ? '' : __('Add button text')}
+						placeholderTextColor={color}
+						value={buttonText}
+						onChange={(html) => setAttributes({ buttonText: html })}
+						unstableOnFocus={() => setHasFocus(true)}
+						onBlur={() => setHasFocus(false)}
+						textAlign="center"
+						minWidth={MIN_BUTTON_WIDTH}
+						maxWidth={blockWidth - MARGINS}
+						style={{ color }}
+						selectionColor={color}
+						withoutInteractiveFormatting
+						__unstableMobileNoFocusOnMount
+					/>
+				</Spoken>
+			)}
+		</View>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	field: { minHeight: 40, paddingHorizontal: spacing.small, fontSize: fontSize.heading },
+	button: {
+		minHeight: 40,
+		alignItems: 'center',
+		justifyContent: 'center',
+		padding: spacing.small,
+		borderRadius: radius.small,
+		backgroundColor: colors.accent,
+	},
+	buttonText: { color: '#fff' },
+}));

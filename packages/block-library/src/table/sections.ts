@@ -1,0 +1,44 @@
+// A table is three sections of rows of cells.
+import type { RichTextContent } from '@veltrane/blocks';
+
+export interface Cell {
+	content?: RichTextContent;
+	tag: string;
+	scope?: string;
+	align?: string;
+	colspan?: string;
+	rowspan?: string;
+}
+
+export interface Row {
+	cells?: readonly Cell[];
+}
+
+export const SECTION_NAMES = ['head', 'body', 'foot'] as const;
+export type SectionName = (typeof SECTION_NAMES)[number];
+
+export type Sections = { [Name in SectionName]?: readonly Row[] };
+
+/** The schema of a cell's value that stands in one of its element's attributes. */
+export const fromAttribute = (attribute: string) =>
+	({ type: 'string', source: 'attribute', attribute }) as const;
+
+/** What cells have had at all times. */
+export const cellBasics = {
+	tag: { type: 'string', default: 'td', source: 'tag' },
+	scope: fromAttribute('scope'),
+} as const;
+
+/** The schemas of the three sections, with cells of these schemas. */
+export function sectionsOf<const Query>(query: Query) {
+	const cells = { type: 'array', default: [], source: 'query', selector: 'td,th', query } as const;
+	const section = (name: SectionName) =>
+		({
+			type: 'array',
+			default: [],
+			source: 'query',
+			selector: `t${name} tr`,
+			query: { cells },
+		}) as const;
+	return { head: section('head'), body: section('body'), foot: section('foot') };
+}

@@ -1,0 +1,50 @@
+import { type BlockTransforms, createBlock } from '@veltrane/blocks';
+import type { ContentSchema, HtmlElement } from '@veltrane/html';
+import type { Cell } from './sections';
+
+/** How many rows or columns a cell spans, as it is stored; nothing for one, and for what is no count. */
+export function normalizeRowColSpan(value?: string | null): string | undefined {
+	const span = parseInt(value ?? '', 10);
+	return span >= 0 && span !== 1 ? String(span) : undefined;
+}
+
+function schema({
+	phrasingContentSchema,
+}: {
+	phrasingContentSchema: ContentSchema;
+}): ContentSchema {
+	const cell = (...attributes: string[]) => ({
+		allowEmpty: true,
+		children: phrasingContentSchema,
+		attributes: [...attributes, 'colspan', 'rowspan'],
+	});
+	const tr = { allowEmpty: true, children: { th: cell('scope'), td: cell() } };
+	const section = { allowEmpty: true, children: { tr } };
+	return { table: { children: { thead: section, tfoot: section, tbody: section } } };
+}
+
+const readCell = (cell: HtmlElement): Cell => ({
+	tag: cell.nodeName.toLowerCase(),
+	content: cell.innerHTML,
+	rowspan: normalizeRowColSpan(cell.getAttribute('rowspan')),
+	colspan: normalizeRowColSpan(cell.getAttribute('colspan')),
+});
+
+const filledChildren = (element: HtmlElement): HtmlElement[] =>
+	[...element.children].filter(({ children }) => children.length > 0);
+
+function fromTable(table: HtmlElement) {
+	const sections: Record<string, { cells: Cell[] }[]> = {};
+	for (const section of filledChildren(table)) {
+		// A table may have several bodies: their rows follow each other.
+		(sections[section.nodeName.toLowerCase().slice(1)] ??= []).push(
+			...filledChildren(section).map((row) => ({ cells: [...row.children].map(readCell) })),
+		);
+	}
+	return createBlock('core/table', sections);
+}
+
+export const transforms: BlockTransforms = {
+	from: [{ type: 'raw', selector: 'table', schema, transform: fromTable }],
+	supportedMobileTransforms: [],
+};

@@ -1,0 +1,56 @@
+import {
+	type AttributesOf,
+	type BlockMetadata,
+	type BlockSettings,
+	createBlock,
+} from '@veltrane/blocks';
+import { tag as icon } from '@veltrane/icons';
+
+export const metadata = {
+	apiVersion: 3,
+	name: 'core/tag-cloud',
+	title: 'Tag Cloud',
+	category: 'widgets',
+	description: 'A cloud of your most used tags.',
+	textdomain: 'default',
+	attributes: {
+		numberOfTags: { type: 'number', default: 45, minimum: 1, maximum: 100 },
+		taxonomy: { type: 'string', default: 'post_tag' },
+		showTagCounts: { type: 'boolean', default: false },
+		smallestFontSize: { type: 'string', default: '8pt' },
+		largestFontSize: { type: 'string', default: '22pt' },
+	},
+	styles: [
+		{ name: 'default', label: 'Default', isDefault: true },
+		{ name: 'outline', label: 'Outline' },
+	],
+	supports: {
+		html: false,
+		align: true,
+		spacing: { margin: true, padding: true },
+		// How often a tag is used says how large it is.
+		typography: {
+			lineHeight: true,
+			__experimentalFontFamily: true,
+			__experimentalFontWeight: true,
+			__experimentalFontStyle: true,
+			__experimentalTextTransform: true,
+			__experimentalLetterSpacing: true,
+		},
+		interactivity: { clientNavigation: true },
+	},
+	editorStyle: 'vt-block-tag-cloud-editor',
+} as const satisfies BlockMetadata;
+
+export type TagCloudAttributes = AttributesOf<typeof metadata.attributes>;
+
+const blocks = ['core/categories'];
+
+export const settings: BlockSettings<TagCloudAttributes> = {
+	icon,
+	example: {},
+	transforms: {
+		from: [{ type: 'block', blocks, transform: () => createBlock('core/tag-cloud') }],
+		to: [{ type: 'block', blocks, transform: () => createBlock('core/categories') }],
+	},
+};

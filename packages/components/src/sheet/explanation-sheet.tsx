@@ -1,0 +1,58 @@
+import { help } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+
+import { Icon, type IconSource } from '../basics/icon';
+import { TextControl } from '../controls/text-control';
+import { createStyles, fontSize, spacing } from '../style';
+import { BottomSheet, type BottomSheetProps } from './bottom-sheet';
+import type { PanelAction } from './panel-actions';
+
+interface ExplanationSheetProps extends Pick<
+	BottomSheetProps,
+	'isVisible' | 'onClose' | 'onModalHide'
+> {
+	icon?: IconSource;
+	title: string;
+	description?: string;
+	actions: readonly PanelAction[];
+}
+
+/** Says why something can't be done, and offers what can. */
+export function ExplanationSheet({
+	icon = help,
+	title,
+	description,
+	actions,
+	...sheet
+}: ExplanationSheetProps): ReactNode {
+	const styles = useStyles();
+	return (
+		<BottomSheet {...sheet} hideHeader>
+			<View style={styles.explanation}>
+				<Icon icon={icon} size={36} style={styles.icon} />
+				<Text role="heading" style={styles.title}>
+					{title}
+				</Text>
+				{description ? <Text style={styles.description}>{description}</Text> : null}
+			</View>
+			{actions.map(({ label, onPress }) => (
+				<TextControl
+					key={label}
+					label={label}
+					separatorType="topFullWidth"
+					labelStyle={styles.action}
+					onPress={onPress}
+				/>
+			))}
+		</BottomSheet>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	explanation: { alignItems: 'center', gap: spacing.small, padding: spacing.large },
+	icon: { color: colors.icon },
+	title: { fontSize: 20, fontWeight: '600', textAlign: 'center', color: colors.text },
+	description: { fontSize: fontSize.heading, textAlign: 'center', color: colors.secondaryText },
+	action: { color: colors.accent },
+}));

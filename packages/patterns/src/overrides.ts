@@ -1,0 +1,25 @@
+import { type Block, type BlockAttributeValues, cloneBlock, getBlockType } from '@veltrane/blocks';
+
+/** What one place of a synced pattern shows differently, by the names of the pattern's blocks. */
+export type Overrides = Readonly<Record<string, BlockAttributeValues | null>>;
+
+function getOverridden(block: Block, overrides: Overrides): BlockAttributeValues {
+	const { name } = block.attributes.metadata;
+	// People choose these names, and "constructor" is one.
+	const values = name !== undefined && Object.hasOwn(overrides, name) ? overrides[name] : undefined;
+	const declared = getBlockType(block.name)?.attributes ?? {};
+	return Object.fromEntries(
+		Object.entries(values ?? {}).filter(([key]) => Object.hasOwn(declared, key)),
+	);
+}
+
+/** A copy of a pattern's block that shows what it showed with the overrides, and is bound to nothing. */
+export function copyWithOverrides(block: Block, overrides: Overrides): Block {
+	const innerBlocks = block.innerBlocks.map((inner) => copyWithOverrides(inner, overrides));
+	if (!block.attributes.metadata) {
+		return cloneBlock(block, {}, innerBlocks);
+	}
+	const { id: _id, bindings: _bindings, ...kept } = block.attributes.metadata;
+	const metadata = Object.keys(kept).length > 0 ? kept : undefined;
+	return cloneBlock(block, { ...getOverridden(block, overrides), metadata }, innerBlocks);
+}

@@ -1,0 +1,29 @@
+/** A pattern as it travels between sites. */
+export interface PatternFile {
+	title: string;
+	/** Its blocks, written as in a post. */
+	content: string;
+	syncStatus?: string;
+}
+
+const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
+
+/** The pattern that a file's text holds; throws for anything else. */
+export function readPatternFile(text: string): PatternFile {
+	let parsed: Record<string, unknown> | null;
+	try {
+		parsed = JSON.parse(text);
+	} catch (cause) {
+		throw new Error('Invalid JSON file', { cause });
+	}
+	const { __file: kind, title, content, syncStatus } = parsed ?? {};
+	if (
+		kind !== 'vt_block' ||
+		!isText(title) ||
+		!isText(content) ||
+		(syncStatus && !isText(syncStatus))
+	) {
+		throw new Error('Invalid pattern JSON file');
+	}
+	return { title, content, syncStatus: isText(syncStatus) ? syncStatus : undefined };
+}
