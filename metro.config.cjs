@@ -2,12 +2,16 @@ const { join } = require('node:path');
 const { getDefaultConfig, mergeConfig } = require('@react-native/metro-config');
 
 /** A phone's bundle that asks for one of these fails: they are for a browser, or built before. */
-const apart = ['preview', 'build', 'node_modules/react-dom', 'node_modules/react-native-web'].map(
-	(folder) => {
-		const path = join(__dirname, folder, '/').replace(/[^\w/]/g, '\\$&');
-		return new RegExp(`^${path}`);
-	},
-);
+const apart = [
+	'preview',
+	'phone/src',
+	'build',
+	'node_modules/react-dom',
+	'node_modules/react-native-web',
+].map((folder) => {
+	const path = join(__dirname, folder, '/').replace(/[^\w/]/g, '\\$&');
+	return new RegExp(`^${path}`);
+});
 
 module.exports = mergeConfig(getDefaultConfig(__dirname), {
 	// Its messages are for a server's console; a failing bundle is reported without it.

@@ -1,10 +1,11 @@
 import { availableParallelism } from 'node:os';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import { phoneProject } from './phone/runner/project.mjs';
 import { findChromium } from './scripts/chromium.mjs';
 import { phoneInBrowser } from './vite.config.ts';
 
-const folders = '{app,packages,platform,extensions,preview,scripts}';
+const folders = '{app,packages,platform,extensions,phone,preview,scripts}';
 
 /** How long a busy machine may take to show what a test waits for. */
 const poll = { timeout: 15_000 };
@@ -20,9 +21,10 @@ export default defineConfig({
 					testTimeout: 30_000,
 					expect: { poll },
 					include: [`${folders}/**/*.test.{ts,tsx}`],
-					exclude: ['**/node_modules/**', '**/*.browser.test.tsx'],
+					exclude: ['**/node_modules/**', '**/*.browser.test.tsx', '**/*.phone.test.ts'],
 				},
 			},
+			phoneProject([`${folders}/**/*.phone.test.ts`]),
 			{
 				...phoneInBrowser,
 				test: {

@@ -4,15 +4,16 @@ import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { hermesCompiler } from './hermes.mjs';
 import { installPackages } from './install.mjs';
+import { writeScript } from './metro.mjs';
 import { root } from './workspaces.mjs';
 
 const exec = promisify(execFile);
 
 /** Where the project of a host app takes the script from, and the pictures beside it. */
-const PLATFORMS = [
+const PLATFORMS = /** @type {const} */ ([
 	{ platform: 'ios', script: 'main.jsbundle', assets: '' },
 	{ platform: 'android', script: 'index.android.bundle', assets: 'res' },
-];
+]);
 
 /**
  * Bundles the app for one platform, as byte code of the phone's script engine.
@@ -22,25 +23,10 @@ const PLATFORMS = [
 async function bundle({ platform, script, assets }) {
 	const folder = join(root, 'build', platform);
 	const output = join(folder, script);
-	const source = `${output}.js`;
 	await rm(folder, { recursive: true, force: true });
 	await mkdir(join(folder, assets), { recursive: true });
-	const options = {
-		platform,
-		dev: 'false',
-		// The compiler drops names and spaces by itself.
-		minify: 'false',
-		'entry-file': 'app/index.ts',
-		'bundle-output': source,
-		'assets-dest': join(folder, assets),
-	};
-	const flags = Object.entries(options).flatMap(([name, value]) => [`--${name}`, value]);
-	await exec('react-native', ['bundle', ...flags], {
-		cwd: root,
-		shell: process.platform === 'win32',
-	});
+	const source = await writeScript(platform, { assets: join(folder, assets) });
 	await exec(hermesCompiler, ['-O', '-w', '-emit-binary', '-out', output, source]);
-	await rm(source);
 	const { size } = await stat(output);
 	console.log(`build/${platform}/${script} (${(size / 2 ** 20).toFixed(1)} MB)`);
 }

@@ -32,7 +32,7 @@ const BROWSER_ONLY = /^(react-dom|react-native-web|@veltrane\/preview)\b|^@veltr
 const BROWSER_FILE = /\.web\.tsx?$|\/browser\//;
 
 /** Code that never ships may also import what the project itself names, and Node's own modules. */
-const DEVELOPMENT_FILE = /^(preview|bench)\/|\.test\.tsx?$|\/(bench|testing)\b/;
+const DEVELOPMENT_FILE = /^(preview|phone|bench)\/|\.test\.tsx?$|\/(bench|testing)\b/;
 
 /**
  * @typedef {object} Manifest

@@ -65,6 +65,7 @@ const STAGES = [
 	],
 	[tests('Browser tests', 'browser')],
 	[{ name: 'Phone bundles', command: ['node', 'scripts/bundle.mjs'] }],
+	[tests('Scenarios on the phone bundles', 'phone')],
 ];
 
 let passed = 0;

@@ -1,0 +1,69 @@
+import { describe, expect, test } from 'vitest';
+import { platforms } from './project.mjs';
+import { runOnPhone } from './run.mjs';
+
+/** @typedef {import('../src/runtime/report.ts').Report} Report */
+
+/**
+ * Undoes `pack` of the scenario's side.
+ *
+ * @param {unknown} value
+ * @returns {unknown}
+ */
+function unpack(value) {
+	if (Array.isArray(value)) return value.map(unpack);
+	if (typeof value !== 'object' || !value) return value;
+	if ('$undefined' in value) return undefined;
+	if ('$pattern' in value && 'flags' in value) return RegExp(`${value.$pattern}`, `${value.flags}`);
+	return Object.fromEntries(Object.entries(value).map(([key, entry]) => [key, unpack(entry)]));
+}
+
+/** @param {Extract<Report, { kind: 'expectation' }>} expectation */
+function verify({ subject, words, parameters, stack }) {
+	const [actual, message] = /** @type {[unknown, string?]} */ (unpack(subject));
+	// oxlint-disable-next-line vitest/valid-expect -- the matcher is the one that the scenario named
+	const assertion = expect(actual, message);
+	const owner = words.slice(0, -1).reduce((from, word) => Reflect.get(from, word), assertion);
+	try {
+		Reflect.get(owner, words.at(-1) ?? '').apply(owner, unpack(parameters));
+	} catch (error) {
+		if (error instanceof Error) error.stack = `${error.name}: ${error.message}\n${stack}`;
+		throw error;
+	}
+}
+
+/** @param {Report[]} reports of one scenario */
+function replay(reports) {
+	for (const report of reports) {
+		if (report.kind === 'log') console.log(report.text);
+		if (report.kind === 'measure') console.log(report.name, report.value);
+	}
+	const faults = reports.flatMap((report) => (report.kind === 'fault' ? [report.text] : []));
+	// Softly: a fault often explains the expectation that fails after it.
+	if (faults.length > 0) expect.soft(faults.length, `\n${faults.join('\n\n')}\n\nFaults`).toBe(0);
+	for (const report of reports) if (report.kind === 'expectation') verify(report);
+}
+
+/**
+ * Runs a file's scenarios on each platform, and makes a test of each.
+ *
+ * @param {string} file
+ */
+export async function judge(file) {
+	const parameters = { only: process.env.SCENARIO };
+	const runs = platforms.map(async (platform) => ({
+		platform,
+		reports: await runOnPhone(file, { platform, parameters }),
+	}));
+	for (const { platform, reports } of await Promise.all(runs)) {
+		const starts = reports.flatMap((report, at) =>
+			report.kind === 'scenario' ? [{ name: report.name, at }] : [],
+		);
+		describe(`on ${platform}`, () => {
+			// What happened while the bundle loaded counts for the first.
+			starts.forEach(({ name, at }, index) => {
+				test(`${name}`, () => replay(reports.slice(index && at, starts[index + 1]?.at)));
+			});
+		});
+	}
+}

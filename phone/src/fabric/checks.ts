@@ -1,0 +1,52 @@
+/** What a phone gets wrong without a word, or only in a developer's build. */
+import { fault } from '../runtime/report';
+import { isIOS } from '../runtime/setup';
+import type { Props, ShadowNode, View } from './view';
+
+const NUMBERS = /^(fontSize|lineHeight|letterSpacing|opacity|zIndex|border\w*Width)$/;
+
+/** Meant for no native view: the first is the navigator's, the others are the editor's own notes. */
+const NOTES = /^(visibility|baseColors|style|linkColor|placeholderColor)$/;
+
+/** The families of CSS and lists of fonts. The rich-text view chooses its fonts itself. */
+const NO_FONT_OF_IOS = /^(serif|sans-serif|monospace)$|,/;
+
+const flatten = (style: unknown): Props =>
+	Array.isArray(style) ? Object.assign({}, ...style.map(flatten)) : ((style || {}) as Props);
+
+/** Judges the values that reach a view, when it is made and whenever they change. */
+export function checkValues(view: View, sent: Props): void {
+	// Drawings take lengths as texts.
+	if (view.name.startsWith('RNSVG')) return;
+	for (const [name, value] of Object.entries(sent)) {
+		if (value != null && NUMBERS.test(name) && !Number.isFinite(value)) {
+			fault(
+				`${view.name} takes only a number as ${name}: ${JSON.stringify(value)} (${view.owners})`,
+			);
+		}
+	}
+	if (isIOS && view.name !== 'Marquet' && NO_FONT_OF_IOS.test(String(sent.fontFamily))) {
+		fault(`iOS has no font "${sent.fontFamily}" (${view.owners})`);
+	}
+}
+
+/** React Native leaves out the styles that it doesn't know, and the colours that it can't read. */
+export function checkStyle(view: View, sent: Props): void {
+	const given = view.fiber?.pendingProps ?? {};
+	for (const [name, value] of Object.entries(flatten(given.style))) {
+		if (sent[name] != null || NOTES.test(name)) continue;
+		if (value != null) {
+			fault(
+				`A style never reaches ${view.name}: ${name} = ${JSON.stringify(value)} (${view.owners})`,
+			);
+		} else if (given[name] != null) {
+			fault(`The style of ${view.name} wipes out its property ${name} (${view.owners})`);
+		}
+	}
+}
+
+export function checkChild({ view }: ShadowNode, child: ShadowNode): void {
+	if (child.view.name === 'RCTRawText' && !view.isText) {
+		fault(`Text outside a text view: "${child.props.text}" (${view.owners})`);
+	}
+}

@@ -1,0 +1,87 @@
+/** The views on the screen, which follow React's commits. */
+import { afterEachTask } from '../runtime/loop';
+import { counts, natively } from '../runtime/meter';
+import { isIOS } from '../runtime/setup';
+import { createLayoutNode, layOut, restyle } from './layout';
+import { behaviours, type Props, type ShadowNode, View } from './view';
+
+/** The one root view; each mount of the editor fills it anew. */
+export const screen = new View(0, 'Screen');
+
+export const viewsByTag = new Map<number, View>();
+
+/** Commits that their views haven't heard of, and the last that each has. */
+const unseen: ShadowNode[] = [];
+const seen = new WeakMap<View, Props>();
+let isLayoutStale = false;
+
+function remove(view: View): void {
+	view.children.forEach(remove);
+	view.isGone = true;
+	viewsByTag.delete(view.tag);
+	behaviours.get(view.name)?.remove?.(view);
+}
+
+function setChildren(view: View, children: View[]): void {
+	const before = view.children;
+	if (children.length === before.length && children.every((child, at) => child === before[at])) {
+		return;
+	}
+	const kept = new Set(children);
+	for (const child of before) {
+		view.yoga!.removeChild(child.yoga!);
+		if (!kept.has(child)) remove(child);
+	}
+	children.forEach((child, at) => view.yoga!.insertChild(child.yoga!, at));
+	view.children = children;
+}
+
+function take(node: ShadowNode, parent?: View): View {
+	const { view } = node;
+	const before = view.node;
+	view.parent = parent;
+	if (before === node) return view;
+	view.node = node;
+	view.yoga ??= createLayoutNode(view);
+	viewsByTag.set(view.tag, view);
+	if (before?.props !== node.props) {
+		restyle(view, node.props, before?.props);
+		if (behaviours.get(view.name)?.update) unseen.push(node);
+	}
+	if (view.isText) {
+		view.yoga.markDirty();
+	} else {
+		const children = node.children.filter((child) => child.view.name !== 'RCTRawText');
+		setChildren(
+			view,
+			children.map((child) => take(child, view)),
+		);
+	}
+	return view;
+}
+
+export function commit(children: ShadowNode[]): void {
+	counts.commits++;
+	natively(() => layOut(take({ view: screen, props: {}, children })));
+}
+
+/** Writes properties past React, as animations do. */
+export function setNativeProps({ view }: ShadowNode, props: Props): void {
+	if (view.isGone) return;
+	natively(() => restyle(view, props, view.animated));
+	view.animated = { ...view.animated, ...props };
+	isLayoutStale = true;
+}
+
+/** Views hear of commits when the script's task is over: on Android of each, on iOS of the last alone. */
+function mount(): void {
+	for (const { view, props } of unseen.splice(0)) {
+		if (view.isGone || (isIOS && props !== view.node?.props)) continue;
+		behaviours.get(view.name)?.update?.(view, props, seen.get(view));
+		seen.set(view, props);
+	}
+	if (isLayoutStale) layOut(screen);
+	isLayoutStale = false;
+}
+
+afterEachTask(() => natively(mount));

@@ -1,0 +1,21 @@
+/** All that a file of scenarios uses. Importing it sets up the native side, before the bundle loads. */
+import './runtime/engine';
+import './fabric/ui-manager';
+import './views';
+
+export type { View } from './fabric/view';
+export { clipboard } from './modules';
+export { gestureAround } from './modules/gestures';
+export { host } from './modules/host';
+export { answering } from './modules/module';
+export * from './posts';
+export { wait } from './runtime/loop';
+export { bundled, counts, measure, modulesRun, scriptTime } from './runtime/meter';
+export { allowFault, log } from './runtime/report';
+export { device, isIOS, setup } from './runtime/setup';
+export { expect, scenario } from './scenario';
+export { handOver, mount, open, savedHtml, unmount } from './user/editor';
+export { field, fields, find, findAll, outline, views } from './user/look';
+export { middleOf, reveal, tap } from './user/touch';
+export { fill, focused, paste, press, tapInto, type } from './user/write';
+export { sheets } from './views/modal';

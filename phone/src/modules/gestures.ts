@@ -1,0 +1,63 @@
+/** The native side of the gesture package, which knows its recognisers by tags. */
+import { emit } from '../fabric/events';
+import type { Props, View } from '../fabric/view';
+import { lenient } from './module';
+
+interface Recogniser {
+	kind: string;
+	tag: number;
+	config: Props;
+}
+
+const recognisers = new Map<number, Recogniser>();
+
+export const gestureModule = lenient({
+	createGestureHandler(kind: string, tag: number, config: Props) {
+		recognisers.set(tag, { kind, tag, config });
+	},
+	setGestureHandlerConfig(tag: number, config: Props) {
+		recognisers.get(tag)!.config = config;
+	},
+	updateGestureHandlerConfig(tag: number, config: Props) {
+		Object.assign(recognisers.get(tag)!.config, config);
+	},
+	dropGestureHandler: (tag: number) => void recognisers.delete(tag),
+	installUIRuntimeBindings: () => true,
+	getModuleId: () => 1,
+});
+
+const STATES = { failed: 1, began: 2, cancelled: 3, active: 4, ended: 5 };
+
+const AT_REST = {
+	numberOfPointers: 1,
+	x: 0,
+	y: 0,
+	translationX: 0,
+	translationY: 0,
+	velocityX: 0,
+	velocityY: 0,
+};
+
+/**
+ * The nearest enabled gesture of a kind around a view, as a function that leads it through its
+ * states. Which gesture wins a touch is decided in native code, so here by the scenario.
+ */
+export function gestureAround(view: View, kind: 'Pan' | 'LongPress' | 'Tap') {
+	const [nearest] = view.lineage.flatMap((detector) =>
+		((detector.props.handlerTags ?? []) as number[])
+			.flatMap((tag) => recognisers.get(tag) ?? [])
+			.filter((one) => one.kind.startsWith(kind) && one.config.enabled !== false)
+			.map((one) => ({ ...one, detector })),
+	);
+	if (!nearest) throw new Error(`There is no ${kind} gesture around ${view.toJSON()}.`);
+	const { detector, tag, config } = nearest;
+	const prefix = `topGestureHandler${config.dispatchesReanimatedEvents ? 'Reanimated' : ''}`;
+	let oldState = 0;
+	return (next: keyof typeof STATES, data: Props = {}): void => {
+		const state = STATES[next];
+		const event = { handlerTag: tag, state, handlerData: { ...AT_REST, ...data } };
+		if (state === oldState) emit(detector, `${prefix}Event`, event);
+		else emit(detector, `${prefix}StateChange`, { ...event, oldState });
+		oldState = state;
+	};
+}

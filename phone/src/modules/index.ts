@@ -1,0 +1,146 @@
+/** The native modules of React Native, of the linked packages and of the host. */
+import { dom } from '../fabric/measuring';
+import { addTimer, guard, removeTimer } from '../runtime/loop';
+import { fault } from '../runtime/report';
+import { device, isIOS, scope, setup } from '../runtime/setup';
+import { PICTURE } from '../views';
+import { actionSheetModule } from './action-sheet';
+import { gestureModule } from './gestures';
+import { bridge } from './host';
+import { answering, lenient } from './module';
+import { reanimatedModule } from './reanimated';
+import { workletsModule } from './worklets';
+
+const withConstants = (getConstants: () => object, methods?: object) =>
+	lenient({ getConstants, ...methods });
+
+/** Those that only have to be there. */
+const idle = (names: string) =>
+	Object.fromEntries(names.split(/\s+/).map((name) => [name, lenient({})]));
+
+const [major, minor, patch] = setup.reactNative.split('.').map(Number);
+const reactNativeVersion = { major, minor, patch, prerelease: null };
+
+interface Exception {
+	message: string;
+	stack?: { methodName: string; file: string; lineNumber: number; column: number }[];
+}
+
+function reportException({ message, stack = [] }: Exception): void {
+	// The log has told of these.
+	if (message.startsWith('console.error')) return;
+	const places = stack
+		.slice(0, 8)
+		.map((at) => `    at ${at.methodName} (${at.file}:${at.lineNumber}:${at.column + 1})`);
+	fault([`Reported: ${message.slice(0, 600)}`, ...places].join('\n'));
+}
+
+export const clipboard = { text: '' };
+
+const linking = lenient({
+	getInitialURL: () => Promise.resolve(null),
+	canOpenURL: () => Promise.resolve(true),
+	openURL: () => Promise.resolve(),
+});
+
+/** No screen reader runs, and no setting for one is on. */
+const accessibility = new Proxy(
+	{},
+	{
+		get: (_, name) =>
+			/^(is|getCurrent)/.test(String(name))
+				? (answer: unknown) => answering(false)(answer)
+				: () => {},
+	},
+);
+
+/** The native driver ends each animation at once, at its goal. */
+const animated = lenient({
+	startAnimatingNode: (_id: number, _node: number, config: { toValue?: number }, done: unknown) =>
+		answering({ finished: true, value: config.toValue })(done),
+});
+
+const ofIOS = {
+	...idle('KeyboardObserver AlertManager ModalManager'),
+	PlatformConstants: withConstants(() => ({
+		reactNativeVersion,
+		osVersion: '18.0',
+		systemName: 'iOS',
+		interfaceIdiom: 'phone',
+	})),
+	SourceCode: withConstants(() => ({ scriptURL: 'file:///app/main.jsbundle' })),
+	SettingsManager: withConstants(() => ({ settings: {} })),
+	ImageLoader: lenient({ getSize: () => Promise.resolve([PICTURE.width, PICTURE.height]) }),
+	AccessibilityManager: accessibility,
+	ActionSheetManager: actionSheetModule,
+	LinkingManager: linking,
+	NativeAnimatedTurboModule: animated,
+};
+
+const ofAndroid = {
+	...idle('DeviceEventManager DialogManagerAndroid SoundManager ToastAndroid'),
+	PlatformConstants: withConstants(() => ({
+		reactNativeVersion,
+		Version: 35,
+		Release: '15',
+		uiMode: 'normal',
+	})),
+	SourceCode: withConstants(() => ({ scriptURL: 'assets://index.android.bundle' })),
+	ImageLoader: lenient({ getSize: () => Promise.resolve(PICTURE) }),
+	AccessibilityInfo: accessibility,
+	IntentAndroid: linking,
+	NativeAnimatedModule: animated,
+};
+
+const modules: Record<string, object> = {
+	...(isIOS ? ofIOS : ofAndroid),
+	...idle(`Networking WebSocketModule Vibration Clipboard DevSettings DevMenu LogBox RNSModule
+		RNCWebViewModule RNSVGRenderableModule RNSVGSvgViewModule FastImageViewModule VideoManager
+		VideoDecoderInfoModule`),
+	TessaroBridge: bridge,
+	AppState: withConstants(() => ({ initialAppState: 'active' })),
+	Appearance: lenient({ getColorScheme: () => device.scheme }),
+	DeviceInfo: withConstants(() => {
+		const window = { width: device.width, height: device.height, scale: 3, fontScale: 1 };
+		return { Dimensions: { window, screen: window }, isEdgeToEdge: !isIOS };
+	}),
+	ExceptionsManager: lenient({ reportException }),
+	I18nManager: withConstants(() => ({
+		isRTL: false,
+		doLeftAndRightSwapInRTL: true,
+		localeIdentifier: 'en_US',
+	})),
+	NativeDOMCxx: dom,
+	NativeIdleCallbacksCxx: {
+		requestIdleCallback: (run: (deadline: object) => void) =>
+			addTimer(() => run({ didTimeout: false, timeRemaining: () => 50 }), 1),
+		cancelIdleCallback: removeTimer,
+	},
+	NativeMicrotasksCxx: {
+		queueMicrotask: (run: () => void) => void Promise.resolve().then(() => guard(run)),
+	},
+	// Each flag keeps its default.
+	NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => undefined }),
+	StatusBarManager: withConstants(() => ({ HEIGHT: 44, DEFAULT_BACKGROUND_COLOR: 0 }), {
+		getHeight: answering({ height: 44 }),
+	}),
+	RNCClipboard: lenient({
+		getString: () => Promise.resolve(clipboard.text),
+		hasString: () => Promise.resolve(clipboard.text !== ''),
+		setString: (text: string) => void (clipboard.text = text),
+	}),
+	RNCSafeAreaContext: withConstants(() => {
+		const { insets, width, height } = device;
+		return { initialWindowMetrics: { insets, frame: { x: 0, y: 0, width, height } } };
+	}),
+	RNGestureHandlerModule: gestureModule,
+	ReanimatedModule: reanimatedModule,
+	WorkletsModule: workletsModule,
+};
+
+Object.assign(scope, {
+	RN$Bridgeless: true,
+	RN$registerCallableModule() {},
+	RN$isRuntimeReady: () => true,
+	nativeModuleProxy: new Proxy({}, { get: (_, name: string) => modules[name] ?? null }),
+});

@@ -1,0 +1,144 @@
+/** The script's thread: tasks, timers and frames on a clock of its own, so that runs repeat. */
+import { describeError, fault } from './report';
+import { scope } from './setup';
+
+type Work = (...parameters: unknown[]) => unknown;
+
+interface Task {
+	run: Work | null;
+	priority: number;
+	/** React's tasks may give the rest of their work. */
+	continues?: boolean;
+}
+
+interface Timer {
+	run: () => unknown;
+	at: number;
+	every?: number;
+}
+
+const FRAME = 16;
+const USER_BLOCKING = 2;
+const NORMAL = 3;
+const MOST_TASKS_AT_ONCE = 20_000;
+
+const engineTimeout = scope.setTimeout as (run: () => void, delay: number) => void;
+/** The time of the world outside, in milliseconds. */
+export const realNow = Date.now.bind(Date);
+
+let time = 0;
+let lastTimer = 0;
+let priority = NORMAL;
+const tasks: Task[] = [];
+const timers = new Map<number, Timer>();
+const frameListeners: ((time: number) => void)[] = [];
+const taskListeners: (() => void)[] = [];
+
+/** Milliseconds since the phone started. */
+export const now = () => time;
+
+/** Hands work of the native side to the script's thread. */
+export function post(run: () => unknown): void {
+	tasks.push({ run, priority: USER_BLOCKING });
+}
+
+export function onNextFrame(listener: (time: number) => void): void {
+	frameListeners.push(listener);
+}
+
+/** Told whenever the script has finished a task and its microtasks. */
+export function afterEachTask(listener: () => void): void {
+	taskListeners.push(listener);
+}
+
+/** Runs the bundle's code; what it throws would end the app. */
+export function guard(run: () => unknown): void {
+	try {
+		run();
+	} catch (error) {
+		fault(`Uncaught: ${describeError(error)}`);
+	}
+}
+
+export function addTimer(run: () => unknown, delay: unknown, every?: number): number {
+	timers.set(++lastTimer, { run, every, at: time + Math.max(0, Number(delay) || 0) });
+	return lastTimer;
+}
+
+export const removeTimer = (id: number): void => void timers.delete(id);
+
+const untilFrame = () => FRAME - (time % FRAME);
+
+function runTask(): boolean {
+	if (tasks.length === 0) return false;
+	const task = tasks.reduce((first, other) => (other.priority < first.priority ? other : first));
+	tasks.splice(tasks.indexOf(task), 1);
+	priority = task.priority;
+	guard(() => {
+		const rest = task.run?.(false);
+		if (!task.continues || typeof rest !== 'function') return;
+		task.run = rest as Work;
+		tasks.unshift(task);
+	});
+	priority = NORMAL;
+	return true;
+}
+
+function runTimer(): boolean {
+	const [id, timer] = [...timers].find(([, { at }]) => at <= time) ?? [];
+	if (!id || !timer) return false;
+	if (timer.every) timer.at = time + timer.every;
+	else timers.delete(id);
+	guard(timer.run);
+	return true;
+}
+
+/** Runs all that is due and lets the phone's time pass; ends early, with true, once `until` holds. */
+export async function wait(milliseconds = 0, until?: () => unknown): Promise<boolean> {
+	const end = time + milliseconds;
+	for (let turns = 0; turns < MOST_TASKS_AT_ONCE; turns++) {
+		// The engine runs its microtasks before a timer of its own.
+		await new Promise<void>((resolve) => engineTimeout(resolve, 0));
+		for (const listener of taskListeners) listener();
+		if (until?.()) return true;
+		if (runTask() || runTimer()) continue;
+		if (time >= end) return false;
+		turns = 0;
+		time = Math.min(end, time + untilFrame(), ...[...timers.values()].map(({ at }) => at));
+		if (time % FRAME === 0) for (const listener of frameListeners.splice(0)) listener(time);
+	}
+	throw new Error('The script never comes to rest.');
+}
+
+const start = realNow();
+Date.now = () => start + Math.floor(time);
+delete scope.setImmediate;
+
+Object.assign(scope, {
+	nativePerformanceNow: now,
+	setTimeout: (run: Work, delay: unknown, ...rest: unknown[]) =>
+		addTimer(() => run(...rest), delay),
+	setInterval: (run: Work, delay: number, ...rest: unknown[]) =>
+		addTimer(() => run(...rest), delay, Math.max(1, delay)),
+	requestAnimationFrame: (run: Work) => addTimer(() => run(time), untilFrame()),
+	clearTimeout: removeTimer,
+	clearInterval: removeTimer,
+	cancelAnimationFrame: removeTimer,
+	nativeRuntimeScheduler: {
+		unstable_ImmediatePriority: 1,
+		unstable_UserBlockingPriority: USER_BLOCKING,
+		unstable_NormalPriority: NORMAL,
+		unstable_LowPriority: 4,
+		unstable_IdlePriority: 5,
+		unstable_scheduleCallback(level: number, run: Work) {
+			const task = { run, priority: level, continues: true };
+			tasks.push(task);
+			return task;
+		},
+		unstable_cancelCallback: (task: Task) => void (task.run = null),
+		unstable_getCurrentPriorityLevel: () => priority,
+		unstable_shouldYield: () => false,
+		unstable_requestPaint() {},
+		unstable_now: now,
+	},
+});

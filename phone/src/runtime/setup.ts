@@ -1,0 +1,33 @@
+interface Library {
+	version: string;
+	flags: Record<string, boolean>;
+}
+
+/** What the runner tells the native side before anything runs. */
+export interface Setup {
+	platform: 'ios' | 'android';
+	/** What the caller of this run passes to its scenarios; `only` chooses them by a part of their name. */
+	parameters: { only?: string } & Record<string, unknown>;
+	/** The files of the bundle's modules, by their ids. */
+	modules: string[];
+	reactNative: string;
+	worklets: Library;
+	reanimated: Library;
+}
+
+/** The engine's global object, through which the bundle and the native side find each other. */
+export const scope = globalThis as unknown as Record<string, unknown>;
+
+export const setup = scope.phoneSetup as Setup;
+
+export const isIOS = setup.platform === 'ios';
+
+/** The device as the bundle finds it; a file of scenarios may change it at its top. */
+export const device = {
+	width: 390,
+	height: 800,
+	scheme: 'light' as 'light' | 'dark',
+	insets: { top: 0, left: 0, right: 0, bottom: 34 },
+	/** Judges what reaches native views. A measurement turns it off. */
+	isStrict: true,
+};

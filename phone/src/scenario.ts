@@ -1,0 +1,57 @@
+import type { Assertion } from 'vitest';
+import { resetHost } from './modules/host';
+import { wait } from './runtime/loop';
+import { describeError, fault, report } from './runtime/report';
+import { scope, setup } from './runtime/setup';
+import { unmount } from './user/editor';
+
+const scenarios: { name: string; play: () => Promise<void> }[] = [];
+
+/** Adds a scenario. Those of a file share one runtime, as a host's mounts do, and run in their order. */
+export function scenario(name: string, play: () => Promise<void>): void {
+	if (name.includes(setup.parameters.only ?? '')) scenarios.push({ name, play });
+}
+
+/** A value as JSON can carry it, with the two kinds that it would lose. */
+function pack(values: unknown[]): unknown {
+	const text = JSON.stringify(values, (_key, value) => {
+		if (value instanceof RegExp) return { $pattern: value.source, flags: value.flags };
+		return value === undefined ? { $undefined: true } : value;
+	});
+	return JSON.parse(text);
+}
+
+/**
+ * The test runner's `expect`, for plain data. The engine only notes what is expected: it is judged
+ * after the run, so a scenario goes on past a failure.
+ */
+export function expect<Value>(actual: Value, message?: string): Assertion<Value> {
+	const subject = pack([actual, message]);
+	const stack = new Error().stack?.split('\n').slice(2, 4).join('\n') ?? '';
+	const chain = (words: string[]): unknown =>
+		new Proxy(() => {}, {
+			get: (_, word: string) => chain([...words, word]),
+			apply: (_, __, parameters) =>
+				report({ kind: 'expectation', subject, words, parameters: pack(parameters), stack }),
+		});
+	return chain([]) as Assertion<Value>;
+}
+
+/** Lets what a scenario left behind come to its end, and show its faults. */
+async function clearUp(): Promise<void> {
+	unmount();
+	await wait(2500);
+	resetHost();
+}
+
+const blame = (error: unknown) => fault(`The scenario stopped: ${describeError(error, 80)}`);
+
+// The runner calls it when the bundle has loaded.
+scope.runScenarios = async () => {
+	for (const { name, play } of scenarios) {
+		report({ kind: 'scenario', name });
+		await play().catch(blame);
+		await clearUp().catch(blame);
+	}
+	report({ kind: 'end' });
+};

@@ -1,0 +1,61 @@
+/** What is on the screen. */
+import { screen } from '../fabric/tree';
+import { lettersOf, type View } from '../fabric/view';
+import { type Field, fieldOf } from '../views/marquet';
+
+/** A label, a test id or a text: the whole of it, or a pattern. */
+export type Name = string | RegExp;
+
+export const matches = (name: Name, text: unknown): boolean =>
+	typeof text === 'string' && (typeof name === 'string' ? name === text : name.test(text));
+
+export const isShown = ({ props, isModal }: View): boolean =>
+	props.display !== 'none' && !(isModal && props.visible === false);
+
+/** All views in the order of the tree, in or out of sight. */
+export function views(from = screen): View[] {
+	return isShown(from) ? [from, ...from.children.flatMap((child) => views(child))] : [];
+}
+
+function namesOf(view: View): unknown[] {
+	const { accessibilityLabel, testID, placeholder } = view.props;
+	return [accessibilityLabel, testID, placeholder, view.isText && lettersOf(view.node!)];
+}
+
+export function findAll(name: Name, within?: View): View[] {
+	return views(within).filter((view) => namesOf(view).some((text) => matches(name, text)));
+}
+
+/** The last view of that name, since sheets come after what they cover. Throws without one. */
+export function find(name: Name, within?: View): View {
+	const view = findAll(name, within).at(-1);
+	if (!view) throw new Error(`Nothing is called ${name} in:\n${outline(within)}`);
+	return view;
+}
+
+/** The rich-text views, the title's first. */
+export const fields = (): Field[] =>
+	views()
+		.filter(({ name }) => name === 'Marquet')
+		.map(fieldOf);
+
+/** The rich-text view that shows this text. Throws without one. */
+export function field(text: Name): Field {
+	const found = fields().find((one) => matches(text, one.text));
+	if (!found) throw new Error(`No field shows ${text} in:\n${outline()}`);
+	return found;
+}
+
+/** The views that have a name, with their places: a picture of the screen for `log`. */
+export function outline(from = screen): string {
+	const lines = views(from).flatMap((view) => {
+		const names = [...namesOf(view), view.name === 'Marquet' && fieldOf(view).html].filter(Boolean);
+		if (names.length === 0) return [];
+		const [x, y, width, height] = (['x', 'y', 'width', 'height'] as const).map((side) =>
+			Math.round(view.frame[side]),
+		);
+		const texts = names.map((text) => JSON.stringify(String(text).slice(0, 70)));
+		return [`${view.name} ${x},${y} ${width}×${height} ${texts.join(' ')}`];
+	});
+	return lines.join('\n');
+}

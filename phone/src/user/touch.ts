@@ -1,0 +1,74 @@
+/** A finger on the screen. */
+import { emitInput } from '../fabric/events';
+import { screen } from '../fabric/tree';
+import { behaviours, type Point, type View } from '../fabric/view';
+import { chooseAction } from '../modules/action-sheet';
+import { now, wait } from '../runtime/loop';
+import { fault } from '../runtime/report';
+import { sheets } from '../views/modal';
+import { scrollTo, scrollView } from '../views/scroll-view';
+import { find, isShown, matches, type Name } from './look';
+
+/** Long enough for a sheet to come or go. */
+const AFTER_A_TAP = 900;
+
+export function middleOf({ frame }: View): Point {
+	return { x: frame.x + frame.width / 2, y: frame.y + frame.height / 2 };
+}
+
+/** The view that a finger meets at a point. */
+function viewAt(point: Point, view: View): View | undefined {
+	const { pointerEvents, overflow } = view.props;
+	if (!isShown(view) || pointerEvents === 'none') return undefined;
+	const { x, y, width, height } = view.frame;
+	const isInside = point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height;
+	if (!isInside && (overflow === 'hidden' || overflow === 'scroll')) return undefined;
+	const level = ({ props }: View) => Number(props.zIndex ?? 0);
+	const inner = pointerEvents === 'box-only' ? [] : view.children;
+	// The engine's sort doesn't keep the order of equals.
+	const topFirst = [...inner].sort(
+		(a, b) => level(b) - level(a) || inner.indexOf(b) - inner.indexOf(a),
+	);
+	for (const child of topFirst) {
+		const found = viewAt(point, child);
+		if (found) return found;
+	}
+	return isInside && pointerEvents !== 'box-none' ? view : undefined;
+}
+
+/** Scrolls until the middle of a view is in sight. */
+export async function reveal(view: View): Promise<void> {
+	for (const around of view.lineage.slice(1)) {
+		if (around.isModal) return;
+		if (behaviours.get(around.name) !== scrollView) continue;
+		const [middle, { x, y, width, height }] = [middleOf(view), around.frame];
+		const way = (place: number, size: number) => (place < 0 || place > size ? place - size / 2 : 0);
+		const [right, down] = [way(middle.x - x, width), way(middle.y - y, height)];
+		if (!right && !down) continue;
+		scrollTo(around, around.scroll.x + right, around.scroll.y + down);
+		await wait(100);
+	}
+}
+
+async function touch(view: View): Promise<void> {
+	await reveal(view);
+	const point = middleOf(view);
+	let target = viewAt(point, sheets().at(-1) ?? screen);
+	if (!target || !(target.lineage.includes(view) || view.lineage.includes(target))) {
+		fault(`A finger on ${view.toJSON()} at ${point.x},${point.y} meets ${target?.toJSON()}`);
+		target = view;
+	}
+	const place = { pageX: point.x, pageY: point.y, locationX: 1, locationY: 1 };
+	const finger = { identifier: 0, target: target.tag, timestamp: now() + 1, ...place };
+	emitInput(target, 'topTouchStart', { ...finger, touches: [finger], changedTouches: [finger] });
+	await wait(50);
+	emitInput(target, 'topTouchEnd', { ...finger, touches: [], changedTouches: [finger] });
+	behaviours.get(target.name)?.commands?.focus?.(target);
+}
+
+/** Taps the middle of a view, or an option of the action sheet that iOS shows, and lets things settle. */
+export async function tap(target: Name | View): Promise<void> {
+	if (typeof target !== 'string' && !(target instanceof RegExp)) await touch(target);
+	else if (!chooseAction((option) => matches(target, option))) await touch(find(target));
+	await wait(AFTER_A_TAP);
+}

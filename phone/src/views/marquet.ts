@@ -1,0 +1,111 @@
+/** The host's rich-text view, which does what its contract says and no more. */
+import type { MarquetSelection, MarquetText } from '@veltrane/host/marquet';
+import { emit, emitInput } from '../fabric/events';
+import { sizeOfText } from '../fabric/layout';
+import type { Behaviour, Size, View } from '../fabric/view';
+import { dropFocus, focusCommands } from './keyboard';
+
+const BACKSPACE = 8;
+
+/** Tags, character references and single characters. */
+const TOKENS = /<[^>]*>|&[#\w]+;|[^]/g;
+const isCharacter = (token: string) => !/^<(?!br|img)/.test(token);
+
+/** What one view holds. */
+export class Field {
+	/** With its root tag. */
+	html = '';
+	selection: MarquetSelection = { start: 0, end: 0 };
+	private eventCount = 0;
+	private size: Size | undefined;
+
+	constructor(readonly view: View) {}
+
+	/** One character for each offset; "_" stands for a reference or a picture. */
+	get text(): string {
+		const characters = (this.html.match(TOKENS) ?? []).filter(isCharacter);
+		return characters.map((one) => (one.startsWith('<br') ? '\n' : one[1] ? '_' : one)).join('');
+	}
+
+	take({ text, eventCount, selection }: MarquetText, isFirst: boolean): void {
+		if (eventCount != null && eventCount <= this.eventCount && !isFirst) return;
+		this.eventCount = Math.max(this.eventCount, eventCount ?? 0);
+		this.html = text;
+		const { start, end } = selection ?? this.selection;
+		const { length } = this.text;
+		this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
+		this.reportSize();
+	}
+
+	/** The layout never asks this view for its height. */
+	reportSize(): void {
+		const width = this.view.box?.width;
+		if (!width) return;
+		const { height } = sizeOfText(this.text, this.view.props, width);
+		if (this.size?.width === width && this.size.height === height) return;
+		this.size = { width, height };
+		emit(this.view, 'topContentSizeChange', { contentSize: this.size });
+	}
+
+	select(start: number, end = start): void {
+		this.selection = { start, end };
+		this.report('topSelectionChange', {
+			text: this.html,
+			selectionStart: start,
+			selectionEnd: end,
+		});
+	}
+
+	type(character: string): void {
+		const triggers = (this.view.props.triggerKeyCodes ?? []) as string[];
+		if (triggers.includes(character)) this.press(character.charCodeAt(0));
+		else this.replace(this.selection, character);
+	}
+
+	press(keyCode: number, shiftKey = false): void {
+		const { start, end } = this.selection;
+		this.report('topKeyDown', { keyCode, shiftKey, firedAfterTextChanged: false });
+		if (keyCode === BACKSPACE && end > 0)
+			this.replace({ start: Math.min(start, end - 1), end }, '');
+	}
+
+	paste(pastedText: string, pastedHtml = '', files: string[] = []): void {
+		emitInput(this.view, 'topPaste', { pastedText, pastedHtml, files });
+	}
+
+	private replace({ start, end }: MarquetSelection, character: string): void {
+		const { tag } = this.view.props.text as MarquetText;
+		const tokens: string[] = (this.html || `<${tag}></${tag}>`).match(TOKENS) ?? [];
+		const places = tokens.flatMap((token, at) => (isCharacter(token) ? [at] : []));
+		for (const at of places.slice(start, end)) tokens[at] = '';
+		const escaped = character.replace('&', '&amp;').replace('<', '&lt;');
+		tokens.splice(places[start] ?? tokens.length - 1, 0, escaped);
+		this.html = tokens.join('');
+		this.report('topChange', { text: this.html });
+		this.select(start + character.length);
+		this.reportSize();
+	}
+
+	private report(type: string, data: object): void {
+		emitInput(this.view, type, { ...data, eventCount: ++this.eventCount });
+	}
+}
+
+const fields = new WeakMap<View, Field>();
+
+export function fieldOf(view: View): Field {
+	if (!fields.has(view)) fields.set(view, new Field(view));
+	return fields.get(view)!;
+}
+
+export const marquet: Behaviour = {
+	update(view, { text }, before) {
+		// A property is sent only when it differs from the last.
+		if (JSON.stringify(text) !== JSON.stringify(before?.text)) {
+			fieldOf(view).take(text as MarquetText, !before);
+		}
+	},
+	layOut: (view) => fieldOf(view).reportSize(),
+	remove: dropFocus,
+	commands: focusCommands((view) => ({ text: fieldOf(view).html })),
+};

@@ -1,0 +1,27 @@
+import { emit } from '../fabric/events';
+import type { Behaviour, View } from '../fabric/view';
+import { fault } from '../runtime/report';
+import { isIOS } from '../runtime/setup';
+
+const shown = new Set<View>();
+
+/** The sheets that are up, the topmost last. */
+export const sheets = (): View[] => [...shown];
+
+export const modal: Behaviour = {
+	update(view, { visible = true }) {
+		if (visible === shown.has(view)) return;
+		if (!visible) {
+			shown.delete(view);
+			emit(view, 'topDismiss');
+			return;
+		}
+		const other = sheets().find((sheet) => !view.lineage.includes(sheet));
+		if (isIOS && other) {
+			fault(`iOS refuses a sheet (${view.owners}) while another is up (${other.owners})`);
+		}
+		shown.add(view);
+		emit(view, 'topShow');
+	},
+	remove: (view) => void shown.delete(view),
+};
