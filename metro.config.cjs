@@ -13,10 +13,13 @@ const apart = [
 	return new RegExp(`^${path}`);
 });
 
+/** Each package's views for a browser. */
+const BROWSER_VIEWS = /^(?!.*node_modules).*[\\/]src[\\/]browser[\\/]/;
+
 module.exports = mergeConfig(getDefaultConfig(__dirname), {
 	// Its messages are for a server's console; a failing bundle is reported without it.
 	reporter: { update() {} },
-	resolver: { blockList: [...apart, /\.test\.tsx?$/] },
+	resolver: { blockList: [...apart, /\.test\.tsx?$/, BROWSER_VIEWS] },
 	transformer: {
 		// Modules run in the order of their imports, as they do in Node and in the browser: a store
 		// registers itself when its module loads, also for callers that know it only by name.

@@ -36,6 +36,8 @@ export default defineConfig({
 					expect: { poll },
 					// Each page keeps a second processor busy with drawing: more of them take no less time.
 					maxWorkers: Math.ceil(availableParallelism() / 2),
+					// After the unit tests, where one path holds tests of both kinds.
+					sequence: { groupOrder: 1 },
 					browser: {
 						enabled: true,
 						headless: true,

@@ -7,7 +7,7 @@ import { root, workspaces } from './workspaces.mjs';
 /**
  * The packages that draw. All others are models: they load in plain Node, and nothing that they
  * import, near or far, may load a view framework. An exception is an entry of its own, whose name
- * says so: `@veltrane/block-editor/store` is a model, `@veltrane/preferences/view` draws.
+ * says so: `@veltrane/block-editor/store` is a model, `@veltrane/preferences/browser` draws.
  */
 const VIEW_PACKAGES = [
 	'@veltrane/app',

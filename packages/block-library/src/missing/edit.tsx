@@ -1,5 +1,4 @@
 import {
-	type BlockEditProps,
 	BlockIcon,
 	UnsupportedBlockDetails,
 	store as blockEditorStore,

@@ -1,4 +1,3 @@
-import { decodeEntities } from '@veltrane/html';
 import { useMemo } from 'react';
 
 import { SelectControl } from '../form-controls';
@@ -6,6 +5,7 @@ import type { SelectControlProps } from '../form-controls';
 import type { TermNode } from './build-terms-tree';
 import { useDeprecated36pxDefaultSizeProp } from './default-size';
 import type { SizeProps } from './default-size';
+import { toTermOptions } from './term-options';
 
 export interface TreeSelectProps
 	extends Omit<SelectControlProps<string>, 'options' | 'value'>, SizeProps {
@@ -15,18 +15,7 @@ export interface TreeSelectProps
 	noOptionLabel?: string;
 }
 
-const NO_BREAK_SPACE = '\u00A0';
 const NO_TERMS: readonly TermNode[] = [];
-
-/** Each term before those under it, which stand further in. */
-const toOptions = (
-	terms: readonly TermNode[],
-	level = 0,
-): Array<{ value: string; label: string }> =>
-	terms.flatMap(({ id, name, children }) => [
-		{ value: id, label: NO_BREAK_SPACE.repeat(3 * level) + decodeEntities(name) },
-		...toOptions(children, level + 1),
-	]);
 
 /** The choice of a term from a tree of them. */
 export function TreeSelect(ownProps: TreeSelectProps) {
@@ -36,9 +25,6 @@ export function TreeSelect(ownProps: TreeSelectProps) {
 		noOptionLabel,
 		...props
 	} = useDeprecated36pxDefaultSizeProp(ownProps);
-	const options = useMemo(
-		() => [...(noOptionLabel ? [{ value: '', label: noOptionLabel }] : []), ...toOptions(tree)],
-		[noOptionLabel, tree],
-	);
+	const options = useMemo(() => toTermOptions(tree, noOptionLabel), [noOptionLabel, tree]);
 	return <SelectControl {...props} options={options} value={selectedId ?? ''} />;
 }

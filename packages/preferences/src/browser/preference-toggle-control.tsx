@@ -1,5 +1,5 @@
-import { useId, type ReactNode } from 'react';
-import { styles } from './styles';
+import { ToggleControl } from '@veltrane/components/browser';
+import type { ReactNode } from 'react';
 import { usePreference } from './use-preference';
 
 interface OptionProps {
@@ -12,24 +12,9 @@ interface OptionProps {
 
 /** A switch with its explanation, and whatever belongs to it below. */
 export function PreferenceBaseOption({ label, help, isChecked, onChange, children }: OptionProps) {
-	const helpId = useId();
 	return (
-		<div className="preference-base-option" style={styles.option}>
-			<label style={styles.optionLabel}>
-				<input
-					type="checkbox"
-					role="switch"
-					checked={isChecked}
-					aria-describedby={help && helpId}
-					onChange={(event) => onChange(event.target.checked)}
-				/>
-				{label}
-			</label>
-			{help && (
-				<p id={helpId} style={styles.help}>
-					{help}
-				</p>
-			)}
+		<div className="preference-base-option">
+			<ToggleControl label={label} help={help} checked={isChecked} onChange={onChange} />
 			{children}
 		</div>
 	);

@@ -1,7 +1,7 @@
 import { speak } from '@veltrane/a11y';
+import { MenuItem } from '@veltrane/components/browser';
 import { __, sprintf } from '@veltrane/i18n';
-import { check, Icon } from '@veltrane/icons';
-import { styles } from './styles';
+import { check } from '@veltrane/icons';
 import { usePreference } from './use-preference';
 
 interface Props {
@@ -47,24 +47,16 @@ export function PreferenceToggleMenuItem({
 	}
 
 	return (
-		<button
-			type="button"
+		<MenuItem
 			role="menuitemcheckbox"
-			aria-checked={isOn}
+			isSelected={isOn}
+			icon={isOn ? check : undefined}
+			info={info}
+			shortcut={shortcut}
 			disabled={disabled}
-			style={styles.menuItem}
 			onClick={handleClick}
 		>
-			<span>
-				{label}
-				{info && <small style={styles.info}>{info}</small>}
-			</span>
-			{shortcut && <kbd style={styles.shortcut}>{shortcut}</kbd>}
-			{isOn && (
-				<span style={styles.check}>
-					<Icon icon={check} />
-				</span>
-			)}
-		</button>
+			{label}
+		</MenuItem>
 	);
 }

@@ -1,0 +1,40 @@
+import { __ } from '@veltrane/i18n';
+import { external } from '@veltrane/icons';
+import { clsx } from 'clsx';
+import type { ComponentProps } from 'react';
+import { type BoxProps, View, box } from '../layout/box';
+import { Icon } from './icon';
+
+/** Content for screen readers alone. */
+export const VisuallyHidden = box('components-visually-hidden', 'span');
+
+/** One line that ends in an ellipsis where it doesn't fit. */
+export const Truncate = box('components-truncate', 'span');
+
+export const Text = ({ variant, className, ...props }: BoxProps & { variant?: 'muted' }) => (
+	<View
+		as="span"
+		{...props}
+		className={clsx('components-text', variant && 'is-muted', className)}
+	/>
+);
+
+export const Heading = ({ level = 2, className, ...props }: BoxProps & { level?: number }) => (
+	<View as={`h${level as 2}`} {...props} className={clsx('components-heading', className)} />
+);
+
+/** A link that opens in a new tab, and says so. */
+export const ExternalLink = ({ children, className, ...props }: ComponentProps<'a'>) => (
+	<a
+		target="_blank"
+		rel="external noreferrer noopener"
+		{...props}
+		className={clsx('components-external-link', className)}
+	>
+		{children}
+		<VisuallyHidden>
+			{/* translators: accessibility text */ __('(opens in a new tab)')}
+		</VisuallyHidden>
+		<Icon icon={external} size={16} />
+	</a>
+);

@@ -1,0 +1,139 @@
+import { clsx } from 'clsx';
+import {
+	type CSSProperties,
+	type KeyboardEvent,
+	type PointerEvent,
+	type ReactNode,
+	useRef,
+	useState,
+} from 'react';
+
+const SIDES = ['top', 'right', 'bottom', 'left'] as const;
+export type ResizeDirection = (typeof SIDES)[number];
+
+interface Size {
+	width: number;
+	height: number;
+}
+
+export interface ResizableBoxProps {
+	size?: Pick<CSSProperties, 'width' | 'height'>;
+	/** The sides that have a handle. */
+	enable: Partial<Record<ResizeDirection, boolean>>;
+	/** Names a side's handle, and so offers it to the keyboard. */
+	getHandleLabel?: (direction: ResizeDirection) => string;
+	minWidth?: number;
+	maxWidth?: number;
+	minHeight?: number;
+	/** What no side may be dragged out of. */
+	bounds?: Pick<Element, 'getBoundingClientRect'>;
+	/** 2 for a centred box, which grows on both sides. */
+	resizeRatio?: number;
+	onResizeStart?: (direction: ResizeDirection) => void;
+	/** These get the box, still at its new size, and how much it has grown. */
+	onResize?: (direction: ResizeDirection, element: HTMLElement, delta: Size) => void;
+	onResizeStop?: (direction: ResizeDirection, element: HTMLElement, delta: Size) => void;
+	className?: string;
+	style?: CSSProperties;
+	children?: ReactNode;
+}
+
+const KEY_STEPS: Readonly<Record<string, readonly [number, number]>> = {
+	ArrowLeft: [-20, 0],
+	ArrowRight: [20, 0],
+	ArrowUp: [0, -20],
+	ArrowDown: [0, 20],
+};
+
+const isSideways = (side: ResizeDirection) => side === 'left' || side === 'right';
+
+/** A box whose sides can be dragged. It shows the dragged size until the drag ends, then `size` again. */
+export function ResizableBox(props: ResizableBoxProps) {
+	const {
+		size,
+		enable,
+		getHandleLabel,
+		minWidth = 10,
+		maxWidth = Infinity,
+		minHeight = 10,
+		resizeRatio = 1,
+	} = props;
+	const ref = useRef<HTMLDivElement>(null);
+	const [drag, setDrag] = useState<{ x: number; y: number; from: DOMRect }>();
+
+	/** Gives the box the size that it has once a side has moved this far. */
+	function resize(side: ResizeDirection, from: DOMRect, x: number, y: number): Size {
+		const sign = side === 'left' || side === 'top' ? -1 : 1;
+		const edge = props.bounds?.getBoundingClientRect()[side];
+		const room = edge === undefined ? Infinity : sign * (edge - from[side]);
+		const growth = Math.min(sign * (isSideways(side) ? x : y), room) * resizeRatio;
+		const { style } = ref.current!;
+		if (isSideways(side)) {
+			const width = Math.max(minWidth, Math.min(maxWidth, from.width + growth));
+			style.setProperty('--dragged-width', `${width}px`);
+			return { width: width - from.width, height: 0 };
+		}
+		const height = Math.max(minHeight, from.height + growth);
+		style.setProperty('--dragged-height', `${height}px`);
+		return { width: 0, height: height - from.height };
+	}
+
+	function release(): void {
+		ref.current!.style.removeProperty('--dragged-width');
+		ref.current!.style.removeProperty('--dragged-height');
+		setDrag(undefined);
+	}
+
+	const handlers = (side: ResizeDirection) => ({
+		onPointerDown({ currentTarget, pointerId, clientX: x, clientY: y }: PointerEvent) {
+			currentTarget.setPointerCapture(pointerId);
+			setDrag({ x, y, from: ref.current!.getBoundingClientRect() });
+			props.onResizeStart?.(side);
+		},
+		onPointerMove({ clientX, clientY }: PointerEvent) {
+			if (!drag) return;
+			const delta = resize(side, drag.from, clientX - drag.x, clientY - drag.y);
+			props.onResize?.(side, ref.current!, delta);
+		},
+		onPointerUp({ clientX, clientY }: PointerEvent) {
+			if (!drag) return;
+			const delta = resize(side, drag.from, clientX - drag.x, clientY - drag.y);
+			props.onResizeStop?.(side, ref.current!, delta);
+			release();
+		},
+		onPointerCancel: release,
+		onKeyDown(event: KeyboardEvent) {
+			const step = KEY_STEPS[event.key];
+			if (!step) return;
+			event.preventDefault();
+			const delta = resize(side, ref.current!.getBoundingClientRect(), ...step);
+			props.onResizeStop?.(side, ref.current!, delta);
+			release();
+		},
+	});
+
+	const length = (name: 'width' | 'height') => {
+		const given = size?.[name] ?? 'auto';
+		return `var(--dragged-${name}, ${typeof given === 'number' ? `${given}px` : given})`;
+	};
+	return (
+		<div
+			ref={ref}
+			className={clsx('components-resizable-box', drag && 'is-resizing', props.className)}
+			style={{ ...props.style, width: length('width'), height: length('height') }}
+		>
+			{props.children}
+			{SIDES.filter((side) => enable[side]).map((side) => (
+				<button
+					key={side}
+					type="button"
+					{...(getHandleLabel
+						? { 'aria-label': getHandleLabel(side) }
+						: { 'aria-hidden': true, tabIndex: -1 })}
+					className={`components-resizable-box__handle is-${side}`}
+					{...handlers(side)}
+				/>
+			))}
+		</div>
+	);
+}

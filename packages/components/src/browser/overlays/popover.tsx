@@ -1,0 +1,75 @@
+import { __ } from '@veltrane/i18n';
+import { clsx } from 'clsx';
+import { type ReactNode, type Ref, useMemo } from 'react';
+import * as Aria from 'react-aria-components';
+
+type Side = 'top' | 'bottom' | 'left' | 'right';
+
+export interface PopoverProps {
+	/** An element, or a place within one, such as a range of text. */
+	anchor: Element | { contextElement: Element; getBoundingClientRect(): DOMRect } | null;
+	/** "left" and "right" swap where the text runs from the right. */
+	placement?: Side | `${Side}-${'start' | 'end'}`;
+	offset?: number;
+	/** Whether it changes sides where it has no room. */
+	flip?: boolean;
+	/** Whether it is pushed back into the window. */
+	shift?: boolean;
+	/** False: it only floats, and the page around it stays in use. */
+	focusOnMount?: boolean;
+	/** Called for Escape and for a press outside. */
+	onClose?: () => void;
+	'aria-label'?: string;
+	className?: string;
+	children?: ReactNode;
+	ref?: Ref<HTMLElement>;
+}
+
+const SIDES: Readonly<Record<string, string>> = { left: 'start', right: 'end' };
+const ENDS: Readonly<Record<string, string>> = { start: 'top', end: 'bottom' };
+
+function toPlacement(placement: string) {
+	const [side = '', end] = placement.split('-');
+	const words = side in SIDES ? [SIDES[side], ENDS[end ?? '']] : [side, end];
+	return words.filter(Boolean).join(' ') as Aria.PopoverProps['placement'];
+}
+
+/** Content that floats beside its anchor. It holds the focus, and gives it back when it goes. */
+export function Popover({
+	anchor,
+	placement = 'bottom-start',
+	offset = 4,
+	flip = true,
+	shift = true,
+	focusOnMount = true,
+	onClose,
+	'aria-label': label = __('Options'),
+	className,
+	children,
+	ref,
+}: PopoverProps) {
+	const triggerRef = useMemo(
+		() => ({ current: anchor && 'contextElement' in anchor ? anchor.contextElement : anchor }),
+		[anchor],
+	);
+	return (
+		anchor && (
+			<Aria.Popover
+				ref={ref}
+				isOpen
+				onOpenChange={onClose && (() => onClose())}
+				triggerRef={triggerRef}
+				getTargetRect={() => anchor.getBoundingClientRect()}
+				placement={toPlacement(placement)}
+				offset={offset}
+				shouldFlip={flip}
+				containerPadding={shift ? 8 : -10_000}
+				isNonModal={!focusOnMount}
+				aria-label={focusOnMount ? label : undefined}
+				className={clsx('components-popover', className)}
+			>
+				{children}
+			</Aria.Popover>
+		)
+	);
+}

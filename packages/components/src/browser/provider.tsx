@@ -1,0 +1,32 @@
+import { usePreferredColorScheme } from '@veltrane/compose';
+import { isRTL } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { I18nProvider } from 'react-aria-components';
+import { kebabCase } from '../basics/strings';
+import { colors } from '../style/colors';
+import { radius, spacing } from '../style/metrics';
+import './kit.css';
+
+const toVariables = (group: string, values: Readonly<Record<string, string | number>>) =>
+	Object.entries(values)
+		.map(([name, value]) => [kebabCase(name), typeof value === 'number' ? `${value}px` : value])
+		.map(([name, value]) => `--kit-${group}${name}:${value};`)
+		.join('');
+
+const metrics = toVariables('space-', spacing) + toVariables('radius-', radius);
+
+/**
+ * Stands once around a page's controls. It gives style sheets the design values (`--kit-accent`,
+ * `--kit-space-small` …), and keys and dates the ways of `locale`.
+ */
+export function KitProvider({ locale, children }: { locale?: string; children?: ReactNode }) {
+	const scheme = usePreferredColorScheme();
+	return (
+		<I18nProvider locale={locale ?? (isRTL() ? 'he' : 'en-US')}>
+			<style>{`:root{color-scheme:${scheme};${toVariables('', colors[scheme])}${metrics}}`}</style>
+			<div className="components-root" dir={isRTL() ? 'rtl' : undefined}>
+				{children}
+			</div>
+		</I18nProvider>
+	);
+}

@@ -1,0 +1,107 @@
+import { __ } from '@veltrane/i18n';
+import { colord } from 'colord';
+import * as Aria from 'react-aria-components';
+import { Button } from '../basics/button';
+import { Truncate } from '../basics/text';
+import { VStack } from '../layout/box';
+import { Dropdown } from '../overlays/dropdown';
+import { ColorIndicator, Swatches, type SwatchesProps, toGroups } from './swatches';
+
+export interface PaletteColor {
+	name?: string;
+	slug?: string;
+	color: string;
+}
+
+export type PaletteColors = readonly (
+	| PaletteColor
+	| { name?: string; colors: readonly PaletteColor[] }
+)[];
+
+interface CustomColorProps {
+	value?: string | null;
+	onChange: (color: string) => void;
+	enableAlpha?: boolean;
+}
+
+const ColorPicker = ({ value, onChange, enableAlpha }: CustomColorProps) => (
+	// It keeps its own colour while it is open: a grey as hex would forget the hue.
+	<Aria.ColorPicker
+		defaultValue={Aria.parseColor(colord(value ?? '').toHex()).toFormat('hsb')}
+		onChange={(color) => onChange(colord(color.toString('hexa')).toHex())}
+	>
+		<VStack spacing={3} className="components-color-picker">
+			<Aria.ColorArea colorSpace="hsb" xChannel="saturation" yChannel="brightness">
+				<Aria.ColorThumb />
+			</Aria.ColorArea>
+			{(enableAlpha ? (['hue', 'alpha'] as const) : (['hue'] as const)).map((channel) => (
+				<Aria.ColorSlider key={channel} colorSpace="hsb" channel={channel}>
+					<Aria.SliderTrack>
+						<Aria.ColorThumb />
+					</Aria.SliderTrack>
+				</Aria.ColorSlider>
+			))}
+			<Aria.ColorField aria-label={__('Hex color')} className="components-input">
+				<Aria.Input />
+			</Aria.ColorField>
+		</VStack>
+	</Aria.ColorPicker>
+);
+
+/** A button in a colour, which opens the picker of any colour. */
+export const CustomColor = ({
+	label,
+	text,
+	...picker
+}: CustomColorProps & { label: string; text?: string }) => (
+	<Dropdown
+		popoverProps={{ 'aria-label': label }}
+		renderToggle={({ isOpen, onToggle }) => (
+			<Button
+				variant={text ? 'secondary' : undefined}
+				className="components-custom-color"
+				aria-label={text ? `${label}: ${text}` : label}
+				aria-expanded={isOpen}
+				onClick={onToggle}
+			>
+				<ColorIndicator colorValue={picker.value} />
+				{text && <Truncate>{text}</Truncate>}
+			</Button>
+		)}
+		renderContent={() => <ColorPicker {...picker} />}
+	/>
+);
+
+export interface ColorPaletteProps extends SwatchesProps {
+	colors?: PaletteColors;
+	disableCustomColors?: boolean;
+	enableAlpha?: boolean;
+}
+
+/** The choice of a colour among presets, or of any. */
+export function ColorPalette({
+	colors = [],
+	disableCustomColors,
+	enableAlpha,
+	...props
+}: ColorPaletteProps) {
+	const { value, onChange } = props;
+	const groups = toGroups<PaletteColor, 'colors'>(colors, 'colors', ({ color }) => color);
+	const name = groups
+		.flatMap(({ swatches }) => swatches)
+		.find(({ paint }) => paint === value)?.name;
+	return (
+		<VStack spacing={3} className="components-color-palette">
+			{!disableCustomColors && (
+				<CustomColor
+					label={__('Custom color picker')}
+					text={name || value || __('No color selected')}
+					value={value}
+					onChange={onChange}
+					enableAlpha={enableAlpha}
+				/>
+			)}
+			<Swatches {...props} groups={groups} label={__('Colors')} />
+		</VStack>
+	);
+}

@@ -1,0 +1,89 @@
+import { __ } from '@veltrane/i18n';
+import { settings } from '@veltrane/icons';
+import { useState } from 'react';
+import { parseQuantityAndUnitFromRawValue } from '../../css/css-units';
+import { Button } from '../basics/button';
+import { RangeControl, UnitControl } from '../fields/number-fields';
+import { SelectControl } from '../fields/selects';
+import { FlexBlock, HStack, VStack } from '../layout/box';
+
+export interface FontSizePreset {
+	name?: string;
+	slug: string;
+	size: string | number;
+}
+
+export interface FontSizePickerProps<Preset> {
+	fontSizes?: readonly Preset[];
+	value?: string | number;
+	/** Gets the preset too when one was picked. */
+	onChange: (size: string | number | undefined, preset?: Preset) => void;
+	disableCustomFontSizes?: boolean;
+	withSlider?: boolean;
+}
+
+/** The size of a text: a preset, or a length of one's own. */
+export function FontSizePicker<Preset extends FontSizePreset>({
+	fontSizes = [],
+	value,
+	onChange,
+	disableCustomFontSizes,
+	withSlider,
+}: FontSizePickerProps<Preset>) {
+	const preset = fontSizes.find(({ size }) => size === value);
+	const [choseCustom, setChoseCustom] = useState<boolean>();
+	const isCustom =
+		!disableCustomFontSizes &&
+		(fontSizes.length === 0 || (choseCustom ?? Boolean(value && !preset)));
+	const [quantity, unit = 'px'] = parseQuantityAndUnitFromRawValue(value);
+	function setCustom(size: string | undefined): void {
+		// A size that happens to be a preset's doesn't take the field away.
+		setChoseCustom(true);
+		onChange(size || undefined);
+	}
+	function pick(slug: string): void {
+		const picked = fontSizes.find((each) => each.slug === slug);
+		onChange(picked?.size, picked);
+	}
+	const options = [
+		{ value: '', label: __('Default') },
+		...fontSizes.map(({ slug, name }) => ({ value: slug, label: name ?? slug })),
+	];
+	return (
+		<VStack className="components-font-size-picker">
+			<HStack align="flex-end">
+				<FlexBlock>
+					{isCustom ? (
+						<UnitControl label={__('Font size')} min={0} value={value} onChange={setCustom} />
+					) : (
+						<SelectControl
+							label={__('Font size')}
+							options={options}
+							value={preset?.slug}
+							onChange={pick}
+						/>
+					)}
+				</FlexBlock>
+				{!disableCustomFontSizes && fontSizes.length > 0 && (
+					<Button
+						icon={settings}
+						isPressed={isCustom}
+						label={isCustom ? __('Use size preset') : __('Set custom size')}
+						onClick={() => setChoseCustom(!isCustom)}
+					/>
+				)}
+			</HStack>
+			{isCustom && withSlider && (
+				<RangeControl
+					label={__('Custom Size')}
+					hideLabelFromVision
+					withInputField={false}
+					max={unit === 'px' ? 100 : 10}
+					step={unit === 'px' ? 1 : 0.1}
+					value={quantity}
+					onChange={(size) => setCustom(`${size}${unit}`)}
+				/>
+			)}
+		</VStack>
+	);
+}

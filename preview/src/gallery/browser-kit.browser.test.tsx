@@ -1,0 +1,86 @@
+import { createRoot } from 'react-dom/client';
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import BrowserKit from '../pages/browser-kit';
+import { findBarriers } from '../testing/accessibility';
+
+let root: ReturnType<typeof createRoot>;
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const number = (name: string) => page.getByRole('spinbutton', { name, exact: true });
+
+async function press(control: ReturnType<typeof button>, keys: string): Promise<void> {
+	await expect.element(control).toBeInTheDocument();
+	(control.element() as HTMLElement).focus();
+	await userEvent.keyboard(keys);
+}
+
+beforeEach(async () => {
+	root = createRoot(document.body.appendChild(document.createElement('main')));
+	root.render(<BrowserKit />);
+	await expect.element(button('Open')).toBeVisible();
+});
+afterEach(() => {
+	root.unmount();
+	document.querySelector('main')?.remove();
+});
+
+it('opens menus and dialogs by keys, without barriers, and gives the focus back', async () => {
+	expect(await findBarriers()).toEqual([]);
+	await press(button('More'), '{ArrowDown}');
+	await expect.element(page.getByRole('menuitemradio', { name: 'Visual' })).toHaveFocus();
+	await userEvent.keyboard('{ArrowUp}');
+	await expect.element(page.getByRole('menuitemradio', { name: /Code/ })).toHaveFocus();
+	expect(await findBarriers()).toEqual([]);
+	await userEvent.keyboard('{Escape}');
+	await expect.element(button('More')).toHaveFocus();
+
+	await press(button('Delete'), '{Enter}');
+	await expect.element(page.getByRole('alertdialog', { name: 'Delete this page?' })).toBeVisible();
+	expect(await findBarriers()).toEqual([]);
+	await userEvent.keyboard('{Escape}');
+	await expect.element(button('Delete')).toHaveFocus();
+});
+
+it('lets numbers be typed through their limits, and keeps the unit of an emptied length', async () => {
+	await press(number('Posts'), '{Control>}a{/Control}25');
+	await expect.element(page.getByRole('slider', { name: 'Posts' })).toHaveValue('25');
+	await userEvent.keyboard('0{Tab}');
+	await expect.element(number('Posts')).toHaveValue(50);
+
+	await press(number('Height'), '{Control>}a{/Control}{Backspace}1.5{Tab}');
+	await expect.element(number('Height')).toHaveValue(1.5);
+	expect((document.activeElement as HTMLSelectElement).value).toBe('rem');
+
+	await press(button('Drag to resize'), '{ArrowRight>9/}');
+	expect(button('Drag to resize').element().parentElement!.offsetWidth).toBe(240);
+});
+
+it('makes tokens of suggestions, commas and what is left behind, each once', async () => {
+	await press(
+		page.getByRole('combobox', { name: 'Tags' }),
+		'light{ArrowDown}{Enter}sea, gull,x,{Backspace}tide{Tab}',
+	);
+	const tokens = () =>
+		[...document.querySelectorAll('.components-form-token-field__token')].map(
+			(token) => token.textContent,
+		);
+	await expect.poll(tokens).toEqual(['sea', 'lighthouse', 'gull', 'tide']);
+});
+
+it('adds, fills and resets the tools of a panel', async () => {
+	await button('Styles options').click();
+	await page.getByRole('menuitemcheckbox', { name: 'Padding' }).click();
+	await userEvent.keyboard('{Escape}');
+	await number('All sides').fill('8');
+	await button('Unlink sides').first().click();
+	await expect.element(number('Left side')).toHaveValue(8);
+
+	await button('Unlink sides').click();
+	await number('Top border').fill('5');
+	await button('Link sides').last().click();
+	await expect.element(number('Border width')).toHaveAttribute('placeholder', 'Mixed');
+
+	await button('Styles options').click();
+	await page.getByRole('menuitem', { name: 'Reset all' }).click();
+	await expect.poll(() => document.querySelectorAll('.components-tools-panel-item').length).toBe(1);
+});
