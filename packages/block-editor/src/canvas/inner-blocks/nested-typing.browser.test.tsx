@@ -1,7 +1,9 @@
+import { store } from '../../store';
+import { dispatch, select } from '@veltrane/data';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { beforeAll, expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { addBoxBlock, box, paragraph } from '../../testing';
 
 beforeAll(() => addBoxBlock());
@@ -31,8 +33,8 @@ test.each<[string, string, string, string, string]>([
 		post(paragraph('OnexTwo'), box({}, paragraph('End'))),
 	],
 ])('%s', async (_name, html, tapped, keys, expected) => {
-	const { host, page } = await mountEditor({ html });
-	await expect.poll(() => page.textContent).toMatch(/One.*Two|Two.*One/);
+	const { host, page: screen } = await mountEditor({ html });
+	await expect.poll(() => screen.textContent).toMatch(/One.*Two|Two.*One/);
 	await tapAfter(tapped);
 	await userEvent.keyboard(keys);
 	await expect.poll(async () => (await host.requestHtml()).html).toBe(expected);
@@ -51,4 +53,16 @@ test('whoever undoes in a box goes on writing there', async () => {
 	await undo('Oneab');
 	await userEvent.keyboard('d');
 	await expect.poll(html).toBe(box({}, paragraph('Oneabd')));
+});
+
+test('an empty box that is selected takes no keys, until a tap has made a text for them', async () => {
+	const { host } = await mountEditor({ html: '<!-- vt:test/box /-->' });
+	const appender = page.getByRole('button', { name: 'Add paragraph block' }).first();
+	await expect.element(page.getByText('Start writing…')).toBeVisible();
+	dispatch(store).selectBlock(select(store).getBlockOrder()[0]!);
+	await expect.element(page.getByTestId('block-outline')).toBeVisible();
+	expect((document.activeElement as HTMLElement).isContentEditable).toBe(false);
+	await userEvent.click(appender);
+	await userEvent.keyboard('One');
+	await expect.poll(async () => (await host.requestHtml()).html).toBe(box({}, paragraph('One')));
 });
