@@ -8,6 +8,7 @@ import {
 } from '@veltrane/blocks';
 import { type BlockModel, initBlock } from './registration/block-model';
 import * as archives from './archives';
+import * as audio from './audio';
 import * as block from './block';
 import * as button from './button';
 import * as buttons from './buttons';
@@ -17,6 +18,7 @@ import * as code from './code';
 import * as column from './column';
 import * as columns from './columns';
 import * as cover from './cover';
+import * as file from './file';
 import * as freeform from './freeform';
 import * as group from './group';
 import * as heading from './heading';
@@ -26,6 +28,7 @@ import * as latestComments from './latest-comments';
 import * as latestPosts from './latest-posts';
 import * as list from './list';
 import * as listItem from './list-item';
+import * as mediaText from './media-text';
 import * as missing from './missing';
 import * as more from './more';
 import * as nextpage from './nextpage';
@@ -42,6 +45,7 @@ import * as table from './table';
 import * as tagCloud from './tag-cloud';
 import * as textColumns from './text-columns';
 import * as verse from './verse';
+import * as video from './video';
 
 /** The blocks of the core, in the order in which the inserter shows them. */
 const models = [
@@ -50,11 +54,13 @@ const models = [
 	missing,
 	more,
 	image,
+	video,
 	nextpage,
 	separator,
 	list,
 	listItem,
 	quote,
+	mediaText,
 	preformatted,
 	columns,
 	column,
@@ -68,6 +74,8 @@ const models = [
 	verse,
 	cover,
 	pullquote,
+	file,
+	audio,
 	block,
 	search,
 ] as const;

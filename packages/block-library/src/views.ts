@@ -1,9 +1,11 @@
+import { AudioEdit } from './audio/edit';
 import { PatternEdit } from './block/edit';
 import { ButtonEdit } from './button/edit';
 import { ButtonsEdit } from './buttons/edit';
 import { ColumnEdit } from './column/edit';
 import { ColumnsEdit } from './columns/edit';
 import { CoverEdit } from './cover/edit';
+import { FileEdit } from './file/edit';
 import { ClassicEdit } from './freeform/edit';
 import { GroupEdit } from './group/edit';
 import { HeadingEdit } from './heading/edit';
@@ -11,6 +13,7 @@ import { ImageEdit } from './image/edit';
 import { LatestPostsEdit } from './latest-posts/edit';
 import { ListEdit } from './list/edit';
 import { ListItemEdit } from './list-item/edit';
+import { MediaTextEdit } from './media-text/edit';
 import { UnsupportedBlockEdit } from './missing/edit';
 import { MoreEdit } from './more/edit';
 import { NextPageEdit } from './nextpage/edit';
@@ -23,15 +26,18 @@ import { SeparatorEdit } from './separator/edit';
 import { ShortcodeEdit } from './shortcode/edit';
 import { SpacerEdit } from './spacer/edit';
 import { VerseEdit } from './verse/edit';
+import { VideoEdit } from './video/edit';
 
 /** The views in which blocks are edited. A phone loads each when it is first drawn. */
 export const views = {
+	'core/audio': () => AudioEdit,
 	'core/block': () => PatternEdit,
 	'core/button': () => ButtonEdit,
 	'core/buttons': () => ButtonsEdit,
 	'core/column': () => ColumnEdit,
 	'core/columns': () => ColumnsEdit,
 	'core/cover': () => CoverEdit,
+	'core/file': () => FileEdit,
 	'core/freeform': () => ClassicEdit,
 	'core/group': () => GroupEdit,
 	'core/heading': () => HeadingEdit,
@@ -39,6 +45,7 @@ export const views = {
 	'core/latest-posts': () => LatestPostsEdit,
 	'core/list': () => ListEdit,
 	'core/list-item': () => ListItemEdit,
+	'core/media-text': () => MediaTextEdit,
 	'core/missing': () => UnsupportedBlockEdit,
 	'core/more': () => MoreEdit,
 	'core/nextpage': () => NextPageEdit,
@@ -51,4 +58,5 @@ export const views = {
 	'core/shortcode': () => ShortcodeEdit,
 	'core/spacer': () => SpacerEdit,
 	'core/verse': () => VerseEdit,
+	'core/video': () => VideoEdit,
 };

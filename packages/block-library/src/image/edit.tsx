@@ -33,6 +33,7 @@ import {
 	TouchableWithoutFeedback,
 	View,
 } from 'react-native';
+import { useIsCaptionSelected, useIsJustInserted } from '../media/selection';
 import { chooseMedia } from './choose-media';
 import { ImageSettings } from './settings';
 import { useMediaRecord } from './use-media-record';
@@ -114,20 +115,13 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	const [isFetching, setIsFetching] = useState(false);
 	const probed = useRef<{ text: string }>(undefined);
 
-	const isCaptionSelected = useSelect(
-		(select) =>
-			isSelected && select(blockEditorStore).getSelectionStart().attributeKey === 'caption',
-		[isSelected],
-	);
+	const isCaptionSelected = useIsCaptionSelected(isSelected);
 	const settings = useSelect((select) => {
 		const { capabilities, imageDefaultSize, imageSizes } = select(blockEditorStore).getSettings();
 		const { shouldUseFastImage } = (capabilities ?? {}) as Capabilities;
 		return { imageDefaultSize, imageSizes, shouldUseFastImage: shouldUseFastImage === true };
 	}, []);
-	const wasJustInserted = useSelect(
-		(select) => select(blockEditorStore).wasBlockJustInserted(clientId, 'inserter_menu'),
-		[clientId],
-	);
+	const isJustInserted = useIsJustInserted(clientId, isSelected);
 	const featuredImageId = useSelect(
 		(select): number | undefined => select('core/editor')?.getEditedPostAttribute('featured_media'),
 		[],
@@ -209,7 +203,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 					onSelect={selectMedia}
 					onSelectURL={selectURL}
 					onFocus={props.onFocus}
-					autoOpenMediaUpload={isSelected && wasJustInserted}
+					autoOpenMediaUpload={isJustInserted}
 				/>
 			</View>
 		);

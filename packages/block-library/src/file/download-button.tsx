@@ -1,0 +1,71 @@
+import { RichText } from '@veltrane/block-editor';
+import type { RichTextContent } from '@veltrane/blocks';
+import { __ } from '@veltrane/i18n';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+interface DownloadButtonProps {
+	text: RichTextContent;
+	onChange: (html: string) => void;
+	side: keyof typeof PLACES;
+	isDimmed: boolean;
+}
+
+const PLACES = { left: 'flex-start', center: 'center', right: 'flex-end' } as const;
+const PADDING = 8;
+const MIN_WIDTH = 40;
+const FONT_SIZE = 16;
+
+/** A button that is as wide as the text that is typed into it. */
+export function DownloadButton({ text, onChange, side, isDimmed }: DownloadButtonProps): ReactNode {
+	const [maxWidth, setMaxWidth] = useState(0);
+	const [placeholderWidth, setPlaceholderWidth] = useState(0);
+	const [isFocused, setIsFocused] = useState(false);
+	const placeholder = !isFocused && RichText.isEmpty(text) ? __('Add text…') : '';
+	return (
+		<View
+			style={{ alignItems: PLACES[side] }}
+			onLayout={({ nativeEvent }) => setMaxWidth(nativeEvent.layout.width - 2 * PADDING)}
+		>
+			{placeholder !== '' && (
+				<Text
+					aria-hidden
+					style={styles.measure}
+					onLayout={({ nativeEvent }) => setPlaceholderWidth(Math.ceil(nativeEvent.layout.width))}
+				>
+					{placeholder}
+				</Text>
+			)}
+			{maxWidth > 0 && (
+				<View style={[styles.button, isDimmed && styles.dimmed]}>
+					<RichText
+						identifier="downloadButtonText"
+						tagName="p"
+						value={text}
+						onChange={onChange}
+						placeholder={placeholder}
+						placeholderTextColor="#fff9"
+						selectionColor="#fff"
+						style={styles.text}
+						fontSize={FONT_SIZE}
+						textAlign="center"
+						minWidth={placeholder ? Math.min(placeholderWidth, maxWidth) : MIN_WIDTH}
+						maxWidth={maxWidth}
+						unstableOnFocus={() => setIsFocused(true)}
+						onBlur={() => setIsFocused(false)}
+						withoutInteractiveFormatting
+						__unstableMobileNoFocusOnMount
+						deleteEnter
+					/>
+				</View>
+			)}
+		</View>
+	);
+}
+
+const styles = StyleSheet.create({
+	button: { padding: PADDING, borderRadius: 4, backgroundColor: '#2271b1' },
+	dimmed: { opacity: 0.45 },
+	text: { color: '#fff' },
+	measure: { position: 'absolute', opacity: 0, fontFamily: 'serif', fontSize: FONT_SIZE },
+});

@@ -1,0 +1,155 @@
+import {
+	type BlockEditProps,
+	MEDIA_TYPE_ANY,
+	MediaPlaceholder,
+	MediaUpload,
+	MediaUploadProgress,
+	RichText,
+	offerUploadOptions,
+	useDerivedAttributes,
+} from '@veltrane/block-editor';
+import { Icon, ToolbarButton } from '@veltrane/components';
+import { createStyles } from '@veltrane/components/style';
+import { useEvent } from '@veltrane/compose';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import type { PickedMedia } from '@veltrane/host';
+import { __, _x } from '@veltrane/i18n';
+import { file as icon, link, warning } from '@veltrane/icons';
+import { escapeEditableHTML } from '@veltrane/markup';
+import { type ReactNode, useEffect, useState } from 'react';
+import { Text, TouchableWithoutFeedback, View } from 'react-native';
+import { ReplaceButton } from '../media/replace-button';
+import { useIsJustInserted } from '../media/selection';
+import { DownloadButton } from './download-button';
+import type { FileAttributes } from './index';
+import { FileSettings } from './settings';
+
+type FileEditProps = BlockEditProps<FileAttributes>;
+
+const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_ANY];
+
+/** A button that appears without a text gets one; a text that is deleted stays away. */
+function useDefaultButtonText({ attributes, clientId }: FileEditProps): void {
+	const derive = useDerivedAttributes(clientId);
+	const hasButton = Boolean(attributes.href) && attributes.showDownloadButton;
+	const fillIn = useEvent(() => {
+		if (hasButton && RichText.isEmpty(attributes.downloadButtonText)) {
+			derive({ downloadButtonText: _x('Download', 'button label') });
+		}
+	});
+	useEffect(fillIn, [fillIn, hasButton]);
+}
+
+/** Opens the settings for the link alone, which lasts until they are closed. */
+function useLinkSettings(isSelected: boolean) {
+	const registry = useRegistry();
+	const [isLinkOnly, setIsLinkOnly] = useState(false);
+	const isOpen = useSelect(
+		(select): boolean => isSelected && select('core/edit-post')?.isEditorSidebarOpened(),
+		[isSelected],
+	);
+	useEffect(() => (isOpen ? () => setIsLinkOnly(false) : undefined), [isOpen]);
+	const open = () => {
+		setIsLinkOnly(true);
+		registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block');
+	};
+	return [isLinkOnly, open] as const;
+}
+
+export function FileEdit(props: FileEditProps): ReactNode {
+	const { attributes, clientId, isSelected, setAttributes } = props;
+	const { align, fileName, href, id } = attributes;
+	const styles = useStyles();
+	const isJustInserted = useIsJustInserted(clientId, isSelected);
+	const [isLinkOnly, openLinkSettings] = useLinkSettings(isSelected);
+	useDefaultButtonText(props);
+	const sources = {
+		allowedTypes: ALLOWED_MEDIA_TYPES,
+		onSelect: ({ id: pickedId, title = '', url }: PickedMedia) =>
+			setAttributes({
+				href: url,
+				textLinkHref: url,
+				fileName: escapeEditableHTML(title),
+				id: pickedId as number,
+			}),
+	};
+	if (!href) {
+		return (
+			<MediaPlaceholder
+				{...sources}
+				icon={icon}
+				labels={{ title: __('File'), instructions: __('Choose a file') }}
+				onFocus={props.onFocus}
+				autoOpenMediaUpload={isJustInserted}
+			/>
+		);
+	}
+
+	const side = align === 'right' || align === 'center' ? align : 'left';
+	return (
+		<MediaUpload
+			{...sources}
+			isReplacingMedia
+			render={({ open, getMediaOptions }) => (
+				<MediaUploadProgress
+					mediaId={id}
+					coverUrl={href}
+					renderContent={({ isUploadFailed, isUploadInProgress }) => (
+						<TouchableWithoutFeedback
+							accessible={!isSelected}
+							disabled={!isSelected}
+							onPress={() => offerUploadOptions(id, href)}
+						>
+							<View testID="file-edit-container" style={styles.block}>
+								{!isUploadInProgress && (
+									<ReplaceButton title={__('Edit file')} onClick={open}>
+										<ToolbarButton title={__('Link To')} icon={link} onClick={openLinkSettings} />
+									</ReplaceButton>
+								)}
+								{isSelected && getMediaOptions()}
+								{isSelected && (
+									<FileSettings
+										attributes={attributes}
+										setAttributes={setAttributes}
+										isLinkOnly={isLinkOnly}
+									/>
+								)}
+								<RichText
+									identifier="fileName"
+									tagName="p"
+									placeholder={__('File name')}
+									value={fileName}
+									onChange={(html) => setAttributes({ fileName: html })}
+									textAlign={side}
+									withoutInteractiveFormatting
+									__unstableMobileNoFocusOnMount
+									deleteEnter
+								/>
+								{isUploadFailed && (
+									<View style={styles.problem}>
+										<Icon icon={warning} size={16} style={styles.error} />
+										<Text style={styles.error}>{__('Error')}</Text>
+									</View>
+								)}
+								{attributes.showDownloadButton && (
+									<DownloadButton
+										text={attributes.downloadButtonText}
+										onChange={(html) => setAttributes({ downloadButtonText: html })}
+										side={side}
+										isDimmed={isUploadInProgress || isUploadFailed}
+									/>
+								)}
+							</View>
+						</TouchableWithoutFeedback>
+					)}
+				/>
+			)}
+		/>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	block: { gap: 8, paddingTop: 6 },
+	problem: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+	error: { color: colors.danger },
+}));

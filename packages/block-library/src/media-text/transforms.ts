@@ -1,0 +1,92 @@
+import { cleanEmptyObject } from '@veltrane/block-editor/supports';
+import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
+import type { CoverAttributes } from '../cover/schema';
+import type { ImageAttributes } from '../image';
+import { transformationCategory } from '../registration/transformation-category';
+import type { VideoAttributes } from '../video';
+import type { MediaTextAttributes } from './index';
+
+function fromCover(cover: CoverAttributes, innerBlocks: Block[]): Block {
+	const { align, anchor, customGradient, customOverlayColor, gradient, style, textColor } = cover;
+	const ground = customGradient ? { gradient: customGradient } : { background: customOverlayColor };
+	return createBlock(
+		'core/media-text',
+		{
+			...{ align, anchor, gradient, textColor },
+			backgroundColor: cover.overlayColor,
+			mediaAlt: cover.alt,
+			mediaId: cover.id,
+			mediaType: cover.backgroundType,
+			mediaUrl: cover.url,
+			style: cleanEmptyObject({ color: { ...ground, text: style?.color?.text } }),
+		},
+		innerBlocks,
+	);
+}
+
+function toCover(row: MediaTextAttributes, innerBlocks: Block[]): Block {
+	const { align, anchor, focalPoint, gradient, mediaUrl, textColor } = row;
+	const { background, gradient: customGradient, text } = row.style?.color ?? {};
+	return createBlock(
+		'core/cover',
+		{
+			...{ align, anchor, focalPoint, gradient, textColor },
+			...(customGradient ? { customGradient } : { customOverlayColor: background }),
+			alt: row.mediaAlt,
+			backgroundType: row.mediaType,
+			dimRatio: mediaUrl ? 50 : 100,
+			id: row.mediaId,
+			overlayColor: row.backgroundColor,
+			url: mediaUrl,
+			style: text ? { color: { text } } : undefined,
+		},
+		innerBlocks,
+	);
+}
+
+const mayBecome =
+	(type: string) =>
+	({ mediaType, mediaUrl }: MediaTextAttributes) =>
+		!mediaUrl || mediaType === type;
+
+export const transforms: BlockTransforms<MediaTextAttributes> = {
+	from: [
+		{
+			type: 'block',
+			blocks: ['core/image'],
+			transform: ({ alt, anchor, id, url }: ImageAttributes) =>
+				createBlock('core/media-text', {
+					mediaAlt: alt,
+					mediaId: id,
+					mediaUrl: url,
+					mediaType: 'image',
+					anchor,
+				}),
+		},
+		{
+			type: 'block',
+			blocks: ['core/video'],
+			transform: ({ anchor, id, src }: VideoAttributes) =>
+				createBlock('core/media-text', { mediaId: id, mediaUrl: src, mediaType: 'video', anchor }),
+		},
+		{ type: 'block', blocks: ['core/cover'], transform: fromCover },
+	],
+	to: [
+		{
+			type: 'block',
+			blocks: ['core/image'],
+			isMatch: mayBecome('image'),
+			transform: ({ anchor, mediaAlt, mediaId, mediaUrl }: MediaTextAttributes) =>
+				createBlock('core/image', { alt: mediaAlt, id: mediaId, url: mediaUrl, anchor }),
+		},
+		{
+			type: 'block',
+			blocks: ['core/video'],
+			isMatch: mayBecome('video'),
+			transform: ({ anchor, mediaId, mediaUrl }: MediaTextAttributes) =>
+				createBlock('core/video', { id: mediaId, src: mediaUrl, anchor }),
+		},
+		{ type: 'block', blocks: ['core/cover'], transform: toCover },
+	],
+	supportedMobileTransforms: transformationCategory('core/media-text'),
+};

@@ -1,0 +1,116 @@
+import {
+	type Block,
+	createBlock,
+	parse,
+	rawHandler,
+	serialize,
+	switchToBlockType,
+} from '@veltrane/blocks';
+import { expect, test } from 'vitest';
+import { rewrite } from '../testing';
+
+const block =
+	(name: string) =>
+	(html: string, comment = '') =>
+		`<!-- vt:${name} ${comment && `${comment} `}-->\n${html}\n<!-- /vt:${name} -->`;
+const [video, audio, file, row] = [
+	block('video'),
+	block('audio'),
+	block('file'),
+	block('media-text'),
+];
+
+const CAPTION = '<figcaption class="vt-element-caption">A <em>b</em></figcaption>';
+const VIDEO = video(
+	`<figure class="vt-block-video alignwide"><video autoplay loop muted poster="p.jpg" preload="auto" src="a.mp4" playsinline><track src="a.vtt" kind="captions" srclang="en"/></video>${CAPTION}</figure>`,
+	'{"id":3,"tracks":[{"src":"a.vtt","kind":"captions","srcLang":"en"}],"align":"wide"}',
+);
+const AUDIO = audio(
+	`<figure class="vt-block-audio"><audio controls src="a.mp3" loop preload="none"></audio>${CAPTION}</figure>`,
+	'{"id":3}',
+);
+const FILE = file(
+	'<div class="vt-block-file"><object class="vt-block-file__embed" data="a.pdf" type="application/pdf" style="width:100%;height:600px" aria-label="Q3"></object><a id="f" href="page" target="_blank" rel="noreferrer noopener">Q3</a><a href="a.pdf" class="vt-block-file__button vt-element-button" download aria-describedby="f">Get</a></div>',
+	'{"id":3,"href":"a.pdf","displayPreview":true}',
+);
+const unclassed = (post: string) =>
+	post.replace(/ class="vt-element-caption"| vt-element-button/, '');
+const EMBEDDED = FILE.replace('"Q3"', '"Embed of Q3."');
+const undescribed = (post: string) => post.replace(/ (id|aria-describedby)="f"/g, '');
+
+const TEXT =
+	'<div class="vt-block-media-text__content"><!-- vt:paragraph -->\n<p>A</p>\n<!-- /vt:paragraph --></div>';
+const figure = (className = '', position = '') =>
+	`<figure class="vt-block-media-text__media"${position && ` style="background-image:url(a.jpg);background-position:${position} 50%"`}><img src="a.jpg" alt=""${className && ` class="${className}"`}/></figure>`;
+const SIZED = 'vt-image-4 size-full';
+const filled = (children: string) =>
+	row(
+		`<div class="vt-block-media-text alignfull has-media-on-the-right is-stacked-on-mobile is-image-fill" style="grid-template-columns:auto 40%">${children}</div>`,
+		'{"align":"full","mediaPosition":"right","mediaId":4,"mediaType":"image","mediaWidth":40,"imageFill":true,"focalPoint":{"x":0.125,"y":0.5}}',
+	);
+const FILLED = filled(TEXT + figure(SIZED, '13%'));
+const wide = (classes: string, picture: string, comment = '', style = '') =>
+	row(
+		`<div class="vt-block-media-text alignwide${classes}"${style}>${figure(picture)}${TEXT}</div>`,
+		`{${comment}"mediaId":4,"mediaType":"image"}`,
+	);
+const RED = ['"customBackgroundColor":"red",', ' style="background-color:red"'] as const;
+const red = (classes: string, comment: string) =>
+	wide(`${classes} has-background`, SIZED, '"align":"wide",', RED[1]).replace(
+		'"image"}',
+		`"image",${comment}"style":{"color":{"background":"red"}}}`,
+	);
+const UNSTACKED = red('', '"isStackedOnMobile":false,');
+
+test.each([
+	['a video whose caption has no class', unclassed(VIDEO), VIDEO],
+	['a sound whose caption has no class', unclassed(AUDIO), AUDIO],
+	['a file with a translated preview', EMBEDDED, FILE],
+	['a file with a plain button', unclassed(EMBEDDED), FILE],
+	['a file that describes nothing', undescribed(unclassed(EMBEDDED)), undescribed(FILE)],
+	[
+		'a row that was wide by default',
+		wide(' is-stacked-on-mobile', SIZED),
+		wide(' is-stacked-on-mobile', SIZED, '"align":"wide",'),
+	],
+	['a row with an exact focal point', filled(TEXT + figure(SIZED, '12.5%')), FILLED],
+	['a row with its media first', filled(figure(SIZED, '12.5%') + TEXT), FILLED],
+	[
+		'a row with a colour of its own',
+		wide(' has-background is-stacked-on-mobile', 'vt-image-4', ...RED),
+		red(' is-stacked-on-mobile', ''),
+	],
+	['a row without the class of a background', wide('', 'vt-image-4', ...RED), UNSTACKED],
+	['a row whose picture has no class', wide('', '', ...RED), UNSTACKED],
+])('%s opens, and stays as it is written then', (_name, earlier, current) => {
+	expect(rewrite(earlier)).toBe(current);
+	expect(rewrite(current)).toBe(current);
+});
+
+test('no script comes out of the tracks of a video', () => {
+	const tracks = [
+		{ src: 'a.vtt', onerror: 'x()', 'a b': 'c', dangerouslySetInnerHTML: { __html: '<b>' } },
+	];
+	expect(serialize(createBlock('core/video', { src: 'a.mp4', tracks }))).toContain(
+		'<track src="a.vtt"/></video>',
+	);
+});
+
+test('a pasted video keeps how it plays', () => {
+	const [pasted] = rawHandler({ HTML: '<p><video src="a.mp4" loop></video></p>' });
+	expect(pasted).toMatchObject({
+		name: 'core/video',
+		attributes: { src: 'a.mp4', loop: true, controls: false },
+	});
+});
+
+const become = (source: Block, name: string) => switchToBlockType(source, name)?.[0];
+
+test('media become one another', () => {
+	const picture = createBlock('core/image', { id: 4, url: 'https://a.example/b.jpg', alt: 'B' });
+	expect(serialize(become(picture, 'core/file')!)).toContain('b.jpg">b.jpg</a>');
+	expect(serialize(become(parse(AUDIO)[0]!, 'core/file')!)).toContain('"a.mp3">A <em>b</em></a>');
+	const beside = become(picture, 'core/media-text')!;
+	expect(become(beside, 'core/video')).toBeUndefined();
+	expect(serialize(become(beside, 'core/image')!)).toBe(serialize(picture));
+});

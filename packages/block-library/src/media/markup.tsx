@@ -1,0 +1,42 @@
+import { getElementClassName } from '@veltrane/block-editor/supports';
+import type { RichTextContent } from '@veltrane/blocks';
+import { RawHTML } from '@veltrane/markup';
+import clsx from 'clsx';
+import type { ReactNode } from 'react';
+
+/** The schema of a value that is read from an attribute of the saved markup. */
+export const fromMarkup = <Type extends 'string' | 'boolean'>(
+	type: Type,
+	selector: string,
+	attribute: string,
+) => ({ type, source: 'attribute', selector, attribute }) as const;
+
+export const richText = (selector: string) =>
+	({ type: 'rich-text', source: 'rich-text', selector }) as const;
+export const innerHTML = (selector: string) =>
+	({ type: 'string', source: 'html', selector }) as const;
+
+export const TEXT = { type: 'string' } as const;
+export const NUMBER = { type: 'number' } as const;
+
+/** Marks a schema as that of the block's content. */
+export const CONTENT = { __experimentalRole: 'content' } as const;
+
+export const hasText = (text: RichTextContent | undefined): boolean => (text?.length ?? 0) > 0;
+
+interface SavedCaptionProps {
+	children?: RichTextContent;
+	className?: string;
+	/** Earlier versions don't have the class by which themes know captions. */
+	isPlain?: boolean;
+}
+
+/** Nothing for an empty caption. */
+export const SavedCaption = ({ children, className, isPlain }: SavedCaptionProps): ReactNode =>
+	hasText(children) && (
+		<figcaption
+			className={clsx(className, !isPlain && getElementClassName('caption')) || undefined}
+		>
+			<RawHTML>{children}</RawHTML>
+		</figcaption>
+	);
