@@ -3,9 +3,15 @@ import WebVideo from 'react-native-video/lib/Video.web';
 
 import { loadable } from '../native/files';
 
-/** `react-native-video`, which also plays what only the phone holds. */
-export default function Video({ source, ...props }: ComponentProps<typeof WebVideo>) {
+/** `react-native-video`, which also plays what only the phone holds, and fills its box when it is told to. */
+export default function Video({
+	source,
+	resizeMode,
+	style,
+	...props
+}: ComponentProps<typeof WebVideo>) {
 	const uri = source && 'uri' in source ? source.uri : undefined;
 	const shown = typeof uri === 'string' ? { ...source, uri: loadable(uri) } : source;
-	return <WebVideo {...props} source={shown} />;
+	const fit = resizeMode === 'cover' && ({ objectFit: 'cover' } as object);
+	return <WebVideo {...props} source={shown} style={[fit, style]} />;
 }

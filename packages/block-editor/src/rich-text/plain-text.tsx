@@ -1,4 +1,5 @@
 import { getPxFromCssUnit } from '@veltrane/components';
+import { SERIF } from '@veltrane/components/style';
 import { decodeEntities } from '@veltrane/html';
 import { escapeEditableHTML } from '@veltrane/markup';
 import { Component, type ReactNode, createRef } from 'react';
@@ -32,7 +33,7 @@ interface PlainTextProps
 const FOCUS_DELAY_ON_ANDROID = 100;
 
 const styles = StyleSheet.create({
-	plain: { fontFamily: 'serif', borderWidth: 0, padding: 0, margin: 0 },
+	plain: { fontFamily: SERIF, borderWidth: 0, padding: 0, margin: 0 },
 });
 
 const replaceLineBreakTags = (html: string): string => html.replace(/<br>/gi, '\n');
@@ -125,7 +126,7 @@ export class PlainText extends Component<PlainTextProps> {
 				value={value}
 				onChangeText={onChange}
 				onFocus={onFocus}
-				style={[{ fontFamily: fontFamily ?? 'serif' }, style ?? styles.plain, this.getFontSize()]}
+				style={[{ fontFamily: fontFamily ?? SERIF }, style ?? styles.plain, this.getFontSize()]}
 				scrollEnabled={false}
 			/>
 		);

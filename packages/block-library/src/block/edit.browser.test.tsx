@@ -30,6 +30,15 @@ test('a pattern is shown locked, and becomes blocks of the post when it is detac
 	await expect.element(text).toBeVisible();
 });
 
+test('a pattern is added from its tab of the inserter', async () => {
+	const { host } = await open('');
+	await userEvent.click(page.getByTestId('add-block-button'));
+	await userEvent.click(page.getByText('Synced patterns'));
+	await userEvent.click(page.getByLabelText('Opening hours block'));
+	await expect.element(page.getByText(/from Tuesday to Sunday/)).toBeVisible();
+	expect((await host.requestHtml()).html).toBe(shown(201));
+});
+
 test('a pattern that is gone or holds itself says so, and stays in the post', async () => {
 	const html = `${shown(999)}\n\n<!-- vt:block /-->\n\n${shown(7)}`;
 	const { host } = await open(html);

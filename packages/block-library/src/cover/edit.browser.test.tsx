@@ -72,6 +72,16 @@ test('a colour of its own is mixed over the placeholder, and the title comes whe
 	await userEvent.click(page.getByLabelText('Apply'));
 	await expect.element(page.getByText('Write title…')).toBeVisible();
 	expect(await read()).toMatch(/^<!-- vt:cover {"customOverlayColor":"#\w+"} -->/);
+
+	await tapBackground();
+	await userEvent.click(page.getByLabelText('Open Settings'));
+	await expect.element(page.getByText('Overlay')).toBeVisible();
+	await expect.element(page.getByText('Opacity')).not.toBeInTheDocument();
+	await userEvent.click(page.getByLabelText(/^Current unit is px/));
+	await choose('Viewport height (vh)');
+	await expect.poll(read).toContain('min-height:300vh');
+	const { height } = page.getByTestId('cover-background').element().getBoundingClientRect();
+	expect(height).toBe(3 * innerHeight);
 });
 
 test('the text follows the overlay without a step for undo, and looking changes nothing', async () => {
@@ -85,7 +95,7 @@ test('the text follows the overlay without a step for undo, and looking changes 
 	const html = `${colored('white')}\n\n${colored('black').replace('Hi', 'Ho').replace('":true', '": true')}`;
 	const { host, read } = await open(html);
 	await expect.poll(() => colorOf('Ho')).toBe('rgb(255, 255, 255)');
-	expect(colorOf('Hi')).toBe('rgb(0, 0, 0)');
+	await expect.poll(() => colorOf('Hi')).toBe('rgb(0, 0, 0)');
 	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
 
 	await tapAfter('Hi');

@@ -9,6 +9,9 @@ export const fontSize = { note: 12, small: 14, heading: 16, body: 17 } as const;
 /** A font in which columns line up. */
 export const MONOSPACE = Platform.select({ ios: 'Menlo', default: 'monospace' });
 
+/** The post's font for plain texts: iOS knows no "serif". */
+export const SERIF = Platform.select({ ios: 'Georgia', default: 'serif' });
+
 /** The smallest width and height of what a finger has to hit. */
 export const TOUCH_TARGET = 44;
 

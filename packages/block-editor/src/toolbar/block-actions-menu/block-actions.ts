@@ -10,7 +10,7 @@ import {
 } from '@veltrane/blocks';
 import { type PickerOption, getClipboard, setClipboard } from '@veltrane/components';
 import type { Registry, Select } from '@veltrane/data';
-import { __, _x, sprintf } from '@veltrane/i18n';
+import { __, _x } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { announceChange } from '../announce-change';
 import { detachPattern } from '../detach-pattern';

@@ -168,14 +168,7 @@ const useStyles = createStyles((colors) => ({
 	clear: { color: colors.danger },
 	preview: { alignItems: 'center', paddingVertical: spacing.small },
 	media: { width: '100%' },
-	// A point, with the icon around it.
-	mark: {
-		position: 'absolute',
-		width: 0,
-		height: 0,
-		alignItems: 'center',
-		justifyContent: 'center',
-	},
+	mark: { position: 'absolute', margin: -MARK_SIZE / 2 },
 	markIcon: { color: '#fff' },
 	dimmed: { opacity: 0.45 },
 }));

@@ -1,0 +1,101 @@
+import {
+	answering,
+	expect,
+	field,
+	fill,
+	find,
+	findAll,
+	handOver,
+	host,
+	open,
+	paragraphs,
+	savedHtml,
+	scenario,
+	tap,
+	tapInto,
+	type,
+	wait,
+} from '@veltrane/phone';
+
+const cover = (comment: string, overlay: string, media = '', inside = '') =>
+	`<!-- vt:cover ${comment}-->\n<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background ${overlay}has-background-dim"></span>${media}<div class="vt-block-cover__inner-container">${inside}</div></div>\n<!-- /vt:cover -->`;
+const EMPTY = cover('', 'has-background-dim-100 ');
+
+// First: once a host has mounted the editor without patterns, they stay out.
+scenario('adds a synced pattern, and detaches it', async () => {
+	const pattern = { id: 7, title: { raw: 'Hours' }, content: { raw: paragraphs('8 to 17') } };
+	host.answer({ fetchRequest: async (path) => (path.includes('/blocks/7') ? pattern : [pattern]) });
+	await open('', { capabilities: { reusableBlock: true }, hostAppNamespace: 'Host' });
+	await tap('Add block');
+	await fill(find('Search blocks'), 'Hour');
+	await wait(500);
+	await tap('Hours');
+	field('8 to 17');
+	expect(await savedHtml()).toBe('<!-- vt:block {"ref":7} /-->');
+	await tap('Help button');
+	await tap('Detach');
+	expect(await savedHtml()).toBe(paragraphs('8 to 17'));
+});
+
+scenario('puts a photo behind a title, and sets it', async () => {
+	host.answer({ requestMediaPickFrom: answering({ id: 5, url: 'file:///a.jpg', type: 'image' }) });
+	await open(EMPTY);
+	await tap('Add image or video');
+	await tap('Take a Photo');
+	await type('Sea');
+	const mediaUrl = 'https://site.example/a.jpg';
+	host.send('mediaUpload', { mediaId: 5, state: 1, progress: 0.5 });
+	await wait(300);
+	host.send('mediaUpload', { mediaId: 5, state: 2, mediaUrl, mediaServerId: 77 });
+	await wait(300);
+	await tap('Navigate Up');
+	await tap('Open Settings');
+	await tap('Edit focal point');
+	await tap('Apply');
+	expect(await savedHtml()).toMatch(
+		/"id":77,"dimRatio":50,"focalPoint":{"x":0.5,"y":0.5}}[^]*>Sea</,
+	);
+	await tap('Clear Media');
+	expect(await savedHtml()).toMatch(/^<!-- vt:cover {"dimRatio":50} -->/);
+});
+
+scenario('mixes a colour for a cover', async () => {
+	await open(EMPTY);
+	await tap('Custom');
+	await tap('Apply');
+	await wait(500);
+	await type('Hi');
+	expect(await savedHtml()).toMatch(/"customOverlayColor":"#\w+"[^]*>Hi</);
+});
+
+scenario('shows a cover with a video and its settings, and changes nothing', async () => {
+	const html = cover(
+		'{"url":"https://site.example/a.mp4","dimRatio":50,"backgroundType":"video"} ',
+		'',
+		'<video class="vt-block-cover__video-background intrinsic-ignore" autoplay muted loop playsinline src="https://site.example/a.mp4" data-object-fit="cover"></video>',
+		paragraphs('Waves'),
+	);
+	await open(html);
+	await tapInto('Waves');
+	await tap('Navigate Up');
+	find('Edit cover media');
+	await tap('Open Settings');
+	find('Edit focal point');
+	expect(findAll('Fixed background')).toEqual([]);
+	expect(await handOver()).toMatchObject({ html, changed: false });
+});
+
+scenario('writes a search form, and sets a list of posts', async () => {
+	host.answer({ fetchRequest: async () => [] });
+	await open('<!-- vt:search {"label":"Find"} /-->\n\n<!-- vt:latest-posts /-->');
+	await tapInto('Find');
+	await type(' it');
+	await tap('Optional placeholder…');
+	await fill(find('Optional placeholder…'), 'Words');
+	await tap('CUSTOMIZE');
+	await tap('CUSTOMIZE');
+	await tap('Display post date');
+	expect(await savedHtml()).toBe(
+		'<!-- vt:search {"label":"Find it","placeholder":"Words"} /-->\n\n<!-- vt:latest-posts {"displayPostDate":true} /-->',
+	);
+});
