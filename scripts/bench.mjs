@@ -80,7 +80,9 @@ let models;
  * @param {(script: string) => string | Promise<string>} compile
  */
 async function runProgram(file, [program = '', ...options], compile = (script) => script) {
-	models ??= bundleBenches('run.ts', { configFile: false });
+	// Models draw nothing, also those of blocks with their icons.
+	const alias = { '@veltrane/drawing': join(root, 'packages/drawing/src/plain.ts') };
+	models ??= bundleBenches('run.ts', { configFile: false, resolve: { alias } });
 	const folder = await mkdtemp(join(tmpdir(), 'tessaro-bench-'));
 	const path = join(folder, file);
 	await writeFile(path, await compile(await models));

@@ -5,8 +5,19 @@ import { registerBlockModels } from '../src/models';
 const text = (number: number): Block =>
 	createBlock('core/paragraph', { content: `Paragraph ${number} has <em>some</em> words in it.` });
 
-/** Ten blocks, of which five are containers. */
+/** Twelve blocks, of which six are containers. */
 const section = (number: number): Block[] => [
+	createBlock(
+		'core/cover',
+		{
+			url: `https://site.example/${number}.jpg`,
+			id: number + 1,
+			dimRatio: 50,
+			overlayColor: 'black',
+			isUserOverlayColor: true,
+		},
+		[text(number + 5)],
+	),
 	createBlock('core/group', { layout: { type: 'constrained' }, backgroundColor: 'white' }, [
 		text(number),
 		text(number + 1),
@@ -22,14 +33,19 @@ const section = (number: number): Block[] => [
 
 export function benchContainers(): Comparison[] {
 	registerBlockModels();
-	const page = serialize(Array.from({ length: 100 }, (_, index) => section(10 * index)).flat());
+	const sections = (count: number) =>
+		Array.from({ length: count }, (_, index) => section(12 * index)).flat();
 	const texts = serialize(Array.from({ length: 1000 }, (_, index) => text(index)));
-	return [
+	const pages = {
+		'groups and columns': serialize(sections(100).filter(({ name }) => name !== 'core/cover')),
+		'groups, columns and covers': serialize(sections(84)),
+	};
+	return Object.entries(pages).map(([containers, page]) =>
 		compare({
-			label: 'open 1,000 blocks in containers / 1,000 text blocks',
+			label: `open 1,000 blocks in ${containers} / text blocks`,
 			ours: () => parse(page),
 			yardstick: () => parse(texts),
 			limit: 1.5,
 		}),
-	];
+	);
 }

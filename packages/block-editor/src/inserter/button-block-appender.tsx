@@ -47,7 +47,8 @@ export const ButtonBlockAppender = withClientId(function ButtonBlockAppender({
 
 const useStyles = createStyles((colors) => ({
 	box: {
-		margin: spacing.tiny,
+		marginHorizontal: spacing.small,
+		marginVertical: spacing.tiny,
 		borderRadius: radius.small,
 		borderWidth: 1,
 		borderColor: colors.outline,

@@ -43,7 +43,7 @@ export function ButtonsEdit({
 		[clientId],
 	);
 	const addButton = useDebounce(
-		() => void insertBlock(createBlock('core/button'), undefined, clientId),
+		() => insertBlock(createBlock('core/button'), undefined, clientId),
 		ADD_DELAY,
 	);
 	const renderAddButton = () => (

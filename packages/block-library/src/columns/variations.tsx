@@ -1,9 +1,12 @@
 import type { BlockVariation } from '@veltrane/blocks';
-import { Rect, SVG } from '@veltrane/drawing';
+import { Path, SVG } from '@veltrane/drawing';
 import { __ } from '@veltrane/i18n';
 
 /** Where a column lies in the icon, and its width in the post unless all are alike. */
 type Column = [left: number, right: number, width?: string];
+
+const bar = (left: number, right: number) =>
+	`M${left + 2} 8H${right - 2}q2 0 2 2V38q0 2-2 2H${left + 2}q-2 0-2-2V10q0-2 2-2z`;
 
 const layout = (
 	name: string,
@@ -18,7 +21,7 @@ const layout = (
 	icon: (
 		<SVG viewBox="0 0 48 48">
 			{columns.map(([left, right]) => (
-				<Rect key={left} x={left} y={8} width={right - left} height={32} rx={2} />
+				<Path key={left} d={bar(left, right)} />
 			))}
 		</SVG>
 	),

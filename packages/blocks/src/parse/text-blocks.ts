@@ -10,7 +10,8 @@ import { findOutHowTextIsSaved, type SavesText } from './saves-text';
  * Most blocks of a post are one element round a text with inline formats. Those of a type that have
  * the same start tag and the same comment differ in that text alone, so all else is found out once:
  * their other attributes, and whether the type saves just that element round the text. What is left
- * for each block is its text.
+ * for each block is its text. Most containers are read so too: their text is the white space between
+ * their blocks.
  */
 
 // Only what a document would write again letter for letter counts as plain.
