@@ -250,6 +250,13 @@ describe('transforms', () => {
 		expect(switchToBlockType(cover!, 'core/image')![0]!.attributes).toMatchObject(picture);
 	});
 
+	test('a video becomes a cover, and a video again', () => {
+		const video = { src: 'a.mp4', id: 3, align: 'wide' };
+		const [cover] = switchToBlockType(createBlock('core/video', video), 'core/cover')!;
+		expect(serialize(cover!)).toContain(VIDEO);
+		expect(switchToBlockType(cover!, 'core/video')![0]!.attributes).toMatchObject(video);
+	});
+
 	test.each([{ url, backgroundType: 'video' }, { gradient: 'dusk' }])(
 		'%j is no picture',
 		(attributes) => {

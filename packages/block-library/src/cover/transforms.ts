@@ -7,10 +7,9 @@ import {
 	createBlock,
 } from '@veltrane/blocks';
 import type { ImageAttributes } from '../image';
+import type { VideoAttributes } from '../video';
 import type { CoverAttributes } from './schema';
 import { IMAGE_BACKGROUND_TYPE, VIDEO_BACKGROUND_TYPE } from './shared';
-
-type FromVideo = SupportAttributes & { caption: RichTextContent; id?: number; src?: string };
 
 const asTitle = (content: RichTextContent): Block[] => [
 	createBlock('core/paragraph', { content, fontSize: 'large', align: 'center' }),
@@ -92,7 +91,7 @@ export const transforms: BlockTransforms<CoverAttributes> = {
 		{
 			type: 'block',
 			blocks: ['core/video'],
-			transform: ({ align, anchor, caption, id, src }: FromVideo) =>
+			transform: ({ align, anchor, caption, id, src }: VideoAttributes) =>
 				createBlock(
 					'core/cover',
 					{ dimRatio: 50, url: src, align, id, backgroundType: VIDEO_BACKGROUND_TYPE, anchor },
