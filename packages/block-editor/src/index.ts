@@ -87,6 +87,8 @@ export { ExperimentalBlockEditorProvider as BlockEditorProvider } from './provid
 export {
 	PlainText,
 	RichText,
+	// A phone has no inserter for what stands within a text: that is offered beside the formats.
+	RichTextToolbarButton as RichTextInserterItem,
 	RichTextShortcut,
 	RichTextToolbarButton,
 	__unstableRichTextInputEvent,

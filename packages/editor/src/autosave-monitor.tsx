@@ -30,7 +30,7 @@ function SaveAtEdits(): ReactNode {
 	useEffect(() => {
 		if (edits !== seen.current) {
 			seen.current = edits;
-			autosave();
+			void autosave();
 		}
 	}, [edits, autosave]);
 	return null;
@@ -45,7 +45,7 @@ function SaveAtIntervals({ interval }: { interval?: number }): ReactNode {
 				isDirty: editor.isEditedPostDirty(),
 				isAutosaveable: editor.isEditedPostAutosaveable(),
 				isAutosaving: editor.isAutosavingPost(),
-				seconds: interval ?? editor.getEditorSettings().autosaveInterval ?? 1,
+				seconds: interval ?? editor.getEditorSettings().autosaveInterval ?? 60,
 			};
 		},
 		[interval],
@@ -70,7 +70,7 @@ function SaveAtIntervals({ interval }: { interval?: number }): ReactNode {
 			const isTime = canSave.current;
 			if (isTime && needsAutosave.current) {
 				needsAutosave.current = false;
-				autosave();
+				void autosave();
 			}
 			timer = setTimeout(tick, isTime ? seconds * SECOND : SECOND);
 		};

@@ -8,6 +8,7 @@ export {
 	MediaPlaceholder,
 	PlainText,
 	RichText,
+	RichTextInserterItem,
 	RichTextShortcut,
 	RichTextToolbarButton,
 	URLInput,
@@ -15,6 +16,7 @@ export {
 	createCustomColorsHOC,
 	getColorClassName,
 	getColorObjectByAttributeValues,
+	getColorObjectByColorValue,
 	withColors,
 	withFontSizes,
 } from '@veltrane/block-editor';
@@ -22,6 +24,8 @@ export { AutosaveMonitor } from './autosave-monitor';
 export { ErrorBoundary } from './error-boundary/error-boundary';
 export { setGalleryGeneration } from './gallery-generation';
 export { EditorHistoryRedo, EditorHistoryUndo } from './history/history-buttons';
+export { type MediaUploadOptions, type UploadedMedia, mediaUpload } from './media-upload';
+export { privateApis } from './private-apis';
 export { OfflineStatus } from './offline-status';
 export { EditorProvider, type EditorProviderProps } from './provider/editor-provider';
 export { store } from './store';

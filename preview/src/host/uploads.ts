@@ -2,7 +2,8 @@ import type { MediaUploadPayload, PickedMedia } from '@veltrane/host';
 
 import { fileAt, keepFile, keepFileAt } from '../native/files';
 import type { Memory } from './memory';
-import { SITE_ADDRESS, type MediaType } from './site/media';
+import { SITE_ADDRESS } from './site/address';
+import type { MediaType } from './site/media';
 import type { Site } from './site/site';
 
 /** A file on its way to the site. One that was stopped or failed can still be sent again. */

@@ -1,10 +1,10 @@
 import type { Registry } from '@veltrane/data';
+import { withSubRegistry } from '@veltrane/data/react';
 import { type ReactNode, useEffect } from 'react';
 import { store } from '../store';
 import type { BlockEditorSettings } from '../store/settings';
 import type { BlocksOwner } from './blocks-sync';
 import { useControlledBlocksSync } from './use-controlled-blocks-sync';
-import { withRegistryProvider } from './with-registry-provider';
 
 export interface BlockEditorProviderProps extends BlocksOwner {
 	settings: Partial<BlockEditorSettings>;
@@ -25,4 +25,4 @@ function Provider(props: BlockEditorProviderProps): ReactNode {
  * The root of everything that edits one list of blocks: brings the owner's blocks and settings into the
  * store and every change of the blocks back to the owner.
  */
-export const ExperimentalBlockEditorProvider = withRegistryProvider(Provider);
+export const ExperimentalBlockEditorProvider = withSubRegistry([store])(Provider);

@@ -8,6 +8,7 @@ import * as selectors from './selectors/public';
 import { reducer } from './state';
 
 export { NEW_BLOCK_TYPES, STORE_NAME } from './constants';
+export * from './private-settings';
 export { type BlockEditorSettings, SETTINGS_DEFAULTS } from './settings';
 export type { BlockSelection } from './state/types';
 

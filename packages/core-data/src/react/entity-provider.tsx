@@ -2,7 +2,7 @@ import { type ReactNode, createContext, useContext, useMemo } from 'react';
 import type { RecordKey } from '../entities/types';
 
 /** By kind and name. */
-type Ids = Readonly<Record<string, Readonly<Record<string, RecordKey>>>>;
+type Ids = Readonly<Record<string, Readonly<Record<string, RecordKey | undefined>>>>;
 
 const EntityContext = createContext<Ids>({});
 
@@ -10,7 +10,8 @@ export interface EntityProviderProps {
 	kind: string;
 	/** The entity's name. */
 	type: string;
-	id: RecordKey;
+	/** Absent for an entity that has one record alone. */
+	id?: RecordKey;
 	children?: ReactNode;
 }
 

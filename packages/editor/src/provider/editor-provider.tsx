@@ -1,8 +1,6 @@
-import { BlockContextProvider, BlockEditorProvider } from '@veltrane/block-editor';
 import { NEW_BLOCK_TYPES, store as blockEditorStore } from '@veltrane/block-editor/store';
 import { getUnregisteredTypeHandlerName } from '@veltrane/blocks';
 import type { EntityRecord } from '@veltrane/core-data';
-import { EntityProvider, useEntityBlockEditor } from '@veltrane/core-data/react';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import bridge, {
@@ -10,13 +8,14 @@ import bridge, {
 	requestBlockTypeImpressions,
 	setBlockTypeImpressions,
 } from '@veltrane/host';
-import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { store as editorStore } from '../store';
 import type { EditorSettings } from '../store/settings';
+import { EditingArea } from './editing-area';
 import { type RawTheme, answerHost, getThemeColors } from './host-requests';
 import { openPost } from './open-post';
-import { useBlockEditorSettings } from './use-block-editor-settings';
+import { usePhoneSettings } from './use-block-editor-settings';
 import { useHideBlocksFromInserter } from './use-hide-blocks-from-inserter';
 
 export interface EditorProviderProps extends RawTheme {
@@ -105,42 +104,13 @@ function getUnsupportedBlockNames(registry: Registry): string[] {
 		.map(({ attributes }) => attributes.originalName);
 }
 
-const WITHOUT_POST = ['vt_block', 'vt_template', 'vt_navigation', 'vt_template_part'];
-
 /** The block editor over the open post's blocks. */
 function PostEditor({ post, children }: { post: EntityRecord; children: ReactNode }): ReactNode {
-	const { type, id } = post;
-	const { isText, selection, editorSettings } = useSelect(
-		(select) => ({
-			isText: select(editorStore).getEditorMode() === 'text',
-			selection: select(editorStore).getEditorSelection(),
-			editorSettings: select(editorStore).getEditorSettings(),
-		}),
-		[],
-	);
-	const [blocks, onInput, onChange] = useEntityBlockEditor('postType', type, {
-		id,
-		isHeld: isText,
-	});
-	const settings = useBlockEditorSettings(editorSettings, type, id);
-	const context = useMemo(
-		() => (WITHOUT_POST.includes(type) ? {} : { postId: id, postType: type }),
-		[type, id],
-	);
+	const editorSettings = useSelect((select) => select(editorStore).getEditorSettings(), []);
+	const settings = usePhoneSettings(editorSettings, post.type, post.id);
 	return (
-		<EntityProvider kind="postType" type={type} id={id}>
-			<BlockContextProvider value={context}>
-				<BlockEditorProvider
-					value={blocks ?? []}
-					selection={selection}
-					onInput={onInput}
-					onChange={onChange}
-					settings={settings}
-					useSubRegistry={false}
-				>
-					{children}
-				</BlockEditorProvider>
-			</BlockContextProvider>
-		</EntityProvider>
+		<EditingArea post={post} settings={settings}>
+			{children}
+		</EditingArea>
 	);
 }

@@ -23,7 +23,7 @@ const latest = new WeakMap<Registry, Opening>();
  * it: an editor that is mounted again in the same runtime has to open its own.
  */
 export function openPost(registry: Registry, opening: Opening): () => void {
-	const { post, settings, initialEdits, recovery } = opening;
+	const { post, recovery } = opening;
 	latest.set(registry, opening);
 	const core = unlock(registry.dispatch(coreStore));
 	const editor = registry.dispatch(editorStore);
@@ -39,10 +39,22 @@ export function openPost(registry: Registry, opening: Opening): () => void {
 		core.openEntityRecord('postType', post.type, post);
 		registry.dispatch(blockEditorStore).clearSelectedBlock();
 		editor.togglePostTitleSelection(false);
-		editor.updatePostLock(settings.postLock);
-		editor.setupEditor(post, initialEdits, settings.template);
+		setUpEditor(registry, opening);
 	});
-	if (settings.autosave && !recovery) {
+	return () => {
+		// A host may show the next post before it takes this one away.
+		if (latest.get(registry) === opening) {
+			editor.setEditedPost(null, null);
+		}
+	};
+}
+
+/** Sets the editor up for a post whose record is there, and tells of a newer version that the site has. */
+export function setUpEditor(registry: Registry, { post, settings, initialEdits }: Opening): void {
+	const { updatePostLock, setupEditor } = registry.dispatch(editorStore);
+	updatePostLock(settings.postLock);
+	setupEditor(post, initialEdits, settings.template);
+	if (settings.autosave) {
 		registry
 			.dispatch(noticesStore)
 			.createWarningNotice(
@@ -53,10 +65,4 @@ export function openPost(registry: Registry, opening: Opening): () => void {
 				},
 			);
 	}
-	return () => {
-		// A host may show the next post before it takes this one away.
-		if (latest.get(registry) === opening) {
-			editor.setEditedPost(null, null);
-		}
-	};
 }

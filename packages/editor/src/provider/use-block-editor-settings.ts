@@ -6,15 +6,17 @@ import {
 	__experimentalFetchUrlData as fetchUrlData,
 	store as coreStore,
 } from '@veltrane/core-data';
+import { useViewportMatch } from '@veltrane/compose';
 import { EMPTY_ARRAY, type Select } from '@veltrane/data';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { useMemo } from 'react';
 import { lock } from '../lock-unlock';
+import { mediaUpload } from '../media-upload';
 import { store as editorStore } from '../store';
 import { NAVIGATION_POST_TYPE, TEMPLATE_POST_TYPE } from '../store/constants';
-import type { PostId } from '../store/reducer';
+import type { PostId } from '../store/state';
 import type { EditorSettings } from '../store/settings';
 
 /** What the block editor takes over as it is. */
@@ -98,6 +100,7 @@ function readSite(select: Select, postType: string, postId: PostId) {
 	const post = core.getRawEntityRecord('postType', postType, postId) || undefined;
 	return {
 		canUseUnfilteredHTML: post?._links && Object.hasOwn(post._links, 'vt:action-unfiltered-html'),
+		canUpload: core.canUser('create', 'media') ?? true,
 		userCanCreatePages: core.canUser('create', 'pages'),
 		pageOnFront: site?.page_on_front,
 		pageForPosts: site?.page_for_posts,
@@ -107,8 +110,11 @@ function readSite(select: Select, postType: string, postId: PostId) {
 }
 
 /** The container that holds the post's sections. */
-function getSectionRoot(select: Select): string {
+function getSectionRoot(select: Select, renderingMode?: string): string {
 	const { getBlockAttributes, getBlocksByName } = select(blockEditorStore);
+	if (renderingMode === 'template-locked') {
+		return getBlocksByName('core/post-content')[0] ?? '';
+	}
 	const isMain = (clientId: string) => getBlockAttributes(clientId)?.tagName === 'main';
 	return getBlocksByName('core/group').find(isMain) ?? '';
 }
@@ -152,27 +158,24 @@ function getAllowedBlockTypes(
  * The block editor's settings that follow from those of the post editor, from the user's preferences and
  * from what the server allows. The same object as long as nothing of that changes.
  */
-export function useBlockEditorSettings(
+export function useSharedSettings(
 	settings: EditorSettings,
 	postType: string,
 	postId: PostId,
+	renderingMode?: string,
 ): Partial<BlockEditorSettings> {
 	const preferences = useSelect(readPreferences, []);
 	const site = useSelect((select) => readSite(select, postType, postId), [postType, postId]);
-	const { sectionRootClientId, blockTypes, reusableBlocks, shouldInsertAtTheTop } = useSelect(
+	const { sectionRootClientId, blockTypes } = useSelect(
 		(select) => ({
-			sectionRootClientId: getSectionRoot(select),
+			sectionRootClientId: getSectionRoot(select, renderingMode),
 			blockTypes: select(blocksStore).getBlockTypes(),
-			reusableBlocks:
-				settings.capabilities?.reusableBlock === true
-					? select(coreStore).getEntityRecords('postType', 'vt_block', { per_page: 100 })
-					: EMPTY_ARRAY,
-			shouldInsertAtTheTop: select(editorStore).isPostTitleSelected(),
 		}),
-		[settings.capabilities],
+		[renderingMode],
 	);
+	const isWide = useViewportMatch('medium');
 	const { saveEntityRecord } = useDispatch(coreStore);
-	const { undo } = useDispatch(editorStore);
+	const { undo, setIsInserterOpened } = useDispatch(editorStore);
 
 	return useMemo(() => {
 		const result: Partial<BlockEditorSettings> = {
@@ -189,9 +192,10 @@ export function useBlockEditorSettings(
 			),
 			allowRightClickOverrides: preferences.allowRightClickOverrides,
 			focusMode: settings.focusMode === false ? false : preferences.focusMode,
-			hasFixedToolbar: preferences.fixedToolbar,
+			hasFixedToolbar: Boolean(preferences.fixedToolbar) || !isWide,
 			isDistractionFree: preferences.distractionFree,
 			keepCaretInsideBlock: preferences.keepCaretInsideBlock,
+			mediaUpload: site.canUpload ? mediaUpload : undefined,
 			__experimentalBlockPatterns: getPatterns(settings, postType),
 			__experimentalBlockPatternCategories: getPatternCategories(settings, site.patternCategories),
 			__experimentalUserPatternCategories: site.userPatternCategories,
@@ -211,8 +215,7 @@ export function useBlockEditorSettings(
 			__experimentalPreferPatternsOnRoot: postType === TEMPLATE_POST_TYPE,
 			templateLock: postType === NAVIGATION_POST_TYPE ? 'insert' : settings.templateLock,
 			template: postType === NAVIGATION_POST_TYPE ? NAVIGATION_TEMPLATE : settings.template,
-			__experimentalReusableBlocks: reusableBlocks,
-			__experimentalShouldInsertAtTheTop: shouldInsertAtTheTop,
+			__experimentalSetIsInserterOpened: setIsInserterOpened,
 		};
 		lock(result, { sectionRootClientId });
 		return result;
@@ -223,9 +226,29 @@ export function useBlockEditorSettings(
 		blockTypes,
 		postType,
 		sectionRootClientId,
-		reusableBlocks,
-		shouldInsertAtTheTop,
+		isWide,
 		saveEntityRecord,
 		undo,
+		setIsInserterOpened,
 	]);
+}
+
+/** The same on a phone, where the title has a selection of its own and the host grants synced patterns. */
+export function usePhoneSettings(
+	settings: EditorSettings,
+	postType: string,
+	postId: PostId,
+): Partial<BlockEditorSettings> {
+	const shared = useSharedSettings(settings, postType, postId);
+	const hasSyncedPatterns = settings.capabilities?.reusableBlock === true;
+	const own = useSelect(
+		(select) => ({
+			__experimentalReusableBlocks: hasSyncedPatterns
+				? select(coreStore).getEntityRecords('postType', 'vt_block', { per_page: 100 })
+				: EMPTY_ARRAY,
+			__experimentalShouldInsertAtTheTop: select(editorStore).isPostTitleSelected(),
+		}),
+		[hasSyncedPatterns],
+	);
+	return useMemo(() => ({ ...shared, ...own }), [shared, own]);
 }

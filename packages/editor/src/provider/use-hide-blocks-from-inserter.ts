@@ -1,29 +1,40 @@
 import type { BlockType } from '@veltrane/blocks';
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import { useEffect } from 'react';
+import { PATTERN_POST_TYPE, TEMPLATE_POST_TYPES } from '../store/constants';
 
 const HOOK = 'blockEditor.__unstableCanInsertBlockType';
-const NAMESPACE = 'removePostContentFromInserter';
-const TEMPLATE_TYPES = ['vt_block', 'vt_template', 'vt_template_part'];
+const EXEMPT = [PATTERN_POST_TYPE, ...TEMPLATE_POST_TYPES];
 
 interface Tree {
 	getBlockParentsByBlockName: (clientId: string | null, name: string) => readonly string[];
 }
 
-/** Keeps a post from holding itself: its content belongs into templates and into lists of posts. */
-export function useHideBlocksFromInserter(postType: string): void {
+type Rule = (
+	canInsert: boolean,
+	type: BlockType,
+	rootClientId: string | null,
+	tree: Tree,
+) => boolean;
+
+/**
+ * Keeps out of a post what belongs into templates: their parts, while it is shown alone, and its own
+ * content, except in lists of posts.
+ */
+export function useHideBlocksFromInserter(postType: string, renderingMode = 'post-only'): void {
 	useEffect(() => {
-		if (TEMPLATE_TYPES.includes(postType)) {
+		if (EXEMPT.includes(postType)) {
 			return;
 		}
-		addFilter(
-			HOOK,
-			NAMESPACE,
-			(canInsert: boolean, { name }: BlockType, rootClientId: string | null, tree: Tree) =>
+		const rules = Object.entries<Rule>({
+			removeTemplatePartsFromInserter: (canInsert, { name }) =>
+				name === 'core/template-part' && renderingMode === 'post-only' ? false : canInsert,
+			removePostContentFromInserter: (canInsert, { name }, rootClientId, tree) =>
 				name === 'core/post-content'
 					? tree.getBlockParentsByBlockName(rootClientId, 'core/query').length > 0
 					: canInsert,
-		);
-		return () => void removeFilter(HOOK, NAMESPACE);
-	}, [postType]);
+		});
+		rules.forEach(([namespace, rule]) => addFilter(HOOK, namespace, rule));
+		return () => rules.forEach(([namespace]) => removeFilter(HOOK, namespace));
+	}, [postType, renderingMode]);
 }

@@ -16,3 +16,17 @@ export const EDIT_MERGE_PROPERTIES: ReadonlySet<string> = new Set(['meta']);
 
 export const TEMPLATE_POST_TYPE = 'vt_template';
 export const NAVIGATION_POST_TYPE = 'vt_navigation';
+export const TEMPLATE_PART_POST_TYPE = 'vt_template_part';
+export const PATTERN_POST_TYPE = 'vt_block';
+
+export const TEMPLATE_POST_TYPES: readonly string[] = [TEMPLATE_POST_TYPE, TEMPLATE_PART_POST_TYPE];
+
+/** What belongs to the whole site, and to no single post of it. */
+export const GLOBAL_POST_TYPES: readonly string[] = [
+	...TEMPLATE_POST_TYPES,
+	PATTERN_POST_TYPE,
+	NAVIGATION_POST_TYPE,
+];
+
+export const TEMPLATE_ORIGINS = { custom: 'custom', theme: 'theme', plugin: 'plugin' } as const;
+export const TEMPLATE_PART_AREA_DEFAULT_CATEGORY = 'uncategorized';

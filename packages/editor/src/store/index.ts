@@ -6,20 +6,28 @@ import { movedActions } from './actions/retired';
 import { STORE_NAME } from './constants';
 import { reducer } from './reducer';
 import * as selectors from './selectors';
+import * as privateSelectors from './selectors/private';
 import { movedSelectors } from './selectors/retired';
 
 export type { EditorSettings } from './settings';
+export type { InsertionPoint } from './state';
 
 /** For registries that hold an instance of their own. */
 export const storeConfig = {
 	reducer,
+	// It costs a phone no more than a word to the host.
+	initialState: { editorSettings: { autosaveInterval: 1 } },
 	selectors: { ...movedSelectors, ...selectors },
 	actions: { ...movedActions, ...actions },
 };
 
-/** The post that is being edited: which one it is, how it is saved, and the settings it is edited with. */
+/**
+ * The post that is being edited: which one it is, how it is saved, and the settings it is edited with. This
+ * is the phone's edition; in a registry that holds the browser's, its name leads to that one.
+ */
 export const store = createStore<typeof selectors, typeof actions>(STORE_NAME, storeConfig);
 
 unlock(store).registerPrivateActions(privateActions);
+unlock(store).registerPrivateSelectors(privateSelectors);
 
 register(store);

@@ -2,14 +2,18 @@ import type { EntityRecord } from '@veltrane/core-data';
 import { __ } from '@veltrane/i18n';
 import type { NoticeOptions } from '@veltrane/notices';
 import { SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from './constants';
-import type { SaveOptions } from './reducer';
+import type { SaveOptions } from './state';
 
 type NoticeArguments = [message: string, options: NoticeOptions];
 
-interface ServerError {
+export interface ServerError {
 	code?: string;
 	message?: string;
 }
+
+/** The site's own words for a failure, when it has any that say something. */
+export const describeError = (error: ServerError | undefined, otherwise: string): string =>
+	error?.message && error.code !== 'unknown_error' ? error.message : otherwise;
 
 const PUBLISHED = ['publish', 'private', 'future'];
 const HTML_TAG = /<\/?[^>]*>/;
@@ -86,9 +90,5 @@ export function getNotificationArgumentsForTrashFail({
 }: {
 	error: ServerError;
 }): NoticeArguments {
-	const { message, code } = error;
-	return [
-		message && code !== 'unknown_error' ? message : __('Trashing failed'),
-		{ id: TRASH_POST_NOTICE_ID },
-	];
+	return [describeError(error, __('Trashing failed')), { id: TRASH_POST_NOTICE_ID }];
 }

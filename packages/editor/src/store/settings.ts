@@ -16,6 +16,25 @@ export interface EditorSettings extends Partial<BlockEditorSettings> {
 	postLock?: PostLock;
 	/** A newer version of the post that was saved by itself. */
 	autosave?: { editLink: string };
+	/** The kinds of templates that a site knows, as a list or by their slugs. */
+	defaultTemplateTypes?: readonly TemplateType[] | Readonly<Record<string, TemplateType>>;
+	defaultTemplatePartAreas?: readonly TemplatePartArea[];
+	/** Where the search for openly licensed pictures answers, and the site that takes reports of them. */
+	tavrin?: { searchOrigin: string; reportOrigin: string };
+}
+
+export interface TemplateType {
+	slug: string;
+	title?: string;
+	description?: string;
+}
+
+/** A region of a page that template parts are made for. */
+export interface TemplatePartArea<Icon = string> {
+	area: string;
+	label?: string;
+	description?: string;
+	icon: Icon;
 }
 
 export interface PostLock {
@@ -32,7 +51,6 @@ export const EDITOR_SETTINGS_DEFAULTS: EditorSettings = Object.defineProperties(
 		fontLibraryEnabled: true,
 		enableCustomFields: undefined,
 		defaultRenderingMode: 'post-only',
-		autosaveInterval: 1,
 	} as EditorSettings,
 	// As they are defined, and not as they read now: names in them follow the language.
 	Object.getOwnPropertyDescriptors(SETTINGS_DEFAULTS),

@@ -2,3 +2,4 @@ export { RegistryProvider, useRegistry } from './registry-context';
 export { useDispatch } from './use-dispatch';
 export { useSelect } from './use-select';
 export { withDispatch, withRegistry, withSelect } from './wrappers';
+export { withSubRegistry } from './with-sub-registry';

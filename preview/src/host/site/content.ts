@@ -1,4 +1,4 @@
-import { SITE_ADDRESS } from './media';
+import { SITE_ADDRESS } from './address';
 
 const page = (id: number, title: string, slug: string, type: 'post' | 'page' = 'post') => ({
 	id,

@@ -1,3 +1,5 @@
+import { SITE_ADDRESS } from './address';
+
 export type MediaType = 'image' | 'video' | 'audio' | 'file';
 
 /** What the site's library holds of one upload. */
@@ -121,6 +123,3 @@ export function mediaRecord({
 		media_details: { width, height, sizes: type === 'image' ? sizes : {} },
 	};
 }
-
-/** Where the site would be. */
-export const SITE_ADDRESS = 'https://tessaro.example/';

@@ -8,6 +8,7 @@ import {
 } from '@veltrane/blocks';
 import { type EditOptions, type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { getPostRawValue } from '../selectors/post';
+import type { Action } from '../state';
 import type { Thunk } from './thunk';
 
 /** Makes a post the edited one; a new post is filled from its template. */
@@ -76,11 +77,12 @@ export const redo =
 	};
 
 /** Notes how the post is shown; the selection doesn't outlast a change of that. */
-export function setRenderingMode(_mode: string): Thunk {
+export function setRenderingMode(mode: string): Thunk {
 	return ({ select, dispatch, registry }) => {
 		if (select.__unstableIsEditorReady()) {
 			registry.dispatch(blockEditorStore).clearSelectedBlock();
 			dispatch.editPost({ selection: undefined }, { undoIgnore: true });
 		}
+		dispatch<Action>({ type: 'SET_RENDERING_MODE', mode });
 	};
 }

@@ -1,5 +1,11 @@
 import { store as preferencesStore } from '@veltrane/preferences';
+import type { Action, PostId } from '../state';
 import type { Thunk } from './thunk';
+
+export const setCurrentTemplateId = (id?: PostId): Action => ({
+	type: 'SET_CURRENT_TEMPLATE_ID',
+	id,
+});
 
 const changeHidden =
 	(change: (hidden: readonly string[], names: readonly string[]) => readonly string[]) =>

@@ -1,4 +1,4 @@
-import type { Action, PostId } from '../reducer';
+import type { Action, InsertionPoint, PostId } from '../state';
 import type { EditorSettings, PostLock } from '../settings';
 
 export const setEditedPost = (postType: string | null, postId: PostId | null): Action => ({
@@ -18,6 +18,15 @@ export const unlockPostSaving = (lockName: string): Action => ({
 	lockName,
 });
 
+export const lockPostAutosaving = (lockName: string): Action => ({
+	type: 'LOCK_POST_AUTOSAVING',
+	lockName,
+});
+export const unlockPostAutosaving = (lockName: string): Action => ({
+	type: 'UNLOCK_POST_AUTOSAVING',
+	lockName,
+});
+
 /** Lays settings over the current ones. */
 export const updateEditorSettings = (settings: Partial<EditorSettings>): Action => ({
 	type: 'UPDATE_EDITOR_SETTINGS',
@@ -28,3 +37,28 @@ export const togglePostTitleSelection = (isSelected: boolean = true): Action => 
 	type: 'TOGGLE_POST_TITLE_SELECTION',
 	isSelected,
 });
+
+export const setDeviceType = (deviceType: string): Action => ({
+	type: 'SET_DEVICE_TYPE',
+	deviceType,
+});
+
+/** Takes a panel away for good: the user can't switch it on again. */
+export const removeEditorPanel = (panelName: string): Action => ({
+	type: 'REMOVE_PANEL',
+	panelName,
+});
+
+/** The inserter and the list view stand in one place: opening either closes the other. */
+export const setIsInserterOpened = (value: boolean | InsertionPoint): Action => ({
+	type: 'SET_IS_INSERTER_OPENED',
+	value,
+});
+export const setIsListViewOpened = (isOpen: boolean): Action => ({
+	type: 'SET_IS_LIST_VIEW_OPENED',
+	isOpen,
+});
+
+export const openPublishSidebar = (): Action => ({ type: 'OPEN_PUBLISH_SIDEBAR' });
+export const closePublishSidebar = (): Action => ({ type: 'CLOSE_PUBLISH_SIDEBAR' });
+export const togglePublishSidebar = (): Action => ({ type: 'TOGGLE_PUBLISH_SIDEBAR' });

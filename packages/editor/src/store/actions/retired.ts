@@ -1,7 +1,7 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import type { EntityRecord } from '@veltrane/core-data';
 import { deprecated } from '@veltrane/deprecated';
-import type { Action } from '../reducer';
+import type { Action } from '../state';
 import { setEditedPost } from './record';
 import type { Thunk } from './thunk';
 

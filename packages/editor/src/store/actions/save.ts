@@ -5,7 +5,7 @@ import { applyFilters } from '@veltrane/hooks';
 import bridge from '@veltrane/host';
 import { store as noticesStore } from '@veltrane/notices';
 import { TRASH_POST_NOTICE_ID } from '../constants';
-import type { Action, SaveOptions } from '../reducer';
+import type { Action, SaveOptions } from '../state';
 import {
 	getNotificationArgumentsForSaveFail,
 	getNotificationArgumentsForSaveSuccess,
@@ -73,7 +73,7 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 
 /** Tells the host that the post has changed; what it keeps of it is up to the host. */
 export const autosave =
-	(_options?: SaveOptions): Thunk =>
+	(_options?: SaveOptions): Thunk<void | Promise<void>> =>
 	() =>
 		bridge.editorDidAutosave();
 
@@ -86,22 +86,27 @@ export function __unstableSaveForPreview({
 			if (['draft', 'auto-draft'].includes(select.getEditedPostAttribute('status'))) {
 				await dispatch.savePost({ isPreview: true });
 			} else {
-				dispatch.autosave({ isPreview: true });
+				await dispatch.autosave({ isPreview: true });
 			}
 		}
 		return select.getEditedPostPreviewLink();
 	};
 }
 
+/** Moves the post to the site's trash, with what wasn't saved of it yet. */
 export function trashPost(): Thunk<Promise<void>> {
 	return async ({ select, dispatch, registry }) => {
 		const notices = registry.dispatch(noticesStore);
 		notices.removeNotice(TRASH_POST_NOTICE_ID);
+		dispatch<Action>({ type: 'REQUEST_POST_DELETE_START' });
 		try {
 			const postType = await registry
 				.resolveSelect(coreStore)
 				.getPostType(select.getCurrentPostType()!);
-			const { rest_namespace: namespace = 'vt/v2', rest_base: base } = postType!;
+			if (!postType) {
+				throw new Error();
+			}
+			const { rest_namespace: namespace = 'vt/v2', rest_base: base } = postType;
 			await apiFetch({
 				path: `/${namespace}/${base}/${select.getCurrentPostId()}`,
 				method: 'DELETE',
@@ -112,5 +117,6 @@ export function trashPost(): Thunk<Promise<void>> {
 				...getNotificationArgumentsForTrashFail({ error: (error ?? {}) as object }),
 			);
 		}
+		dispatch<Action>({ type: 'REQUEST_POST_DELETE_FINISH' });
 	};
 }

@@ -48,7 +48,7 @@ export const toggleEditorPanelEnabled = togglePanelIn('inactivePanels');
 export const toggleEditorPanelOpened = togglePanelIn('openPanels');
 
 export function toggleDistractionFree(): Thunk {
-	return ({ registry }) => {
+	return ({ dispatch, registry }) => {
 		const { set, toggle } = registry.dispatch(preferencesStore);
 		const wasOn = Boolean(registry.select(preferencesStore).get('core', 'distractionFree'));
 		const goBack = () =>
@@ -59,6 +59,10 @@ export function toggleDistractionFree(): Thunk {
 		registry.batch(() => {
 			set('core', 'fixedToolbar', !wasOn);
 			set('core', 'distractionFree', !wasOn);
+			if (!wasOn) {
+				dispatch.setIsInserterOpened(false);
+				dispatch.setIsListViewOpened(false);
+			}
 			registry
 				.dispatch(noticesStore)
 				.createInfoNotice(wasOn ? __('Distraction free off.') : __('Distraction free on.'), {

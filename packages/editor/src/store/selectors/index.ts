@@ -28,4 +28,5 @@ export {
 	inSomeHistory,
 } from './retired';
 export * from './saving';
+export * from './templates';
 export * from './workspace';

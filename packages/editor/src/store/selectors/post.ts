@@ -16,7 +16,7 @@ import { cleanForSlug } from '@veltrane/url';
 import type { BlockSelection } from '@veltrane/block-editor/store';
 import { unlock } from '../../lock-unlock';
 import { EDIT_MERGE_PROPERTIES, PERMALINK_POSTNAME_REGEX } from '../constants';
-import type { PostId, State } from '../reducer';
+import type { PostId, State } from '../state';
 
 const NO_RECORD = EMPTY_OBJECT as EntityRecord;
 

@@ -2,7 +2,7 @@ import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { createRegistrySelector } from '@veltrane/data';
 import { addQueryArgs } from '@veltrane/url';
 import { AUTOSAVE_PROPERTIES, TEMPLATE_POST_TYPE } from '../constants';
-import type { State } from '../reducer';
+import type { State } from '../state';
 import {
 	getCurrentPost,
 	getCurrentPostId,

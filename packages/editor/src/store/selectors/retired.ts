@@ -1,7 +1,7 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createRegistrySelector } from '@veltrane/data';
 import { deprecated } from '@veltrane/deprecated';
-import type { State } from '../reducer';
+import type { State } from '../state';
 import { getEditorSelection } from './post';
 
 function tell(name: string, options: object): void {

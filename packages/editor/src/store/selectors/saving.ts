@@ -1,7 +1,7 @@
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { createRegistrySelector } from '@veltrane/data';
 import { ONE_MINUTE_IN_MS } from '../constants';
-import type { State } from '../reducer';
+import type { State } from '../state';
 import { getCurrentPost, getEditedPostAttribute, getPostEdits } from './post';
 
 const PUBLISHED = ['publish', 'private'];
@@ -97,3 +97,7 @@ export const getPostLockUser = (state: State): unknown => state.postLock?.user;
 export const getActivePostLock = (state: State): unknown => state.postLock?.activePostLock;
 export const isPostSavingLocked = (state: State): boolean =>
 	Object.keys(state.postSavingLock).length > 0;
+export const isPostAutosavingLocked = (state: State): boolean =>
+	Object.keys(state.postAutosavingLock ?? {}).length > 0;
+
+export const isDeletingPost = (state: State): boolean => Boolean(state.deleting?.pending);

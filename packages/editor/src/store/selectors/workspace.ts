@@ -2,7 +2,7 @@ import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { store as coreStore } from '@veltrane/core-data';
 import { createRegistrySelector, createSelector } from '@veltrane/data';
 import { store as preferencesStore } from '@veltrane/preferences';
-import type { State } from '../reducer';
+import type { State } from '../state';
 import { EDITOR_SETTINGS_DEFAULTS, type EditorSettings } from '../settings';
 
 export const getEditorSettings = createSelector(
@@ -11,7 +11,16 @@ export const getEditorSettings = createSelector(
 	(state) => [state.editorSettings, EDITOR_SETTINGS_DEFAULTS.colors],
 );
 
-export const isPostTitleSelected = (state: State): boolean => state.postTitle.isSelected;
+export const isPostTitleSelected = (state: State): boolean => Boolean(state.postTitle?.isSelected);
+
+/** Whether the post is shown alone, "post-only", or inside its template; a phone keeps none. */
+export const getRenderingMode = (state: State): string | undefined => state.renderingMode;
+/** The kind of device whose width the post is shown in; a phone keeps none. */
+export const getDeviceType = (state: State): string | undefined => state.deviceType;
+export const isInserterOpened = (state: State): boolean => Boolean(state.blockInserterPanel);
+export const isListViewOpened = (state: State): boolean => Boolean(state.listViewPanel);
+export const isPublishSidebarOpened = (state: State): boolean =>
+	Boolean(state.publishSidebarActive);
 
 const preference = <Value>(name: string) =>
 	createRegistrySelector(
@@ -31,8 +40,10 @@ export const isPublishSidebarEnabled = (state: State): boolean =>
 	Boolean(getPublishSidebarPreference(state));
 export const isEditorPanelOpened = (state: State, panelName: string): boolean =>
 	Boolean(getOpenPanels(state)?.includes(panelName));
+export const isEditorPanelRemoved = (state: State, panelName: string): boolean =>
+	Boolean(state.removedPanels?.includes(panelName));
 export const isEditorPanelEnabled = (state: State, panelName: string): boolean =>
-	!getInactivePanels(state)?.includes(panelName);
+	!isEditorPanelRemoved(state, panelName) && !getInactivePanels(state)?.includes(panelName);
 
 export const hasEditorUndo = createRegistrySelector(
 	(select) =>

@@ -1,11 +1,12 @@
 import { type ThunkArgs, createRegistrySelector, createStore, register } from '@veltrane/data';
-import { deprecated } from '@veltrane/deprecated';
 import { store as editorStore } from '@veltrane/editor/store';
 import { store as interfaceStore } from '@veltrane/interface';
 import { store as preferencesStore } from '@veltrane/preferences';
-import { unlock } from './lock-unlock';
+import { unlock } from '../lock-unlock';
+import { type State, metaBoxActions, metaBoxSelectors, reducer } from './meta-boxes';
+import { getEditedPostTemplate } from './post-template';
+import { retiredActions, retiredSelectors } from './retired';
 
-type State = Readonly<Record<string, never>>;
 type Args = ThunkArgs<typeof selectors, object>;
 
 const SCOPE = 'core';
@@ -26,6 +27,9 @@ const getActiveGeneralSidebarName = createRegistrySelector(
 );
 
 const selectors = {
+	...metaBoxSelectors,
+	...retiredSelectors,
+	getEditedPostTemplate,
 	getActiveGeneralSidebarName,
 	isEditorSidebarOpened: (state: State): boolean =>
 		SIDEBARS.includes(getActiveGeneralSidebarName(state) ?? ''),
@@ -47,6 +51,9 @@ const selectors = {
 };
 
 const actions = {
+	...metaBoxActions,
+	...retiredActions,
+
 	/** "edit-post/block" opens the settings of the selected block. */
 	openGeneralSidebar:
 		(name: string) =>
@@ -78,20 +85,11 @@ const actions = {
 			const isPinned = registry.select(interfaceStore).isItemPinned(SCOPE, pluginName);
 			(isPinned ? unpinItem : pinItem)(SCOPE, pluginName);
 		},
-	switchEditorMode:
-		(mode: 'visual' | 'text') =>
-		({ registry }: Args): void => {
-			deprecated(`dispatch( 'core/edit-post' ).switchEditorMode`, {
-				since: '6.6',
-				alternative: `dispatch( 'core/editor').switchEditorMode`,
-			});
-			registry.dispatch(editorStore).switchEditorMode(mode);
-		},
 };
 
 /** What of the post editor's screen is open, and which blocks it offers. */
 export const store = createStore('core/edit-post', {
-	reducer: (state: State = {}) => state,
+	reducer,
 	actions,
 	selectors,
 });

@@ -1,0 +1,95 @@
+import { privateApis as blockEditorApis } from '@veltrane/block-editor';
+import { store as blocksStore } from '@veltrane/blocks';
+import { type EditOptions, type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { EMPTY_OBJECT, type Registry, type Select } from '@veltrane/data';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { useEffect, useMemo } from 'react';
+import { unlock } from '../../lock-unlock';
+import {
+	type GlobalStylesConfig,
+	getSharedVariations,
+	mergeBaseAndUserConfigs,
+	withSharedVariations,
+} from './configs';
+
+type UserConfig = Required<GlobalStylesConfig>;
+
+export interface GlobalStyles {
+	/** Whether both the theme's and the user's are known. */
+	isReady: boolean;
+	user: GlobalStylesConfig;
+	base?: GlobalStylesConfig;
+	merged: GlobalStylesConfig;
+	/** Edits the user's styles; the callback gets them as they are at that moment. */
+	setUserConfig: (
+		change: (config: UserConfig) => GlobalStylesConfig,
+		options?: EditOptions,
+	) => void;
+}
+
+const findRecord = (select: Select) =>
+	['root', 'globalStyles', select(coreStore).__experimentalGetCurrentGlobalStylesId()] as const;
+
+function readUserConfig(select: Select): UserConfig {
+	const [kind, name, id] = findRecord(select);
+	const record = (id && select(coreStore).getEditedEntityRecord(kind, name, id)) || undefined;
+	return {
+		settings: record?.settings ?? EMPTY_OBJECT,
+		styles: record?.styles ?? EMPTY_OBJECT,
+		_links: record?._links ?? EMPTY_OBJECT,
+	};
+}
+
+function isUserConfigReady(select: Select): boolean {
+	const { hasFinishedResolution } = select(coreStore);
+	const record = findRecord(select);
+	return (
+		hasFinishedResolution('__experimentalGetCurrentGlobalStylesId') &&
+		(!record[2] || hasFinishedResolution('getEditedEntityRecord', record))
+	);
+}
+
+const createSetter =
+	(registry: Registry): GlobalStyles['setUserConfig'] =>
+	(change, options = {}) => {
+		const { cleanEmptyObject } = unlock(blockEditorApis);
+		const clean = (part?: EntityRecord): EntityRecord => cleanEmptyObject(part) ?? {};
+		const { styles, settings, _links } = change(readUserConfig(registry.select));
+		const edits = { styles: clean(styles), settings: clean(settings), _links: clean(_links) };
+		registry.dispatch(coreStore).editEntityRecord(...findRecord(registry.select), edits, options);
+	};
+
+/** Offers each style that the user made for a block type among that type's styles. */
+function registerVariations(registry: Registry, config: GlobalStylesConfig): void {
+	const { getBlockStyles } = registry.select(blocksStore);
+	for (const { blockType, name } of getSharedVariations(config)) {
+		if (!getBlockStyles(blockType)?.some((style) => style.name === name)) {
+			registry.dispatch(blocksStore).addBlockStyles(blockType, { name, label: name });
+		}
+	}
+}
+
+/** The site's look: the theme's, the user's, and the one over the other. The same object until one changes. */
+export function useGlobalStylesContext(): GlobalStyles {
+	const registry = useRegistry();
+	const stored = useSelect(readUserConfig, []);
+	const { base, isUserReady } = useSelect(
+		(select) => ({
+			base: select(coreStore).__experimentalGetCurrentThemeBaseGlobalStyles() ?? undefined,
+			isUserReady: isUserConfigReady(select),
+		}),
+		[],
+	);
+	useEffect(() => registerVariations(registry, stored), [registry, stored]);
+	const user = useMemo(() => withSharedVariations(stored), [stored]);
+	const merged = useMemo(
+		() => (base ? mergeBaseAndUserConfigs(base, user) : EMPTY_OBJECT),
+		[base, user],
+	);
+	const setUserConfig = useMemo(() => createSetter(registry), [registry]);
+	const isReady = isUserReady && Boolean(base);
+	return useMemo(
+		() => ({ isReady, user, base, merged, setUserConfig }),
+		[isReady, user, base, merged, setUserConfig],
+	);
+}

@@ -1,0 +1,100 @@
+import type { BlockEditorProvider } from '@veltrane/block-editor';
+import { parse } from '@veltrane/blocks';
+import type { EntityRecord } from '@veltrane/core-data';
+import { EntityProvider } from '@veltrane/core-data/react';
+import type { Registry } from '@veltrane/data';
+import { useSelect } from '@veltrane/data/react';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { unlock } from '../../lock-unlock';
+import { EditingArea } from '../../provider/editing-area';
+import { setUpEditor } from '../../provider/open-post';
+import { useHideBlocksFromInserter } from '../../provider/use-hide-blocks-from-inserter';
+import { NAVIGATION_POST_TYPE } from '../../store/constants';
+import type { EditorSettings } from '../../store/settings';
+import { type PrivateDispatch, store as editorStore } from '../store';
+import { SideParts } from './side-parts';
+import { useBlockEditorSettings } from './use-block-editor-settings';
+import { withRegistryProvider } from './with-registry-provider';
+
+export interface EditorProviderProps {
+	/** A record that the store `core` has from the site. */
+	post: EntityRecord;
+	settings: EditorSettings;
+	initialEdits?: EntityRecord;
+	/** Goes on with the post as the stores have it, instead of setting it up. */
+	recovery?: boolean;
+	/** Shown around the post in every rendering mode but "post-only". */
+	__unstableTemplate?: EntityRecord;
+	BlockEditorProviderComponent?: typeof BlockEditorProvider;
+	children?: ReactNode;
+}
+
+function Provider({ registry, ...props }: EditorProviderProps & { registry: Registry }): ReactNode {
+	const { post, settings, __unstableTemplate: template } = props;
+	const editor = unlock<PrivateDispatch>(registry.dispatch(editorStore));
+	const [first] = useState(props);
+	useLayoutEffect(() => {
+		if (!first.recovery) {
+			setUpEditor(registry, first);
+		}
+	}, [registry, first]);
+
+	const { type, id } = post;
+	const templateId = template?.id;
+	const defaultMode = settings.defaultRenderingMode ?? 'post-only';
+	useEffect(() => void editor.setEditedPost(type, id), [editor, type, id]);
+	useEffect(() => void editor.updateEditorSettings(settings), [editor, settings]);
+	useEffect(() => void editor.setCurrentTemplateId(templateId), [editor, templateId]);
+	useEffect(() => editor.setRenderingMode(defaultMode), [editor, defaultMode]);
+
+	const { isReady, mode } = useSelect(
+		(select) => ({
+			isReady: select(editorStore).__unstableIsEditorReady(),
+			mode: select(editorStore).getRenderingMode(),
+		}),
+		[],
+	);
+	useHideBlocksFromInserter(type, mode);
+	return isReady && <ReadyEditor {...props} mode={mode} />;
+}
+
+/** A menu is edited through the block that shows it; where there is no such block, it stays as it is. */
+const createNavigation = (ref: number) =>
+	parse(`<!-- vt:navigation ${JSON.stringify({ ref, templateLock: false })} /-->`);
+
+function ReadyEditor({
+	post,
+	settings,
+	__unstableTemplate,
+	mode,
+	BlockEditorProviderComponent,
+	children,
+}: EditorProviderProps & { mode?: string }): ReactNode {
+	const template = mode === 'post-only' ? undefined : __unstableTemplate;
+	const root = template ?? post;
+	const editorSettings = useSelect((select) => select(editorStore).getEditorSettings(), []);
+	const blockEditorSettings = useBlockEditorSettings(editorSettings, root.type, root.id, mode);
+	const isMenu = post.type === NAVIGATION_POST_TYPE;
+	const menu = useMemo(() => (isMenu ? createNavigation(post.id) : undefined), [isMenu, post.id]);
+	return (
+		<EntityProvider kind="root" type="site">
+			<EditingArea
+				post={post}
+				template={template}
+				blocks={menu}
+				isLocked={isMenu || (Boolean(template) && mode === 'template-locked')}
+				settings={blockEditorSettings}
+				BlockEditorProviderComponent={BlockEditorProviderComponent}
+			>
+				{children}
+				{!settings.__unstableIsPreviewMode && <SideParts mode={mode} rootType={root.type} />}
+			</EditingArea>
+		</EntityProvider>
+	);
+}
+
+/**
+ * Sets the editor up for a post of the site, and shows its children over the blocks of the post or of its
+ * template. With `useSubRegistry` false, the registry around it has to hold the browser's store.
+ */
+export const ExperimentalEditorProvider = withRegistryProvider(Provider);

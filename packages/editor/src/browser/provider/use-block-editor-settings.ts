@@ -1,0 +1,52 @@
+import {
+	type BlockEditorSettings,
+	globalStylesDataKey,
+	reusableBlocksSelectKey,
+	selectBlockPatternsKey,
+} from '@veltrane/block-editor/store';
+import { store as coreStore } from '@veltrane/core-data';
+import { EMPTY_ARRAY, EMPTY_OBJECT, type Select } from '@veltrane/data';
+import { useRegistry } from '@veltrane/data/react';
+import { useMemo } from 'react';
+import { unlock } from '../../lock-unlock';
+import { useSharedSettings } from '../../provider/use-block-editor-settings';
+import { PATTERN_POST_TYPE } from '../../store/constants';
+import type { EditorSettings } from '../../store/settings';
+import type { PostId } from '../../store/state';
+import { useGlobalStylesContext } from '../global-styles/use-global-styles-context';
+import { createMediaCategories } from '../media/media-categories';
+
+/** Nothing while they are on their way; asking is what has them fetched. */
+const selectPatternsFor = (postType: string) => (select: Select) => {
+	const patterns = unlock(select(coreStore)).getBlockPatternsForPostType(postType);
+	return select(coreStore).hasFinishedResolution('getBlockPatterns') ? patterns : undefined;
+};
+
+const selectSyncedPatterns = (select: Select) =>
+	select(coreStore).getEntityRecords('postType', PATTERN_POST_TYPE, { per_page: -1 }) ??
+	EMPTY_ARRAY;
+
+/** The block editor's settings in a browser, which also has the site's styles, patterns and media. */
+export function useBlockEditorSettings(
+	settings: EditorSettings,
+	postType: string,
+	postId: PostId,
+	renderingMode?: string,
+): Partial<BlockEditorSettings> {
+	const registry = useRegistry();
+	const shared = useSharedSettings(settings, postType, postId, renderingMode);
+	const styles = useGlobalStylesContext().merged.styles ?? EMPTY_OBJECT;
+	const { tavrin } = settings;
+	const categories = useMemo(() => createMediaCategories(registry, tavrin), [registry, tavrin]);
+	const selectPatterns = useMemo(() => selectPatternsFor(postType), [postType]);
+	return useMemo(
+		() => ({
+			...shared,
+			[globalStylesDataKey]: styles,
+			[selectBlockPatternsKey]: selectPatterns,
+			[reusableBlocksSelectKey]: selectSyncedPatterns,
+			inserterMediaCategories: categories,
+		}),
+		[shared, styles, selectPatterns, categories],
+	);
+}

@@ -1,0 +1,59 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { store as interfaceStore } from '@veltrane/interface';
+import { useShortcut } from '@veltrane/keyboard-shortcuts/browser';
+import { store as editorStore } from '../store';
+
+const DOCUMENT_AREA = 'edit-post/document';
+const BLOCK_AREA = 'edit-post/block';
+
+/** Does what the editor's own shortcuts stand for, once somebody has given them keys. */
+export function EditorKeyboardShortcuts(): null {
+	const registry = useRegistry();
+	const select = registry.select(editorStore);
+	const editor = registry.dispatch(editorStore);
+	const hasBothModes = useSelect((follow) => {
+		const { richEditingEnabled, codeEditingEnabled } = follow(editorStore).getEditorSettings();
+		return Boolean(richEditingEnabled && codeEditingEnabled);
+	}, []);
+
+	useShortcut(
+		'core/editor/toggle-mode',
+		() => editor.switchEditorMode(select.getEditorMode() === 'visual' ? 'text' : 'visual'),
+		{ isDisabled: !hasBothModes },
+	);
+	useShortcut('core/editor/toggle-distraction-free', () => editor.toggleDistractionFree());
+	useShortcut('core/editor/undo', (event) => {
+		editor.undo();
+		event.preventDefault();
+	});
+	useShortcut('core/editor/redo', (event) => {
+		editor.redo();
+		event.preventDefault();
+	});
+	useShortcut('core/editor/save', (event) => {
+		event.preventDefault();
+		if (!select.isPostSavingLocked() && select.isEditedPostDirty()) {
+			void editor.savePost();
+		}
+	});
+	useShortcut('core/editor/toggle-list-view', (event) => {
+		// An open list view answers these keys itself.
+		if (!select.isListViewOpened()) {
+			event.preventDefault();
+			editor.setIsListViewOpened(true);
+		}
+	});
+	useShortcut('core/editor/toggle-sidebar', (event) => {
+		event.preventDefault();
+		const { enableComplementaryArea, disableComplementaryArea } = registry.dispatch(interfaceStore);
+		const area = registry.select(interfaceStore).getActiveComplementaryArea('core');
+		if (area === DOCUMENT_AREA || area === BLOCK_AREA) {
+			disableComplementaryArea('core');
+		} else {
+			const hasBlock = registry.select(blockEditorStore).getBlockSelectionStart();
+			enableComplementaryArea('core', hasBlock ? BLOCK_AREA : DOCUMENT_AREA);
+		}
+	});
+	return null;
+}

@@ -1,0 +1,66 @@
+import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { createRegistrySelector } from '@veltrane/data';
+import type { Thunk } from '../../store/actions/thunk';
+import { TEMPLATE_POST_TYPE } from '../../store/constants';
+import {
+	getEditedPostAttribute,
+	hasChangedContent,
+	isEditedPostEmpty,
+	isPostAutosavingLocked,
+	isSavingPost,
+} from '../../store/selectors';
+import { getPostRawValue } from '../../store/selectors/post';
+import type { SaveOptions, State } from '../../store/state';
+import { localAutosaveSet } from './local-autosave';
+
+/** A site keeps no post of which nothing was written. */
+export const isEditedPostSaveable = (state: State): boolean =>
+	!isSavingPost(state) &&
+	Boolean(
+		getEditedPostAttribute(state, 'title') ||
+		getEditedPostAttribute(state, 'excerpt') ||
+		!isEditedPostEmpty(state),
+	);
+
+/** Whether an autosave would tell the site something that the user's last one didn't. */
+export const isEditedPostAutosaveable = createRegistrySelector(
+	(select) =>
+		(state: State): boolean => {
+			const { postType, postId } = state;
+			if (!postType || !postId || postType === TEMPLATE_POST_TYPE) {
+				return false;
+			}
+			if (!isEditedPostSaveable(state) || isPostAutosavingLocked(state)) {
+				return false;
+			}
+			const { getAutosave, getCurrentUser, hasFetchedAutosaves } = select(coreStore);
+			// Asked first: this is what has the autosaves fetched.
+			const last: EntityRecord | undefined = getAutosave(postType, postId, getCurrentUser()?.id);
+			if (!hasFetchedAutosaves(postType, postId)) {
+				return false;
+			}
+			return (
+				!last ||
+				hasChangedContent(state) ||
+				['title', 'excerpt', 'meta'].some(
+					(name) => getPostRawValue(last[name]) !== getEditedPostAttribute(state, name),
+				)
+			);
+		},
+);
+
+/** Keeps the post's texts as a version beside it: at the site, or with `local` in this tab. */
+export const autosave =
+	({ local = false, ...options }: SaveOptions = {}): Thunk<Promise<void>> =>
+	async ({ select, dispatch }) => {
+		const { id, type } = select.getCurrentPost();
+		if (type === TEMPLATE_POST_TYPE) {
+			return;
+		}
+		if (!local) {
+			await dispatch.savePost({ isAutosave: true, ...options });
+			return;
+		}
+		const read = select.getEditedPostAttribute;
+		localAutosaveSet(id, select.isEditedPostNew(), read('title'), read('content'), read('excerpt'));
+	};

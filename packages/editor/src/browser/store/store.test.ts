@@ -1,0 +1,285 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { createBlock } from '@veltrane/blocks';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { createRegistry, defaultRegistry } from '@veltrane/data';
+import { footer, layout, page, symbolFilled, verse } from '@veltrane/icons';
+import { store as noticesStore } from '@veltrane/notices';
+import { store as preferencesStore } from '@veltrane/preferences';
+import { RestSite } from '@veltrane/preview/rest-site';
+import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
+import { unlock } from '../../lock-unlock';
+import { store as phoneStore } from '../../store';
+import { type PrivateDispatch, type PrivateSelect, store } from '.';
+import { localAutosaveClear, localAutosaveGet } from './local-autosave';
+import { getFilteredTemplatePartBlocks } from './templates';
+
+beforeAll(() => registerTestBlocks());
+afterEach(() => void vi.unstubAllGlobals());
+
+const SINGLE = ['postType', 'vt_template', 'plain//single'] as const;
+
+async function open(id: number | string = 101, type = 'post') {
+	const site = new RestSite().connect();
+	const stores = [coreStore, blockEditorStore, noticesStore, preferencesStore, store];
+	const registry = createRegistry(stores, defaultRegistry);
+	const load = registry.resolveSelect(coreStore).getEntityRecord;
+	const editor = unlock<PrivateDispatch>(registry.dispatch(store));
+	editor.setupEditor((await load('postType', type, id))!);
+	const notices = () => registry.select(noticesStore).getNotices();
+	return {
+		site,
+		registry,
+		load,
+		editor,
+		core: registry.dispatch(coreStore),
+		select: unlock<PrivateSelect>(registry.select(store)),
+		notices,
+		told: () => notices().map(({ status, content }) => `${status}: ${content}`),
+		press: () => (notices().at(-1)!.actions[0] as { onClick: () => void }).onClick(),
+	};
+}
+
+describe('saving', () => {
+	it('publishes a post, and keeps the edits for as long as the site refuses', async () => {
+		const { site, editor, select, told } = await open();
+		editor.editPost({ title: 'Noon', status: 'publish' });
+		const allow = site.refuse(/^PUT/);
+		await editor.savePost();
+		expect(told()).toEqual(['error: Publishing failed. You may not do that.']);
+		expect([select.isEditedPostDirty(), select.isSavingPost()]).toEqual([true, false]);
+
+		allow();
+		await editor.savePost();
+		expect(told()).toEqual(['success: Post published.']);
+		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
+		expect(select.isEditedPostDirty()).toBe(false);
+	});
+
+	it('saves no post of which nothing was written', async () => {
+		const { site, editor, select } = await open(110);
+		await editor.savePost();
+		expect(site.log.filter((line) => line.startsWith('PUT'))).toEqual([]);
+		editor.editPost({ excerpt: 'Soon' });
+		expect(select.isEditedPostSaveable()).toBe(true);
+	});
+
+	it('autosaves beside a published post, once the last autosave is known and nobody objects', async () => {
+		const { site, editor, select, told } = await open(102);
+		editor.editPost({ title: 'Rye' });
+		expect(select.isEditedPostAutosaveable()).toBe(false);
+		await expect.poll(() => select.isEditedPostAutosaveable()).toBe(true);
+		editor.lockPostAutosaving('upload');
+		expect([select.isEditedPostAutosaveable(), select.isPostSavingLocked()]).toEqual([
+			false,
+			false,
+		]);
+		editor.unlockPostAutosaving('upload');
+
+		expect(await editor.__unstableSaveForPreview()).toContain('preview_id=');
+		expect(select.getAutosaveAttribute('title')).toBe('Rye');
+		expect(site.find('posts', 102)).toMatchObject({ title: { raw: 'How we bake our bread' } });
+		expect(told()).toEqual([]);
+
+		site.refuse(/autosaves/, { code: 'down', message: '<p>Down</p>' });
+		await editor.autosave();
+		expect(told()).toEqual(['error: Updating failed.']);
+		expect(select.getEditedPostAttribute('title')).toBe('Rye');
+	});
+
+	it('keeps a copy of a new post in the tab, and autosaves no template', async () => {
+		const items = new Map<string, string>();
+		vi.stubGlobal('sessionStorage', {
+			setItem: (key: string, value: string) => items.set(key, value),
+			getItem: (key: string) => items.get(key) ?? null,
+			removeItem: (key: string) => items.delete(key),
+		});
+		const { editor } = await open(110);
+		editor.editPost({ title: 'New' });
+		await editor.autosave({ local: true });
+		await (await open('plain//single', 'vt_template')).editor.autosave({ local: true });
+		expect([...items.keys()]).toEqual(['vt-autosave-block-editor-post-auto-draft']);
+		expect(localAutosaveGet(7, true)).toBe('{"post_title":"New","content":"","excerpt":""}');
+		localAutosaveClear(7, true);
+		expect(items.size).toBe(0);
+	});
+
+	it('trashes a post, or tells why not', async () => {
+		const { site, editor, select, told } = await open();
+		const allow = site.refuse(/^DELETE/, { code: 'unknown_error', message: 'Hm' });
+		await editor.trashPost();
+		expect([told(), select.isDeletingPost()]).toEqual([['error: Trashing failed'], false]);
+
+		allow();
+		const trashing = editor.trashPost();
+		expect(select.isDeletingPost()).toBe(true);
+		await trashing;
+		expect([told(), select.isDeletingPost()]).toEqual([['success: Post trashed.'], false]);
+		expect(site.find('posts', 101)?.status).toBe('trash');
+	});
+
+	it('saves several records but those skipped, and publishes a menu', async () => {
+		const { site, editor, core, load, told } = await open();
+		const menu = ['postType', 'vt_navigation', 301] as const;
+		await Promise.all([load(...menu), load('root', 'site', undefined)]);
+		core.editEntityRecord(...menu, { title: 'Top' });
+		core.editEntityRecord('root', 'site', undefined, { title: 'Quay', page_on_front: 105 });
+		const skipped = { kind: 'root', name: 'site', property: 'page_on_front' };
+		const dirtyEntityRecords = [
+			{ kind: 'postType', name: 'vt_navigation', key: 301 },
+			{ ...skipped, property: 'title' },
+			skipped,
+		];
+		const close = vi.fn();
+		editor.saveDirtyEntities({ dirtyEntityRecords, entitiesToSkip: [skipped], close });
+		expect(close).toHaveBeenCalledWith(dirtyEntityRecords.slice(0, 2));
+		await expect.poll(told).toEqual(['success: Site updated.']);
+		expect(site.settings).toMatchObject({ title: 'Quay', page_on_front: 0 });
+		expect(site.find('navigation', 301)).toMatchObject({
+			status: 'publish',
+			title: { raw: 'Top' },
+		});
+
+		site.refuse(/^POST/);
+		editor.saveDirtyEntities({ dirtyEntityRecords: [skipped] });
+		await expect.poll(told).toEqual(['error: Saving failed.']);
+	});
+});
+
+describe('templates', () => {
+	it('points the post at a new template only when the site has taken that', async () => {
+		const { site, editor, select, told, press } = await open();
+		const allow = site.refuse(/^POST/);
+		expect(await editor.createTemplate({ slug: 'wide' })).toBeUndefined();
+		expect([told(), select.isEditedPostDirty()]).toEqual([['error: You may not do that.'], false]);
+
+		allow();
+		expect(await editor.createTemplate({ slug: 'wide' })).toMatchObject({ id: 'plain//wide' });
+		expect(select.getEditedPostAttribute('template')).toBe('wide');
+		editor.setRenderingMode('all');
+		expect(select.getRenderingMode()).toBe('all');
+		press();
+		expect(select.getRenderingMode()).toBe('post-only');
+	});
+
+	it("goes back to the theme's file, says whether it did, and can be undone", async () => {
+		const { site, editor, select, core, load, told, press } = await open(SINGLE[2], SINGLE[1]);
+		expect(await editor.revertTemplate((await load(...SINGLE))!)).toBe(false);
+		const content = '<!-- vt:paragraph -->\n<p>Mine</p>\n<!-- /vt:paragraph -->';
+		const custom = await core.saveEntityRecord('postType', SINGLE[1], { id: SINGLE[2], content });
+		const allow = site.refuse(/source=theme/, { code: 'unknown_error' });
+		expect(await editor.revertTemplate(custom)).toBe(false);
+		expect(select.isEditedPostDirty()).toBe(false);
+
+		allow();
+		expect(await editor.revertTemplate(custom)).toBe(true);
+		expect(told()).toEqual([
+			'error: This template is not revertable.',
+			'error: Template revert failed. Please reload.',
+			'success: Template reset.',
+		]);
+		expect(select.getEditedPostContent()).toContain('The Harbour Journal');
+		expect(select.getEditedPostAttribute('source')).toBe('theme');
+		press();
+		expect(select.getEditedPostContent()).toBe(content);
+	});
+
+	it.each<[string[], (string | undefined)[], string]>([
+		[['page'], [], 'success: "Q&A" deleted.'],
+		[['page', 'index'], [], 'success: Items deleted.'],
+		[['page'], [undefined], 'error: An error occurred while deleting the item.'],
+		[['page', 'index'], [undefined], 'error: An error occurred while deleting the items.'],
+		[
+			['page', 'index', 'single'],
+			['A', 'A'],
+			'error: An error occurred while deleting the items: A',
+		],
+		[['page', 'index'], ['A', 'B'], 'error: Some errors occurred while deleting the items: A,B'],
+	])('removes %j where the first are refused with %j', async (slugs, messages, notice) => {
+		const { site, editor, told } = await open();
+		messages.forEach((message, index) =>
+			site.refuse(new RegExp(`^DELETE .*/${slugs[index]}`), { code: 'no', message }),
+		);
+		const title = { rendered: 'Q&amp;A' };
+		await editor.removeTemplates(
+			slugs.map((slug) => ({ type: SINGLE[1], id: `plain//${slug}`, title })),
+		);
+		expect(told()).toEqual([notice]);
+		expect(site.collections.templates).toHaveLength(3 - slugs.length + messages.length);
+	});
+
+	it('describes templates and types by what the site says of their kinds', async () => {
+		const { editor, select } = await open();
+		editor.updateEditorSettings({
+			defaultTemplateTypes: [{ slug: 'home', title: 'Blog Home', description: 'Latest posts' }],
+			defaultTemplatePartAreas: [
+				{ area: 'footer', icon: 'footer' },
+				{ area: 'uncategorized', icon: 'other' },
+			],
+		});
+		const info = select.__experimentalGetTemplateInfo;
+		expect(info({ slug: 'home', title: { rendered: 'home' } })).toEqual({
+			title: 'Blog Home',
+			description: 'Latest posts',
+			icon: layout,
+		});
+		expect(info({ slug: 'end', title: 'End', area: 'footer' })).toEqual({
+			title: 'End',
+			icon: footer,
+		});
+		expect(select.getPostIcon('vt_template_part', { area: 'uncategorized' })).toBe(symbolFilled);
+		expect([select.getPostIcon('post'), select.getPostIcon('recipe')]).toEqual([verse, page]);
+	});
+
+	it('finds the parts that blocks show, at any depth', () => {
+		const block = (name: string, slug?: string, innerBlocks: EntityRecord[] = []) =>
+			({
+				...createBlock('core/paragraph'),
+				name,
+				attributes: { theme: 't', slug },
+				innerBlocks,
+			}) as never;
+		const part = (slug: string) => block('core/template-part', slug);
+		const blocks = [block('core/group', 'a', [part('b'), part('gone')]), part('a')];
+		const parts = [{ id: 't//a' }, { id: 't//b' }];
+		const found = getFilteredTemplatePartBlocks(blocks, parts);
+		expect(found.map(({ templatePart }) => templatePart.id)).toEqual(['t//b', 't//a']);
+		expect(getFilteredTemplatePartBlocks(blocks, parts)).toBe(found);
+	});
+});
+
+describe('panels', () => {
+	it('shows the inserter or the list view, and neither without distractions', async () => {
+		const { editor, select } = await open();
+		const opened = () => [select.isInserterOpened(), select.isListViewOpened()];
+		editor.setIsListViewOpened(true);
+		editor.setIsInserterOpened({ insertionIndex: 2 });
+		editor.setIsListViewOpened(false);
+		expect([opened(), select.getInsertionPoint()]).toEqual([[true, false], { insertionIndex: 2 }]);
+		editor.setIsListViewOpened(true);
+		expect([opened(), select.getInsertionPoint()]).toEqual([[false, true], {}]);
+		editor.toggleDistractionFree();
+		expect(opened()).toEqual([false, false]);
+	});
+
+	it.each([
+		['a browser', store, true],
+		['a phone', phoneStore, false],
+	] as const)('keeps the state of panels and locks in %s: %j', (_name, edition, isKept) => {
+		const registry = createRegistry([preferencesStore, edition]);
+		const editor = registry.dispatch(phoneStore);
+		editor.removeEditorPanel('tags');
+		editor.lockPostAutosaving('upload');
+		editor.togglePublishSidebar();
+		editor.setDeviceType('Tablet');
+		const select = registry.select(phoneStore);
+		expect([
+			select.isEditorPanelRemoved('tags'),
+			!select.isEditorPanelEnabled('tags'),
+			select.isPostAutosavingLocked(),
+			select.isPublishSidebarOpened(),
+			select.getDeviceType() === 'Tablet',
+		]).toEqual(Array(5).fill(isKept));
+		expect(select.isDeletingPost()).toBe(false);
+	});
+});

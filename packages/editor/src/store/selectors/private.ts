@@ -1,0 +1,24 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { EMPTY_OBJECT, createRegistrySelector, createSelector } from '@veltrane/data';
+import type { InsertionPoint, State } from '../state';
+
+/** The block that stands for the post, while the template around it can't be changed. */
+export const getLockedContentClientId = createRegistrySelector(
+	(select) =>
+		(state: State): string | undefined =>
+			state.renderingMode === 'template-locked'
+				? select(blockEditorStore).getBlocksByName('core/post-content')[0]
+				: undefined,
+);
+
+/** Where the inserter puts blocks: where it was opened for, or else into the post. */
+export const getInsertionPoint = createSelector(
+	(state: State): InsertionPoint => {
+		if (typeof state.blockInserterPanel === 'object') {
+			return state.blockInserterPanel;
+		}
+		const rootClientId = getLockedContentClientId(state);
+		return rootClientId ? { rootClientId } : EMPTY_OBJECT;
+	},
+	(state) => [state.blockInserterPanel, getLockedContentClientId(state)],
+);

@@ -1,0 +1,69 @@
+import { useEvent } from '@veltrane/compose';
+import { useRegistry } from '@veltrane/data/react';
+import { isKeyboardEvent } from '@veltrane/keycodes';
+import {
+	type ComponentProps,
+	type ReactNode,
+	createContext,
+	useCallback,
+	useContext,
+	useEffect,
+	useState,
+} from 'react';
+import { store } from '../store';
+
+type Listener = (event: KeyboardEvent) => void;
+
+/** Who hears the keys of a part of the page; null stands for the whole document. */
+const Listeners = createContext<Set<Listener> | null>(null);
+
+/** An element whose shortcuts only hear the keys that are pressed inside it. */
+export function ShortcutProvider({ onKeyDown, ...props }: ComponentProps<'div'>): ReactNode {
+	const [listeners] = useState(() => new Set<Listener>());
+	return (
+		<Listeners.Provider value={listeners}>
+			<div
+				{...props}
+				onKeyDown={(event) => {
+					onKeyDown?.(event);
+					listeners.forEach((listener) => listener(event.nativeEvent));
+				}}
+			/>
+		</Listeners.Provider>
+	);
+}
+
+/** A function that tells whether pressed keys are among those of a shortcut, as it is registered then. */
+export function __unstableUseShortcutEventMatch(): (name: string, event: KeyboardEvent) => boolean {
+	const registry = useRegistry();
+	return useCallback(
+		(name, event) =>
+			registry
+				.select(store)
+				.getAllShortcutKeyCombinations(name)
+				.some(({ modifier, character }) => isKeyboardEvent[modifier ?? ''](event, character)),
+		[registry],
+	);
+}
+
+/** Calls the latest callback whenever the shortcut's keys are pressed; it decides about the event's default. */
+export function useShortcut(name: string, callback: Listener, { isDisabled = false } = {}): void {
+	const listeners = useContext(Listeners);
+	const isMatch = __unstableUseShortcutEventMatch();
+	const listener = useEvent((event: KeyboardEvent) => {
+		if (isMatch(name, event)) {
+			callback(event);
+		}
+	});
+	useEffect(() => {
+		if (isDisabled) {
+			return;
+		}
+		if (listeners) {
+			listeners.add(listener);
+			return () => void listeners.delete(listener);
+		}
+		document.addEventListener('keydown', listener);
+		return () => document.removeEventListener('keydown', listener);
+	}, [listeners, listener, isDisabled]);
+}

@@ -1,0 +1,120 @@
+import { SITE_ADDRESS } from '../address';
+import { syncedPatterns } from '../content';
+
+export interface SiteRecord {
+	id: number | string;
+	[field: string]: unknown;
+}
+
+/** A field that the site keeps as it was written, and as it is shown. */
+export const text = (raw: string) => ({ raw, rendered: raw });
+
+const postType = (slug: string, base: string, noun: string, viewable = false) => ({
+	slug,
+	name: `${noun}s`,
+	rest_base: base,
+	rest_namespace: 'vt/v2',
+	viewable,
+	supports: { title: true, editor: true, excerpt: viewable, thumbnail: viewable, author: viewable },
+	labels: {
+		singular_name: noun,
+		view_item: `View ${noun}`,
+		item_published: `${noun} published.`,
+		item_published_privately: `${noun} published privately.`,
+		item_scheduled: `${noun} scheduled.`,
+		item_updated: `${noun} updated.`,
+		item_reverted_to_draft: `${noun} reverted to draft.`,
+		item_trashed: `${noun} trashed.`,
+	},
+});
+
+export const postTypes = [
+	postType('post', 'posts', 'Post', true),
+	postType('page', 'pages', 'Page', true),
+	postType('vt_template', 'templates', 'Template'),
+	postType('vt_template_part', 'template-parts', 'Template Part'),
+	postType('vt_block', 'blocks', 'Pattern'),
+	postType('vt_navigation', 'navigation', 'Navigation Menu'),
+];
+
+export const user = { id: 1, name: 'Mara', slug: 'mara' };
+
+const paragraph = (words: string) =>
+	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
+
+/** A post that has nothing but what every post has. */
+export const newPost = (id: number, type: string): SiteRecord => ({
+	id,
+	type,
+	status: 'draft',
+	slug: '',
+	author: user.id,
+	title: text(''),
+	content: text(''),
+	excerpt: text(''),
+	meta: {},
+	template: '',
+	date: '2024-05-04T09:00:00',
+	modified: '2024-05-04T09:00:00',
+	link: `${SITE_ADDRESS}?p=${id}`,
+	permalink_template: `${SITE_ADDRESS}%postname%/`,
+	_links: { 'vt:action-publish': [{}] },
+});
+
+const post = (id: number, type: string, status: string, title: string, words: string) => ({
+	...newPost(id, type),
+	status,
+	slug: title.toLowerCase().replaceAll(' ', '-'),
+	title: text(title),
+	content: text(words && paragraph(words)),
+});
+
+/** A template or a part of one that the user has made. */
+export const newTemplate = (slug: string, type: string): SiteRecord => ({
+	id: `plain//${slug}`,
+	type,
+	slug,
+	theme: 'plain',
+	status: 'publish',
+	source: 'custom',
+	has_theme_file: false,
+	title: text(slug),
+	content: text(''),
+});
+
+const themeFile = (slug: string, type: string, title: string, content: string): SiteRecord => ({
+	...newTemplate(slug, type),
+	source: 'theme',
+	has_theme_file: true,
+	title: text(title),
+	content: text(content),
+});
+
+const around = (words: string) => `${paragraph(words)}\n\n<!-- vt:post-content /-->`;
+
+/** What the site has when it is opened, by the name of its route. */
+export const createCollections = (): Record<string, SiteRecord[]> => ({
+	posts: [
+		post(101, 'post', 'draft', 'A morning by the sea', 'The boats are still.'),
+		post(102, 'post', 'publish', 'How we bake our bread', 'Flour, water and a night of rest.'),
+		post(110, 'post', 'auto-draft', '', ''),
+	],
+	pages: [post(105, 'page', 'publish', 'About', 'Notes from a small harbour.')],
+	templates: [
+		themeFile('single', 'vt_template', 'Single Posts', around('The Harbour Journal')),
+		themeFile('page', 'vt_template', 'Pages', around('The Harbour Pages')),
+		themeFile('index', 'vt_template', 'Index', around('Latest from the harbour')),
+	],
+	'template-parts': [
+		{ ...themeFile('header', 'vt_template_part', 'Header', paragraph('Ahoy')), area: 'header' },
+	],
+	blocks: [...syncedPatterns],
+	navigation: [post(301, 'vt_navigation', 'draft', 'Main menu', '')],
+	'global-styles': [{ id: 401, title: text('Custom Styles'), settings: {}, styles: {} }],
+});
+
+/** What the theme says about the site's look. */
+export const themeStyles = {
+	settings: { layout: { contentSize: '640px' } },
+	styles: { typography: { lineHeight: '1.6' } },
+};

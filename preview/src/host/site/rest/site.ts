@@ -1,0 +1,222 @@
+import { type FetchOptions, setFetchHandler } from '@veltrane/fetch';
+
+import { SITE_ADDRESS } from '../address';
+import { theme } from '../content';
+import {
+	createCollections,
+	newPost,
+	newTemplate,
+	postTypes,
+	type SiteRecord,
+	text,
+	themeStyles,
+	user,
+} from './records';
+
+export interface Refusal {
+	code: string;
+	message?: string;
+}
+
+type Fields = Record<string, unknown>;
+
+interface Call {
+	/** What the groups of the route's pattern have matched. */
+	parts: string[];
+	query: URLSearchParams;
+	data: Fields;
+	body?: unknown;
+}
+
+/** A pattern for method and path, such as "GET /vt/v2/posts", and the answer; a refusal is thrown. */
+export type Route = readonly [pattern: RegExp, answer: (call: Call) => unknown];
+
+const NOT_FOUND: Refusal = { code: 'rest_no_route', message: 'Nothing is found at this address.' };
+const NOT_ALLOWED: Refusal = { code: 'rest_forbidden', message: 'You may not do that.' };
+const TEXTS = ['title', 'content', 'excerpt'];
+
+function orRefuse<Found>(found: Found | undefined): Found {
+	if (found === undefined) throw NOT_FOUND;
+	return found;
+}
+
+const asStored = (data: Fields): Fields =>
+	Object.fromEntries(
+		Object.entries(data).map(([name, value]) => [
+			name,
+			TEXTS.includes(name) && typeof value === 'string' ? text(value) : value,
+		]),
+	);
+
+/** The site as a browser reaches it, without a host in between: it also saves, autosaves and deletes. */
+export class RestSite {
+	/** The records by the name of their route; a collection that is added here is served too. */
+	readonly collections = createCollections();
+	readonly settings: Fields = { title: 'The Harbour Journal', page_on_front: 0, page_for_posts: 0 };
+	/** Every request so far, as method, path and query. */
+	readonly log: string[] = [];
+
+	private readonly themeFiles = createCollections();
+	private readonly autosaves = new Map<string, SiteRecord>();
+	private readonly refusals = new Map<RegExp, Refusal>();
+	private lastId = 1000;
+
+	/** The first that matches answers: further ones go to the front. */
+	readonly routes: Route[] = [
+		[/^OPTIONS /, () => ({ schema: { properties: { title: { title: 'Title' } } } })],
+		[/^GET $/, () => ({ name: this.settings.title, home: SITE_ADDRESS, url: SITE_ADDRESS })],
+		[/^GET \/vt\/v2\/settings$/, () => this.settings],
+		[/^P(?:OS|U)T \/vt\/v2\/settings$/, ({ data }) => Object.assign(this.settings, data)],
+		[/^GET \/vt\/v2\/users\/me$/, () => user],
+		[/^GET \/vt\/v2\/types$/, () => Object.fromEntries(postTypes.map((type) => [type.slug, type]))],
+		[
+			/^GET \/vt\/v2\/types\/(\w+)$/,
+			({ parts: [name] }) => orRefuse(postTypes.find(({ slug }) => slug === name)),
+		],
+		[
+			/^GET \/vt\/v2\/themes$/,
+			() => {
+				const href = `${SITE_ADDRESS}vt/v2/global-styles/401`;
+				return [{ ...theme, _links: { 'vt:user-global-styles': [{ href }] } }];
+			},
+		],
+		[/^GET \/vt\/v2\/global-styles\/themes\/\w+$/, () => themeStyles],
+		[
+			/^GET \/vt\/v2\/templates\/lookup$/,
+			({ query }) => this.findTemplate(query.get('slug') ?? ''),
+		],
+		[
+			/^GET \/vt\/v2\/([\w-]+\/\d+)\/autosaves$/,
+			({ parts: [post] }) => [this.autosaves.get(post!) ?? []].flat(),
+		],
+		[/^POST \/vt\/v2\/([\w-]+)\/(\d+)\/autosaves$/, (call) => this.autosave(call)],
+		[/^GET \/vt\/v2\/([\w-]+)$/, (call) => this.list(call)],
+		[/^POST \/vt\/v2\/([\w-]+)$/, (call) => this.create(call)],
+		[/^GET \/vt\/v2\/([\w-]+)\/(.+)$/, (call) => this.read(call)],
+		[/^P(?:OS|U)T \/vt\/v2\/([\w-]+)\/(.+)$/, (call) => this.update(call)],
+		[/^DELETE \/vt\/v2\/([\w-]+)\/(.+)$/, (call) => this.delete(call)],
+	];
+
+	/** `readElsewhere` answers the reads that this site has nothing for, such as those of a phone's site. */
+	constructor(private readonly readElsewhere?: (path: string) => Promise<unknown>) {}
+
+	/** Has this site answer every request of the editor from now on. */
+	connect(): this {
+		setFetchHandler((options) => this.request(options));
+		return this;
+	}
+
+	/** Refuses the requests whose line in the log would match, until the returned function is called. */
+	refuse(pattern: RegExp, refusal: Refusal = NOT_ALLOWED): () => void {
+		this.refusals.set(pattern, refusal);
+		return () => void this.refusals.delete(pattern);
+	}
+
+	/** The record as the site has it now. */
+	find(collection: string, id: number | string): SiteRecord | undefined {
+		return this.collections[collection]?.find((record) => String(record.id) === String(id));
+	}
+
+	private async request(options: FetchOptions): Promise<unknown> {
+		const { path, url, method = 'GET', data = {}, body, parse = true } = options;
+		const { pathname, search, searchParams: query } = new URL(path ?? url ?? '', SITE_ADDRESS);
+		const line = `${method} ${decodeURIComponent(pathname).replace(/\/$/, '')}`;
+		this.log.push(line + search);
+		for (const [pattern, refusal] of this.refusals) {
+			if (pattern.test(line + search)) throw refusal;
+		}
+
+		let answer: unknown;
+		try {
+			const [pattern, respond] = orRefuse(this.routes.find(([route]) => route.test(line)));
+			const [, ...parts] = pattern.exec(line)!;
+			answer = await respond({ parts, query, data: JSON.parse(JSON.stringify(data)), body });
+		} catch (refusal) {
+			if (refusal !== NOT_FOUND || method !== 'GET' || !this.readElsewhere) throw refusal;
+			answer = await this.readElsewhere(pathname + search);
+		}
+		const total = String(Array.isArray(answer) ? answer.length : 1);
+		const headers = {
+			Allow: 'GET, POST, PUT, DELETE',
+			'X-VT-Total': total,
+			'X-VT-TotalPages': '1',
+		};
+		const response = Response.json(answer, { headers });
+		return parse ? response.json() : response;
+	}
+
+	private list({ parts: [name] }: Call): SiteRecord[] {
+		return orRefuse(this.collections[name!]).filter(({ status }) => status !== 'trash');
+	}
+
+	private read({ parts: [name, id], query }: Call): SiteRecord {
+		const isOfTheme = query.get('source') === 'theme';
+		return orRefuse(
+			isOfTheme ? this.themeFiles[name!]?.find((file) => file.id === id) : this.find(name!, id!),
+		);
+	}
+
+	private create({ parts: [name], data }: Call): SiteRecord {
+		const records = orRefuse(this.collections[name!]);
+		const type = postTypes.find(({ rest_base: base }) => base === name)?.slug;
+		const id = ++this.lastId;
+		const blank = type?.startsWith('vt_template')
+			? newTemplate((data.slug as string | undefined) ?? `custom-${id}`, type)
+			: { ...(type && newPost(id, type)), id };
+		const record = { ...blank, ...asStored(data), id: blank.id };
+		records.push(record);
+		return record;
+	}
+
+	private update(call: Call): SiteRecord {
+		const [name] = call.parts;
+		const record = this.read(call);
+		const updated = {
+			...record,
+			// A template that is saved is the user's, unless it goes back to the theme.
+			...('source' in record && { source: 'custom' }),
+			...asStored(call.data),
+			id: record.id,
+		};
+		this.collections[name!] = this.collections[name!]!.map((old) =>
+			old === record ? updated : old,
+		);
+		return updated;
+	}
+
+	/** A draft is written itself; what readers see stays as it is, and gets a version beside it. */
+	private autosave(call: Call): SiteRecord {
+		const post = this.read(call);
+		if (post.status === 'draft' || post.status === 'auto-draft') {
+			return this.update({ ...call, data: { ...call.data, status: 'draft' } });
+		}
+		const id = ++this.lastId;
+		const link = `${SITE_ADDRESS}?p=${post.id}&preview_id=${id}`;
+		const version = {
+			...asStored(call.data),
+			id,
+			parent: post.id,
+			author: user.id,
+			preview_link: link,
+		};
+		this.autosaves.set(call.parts.join('/'), version);
+		return version;
+	}
+
+	private delete(call: Call): unknown {
+		if (call.query.get('force') !== 'true') {
+			return this.update({ ...call, data: { status: 'trash' } });
+		}
+		const [name] = call.parts;
+		const previous = this.read(call);
+		this.collections[name!] = this.collections[name!]!.filter((record) => record !== previous);
+		return { deleted: true, previous };
+	}
+
+	/** The template whose slug is the longest beginning of this one: "single" for "single-post-bread". */
+	private findTemplate(slug: string): SiteRecord | undefined {
+		const wider = slug.includes('-') ? slug.slice(0, slug.lastIndexOf('-')) : 'index';
+		const found = this.find('templates', `plain//${slug}`);
+		return found ?? (slug === 'index' ? orRefuse(found) : this.findTemplate(wider));
+	}
+}
