@@ -1,10 +1,11 @@
 import { execFile } from 'node:child_process';
-import { mkdir, rm, stat } from 'node:fs/promises';
-import { join } from 'node:path';
+import { mkdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
+import { isAbsolute, join, relative } from 'node:path';
 import { promisify } from 'node:util';
 import { hermesCompiler } from './hermes.mjs';
 import { installPackages } from './install.mjs';
-import { writeScript } from './metro.mjs';
+import { sourcesOf, writeScript } from './metro.mjs';
+import { checkNativePackages, noticesOf, packagesAmong } from './shipped.mjs';
 import { root } from './workspaces.mjs';
 
 const exec = promisify(execFile);
@@ -14,6 +15,24 @@ const PLATFORMS = /** @type {const} */ ([
 	{ platform: 'ios', script: 'main.jsbundle', assets: '' },
 	{ platform: 'android', script: 'index.android.bundle', assets: 'res' },
 ]);
+
+/**
+ * Writes the byte code, and beside it the map that leads from its addresses to the sources. With a
+ * map to write, the compiler leaves its own tables of places out of the byte code.
+ *
+ * @param {string} source
+ * @param {string} output
+ */
+async function compile(source, output) {
+	const flags = ['-O', '-w', '-emit-binary', '-output-source-map'];
+	await exec(hermesCompiler, [...flags, '-out', output, source]);
+	const maps = [source, output].map(async (path) =>
+		JSON.parse(await readFile(`${path}.map`, 'utf8')),
+	);
+	const map = /** @type {{ sources: string[] }} */ (composeSourceMaps(await Promise.all(maps)));
+	const sources = map.sources.map((path) => (isAbsolute(path) ? relative(root, path) : path));
+	await writeFile(`${output}.map`, JSON.stringify({ ...map, sources }));
+}
 
 /**
  * Bundles the app for one platform, as byte code of the phone's script engine.
@@ -26,12 +45,19 @@ async function bundle({ platform, script, assets }) {
 	await rm(folder, { recursive: true, force: true });
 	await mkdir(join(folder, assets), { recursive: true });
 	const source = await writeScript(platform, { assets: join(folder, assets) });
-	await exec(hermesCompiler, ['-O', '-w', '-emit-binary', '-out', output, source]);
+	await compile(source, output);
+	const packages = packagesAmong(await sourcesOf(source));
+	checkNativePackages(packages);
+	await writeFile(join(folder, 'NOTICES.txt'), noticesOf(packages));
+	writeSpecs(platform, folder);
 	const { size } = await stat(output);
 	console.log(`build/${platform}/${script} (${(size / 2 ** 20).toFixed(1)} MB)`);
 }
 
 installPackages();
+const { composeSourceMaps } = await import('metro-source-map');
+const { writeSpecs } = await import('./specs.mjs');
+
 const results = await Promise.allSettled(PLATFORMS.map(bundle));
 for (const result of results) {
 	if (result.status === 'fulfilled') continue;

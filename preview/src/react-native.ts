@@ -16,4 +16,4 @@ export { Pressable } from './native/pressable';
 export { Switch } from './native/switch';
 export { Text, TextInput } from './native/text';
 export { View } from './native/view';
-export { requireNativeComponent } from './native/views';
+export { codegenNativeComponent } from './native/views';

@@ -78,7 +78,7 @@ export function createBridge(host: Host, isInitialColorSchemeDark: boolean): Tes
 			const file = fileAt(url);
 			if (!file) return;
 			const { id } = uploads.start(file, url);
-			callback(id, url);
+			callback(Number(id), url);
 		},
 		async requestMediaEditor(url, callback) {
 			const turned = await choose('Edit photo', '', [{ label: 'Turn right', value: true }]);

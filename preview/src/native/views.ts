@@ -6,6 +6,6 @@ import { Marquet } from './marquet/marquet';
 const views: Record<string, unknown> = { Marquet };
 
 /** The host's native views, as they are in the browser. */
-export function requireNativeComponent<Props>(name: string): ComponentType<Props> {
+export function codegenNativeComponent<Props>(name: string): ComponentType<Props> {
 	return (views[name] ?? missingView(name)) as ComponentType<Props>;
 }

@@ -1,22 +1,18 @@
 /**
- * The wire between the editor and its host app: every request of the native module
- * `TessaroBridge` and every event it posts. Names, argument order and payload fields
- * are shared with the hosts; changing one breaks an app in the field.
+ * The wire between the editor and its host app: the requests, which the module's spec declares, and
+ * the events. Names and payload fields are shared with the hosts; changing one breaks an app in the field.
  */
+import type { Spec } from '../specs/NativeTessaroBridge';
 
+export type {
+	BlockTypeImpressions,
+	ContentCounts,
+	ExceptionReport,
+	MediaOption,
+} from '../specs/NativeTessaroBridge';
+
+/** A number. Old-style hosts may give a text, and get it back as they gave it. */
 export type MediaId = number | string;
-
-/** Where the media picker looks; hosts may offer further sources under ids of their own. */
-export const mediaSources = {
-	deviceLibrary: 'DEVICE_MEDIA_LIBRARY',
-	deviceCamera: 'DEVICE_CAMERA',
-	siteMediaLibrary: 'SITE_MEDIA_LIBRARY',
-} as const;
-
-/** Buttons whose presses the host wants to hear of. */
-export const actionButtons = {
-	missingBlockAlertActionButton: 'missing_block_alert_action_button',
-} as const;
 
 export interface PickedMedia {
 	id: MediaId;
@@ -32,22 +28,50 @@ export interface PickedMedia {
 /** One item, or a list when several were asked for; nothing when the user backed out. */
 export type MediaCallback = (media?: PickedMedia | PickedMedia[] | null) => void;
 
-export interface MediaOption {
-	/** The source id that the media picker takes. */
-	value: string;
-	label: string;
-	icon?: unknown;
+/** A request whose second argument only one platform gets. */
+type Uneven<Request> = Request extends (first: infer First, second: infer Second) => infer Answer
+	? (first: First, second?: Second) => Answer
+	: never;
+
+/** A request whose last argument takes the media that the user picked. */
+type Picking<Request> = Request extends (...all: [...infer Others, never]) => void
+	? (...all: [...Others, callback: MediaCallback]) => void
+	: never;
+
+type RequestAboutMedia =
+	| 'requestImageUploadCancel'
+	| 'requestImageUploadCancelDialog'
+	| 'requestImageFailedRetryDialog'
+	| 'setFeaturedImage';
+
+/** What codegen's types can't say. */
+interface Refinements extends Record<RequestAboutMedia, (mediaId: MediaId) => void> {
+	fetchRequest: Uneven<Spec['fetchRequest']>;
+	requestImageFullscreenPreview: Uneven<Spec['requestImageFullscreenPreview']>;
+	requestMediaPickFrom: Picking<Spec['requestMediaPickFrom']>;
+	requestMediaEditor: Picking<Spec['requestMediaEditor']>;
 }
 
-export interface ContentCounts {
-	characterCount: number;
-	wordCount: number;
-	paragraphCount: number;
-	blockCount: number;
+/** The module as the editor uses it on either platform. */
+export interface TessaroBridge
+	extends
+		Refinements,
+		Omit<Spec, keyof Refinements | 'getConstants' | 'addListener' | 'removeListeners'> {
+	/** Old-style modules and stand-ins have their constant on themselves. */
+	readonly isInitialColorSchemeDark?: boolean;
 }
 
-/** How often each block type was offered, by name. */
-export type BlockTypeImpressions = Record<string, number>;
+/** Where the media picker looks; hosts may offer further sources under ids of their own. */
+export const mediaSources = {
+	deviceLibrary: 'DEVICE_MEDIA_LIBRARY',
+	deviceCamera: 'DEVICE_CAMERA',
+	siteMediaLibrary: 'SITE_MEDIA_LIBRARY',
+} as const;
+
+/** Buttons whose presses the host wants to hear of. */
+export const actionButtons = {
+	missingBlockAlertActionButton: 'missing_block_alert_action_button',
+} as const;
 
 export interface ConnectionStatus {
 	isConnected: boolean;
@@ -75,78 +99,11 @@ export interface Capabilities {
 	smartframeEmbed?: boolean;
 }
 
-/** What a failed network request rejects with; without `code` there was no response. */
+/** What a failed network request rejects with. */
 export interface RequestFailure {
-	code?: number;
+	/** The response's HTTP status, as text from native code; any other code means that none came. */
+	code?: string | number;
 	message?: string;
-}
-
-export interface TessaroBridge {
-	readonly isInitialColorSchemeDark: boolean;
-
-	provideToNative_Html(html: string, title: string, changed: boolean, counts: ContentCounts): void;
-	editorDidMount(unsupportedBlockNames: string[]): void;
-	editorDidAutosave(): void;
-	editorDidLayout(): void;
-	toggleUndoButton(isDisabled: boolean): void;
-	toggleRedoButton(isDisabled: boolean): void;
-	requestPreview(): void;
-
-	/** JSON text or a value already parsed; rejects with a `RequestFailure`. */
-	fetchRequest(path: string, enableCaching?: boolean): Promise<unknown>;
-	postRequest(path: string, data: unknown): Promise<unknown>;
-	requestConnectionStatus(callback: (isConnected: boolean) => void): void;
-
-	requestMediaPickFrom(
-		source: string,
-		mediaTypes: string[],
-		multiple: boolean,
-		callback: MediaCallback,
-	): void;
-	getOtherMediaOptions(mediaTypes: string[], callback: (options: MediaOption[]) => void): void;
-	requestMediaImport(url: string, callback: (id: MediaId, url: string) => void): void;
-	requestMediaEditor(mediaUrl: string, callback: MediaCallback): void;
-	mediaUploadSync(): void;
-	requestImageUploadCancel(mediaId: MediaId): void;
-	requestImageUploadCancelDialog(mediaId: MediaId): void;
-	requestImageFailedRetryDialog(mediaId: MediaId): void;
-	requestImageFullscreenPreview(url: string, originalUrl?: string): void;
-	requestEmbedFullscreenPreview(html: string, title: string): void;
-	setFeaturedImage(mediaId: MediaId): void;
-
-	requestUnsupportedBlockFallback(
-		html: string,
-		clientId: string,
-		blockName: string,
-		blockTitle: string,
-	): void;
-	actionButtonPressed(buttonId: string): void;
-	requestBlockTypeImpressions(callback: (impressions: BlockTypeImpressions) => void): void;
-	setBlockTypeImpressions(impressions: BlockTypeImpressions): void;
-	requestFocalPointPickerTooltipShown(callback: (shown: boolean) => void): void;
-	setFocalPointPickerTooltipShown(shown: boolean): void;
-	/** The name that the user picked; rejects when there was none. */
-	showUserSuggestions(): Promise<string>;
-	showXpostSuggestions(): Promise<string>;
-	requestContactCustomerSupport(): void;
-	requestGotoCustomerSupportOptions(): void;
-	generateHapticFeedback(): void;
-	showAndroidSoftKeyboard(): void;
-	hideAndroidSoftKeyboard(): void;
-	logException(report: ExceptionReport, callback: () => void): void;
-	sendEventToHost(name: string, properties?: Record<string, unknown>): void;
-	editorDidEmitLog(message: string, level: number): void;
-}
-
-export interface ExceptionReport {
-	type: string;
-	message: string;
-	stack?: string;
-	cause?: Omit<ExceptionReport, 'context' | 'tags' | 'isHandled' | 'handledBy'>;
-	context?: Record<string, unknown>;
-	tags?: Record<string, unknown>;
-	isHandled?: boolean;
-	handledBy?: string;
 }
 
 export interface MediaUploadPayload {

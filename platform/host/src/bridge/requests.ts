@@ -17,7 +17,7 @@ export function fetchRequest(path: string, enableCaching = true): Promise<unknow
 }
 
 export function postRequest(path: string, data: unknown = {}): Promise<unknown> {
-	return bridge.postRequest(path, data);
+	return bridge.postRequest(path, data as object);
 }
 
 export function requestMediaPicker(
@@ -164,8 +164,9 @@ export function requestConnectionStatus(callback: (isConnected: boolean) => void
 	bridge.requestConnectionStatus(callback);
 }
 
-export const sendEventToHost: TessaroBridge['sendEventToHost'] = (name, properties) =>
+export function sendEventToHost(name: string, properties?: object): void {
 	bridge.sendEventToHost(name, properties);
+}
 
 export const nativeLoggingHook: TessaroBridge['editorDidEmitLog'] = (message, level) =>
 	bridge.editorDidEmitLog(message, level);

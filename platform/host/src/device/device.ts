@@ -5,9 +5,10 @@ import type {
 	TessaroBridge,
 } from '../bridge/contract';
 
-/** What lies beneath the bridge: the native module, its events and two facts of the platform. */
+/** What lies beneath the bridge: the native module, its events and some facts of the platform. */
 export interface Device {
 	bridge: TessaroBridge;
+	isInitialColorSchemeDark?: boolean;
 	/** The operating system's name, asked anew each time. */
 	platform(): string;
 	isTextInputFocused(): boolean;

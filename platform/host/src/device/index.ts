@@ -10,7 +10,7 @@ export let device: Device = phone ?? createStandIn();
 export let bridge: TessaroBridge = device.bridge;
 
 /** Whether the host started in the dark colour scheme; later changes come as events. */
-export let isInitialColorSchemeDark = phone?.bridge.isInitialColorSchemeDark ?? false;
+export let isInitialColorSchemeDark = phone?.isInitialColorSchemeDark ?? false;
 
 /**
  * Puts `module` in the place of the phone's native module, for tests and the preview.

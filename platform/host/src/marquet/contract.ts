@@ -1,74 +1,28 @@
+/** The rich-text view as the editor uses it, in the terms of its spec. */
 import type { NativeSyntheticEvent, StyleProp, TextStyle } from 'react-native';
 
-/**
- * The host's native rich-text view. Both sides may change the text at the same moment;
- * the event counter decides whose text stands:
- *
- * - The view stamps its change, selection and key events with a counter that grows with each.
- * - It takes the text of a `text` prop as its content when that carries no counter, or one
- *   above the last that it sent, and numbers its later events above the counter received.
- *   Any other text is older than what the user has typed since, and is ignored.
- * - Enter and the trigger characters are reported as keys and left untyped. Backspace and
- *   Delete are reported before they act, unless the handler prevents them.
- * - A paste is reported and never done.
- */
-export interface MarquetText {
-	/** The content and the root tag around it; on Android an empty field is an empty text. */
-	text: string;
-	eventCount?: number;
-	/**
-	 * Where the caret goes; null leaves it where it is. On Android the offsets leave out the line
-	 * breaks that end a paragraph; those that the view reports count them.
-	 */
-	selection: MarquetSelection | null;
-	linkTextColor?: string;
-	/** The root tag. */
-	tag?: string;
-}
+import type * as Spec from '../specs/MarquetNativeComponent';
+import type { ViewProps } from '../specs/view-props';
 
-/** Offsets in characters; a line break and an inline object count as one each. */
-export interface MarquetSelection {
-	start: number;
-	end: number;
+export type MarquetSelection = Record<keyof Spec.NativeSelection, number>;
+
+export interface MarquetText extends Spec.NativeText {
+	eventCount?: number;
+	selection: MarquetSelection | null;
 }
 
 export type MarquetFormat = 'bold' | 'italic' | 'strikethrough' | 'mark';
+export type MarquetSize = Spec.SizeData['contentSize'];
 
-interface TextEventData {
-	/** The content and the root tag around it. */
-	text: string;
-	eventCount: number;
-}
-
-export type MarquetChangeEvent = NativeSyntheticEvent<TextEventData>;
-
-export type MarquetSelectionEvent = NativeSyntheticEvent<
-	TextEventData & { selectionStart: number; selectionEnd: number }
->;
-
-export type MarquetKeyEvent = NativeSyntheticEvent<{
-	keyCode: number;
-	shiftKey?: boolean;
-	eventCount: number;
-	/** Whether the view had already carried out the key when it reported it. */
-	firedAfterTextChanged: boolean;
-}> & { keyCode: number; shiftKey?: boolean };
-
-export type MarquetPasteEvent = NativeSyntheticEvent<{
-	pastedText: string;
-	pastedHtml: string;
-	/** Addresses, each usable as the source of an image. */
-	files: string[];
-}>;
-
+export type MarquetChangeEvent = NativeSyntheticEvent<Spec.ChangeData>;
+export type MarquetSelectionEvent = NativeSyntheticEvent<Spec.SelectionData>;
+export type MarquetKeyEvent = NativeSyntheticEvent<Spec.KeyData> &
+	Pick<Spec.KeyData, 'keyCode' | 'shiftKey'>;
+export type MarquetPasteEvent = NativeSyntheticEvent<Spec.PasteData>;
 export type MarquetFocusEvent = NativeSyntheticEvent<unknown>;
-export type MarquetBlurEvent = NativeSyntheticEvent<{ text: string }>;
+export type MarquetBlurEvent = NativeSyntheticEvent<Spec.BlurData>;
 
-export interface MarquetSize {
-	width: number;
-	height: number;
-}
-
+/** With notes for the editor's own views, which never reach the native one. */
 export type MarquetStyle = TextStyle & {
 	placeholderColor?: string;
 	linkColor?: string;
@@ -76,35 +30,18 @@ export type MarquetStyle = TextStyle & {
 	baseColors?: { color?: { text?: string; background?: string } };
 };
 
-export interface MarquetAppearance {
+type Handler = Extract<keyof Spec.NativeProps, `on${string}`>;
+
+export interface MarquetAppearance
+	extends
+		Omit<Spec.NativeProps, keyof ViewProps | Handler>,
+		Pick<ViewProps, 'id' | 'accessibilityLabel' | 'testID'> {
 	text: MarquetText;
-	placeholder?: string;
-	placeholderTextColor?: string;
-	deleteEnter?: boolean;
-	/** Characters that are reported as keys instead of typed. */
-	triggerKeyCodes?: string[];
-	/** Formats that the next typed character takes. */
 	activeFormats?: MarquetFormat[];
-	blockType?: { tag?: string };
 	color?: string;
-	maxImagesWidth?: number;
-	fontFamily?: string;
-	fontSize?: number;
-	lineHeight?: number;
-	fontWeight?: string;
-	fontStyle?: string;
-	textAlign?: string;
-	minWidth?: number;
-	maxWidth?: number;
-	id?: string;
-	disableAutocorrection?: boolean;
-	accessibilityLabel?: string;
-	disableEditingMenu?: boolean;
-	isMultiline?: boolean;
+	placeholderTextColor?: string;
 	selectionColor?: string;
-	blockUseDefaultFont?: boolean;
 	style?: StyleProp<MarquetStyle>;
-	testID?: string;
 }
 
 export interface MarquetViewProps extends MarquetAppearance {
@@ -122,20 +59,12 @@ export interface MarquetViewProps extends MarquetAppearance {
 	onContentSizeChange?: (size: MarquetSize) => void;
 }
 
-/** The native component under `MarquetView`, registered as "Marquet": all its data travels in events. */
+/** What the native component under `MarquetView` gets from it. */
 export interface NativeMarquetProps extends Omit<
 	MarquetViewProps,
 	'onSelectionChange' | 'onContentSizeChange' | 'onKeyDown'
 > {
 	onSelectionChange?: (event: MarquetSelectionEvent) => void;
-	onContentSizeChange?: (event: NativeSyntheticEvent<{ contentSize: MarquetSize }>) => void;
-	onKeyDown?: (event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>) => void;
-}
-
-/** The commands that the native component takes. */
-export interface NativeMarquetCommands<View> {
-	focus(view: View): void;
-	blur(view: View): void;
-	markFormatting(view: View, color: string): void;
-	removeMarkFormatting(view: View): void;
+	onContentSizeChange?: (event: NativeSyntheticEvent<Spec.SizeData>) => void;
+	onKeyDown?: (event: NativeSyntheticEvent<Spec.KeyData>) => void;
 }

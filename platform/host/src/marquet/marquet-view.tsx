@@ -1,8 +1,8 @@
 import { Component, createRef } from 'react';
 import type { ComponentRef } from 'react';
-import { codegenNativeCommands, requireNativeComponent } from 'react-native';
 import type { NativeSyntheticEvent } from 'react-native';
 
+import NativeMarquet, { Commands } from '../specs/MarquetNativeComponent';
 import type {
 	MarquetBlurEvent,
 	MarquetFocusEvent,
@@ -10,18 +10,11 @@ import type {
 	MarquetSelectionEvent,
 	MarquetSize,
 	MarquetViewProps,
-	NativeMarquetCommands,
-	NativeMarquetProps,
 } from './contract';
 import { getFocusedInput, inputBlurred, inputFocused } from './input-state';
 import { withStyleApart } from './style-apart';
 
-const NativeMarquet = requireNativeComponent<NativeMarquetProps>('Marquet');
 type NativeView = ComponentRef<typeof NativeMarquet>;
-
-const commands = codegenNativeCommands<NativeMarquetCommands<NativeView>>({
-	supportedCommands: ['focus', 'blur', 'markFormatting', 'removeMarkFormatting'],
-});
 
 /** A field of formatted text, shown and edited by the host's native view. */
 export class MarquetView extends Component<MarquetViewProps> {
@@ -41,11 +34,11 @@ export class MarquetView extends Component<MarquetViewProps> {
 	private readonly view = createRef<NativeView>();
 
 	focus(): void {
-		if (this.view.current) commands.focus(this.view.current);
+		if (this.view.current) Commands.focus(this.view.current);
 	}
 
 	blur(): void {
-		if (this.view.current) commands.blur(this.view.current);
+		if (this.view.current) Commands.blur(this.view.current);
 	}
 
 	isFocused(): boolean {
@@ -54,11 +47,11 @@ export class MarquetView extends Component<MarquetViewProps> {
 
 	/** Colours what is typed next at a collapsed caret. */
 	onMarkFormatting(color: string): void {
-		if (this.view.current) commands.markFormatting(this.view.current, color);
+		if (this.view.current) Commands.markFormatting(this.view.current, color);
 	}
 
 	onRemoveMarkFormatting(): void {
-		if (this.view.current) commands.removeMarkFormatting(this.view.current);
+		if (this.view.current) Commands.removeMarkFormatting(this.view.current);
 	}
 
 	override componentWillUnmount(): void {

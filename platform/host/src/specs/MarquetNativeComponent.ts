@@ -1,0 +1,135 @@
+/**
+ * The host's native rich-text view, for React Native's codegen. Both sides may change the text at the
+ * same moment; the event counter decides whose text stands:
+ *
+ * - The view stamps its change, selection and key events with a counter that grows with each.
+ * - It takes the text of a `text` prop as its content when that carries no counter, or one
+ *   above the last that it sent, and numbers its later events above the counter received.
+ *   Any other text is older than what the user has typed since, and is ignored.
+ * - Enter and the trigger characters are reported as keys and left untyped. Backspace and Delete
+ *   are reported and carried out: events go one way, and no handler can prevent anything.
+ * - A paste is reported and never done.
+ * - The layout never measures the view. It has a height only by its own `onContentSizeChange`.
+ */
+import type * as React from 'react';
+import {
+	type CodegenTypes,
+	type ColorValue,
+	type HostComponent,
+	codegenNativeCommands,
+	codegenNativeComponent,
+} from 'react-native';
+
+import type { ViewProps } from './view-props';
+
+/** Offsets in characters; a line break and an inline object count as one each. */
+export interface NativeSelection {
+	start?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
+	end?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
+}
+
+/** Generated code reads -1 where a counter or a selection is absent. */
+export interface NativeText {
+	/** The content and the root tag around it; on Android an empty field is an empty text. */
+	text: string;
+	eventCount?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
+	/**
+	 * Where the caret goes; null leaves it where it is. On Android the offsets leave out the line
+	 * breaks that end a paragraph; those that the view reports count them.
+	 */
+	selection?: NativeSelection | null;
+	/** A colour as CSS writes it. */
+	linkTextColor?: string;
+	/** The root tag. */
+	tag?: string;
+}
+
+export interface ChangeData {
+	/** The content and the root tag around it. */
+	text: string;
+	eventCount: CodegenTypes.Int32;
+}
+
+export interface SelectionData {
+	text: string;
+	eventCount: CodegenTypes.Int32;
+	selectionStart: CodegenTypes.Int32;
+	selectionEnd: CodegenTypes.Int32;
+}
+
+export interface KeyData {
+	keyCode: CodegenTypes.Int32;
+	shiftKey?: boolean;
+	eventCount: CodegenTypes.Int32;
+	/** Whether the view had already carried out the key when it reported it. */
+	firedAfterTextChanged: boolean;
+}
+
+export interface PasteData {
+	pastedText: string;
+	pastedHtml: string;
+	/** Addresses, each usable as the source of an image. */
+	files: string[];
+}
+
+export interface BlurData {
+	text: string;
+}
+
+export interface SizeData {
+	contentSize: { width: CodegenTypes.Float; height: CodegenTypes.Float };
+}
+
+export interface NativeProps extends ViewProps {
+	text: NativeText;
+	placeholder?: string;
+	placeholderTextColor?: ColorValue;
+	deleteEnter?: boolean;
+	/** Characters that are reported as keys instead of typed. */
+	triggerKeyCodes?: string[];
+	/** Formats that the next typed character takes: "bold", "italic", "strikethrough", "mark". */
+	activeFormats?: string[];
+	blockType?: { tag?: string };
+	color?: ColorValue;
+	maxImagesWidth?: CodegenTypes.Float;
+	fontFamily?: string;
+	/** In points. */
+	fontSize?: CodegenTypes.Float;
+	/** A multiple of the font's line. */
+	lineHeight?: CodegenTypes.Float;
+	fontWeight?: string;
+	fontStyle?: string;
+	textAlign?: string;
+	minWidth?: CodegenTypes.Float;
+	maxWidth?: CodegenTypes.Float;
+	id?: string;
+	disableAutocorrection?: boolean;
+	disableEditingMenu?: boolean;
+	isMultiline?: boolean;
+	selectionColor?: ColorValue;
+	blockUseDefaultFont?: boolean;
+
+	onChange?: CodegenTypes.BubblingEventHandler<ChangeData>;
+	onFocus?: CodegenTypes.BubblingEventHandler<null>;
+	onBlur?: CodegenTypes.BubblingEventHandler<BlurData>;
+	onKeyDown?: CodegenTypes.BubblingEventHandler<KeyData>;
+	onSelectionChange?: CodegenTypes.DirectEventHandler<SelectionData>;
+	onPaste?: CodegenTypes.DirectEventHandler<PasteData>;
+	onContentSizeChange?: CodegenTypes.DirectEventHandler<SizeData>;
+}
+
+type Marquet = HostComponent<NativeProps>;
+
+interface NativeCommands {
+	focus(view: React.ElementRef<Marquet>): void;
+	blur(view: React.ElementRef<Marquet>): void;
+	/** Colours what is typed next at a collapsed caret. */
+	markFormatting(view: React.ElementRef<Marquet>, color: string): void;
+	removeMarkFormatting(view: React.ElementRef<Marquet>): void;
+}
+
+export const Commands = codegenNativeCommands<NativeCommands>({
+	supportedCommands: ['focus', 'blur', 'markFormatting', 'removeMarkFormatting'],
+});
+
+export default codegenNativeComponent<NativeProps>('Marquet');

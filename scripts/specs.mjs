@@ -1,0 +1,76 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { join } from 'node:path';
+import { root } from './workspaces.mjs';
+
+/** @typedef {import('./metro.mjs').Platform} Platform */
+
+const load = createRequire(import.meta.url);
+const { TypeScriptParser } = load('@react-native/codegen/lib/parsers/typescript/parser.js');
+
+const FOLDER = join(root, 'platform/host/src/specs');
+const BRIDGE = 'NativeTessaroBridge.ts';
+const SPECS = [BRIDGE, 'MarquetNativeComponent.ts'];
+
+/** What codegen writes for a host's project. */
+const GENERATORS = {
+	ios: ['modulesIOS', 'componentsIOS'],
+	android: ['modulesAndroid', 'componentsAndroid'],
+};
+
+/**
+ * A spec without the lines that are marked for the other platform.
+ *
+ * @param {string} name
+ * @param {Platform} platform
+ */
+function edition(name, platform) {
+	const other = platform === 'ios' ? /^.*\/\/ Android only\r?\n/gm : /^.*\/\/ iOS only\r?\n/gm;
+	return readFileSync(join(FOLDER, name), 'utf8').replace(other, '');
+}
+
+/**
+ * @param {string} name
+ * @param {Platform} platform
+ */
+const modulesOf = (name, platform) =>
+	new TypeScriptParser().parseString(edition(name, platform), name).modules;
+
+/**
+ * The methods of the host's module, each with the types of its arguments as codegen names them.
+ *
+ * @param {Platform} platform
+ * @returns {Record<string, string[]>}
+ */
+export function bridgeMethods(platform) {
+	/** @type {{ name: string, typeAnnotation: { params: { typeAnnotation: { type: string } }[] } }[]} */
+	const methods = modulesOf(BRIDGE, platform).NativeTessaroBridge.spec.methods;
+	return Object.fromEntries(
+		methods.map(({ name, typeAnnotation: { params } }) => [
+			name,
+			params.map(({ typeAnnotation }) => typeAnnotation.type),
+		]),
+	);
+}
+
+/**
+ * Writes a platform's edition of the specs into `specs/` of a folder, and what React Native's codegen
+ * makes of them into `generated/`. Throws when codegen refuses them.
+ *
+ * @param {Platform} platform
+ * @param {string} folder
+ */
+export function writeSpecs(platform, folder) {
+	mkdirSync(join(folder, 'specs'), { recursive: true });
+	for (const name of SPECS) writeFileSync(join(folder, 'specs', name), edition(name, platform));
+	load('@react-native/codegen/lib/generators/RNCodegen.js').generate(
+		{
+			libraryName: 'TessaroSpec',
+			packageName: 'com.veltrane.tessaro',
+			schema: { modules: Object.assign({}, ...SPECS.map((name) => modulesOf(name, platform))) },
+			outputDirectory: join(folder, 'generated'),
+			assumeNonnull: platform === 'ios',
+		},
+		{ generators: GENERATORS[platform] },
+	);
+}
