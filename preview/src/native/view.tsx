@@ -1,6 +1,8 @@
 import type { KeyboardEvent } from 'react';
 import { View as WebView, type ViewProps } from 'react-native-web';
 
+import { withPlaces } from './places';
+
 const actionsByKey = new Map([
 	['ArrowUp', 'increment'],
 	['ArrowDown', 'decrement'],
@@ -10,7 +12,8 @@ const actionsByKey = new Map([
 type Actions = Pick<ViewProps, 'accessibilityActions' | 'onAccessibilityAction'>;
 
 /** What a screen reader's gestures do to a view, keys do here. */
-export function View({ accessibilityActions, onAccessibilityAction, ...props }: ViewProps) {
+export function View({ accessibilityActions, onAccessibilityAction, ...given }: ViewProps) {
+	const props = given.onLayout ? { ...given, onLayout: withPlaces(given.onLayout) } : given;
 	return accessibilityActions ? (
 		<WebView {...props} {...getKeyProps({ accessibilityActions, onAccessibilityAction })} />
 	) : (

@@ -242,18 +242,18 @@ export class Field {
 		this.reportSelection();
 	}
 
-	/** Reports a key and answers whether the editor left it to the view. */
-	private reportKey(keyCode: number, shiftKey = false): boolean {
+	/** Events go one way, as on a phone: the view never learns what the editor makes of a key. */
+	private reportKey(keyCode: number, shiftKey = false): void {
 		const eventCount = ++this.count;
-		const event = eventWith({ keyCode, shiftKey, eventCount, firedAfterTextChanged: false });
-		this.props.onKeyDown?.(event);
-		return !event.defaultPrevented;
+		this.props.onKeyDown?.(
+			eventWith({ keyCode, shiftKey, eventCount, firedAfterTextChanged: false }),
+		);
 	}
 
 	private readonly keyDown = (event: KeyboardEvent) => {
 		const keyCode = keyOfMove[event.key];
 		if (keyCode === undefined || event.isComposing) return;
-		if (!this.reportKey(keyCode, event.shiftKey)) event.preventDefault();
+		this.reportKey(keyCode, event.shiftKey);
 	};
 
 	private readonly beforeInput = (event: InputEvent) => {
@@ -272,7 +272,8 @@ export class Field {
 		if (keyCode === 13) {
 			this.reportKey(keyCode, inputType === 'insertLineBreak');
 		} else if (keyCode !== undefined) {
-			if (this.reportKey(keyCode)) this.replace(edited, '');
+			this.reportKey(keyCode);
+			this.replace(edited, '');
 		} else if (inputType === 'insertText' || inputType === 'insertReplacementText') {
 			const text = event.data ?? event.dataTransfer?.getData('text/plain') ?? '';
 			if (this.props.triggerKeyCodes?.includes(text)) this.reportKey(text.charCodeAt(0));

@@ -18,8 +18,6 @@ let page: HTMLElement;
 let log: unknown[][];
 let sizes: MarquetSize[];
 let lastCount: number;
-/** What the editor does with a key: true leaves it to the view. */
-let leaveKey: (keyCode: number) => boolean;
 
 const view = createRef<MarquetView>();
 const field = () => page.querySelector<HTMLElement>('[role=textbox]')!;
@@ -44,7 +42,7 @@ function draw(text: Partial<MarquetText>, props: Partial<MarquetViewProps> = {})
 					onKeyDown={(event) => {
 						log.push(['key', event.keyCode, event.nativeEvent.firedAfterTextChanged]);
 						lastCount = event.nativeEvent.eventCount;
-						if (!leaveKey(event.keyCode)) event.preventDefault();
+						event.preventDefault();
 					}}
 					onPaste={({ nativeEvent }) => log.push(['paste', nativeEvent])}
 					onFocus={() => log.push(['focus'])}
@@ -69,7 +67,6 @@ beforeEach(() => {
 	root = createRoot(page);
 	log = [];
 	sizes = [];
-	leaveKey = () => true;
 	setPlatform('android');
 });
 
@@ -119,22 +116,20 @@ test('composition starts in an empty field and on an empty line', async () => {
 
 describe('keys', () => {
 	test.each([
-		['{Enter}', 13],
-		['{Shift>}{Enter}{/Shift}', 13],
-		['{Backspace}', 8],
-		['{Delete}', 46],
-		['{Control>}{Backspace}{/Control}', 8],
-		['@', 64],
-		['{ArrowUp}', 38],
-		['{Escape}', 27],
-	])('%s is reported and not carried out when the editor takes it', async (keys, keyCode) => {
+		['{Enter}', 13, 'ab'],
+		['{Shift>}{Enter}{/Shift}', 13, 'ab'],
+		['{Backspace}', 8, 'b'],
+		['{Delete}', 46, 'a'],
+		['{Control>}{Backspace}{/Control}', 8, 'b'],
+		['@', 64, 'ab'],
+		['{ArrowUp}', 38, 'ab'],
+		['{Escape}', 27, 'ab'],
+	])('%s is reported, and no handler can prevent what it does', async (keys, keyCode, text) => {
 		draw({ text: '<p>ab</p>', selection: { start: 1, end: 1 } }, { triggerKeyCodes: ['@'] });
 		view.current!.focus();
-		leaveKey = () => false;
 		await userEvent.keyboard(keys);
 		expect(last('key')).toEqual(['key', keyCode, false]);
-		expect(field().textContent).toBe('ab');
-		expect(last('change')).toBeUndefined();
+		expect(field().textContent).toBe(text);
 	});
 
 	test('Enter and trigger characters are never typed', async () => {
@@ -295,4 +290,9 @@ test('the size follows the content and not the room it has', async () => {
 	expect(height).toBeLessThan(40);
 	draw({ text: '<p>a<br>b<br></p>' }, { style: { minHeight: 300 } });
 	await expect.poll(() => sizes.at(-1)).toEqual({ width, height: 3 * height });
+});
+
+test('a style takes no colour from the text, as it would on a phone', () => {
+	draw({ text: '<p>ab</p>' }, { color: 'rgb(1, 2, 3)', style: { color: undefined } });
+	expect(getComputedStyle(field()).color).toBe('rgb(1, 2, 3)');
 });

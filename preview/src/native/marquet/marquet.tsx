@@ -1,6 +1,6 @@
 import type { MarquetSize, NativeMarquetProps } from '@veltrane/host/marquet';
 import { useImperativeHandle, useLayoutEffect, useRef, type Ref } from 'react';
-import { View, type ViewStyle } from 'react-native-web';
+import { StyleSheet, View, type ViewStyle } from 'react-native-web';
 
 import { eventWith } from '../events';
 import { textStyle } from './appearance';
@@ -8,7 +8,8 @@ import { Field } from './field';
 import './marquet.css';
 
 /** The host's native rich-text view, as an editable text in the page. */
-export function Marquet({ ref, ...props }: NativeMarquetProps & { ref?: Ref<Field> }) {
+export function Marquet({ ref, ...given }: NativeMarquetProps & { ref?: Ref<Field> }) {
+	const props = poured(given);
 	const { placeholder, minWidth, maxWidth } = props;
 	const content = useRef<HTMLDivElement>(null);
 	const editable = useRef<HTMLDivElement>(null);
@@ -69,6 +70,16 @@ export function Marquet({ ref, ...props }: NativeMarquetProps & { ref?: Ref<Fiel
 			</div>
 		</View>
 	);
+}
+
+/** Style and properties in one list, as a phone has them: the later entry wins, even an undefined one. */
+function poured(props: NativeMarquetProps): NativeMarquetProps {
+	const entries = Object.entries(props).flatMap((entry) =>
+		entry[0] === 'style'
+			? [entry, ...Object.entries(StyleSheet.flatten(props.style) ?? {})]
+			: [entry],
+	);
+	return Object.fromEntries(entries) as NativeMarquetProps;
 }
 
 /** The size of the content, or with `unwrapped` the width that it would have in one line. */
