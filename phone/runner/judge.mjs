@@ -33,14 +33,14 @@ function verify({ subject, words, parameters, stack }) {
 }
 
 /** @param {Report[]} reports of one scenario */
-function replay(reports) {
+function expectAsReported(reports) {
 	for (const report of reports) {
 		if (report.kind === 'log') console.log(report.text);
 		if (report.kind === 'measure') console.log(report.name, report.value);
 	}
 	const faults = reports.flatMap((report) => (report.kind === 'fault' ? [report.text] : []));
 	// Softly: a fault often explains the expectation that fails after it.
-	if (faults.length > 0) expect.soft(faults.length, `\n${faults.join('\n\n')}\n\nFaults`).toBe(0);
+	expect.soft(faults.length, `\n${faults.join('\n\n')}\n\nFaults`).toBe(0);
 	for (const report of reports) if (report.kind === 'expectation') verify(report);
 }
 
@@ -62,7 +62,8 @@ export async function judge(file) {
 		describe(`on ${platform}`, () => {
 			// What happened while the bundle loaded counts for the first.
 			starts.forEach(({ name, at }, index) => {
-				test(`${name}`, () => replay(reports.slice(index && at, starts[index + 1]?.at)));
+				// oxlint-disable-next-line vitest/expect-expect -- the expectations are the scenario's
+				test(`${name}`, () => expectAsReported(reports.slice(index && at, starts[index + 1]?.at)));
 			});
 		});
 	}

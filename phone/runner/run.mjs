@@ -7,6 +7,7 @@ import { promisify } from 'node:util';
 import { build } from 'vite';
 import { hermes } from '../../scripts/hermes.mjs';
 import { currentScript, sourcesOf } from '../../scripts/metro.mjs';
+import { bridgeMethods } from '../../scripts/specs.mjs';
 import { root } from '../../scripts/workspaces.mjs';
 import { lower } from './lower.mjs';
 import { yogaScript } from './yoga.mjs';
@@ -71,6 +72,7 @@ async function setupOf(platform, script, parameters) {
 	return {
 		platform,
 		parameters,
+		bridge: bridgeMethods(platform),
 		// The prelude and the polyfills come first and are no modules.
 		modules: sources
 			.slice(sources.findLastIndex((path) => path.includes('js-polyfills')) + 1)

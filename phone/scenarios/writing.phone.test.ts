@@ -1,4 +1,22 @@
-import { expect, handOver, host, open, paragraphs, scenario, tapInto, type } from '@veltrane/phone';
+import {
+	expect,
+	field,
+	fill,
+	find,
+	focused,
+	handOver,
+	host,
+	open,
+	paragraphs,
+	paste,
+	press,
+	savedHtml,
+	scenario,
+	tap,
+	tapInto,
+	type,
+	wait,
+} from '@veltrane/phone';
 
 scenario('opens a post, takes key strokes and hands it back', async () => {
 	const html = paragraphs('Hello <strong>you</strong> there');
@@ -12,5 +30,80 @@ scenario('opens a post, takes key strokes and hands it back', async () => {
 		html: paragraphs('Hello <strong>you</strong> there, all'),
 		changed: true,
 		counts: { wordCount: 4, blockCount: 1 },
+	});
+});
+
+scenario('splits a paragraph and joins it again', async () => {
+	await open(paragraphs('OneTwo'));
+	await tapInto('OneTwo', 3);
+	await press('Enter');
+	await type('X');
+	expect(await savedHtml()).toBe(paragraphs('One', 'XTwo'));
+
+	await press('Backspace');
+	await press('Backspace');
+	expect(await savedHtml()).toBe(paragraphs('OneTwo'));
+	expect(focused().text).toBe('OneTwo');
+});
+
+scenario('loses no stroke that comes before the script has answered the last', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	for (const letter of ' two three') focused().type(letter);
+	await wait(100);
+	expect(focused().text).toBe('One two three');
+	expect(await savedHtml()).toBe(paragraphs('One two three'));
+});
+
+scenario('pastes words and blocks, and takes them back', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	await type(' ');
+	await paste('two');
+	await wait(1500);
+	expect(await savedHtml()).toBe(paragraphs('One two'));
+	await paste('A\n\nB', '<h2>A</h2><p><em>B</em></p>');
+	await wait(1500);
+	const pasted = await savedHtml();
+	expect(pasted).toMatch(/One two<\/p>[^]+<h2[^>]*>A<\/h2>[^]+<p><em>B<\/em><\/p>/);
+
+	host.send('onUndoPressed');
+	expect(await savedHtml()).toBe(paragraphs('One two'));
+	expect(field(/^One/).text).toBe('One two');
+	host.send('onRedoPressed');
+	expect(await savedHtml()).toBe(pasted);
+});
+
+scenario('makes a selection bold', async () => {
+	await open(paragraphs('One two'));
+	await tapInto('One two', 0, 3);
+	await tap('Bold');
+	expect(focused().html).toBe('<p><strong>One</strong> two</p>');
+	expect(await savedHtml()).toBe(paragraphs('<strong>One</strong> two'));
+});
+
+scenario('edits the HTML, and shows the result as blocks', async () => {
+	await open(paragraphs('One'));
+	host.send('toggleHTMLMode');
+	await wait(500);
+	expect(find('html-view-content').props.text).toBe(paragraphs('One'));
+	await fill(find('html-view-content'), paragraphs('One', 'Two'));
+	expect(await savedHtml()).toBe(paragraphs('One', 'Two'));
+
+	host.send('toggleHTMLMode');
+	await wait(500);
+	expect(field('Two').html).toBe('<p>Two</p>');
+});
+
+scenario('mounts again with nothing of the last post', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	await type('!');
+	await open(paragraphs('Zwei'), { initialTitle: 'Titel' });
+	host.send('onUndoPressed');
+	expect(await handOver()).toMatchObject({
+		html: paragraphs('Zwei'),
+		title: 'Titel',
+		changed: false,
 	});
 });

@@ -15,6 +15,7 @@ export { allowFault, log } from './runtime/report';
 export { device, isIOS, setup } from './runtime/setup';
 export { expect, scenario } from './scenario';
 export { handOver, mount, open, savedHtml, unmount } from './user/editor';
+export { drag } from './user/drag';
 export { field, fields, find, findAll, outline, views } from './user/look';
 export { middleOf, reveal, tap } from './user/touch';
 export { fill, focused, paste, press, tapInto, type } from './user/write';

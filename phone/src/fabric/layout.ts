@@ -112,7 +112,8 @@ export function sizeOfText(text: string, props: Props, room: number): Size {
 export function createLayoutNode(view: View): YogaNode {
 	const node = Yoga.Node.create(config);
 	if (view.isText) {
-		node.setMeasureFunc((width) => sizeOfText(lettersOf(view.node!), view.props, width));
+		const shown = () => lettersOf(view.node!) || String(view.props.placeholder ?? '');
+		node.setMeasureFunc((width) => sizeOfText(shown(), view.props, width));
 	} else if (view.name.includes('Switch')) {
 		node.setMeasureFunc(() => ({ width: 51, height: 31 }));
 	} else if (view.name === 'RNGestureHandlerDetector') {

@@ -40,7 +40,7 @@ const AT_REST = {
 
 /**
  * The nearest enabled gesture of a kind around a view, as a function that leads it through its
- * states. Which gesture wins a touch is decided in native code, so here by the scenario.
+ * states, with the finger's place in the window. Which gesture wins a touch is decided in native code, so here by the scenario.
  */
 export function gestureAround(view: View, kind: 'Pan' | 'LongPress' | 'Tap') {
 	const [nearest] = view.lineage.flatMap((detector) =>
@@ -53,9 +53,13 @@ export function gestureAround(view: View, kind: 'Pan' | 'LongPress' | 'Tap') {
 	const { detector, tag, config } = nearest;
 	const prefix = `topGestureHandler${config.dispatchesReanimatedEvents ? 'Reanimated' : ''}`;
 	let oldState = 0;
-	return (next: keyof typeof STATES, data: Props = {}): void => {
+	return (next: keyof typeof STATES, data: Partial<typeof AT_REST> = {}): void => {
 		const state = STATES[next];
-		const event = { handlerTag: tag, state, handlerData: { ...AT_REST, ...data } };
+		const { x, y } = { ...AT_REST, ...data };
+		// A detector has no box of its own.
+		const corner = (detector.children[0] ?? detector).frame;
+		const place = { absoluteX: x, absoluteY: y, x: x - corner.x, y: y - corner.y };
+		const event = { handlerTag: tag, state, handlerData: { ...AT_REST, ...data, ...place } };
 		if (state === oldState) emit(detector, `${prefix}Event`, event);
 		else emit(detector, `${prefix}StateChange`, { ...event, oldState });
 		oldState = state;

@@ -1,7 +1,8 @@
 /** The host app's side of the bridge. */
 import type { HostEventName, HostEvents, TessaroBridge } from '@veltrane/host';
 import { natively } from '../runtime/meter';
-import { device } from '../runtime/setup';
+import { fault } from '../runtime/report';
+import { device, setup } from '../runtime/setup';
 import { answering, emitDeviceEvent } from './module';
 
 type Requests = {
@@ -13,11 +14,14 @@ type Requests = {
 };
 
 const refuse = () =>
-	Promise.reject(Object.assign(new Error('There is no network.'), { code: 'EUNSPECIFIED' }));
+	Promise.reject(Object.assign(new Error('Nothing was picked.'), { code: 'EUNSPECIFIED' }));
+
+/** The site has nothing, which unlike a failure makes the editor neither warn nor try again. */
+const notFound = () => Promise.reject(Object.assign(new Error('Not found'), { code: '404' }));
 
 const USUAL_ANSWERS: Partial<Requests> = {
-	fetchRequest: refuse,
-	postRequest: refuse,
+	fetchRequest: notFound,
+	postRequest: notFound,
 	showUserSuggestions: refuse,
 	showXpostSuggestions: refuse,
 	requestConnectionStatus: answering(true),
@@ -58,17 +62,34 @@ export function resetHost(): void {
 const copy = (value: unknown): unknown =>
 	typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : value;
 
-function request(name: string, parameters: unknown[]): unknown {
+/** What `typeof` says of the arguments that native code converts without mercy. */
+const KINDS: Record<string, string> = {
+	StringTypeAnnotation: 'string',
+	NumberTypeAnnotation: 'number',
+	BooleanTypeAnnotation: 'boolean',
+	FunctionTypeAnnotation: 'function',
+	ArrayTypeAnnotation: 'object',
+};
+
+function request(name: string, types: string[], parameters: unknown[]): unknown {
+	const fits = (type: string, at: number) => !KINDS[type] || typeof parameters[at] === KINDS[type];
+	if (parameters.length !== types.length || !types.every(fits)) {
+		fault(`The host's ${name} doesn't take (${parameters.map((one) => typeof one).join(', ')})`);
+	}
 	requests.push({ name, parameters: natively(() => parameters.map(copy)) });
 	return Reflect.get(answers, name)?.(...parameters);
 }
 
-export const bridge = new Proxy(
-	{},
-	{
-		get: (_, name: string) =>
-			name === 'isInitialColorSchemeDark'
-				? device.scheme === 'dark'
-				: (...parameters: unknown[]) => request(name, parameters),
-	},
-);
+/** The module of a host that has built what the spec says, and no more. */
+export function createBridge(): object {
+	const constants = { isInitialColorSchemeDark: device.scheme === 'dark' };
+	const methods = Object.entries(setup.bridge).map(([name, types]) => [
+		name,
+		(...parameters: unknown[]) => request(name, types, parameters),
+	]);
+	return {
+		...Object.fromEntries(methods),
+		getConstants: device.hasOldStyleBridge ? undefined : () => constants,
+		...(device.hasOldStyleBridge && constants),
+	};
+}

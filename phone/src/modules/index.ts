@@ -6,7 +6,7 @@ import { device, isIOS, scope, setup } from '../runtime/setup';
 import { PICTURE } from '../views';
 import { actionSheetModule } from './action-sheet';
 import { gestureModule } from './gestures';
-import { bridge } from './host';
+import { createBridge } from './host';
 import { answering, lenient } from './module';
 import { reanimatedModule } from './reanimated';
 import { workletsModule } from './worklets';
@@ -97,7 +97,6 @@ const modules: Record<string, object> = {
 	...idle(`Networking WebSocketModule Vibration Clipboard DevSettings DevMenu LogBox RNSModule
 		RNCWebViewModule RNSVGRenderableModule RNSVGSvgViewModule FastImageViewModule VideoManager
 		VideoDecoderInfoModule`),
-	TessaroBridge: bridge,
 	AppState: withConstants(() => ({ initialAppState: 'active' })),
 	Appearance: lenient({ getColorScheme: () => device.scheme }),
 	DeviceInfo: withConstants(() => {
@@ -142,5 +141,12 @@ Object.assign(scope, {
 	RN$Bridgeless: true,
 	RN$registerCallableModule() {},
 	RN$isRuntimeReady: () => true,
-	nativeModuleProxy: new Proxy({}, { get: (_, name: string) => modules[name] ?? null }),
+	nativeModuleProxy: new Proxy(
+		{},
+		{
+			// The bridge is made when it is asked for: a file of scenarios may have changed the device by then.
+			get: (_, name: string) =>
+				name === 'TessaroBridge' ? createBridge() : (modules[name] ?? null),
+		},
+	),
 });

@@ -43,5 +43,8 @@ export function log(...values: unknown[]): void {
 
 export function describeError(error: unknown, lines = 10): string {
 	const text = error instanceof Error ? (error.stack ?? error.message) : JSON.stringify(error);
-	return String(text).split('\n').slice(0, lines).join('\n');
+	const own = String(text)
+		.split('\n')
+		.filter((line) => !/\(native\)|InternalBytecode/.test(line));
+	return own.slice(0, lines).join('\n');
 }

@@ -8,6 +8,8 @@ export interface Setup {
 	platform: 'ios' | 'android';
 	/** What the caller of this run passes to its scenarios; `only` chooses them by a part of their name. */
 	parameters: { only?: string } & Record<string, unknown>;
+	/** The methods in the spec of the host's module, with the types of their arguments. */
+	bridge: Record<string, string[]>;
 	/** The files of the bundle's modules, by their ids. */
 	modules: string[];
 	reactNative: string;
@@ -28,6 +30,8 @@ export const device = {
 	height: 800,
 	scheme: 'light' as 'light' | 'dark',
 	insets: { top: 0, left: 0, right: 0, bottom: 34 },
+	/** The host's module has its constant on itself, instead of `getConstants`. */
+	hasOldStyleBridge: false,
 	/** Judges what reaches native views. A measurement turns it off. */
 	isStrict: true,
 };

@@ -58,27 +58,12 @@ const taking = (names: string) => ({
 	),
 });
 
-const events = (names: string, describe: (name: string) => object) =>
-	Object.fromEntries(names.split(' ').map((name) => [`top${name}`, describe(`on${name}`)]));
-
 /** Views of the old style tell their properties through the interop layer. */
 const OLD_STYLE: Record<string, object> = {
 	BVLinearGradient: taking(
 		'startPoint endPoint colors locations useAngle angle angleCenter borderRadii',
 	),
 	RCTVideo: taking('src paused muted controls resizeMode'),
-	Marquet: {
-		...taking(
-			'text placeholder deleteEnter triggerKeyCodes activeFormats blockType maxImagesWidth fontFamily fontSize lineHeight fontWeight fontStyle textAlign minWidth maxWidth disableAutocorrection disableEditingMenu isMultiline blockUseDefaultFont placeholderTextColor color selectionColor',
-		),
-		bubblingEventTypes: events('Change Focus Blur', (bubbled) => ({
-			phasedRegistrationNames: { bubbled, captured: `${bubbled}Capture` },
-		})),
-		directEventTypes: events(
-			'SelectionChange ContentSizeChange KeyDown Paste',
-			(registrationName) => ({ registrationName }),
-		),
-	},
 };
 
 Object.assign(scope, {

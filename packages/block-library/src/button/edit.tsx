@@ -6,6 +6,7 @@ import {
 	useMobileGlobalStylesColors,
 } from '@veltrane/block-editor';
 import { Gradient, colorsUtils } from '@veltrane/components';
+import { SERIF } from '@veltrane/components/style';
 import { useScreenReader } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import type { MarquetView } from '@veltrane/host/marquet';
@@ -178,5 +179,5 @@ const styles = StyleSheet.create({
 		pointerEvents: 'none',
 	},
 	ruler: { position: 'absolute', alignItems: 'flex-start', opacity: 0, pointerEvents: 'none' },
-	placeholder: { fontFamily: 'serif', fontSize: 16, minHeight: 22 },
+	placeholder: { fontFamily: SERIF, fontSize: 16, minHeight: 22 },
 });

@@ -30,7 +30,12 @@ export const settings: BlockSettings<CoverAttributes> = {
 			style: { typography: { fontSize: 48 }, color: { text: 'white' } },
 		};
 		return {
-			attributes: { customOverlayColor: '#065174', dimRatio: 40, url: SAMPLE_PICTURE },
+			attributes: {
+				customOverlayColor: '#065174',
+				isUserOverlayColor: true,
+				dimRatio: 40,
+				url: SAMPLE_PICTURE,
+			},
 			innerBlocks: [{ name: 'core/paragraph', attributes: title }],
 		};
 	},

@@ -1,3 +1,4 @@
+import { SERIF } from '@veltrane/components/style';
 import { RichText } from '@veltrane/block-editor';
 import type { RichTextContent } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
@@ -67,5 +68,5 @@ const styles = StyleSheet.create({
 	button: { padding: PADDING, borderRadius: 4, backgroundColor: '#2271b1' },
 	dimmed: { opacity: 0.45 },
 	text: { color: '#fff' },
-	measure: { position: 'absolute', opacity: 0, fontFamily: 'serif', fontSize: FONT_SIZE },
+	measure: { position: 'absolute', opacity: 0, fontFamily: SERIF, fontSize: FONT_SIZE },
 });

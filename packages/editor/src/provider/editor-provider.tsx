@@ -9,7 +9,8 @@ import bridge, {
 	setBlockTypeImpressions,
 } from '@veltrane/host';
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Dimensions } from 'react-native';
+import { SafeAreaProvider, initialWindowMetrics } from 'react-native-safe-area-context';
 import { store as editorStore } from '../store';
 import type { EditorSettings } from '../store/settings';
 import { EditingArea } from './editing-area';
@@ -17,6 +18,15 @@ import { type RawTheme, answerHost, getThemeColors } from './host-requests';
 import { openPost } from './open-post';
 import { usePhoneSettings } from './use-block-editor-settings';
 import { useHideBlocksFromInserter } from './use-hide-blocks-from-inserter';
+
+/**
+ * Without metrics the provider draws nothing until its native view reports, a frame after the host
+ * has heard that the editor is there. A phone has none to give before its first window shows.
+ */
+const INITIAL_METRICS = initialWindowMetrics ?? {
+	insets: { top: 0, right: 0, bottom: 0, left: 0 },
+	frame: { x: 0, y: 0, ...Dimensions.get('window') },
+};
 
 export interface EditorProviderProps extends RawTheme {
 	/** Read once: the editor has its own idea of the post from then on. */
@@ -68,17 +78,20 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 	useEffect(() => {
 		registry.dispatch(editorStore).updateEditorSettings({ ...settings, capabilities });
 	}, [registry, settings, capabilities]);
+	// The blocks reach their store as the editor is first drawn, and the screen with the next drawing.
+	const [isDrawn, setIsDrawn] = useState(false);
+	useLayoutEffect(() => setIsDrawn(isReady), [isReady]);
 	useEffect(() => {
-		if (isReady) {
+		if (isDrawn) {
 			bridge.editorDidMount(getUnsupportedBlockNames(registry));
 		}
-	}, [registry, isReady]);
+	}, [registry, isDrawn]);
 	useHideBlocksFromInserter(post.type);
 
 	return (
 		isReady && (
 			<PostEditor post={post}>
-				<SafeAreaProvider>{children}</SafeAreaProvider>
+				<SafeAreaProvider initialMetrics={INITIAL_METRICS}>{children}</SafeAreaProvider>
 			</PostEditor>
 		)
 	);

@@ -1,5 +1,6 @@
 import type { RoomMessage } from './room-messages';
 import { fromBase64, toBase64 } from 'lib0/buffer';
+/* oxlint-disable no-restricted-globals -- there is a room's key only where `crypto` has made one */
 import { createDecoder, readAny, readVarString, readVarUint8Array } from 'lib0/decoding';
 import { encode, writeAny, writeVarString, writeVarUint8Array } from 'lib0/encoding';
 

@@ -1,6 +1,6 @@
 import { KeyboardAwareFlatList, alignmentHelpers } from '@veltrane/components';
 import { useDispatch, useSelect } from '@veltrane/data/react';
-import { type ReactNode, useCallback, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useMemo, useLayoutEffect, useRef, useState } from 'react';
 import { type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
 import { ContainerAppender } from '../appender';
 import { BlockDraggableWrapper } from '../block-draggable';
@@ -49,7 +49,13 @@ function useListWidth(isRootList: boolean, initialWidth: number | undefined, max
 			setBlockWidth(width);
 		}
 	};
-	return [blockWidth, onLayout] as const;
+	// No block is drawn without a width, and the first layout event comes a frame too late for that.
+	const ref = useRef<View>(null);
+	useLayoutEffect(() => {
+		const width = isRootList && ref.current?.offsetWidth;
+		if (width) setBlockWidth(Math.min(width, maxWidth));
+	}, [isRootList, maxWidth]);
+	return [blockWidth, { ref, onLayout }] as const;
 }
 
 /** The blocks of the post as a scrolling list, or those of a container as a stack inside it. */
@@ -73,7 +79,7 @@ export function BlockList(props: BlockListProps): ReactNode {
 		[filterInnerBlocks, rootClientId],
 	);
 	const maxWidth = useSelect((select) => select(store).getSettings().maxWidth, []);
-	const [blockWidth, onLayout] = useListWidth(isRootList, props.blockWidth, maxWidth);
+	const [blockWidth, measuring] = useListWidth(isRootList, props.blockWidth, maxWidth);
 	const hasInnerAppender = Boolean(renderAppender) && clientIds.length > 0;
 
 	const renderItem = (clientId: string, index: number): ReactNode => (
@@ -103,7 +109,7 @@ export function BlockList(props: BlockListProps): ReactNode {
 				!isRootList && { marginVertical: -marginVertical, marginHorizontal: -marginHorizontal },
 			]}
 			onAccessibilityEscape={() => void clearSelectedBlock()}
-			onLayout={onLayout}
+			{...measuring}
 			testID="block-list-wrapper"
 		>
 			{isRootList ? <ScrollingRows {...inside} /> : <StackedRows {...inside} />}

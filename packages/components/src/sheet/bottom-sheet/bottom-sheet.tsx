@@ -173,7 +173,7 @@ function OpenSheet({
 			onScroll: ({ nativeEvent }) => setBounces(nativeEvent.contentOffset.y >= TOP_ZONE),
 			scrollEventThrottle: 16,
 			style: [styles.body, height],
-			contentContainerStyle: [styles.content, contentStyle, isFullScreen && styles.fill],
+			contentContainerStyle: [styles.content, contentStyle, isFullScreen && styles.grown],
 			disableScrollViewPanResponder: true,
 			automaticallyAdjustContentInsets: false,
 			safeAreaBottomInset: area.bottom,
@@ -269,6 +269,8 @@ const useStyles = createStyles((colors) => ({
 	},
 	edgeToEdge: { borderTopLeftRadius: 0, borderTopRightRadius: 0 },
 	fill: { flexGrow: 1, flexShrink: 1 },
+	// Content that may shrink is never higher than its list, which then has nothing to scroll.
+	grown: { flexGrow: 1 },
 	body: { flexShrink: 1 },
 	content: { paddingHorizontal: spacing.large },
 }));

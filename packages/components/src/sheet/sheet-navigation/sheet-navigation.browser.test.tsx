@@ -160,11 +160,11 @@ it('keeps its screens in sight above the keyboard, on a screen that is turned', 
 		const { top, bottom } = boxOf('container');
 		return [top, bottom].map(Math.round);
 	};
-	expect(edges()).toEqual([844 - 366, 844]);
+	await expect.poll(edges).toEqual([844 - 366, 844]);
 
 	keyboard.tell('keyboardDidShow', { top: 500 });
 	await settled();
-	expect(edges()).toEqual([500 - 366, 500]);
+	await expect.poll(edges).toEqual([500 - 366, 500]);
 	await browser.viewport(844, 390);
 	keyboard.tell('keyboardDidShow', { top: 200 });
 	await settled();
@@ -175,7 +175,7 @@ it('keeps its screens in sight above the keyboard, on a screen that is turned', 
 	keyboard.tell('keyboardDidHide');
 	await browser.viewport(390, 844);
 	await settled();
-	expect(edges()).toEqual([844 - 366, 844]);
+	await expect.poll(edges).toEqual([844 - 366, 844]);
 	await back();
 	expect([shown(), height()]).toEqual(['palette {"from":"start"}to picker', 266]);
 });

@@ -1,0 +1,61 @@
+import {
+	answering,
+	drag,
+	expect,
+	field,
+	gestureAround,
+	host,
+	open,
+	paragraphs,
+	savedHtml,
+	scenario,
+	sheets,
+	tap,
+	tapInto,
+	views,
+	wait,
+} from '@veltrane/phone';
+
+scenario('opens the settings, and closes them with a swipe', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	await tap('Open Settings');
+	expect(sheets()).toHaveLength(1);
+
+	const header = views(sheets()[0]).filter(({ props }) => props.handlerTags)[1]!;
+	const swipe = gestureAround(header, 'Pan');
+	swipe('began');
+	swipe('active');
+	swipe('active', { translationY: 300 });
+	swipe('ended', { translationY: 300, velocityY: 2000 });
+	await wait(1500);
+	expect(sheets()).toHaveLength(0);
+});
+
+scenario('drags one block after another to its place', async () => {
+	const below = (text: string) => field(text).view.frame.y + field(text).view.frame.height;
+	await open(paragraphs('A', 'B', 'C'));
+	await drag(field('A').view, below('C'));
+	expect(await savedHtml()).toBe(paragraphs('B', 'C', 'A'));
+	await drag(field('B').view, below('C'));
+	expect(await savedHtml()).toBe(paragraphs('C', 'B', 'A'));
+});
+
+scenario('uploads a picture from the device', async () => {
+	const [local, stored] = ['file:///dunes.jpg', 'https://example.com/dunes.jpg'];
+	host.answer({ requestMediaPickFrom: answering({ id: -1, url: local, type: 'image' }) });
+	await open('');
+	await tap('Add block');
+	await tap('Image block');
+	await tap('Choose from device');
+	expect(host.requests('requestMediaPickFrom')[0]?.slice(0, 2)).toEqual([
+		'DEVICE_MEDIA_LIBRARY',
+		['image'],
+	]);
+
+	host.send('mediaUpload', { mediaId: -1, state: 1, progress: 0.5, mediaUrl: local });
+	expect(await savedHtml()).toContain(local);
+	host.send('mediaUpload', { mediaId: -1, state: 2, mediaUrl: stored, mediaServerId: 7 });
+	await wait(500);
+	expect(await savedHtml()).toMatch(/"id":7[^]+src="https:\/\/example.com\/dunes.jpg"/);
+});

@@ -1,0 +1,49 @@
+import {
+	block,
+	device,
+	expect,
+	field,
+	fields,
+	host,
+	open,
+	paragraphs,
+	postOf,
+	scenario,
+} from '@veltrane/phone';
+
+device.scheme = 'dark';
+
+/** As a colour reaches native code, on Android with a sign. */
+const colorOf = (text: string) => (Number(field(text).view.props.color) >>> 0).toString(16);
+
+scenario('has drawn title and blocks when it tells the host that it is there', async () => {
+	let drawn: unknown[] = [];
+	host.answer({ editorDidMount: () => (drawn = fields().map(({ view }) => view.props.text)) });
+	await open(paragraphs('One'));
+	expect(drawn).toMatchObject([{ text: '<p>Title</p>' }, { text: '<p>One</p>' }]);
+});
+
+scenario('writes white on a dark phone', async () => {
+	await open(
+		postOf(
+			paragraphs('One'),
+			block('preformatted', '<pre class="vt-block-preformatted">Two</pre>'),
+		),
+	);
+	expect([colorOf('One'), colorOf('Two')]).toEqual(['ffffffff', 'ffffffff']);
+});
+
+scenario('gives the rich-text view its sizes as numbers', async () => {
+	const typography = { fontSize: '1.75rem', lineHeight: '1.8' };
+	await open(
+		block('paragraph', '<p style="font-size:1.75rem;line-height:1.8">One</p>', {
+			style: { typography },
+		}),
+		{
+			rawStyles: JSON.stringify({ color: { text: '#123456', background: '#ffffff' } }),
+			rawFeatures: '{}',
+		},
+	);
+	expect(field('One').view.props).toMatchObject({ fontSize: 28, lineHeight: 1.8 });
+	expect(colorOf('One')).toBe('ff123456');
+});
