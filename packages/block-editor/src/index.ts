@@ -69,6 +69,7 @@ export {
 	URLInput,
 	VIDEO_ASPECT_RATIO,
 	VideoPlayer,
+	addMedia,
 	offerUploadOptions,
 	useUploadState,
 } from './media';

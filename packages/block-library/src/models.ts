@@ -20,6 +20,7 @@ import * as columns from './columns';
 import * as cover from './cover';
 import * as file from './file';
 import * as freeform from './freeform';
+import * as gallery from './gallery';
 import * as group from './group';
 import * as heading from './heading';
 import * as html from './html';
@@ -62,6 +63,7 @@ const models = [
 	quote,
 	mediaText,
 	preformatted,
+	gallery,
 	columns,
 	column,
 	group,

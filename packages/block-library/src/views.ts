@@ -7,6 +7,7 @@ import { ColumnsEdit } from './columns/edit';
 import { CoverEdit } from './cover/edit';
 import { FileEdit } from './file/edit';
 import { ClassicEdit } from './freeform/edit';
+import { GalleryEdit } from './gallery/edit';
 import { GroupEdit } from './group/edit';
 import { HeadingEdit } from './heading/edit';
 import { ImageEdit } from './image/edit';
@@ -39,6 +40,7 @@ export const views = {
 	'core/cover': () => CoverEdit,
 	'core/file': () => FileEdit,
 	'core/freeform': () => ClassicEdit,
+	'core/gallery': () => GalleryEdit,
 	'core/group': () => GroupEdit,
 	'core/heading': () => HeadingEdit,
 	'core/image': () => ImageEdit,

@@ -28,7 +28,7 @@ export function BlockCaption({ clientId, ...props }: BlockCaptionProps): ReactNo
 		[clientId, isEmpty],
 	);
 	return (
-		<View style={shouldDisplay ? styles.shown : styles.hidden}>
+		<View style={shouldDisplay && styles.shown}>
 			<Caption
 				{...props}
 				value={caption}
@@ -39,4 +39,4 @@ export function BlockCaption({ clientId, ...props }: BlockCaptionProps): ReactNo
 	);
 }
 
-const styles = StyleSheet.create({ shown: { flex: 1, padding: 12 }, hidden: { flex: 1 } });
+const styles = StyleSheet.create({ shown: { padding: 12 } });

@@ -39,7 +39,7 @@ export function Caption({
 			accessible={accessible}
 			accessibilityLabel={accessibilityLabelCreator?.(value)}
 			accessibilityRole="button"
-			style={shouldDisplay ? styles.shown : styles.hidden}
+			style={!shouldDisplay && styles.hidden}
 		>
 			<RichText
 				{...field}
@@ -59,4 +59,4 @@ export function Caption({
 	);
 }
 
-const styles = StyleSheet.create({ shown: { flex: 1 }, hidden: { flex: 1, display: 'none' } });
+const styles = StyleSheet.create({ hidden: { display: 'none' } });

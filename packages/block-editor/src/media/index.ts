@@ -1,3 +1,4 @@
+export { addMedia } from './add-media';
 export { BlockCaption } from './block-caption';
 export { BlockMediaUpdateProgress } from './uploads/block-media-update-progress';
 export { Caption } from './caption';

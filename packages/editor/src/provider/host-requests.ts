@@ -19,7 +19,7 @@ import {
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { BackHandler } from 'react-native';
-import { setGalleryGeneration } from '../gallery-generation';
+import { nestGalleries, setGalleryGeneration } from '../gallery-generation';
 import { store as editorStore } from '../store';
 import { insertContentWithTitle } from '../title/insert-content-with-title';
 import { type HandedOver, handOver } from './hand-over';
@@ -90,6 +90,10 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	}: HostEvents['updateEditorSettings']) => {
 		if (typeof galleryWithImageBlocks === 'boolean') {
 			setGalleryGeneration(galleryWithImageBlocks);
+		}
+		// A post that is typed as text is read anew afterwards.
+		if (galleryWithImageBlocks === true && getEditorMode() === 'visual') {
+			nestGalleries(registry);
 		}
 		editor.updateEditorSettings({ ...getThemeColors(registry, theme) });
 	};

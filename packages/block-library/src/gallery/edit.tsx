@@ -1,0 +1,22 @@
+import { store as blockEditorStore, useDerivedAttributes } from '@veltrane/block-editor';
+import { useSelect } from '@veltrane/data/react';
+import { type ReactNode, useEffect } from 'react';
+import { LINK_DESTINATION_NONE } from '../image/link';
+import type { GalleryEditProps } from './frame';
+import { isListed } from './generation';
+import { GalleryEditV1 } from './listed/edit';
+import { NestedGalleryEdit } from './nested/edit';
+
+export function GalleryEdit(props: GalleryEditProps): ReactNode {
+	const { attributes, clientId, isSelected } = props;
+	const count = useSelect((select) => select(blockEditorStore).getBlockCount(clientId), [clientId]);
+	const derive = useDerivedAttributes(clientId);
+	// A gallery that nobody turns to stays as it was written.
+	const lacksLink = isSelected && !attributes.linkTo;
+	useEffect(() => {
+		if (lacksLink) {
+			derive({ linkTo: LINK_DESTINATION_NONE });
+		}
+	}, [derive, lacksLink]);
+	return isListed(attributes.images, count) ? <GalleryEditV1 {...props} /> : <NestedGalleryEdit {...props} count={count} />;
+}

@@ -1,0 +1,113 @@
+/** What the editors of both generations draw around their pictures. */
+import { BlockCaption, type BlockEditProps, MEDIA_TYPE_IMAGE, MediaPlaceholder, RichText } from '@veltrane/block-editor';
+import { RangeControl, SelectControl } from '@veltrane/components';
+import type { PickedMedia } from '@veltrane/host';
+import { __, _x, sprintf } from '@veltrane/i18n';
+import { gallery as icon } from '@veltrane/icons';
+import type { ReactNode } from 'react';
+import { StyleSheet, View, useWindowDimensions } from 'react-native';
+import { LINK_DESTINATION_NONE } from '../image/link';
+import { useIsJustInserted } from '../media/selection';
+import { type LinkNames, defaultColumnsNumber, nameLink, readColumns } from './pictures';
+import type { GalleryAttributes } from './schema';
+
+export type GalleryEditProps = BlockEditProps<GalleryAttributes>;
+
+const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_IMAGE];
+const MAX_COLUMNS = 8;
+const NARROW_WINDOW = 600;
+
+/** A phone has room for fewer columns than a site. */
+export function useShownColumns(columns: number | undefined, count: number): number {
+	const isNarrow = useWindowDimensions().width < NARROW_WINDOW;
+	return Math.min(Math.floor(readColumns(columns) ?? defaultColumnsNumber(count)), isNarrow ? 2 : 4);
+}
+
+interface GalleryFrameProps {
+	block: GalleryEditProps;
+	isEmpty: boolean;
+	instructions: string;
+	canAdd: boolean;
+	onAdd: (media: PickedMedia[]) => void;
+	isCaptionSelected: boolean;
+	onCaptionFocus: () => void;
+	children: ReactNode;
+}
+
+/** The pictures above a button that adds more and the caption; without any, the place for the first. */
+export function GalleryFrame({ block, isEmpty, instructions, canAdd, onAdd, isCaptionSelected, onCaptionFocus, children }: GalleryFrameProps): ReactNode {
+	const { attributes, clientId, isSelected } = block;
+	const isJustInserted = useIsJustInserted(clientId, isSelected);
+	const placeholder = (
+		<MediaPlaceholder
+			multiple
+			allowedTypes={ALLOWED_MEDIA_TYPES}
+			icon={icon}
+			labels={{ title: __('Gallery'), instructions }}
+			isAppender={!isEmpty}
+			className={isEmpty ? undefined : 'no-block-outline'}
+			autoOpenMediaUpload={isEmpty && isJustInserted}
+			onFocus={block.onFocus}
+			onSelect={onAdd}
+		/>
+	);
+	if (isEmpty) {
+		return placeholder;
+	}
+	return (
+		<View style={attributes.align === 'full' && styles.full}>
+			{children}
+			{isSelected && canAdd && <View style={styles.appender}>{placeholder}</View>}
+			<BlockCaption
+				clientId={clientId}
+				isSelected={isCaptionSelected}
+				accessible={!isCaptionSelected}
+				accessibilityLabelCreator={(caption) =>
+					RichText.isEmpty(caption)
+						? 'Gallery caption. Empty'
+						: /* translators: accessibility text. %s: the caption. */
+							sprintf(__('Gallery caption. %s'), String(caption))
+				}
+				onFocus={onCaptionFocus}
+				insertBlocksAfter={block.insertBlocksAfter}
+			/>
+		</View>
+	);
+}
+
+export const ColumnsControl = ({ block, count }: { block: GalleryEditProps; count: number }): ReactNode =>
+	count > 1 && (
+		<RangeControl
+			type="stepper"
+			label={__('Columns')}
+			min={1}
+			max={Math.min(MAX_COLUMNS, count)}
+			value={readColumns(block.attributes.columns) ?? defaultColumnsNumber(count)}
+			onChange={(columns) => block.setAttributes({ columns: readColumns(columns) })}
+		/>
+	);
+
+interface LinkControlProps {
+	value: string | undefined;
+	names: LinkNames;
+	onChange: (linkTo: string, label: string) => void;
+}
+
+export function LinkControl({ value, names, onChange }: LinkControlProps): ReactNode {
+	const labels: Readonly<Record<string, string>> = {
+		[names.page]: __('Attachment Page'),
+		[names.file]: __('Media File'),
+		[LINK_DESTINATION_NONE]: _x('None', 'Media item link option'),
+	};
+	return (
+		<SelectControl
+			label={__('Link to')}
+			value={nameLink(value, names)}
+			options={Object.entries(labels).map(([linkTo, label]) => ({ value: linkTo, label }))}
+			hideCancelButton
+			onChange={(linkTo) => onChange(linkTo, labels[linkTo]!)}
+		/>
+	);
+}
+
+const styles = StyleSheet.create({ full: { marginHorizontal: 16 }, appender: { marginTop: 16 } });
