@@ -22,7 +22,8 @@ export async function readCollection(
 	config: EntityConfig,
 	query: Query,
 ): Promise<Collection> {
-	if (!isPaged(config, query)) {
+	// A host hands over the list itself, never a response with headers.
+	if (!isPaged(config, query) || Array.isArray(answer)) {
 		return { items: Object.values(answer as Record<string, EntityRecord>) };
 	}
 	const response = answer as Response;
