@@ -18,5 +18,9 @@ export function GalleryEdit(props: GalleryEditProps): ReactNode {
 			derive({ linkTo: LINK_DESTINATION_NONE });
 		}
 	}, [derive, lacksLink]);
-	return isListed(attributes.images, count) ? <GalleryEditV1 {...props} /> : <NestedGalleryEdit {...props} count={count} />;
+	return isListed(attributes.images, count) ? (
+		<GalleryEditV1 {...props} />
+	) : (
+		<NestedGalleryEdit {...props} count={count} />
+	);
 }

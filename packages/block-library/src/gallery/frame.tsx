@@ -1,5 +1,11 @@
 /** What the editors of both generations draw around their pictures. */
-import { BlockCaption, type BlockEditProps, MEDIA_TYPE_IMAGE, MediaPlaceholder, RichText } from '@veltrane/block-editor';
+import {
+	BlockCaption,
+	type BlockEditProps,
+	MEDIA_TYPE_IMAGE,
+	MediaPlaceholder,
+	RichText,
+} from '@veltrane/block-editor';
 import { RangeControl, SelectControl } from '@veltrane/components';
 import type { PickedMedia } from '@veltrane/host';
 import { __, _x, sprintf } from '@veltrane/i18n';
@@ -20,7 +26,10 @@ const NARROW_WINDOW = 600;
 /** A phone has room for fewer columns than a site. */
 export function useShownColumns(columns: number | undefined, count: number): number {
 	const isNarrow = useWindowDimensions().width < NARROW_WINDOW;
-	return Math.min(Math.floor(readColumns(columns) ?? defaultColumnsNumber(count)), isNarrow ? 2 : 4);
+	return Math.min(
+		Math.floor(readColumns(columns) ?? defaultColumnsNumber(count)),
+		isNarrow ? 2 : 4,
+	);
 }
 
 interface GalleryFrameProps {
@@ -35,7 +44,16 @@ interface GalleryFrameProps {
 }
 
 /** The pictures above a button that adds more and the caption; without any, the place for the first. */
-export function GalleryFrame({ block, isEmpty, instructions, canAdd, onAdd, isCaptionSelected, onCaptionFocus, children }: GalleryFrameProps): ReactNode {
+export function GalleryFrame({
+	block,
+	isEmpty,
+	instructions,
+	canAdd,
+	onAdd,
+	isCaptionSelected,
+	onCaptionFocus,
+	children,
+}: GalleryFrameProps): ReactNode {
 	const { attributes, clientId, isSelected } = block;
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
 	const placeholder = (
@@ -75,7 +93,13 @@ export function GalleryFrame({ block, isEmpty, instructions, canAdd, onAdd, isCa
 	);
 }
 
-export const ColumnsControl = ({ block, count }: { block: GalleryEditProps; count: number }): ReactNode =>
+export const ColumnsControl = ({
+	block,
+	count,
+}: {
+	block: GalleryEditProps;
+	count: number;
+}): ReactNode =>
 	count > 1 && (
 		<RangeControl
 			type="stepper"

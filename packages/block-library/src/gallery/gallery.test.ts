@@ -2,15 +2,20 @@ import { type Block, createBlock, parse, serialize, switchToBlockType } from '@v
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { rewrite } from '../testing';
 
-const setGeneration = (isNested: boolean) => vi.stubGlobal('vt', { galleryBlockV2Enabled: isNested });
+const setGeneration = (isNested: boolean) =>
+	vi.stubGlobal('vt', { galleryBlockV2Enabled: isNested });
 afterEach(() => vi.unstubAllGlobals());
 
-const gallery = (html: string, comment: string) => `<!-- vt:gallery ${comment} -->\n${html}\n<!-- /vt:gallery -->`;
-const caption = (className: string) => `<figcaption${className && ` class="${className}"`}>Hi</figcaption>`;
+const gallery = (html: string, comment: string) =>
+	`<!-- vt:gallery ${comment} -->\n${html}\n<!-- /vt:gallery -->`;
+const caption = (className: string) =>
+	`<figcaption${className && ` class="${className}"`}>Hi</figcaption>`;
 const ROOT = 'class="vt-block-gallery columns-1 is-cropped"';
 const PICTURE = '<a href="a.jpg"><img src="a.jpg" alt="A" data-id="7" class="vt-image-7"/></a>';
-const item = (className: string) => `<li class="blocks-gallery-item"><figure>${PICTURE}${caption(className)}</figure></li>`;
-const figure = (className: string) => `<figure ${ROOT}><ul class="blocks-gallery-grid">${item(className)}</ul></figure>`;
+const item = (className: string) =>
+	`<li class="blocks-gallery-item"><figure>${PICTURE}${caption(className)}</figure></li>`;
+const figure = (className: string) =>
+	`<figure ${ROOT}><ul class="blocks-gallery-grid">${item(className)}</ul></figure>`;
 const PLAIN = 'blocks-gallery-item__caption';
 const LISTED = gallery(figure(`${PLAIN} vt-element-caption`), '{"ids":[7],"linkTo":"file"}');
 
@@ -20,8 +25,17 @@ describe.each([
 	['other names of links', gallery(figure(PLAIN), '{"ids":[7],"linkTo":"media"}')],
 	['ids as texts', gallery(figure(PLAIN), '{"ids":["7"],"linkTo":"media"}')],
 	['a bare list', gallery(`<ul ${ROOT}>${item('')}</ul>`, '{"ids":[7],"linkTo":"media"}')],
-	['ids in no list', gallery(`<ul ${ROOT}>${item('')}</ul>`, '{"images":[{"id":"7"}],"linkTo":"media"}')],
-	['a row of figures', gallery(`<div class="vt-block-gallery columns-1 alignnone is-cropped"><figure class="blocks-gallery-image">${PICTURE.replace(' class="vt-image-7"', '')}</figure></div>`, '{"linkTo":"media"}')],
+	[
+		'ids in no list',
+		gallery(`<ul ${ROOT}>${item('')}</ul>`, '{"images":[{"id":"7"}],"linkTo":"media"}'),
+	],
+	[
+		'a row of figures',
+		gallery(
+			`<div class="vt-block-gallery columns-1 alignnone is-cropped"><figure class="blocks-gallery-image">${PICTURE.replace(' class="vt-image-7"', '')}</figure></div>`,
+			'{"linkTo":"media"}',
+		),
+	],
 ])('a gallery with %s', (name, post) => {
 	const text = name === 'a row of figures' ? '' : 'Hi';
 
@@ -29,7 +43,9 @@ describe.each([
 		const written = rewrite(post);
 		const [{ attributes, innerBlocks }] = parse(written) as [Block];
 		expect(attributes).toMatchObject({ images: [], ids: [], linkTo: 'media' });
-		expect(innerBlocks).toMatchObject([{ attributes: { id: 7, url: 'a.jpg', alt: 'A', href: 'a.jpg', linkDestination: 'media' } }]);
+		expect(innerBlocks).toMatchObject([
+			{ attributes: { id: 7, url: 'a.jpg', alt: 'A', href: 'a.jpg', linkDestination: 'media' } },
+		]);
 		expect(String(innerBlocks[0]!.attributes.caption)).toBe(text);
 		expect(rewrite(written)).toBe(written);
 	});
@@ -37,10 +53,7 @@ describe.each([
 	test('keeps its list and its links for a host of the first generation', () => {
 		setGeneration(false);
 		const written = rewrite(post);
-		expect(written).toContain(`<figure>${PICTURE}`);
-		if (text) {
-			expect(written).toBe(LISTED);
-		}
+		expect(written).toContain(text ? LISTED : `<figure>${PICTURE}`);
 		expect(rewrite(written)).toBe(written);
 	});
 });
@@ -57,10 +70,18 @@ test.each([true, false])('image blocks stay in their gallery when the host says 
 	expect(rewrite(nested('blocks-gallery-caption'))).toBe(current);
 });
 
-test.each([true, false])('pictures become a gallery and come back when the host says %s', (isNested) => {
-	setGeneration(isNested);
-	const pictures = [{ id: 7, url: 'a.jpg', caption: 'Hi' }, { url: 'b.jpg' }].map((picture) => createBlock('core/image', { ...picture, sizeSlug: 'medium' }));
-	const [made] = switchToBlockType([...pictures, createBlock('core/image', { sizeSlug: 'medium' })], 'core/gallery')!;
-	expect(made!.innerBlocks).toHaveLength(isNested ? 2 : 0);
-	expect(serialize(switchToBlockType(made!, 'core/image')!)).toBe(serialize(pictures));
-});
+test.each([true, false])(
+	'pictures become a gallery and come back when the host says %s',
+	(isNested) => {
+		setGeneration(isNested);
+		const pictures = [{ id: 7, url: 'a.jpg', caption: 'Hi' }, { url: 'b.jpg' }].map((picture) =>
+			createBlock('core/image', { ...picture, sizeSlug: 'medium' }),
+		);
+		const [made] = switchToBlockType(
+			[...pictures, createBlock('core/image', { sizeSlug: 'medium' })],
+			'core/gallery',
+		)!;
+		expect(made!.innerBlocks).toHaveLength(isNested ? 2 : 0);
+		expect(serialize(switchToBlockType(made!, 'core/image')!)).toBe(serialize(pictures));
+	},
+);

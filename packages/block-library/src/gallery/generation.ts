@@ -6,5 +6,7 @@ export const isGalleryV2Enabled = (): boolean =>
  * Whether a gallery is of the first generation, which lists its pictures in an attribute. What it holds
  * decides, so that no picture is lost; the host only decides about an empty one.
  */
-export const isListed = (images: readonly unknown[] | undefined, innerBlockCount: number): boolean =>
-	innerBlockCount === 0 && (Boolean(images?.length) || !isGalleryV2Enabled());
+export const isListed = (
+	images: readonly unknown[] | undefined,
+	innerBlockCount: number,
+): boolean => innerBlockCount === 0 && (Boolean(images?.length) || !isGalleryV2Enabled());

@@ -18,7 +18,11 @@ export const metadata = {
 	keywords: ['images', 'photos'],
 	textdomain: 'default',
 	attributes: schema,
-	providesContext: { allowResize: 'allowResize', imageCrop: 'imageCrop', fixedHeight: 'fixedHeight' },
+	providesContext: {
+		allowResize: 'allowResize',
+		imageCrop: 'imageCrop',
+		fixedHeight: 'fixedHeight',
+	},
 	supports,
 	editorStyle: 'vt-block-gallery-editor',
 	style: 'vt-block-gallery',
@@ -33,8 +37,12 @@ export const settings: BlockSettings<GalleryAttributes> = {
 	deprecated,
 	// For the editor, when the host changes to the second generation.
 	migrateToNestedImages,
-	getUploadChanges: ({ columns, images }: GalleryAttributes, { mediaServerId }: { mediaServerId?: unknown }) =>
-		mediaServerId ? {} : { columns: limitColumns(columns, images.length) },
+	getUploadChanges: (
+		{ columns, images }: GalleryAttributes,
+		{ mediaServerId }: { mediaServerId?: unknown },
+	) => (mediaServerId ? {} : { columns: limitColumns(columns, images.length) }),
 	save: ({ attributes, innerBlocks }) =>
-		isListed(attributes.images, innerBlocks?.length ?? 0) ? saveListed(attributes) : saveNested(attributes),
+		isListed(attributes.images, innerBlocks?.length ?? 0)
+			? saveListed(attributes)
+			: saveNested(attributes),
 };

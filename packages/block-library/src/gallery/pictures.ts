@@ -1,30 +1,44 @@
 /** What both generations do with pictures, and the way from the first to the second. */
 import { type Block, createBlock } from '@veltrane/blocks';
-import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA, LINK_DESTINATION_NONE } from '../image/link';
+import {
+	LINK_DESTINATION_ATTACHMENT,
+	LINK_DESTINATION_MEDIA,
+	LINK_DESTINATION_NONE,
+} from '../image/link';
 import type { MediaRecord } from '../media/sizes';
 import type { GalleryAttributes, ListedImage } from './schema';
 
 /** What the first generation calls the links to a picture's file and to its page. */
 export const LISTED_LINKS = { file: 'file', page: 'post' } as const;
-export const NESTED_LINKS = { file: LINK_DESTINATION_MEDIA, page: LINK_DESTINATION_ATTACHMENT } as const;
+export const NESTED_LINKS = {
+	file: LINK_DESTINATION_MEDIA,
+	page: LINK_DESTINATION_ATTACHMENT,
+} as const;
 
 export type LinkNames = typeof LISTED_LINKS | typeof NESTED_LINKS;
 
 /** A kind of link as one generation calls it; any other kind stays as it is. */
 export function nameLink(linkTo: string | undefined, names: LinkNames): string {
-	const kind = (['file', 'page'] as const).find((key) => linkTo === LISTED_LINKS[key] || linkTo === NESTED_LINKS[key]);
+	const kind = (['file', 'page'] as const).find(
+		(key) => linkTo === LISTED_LINKS[key] || linkTo === NESTED_LINKS[key],
+	);
 	return kind ? names[kind] : linkTo || LINK_DESTINATION_NONE;
 }
 
 /** What an image block holds of a kind of link; nothing for one that the user typed. */
-export function getHrefAndDestination(image: Pick<MediaRecord, 'link' | 'source_url' | 'url'> | undefined, linkTo: string | undefined): { href?: string; linkDestination?: string } {
+export function getHrefAndDestination(
+	image: Pick<MediaRecord, 'link' | 'source_url' | 'url'> | undefined,
+	linkTo: string | undefined,
+): { href?: string; linkDestination?: string } {
 	const linkDestination = nameLink(linkTo, NESTED_LINKS);
 	const links: Readonly<Record<string, string | undefined>> = {
 		[LINK_DESTINATION_MEDIA]: image?.source_url || image?.url,
 		[LINK_DESTINATION_ATTACHMENT]: image?.link,
 		[LINK_DESTINATION_NONE]: undefined,
 	};
-	return Object.hasOwn(links, linkDestination) ? { href: links[linkDestination], linkDestination } : {};
+	return Object.hasOwn(links, linkDestination)
+		? { href: links[linkDestination], linkDestination }
+		: {};
 }
 
 export const readId = (id: unknown): number | undefined => parseInt(String(id), 10) || undefined;
@@ -36,17 +50,32 @@ export const listImages = (images: ListedImage[]): Pick<GalleryAttributes, 'imag
 });
 
 /** A number of columns that is set; less than one is none. */
-export const readColumns = (columns: number | undefined): number | undefined => (columns !== undefined && columns >= 1 ? columns : undefined);
+export const readColumns = (columns: number | undefined): number | undefined =>
+	columns !== undefined && columns >= 1 ? columns : undefined;
 
 export const defaultColumnsNumber = (count: number): number => Math.min(3, count || 3);
 
 /** A gallery has no more columns than pictures. */
-export const limitColumns = (columns: number | undefined, count: number): number | undefined => readColumns(columns && Math.min(columns, count));
+export const limitColumns = (columns: number | undefined, count: number): number | undefined =>
+	readColumns(columns && Math.min(columns, count));
 
-export function migrateToNestedImages({ images = [], ids: _, ...attributes }: Partial<Omit<GalleryAttributes, 'caption' | 'ids'>> & { ids?: unknown }): [Partial<GalleryAttributes>, Block[]] {
+export function migrateToNestedImages({
+	images = [],
+	...attributes
+}: Partial<Omit<GalleryAttributes, 'caption' | 'ids'>> & { ids?: unknown }): [
+	Partial<GalleryAttributes>,
+	Block[],
+] {
 	const linkTo = nameLink(attributes.linkTo, NESTED_LINKS);
 	const blocks = images.map(({ alt, caption, id, link, url }) =>
-		createBlock('core/image', { id: readId(id), url, alt, caption, sizeSlug: attributes.sizeSlug, ...getHrefAndDestination({ link, url }, linkTo) }),
+		createBlock('core/image', {
+			id: readId(id),
+			url,
+			alt,
+			caption,
+			sizeSlug: attributes.sizeSlug,
+			...getHrefAndDestination({ link, url }, linkTo),
+		}),
 	);
 	return [{ ...attributes, images: [], ids: [], linkTo, allowResize: false }, blocks];
 }

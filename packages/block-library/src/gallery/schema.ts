@@ -29,7 +29,10 @@ const ON = { type: 'boolean', default: true } as const;
 const OFF = { type: 'boolean', default: false } as const;
 
 export const schema = {
-	images: listOf('.blocks-gallery-item', { ...pictureQuery, caption: richText(`.${ITEM_CAPTION}`) }),
+	images: listOf('.blocks-gallery-item', {
+		...pictureQuery,
+		caption: richText(`.${ITEM_CAPTION}`),
+	}),
 	ids: { type: arrayOf<number | null>(), items: NUMBER, default: [] },
 	shortCodeTransforms: { type: 'array', items: { type: 'object' }, default: [] },
 	columns: { ...NUMBER, minimum: 1, maximum: 8 },
@@ -58,6 +61,11 @@ export const supports = {
 		__experimentalDefaultControls: { blockGap: true, margin: false, padding: false },
 	},
 	color: { text: false, background: true, gradients: true },
-	layout: { allowSwitching: false, allowInheriting: false, allowEditing: false, default: { type: 'flex' } },
+	layout: {
+		allowSwitching: false,
+		allowInheriting: false,
+		allowEditing: false,
+		default: { type: 'flex' },
+	},
 	interactivity: { clientNavigation: true },
 };

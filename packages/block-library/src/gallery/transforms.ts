@@ -11,37 +11,82 @@ type Picture = Partial<ImageAttributes>;
 type Shortcode = { named: Readonly<Record<string, string | undefined>> };
 
 /** A gallery of the generation that the host wants. */
-function createGallery(attributes: Partial<GalleryAttributes>, pictures: readonly Picture[]): Block {
+function createGallery(
+	attributes: Partial<GalleryAttributes>,
+	pictures: readonly Picture[],
+): Block {
 	if (isGalleryV2Enabled()) {
-		const blocks = pictures.map((picture) => createBlock('core/image', { ...picture, width: undefined, height: undefined }));
+		const blocks = pictures.map((picture) =>
+			createBlock('core/image', { ...picture, width: undefined, height: undefined }),
+		);
 		return createBlock('core/gallery', attributes, blocks);
 	}
-	const images = pictures.map(({ alt, caption, id, url }) => ({ id: id ? String(id) : undefined, url, alt, caption }));
+	const images = pictures.map(({ alt, caption, id, url }) => ({
+		id: id ? String(id) : undefined,
+		url,
+		alt,
+		caption,
+	}));
 	return createBlock('core/gallery', { ...attributes, ...listImages(images) });
 }
 
 function fromImages(images: readonly ImageAttributes[]): Block {
-	const shared = (key: 'align' | 'sizeSlug') => (images.every((image) => image[key] === images[0]![key]) ? images[0]![key] : undefined);
-	return createGallery({ align: shared('align'), sizeSlug: shared('sizeSlug') }, images.filter(({ url }) => url));
+	const shared = (key: 'align' | 'sizeSlug') =>
+		images.every((image) => image[key] === images[0]![key]) ? images[0]![key] : undefined;
+	return createGallery(
+		{ align: shared('align'), sizeSlug: shared('sizeSlug') },
+		images.filter(({ url }) => url),
+	);
 }
 
 function fromShortcode({ named: { columns = '3', ids = '', link, orderby } }: Shortcode): Block {
 	const isLinked = link === LISTED_LINKS.file || link === LISTED_LINKS.page;
 	return createBlock(
 		'core/gallery',
-		{ columns: readId(columns), linkTo: nameLink(isLinked ? link : undefined, NESTED_LINKS), randomOrder: orderby === 'rand' },
+		{
+			columns: readId(columns),
+			linkTo: nameLink(isLinked ? link : undefined, NESTED_LINKS),
+			randomOrder: orderby === 'rand',
+		},
 		(ids ? ids.split(',') : []).map((id) => createBlock('core/image', { id: readId(id) })),
 	);
 }
 
-const KEPT = ['url', 'alt', 'caption', 'title', 'href', 'rel', 'linkClass', 'id', 'sizeSlug', 'linkDestination', 'linkTarget', 'anchor', 'className'];
+const KEPT = [
+	'url',
+	'alt',
+	'caption',
+	'title',
+	'href',
+	'rel',
+	'linkClass',
+	'id',
+	'sizeSlug',
+	'linkDestination',
+	'linkTarget',
+	'anchor',
+	'className',
+];
 
-function toImages({ align, ids, images, sizeSlug }: GalleryAttributes, innerBlocks: readonly Block[]): Block[] {
+function toImages(
+	{ align, ids, images, sizeSlug }: GalleryAttributes,
+	innerBlocks: readonly Block[],
+): Block[] {
 	const pictures =
 		innerBlocks.length > 0
-			? innerBlocks.map(({ attributes }) => Object.fromEntries(KEPT.map((key) => [key, attributes[key]])))
-			: images.map(({ alt, caption, id, url }, index) => ({ id: ids[index] ?? readId(id), url, alt, caption, sizeSlug }));
-	return (pictures.length > 0 ? pictures : [{}]).map((picture) => createBlock('core/image', { ...picture, align }));
+			? innerBlocks.map(({ attributes }) =>
+					Object.fromEntries(KEPT.map((key) => [key, attributes[key]])),
+				)
+			: images.map(({ alt, caption, id, url }, index) => ({
+					id: ids[index] ?? readId(id),
+					url,
+					alt,
+					caption,
+					sizeSlug,
+				}));
+	return (pictures.length > 0 ? pictures : [{}]).map((picture) =>
+		createBlock('core/image', { ...picture, align }),
+	);
 }
 
 /** Blocks of other origin may still make galleries of the first generation. */
@@ -53,21 +98,37 @@ function nestImages(block: Block): Block {
 	return {
 		...block,
 		attributes: { ...block.attributes, ...listImages([]) },
-		innerBlocks: images.map(({ alt, id, url }) => createBlock('core/image', { url, id: readId(id), alt, sizeSlug })),
+		innerBlocks: images.map(({ alt, id, url }) =>
+			createBlock('core/image', { url, id: readId(id), alt, sizeSlug }),
+		),
 	};
 }
 
-addFilter('blocks.switchToBlockType.transformedBlock', 'core/gallery/update-third-party-transform-to', nestImages);
+addFilter(
+	'blocks.switchToBlockType.transformedBlock',
+	'core/gallery/update-third-party-transform-to',
+	nestImages,
+);
 
 export const transforms: BlockTransforms<GalleryAttributes> = {
 	from: [
 		{ type: 'block', isMultiBlock: true, blocks: ['core/image'], transform: fromImages },
-		{ type: 'shortcode', tag: 'gallery', isMatch: ({ named }: Shortcode) => named.ids !== undefined, transform: fromShortcode },
+		{
+			type: 'shortcode',
+			tag: 'gallery',
+			isMatch: ({ named }: Shortcode) => named.ids !== undefined,
+			transform: fromShortcode,
+		},
 		{
 			type: 'files',
 			priority: 1,
-			isMatch: (files: readonly Blob[]) => files.length !== 1 && files.every(({ type }) => type.startsWith('image/')),
-			transform: (files: readonly Blob[]) => createGallery({}, files.map((file) => ({ url: createBlobURL(file) }))),
+			isMatch: (files: readonly Blob[]) =>
+				files.length !== 1 && files.every(({ type }) => type.startsWith('image/')),
+			transform: (files: readonly Blob[]) =>
+				createGallery(
+					{},
+					files.map((file) => ({ url: createBlobURL(file) })),
+				),
 		},
 	],
 	to: [{ type: 'block', blocks: ['core/image'], transform: toImages }],

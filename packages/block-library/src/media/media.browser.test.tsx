@@ -14,13 +14,20 @@ async function open(options: MountOptions) {
 	return {
 		...editor,
 		html: async () => (await host.requestHtml()).html,
-		report: (mediaId: number, state: number) => host.emit('mediaUpload', { mediaId, state, progress: 0.5 }),
+		report: (mediaId: number, state: number) =>
+			host.emit('mediaUpload', { mediaId, state, progress: 0.5 }),
 		finish: (mediaId: number, mediaServerId: number) =>
-			host.emit('mediaUpload', { mediaId, state: 2, mediaServerId, mediaUrl: `${SITE}/${mediaServerId}` }),
+			host.emit('mediaUpload', {
+				mediaId,
+				state: 2,
+				mediaServerId,
+				mediaUrl: `${SITE}/${mediaServerId}`,
+			}),
 	};
 }
 
-const press = (name: string | RegExp) => userEvent.click(page.getByRole('button', { name }).first());
+const press = (name: string | RegExp) =>
+	userEvent.click(page.getByRole('button', { name }).first());
 const choose = (text: string) => userEvent.click(page.getByText(text, { exact: true }));
 const openSettings = () => userEvent.click(page.getByLabelText('Open Settings'));
 
@@ -36,18 +43,44 @@ async function addPictures(source: string, ...titles: string[]) {
 test('uploads end in blocks that were never drawn, links included, and the host is asked once', async () => {
 	const held = (id: (local: number) => number, url: (local: number) => string) =>
 		[
-			block('image', `<figure class="vt-block-image"><a href="${url(1)}"><img src="${url(1)}" alt="" class="vt-image-${id(1)}"/></a></figure>`, `{"id":${id(1)},"linkDestination":"media"}`),
-			block('video', `<figure class="vt-block-video"><video controls src="${url(2)}"></video></figure>`, `{"id":${id(2)}}`),
-			block('file', `<div class="vt-block-file"><a href="${url(3)}">A</a></div>`, `{"id":${id(3)},"href":"${url(3)}","showDownloadButton":false}`),
-			block('media-text', `<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"><video controls src="${url(4)}"></video></figure><div class="vt-block-media-text__content">${paragraph('B')}</div></div>`, `{"mediaId":${id(4)},"mediaType":"video"}`),
+			block(
+				'image',
+				`<figure class="vt-block-image"><a href="${url(1)}"><img src="${url(1)}" alt="" class="vt-image-${id(1)}"/></a></figure>`,
+				`{"id":${id(1)},"linkDestination":"media"}`,
+			),
+			block(
+				'video',
+				`<figure class="vt-block-video"><video controls src="${url(2)}"></video></figure>`,
+				`{"id":${id(2)}}`,
+			),
+			block(
+				'file',
+				`<div class="vt-block-file"><a href="${url(3)}">A</a></div>`,
+				`{"id":${id(3)},"href":"${url(3)}","showDownloadButton":false}`,
+			),
+			block(
+				'media-text',
+				`<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"><video controls src="${url(4)}"></video></figure><div class="vt-block-media-text__content">${paragraph('B')}</div></div>`,
+				`{"mediaId":${id(4)},"mediaType":"video"}`,
+			),
 		].join('\n\n');
 	const text = Array.from({ length: 400 }, (_, index) => paragraph(`Text ${index}`)).join('\n\n');
-	const { finish, html, requests } = await open({ html: `${text}\n\n${held((n) => 800 + n, (n) => `file:///${n}`)}` });
+	const { finish, html, requests } = await open({
+		html: `${text}\n\n${held(
+			(n) => 800 + n,
+			(n) => `file:///${n}`,
+		)}`,
+	});
 	await expect.poll(() => requests('mediaUploadSync')).toHaveLength(1);
 	for (const n of [1, 2, 3, 4]) {
 		finish(800 + n, n);
 	}
-	expect((await html()).slice(text.length + 2)).toBe(held((n) => n, (n) => `${SITE}/${n}`));
+	expect((await html()).slice(text.length + 2)).toBe(
+		held(
+			(n) => n,
+			(n) => `${SITE}/${n}`,
+		),
+	);
 	expect(requests('mediaUploadSync')).toHaveLength(1);
 });
 
@@ -61,7 +94,9 @@ test('a video is appended, fails, arrives and is set; a sound that is given up l
 	finish(811, 11);
 	await openSettings();
 	await choose('Muted');
-	expect(await html()).toContain(`{"id":11} -->\n<figure class="vt-block-video"><video controls muted src="${SITE}/11">`);
+	expect(await html()).toContain(
+		`{"id":11} -->\n<figure class="vt-block-video"><video controls muted src="${SITE}/11">`,
+	);
 
 	host.emit('mediaAppend', { mediaType: 'audio', mediaId: 812, mediaUrl: 'file:///song.mp3' });
 	report(812, 1);
@@ -72,7 +107,11 @@ test('a video is appended, fails, arrives and is set; a sound that is given up l
 });
 
 test('a file gets the text of its button without changing the post, and its title as text', async () => {
-	const post = block('file', '<div class="vt-block-file"><a href="a.pdf">Tides</a><a href="a.pdf" class="vt-block-file__button vt-element-button" download></a></div>', '{"href":"a.pdf"}');
+	const post = block(
+		'file',
+		'<div class="vt-block-file"><a href="a.pdf">Tides</a><a href="a.pdf" class="vt-block-file__button vt-element-button" download></a></div>',
+		'{"href":"a.pdf"}',
+	);
 	const { host, html, requests } = await open({ html: post });
 	await expect.element(page.getByText('Download')).toBeVisible();
 	expect(await host.requestHtml()).toMatchObject({ html: post, changed: false });
@@ -82,7 +121,11 @@ test('a file gets the text of its button without changing the post, and its titl
 	await choose('Veltrane Media Library');
 	await expect.poll(() => requests('requestMediaPickFrom')).toHaveLength(1);
 	await userEvent.keyboard('{Escape}');
-	(requests('requestMediaPickFrom')[0]![3] as (media: object) => void)({ id: 5, url: 'q3.pdf', title: 'Q3 <final>.pdf' });
+	(requests('requestMediaPickFrom')[0]![3] as (media: object) => void)({
+		id: 5,
+		url: 'q3.pdf',
+		title: 'Q3 <final>.pdf',
+	});
 	await expect.poll(html).toMatch(/Q3 &lt;final(>|&gt;)\.pdf<\/a>.*>Download</);
 	await press('Link To');
 	await expect.element(page.getByText('Copy file URL')).toBeVisible();
@@ -91,7 +134,10 @@ test('a file gets the text of its button without changing the post, and its titl
 
 test('media are set beside a text, and change sides', async () => {
 	const { html } = await open({
-		html: block('media-text', '<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"></figure><div class="vt-block-media-text__content"></div></div>'),
+		html: block(
+			'media-text',
+			'<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"></figure><div class="vt-block-media-text__content"></div></div>',
+		),
 	});
 	await press(/Media area block\. Empty/);
 	await choose('Veltrane Media Library');
@@ -99,13 +145,19 @@ test('media are set beside a text, and change sides', async () => {
 	await press('Show media on right');
 	await openSettings();
 	await choose('Crop image to fill');
-	expect(await html()).toMatch(/is-image-fill"><div .*vt:paragraph.*<figure .*background-image.*vt-image-2 size-full/s);
+	expect(await html()).toMatch(
+		/is-image-fill"><div .*vt:paragraph.*<figure .*background-image.*vt-image-2 size-full/s,
+	);
 });
 
 test('pictures that are added to a gallery follow those it has, and take its settings once they are on the site', async () => {
 	const own = block('image', '<figure class="vt-block-image"><img src="own.jpg" alt=""/></figure>');
 	const { finish, host, html } = await open({
-		html: block('gallery', `<figure class="vt-block-gallery has-nested-images columns-default is-cropped">${own}\n\n${own}</figure>`, '{"linkTo":"attachment","sizeSlug":"medium"}'),
+		html: block(
+			'gallery',
+			`<figure class="vt-block-gallery has-nested-images columns-default is-cropped">${own}\n\n${own}</figure>`,
+			'{"linkTo":"attachment","sizeSlug":"medium"}',
+		),
 	});
 	await press(/Gallery Block/);
 	await addPictures('Choose from device', 'Dunes');
@@ -121,7 +173,11 @@ test('pictures that are added to a gallery follow those it has, and take its set
 	await expect.poll(html).toContain('<a href="own.jpg">');
 	expect((await html()).match(/"linkDestination":"media"/g)).toHaveLength(3);
 	host.emit('onUndoPressed');
-	await expect.poll(html).toContain(`"attachment","sizeSlug":"medium"} -->\n<figure class="vt-block-gallery has-nested-images columns-default is-cropped">${own}`);
+	await expect
+		.poll(html)
+		.toContain(
+			`"attachment","sizeSlug":"medium"} -->\n<figure class="vt-block-gallery has-nested-images columns-default is-cropped">${own}`,
+		);
 });
 
 test('a gallery of the first generation is sorted while it uploads, and becomes one of blocks with its host', async () => {
@@ -134,7 +190,11 @@ test('a gallery of the first generation is sorted while it uploads, and becomes 
 	}
 	await userEvent.click(page.getByRole('button', { name: 'Add', exact: true }));
 	await expect.poll(html).toContain('src="file:');
-	const [first, second, third] = host.state.uploads.map(({ mediaId }) => mediaId) as [number, number, number];
+	const [first, second, third] = host.state.uploads.map(({ mediaId }) => mediaId) as [
+		number,
+		number,
+		number,
+	];
 	report(first, 1);
 	finish(second, 22);
 	report(third, 4);

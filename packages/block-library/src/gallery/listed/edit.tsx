@@ -8,7 +8,13 @@ import { __ } from '@veltrane/i18n';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type MediaRecord, getSizeOptions, getSizeURL } from '../../media/sizes';
-import { ColumnsControl, type GalleryEditProps, GalleryFrame, LinkControl, useShownColumns } from '../frame';
+import {
+	ColumnsControl,
+	type GalleryEditProps,
+	GalleryFrame,
+	LinkControl,
+	useShownColumns,
+} from '../frame';
 import { LISTED_LINKS, limitColumns, listImages, readId } from '../pictures';
 import type { GalleryAttributes, ListedImage } from '../schema';
 import { useRecords } from '../use-records';
@@ -16,9 +22,19 @@ import { GalleryItem, type TileRequest } from './tile';
 
 const SPACING = 15;
 
-function pickRelevantMediaFiles(media: PickedMedia & Pick<MediaRecord, 'sizes'>, sizeSlug: string): ListedImage {
+function pickRelevantMediaFiles(
+	media: PickedMedia & Pick<MediaRecord, 'sizes'>,
+	sizeSlug: string,
+): ListedImage {
 	const { alt = '', caption, id, link, url } = media;
-	return { alt, caption, link, id: id ? String(id) : undefined, url: getSizeURL(media, sizeSlug) ?? url, fullUrl: getSizeURL(media, 'full') };
+	return {
+		alt,
+		caption,
+		link,
+		id: id ? String(id) : undefined,
+		url: getSizeURL(media, sizeSlug) ?? url,
+		fullUrl: getSizeURL(media, 'full'),
+	};
 }
 
 /** Tiles follow their pictures, also where one is there twice. */
@@ -55,11 +71,16 @@ export function GalleryEditV1(block: GalleryEditProps): ReactNode {
 
 	/** Changes the list as it is now: an upload may have ended since it was drawn. */
 	const update = (change: (images: ListedImage[]) => ListedImage[]) => {
-		const now = registry.select(blockEditorStore).getBlockAttributes(clientId) as GalleryAttributes | null;
+		const now = registry
+			.select(blockEditorStore)
+			.getBlockAttributes(clientId) as GalleryAttributes | null;
 		if (now) {
 			const next = change([...now.images]);
 			const isResized = next.length !== now.images.length;
-			setAttributes({ ...listImages(next), ...(isResized && { columns: limitColumns(now.columns, next.length) }) });
+			setAttributes({
+				...listImages(next),
+				...(isResized && { columns: limitColumns(now.columns, next.length) }),
+			});
 		}
 	};
 	const answer = useEvent((index: number, request: TileRequest) => {
@@ -77,7 +98,9 @@ export function GalleryEditV1(block: GalleryEditProps): ReactNode {
 				select(undefined);
 				return update((list) => list.filter((_, place) => place !== index));
 			case 'change':
-				return update((list) => list.map((image, place) => (place === index ? { ...image, ...request.changes } : image)));
+				return update((list) =>
+					list.map((image, place) => (place === index ? { ...image, ...request.changes } : image)),
+				);
 		}
 	});
 	const keys = getKeys(images);
@@ -87,7 +110,14 @@ export function GalleryEditV1(block: GalleryEditProps): ReactNode {
 			isEmpty={images.length === 0}
 			instructions={__('ADD MEDIA')}
 			canAdd
-			onAdd={(picked) => update((list) => addMedia(list, picked.map((media) => pickRelevantMediaFiles(media, attributes.sizeSlug))))}
+			onAdd={(picked) =>
+				update((list) =>
+					addMedia(
+						list,
+						picked.map((media) => pickRelevantMediaFiles(media, attributes.sizeSlug)),
+					),
+				)
+			}
 			isCaptionSelected={isSelected && selected === 'caption'}
 			onCaptionFocus={() => select('caption')}
 		>
@@ -95,7 +125,14 @@ export function GalleryEditV1(block: GalleryEditProps): ReactNode {
 			<View style={styles.grid}>
 				{images.map((image, index) => (
 					<View key={keys[index]} style={getCell(index, images.length, columns)}>
-						<GalleryItem image={image} index={index} count={images.length} isCropped={imageCrop} isSelected={isSelected && selected === index} onRequest={answer} />
+						<GalleryItem
+							image={image}
+							index={index}
+							count={images.length}
+							isCropped={imageCrop}
+							isSelected={isSelected && selected === index}
+							onRequest={answer}
+						/>
 					</View>
 				))}
 			</View>
@@ -111,22 +148,44 @@ function ListedSettings(block: GalleryEditProps): ReactNode {
 	const imageSizes = useSelect((select) => select(blockEditorStore).getSettings().imageSizes, []);
 	const sizes = getSizeOptions([...records.values()], imageSizes);
 	const setSize = (slug: string) =>
-		setAttributes({ sizeSlug: slug, images: images.map((image) => ({ ...image, url: getSizeURL(records.get(idOnSite(image)), slug) ?? image.url })) });
+		setAttributes({
+			sizeSlug: slug,
+			images: images.map((image) => ({
+				...image,
+				url: getSizeURL(records.get(idOnSite(image)), slug) ?? image.url,
+			})),
+		});
 	return (
 		<InspectorControls>
 			<PanelBody title={__('Settings')}>
 				<ColumnsControl block={block} count={images.length} />
 				<ToggleControl
 					label={__('Crop images')}
-					help={imageCrop ? __('Thumbnails are cropped to align.') : __('Thumbnails are not cropped.')}
+					help={
+						imageCrop ? __('Thumbnails are cropped to align.') : __('Thumbnails are not cropped.')
+					}
 					checked={imageCrop}
 					onChange={(isOn) => setAttributes({ imageCrop: isOn })}
 				/>
-				<LinkControl value={linkTo} names={LISTED_LINKS} onChange={(kind) => setAttributes({ linkTo: kind })} />
-				{sizes.length > 0 && <SelectControl label={__('Image size')} value={sizeSlug} options={sizes} hideCancelButton onChange={setSize} />}
+				<LinkControl
+					value={linkTo}
+					names={LISTED_LINKS}
+					onChange={(kind) => setAttributes({ linkTo: kind })}
+				/>
+				{sizes.length > 0 && (
+					<SelectControl
+						label={__('Image size')}
+						value={sizeSlug}
+						options={sizes}
+						hideCancelButton
+						onChange={setSize}
+					/>
+				)}
 			</PanelBody>
 		</InspectorControls>
 	);
 }
 
-const styles = StyleSheet.create({ grid: { flexDirection: 'row', flexWrap: 'wrap', margin: -SPACING / 2 } });
+const styles = StyleSheet.create({
+	grid: { flexDirection: 'row', flexWrap: 'wrap', margin: -SPACING / 2 },
+});

@@ -10,7 +10,10 @@ import { readId } from '../pictures';
 import type { ListedImage } from '../schema';
 
 /** What a tile can ask of its gallery. */
-export type TileRequest = { type: 'select' | 'remove' } | { type: 'move'; to: number } | { type: 'change'; changes: ListedImage };
+export type TileRequest =
+	| { type: 'select' | 'remove' }
+	| { type: 'move'; to: number }
+	| { type: 'change'; changes: ListedImage };
 
 interface GalleryItemProps {
 	image: ListedImage;
@@ -24,7 +27,14 @@ interface GalleryItemProps {
 const HEIGHT = 150;
 
 /** One picture of a list with its caption and, while it is selected, the ways to move and change it. */
-export const GalleryItem = memo(function GalleryItem({ image, index, count, isCropped, isSelected, onRequest }: GalleryItemProps): ReactNode {
+export const GalleryItem = memo(function GalleryItem({
+	image,
+	index,
+	count,
+	isCropped,
+	isSelected,
+	onRequest,
+}: GalleryItemProps): ReactNode {
 	const { caption, url } = image;
 	const id = readId(image.id);
 	const ask = (request: TileRequest) => onRequest(index, request);
@@ -42,37 +52,75 @@ export const GalleryItem = memo(function GalleryItem({ image, index, count, isCr
 	/* translators: 1: the place of a picture, 2: how many there are. */
 	const position = sprintf(__('image %1$d of %2$d in gallery'), index + 1, count);
 	/* translators: accessibility text. %s: the caption. */
-	const label = hasText(caption) ? `${position}. ${sprintf(__('Image caption. %s'), String(caption))}` : position;
+	const label = hasText(caption)
+		? `${position}. ${sprintf(__('Image caption. %s'), String(caption))}`
+		: position;
 	const [backward, forward] = isRTL() ? [arrowRight, arrowLeft] : [arrowLeft, arrowRight];
-	const mover = (to: number) => (to >= 0 && to < count ? () => ask({ type: 'move', to }) : undefined);
+	const mover = (to: number) =>
+		to >= 0 && to < count ? () => ask({ type: 'move', to }) : undefined;
 	return (
-		
-			<View style={styles.tile}>
-				<MediaUploadProgress
-					mediaId={id}
-					coverUrl={url}
-					renderContent={(upload) => (
-						<>
-<TouchableWithoutFeedback accessible={!isSelected} accessibilityLabel={label} accessibilityRole="imagebutton" onPress={press}><View><Image
-								{...upload}
-								url={url}
-								alt={position}
-								height={HEIGHT}
-								resizeMode={isCropped ? 'cover' : 'contain'}
-								isSelected={isSelected}
-								retryIcon={warning}
-								mediaPickerOptions={[{ value: 'removeImage', label: __('Remove'), separated: true, onPress: () => ask({ type: 'remove' }) }]}
-								onSelectMediaUploadOption={(edited) => ask({ type: 'change', changes: { id: String(edited.id), url: edited.url, fullUrl: undefined } })}
-							/>
-</View></TouchableWithoutFeedback>{isSelected && !upload.isUploadInProgress && (
-								<View style={styles.movers}>
-									<GalleryButton icon={backward} label={__('Move Image Backward')} onPress={mover(index - 1)} />
-									<View style={styles.separator} />
-									<GalleryButton icon={forward} label={__('Move Image Forward')} onPress={mover(index + 1)} />
-								</View>
-							)}
-							{!upload.isUploadInProgress && !upload.isUploadFailed && (isSelected || hasText(caption)) && (
-								<ScrollView nestedScrollEnabled keyboardShouldPersistTaps="handled" bounces={false} style={[styles.band, isSelected && styles.compactBand]}>
+		<View style={styles.tile}>
+			<MediaUploadProgress
+				mediaId={id}
+				coverUrl={url}
+				renderContent={(upload) => (
+					<>
+						<TouchableWithoutFeedback
+							accessible={!isSelected}
+							accessibilityLabel={label}
+							accessibilityRole="imagebutton"
+							onPress={press}
+						>
+							<View>
+								<Image
+									{...upload}
+									url={url}
+									alt={position}
+									height={HEIGHT}
+									resizeMode={isCropped ? 'cover' : 'contain'}
+									isSelected={isSelected}
+									retryIcon={warning}
+									mediaPickerOptions={[
+										{
+											value: 'removeImage',
+											label: __('Remove'),
+											separated: true,
+											onPress: () => ask({ type: 'remove' }),
+										},
+									]}
+									onSelectMediaUploadOption={(edited) =>
+										ask({
+											type: 'change',
+											changes: { id: String(edited.id), url: edited.url, fullUrl: undefined },
+										})
+									}
+								/>
+							</View>
+						</TouchableWithoutFeedback>
+						{isSelected && !upload.isUploadInProgress && (
+							<View style={styles.movers}>
+								<GalleryButton
+									icon={backward}
+									label={__('Move Image Backward')}
+									onPress={mover(index - 1)}
+								/>
+								<View style={styles.separator} />
+								<GalleryButton
+									icon={forward}
+									label={__('Move Image Forward')}
+									onPress={mover(index + 1)}
+								/>
+							</View>
+						)}
+						{!upload.isUploadInProgress &&
+							!upload.isUploadFailed &&
+							(isSelected || hasText(caption)) && (
+								<ScrollView
+									nestedScrollEnabled
+									keyboardShouldPersistTaps="handled"
+									bounces={false}
+									style={[styles.band, isSelected && styles.compactBand]}
+								>
 									<Caption
 										inlineToolbar
 										isSelected={isSelected && isTyping}
@@ -88,10 +136,10 @@ export const GalleryItem = memo(function GalleryItem({ image, index, count, isCr
 									/>
 								</ScrollView>
 							)}
-						</>
-					)}
-				/>
-			</View>
+					</>
+				)}
+			/>
+		</View>
 	);
 });
 
@@ -103,18 +151,41 @@ interface GalleryButtonProps {
 }
 
 const GalleryButton = ({ icon, label, onPress }: GalleryButtonProps): ReactNode => (
-	<Pressable accessibilityRole="button" accessibilityLabel={label} disabled={!onPress} onPress={onPress} hitSlop={{ top: 7, bottom: 7 }} style={({ pressed }) => [styles.button, pressed && styles.pressed]}>
+	<Pressable
+		accessibilityRole="button"
+		accessibilityLabel={label}
+		disabled={!onPress}
+		onPress={onPress}
+		hitSlop={{ top: 7, bottom: 7 }}
+		style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+	>
 		<Icon icon={icon} size={15} style={{ color: onPress ? '#f6f7f7' : '#8e9196' }} />
 	</Pressable>
 );
 
 const styles = StyleSheet.create({
 	tile: { height: HEIGHT, overflow: 'hidden' },
-	movers: { position: 'absolute', top: 7, start: 7, flexDirection: 'row', alignItems: 'center', borderRadius: 15, backgroundColor: '#2e4453' },
+	movers: {
+		position: 'absolute',
+		top: 7,
+		start: 7,
+		flexDirection: 'row',
+		alignItems: 'center',
+		borderRadius: 15,
+		backgroundColor: '#2e4453',
+	},
 	separator: { width: StyleSheet.hairlineWidth, height: 20, backgroundColor: '#8e9196' },
 	button: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },
 	pressed: { opacity: 0.7 },
-	band: { position: 'absolute', bottom: 0, start: 0, end: 0, maxHeight: HEIGHT, padding: 4, backgroundColor: '#0006' },
+	band: {
+		position: 'absolute',
+		bottom: 0,
+		start: 0,
+		end: 0,
+		maxHeight: HEIGHT,
+		padding: 4,
+		backgroundColor: '#0006',
+	},
 	compactBand: { bottom: 2, start: 2, end: 2, maxHeight: HEIGHT - 47 },
 	caption: { fontSize: 12, color: '#fff' },
 });

@@ -17,12 +17,26 @@ import { NestedSettings } from './settings';
 const MARGIN = 8;
 const LAYOUT = { type: 'default', alignments: [] };
 
-function addImagesFromSelection(registry: Registry, clientId: string, picked: readonly PickedMedia[]): void {
+function addImagesFromSelection(
+	registry: Registry,
+	clientId: string,
+	picked: readonly PickedMedia[],
+): void {
 	if (picked.some(({ type }) => type && !type.startsWith('image'))) {
-		registry.dispatch(noticesStore).createErrorNotice(__('If uploading to a gallery all files need to be image formats'), { id: 'gallery-upload-invalid-file', type: 'snackbar' });
+		registry
+			.dispatch(noticesStore)
+			.createErrorNotice(__('If uploading to a gallery all files need to be image formats'), {
+				id: 'gallery-upload-invalid-file',
+				type: 'snackbar',
+			});
 	}
 	const blocks = registry.select(blockEditorStore).getBlocks(clientId);
-	const added = (addMedia(blocks.map(({ attributes }) => attributes), picked).slice(blocks.length) as PickedMedia[]).map(({ alt, caption, id, url }) =>
+	const added = (
+		addMedia(
+			blocks.map(({ attributes }) => attributes),
+			picked,
+		).slice(blocks.length) as PickedMedia[]
+	).map(({ alt, caption, id, url }) =>
 		createBlock('core/image', { id: id as number, url, caption, alt }),
 	);
 	if (added[0]) {
@@ -33,13 +47,18 @@ function addImagesFromSelection(registry: Registry, clientId: string, picked: re
 }
 
 /** A gallery whose pictures are image blocks. */
-export function NestedGalleryEdit({ count, ...block }: GalleryEditProps & { count: number }): ReactNode {
+export function NestedGalleryEdit({
+	count,
+	...block
+}: GalleryEditProps & { count: number }): ReactNode {
 	const { attributes, clientId, isSelected } = block;
 	const registry = useRegistry();
 	// Neither changes with a key stroke in a caption.
 	const { idsOnSite, isUploading } = useSelect(
 		(select) => {
-			const images = select(blockEditorStore).getBlocks(clientId).map((image) => image.attributes);
+			const images = select(blockEditorStore)
+				.getBlocks(clientId)
+				.map((image) => image.attributes);
 			return {
 				idsOnSite: images.flatMap(({ id, url }) => (id && !isOnPhone(url) ? [id] : [])).join(),
 				isUploading: images.some(({ url }) => isOnPhone(url)),

@@ -13,7 +13,11 @@ import type { Records } from '../use-records';
 export const owed = new Map<string, 'settings' | 'link'>();
 
 /** What a new picture takes from its gallery and its record; what it has of its own stays. */
-function galleryImageAttributes(image: ImageAttributes, record: MediaRecord, { linkTarget, linkTo, sizeSlug }: GalleryAttributes) {
+function galleryImageAttributes(
+	image: ImageAttributes,
+	record: MediaRecord,
+	{ linkTarget, linkTo, sizeSlug }: GalleryAttributes,
+) {
 	return {
 		url: getSizeURL(record, sizeSlug) ?? record.url ?? record.source_url ?? image.url,
 		...getHrefAndDestination(record, image.linkDestination || linkTo),
@@ -44,7 +48,11 @@ export function useHandDown(clientId: string, records: Records, idsOnSite: strin
 				if (record) {
 					const changes =
 						owed.get(imageId) === 'settings'
-							? galleryImageAttributes(image, record, getBlockAttributes(clientId) as GalleryAttributes)
+							? galleryImageAttributes(
+									image,
+									record,
+									getBlockAttributes(clientId) as GalleryAttributes,
+								)
 							: getHrefAndDestination(record, image.linkDestination);
 					owed.delete(imageId);
 					deriveAttributes(registry, imageId, changes, { isNews: true });

@@ -21,23 +21,41 @@ interface NestedSettingsProps {
 	records: Records;
 }
 
-type ImageChange = (image: ImageAttributes, record: MediaRecord | undefined, clientId: string) => Partial<ImageAttributes>;
+type ImageChange = (
+	image: ImageAttributes,
+	record: MediaRecord | undefined,
+	clientId: string,
+) => Partial<ImageAttributes>;
 
 export function NestedSettings({ block, count, records }: NestedSettingsProps): ReactNode {
 	const { attributes, clientId, setAttributes } = block;
 	const { imageCrop, linkTarget, linkTo, randomOrder, sizeSlug } = attributes;
 	const registry = useRegistry();
-	const sizes = getSizeOptions([...records.values()], registry.select(blockEditorStore).getSettings().imageSizes);
+	const sizes = getSizeOptions(
+		[...records.values()],
+		registry.select(blockEditorStore).getSettings().imageSizes,
+	);
 
 	/** Changes the gallery and all its pictures in one step, and says so. */
-	const setForAll = (own: Partial<GalleryAttributes>, change: ImageChange, id: string, message: string) => {
+	const setForAll = (
+		own: Partial<GalleryAttributes>,
+		change: ImageChange,
+		id: string,
+		message: string,
+	) => {
 		const changes = { [clientId]: own } as Record<string, object>;
 		for (const inner of registry.select(blockEditorStore).getBlocks(clientId)) {
 			const image = inner.attributes as ImageAttributes;
-			changes[inner.clientId] = change(image, isOnPhone(image.url) ? undefined : records.get(image.id), inner.clientId);
+			changes[inner.clientId] = change(
+				image,
+				isOnPhone(image.url) ? undefined : records.get(image.id),
+				inner.clientId,
+			);
 		}
 		registry.dispatch(blockEditorStore).updateBlockAttributes(Object.keys(changes), changes, true);
-		registry.dispatch(noticesStore).createSuccessNotice(message, { id: `gallery-attributes-${id}`, type: 'snackbar' });
+		registry
+			.dispatch(noticesStore)
+			.createSuccessNotice(message, { id: `gallery-attributes-${id}`, type: 'snackbar' });
 	};
 	const setSize = (slug: string) =>
 		setForAll(
@@ -45,7 +63,10 @@ export function NestedSettings({ block, count, records }: NestedSettingsProps): 
 			(_, record) => getImageSizeAttributes(record, slug),
 			'sizeSlug',
 			/* translators: %s: the name of a size. */
-			sprintf(__('All gallery image sizes updated to: %s'), sizes.find(({ value }) => value === slug)!.label),
+			sprintf(
+				__('All gallery image sizes updated to: %s'),
+				sizes.find(({ value }) => value === slug)!.label,
+			),
 		);
 	const setLink = (kind: string, label: string) =>
 		setForAll(
@@ -65,7 +86,9 @@ export function NestedSettings({ block, count, records }: NestedSettingsProps): 
 			{ linkTarget: isOn ? '_blank' : undefined },
 			(image) => getUpdatedLinkTargetSettings(isOn, image),
 			'openInNewTab',
-			isOn ? __('All gallery images updated to open in new tab') : __('All gallery images updated to not open in new tab'),
+			isOn
+				? __('All gallery images updated to open in new tab')
+				: __('All gallery images updated to not open in new tab'),
 		);
 
 	return (
@@ -73,13 +96,32 @@ export function NestedSettings({ block, count, records }: NestedSettingsProps): 
 			<PanelBody title={__('Settings')}>
 				<ColumnsControl block={block} count={count} />
 				{sizes.length > 0 && (
-					<SelectControl label={__('Resolution')} help={__('Select the size of the source images.')} value={sizeSlug} options={sizes} hideCancelButton onChange={setSize} />
+					<SelectControl
+						label={__('Resolution')}
+						help={__('Select the size of the source images.')}
+						value={sizeSlug}
+						options={sizes}
+						hideCancelButton
+						onChange={setSize}
+					/>
 				)}
 				<LinkControl value={linkTo} names={NESTED_LINKS} onChange={setLink} />
-				<ToggleControl label={__('Crop images to fit')} checked={imageCrop} onChange={(isOn) => setAttributes({ imageCrop: isOn })} />
-				<ToggleControl label={__('Randomize order')} checked={randomOrder} onChange={(isOn) => setAttributes({ randomOrder: isOn })} />
+				<ToggleControl
+					label={__('Crop images to fit')}
+					checked={imageCrop}
+					onChange={(isOn) => setAttributes({ imageCrop: isOn })}
+				/>
+				<ToggleControl
+					label={__('Randomize order')}
+					checked={randomOrder}
+					onChange={(isOn) => setAttributes({ randomOrder: isOn })}
+				/>
 				{linkTo && linkTo !== LINK_DESTINATION_NONE && (
-					<ToggleControl label={__('Open images in new tab')} checked={linkTarget === '_blank'} onChange={setNewTab} />
+					<ToggleControl
+						label={__('Open images in new tab')}
+						checked={linkTarget === '_blank'}
+						onChange={setNewTab}
+					/>
 				)}
 			</PanelBody>
 		</InspectorControls>

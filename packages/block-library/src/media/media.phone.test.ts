@@ -1,0 +1,88 @@
+import {
+	answering,
+	block,
+	expect,
+	field,
+	find,
+	host,
+	open,
+	paragraphs,
+	postOf,
+	savedHtml,
+	scenario,
+	tap,
+	wait,
+} from '@veltrane/phone';
+
+const SITE = 'https://site.example';
+const report = (mediaId: number, state: number) =>
+	host.send('mediaUpload', { mediaId, state, progress: 0.5 });
+const finish = (mediaId: number, mediaServerId: number) =>
+	host.send('mediaUpload', {
+		mediaId,
+		state: 2,
+		mediaServerId,
+		mediaUrl: `${SITE}/${mediaServerId}.mp3`,
+	});
+
+scenario('follows a video and a sound through a failure to the site', async () => {
+	await open(paragraphs('One'));
+	for (const [mediaType, mediaId, failure] of [
+		['video', 901, /Failed to insert media/],
+		['audio', 902, /Failed to insert audio/],
+	] as const) {
+		host.send('mediaAppend', { mediaType, mediaId, mediaUrl: `file:///${mediaType}` });
+		report(mediaId, 3);
+		await wait(500);
+		await tap(failure);
+		expect(host.requests('requestImageFailedRetryDialog').at(-1)).toEqual([mediaId]);
+		finish(mediaId, mediaId - 900);
+		await wait(500);
+		expect(await savedHtml()).toContain(`src="${SITE}/${mediaId - 900}.mp3"`);
+	}
+	find('MP3 audio file');
+});
+
+for (const galleryWithImageBlocks of [true, false]) {
+	scenario(`fills a gallery ${galleryWithImageBlocks ? 'of blocks' : 'with a list'}`, async () => {
+		const [first, second] = galleryWithImageBlocks ? [911, 912] : [913, 914];
+		host.answer({
+			requestMediaPickFrom: answering(
+				[first, second].map((id) => ({ id, url: `file:///${id}`, type: 'image' })),
+			),
+		});
+		host.answer({ fetchRequest: async () => [] });
+		await open(paragraphs('One'), { galleryWithImageBlocks });
+		await tap('insert-gallery-button');
+		await wait(1000);
+		await tap('Choose from device');
+		await wait(1000);
+		report(first, 1);
+		finish(second, 12);
+		finish(first, 11);
+		await wait(500);
+		expect(/vt-image-11[\s\S]*vt-image-12/.test(await savedHtml())).toBe(true);
+		expect(host.requests('requestImageUploadCancel')).toEqual([]);
+	});
+}
+
+scenario('shows a file and a picture beside a text, and leaves them as they are', async () => {
+	const post = postOf(
+		block(
+			'file',
+			'<div class="vt-block-file"><a href="a.pdf">Tides</a><a href="a.pdf" class="vt-block-file__button vt-element-button" download>Get</a></div>',
+			{ href: 'a.pdf' },
+		),
+		block(
+			'media-text',
+			`<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"><img src="${SITE}/a.jpg" alt="Dunes"/></figure><div class="vt-block-media-text__content">${paragraphs('Sand')}</div></div>`,
+			{ mediaType: 'image' },
+		),
+	);
+	await open(post);
+	await wait(500);
+	const [picture, text] = [find('Dunes').frame, field('Sand').view.frame];
+	expect(picture.height > 100 && text.y >= picture.y + picture.height).toBe(true);
+	expect(field('Get').view.frame.width < 200).toBe(true);
+	expect(await savedHtml()).toBe(post);
+});
