@@ -50,8 +50,10 @@ async function bundle({ platform, script, assets }) {
 	checkNativePackages(packages);
 	await writeFile(join(folder, 'NOTICES.txt'), noticesOf(packages));
 	writeSpecs(platform, folder);
-	const { size } = await stat(output);
-	console.log(`build/${platform}/${script} (${(size / 2 ** 20).toFixed(1)} MB)`);
+	for (const file of [script, `${script}.map`, 'NOTICES.txt', 'specs/NativeTessaroBridge.ts']) {
+		const { size } = await stat(join(folder, file));
+		console.log(`build/${platform}/${file} (${Math.ceil(size / 2 ** 10)} kB)`);
+	}
 }
 
 installPackages();

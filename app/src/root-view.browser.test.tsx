@@ -1,4 +1,4 @@
-import { getBlockType, registerBlockType } from '@veltrane/blocks';
+import { getBlockType } from '@veltrane/blocks';
 import { apiFetch } from '@veltrane/fetch';
 import { addAction, addFilter } from '@veltrane/hooks';
 import { installHost } from '@veltrane/host';
