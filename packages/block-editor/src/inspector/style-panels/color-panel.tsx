@@ -8,7 +8,7 @@ import {
 	hasBackgroundColorSupport,
 	hasGradientSupport,
 	hasTextColorSupport,
-} from '../../styles/supports/color';
+} from '../../styles/supports/features/color';
 import { type ColorPart, getBlockColor, setBlockColors } from './block-colors';
 import { ContrastChecker } from './contrast-checker';
 import { type ColorSetting, PanelColorGradientSettings } from './panel-color-settings';

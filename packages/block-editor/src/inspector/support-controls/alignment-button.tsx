@@ -8,7 +8,7 @@ import { type ReactNode, memo } from 'react';
 import { BlockAlignmentControl } from '../../toolbar/alignment-control';
 import { BlockControls } from '../../toolbar/block-controls';
 import { useAllowedBlockAlignments } from '../../styles/layout';
-import { getValidAlignments } from '../../styles/supports/align';
+import { getValidAlignments } from '../../styles/supports/features/align';
 
 interface AlignmentButtonProps {
 	name: string;

@@ -7,9 +7,9 @@ import {
 	mayDisplayParentControlsKey,
 } from '../../edit-context/context';
 import { ColorPanel, TypographyPanel } from '../style-panels';
-import { align } from '../../styles/supports/align';
-import { anchor } from '../../styles/supports/root-attributes';
-import { style } from '../../styles/supports/style';
+import { align } from '../../styles/supports/features/align';
+import { anchor } from '../../styles/supports/features/root-attributes';
+import { style } from '../../styles/supports/features/style';
 import { AlignmentButton } from './alignment-button';
 import { AnchorField } from './anchor-field';
 

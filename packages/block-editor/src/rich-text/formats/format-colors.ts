@@ -1,6 +1,6 @@
 import type { FormatList, RichTextFormat, RichTextValue } from '@veltrane/rich-text';
 import type { PresetColor } from '../../store/settings';
-import { getColorObjectByClassName } from '../../styles/supports/presets';
+import { getColorObjectByClassName } from '../../styles/supports/presets/find';
 
 function withColor(format: RichTextFormat, palette: readonly PresetColor[]): RichTextFormat {
 	const { class: classNames, style = '' } = format.attributes ?? {};

@@ -1,10 +1,10 @@
 import type { BlockAttributeValues, BlockType } from '@veltrane/blocks';
 import { getCSSVarFromStyleValue } from '@veltrane/style-rules';
-import { border } from '../supports/border';
-import { color } from '../supports/color';
+import { border } from '../supports/features/border';
+import { color } from '../supports/features/color';
 import { shouldSkipSerialization } from '../supports/skip-serialization';
-import { getEditorStyles, style } from '../supports/style';
-import { fontSize } from '../supports/typography';
+import { getEditorStyles, style } from '../supports/features/style';
+import { fontSize } from '../supports/features/typography';
 
 /** Styles with their values, as native views take them. */
 export type Look = Readonly<Record<string, unknown>>;

@@ -3,8 +3,8 @@ import { createProvider, useEvent } from '@veltrane/compose';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { useBlockEditContext } from '../../edit-context';
 import { store } from '../../store';
-import { getGradientClass } from '../supports/class-names';
-import { getGradientSlugByValue, getGradientValueBySlug } from '../supports/presets';
+import { getGradientClass } from '../supports/presets/class-names';
+import { getGradientSlugByValue, getGradientValueBySlug } from '../supports/presets/find';
 import { useGradients } from './use-presets';
 
 interface GradientKeys {

@@ -1,7 +1,7 @@
 import type { BlockAttributeValues } from '@veltrane/blocks';
-import { getBorderClassesAndStyles } from '../supports/border';
-import { getColorClassesAndStyles } from '../supports/color';
-import { getGradientValueBySlug } from '../supports/presets';
+import { getBorderClassesAndStyles } from '../supports/features/border';
+import { getColorClassesAndStyles } from '../supports/features/color';
+import { getGradientValueBySlug } from '../supports/presets/find';
 import { useGradients, usePalette } from './use-presets';
 
 interface LookProps {

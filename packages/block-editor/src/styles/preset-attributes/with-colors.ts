@@ -1,10 +1,10 @@
 import type { PresetColor } from '../../store/settings';
-import { getColorClassName, toClass } from '../supports/class-names';
+import { getColorClassName, toClass } from '../supports/presets/class-names';
 import {
 	getColorObjectByAttributeValues,
 	getColorObjectByColorValue,
 	getMostReadableColor,
-} from '../supports/presets';
+} from '../supports/presets/find';
 import { createBlockWrapper, type PresetProps, usePresetProps } from './preset-pair';
 import { usePalette } from './use-presets';
 

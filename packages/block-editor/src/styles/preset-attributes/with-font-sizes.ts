@@ -1,7 +1,7 @@
 import { useSettings } from '../../edit-context';
 import type { PresetFontSize } from '../../store/settings';
-import { getFontSizeClass } from '../supports/class-names';
-import { getFontSize, getFontSizeObjectByValue } from '../supports/presets';
+import { getFontSizeClass } from '../supports/presets/class-names';
+import { getFontSize, getFontSizeObjectByValue } from '../supports/presets/find';
 import { createBlockWrapper, usePresetProps } from './preset-pair';
 
 interface BlockFontSize extends Partial<PresetFontSize> {

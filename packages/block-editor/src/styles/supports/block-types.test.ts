@@ -8,7 +8,7 @@ import {
 } from '@veltrane/blocks';
 import { expect, test } from 'vitest';
 import { cleanEmptyObject } from '.';
-import { getValidAlignments } from './align';
+import { getValidAlignments } from './features/align';
 
 let count = 0;
 

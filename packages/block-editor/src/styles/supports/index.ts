@@ -2,15 +2,15 @@
 import './register';
 
 export type { PresetColor } from '../../store/settings';
-export { getBorderClassesAndStyles } from './border';
+export { getBorderClassesAndStyles } from './features/border';
 export {
 	getColorClassName,
 	getElementClassName,
 	getFontSizeClass,
 	getGradientClass,
-} from './class-names';
+} from './presets/class-names';
 export { cleanEmptyObject } from './clean-empty-object';
-export { getColorClassesAndStyles } from './color';
+export { getColorClassesAndStyles } from './features/color';
 export {
 	getColorObjectByAttributeValues,
 	getColorObjectByClassName,
@@ -20,11 +20,11 @@ export {
 	getGradientObjectByGradientValue,
 	getGradientSlugByValue,
 	getGradientValueBySlug,
-} from './presets';
-export { getShadowClassesAndStyles, getSpacingClassesAndStyles } from './spacing-and-shadow';
+} from './presets/find';
+export { getShadowClassesAndStyles, getSpacingClassesAndStyles } from './features/spacing-and-shadow';
 export {
 	type SpacingSize,
 	getCustomValueFromPreset,
 	getSpacingPresetCssVar,
 	isValueSpacingPreset,
-} from './spacing-presets';
+} from './presets/spacing';

@@ -1,18 +1,18 @@
 import type { BlockAttributeValues, BlockType } from '@veltrane/blocks';
 import { addFilter } from '@veltrane/hooks';
-import { align, withoutWideAlignments } from './align';
-import { border } from './border';
-import { color } from './color';
-import { customClassName } from './custom-class-name';
+import { align, withoutWideAlignments } from './features/align';
+import { border } from './features/border';
+import { color } from './features/color';
+import { customClassName } from './features/custom-class-name';
 import { groupTypographySupports, migrateLightBlockWrapper } from './earlier-supports';
 import type { BlockSupportFeature, RootProps } from './feature';
-import { addGeneratedClassName } from './generated-class-name';
+import { addGeneratedClassName } from './features/generated-class-name';
 import { KEPT_COLORS, KEPT_FONT_SIZES, keepOnTransform } from './keep-on-transform';
-import { addLayoutAttribute } from './layout';
+import { addLayoutAttribute } from './features/layout';
 import { perType } from './per-type';
-import { anchor, ariaLabel } from './root-attributes';
-import { style } from './style';
-import { fontFamily, fontSize } from './typography';
+import { anchor, ariaLabel } from './features/root-attributes';
+import { style } from './features/style';
+import { fontFamily, fontSize } from './features/typography';
 
 const declare =
 	({ hasSupport, addAttribute }: BlockSupportFeature) =>

@@ -1,5 +1,5 @@
 import { type BlockType, getBlockDefaultClassName, hasBlockSupport } from '@veltrane/blocks';
-import type { RootProps } from './feature';
+import type { RootProps } from '../feature';
 
 /** Adds the class that tells which type a saved block is of, before all others. */
 export function addGeneratedClassName(props: RootProps, type: BlockType): RootProps {

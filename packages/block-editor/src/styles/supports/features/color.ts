@@ -1,8 +1,8 @@
 import { type BlockAttributeValues, type BlockType, getBlockSupport } from '@veltrane/blocks';
-import { getColorClassName, getGradientClass, joinClasses } from './class-names';
-import { type BlockSupportFeature, declareAttributes } from './feature';
-import { perType } from './per-type';
-import { shouldSkipSerialization } from './skip-serialization';
+import { getColorClassName, getGradientClass, joinClasses } from '../presets/class-names';
+import { type BlockSupportFeature, declareAttributes } from '../feature';
+import { perType } from '../per-type';
+import { shouldSkipSerialization } from '../skip-serialization';
 import { getInlineStyles } from './style';
 
 interface ColorSupport {

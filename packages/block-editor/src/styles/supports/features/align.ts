@@ -1,7 +1,7 @@
 import { type BlockType, getBlockSupport, hasBlockSupport } from '@veltrane/blocks';
 import { WIDE_ALIGNMENTS } from '@veltrane/components/plain';
-import { joinClasses } from './class-names';
-import { type BlockSupportFeature, declareAttributes } from './feature';
+import { joinClasses } from '../presets/class-names';
+import { type BlockSupportFeature, declareAttributes } from '../feature';
 
 const ALIGNMENTS = ['left', 'center', 'right', 'wide', 'full'];
 

@@ -1,6 +1,6 @@
 import { colord, extend } from 'colord';
 import a11yPlugin from 'colord/plugins/a11y';
-import type { PresetColor, PresetFontSize, PresetGradient } from '../../store/settings';
+import type { PresetColor, PresetFontSize, PresetGradient } from '../../../store/settings';
 import { getColorClassName } from './class-names';
 
 extend([a11yPlugin]);

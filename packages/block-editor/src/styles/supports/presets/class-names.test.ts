@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { getColorClassName, getFontSizeClass, getGradientClass } from './index';
+import { getColorClassName, getFontSizeClass, getGradientClass } from '../index';
 
 it.each([
 	[getColorClassName('background-color', 'vivid-red'), 'has-vivid-red-background-color'],

@@ -5,8 +5,8 @@ import {
 	hasBlockSupport,
 } from '@veltrane/blocks';
 import { getCSSRules } from '@veltrane/style-rules';
-import { type BlockSupportFeature, declareAttributes } from './feature';
-import { perType } from './per-type';
+import { type BlockSupportFeature, declareAttributes } from '../feature';
+import { perType } from '../per-type';
 
 /** A block's `style` attribute, or a part of it. */
 export interface BlockStyleValue {

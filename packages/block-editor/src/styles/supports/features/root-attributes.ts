@@ -1,5 +1,5 @@
 import { hasBlockSupport } from '@veltrane/blocks';
-import { type BlockSupportFeature, declareAttributes } from './feature';
+import { type BlockSupportFeature, declareAttributes } from '../feature';
 
 /** A text that blocks hold in an attribute of their outermost element. */
 const inRoot = (key: string, attribute: string): BlockSupportFeature => ({

@@ -1,7 +1,7 @@
 import { hasBlockSupport } from '@veltrane/blocks';
-import { getFontFamilyClass, getFontSizeClass, joinClasses } from './class-names';
-import { type BlockSupportFeature, declareAttributes } from './feature';
-import { shouldSkipSerialization } from './skip-serialization';
+import { getFontFamilyClass, getFontSizeClass, joinClasses } from '../presets/class-names';
+import { type BlockSupportFeature, declareAttributes } from '../feature';
+import { shouldSkipSerialization } from '../skip-serialization';
 
 /** Something of a block's text that has a name in the theme. Without one it is in the style. */
 const named = (

@@ -1,7 +1,7 @@
 import { type BlockAttributeValues, getBlockSupport } from '@veltrane/blocks';
-import { getColorClassName, joinClasses } from './class-names';
-import { type BlockSupportFeature, declareAttributes } from './feature';
-import { shouldSkipSerialization } from './skip-serialization';
+import { getColorClassName, joinClasses } from '../presets/class-names';
+import { type BlockSupportFeature, declareAttributes } from '../feature';
+import { shouldSkipSerialization } from '../skip-serialization';
 import { getInlineStyles } from './style';
 
 const getClasses = ({ borderColor, style }: BlockAttributeValues): string | undefined =>

@@ -1,5 +1,5 @@
 import { type BlockType, hasBlockSupport } from '@veltrane/blocks';
-import { declareAttributes } from './feature';
+import { declareAttributes } from '../feature';
 
 const hasLayoutSupport = (type: BlockType): boolean =>
 	hasBlockSupport(type, 'layout') || hasBlockSupport(type, '__experimentalLayout');

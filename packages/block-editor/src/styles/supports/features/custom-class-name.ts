@@ -1,6 +1,6 @@
 import { hasBlockSupport } from '@veltrane/blocks';
-import { joinClasses } from './class-names';
-import type { BlockSupportFeature } from './feature';
+import { joinClasses } from '../presets/class-names';
+import type { BlockSupportFeature } from '../feature';
 
 /** Classes that a user gave a block. */
 export const customClassName: BlockSupportFeature = {

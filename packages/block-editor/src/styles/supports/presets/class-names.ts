@@ -1,5 +1,5 @@
 import { privateApis } from '@veltrane/components/plain';
-import { unlock } from '../../lock-unlock';
+import { unlock } from '../../../lock-unlock';
 
 const { kebabCase } = unlock<{ kebabCase(value: unknown): string }>(privateApis);
 
