@@ -27,7 +27,7 @@ export const AlignmentButton = memo(function AlignmentButton({
 		hasBlockSupport(name, 'alignWide', true),
 	);
 	// The toolbar is elsewhere, and doesn't know the block's container.
-	const allowed = useAllowedBlockAlignments(valid);
+	const allowed = useAllowedBlockAlignments(valid).map(({ name: alignment }) => alignment);
 	if (allowed.length === 0) return null;
 	const change = (chosen?: string) => {
 		const hasDefault = getBlockType(name)?.attributes.align?.default;

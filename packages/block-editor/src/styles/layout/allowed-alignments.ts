@@ -1,32 +1,49 @@
 import { useSelect } from '@veltrane/data/react';
 import { store } from '../../store';
 import { useLayout } from './layout-context';
-import type { Layout } from './layout-types';
+import { getLayoutType } from './layout-types';
+import { type AlignmentEntry, BLOCK_ALIGNMENTS, type BlockAlignment, type Layout } from './types';
 
-export const BLOCK_ALIGNMENTS = ['none', 'left', 'center', 'right', 'wide', 'full'] as const;
+interface Theme {
+	alignWide?: boolean;
+	supportsLayout?: boolean;
+	isBlockBasedTheme?: boolean;
+}
 
-export type BlockAlignment = (typeof BLOCK_ALIGNMENTS)[number];
+const isKnown = (name: string): name is BlockAlignment =>
+	(BLOCK_ALIGNMENTS as readonly string[]).includes(name);
+
+function getOffered(names: BlockAlignment[], layout: Layout, theme: Theme): AlignmentEntry[] {
+	const { type = 'default', alignments } = layout;
+	if (theme.supportsLayout) {
+		const entries = getLayoutType(type)?.getAlignments(layout, theme.isBlockBasedTheme) ?? [];
+		return entries.filter(({ name }) => names.includes(name));
+	}
+	// Rows and grids place their blocks themselves.
+	if (type !== 'default' && type !== 'constrained') return [];
+	const isAllowed = (name: BlockAlignment) =>
+		alignments?.includes(name) ?? (theme.alignWide || (name !== 'wide' && name !== 'full'));
+	return names.filter(isAllowed).map((name) => ({ name }));
+}
 
 /** Which of the alignments a container with this layout allows its blocks; none where there is no choice. */
 export function getAllowedAlignments(
 	wanted: readonly string[],
-	{ type = 'default', alignments }: Layout,
-	isWideAllowed: boolean,
-): BlockAlignment[] {
-	// Rows and grids place their blocks themselves.
-	if (type !== 'default' && type !== 'constrained') return [];
-	const isAllowed = (name: BlockAlignment) =>
-		alignments ? alignments.includes(name) : isWideAllowed || (name !== 'wide' && name !== 'full');
-	const allowed = BLOCK_ALIGNMENTS.filter(
-		(name) => (name === 'none' || wanted.includes(name)) && isAllowed(name),
-	);
-	return allowed.some((name) => name !== 'none') ? allowed : [];
+	layout: Layout,
+	theme: Theme,
+): AlignmentEntry[] {
+	const names = (wanted.includes('none') ? wanted : ['none', ...wanted]).filter(isKnown);
+	const offered = getOffered(names, layout, theme);
+	return offered.some(({ name }) => name !== 'none') ? offered : [];
 }
 
 /** The same for the container around. */
 export function useAllowedBlockAlignments(
 	wanted: readonly string[] = BLOCK_ALIGNMENTS,
-): BlockAlignment[] {
-	const isWideAllowed = useSelect((select) => select(store).getSettings().alignWide, []);
-	return getAllowedAlignments(wanted, useLayout(), isWideAllowed);
+): AlignmentEntry[] {
+	const theme = useSelect((select) => {
+		const { alignWide, supportsLayout, __unstableIsBlockBasedTheme } = select(store).getSettings();
+		return { alignWide, supportsLayout, isBlockBasedTheme: Boolean(__unstableIsBlockBasedTheme) };
+	}, []);
+	return getAllowedAlignments(wanted, useLayout(), theme);
 }

@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import type { Layout } from './layout-types';
+import type { Layout } from './types';
 
 export const defaultLayout: Layout = { type: 'default' };
 

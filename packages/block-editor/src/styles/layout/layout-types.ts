@@ -1,22 +1,9 @@
-/** How a container arranges its inner blocks. */
-export interface Layout {
-	type?: string;
-	orientation?: 'horizontal' | 'vertical';
-	alignments?: readonly string[];
-	[field: string]: unknown;
-}
+import { flex } from './flex';
+import { grid } from './grid';
+import { constrained, flow } from './stacked';
+import type { LayoutType } from './types';
 
-export interface LayoutType {
-	name: string;
-	getOrientation(layout: Layout): 'horizontal' | 'vertical';
-}
-
-const LAYOUT_TYPES: readonly LayoutType[] = [
-	{ name: 'default', getOrientation: () => 'vertical' },
-	{ name: 'flex', getOrientation: ({ orientation = 'horizontal' }) => orientation },
-	{ name: 'constrained', getOrientation: () => 'vertical' },
-	{ name: 'grid', getOrientation: () => 'horizontal' },
-];
+const LAYOUT_TYPES: readonly LayoutType[] = [flow, flex, constrained, grid];
 
 /** The layout type of that name; a saved post may name one that doesn't exist. */
 export const getLayoutType = (name: string = 'default'): LayoutType | undefined =>

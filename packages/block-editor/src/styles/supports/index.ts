@@ -21,7 +21,10 @@ export {
 	getGradientSlugByValue,
 	getGradientValueBySlug,
 } from './presets/find';
-export { getShadowClassesAndStyles, getSpacingClassesAndStyles } from './features/spacing-and-shadow';
+export {
+	getShadowClassesAndStyles,
+	getSpacingClassesAndStyles,
+} from './features/spacing-and-shadow';
 export {
 	type SpacingSize,
 	getCustomValueFromPreset,

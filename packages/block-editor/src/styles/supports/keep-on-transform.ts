@@ -1,6 +1,10 @@
 import type { Block, BlockAttributeValues, BlockType } from '@veltrane/blocks';
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
-import { hasBackgroundColorSupport, hasGradientSupport, hasTextColorSupport } from './features/color';
+import {
+	hasBackgroundColorSupport,
+	hasGradientSupport,
+	hasTextColorSupport,
+} from './features/color';
 import { fontSize } from './features/typography';
 
 /** Attributes that stay with a text when its block becomes one of another type, if that type has them. */

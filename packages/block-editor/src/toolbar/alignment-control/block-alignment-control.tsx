@@ -38,7 +38,7 @@ function useMenu({ value = '', onChange, controls }: BlockAlignmentProps) {
 		label: __('Align'),
 		icon: alignments[current].icon,
 		toggleProps: { hint: __('Change alignment') },
-		controls: useAllowedBlockAlignments(controls).map((name) => ({
+		controls: useAllowedBlockAlignments(controls).map(({ name }) => ({
 			...alignments[name],
 			name,
 			isActive: name === (value || 'none'),

@@ -1,9 +1,9 @@
 import { type BlockType, hasBlockSupport } from '@veltrane/blocks';
 import { declareAttributes } from '../feature';
 
-const hasLayoutSupport = (type: BlockType): boolean =>
+export const hasLayoutBlockSupport = (type: string | BlockType): boolean =>
 	hasBlockSupport(type, 'layout') || hasBlockSupport(type, '__experimentalLayout');
 
 /** How a container arranges its inner blocks. Pages make the classes and styles of it when they are shown. */
 export const addLayoutAttribute = (type: BlockType): BlockType =>
-	hasLayoutSupport(type) ? declareAttributes(type, { layout: { type: 'object' } }) : type;
+	hasLayoutBlockSupport(type) ? declareAttributes(type, { layout: { type: 'object' } }) : type;

@@ -25,6 +25,31 @@ export function getCustomValueFromPreset(
 	if (!isValueSpacingPreset(value)) {
 		return value;
 	}
-	const slug = REFERENCE.exec(value)?.[1] ?? value;
+	const slug = getSpacingPresetSlug(value);
 	return sizes.find((size) => String(size.slug) === slug)?.size;
+}
+
+/** The slug that a length refers to; "0" and "default" are their own. */
+export const getSpacingPresetSlug = (value: string | undefined): string | undefined =>
+	value === '0' || value === 'default' ? value : REFERENCE.exec(value ?? '')?.[1] || undefined;
+
+/** The reference to the first of the theme's sizes that is this length; without one, the length. */
+export function getPresetValueFromCustomValue(
+	value: string | undefined,
+	sizes: readonly SpacingSize[],
+): string | undefined {
+	if (!value || isValueSpacingPreset(value)) return value;
+	const slug = sizes.find(({ size }) => String(size) === String(value))?.slug;
+	return slug ? `var:preset|spacing|${slug}` : value;
+}
+
+/** Where a length stands among the theme's sizes; not a number for one that is none of them. */
+export function getSliderValueFromPreset(
+	value: string | number | null | undefined,
+	sizes: readonly SpacingSize[],
+): number {
+	if (value === undefined) return 0;
+	const slug = parseFloat(String(value)) === 0 ? '0' : getSpacingPresetSlug(String(value));
+	const place = sizes.findIndex((size) => String(size.slug) === slug);
+	return place < 0 ? NaN : place;
 }

@@ -1,0 +1,10 @@
+// The theme's look as a page has it. A phone styles its views one by one, and loads none of this.
+export { areGlobalStyleConfigsEqual, getGlobalStylesChanges } from '../../styles/config/changes';
+export type { GlobalStylesConfig, SettingsTree, StyleTree } from '../../styles/config/types';
+export { getGapCSSValue as __experimentalGetGapCSSValue } from '../../styles/layout/gap';
+export type { EditorStyle } from '../../styles/sheet/output';
+export { EditorStyles as __unstableEditorStyles } from './editor-styles';
+export { GlobalStylesContext, useGlobalStylesOutput } from './global-styles';
+export { LayoutStyle, useLayoutClasses, useLayoutStyles } from './layout-styles';
+export { privateApis } from './private-apis';
+export { transformStyles } from './transform-styles';

@@ -1,0 +1,75 @@
+// Whether the settings leave a panel that only a browser shows anything to offer.
+import { __ } from '@veltrane/i18n';
+import { useMemo } from 'react';
+import { getValueFromObjectPath } from '../../store/object-path';
+import type { PresetShadow, SettingsTree } from '../../styles/config/types';
+
+type Settings = SettingsTree | undefined;
+
+/** Where the menus of all panels open. */
+export const TOOLSPANEL_DROPDOWNMENU_PROPS = {
+	popoverProps: { placement: 'left-start', offset: 259 },
+} as const;
+
+export const useHasBackgroundPanel = (settings: Settings): boolean =>
+	Boolean(settings?.background?.backgroundImage);
+
+/** The shadows that may be chosen, after one that takes a shadow away. */
+export function useShadowPresets(settings: Settings): readonly PresetShadow[] {
+	const shadow = settings?.shadow;
+	return useMemo(() => {
+		const { presets, defaultPresets } = shadow || {};
+		const lists = [defaultPresets ? presets?.default : [], presets?.theme, presets?.custom];
+		const all = lists.flatMap((list) => list ?? []);
+		return all.length > 0 ? [{ name: __('Unset'), slug: 'unset', shadow: 'none' }, ...all] : [];
+	}, [shadow]);
+}
+
+export const useHasBorderPanelControls = (settings: Settings) => ({
+	hasBorderColor: Boolean(settings?.border?.color),
+	hasBorderRadius: Boolean(settings?.border?.radius),
+	hasBorderStyle: Boolean(settings?.border?.style),
+	hasBorderWidth: Boolean(settings?.border?.width),
+	hasShadow: useShadowPresets(settings).length > 0,
+});
+
+export const useHasBorderPanel = (settings: Settings): boolean =>
+	Object.values(useHasBorderPanelControls(settings)).includes(true);
+
+/** Whether a block may say how much of its row or grid it takes. */
+export function hasChildLayout(settings: Settings): boolean {
+	const parent = settings?.parentLayout;
+	const types = [parent?.type, getValueFromObjectPath(parent, 'default.type')];
+	const isSized = types.includes('flex') || types.includes('grid');
+	return Boolean(settings?.layout && isSized && parent?.allowSizingOnChildren);
+}
+
+export function useHasDimensionsPanel(settings: Settings): boolean {
+	const { layout, spacing, dimensions } = settings ?? {};
+	return [
+		layout?.contentSize,
+		layout?.wideSize,
+		spacing?.padding,
+		spacing?.margin,
+		spacing?.blockGap,
+		dimensions?.minHeight,
+		dimensions?.aspectRatio,
+		hasChildLayout(settings),
+	].some(Boolean);
+}
+
+export function useHasFiltersPanel(settings: Settings): boolean {
+	const { customDuotone, defaultDuotone, duotone } = settings?.color ?? {};
+	return Boolean(customDuotone || defaultDuotone || (Array.isArray(duotone) && duotone.length > 0));
+}
+
+export const useHasImageSettingsPanel = (
+	blockName: string | undefined,
+	value: Settings,
+	inheritedValue: Settings,
+): boolean =>
+	Boolean(
+		(blockName === 'core/image' &&
+			getValueFromObjectPath(inheritedValue, 'lightbox.allowEditing')) ||
+		value?.lightbox,
+	);

@@ -1,0 +1,126 @@
+// The sides of a box, and the ways in which a control can show their lengths.
+import { __, perLocale } from '@veltrane/i18n';
+import {
+	sidesAll,
+	sidesBottom,
+	sidesHorizontal,
+	sidesLeft,
+	sidesRight,
+	sidesTop,
+	sidesVertical,
+} from '@veltrane/icons';
+
+export const ALL_SIDES = ['top', 'right', 'bottom', 'left'] as const;
+export const AXIAL_SIDES = ['vertical', 'horizontal'] as const;
+
+export type Side = (typeof ALL_SIDES)[number];
+export type SideValues = Partial<Record<Side, string | null>>;
+
+type Sides = readonly string[];
+
+export const DEFAULT_VALUES: SideValues = {
+	top: undefined,
+	right: undefined,
+	bottom: undefined,
+	left: undefined,
+};
+
+/** More sizes than these are offered as a list, not on a slider. */
+export const RANGE_CONTROL_MAX_SIZE = 8;
+
+export const VIEWS = {
+	axial: 'axial',
+	top: 'top',
+	right: 'right',
+	bottom: 'bottom',
+	left: 'left',
+	custom: 'custom',
+} as const;
+
+export const ICONS = {
+	top: sidesTop,
+	bottom: sidesBottom,
+	left: sidesLeft,
+	right: sidesRight,
+	vertical: sidesVertical,
+	horizontal: sidesHorizontal,
+	axial: sidesAll,
+	custom: sidesAll,
+};
+
+const getLabels = perLocale(() => ({
+	default: __('Spacing control'),
+	top: __('Top'),
+	bottom: __('Bottom'),
+	left: __('Left'),
+	right: __('Right'),
+	mixed: __('Mixed'),
+	vertical: __('Vertical'),
+	horizontal: __('Horizontal'),
+	axial: __('Horizontal & vertical'),
+	custom: __('Custom'),
+}));
+
+type Labels = ReturnType<typeof getLabels>;
+
+/** In the language of the moment at which each is read. */
+export const LABELS: Readonly<Labels> = new Proxy(getLabels(), {
+	get: (_labels, key) => getLabels()[key as keyof Labels],
+});
+
+/** The length that most sides have; of several, the last. */
+export function getAllRawValue(sides: SideValues = {}): string | null | undefined {
+	const values = Object.values(sides);
+	const counts = values.map((value) => values.filter((other) => other === value).length);
+	return values[counts.lastIndexOf(Math.max(...counts))];
+}
+
+/** Whether the sides differ, or only some of them are given. */
+export function isValuesMixed(values: SideValues = {}, sides: Sides = ALL_SIDES): boolean {
+	const given = Object.values(values);
+	return (given.length > 0 && given.length < sides.length) || new Set(given).size > 1;
+}
+
+export const isValuesDefined = (values: SideValues | null | undefined): boolean =>
+	Object.values(values ?? {}).some(Boolean);
+
+/** Whether both ends of the axis are among the sides; without an axis, those of either. */
+export function hasAxisSupport(sides: Sides | null | undefined, axis?: string): boolean {
+	const has = (...names: string[]) => names.every((name) => sides?.includes(name));
+	const horizontal = has('horizontal') || has('left', 'right');
+	const vertical = has('vertical') || has('top', 'bottom');
+	if (axis === 'horizontal') return horizontal;
+	return axis === 'vertical' ? vertical : horizontal || vertical;
+}
+
+/** Whether no side is there without the one opposite. */
+export function hasBalancedSidesSupport(sides: Sides = []): boolean {
+	const isEven = (...pair: string[]) =>
+		sides.filter((side) => pair.includes(side)).length % 2 === 0;
+	return isEven('top', 'bottom') && isEven('left', 'right');
+}
+
+type MenuItem = { label: string; icon: typeof sidesAll };
+
+/** The views that a control for these sides offers. */
+export function getSupportedMenuItems(sides: Sides | undefined) {
+	const items: Partial<Record<keyof typeof VIEWS, MenuItem>> = {};
+	const item = (key: keyof typeof ICONS) => ({ label: LABELS[key], icon: ICONS[key] });
+	const [axis, other] = AXIAL_SIDES.filter((name) => hasAxisSupport(sides, name));
+	if (axis) items.axial = item(other ? 'axial' : axis);
+	const single = ALL_SIDES.filter((side) => sides?.includes(side));
+	for (const side of single) items[side] = item(side);
+	if (single.length > 1) items.custom = item('custom');
+	return items;
+}
+
+/** The simplest view that shows all of the lengths. */
+export function getInitialView(values: SideValues = {}, sides?: Sides): string {
+	const { top, right, bottom, left } = values;
+	const given = ALL_SIDES.filter((side) => values[side]);
+	const isAxial =
+		given.length > 0 ? top === bottom && left === right : hasBalancedSidesSupport(sides);
+	if (isAxial && hasAxisSupport(sides)) return VIEWS.axial;
+	if (given.length === 1) return given[0]!;
+	return given.length === 0 && sides?.length === 1 ? sides[0]! : VIEWS.custom;
+}

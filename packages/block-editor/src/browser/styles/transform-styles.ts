@@ -1,0 +1,70 @@
+import { type AtRule, type Root, parse } from 'postcss';
+import parseValue from 'postcss-value-parser';
+import type { EditorStyle } from '../../styles/sheet/output';
+
+/** The page itself, for which the wrapper stands. */
+const PAGE = /^(?:(?::root|html|body)(?![\w-])(?:\s*>?\s*(?=body(?![\w-])))?)+/;
+
+function prefixSelectors(sheet: Root, prefix: string, ignored: EditorStyle['ignoredSelectors']) {
+	const isIgnored = (selector: string) =>
+		(selector.startsWith(prefix) && !/^[\w-]/.test(selector.slice(prefix.length))) ||
+		ignored?.some((one) => (typeof one === 'string' ? one === selector : one.test(selector)));
+	sheet.walkRules((rule) => {
+		// Nested rules are scoped by the one around, and the steps of an animation are no selectors.
+		for (let outer: Root['parent'] | typeof rule.parent = rule.parent; outer;) {
+			if (outer.type === 'rule' || (outer as AtRule).name?.endsWith('keyframes')) return;
+			outer = outer.parent as typeof rule.parent;
+		}
+		rule.selectors = rule.selectors.map((selector) => {
+			if (isIgnored(selector)) return selector;
+			return PAGE.test(selector) ? selector.replace(PAGE, () => prefix) : `${prefix} ${selector}`;
+		});
+	});
+}
+
+/** Addresses that mean the same anywhere, and those of something in the page. */
+const NOT_RELATIVE = /^(?:[a-z][a-z\d+.-]*:|\/\/|#|$)/i;
+
+function rebaseURLs(sheet: Root, baseURL: string) {
+	sheet.walkDecls((declaration) => {
+		if (!/url\(/i.test(declaration.value)) return;
+		const value = parseValue(declaration.value).walk((node) => {
+			if (node.type !== 'function' || node.value.toLowerCase() !== 'url') return;
+			const [address] = node.nodes;
+			if (address && !NOT_RELATIVE.test(address.value)) {
+				address.value = new URL(address.value, baseURL).href;
+			}
+		});
+		declaration.value = parseValue.stringify(value.nodes);
+	});
+}
+
+function transform({ css = '', baseURL, ignoredSelectors }: EditorStyle, wrapper: string) {
+	if (!wrapper && !baseURL) return css;
+	try {
+		const sheet = parse(css.replace(/(?::root )?:where\(body\)/g, 'body'), {
+			map: { prev: false },
+		});
+		if (wrapper) prefixSelectors(sheet, wrapper, ignoredSelectors);
+		if (baseURL) rebaseURLs(sheet, baseURL);
+		return sheet.toString();
+	} catch {
+		return null;
+	}
+}
+
+const byWrapper = new Map<string, WeakMap<EditorStyle, string | null>>();
+
+/** The sheets as they hold inside the wrapper alone, with whole addresses; null for one that is no CSS. */
+export function transformStyles(
+	styles: readonly EditorStyle[],
+	wrapperSelector = '',
+): (string | null)[] {
+	const known = byWrapper.get(wrapperSelector) ?? new WeakMap<EditorStyle, string | null>();
+	byWrapper.set(wrapperSelector, known);
+	return styles.map((style) => {
+		const css = known.get(style) || transform(style, wrapperSelector);
+		known.set(style, css);
+		return css;
+	});
+}

@@ -1,0 +1,59 @@
+import { store as blocksStore } from '@veltrane/blocks';
+import { useSelect } from '@veltrane/data/react';
+import { useMemo } from 'react';
+import { useSettings } from '../../edit-context';
+import { unlock } from '../../lock-unlock';
+import type { Layout } from '../layout';
+import { maskSettings, pathsOf, toSettingsTree } from './settings-tree';
+import type { SettingsTree } from './types';
+
+interface StyleSelectors {
+	getSupportedStyles(name?: string, element?: string): readonly string[];
+}
+
+/** The settings with all switched off that the block, or the element, doesn't support. */
+export function useSettingsForBlockElement(
+	settings: SettingsTree,
+	blockName?: string,
+	element?: string,
+): SettingsTree {
+	const { styles, supports } = useSelect(
+		(select) => ({
+			styles: unlock<StyleSelectors>(select(blocksStore)).getSupportedStyles(blockName, element),
+			supports: select(blocksStore).getBlockType(blockName ?? '')?.supports,
+		}),
+		[blockName, element],
+	);
+	return useMemo(() => maskSettings(settings, styles, supports), [settings, styles, supports]);
+}
+
+const byOrigin = (name: string) => `${name}.custom ${name}.theme ${name}.default`;
+
+const PATHS = [
+	'layout',
+	'shadow',
+	...pathsOf({
+		background: 'backgroundImage backgroundSize',
+		typography: `${byOrigin('fontFamilies')} ${byOrigin('fontSizes')} defaultFontSizes
+			customFontSize fontStyle fontWeight lineHeight textAlign textColumns textDecoration
+			writingMode textTransform letterSpacing`,
+		spacing: `${byOrigin('spacingSizes')} padding margin blockGap defaultSpacingSizes
+			customSpacingSize units`,
+		dimensions: 'aspectRatio minHeight',
+		border: 'color radius style width',
+		color: `${byOrigin('palette')} ${byOrigin('duotone')} ${byOrigin('gradients')} custom
+			customDuotone customGradient defaultPalette defaultDuotone defaultGradients background link
+			text heading button`,
+	}),
+];
+
+/** What the panels of the block around may offer. The same object until a setting changes. */
+export function useBlockSettings(name: string | undefined, parentLayout?: Layout): SettingsTree {
+	const values = useSettings(...PATHS);
+	const tree = useMemo(
+		() => ({ ...toSettingsTree(PATHS, values), parentLayout }),
+		// oxlint-disable-next-line react/exhaustive-deps -- always as many values
+		[parentLayout, ...values],
+	);
+	return useSettingsForBlockElement(tree, name);
+}

@@ -1,0 +1,103 @@
+/** CSS properties with their values; null stands for the gap between blocks. */
+type Rules = Readonly<Record<string, string | null>>;
+
+interface LayoutStyle {
+	/** What follows the container's selector. */
+	selector?: string;
+	rules: Rules;
+}
+
+interface LayoutDefinition {
+	name: string;
+	slug?: string;
+	className: string;
+	displayMode?: string;
+	baseStyles?: readonly LayoutStyle[];
+	/** Written only where there is a gap. */
+	spacingStyles?: readonly LayoutStyle[];
+}
+
+export type LayoutDefinitions = Readonly<Record<string, LayoutDefinition>>;
+
+/** The blocks that keep to the width of the content. */
+export const ORDINARY_CHILDREN = '> :where(:not(.alignleft):not(.alignright):not(.alignfull))';
+
+const CENTERED = { 'margin-left': 'auto !important', 'margin-right': 'auto !important' };
+
+const ALIGNED: readonly LayoutStyle[] = [
+	{
+		selector: ' > .alignleft',
+		rules: { float: 'left', 'margin-inline-start': '0', 'margin-inline-end': '2em' },
+	},
+	{
+		selector: ' > .alignright',
+		rules: { float: 'right', 'margin-inline-start': '2em', 'margin-inline-end': '0' },
+	},
+	{ selector: ' > .aligncenter', rules: CENTERED },
+];
+
+const STACKED: readonly LayoutStyle[] = [
+	{ selector: ' > :first-child', rules: { 'margin-block-start': '0' } },
+	{ selector: ' > :last-child', rules: { 'margin-block-end': '0' } },
+	{ selector: ' > *', rules: { 'margin-block-start': null, 'margin-block-end': '0' } },
+];
+
+const NO_MARGINS: LayoutStyle = { selector: ' > :is(*, div)', rules: { margin: '0' } };
+const GAP: LayoutStyle = { selector: '', rules: { gap: null } };
+
+/** What each kind of layout is made of in CSS. */
+export const LAYOUT_DEFINITIONS: LayoutDefinitions = {
+	default: {
+		name: 'default',
+		slug: 'flow',
+		className: 'is-layout-flow',
+		baseStyles: ALIGNED,
+		spacingStyles: STACKED,
+	},
+	constrained: {
+		name: 'constrained',
+		slug: 'constrained',
+		className: 'is-layout-constrained',
+		baseStyles: [
+			...ALIGNED,
+			{
+				selector: ` ${ORDINARY_CHILDREN}`,
+				rules: { 'max-width': 'var(--vt--style--global--content-size)', ...CENTERED },
+			},
+			{ selector: ' > .alignwide', rules: { 'max-width': 'var(--vt--style--global--wide-size)' } },
+		],
+		spacingStyles: STACKED,
+	},
+	flex: {
+		name: 'flex',
+		slug: 'flex',
+		className: 'is-layout-flex',
+		displayMode: 'flex',
+		baseStyles: [
+			{ selector: '', rules: { 'flex-wrap': 'wrap', 'align-items': 'center' } },
+			NO_MARGINS,
+		],
+		spacingStyles: [GAP],
+	},
+	grid: {
+		name: 'grid',
+		slug: 'grid',
+		className: 'is-layout-grid',
+		displayMode: 'grid',
+		baseStyles: [NO_MARGINS],
+		spacingStyles: [GAP],
+	},
+};
+
+/** The rules as CSS; nothing where there are none. */
+export function toLayoutRule(selector: string, rules: Rules, gap = ''): string {
+	const declarations = Object.entries(rules).map(([name, value]) => `${name}: ${value || gap}`);
+	return declarations.length > 0 ? `${selector} { ${declarations.join('; ')}; }` : '';
+}
+
+/** The selectors as they hold inside the canvas, each followed by the suffix. */
+export const appendSelectors = (selectors: string, suffix = ''): string =>
+	selectors
+		.split(',')
+		.map((selector) => `.editor-styles-wrapper ${selector}${suffix && ` ${suffix}`}`)
+		.join(',');
