@@ -18,6 +18,7 @@ import * as code from './code';
 import * as column from './column';
 import * as columns from './columns';
 import * as cover from './cover';
+import * as embed from './embed';
 import * as file from './file';
 import * as freeform from './freeform';
 import * as gallery from './gallery';
@@ -80,6 +81,7 @@ const models = [
 	audio,
 	block,
 	search,
+	embed,
 ] as const;
 
 /** Blocks that phones keep as they are. */

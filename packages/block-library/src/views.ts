@@ -5,6 +5,7 @@ import { ButtonsEdit } from './buttons/edit';
 import { ColumnEdit } from './column/edit';
 import { ColumnsEdit } from './columns/edit';
 import { CoverEdit } from './cover/edit';
+import { EmbedDeviceEdit } from './embed/edit';
 import { FileEdit } from './file/edit';
 import { ClassicEdit } from './freeform/edit';
 import { GalleryEdit } from './gallery/edit';
@@ -38,6 +39,7 @@ export const views = {
 	'core/column': () => ColumnEdit,
 	'core/columns': () => ColumnsEdit,
 	'core/cover': () => CoverEdit,
+	'core/embed': () => EmbedDeviceEdit,
 	'core/file': () => FileEdit,
 	'core/freeform': () => ClassicEdit,
 	'core/gallery': () => GalleryEdit,

@@ -122,6 +122,7 @@ export type {
 export {
 	KeyboardAvoidingView,
 	KeyboardAwareList as KeyboardAwareFlatList,
+	useIsNearScreen,
 } from './writing/keyboard-aware-list';
 export type {
 	KeyboardAwareListHandle,

@@ -25,13 +25,16 @@ function getViewport(viewportProps: string): string {
 	return `width=device-width, initial-scale=1${separator}${own}`;
 }
 
+/** A style can't end its element; within its texts and addresses the slash still reads as one. */
+const escapeStyle = (style: string): string => style.replaceAll('</', '<\\/');
+
 /** A whole page around the markup. */
 export const makeDocument = (page: PageContent): string =>
 	[
 		`<!DOCTYPE html><html lang="${escapeAttribute(page.lang)}"><head>`,
 		`<title>${escapeHTML(page.title)}</title>`,
 		`<meta name="viewport" content="${escapeAttribute(getViewport(page.viewportProps))}">`,
-		...[baseStyle, ...page.styles].map((style) => `<style>${style}</style>`),
+		...[baseStyle, ...page.styles].map((style) => `<style>${escapeStyle(style)}</style>`),
 		`</head><body ${CONNECTED}="${CONNECTED}" class="${escapeAttribute(page.type ?? '')}">`,
 		`<div>${page.html}</div>`,
 		...page.scripts.map((source) => `<script src="${escapeAttribute(source)}"></script>`),

@@ -1,7 +1,7 @@
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { memo, useMemo, useState } from 'react';
 import type { Ref } from 'react';
-import { Platform, StyleSheet, useWindowDimensions } from 'react-native';
+import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { WebView } from 'react-native-webview';
 
@@ -23,6 +23,8 @@ export interface SandBoxProps extends Partial<PageContent> {
 	/** Called with the data of the page's window events, by the event's name. */
 	onWindowEvents?: Readonly<Record<string, (message: PageMessage) => void>>;
 	onLoadEnd?: () => void;
+	/** Keeps the page's room, but no web view: each takes much of a phone's memory. */
+	isAsleep?: boolean;
 	containerStyle?: StyleProp<ViewStyle>;
 	testID?: string;
 	ref?: Ref<WebView>;
@@ -45,6 +47,7 @@ export const SandBox = memo(function SandBox({
 	customJS,
 	onWindowEvents = NO_EVENTS,
 	onLoadEnd,
+	isAsleep = false,
 	containerStyle,
 	testID,
 	ref,
@@ -83,6 +86,14 @@ export const SandBox = memo(function SandBox({
 		}
 	}
 
+	const size = contentHeight > 0 ? { height: contentHeight } : ownStyles.square;
+	if (isAsleep) {
+		return (
+			<View style={[ownStyles.container, containerStyle]}>
+				<View style={[ownStyles.content, size]} />
+			</View>
+		);
+	}
 	return (
 		<WebView
 			// An Android view doesn't lay out its page anew by itself.
@@ -110,11 +121,7 @@ export const SandBox = memo(function SandBox({
 			showsHorizontalScrollIndicator={false}
 			showsVerticalScrollIndicator={false}
 			containerStyle={[ownStyles.container, containerStyle]}
-			style={[
-				ownStyles.content,
-				contentHeight > 0 ? { height: contentHeight } : ownStyles.square,
-				Platform.OS === 'android' && ownStyles.onAndroid,
-			]}
+			style={[ownStyles.content, size, Platform.OS === 'android' && ownStyles.onAndroid]}
 		/>
 	);
 });

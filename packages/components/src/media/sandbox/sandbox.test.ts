@@ -58,3 +58,9 @@ it.each([
 	expect(document).not.toContain('"><script>');
 	expect(document.match(/<\/title>/g)).toHaveLength(1);
 });
+
+it('keeps a style within its element', () => {
+	const page = { html: '', lang: 'en', title: '', scripts: [], viewportProps: '' };
+	const document = makeDocument({ ...page, styles: ['a{}</STYLE ><script>steal()</script>'] });
+	expect(document).toContain('<style>a{}<\\/STYLE ><script>steal()<\\/script></style>');
+});

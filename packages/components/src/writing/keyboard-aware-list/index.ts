@@ -3,3 +3,4 @@ export { KeyboardAwareList } from './keyboard-aware-list';
 export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard-aware-list';
 export { useCaretInView } from './use-caret-in-view';
 export type { NativeView } from './caret-follower';
+export { useIsNearScreen } from './near-screen';

@@ -1,13 +1,15 @@
 import { useEvent } from '@veltrane/compose';
-import { useImperativeHandle, useRef } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 import type { ReactNode, Ref, RefObject } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
 import type { FlatListProps, ListRenderItemInfo, View } from 'react-native';
-import Animated, { useAnimatedScrollHandler } from 'react-native-reanimated';
+import Animated, { useAnimatedScrollHandler, useSharedValue } from 'react-native-reanimated';
 import type { ScrollEvent } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
 
 import type { NativeView } from './caret-follower';
 import { KeyboardAvoidingView } from './keyboard-avoiding-view';
+import { createMoves, MovesContext, SCROLL_STEP } from './near-screen';
 import { useCaretInView } from './use-caret-in-view';
 
 /** What the owner of a list can ask it to do. */
@@ -84,22 +86,34 @@ export function KeyboardAwareList<Item>({
 		[scrollToView],
 	);
 
+	const [{ follow, report }] = useState(createMoves);
+	const reportedOffset = useSharedValue(0);
 	const scrollHandler = useAnimatedScrollHandler((event) => {
 		onScroll?.(event);
+		if (Math.abs(event.contentOffset.y - reportedOffset.value) >= SCROLL_STEP) {
+			reportedOffset.value = event.contentOffset.y;
+			scheduleOnRN(report);
+		}
 	});
 
 	return (
 		<KeyboardAvoidingView style={styles.container} {...container}>
-			<AnimatedFlatList
-				ref={list}
-				onScroll={scrollHandler}
-				{...scrollView}
-				removeClippedSubviews={false}
-				{...(data && data.length > LONG && LONG_LIST_PROPS)}
-				{...props}
-				// So that the end of the content can be scrolled out from under what covers it.
-				contentContainerStyle={[{ paddingBottom: extraScrollHeight }, contentContainerStyle]}
-			/>
+			<MovesContext value={follow}>
+				<AnimatedFlatList
+					ref={list}
+					onScroll={scrollHandler}
+					{...scrollView}
+					onContentSizeChange={() => {
+						scrollView.onContentSizeChange();
+						report();
+					}}
+					removeClippedSubviews={false}
+					{...(data && data.length > LONG && LONG_LIST_PROPS)}
+					{...props}
+					// So that the end of the content can be scrolled out from under what covers it.
+					contentContainerStyle={[{ paddingBottom: extraScrollHeight }, contentContainerStyle]}
+				/>
+			</MovesContext>
 		</KeyboardAvoidingView>
 	);
 }

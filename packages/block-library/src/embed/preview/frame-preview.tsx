@@ -1,0 +1,12 @@
+import { SandBox, type SandBoxProps } from '@veltrane/components';
+import { type ReactNode, memo, useMemo } from 'react';
+import { FOLLOW_FRAME_HEIGHT, revealFrame } from './page';
+
+/** Content from a site of the platform, whose frame tells its own height. */
+export const VtEmbedFramePreview = memo(function VtEmbedFramePreview({
+	html = '',
+	...props
+}: SandBoxProps): ReactNode {
+	const revealed = useMemo(() => revealFrame(html), [html]);
+	return <SandBox {...props} html={revealed} customJS={FOLLOW_FRAME_HEIGHT} />;
+});

@@ -1,0 +1,107 @@
+import { BlockCaption, RichText, store as blockEditorStore } from '@veltrane/block-editor';
+import type { Block } from '@veltrane/blocks';
+import { SandBox, useIsNearScreen } from '@veltrane/components';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { __, sprintf } from '@veltrane/i18n';
+import clsx from 'clsx';
+import { type ReactNode, memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { type EmbedPreview, getPhotoHtml } from '../preview-record';
+import { VT_EMBED_TYPE } from '../providers';
+import { VtEmbedFramePreview } from './frame-preview';
+import { getShortHost } from './page';
+import { EmbedPreviewUnavailable, type EmbedPreviewUnavailableProps } from './unavailable';
+
+interface ContentProps {
+	preview: EmbedPreview;
+	url: string;
+	type?: string;
+	align?: string;
+	className?: string;
+}
+
+interface EmbedPreviewViewProps
+	extends ContentProps, Omit<EmbedPreviewUnavailableProps, 'onPress'> {
+	clientId: string;
+	isProviderPreviewable: boolean;
+	insertBlocksAfter?: (blocks: Block[]) => void;
+	onFocus: () => void;
+}
+
+const getCaptionLabel = (caption: Parameters<typeof RichText.isEmpty>[0]): string =>
+	RichText.isEmpty(caption)
+		? __('Embed caption. Empty')
+		: /* translators: accessibility text. %s: the caption. */
+			sprintf(__('Embed caption. %s'), String(caption));
+
+/** The content of an embed over its caption, which draws itself: a key stroke in it leaves the page alone. */
+export const EmbedPreviewView = memo(function EmbedPreviewView(
+	props: EmbedPreviewViewProps,
+): ReactNode {
+	const { clientId, isSelected, onFocus } = props;
+	const registry = useRegistry();
+	const isCaptionSelected = useSelect(
+		(select) =>
+			isSelected && select(blockEditorStore).getSelectionStart().attributeKey === 'caption',
+		[isSelected],
+	);
+	const leaveCaption = () => {
+		onFocus();
+		if (isCaptionSelected) {
+			registry.dispatch(blockEditorStore).resetSelection({ clientId }, { clientId });
+		}
+	};
+	return (
+		<View accessible={!isSelected}>
+			{props.isProviderPreviewable && props.previewable ? (
+				<Pressable accessible={false} onPress={leaveCaption}>
+					<WebContent {...props} />
+				</Pressable>
+			) : (
+				<EmbedPreviewUnavailable {...props} onPress={leaveCaption} />
+			)}
+			<BlockCaption
+				accessible
+				accessibilityLabelCreator={getCaptionLabel}
+				clientId={clientId}
+				insertBlocksAfter={props.insertBlocksAfter}
+				isSelected={isCaptionSelected}
+				onFocus={onFocus}
+			/>
+		</View>
+	);
+});
+
+/** The provider's page, which no touch reaches. */
+function WebContent({ preview, url, type, align, className }: ContentProps): ReactNode {
+	const [isNear, place] = useIsNearScreen();
+	const lang = useSelect(
+		(select) => select(blockEditorStore).getSettings().locale as string | undefined,
+		[],
+	);
+	const Page = type === VT_EMBED_TYPE ? VtEmbedFramePreview : SandBox;
+	const side = align === 'left' || align === 'right' ? styles[align] : undefined;
+	const { provider_url: providerUrl = '' } = preview;
+	return (
+		<View {...place} pointerEvents="none" style={side}>
+			<Page
+				html={type === 'photo' ? getPhotoHtml(preview) : preview.html || ''}
+				lang={lang}
+				/* translators: %s: the host that content comes from. */
+				title={sprintf(__('Embedded content from %s'), getShortHost(url))}
+				type={clsx(type, className, 'vt-block-embed__wrapper')}
+				// The page gets the rights of this address: those of the phone's files are not a provider's to claim.
+				providerUrl={/^https?:\/\//i.test(providerUrl) ? providerUrl : undefined}
+				url={url}
+				containerStyle={side && styles.beside}
+				isAsleep={!isNear}
+			/>
+		</View>
+	);
+}
+
+const styles = StyleSheet.create({
+	left: { alignItems: 'flex-start' },
+	right: { alignItems: 'flex-end' },
+	beside: { maxWidth: 360 },
+});

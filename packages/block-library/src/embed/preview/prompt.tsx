@@ -1,0 +1,81 @@
+import { BlockIcon } from '@veltrane/block-editor';
+import type { BlockVariation } from '@veltrane/blocks';
+import { Icon, Picker, type PickerHandle } from '@veltrane/components';
+import { __ } from '@veltrane/i18n';
+import { noticeOutline } from '@veltrane/icons';
+import { type ReactNode, useRef } from 'react';
+import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { useBoxStyles } from './box-styles';
+
+export const EmbedLoadingBox = (): ReactNode => (
+	<View style={useBoxStyles().loading}>
+		<ActivityIndicator />
+	</View>
+);
+
+interface EmbedPromptProps {
+	icon: BlockVariation['icon'];
+	label: string;
+	isSelected: boolean;
+	cannotEmbed: boolean;
+	onPress: () => void;
+	/** Absent when the block may not be replaced. */
+	fallback?: () => void;
+	tryAgain: () => void;
+	openEmbedLinkSettings: () => void;
+}
+
+/** Asks for an address, or offers ways on from one that can't be embedded. */
+export function EmbedPrompt(props: EmbedPromptProps): ReactNode {
+	const { icon, label, isSelected, cannotEmbed, onPress } = props;
+	const styles = useBoxStyles();
+	const picker = useRef<PickerHandle>(null);
+	const options = [
+		{ value: 'retryOption', label: __('Retry'), run: props.tryAgain },
+		{ value: 'convertToLinkOption', label: __('Convert to link'), run: props.fallback },
+		{ value: 'editLinkOption', label: __('Edit link'), run: props.openEmbedLinkSettings },
+	].filter(({ run }) => run);
+
+	const renderButton = (text: string, hint: string, press: () => void) => (
+		<Pressable
+			accessibilityRole="button"
+			accessibilityHint={hint}
+			hitSlop={22}
+			onPress={() => press()}
+			// The first tap is the block list's: it selects the block.
+			pointerEvents={isSelected ? 'auto' : 'none'}
+			style={styles.button}
+		>
+			<Text style={styles.buttonText}>{text}</Text>
+		</Pressable>
+	);
+	return (
+		<View style={[styles.box, isSelected && styles.selected]}>
+			{cannotEmbed ? (
+				<>
+					<Icon icon={noticeOutline} fill={styles.error.color} />
+					<Text style={[styles.description, styles.error]}>{__('Unable to embed media')}</Text>
+					{renderButton(__('More options'), __('Double tap to view embed options.'), () =>
+						picker.current?.presentPicker(),
+					)}
+					<Picker
+						ref={picker}
+						title={__('Embed options')}
+						options={options}
+						onChange={(chosen) => options.find(({ value }) => value === chosen)?.run?.()}
+						hideCancelButton
+						leftAlign
+					/>
+				</>
+			) : (
+				<>
+					<View style={styles.header}>
+						<BlockIcon icon={icon} fill={styles.icon.color} />
+						<Text style={styles.label}>{label}</Text>
+					</View>
+					{renderButton(__('Add link'), __('Double tap to add a link.'), onPress)}
+				</>
+			)}
+		</View>
+	);
+}

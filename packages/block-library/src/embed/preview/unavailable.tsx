@@ -1,0 +1,145 @@
+import { BlockIcon } from '@veltrane/block-editor';
+import type { BlockVariation } from '@veltrane/blocks';
+import { BottomSheet, Icon } from '@veltrane/components';
+import { createStyles, fontSize, spacing } from '@veltrane/components/style';
+import { useSelect } from '@veltrane/data/react';
+import { requestPreview } from '@veltrane/host';
+import { __, sprintf } from '@veltrane/i18n';
+import { help } from '@veltrane/icons';
+import { type ReactNode, useRef, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useBoxStyles } from './box-styles';
+
+export interface EmbedPreviewUnavailableProps {
+	label: string;
+	icon: BlockVariation['icon'];
+	isSelected: boolean;
+	/** False where not even the host's preview of the post would show the content. */
+	previewable: boolean;
+	/** The provider is none that the editor knows. */
+	isDefaultEmbedInfo: boolean;
+	onPress: () => void;
+}
+
+const getTexts = (isPage: boolean) =>
+	isPage
+		? {
+				hint: __('Double tap to preview page.'),
+				action: __('Preview page'),
+				/* translators: %s: a provider of embeds, such as YouTube. */
+				description: __(
+					'We’re working hard on adding support for %s previews. In the meantime, you can preview the embedded content on the page.',
+				),
+			}
+		: {
+				hint: __('Double tap to preview post.'),
+				action: __('Preview post'),
+				/* translators: %s: a provider of embeds, such as YouTube. */
+				description: __(
+					'We’re working hard on adding support for %s previews. In the meantime, you can preview the embedded content on the post.',
+				),
+			};
+
+/** Stands for content that the editor doesn't show, and leads to the host's preview of the post. */
+export function EmbedPreviewUnavailable({
+	label,
+	icon,
+	isSelected,
+	previewable,
+	isDefaultEmbedInfo,
+	onPress,
+}: EmbedPreviewUnavailableProps): ReactNode {
+	const box = useBoxStyles();
+	const styles = useStyles();
+	const [isSheetVisible, setIsSheetVisible] = useState(false);
+	// A host can't show its preview over a sheet.
+	const wantsPreview = useRef(false);
+	const isPage = useSelect(
+		(select) => select('core/editor')?.getEditedPostAttribute('type') === 'page',
+		[],
+	);
+	if (!previewable) {
+		return (
+			<View style={box.box}>
+				<BlockIcon icon={icon} fill={box.icon.color} />
+				<Text style={box.label}>{__('No preview available')}</Text>
+			</View>
+		);
+	}
+
+	const texts = getTexts(isPage);
+	const close = () => setIsSheetVisible(false);
+	const button = {
+		accessibilityRole: 'button',
+		onPress() {
+			onPress();
+			setIsSheetVisible(true);
+		},
+	} as const;
+	const row = { separatorType: 'topFullWidth', labelStyle: styles.choice } as const;
+	return (
+		<>
+			<View pointerEvents={isSelected ? 'auto' : 'none'}>
+				<Pressable {...button} accessibilityHint={texts.hint} style={box.box}>
+					<BlockIcon icon={icon} fill={box.icon.color} />
+					<Text style={box.label}>{label}</Text>
+					<Text style={box.description}>
+						{
+							/* translators: %s: a provider of embeds, such as YouTube. */
+							sprintf(__('%s previews not yet available'), label)
+						}
+					</Text>
+					<Text style={box.action}>{texts.action.toUpperCase()}</Text>
+				</Pressable>
+				<Pressable
+					{...button}
+					accessibilityLabel={__('Help button')}
+					accessibilityHint={__('Tap here to show help')}
+					style={styles.help}
+				>
+					<Icon icon={help} size={16} fill={box.icon.color} />
+				</Pressable>
+			</View>
+			<BottomSheet
+				hideHeader
+				isVisible={isSheetVisible}
+				onClose={close}
+				onDismiss={() => {
+					if (wantsPreview.current) {
+						requestPreview();
+					}
+					wantsPreview.current = false;
+				}}
+				testID="embed-no-preview-modal"
+			>
+				<View style={styles.message}>
+					<Icon icon={help} size={36} fill={box.icon.color} />
+					<Text style={styles.title}>
+						{isDefaultEmbedInfo
+							? __('Embed block previews are coming soon')
+							: /* translators: %s: a provider of embeds, such as YouTube. */
+								sprintf(__('%s embed block previews are coming soon'), label)}
+					</Text>
+					<Text style={styles.description}>{sprintf(texts.description, label)}</Text>
+				</View>
+				<BottomSheet.Cell
+					{...row}
+					label={texts.action}
+					onPress={() => {
+						wantsPreview.current = true;
+						close();
+					}}
+				/>
+				<BottomSheet.Cell {...row} label={__('Dismiss')} onPress={close} />
+			</BottomSheet>
+		</>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	help: { position: 'absolute', top: 0, end: 0, padding: spacing.medium },
+	message: { alignItems: 'center', gap: spacing.medium, paddingVertical: spacing.large },
+	title: { textAlign: 'center', fontSize: 20, fontWeight: '600', color: colors.text },
+	description: { textAlign: 'center', fontSize: fontSize.heading, color: colors.secondaryText },
+	choice: { color: colors.accent },
+}));

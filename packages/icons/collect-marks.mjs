@@ -1,0 +1,58 @@
+/**
+ * Writes src/marks/collected.ts: the outlines of the marks of services. Run it after a change of the
+ * table below: npm run collect --workspace packages/icons
+ */
+import { readFileSync, writeFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import svgpath from 'svgpath';
+
+/** Names that the package has too. */
+const SAME = `amazon bandcamp behance bluesky codepen dailymotion deviantart dribbble dropbox etsy
+	facebook flickr foursquare github goodreads google instagram linkedin mastodon medium meetup patreon
+	pinterest pocket reddit skype snapchat soundcloud spotify telegram threads tiktok twitch twitter vimeo
+	vk whatsapp wolfram x yelp youtube`.split(/\s+/);
+
+/** Our names, and those of the package's marks. */
+const MARKS = {
+	...Object.fromEntries(SAME.map((name) => [name, name])),
+	feed: 'rss',
+	fivehundredpx: '500px',
+	lastfm: 'lastdotfm',
+};
+
+/** @type {Record<string, number>} The sides of the squares that aren't 24 units long. */
+const SIDES = { telegram: 128, tiktok: 32, wolfram: 44 };
+
+/** The package's marks touch the edges of their square; our pictures leave this part of it free. */
+const MARGIN = 1 / 8;
+
+const { icons } = JSON.parse(
+	readFileSync(fileURLToPath(import.meta.resolve('@iconify-json/simple-icons/icons.json')), 'utf8'),
+);
+
+/**
+ * @param {string} name
+ * @param {number} side
+ */
+function readOutline(name, side) {
+	const data = /^<path fill="currentColor" d="([^"]+)"\/>$/.exec(icons[name]?.body)?.[1];
+	if (!data) {
+		throw new Error(`The icon package has no mark "${name}" of one outline.`);
+	}
+	return svgpath(data)
+		.scale((side * (1 - 2 * MARGIN)) / 24)
+		.translate(side * MARGIN, side * MARGIN)
+		.round(3)
+		.toString();
+}
+
+const marks = Object.entries(MARKS).map(
+	([name, source]) => `export const ${name} = '${readOutline(source, SIDES[name] ?? 24)}';\n`,
+);
+writeFileSync(
+	new URL('src/marks/collected.ts', import.meta.url),
+	`// Written by collect-marks.mjs from Simple Icons, CC0 1.0 Universal.
+// The marks belong to their owners, and are shown only to name their services.
+
+${marks.join('')}`,
+);
