@@ -62,7 +62,11 @@ async function rest() {
 	const isEmpty = () => document.getElementById('root')?.childElementCount === 0;
 	// What moves for ever is taken as it is.
 	while ((isEmpty() || calm < CALM_FRAMES) && performance.now() - start < LONGEST) {
-		await new Promise(requestAnimationFrame);
+		// A page of another site gets no pictures while it is out of sight.
+		await new Promise((next) => {
+			requestAnimationFrame(next);
+			setTimeout(next, 250);
+		});
 		calm++;
 	}
 	observer.disconnect();

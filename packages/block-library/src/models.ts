@@ -42,6 +42,8 @@ import * as rss from './rss';
 import * as search from './search';
 import * as separator from './separator';
 import * as shortcode from './shortcode';
+import * as socialLink from './social-link';
+import * as socialLinks from './social-links';
 import * as spacer from './spacer';
 import * as table from './table';
 import * as tagCloud from './tag-cloud';
@@ -76,6 +78,8 @@ const models = [
 	latestPosts,
 	verse,
 	cover,
+	socialLink,
+	socialLinks,
 	pullquote,
 	file,
 	audio,
@@ -123,6 +127,9 @@ export function registerBlockModels(
 ): void {
 	for (const model of models) {
 		initBlock(model, edits[model.metadata.name]);
+	}
+	for (const model of socialLink.getServiceModels()) {
+		initBlock(model, edits[socialLink.metadata.name]);
 	}
 	setDefaultBlockName('core/paragraph');
 	setFreeformContentHandlerName('core/freeform');

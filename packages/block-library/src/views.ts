@@ -26,6 +26,8 @@ import { QuoteEdit } from './quote/edit';
 import { SearchEdit } from './search/edit';
 import { SeparatorEdit } from './separator/edit';
 import { ShortcodeEdit } from './shortcode/edit';
+import { SocialLinkEdit } from './social-link/edit';
+import { SocialLinksEdit } from './social-links/edit';
 import { SpacerEdit } from './spacer/edit';
 import { VerseEdit } from './verse/edit';
 import { VideoEdit } from './video/edit';
@@ -60,6 +62,8 @@ export const views = {
 	'core/search': () => SearchEdit,
 	'core/separator': () => SeparatorEdit,
 	'core/shortcode': () => ShortcodeEdit,
+	'core/social-link': () => SocialLinkEdit,
+	'core/social-links': () => SocialLinksEdit,
 	'core/spacer': () => SpacerEdit,
 	'core/verse': () => VerseEdit,
 	'core/video': () => VideoEdit,

@@ -1,4 +1,4 @@
-import type { Block } from '@veltrane/blocks';
+import { type Block, getBlockType } from '@veltrane/blocks';
 import { EMPTY_ARRAY, createSelector } from '@veltrane/data';
 import { asList } from '../list';
 import type { State } from '../state';
@@ -23,12 +23,13 @@ import {
 	readRecord,
 } from './parts';
 
-/** The name of a block's type; each social service has a type of its own. */
+/** The name of a block's type; each social service that is known has a type of its own. */
 export function getBlockName(state: State, clientId: RootClientId): string | null {
 	const name = clientId ? readRecord(state, clientId)?.name : undefined;
 	if (name === 'core/social-link') {
 		const service = getBlockAttributes(state, clientId!)?.service;
-		return service ? `${name}-${String(service)}` : name;
+		const own = `${name}-${String(service)}`;
+		return service && getBlockType(own) ? own : name;
 	}
 	return name ?? null;
 }
