@@ -6,6 +6,10 @@ import { setPreferenceDefaults } from './preference-defaults';
 export type { EditorProps } from './editor';
 export { store } from './store';
 
+/** The links to the post in the bar that a site shows above its pages. */
+export const VIEW_AS_LINK_SELECTOR = '#vt-admin-bar-view a';
+export const VIEW_AS_PREVIEW_LINK_SELECTOR = '#vt-admin-bar-preview a';
+
 /** The element that shows the editor; what the host says of its post is laid over its properties. */
 export function initializeEditor(
 	_id: string,

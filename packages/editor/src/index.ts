@@ -23,6 +23,7 @@ export {
 export { AutosaveMonitor } from './autosave-monitor';
 export { ErrorBoundary } from './error-boundary/error-boundary';
 export { setGalleryGeneration } from './gallery-generation';
+export { EditorHelpTopics } from './help/views';
 export { EditorHistoryRedo, EditorHistoryUndo } from './history/history-buttons';
 export { type MediaUploadOptions, type UploadedMedia, mediaUpload } from './media-upload';
 export { privateApis } from './private-apis';

@@ -27,6 +27,14 @@ export const justifyRight = picture(rail(20.5) + pair(4.75, 12));
 export const justifySpaceBetween = picture(rail(2.75) + rail(21.25) + pair(5, 13.5));
 export const justifyStretch = picture(rail(2.75) + rail(21.25) + frame(5.25, 7.5, 13.5, 9));
 
+// Four arrows out of one point.
+const arrow = (dx: number, dy: number) => {
+	const [x, y] = [11 + 9.31 * dx, 11 + 9.31 * dy];
+	const barb = (side: number) => line(x, y, x - 3 * dx + side * dy, y - 3 * dy + side * dx);
+	return line(11, 11, x, y) + barb(3) + barb(-3);
+};
+export const moveBlocks = picture(arrow(0, -1) + arrow(0, 1) + arrow(-1, 0) + arrow(1, 0));
+
 // Parts of a page.
 const page = frame(3, 3, 18, 18);
 export const header = picture(page + box(6, 6, 12, 4));

@@ -11,6 +11,7 @@ import bridge, {
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Dimensions } from 'react-native';
 import { SafeAreaProvider, initialWindowMetrics } from 'react-native-safe-area-context';
+import { HelpOnRequest } from '../help/help-on-request';
 import { store as editorStore } from '../store';
 import type { EditorSettings } from '../store/settings';
 import { EditingArea } from './editing-area';
@@ -92,6 +93,7 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 		isReady && (
 			<PostEditor post={post}>
 				<SafeAreaProvider initialMetrics={INITIAL_METRICS}>{children}</SafeAreaProvider>
+				<HelpOnRequest showSupport={opened.capabilities?.supportSection === true} />
 			</PostEditor>
 		)
 	);

@@ -11,6 +11,7 @@ import { movedSelectors } from './selectors/retired';
 
 export type { EditorSettings } from './settings';
 export type { InsertionPoint } from './state';
+export * from './undo-rules';
 
 /** For registries that hold an instance of their own. */
 export const storeConfig = {

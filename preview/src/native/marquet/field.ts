@@ -88,7 +88,7 @@ export class Field {
 		) => element.addEventListener(name, listener, { signal });
 		// On a phone, no other view hears what is typed into a native text.
 		for (const name of ['keydown', 'keypress', 'beforeinput', 'input'] as const) {
-			on(name, (event) => event.stopPropagation());
+			on(name, (event) => isShortcut(event) || event.stopPropagation());
 		}
 		on('beforeinput', this.beforeInput);
 		on('input', this.afterInput);
@@ -364,4 +364,10 @@ function isSameText(a: MarquetText, b: MarquetText | undefined): boolean {
 		a.selection?.start === b.selection?.start &&
 		a.selection?.end === b.selection?.end
 	);
+}
+
+/** A letter with a command key types nothing: it is meant for the page around the text. */
+function isShortcut(event: Event): boolean {
+	const { key, ctrlKey, metaKey, altKey } = event as KeyboardEvent;
+	return (ctrlKey || metaKey || altKey) && /^\S$/.test(key);
 }

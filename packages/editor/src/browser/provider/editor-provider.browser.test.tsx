@@ -1,0 +1,184 @@
+import { BlockList, InnerBlocks } from '@veltrane/block-editor';
+import { globalStylesDataKey, store as blockEditorStore } from '@veltrane/block-editor/store';
+import { getBlockType, registerBlockType, store as blocksStore } from '@veltrane/blocks';
+import { SlotFillProvider } from '@veltrane/components';
+import { store as coreStore } from '@veltrane/core-data';
+import { useEntityBlockEditor } from '@veltrane/core-data/react';
+import { type Registry, createRegistry, defaultRegistry, select } from '@veltrane/data';
+import { RegistryProvider, useRegistry } from '@veltrane/data/react';
+import { store as interfaceStore } from '@veltrane/interface';
+import { store as noticesStore } from '@veltrane/notices';
+import { store as preferencesStore } from '@veltrane/preferences';
+import { RestSite } from '@veltrane/preview/rest-site';
+import { mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { createRoot } from 'react-dom/client';
+import { expect, onTestFinished, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import {
+	EditorKeyboardShortcutsRegister,
+	EditorProvider,
+	type EditorProviderProps,
+	type GlobalStyles,
+	store as editorStore,
+	useGlobalStylesContext,
+} from '..';
+import { unlock } from '../../lock-unlock';
+
+function PostContent() {
+	const [blocks, onInput, onChange] = useEntityBlockEditor('postType', 'post');
+	return <InnerBlocks value={blocks} onInput={onInput} onChange={onChange} />;
+}
+
+async function writeAfter(text: string) {
+	await page.getByText(text).click();
+	await userEvent.keyboard('{End}');
+}
+
+async function open(props: Partial<EditorProviderProps> = {}, type = 'post', id = 101) {
+	// The phone's editor brings the block types, and a host for its rich-text view.
+	const phone = await mountEditor();
+	await expect.element(page.getByTestId('post-title')).toBeVisible();
+	phone.close();
+	if (!getBlockType('core/post-content')) {
+		registerBlockType('core/post-content', { title: 'Content', edit: PostContent, save: () => null });
+	}
+	const site = new RestSite().connect();
+	const stores = [coreStore, noticesStore, preferencesStore, interfaceStore];
+	const outer = createRegistry(stores, defaultRegistry);
+	const { getEntityRecord } = outer.resolveSelect(coreStore);
+	const post = (await getEntityRecord('postType', type, id))!;
+	const template = (await getEntityRecord('postType', 'vt_template', 'plain//single'))!;
+
+	const inside: { registry?: Registry; styles?: GlobalStyles } = {};
+	function Probe() {
+		Object.assign(inside, { registry: useRegistry(), styles: useGlobalStylesContext() });
+		return null;
+	}
+	const element = document.body.appendChild(document.createElement('div'));
+	element.style.cssText = 'position:fixed;inset:0;display:flex;flex-direction:column';
+	const root = createRoot(element);
+	root.render(
+		<RegistryProvider value={outer}>
+			<SlotFillProvider>
+				<EditorProvider post={post} settings={{}} __unstableTemplate={template} {...props}>
+					<Probe />
+					<EditorKeyboardShortcutsRegister />
+					<BlockList />
+				</EditorProvider>
+			</SlotFillProvider>
+		</RegistryProvider>,
+	);
+	onTestFinished(() => {
+		root.unmount();
+		element.remove();
+	});
+	await expect.poll(() => inside.registry).toBeDefined();
+	const registry = inside.registry!;
+	return {
+		site,
+		registry,
+		styles: () => inside.styles!,
+		blocks: registry.select(blockEditorStore),
+		editor: registry.dispatch(editorStore),
+		told: () => registry.select(noticesStore).getNotices().map(({ content }) => content),
+		dirty: () => registry.select(coreStore).__experimentalGetDirtyEntityRecords().map(({ key }) => key),
+	};
+}
+
+test('a post is written inside its locked template and saved by keys, also after a refusal', async () => {
+	const { site, blocks, told, dirty } = await open({
+		settings: { defaultRenderingMode: 'template-locked' },
+	});
+	await expect.element(page.getByText('The Harbour Journal')).toBeVisible();
+	await writeAfter('The boats are still.');
+	const [heading, content] = blocks.getBlockOrder();
+	expect([heading, content].map((id) => blocks.getBlockEditingMode(id))).toEqual([
+		'disabled',
+		'contentOnly',
+	]);
+	expect(unlock(blocks.getSettings()).sectionRootClientId).toBe(content);
+	expect(dirty()).toEqual([]);
+
+	await userEvent.keyboard(' So are we.');
+	await expect.poll(dirty).toEqual([101]);
+	const allow = site.refuse(/^PUT/);
+	await userEvent.keyboard('{Control>}s{/Control}');
+	await expect.poll(told).toEqual(['Updating failed. You may not do that.']);
+	allow();
+	await userEvent.keyboard('{Control>}s{/Control}');
+	await expect.poll(told).toEqual(['Draft saved.']);
+	expect(site.find('posts', 101)?.content).toMatchObject({
+		raw: '<!-- vt:paragraph -->\n<p>The boats are still. So are we.</p>\n<!-- /vt:paragraph -->',
+	});
+	expect(dirty()).toEqual([]);
+	// The phone's store has heard nothing of this.
+	expect(select(editorStore).getCurrentPostId()).toBeNull();
+});
+
+test('the rendering mode says whose blocks are edited', async () => {
+	const { editor, blocks, told, dirty } = await open({ settings: { autosave: { editLink: '/old' } } });
+	await expect.element(page.getByText('The boats are still.')).toBeVisible();
+	expect(page.getByText('The Harbour Journal').query()).toBeNull();
+	expect(told()).toEqual([expect.stringMatching(/^There is an autosave/)]);
+
+	editor.setRenderingMode('template-locked');
+	await expect.poll(() => blocks.getBlockEditingMode('')).toBe('disabled');
+	editor.setRenderingMode('all');
+	await expect.poll(() => blocks.getBlockEditingMode('')).toBe('default');
+	expect(dirty()).toEqual([]);
+	await writeAfter('The Harbour Journal');
+	await userEvent.keyboard('!');
+	await expect.poll(dirty).toEqual(['plain//single']);
+	await userEvent.keyboard('{Control>}z{/Control}');
+	await expect.element(page.getByText('The Harbour Journal', { exact: true })).toBeVisible();
+});
+
+test('a menu is shown through one block, whose changes reach no record', async () => {
+	const { registry, blocks, dirty } = await open({}, 'vt_navigation', 301);
+	await expect.poll(() => blocks.getBlockOrder().map((id) => blocks.getBlockEditingMode(id))).toEqual(['contentOnly']);
+	expect(blocks.getSettings().templateLock).toBe('insert');
+	registry.dispatch(blockEditorStore).updateBlockAttributes(blocks.getBlockOrder()[0]!, { ref: 1 });
+	expect(dirty()).toEqual([]);
+});
+
+test("the user's styles lie over the theme's, and become styles of their block types", async () => {
+	const { registry, styles, blocks, dirty } = await open();
+	await expect.poll(() => styles().isReady).toBe(true);
+	const calm = { blockTypes: ['core/paragraph'], color: { text: 'gray' } };
+	styles().setUserConfig((config) => ({
+		...config,
+		styles: { spacing: {}, typography: { fontSize: '18px' }, blocks: { variations: { calm } } },
+	}));
+	await expect
+		.poll(() => Reflect.get(blocks.getSettings(), globalStylesDataKey))
+		.toEqual({
+			typography: { lineHeight: '1.6', fontSize: '18px' },
+			blocks: { variations: { calm }, 'core/paragraph': { variations: { calm } } },
+		});
+	expect(registry.select(blocksStore).getBlockStyles('core/paragraph')).toEqual([
+		{ name: 'calm', label: 'calm' },
+	]);
+	expect(dirty()).toEqual([401]);
+});
+
+test('keys open the list view and the sidebar, and change the mode where there are two', async () => {
+	const { registry, editor } = await open();
+	const { getEditorMode, isListViewOpened } = registry.select(editorStore);
+	const area = () => registry.select(interfaceStore).getActiveComplementaryArea('core');
+	const access = (key: string) => userEvent.keyboard(`{Shift>}{Alt>}${key}{/Alt}{/Shift}`);
+	const toggleMode = () => userEvent.keyboard('{Control>}{Shift>}{Alt>}m{/Alt}{/Shift}{/Control}');
+	await access('o');
+	await access('i');
+	expect([isListViewOpened(), area()]).toEqual([true, 'edit-post/document']);
+	await access('i');
+	expect(area()).toBeNull();
+	await writeAfter('The boats are still.');
+	await access('i');
+	expect(area()).toBe('edit-post/block');
+
+	await toggleMode();
+	expect(getEditorMode()).toBe('text');
+	editor.updateEditorSettings({ richEditingEnabled: false });
+	await toggleMode();
+	expect(getEditorMode()).toBe('text');
+});

@@ -1,0 +1,64 @@
+/** What the scripts share that take pictures of the preview. */
+import { fileURLToPath } from 'node:url';
+import { createServer } from 'vite';
+
+/**
+ * The preview that runs on the chosen port, or one of its own for the pictures.
+ *
+ * @param {string} [port]
+ */
+export async function findServer(port) {
+	if (port) {
+		const url = `http://localhost:${port}/`;
+		const answers = await fetch(url).then(
+			(answer) => answer.ok,
+			() => false,
+		);
+		if (answers) return { url, close: async () => {} };
+	}
+	const server = await createServer({
+		configFile: fileURLToPath(new URL('../vite.config.ts', import.meta.url)),
+		// The page must not reload in the middle because somebody saves a file.
+		server: { port: Number(port ?? 0), open: false, hmr: false, watch: null },
+		logLevel: 'error',
+	});
+	await server.listen();
+	return { url: `http://localhost:${server.config.server.port}/`, close: () => server.close() };
+}
+
+/** In a frame: waits until its views are drawn and nothing in them has changed for some pictures. */
+async function rest() {
+	const CALM_FRAMES = 15;
+	const LONGEST = 10_000;
+	const start = performance.now();
+	let calm = 0;
+	const observer = new MutationObserver(() => (calm = 0));
+	observer.observe(document, { subtree: true, childList: true, attributes: true });
+	const isEmpty = () => document.getElementById('root')?.childElementCount === 0;
+	// What moves for ever is taken as it is.
+	while ((isEmpty() || calm < CALM_FRAMES) && performance.now() - start < LONGEST) {
+		// A page of another site gets no pictures while it is out of sight.
+		await new Promise((next) => {
+			requestAnimationFrame(next);
+			setTimeout(next, 250);
+		});
+		calm++;
+	}
+	observer.disconnect();
+}
+
+/**
+ * Both schemes of a page and the editor in its device are frames, which are there once the page is drawn.
+ *
+ * @param {import('playwright-core').Page} page
+ */
+export async function waitUntilDrawn(page) {
+	await page.mainFrame().evaluate(rest);
+	await Promise.all(
+		page
+			.mainFrame()
+			.childFrames()
+			.map((frame) => frame.evaluate(rest)),
+	);
+}
+
