@@ -61,4 +61,3 @@ export async function waitUntilDrawn(page) {
 			.map((frame) => frame.evaluate(rest)),
 	);
 }
-

@@ -3,12 +3,11 @@
  * node preview/help-pictures.mjs [NAME…]
  */
 import { writeFile } from 'node:fs/promises';
-import { createRequire } from 'node:module';
 import { chromium } from 'playwright-core';
+// @ts-expect-error -- it comes without types
+import UPNG from 'upng-js';
 import { findChromium } from '../scripts/chromium.mjs';
 import { findServer, waitUntilDrawn } from './camera.mjs';
-
-const UPNG = createRequire(import.meta.url)('upng-js');
 
 const FOLDER = new URL('../packages/editor/src/help/images/', import.meta.url);
 const SCREEN = { width: 390, height: 640 };
@@ -34,7 +33,10 @@ const image = (name) =>
 	block('image', `<figure class="vt-block-image"><img src="${addressOf(name)}" alt=""/></figure>`);
 /** @param {string} text */
 const button = (text) =>
-	block('button', `<div class="vt-block-button"><a class="vt-block-button__link vt-element-button">${text}</a></div>`);
+	block(
+		'button',
+		`<div class="vt-block-button"><a class="vt-block-button__link vt-element-button">${text}</a></div>`,
+	);
 /** @param {string[]} texts */
 const buttons = (...texts) =>
 	block('buttons', `<div class="vt-block-buttons">${texts.map(button).join('')}</div>`);
@@ -106,7 +108,10 @@ const SCENES = {
 			const finger = await page.context().newCDPSession(page);
 			/** @type {(type: 'touchStart' | 'touchMove', up: number) => Promise<unknown>} */
 			const touch = (type, up) =>
-				finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: x + 280, y: y + 10 - up }] });
+				finger.send('Input.dispatchTouchEvent', {
+					type,
+					touchPoints: [{ x: x + 280, y: y + 10 - up }],
+				});
 			await touch('touchStart', 0);
 			await page.getByTestId('draggable-chip').waitFor();
 			for (const up of [10, 20, 30, 40, 50]) await touch('touchMove', up);
@@ -115,7 +120,8 @@ const SCENES = {
 	move: {
 		html: story,
 		y: BOTTOM,
-		act: (page) => selectLast(page).then(() => pointOut(page, /^Move block up/, /^Move block down/)),
+		act: (page) =>
+			selectLast(page).then(() => pointOut(page, /^Move block up/, /^Move block down/)),
 	},
 	options: {
 		html: story,
@@ -142,7 +148,11 @@ try {
 		if (chosen.length > 0 && !chosen.includes(name)) continue;
 		const hasOneVersion = name === 'block-layout-collage';
 		for (const scheme of hasOneVersion ? ['light'] : ['light', 'dark']) {
-			const page = await browser.newPage({ viewport: SCREEN, deviceScaleFactor: 2, hasTouch: true });
+			const page = await browser.newPage({
+				viewport: SCREEN,
+				deviceScaleFactor: 2,
+				hasTouch: true,
+			});
 			const query = new URLSearchParams({ bare: '', scheme, html, title: 'A morning by the sea' });
 			await page.goto(`${server.url}?${query}`);
 			await page.getByTestId('post-title').waitFor({ timeout: 120_000 });
@@ -150,7 +160,10 @@ try {
 			await act?.(page);
 			await waitUntilDrawn(page);
 			const png = await page.screenshot({ clip: { ...FRAME, y } });
-			await writeFile(new URL(`${name}${hasOneVersion ? '' : `-${scheme}`}.png`, FOLDER), shrink(png));
+			await writeFile(
+				new URL(`${name}${hasOneVersion ? '' : `-${scheme}`}.png`, FOLDER),
+				shrink(png),
+			);
 			await page.close();
 		}
 	}

@@ -3,7 +3,8 @@ import { setFetchHandler } from '@veltrane/fetch';
 import { expect, it, vi } from 'vitest';
 import { type MediaUploadOptions, mediaUpload } from './media-upload';
 
-const file = (name: string, type = 'image/png', content = 'dots') => new File([content], name, { type });
+const file = (name: string, type = 'image/png', content = 'dots') =>
+	new File([content], name, { type });
 
 async function upload(filesList: File[]) {
 	setFetchHandler(async ({ body }) => {
@@ -13,8 +14,17 @@ async function upload(filesList: File[]) {
 	});
 	const onFileChange = vi.fn<MediaUploadOptions['onFileChange']>();
 	const onError = vi.fn();
-	await mediaUpload({ filesList, allowedTypes: ['image'], maxUploadFileSize: 5, onFileChange, onError });
-	return { lists: onFileChange.mock.calls.map(([list]) => list), errors: onError.mock.calls.flat() };
+	await mediaUpload({
+		filesList,
+		allowedTypes: ['image'],
+		maxUploadFileSize: 5,
+		onFileChange,
+		onError,
+	});
+	return {
+		lists: onFileChange.mock.calls.map(([list]) => list),
+		errors: onError.mock.calls.flat(),
+	};
 }
 
 it('shows files at once and ends with those that the site took', async () => {
@@ -28,7 +38,10 @@ it('shows files at once and ends with those that the site took', async () => {
 it.each([
 	[file('a.txt', 'text/plain'), 'a.txt: Sorry, this file type is not supported here.'],
 	[file('a.png', 'image/png', ''), 'a.png: This file is empty.'],
-	[file('a.png', 'image/png', 'many dots'), 'a.png: This file exceeds the maximum upload size for this site.'],
+	[
+		file('a.png', 'image/png', 'many dots'),
+		'a.png: This file exceeds the maximum upload size for this site.',
+	],
 ])("sends nothing that won't do: %#", async (unfit, message) => {
 	expect(await upload([unfit])).toEqual({ lists: [], errors: [message] });
 });

@@ -11,10 +11,19 @@ import { store } from '.';
 
 async function open(type = 'post', id = 102) {
 	const site = new RestSite().connect();
-	const stores = [coreStore, blockEditorStore, editorStore, interfaceStore, preferencesStore, store];
+	const stores = [
+		coreStore,
+		blockEditorStore,
+		editorStore,
+		interfaceStore,
+		preferencesStore,
+		store,
+	];
 	const registry = createRegistry(stores, defaultRegistry);
 	const editor = registry.dispatch(editorStore);
-	editor.setupEditor((await registry.resolveSelect(coreStore).getEntityRecord('postType', type, id))!);
+	editor.setupEditor(
+		(await registry.resolveSelect(coreStore).getEntityRecord('postType', type, id))!,
+	);
 	return { site, editor, select: registry.select(store), dispatch: registry.dispatch(store) };
 }
 
@@ -30,7 +39,10 @@ test('boxes keep their places, and their forms go to the site with each save but
 		removeFilter('editor.__unstableSavePost', 'core/edit-post/save-metaboxes');
 	});
 	const sent: string[] = [];
-	site.routes.unshift([/^POST \/boxes$/, ({ body }) => sent.push([...(body as FormData)].join(' '))]);
+	site.routes.unshift([
+		/^POST \/boxes$/,
+		({ body }) => sent.push([...(body as FormData)].join(' ')),
+	]);
 
 	dispatch.setAvailableMetaBoxesPerLocation({ side: [{ id: 'a' }, { id: 'b' }], normal: [] });
 	dispatch.setAvailableMetaBoxesPerLocation({ side: [{ id: 'a', title: 'Mood' }] });
@@ -82,7 +94,13 @@ test('former names lead to the stores that have taken them over, and say so', as
 		select.__experimentalGetInsertionPoint(),
 		select.getPreference('panels'),
 		select.getPreference('editorMode', 'visual'),
-	]).toEqual([true, 'Tablet', { insertionIndex: 1 }, { tags: { enabled: false, opened: true } }, 'visual']);
+	]).toEqual([
+		true,
+		'Tablet',
+		{ insertionIndex: 1 },
+		{ tags: { enabled: false, opened: true } },
+		'visual',
+	]);
 	expect(told).toContain(
 		"dispatch( 'core/edit-post' ).setIsInserterOpened is deprecated since version 6.5. Please use dispatch( 'core/editor').setIsInserterOpened instead.",
 	);

@@ -1,4 +1,5 @@
 export { setValueAtPath } from './global-styles/configs';
+export { GlobalStylesProvider } from './global-styles/global-styles-provider';
 export {
 	type GlobalStyles,
 	useGlobalStylesContext,

@@ -31,7 +31,12 @@ function TopicPage({ topic: { label, view: View } }: { topic: HelpTopic }): Reac
 }
 
 /** The sheet that explains how a post is edited. */
-export function EditorHelpTopics({ isVisible, onClose, close, showSupport }: EditorHelpTopicsProps): ReactNode {
+export function EditorHelpTopics({
+	isVisible,
+	onClose,
+	close,
+	showSupport,
+}: EditorHelpTopicsProps): ReactNode {
 	const topics = getHelpTopics();
 	return (
 		<BottomSheet

@@ -12,7 +12,12 @@ export function HelpOnRequest({ showSupport }: { showSupport: boolean }): ReactN
 	const close = () => setStage('closed');
 	return (
 		stage !== 'unasked' && (
-			<EditorHelpTopics isVisible={stage === 'shown'} onClose={close} close={close} showSupport={showSupport} />
+			<EditorHelpTopics
+				isVisible={stage === 'shown'}
+				onClose={close}
+				close={close}
+				showSupport={showSupport}
+			/>
 		)
 	);
 }

@@ -18,7 +18,11 @@ test('each topic opens with the pictures of the scheme, and the back button lead
 	await expect.element(list).toBeVisible();
 	expect(page.getByText('Get support').query()).toBeNull();
 	for (const [label, slug, pictures] of [
-		['What is a block?', 'what-is-a-block', 'block-layout-collage rich-text-dark embed-media-dark build-layouts-dark'],
+		[
+			'What is a block?',
+			'what-is-a-block',
+			'block-layout-collage rich-text-dark embed-media-dark build-layouts-dark',
+		],
 		['Add blocks', 'add-blocks', 'add-dark'],
 		['Move blocks', 'move-blocks', 'drag-and-drop-dark move-dark'],
 		['Remove blocks', 'remove-blocks', 'options-dark'],

@@ -20,7 +20,12 @@ const useStyles = createStyles((colors) => ({
 		marginBottom: spacing.large,
 	},
 	// One colour in both schemes: white can't be read on the dark scheme's accent.
-	badge: { borderRadius: radius.medium, paddingHorizontal: 6, paddingVertical: 2, backgroundColor: '#c9356e' },
+	badge: {
+		borderRadius: radius.medium,
+		paddingHorizontal: 6,
+		paddingVertical: 2,
+		backgroundColor: '#c9356e',
+	},
 	badgeText: { color: '#fff', fontSize: 12, fontWeight: '600' },
 	frame: {
 		aspectRatio: 390 / 240,
@@ -58,7 +63,13 @@ function HelpDetailBadge({ text }: { text: string }): ReactNode {
 	);
 }
 
-export function HelpDetailSectionHeadingText({ text, badge }: { text: string; badge?: string }): ReactNode {
+export function HelpDetailSectionHeadingText({
+	text,
+	badge,
+}: {
+	text: string;
+	badge?: string;
+}): ReactNode {
 	const styles = useStyles();
 	return (
 		<View style={styles.headingRow}>
@@ -78,7 +89,11 @@ interface HelpDetailImageProps {
 	accessibilityLabel?: string;
 }
 
-export function HelpDetailImage({ source, sourceDarkMode, accessibilityLabel }: HelpDetailImageProps): ReactNode {
+export function HelpDetailImage({
+	source,
+	sourceDarkMode,
+	accessibilityLabel,
+}: HelpDetailImageProps): ReactNode {
 	const styles = useStyles();
 	const shown = (usePreferredColorScheme() === 'dark' && sourceDarkMode) || source;
 	return (

@@ -37,7 +37,12 @@ const useStyles = createStyles((colors) => ({
 	},
 	iosButton: { borderRadius: 8, padding: spacing.large },
 	pressed: { backgroundColor: colors.fill },
-	buttonTitle: { color: colors.text, fontSize: fontSize.heading, fontWeight: '600', textAlign: 'center' },
+	buttonTitle: {
+		color: colors.text,
+		fontSize: fontSize.heading,
+		fontWeight: '600',
+		textAlign: 'center',
+	},
 }));
 
 const HelpSectionTitle = ({ children }: { children: string }) => (
@@ -105,8 +110,14 @@ export function TopicList({ topics, showSupport, close }: TopicListProps): React
 				{showSupport && (
 					<>
 						<HelpSectionTitle>{__('Get support')}</HelpSectionTitle>
-						<HelpGetSupportButton title={__('Contact support')} onPress={requestContactCustomerSupport} />
-						<HelpGetSupportButton title={__('More support options')} onPress={requestGotoCustomerSupportOptions} />
+						<HelpGetSupportButton
+							title={__('Contact support')}
+							onPress={requestContactCustomerSupport}
+						/>
+						<HelpGetSupportButton
+							title={__('More support options')}
+							onPress={requestGotoCustomerSupportOptions}
+						/>
 					</>
 				)}
 			</PanelBody>

@@ -1,5 +1,12 @@
 import { __ } from '@veltrane/i18n';
-import { type Picture, cog, helpFilled, moveBlocks, plusCircleFilled, trash } from '@veltrane/icons';
+import {
+	type Picture,
+	cog,
+	helpFilled,
+	moveBlocks,
+	plusCircleFilled,
+	trash,
+} from '@veltrane/icons';
 import type { ComponentType } from 'react';
 import {
 	HelpDetailBodyText as Body,
@@ -15,18 +22,34 @@ const IntroToBlocks = () => (
 		<HelpDetailImage {...pictures.collage} />
 		<Padded>
 			<HelpDetailTitle text={__('Welcome to the world of blocks')} />
-			<Body text={__('Blocks are the pieces that a post is made of. Insert them, rearrange them and style them without writing any code: an easy, modern way to lay out what you have to say.')} />
+			<Body
+				text={__(
+					'Blocks are the pieces that a post is made of. Insert them, rearrange them and style them without writing any code: an easy, modern way to lay out what you have to say.',
+				)}
+			/>
 			<Heading text={__('Rich text editing')} />
-			<Body text={__('With blocks you can keep your mind on writing. Every tool for formatting is at hand when you need it.')} />
+			<Body
+				text={__(
+					'With blocks you can keep your mind on writing. Every tool for formatting is at hand when you need it.',
+				)}
+			/>
 			<HelpDetailImage
 				{...pictures.richText}
-				accessibilityLabel={__('While you edit a text block, its formatting controls are in the toolbar above the keyboard.')}
+				accessibilityLabel={__(
+					'While you edit a text block, its formatting controls are in the toolbar above the keyboard.',
+				)}
 			/>
 			<Heading text={__('Embed media')} />
-			<Body text={__('Images, gifs, videos and media from other sites make your post stand out.')} />
+			<Body
+				text={__('Images, gifs, videos and media from other sites make your post stand out.')}
+			/>
 			<HelpDetailImage {...pictures.embedMedia} />
 			<Heading text={__('Build layouts')} />
-			<Body text={__('Arrange your content in columns, call readers to action with buttons, and set text over images.')} />
+			<Body
+				text={__(
+					'Arrange your content in columns, call readers to action with buttons, and set text over images.',
+				)}
+			/>
 			<HelpDetailImage {...pictures.buildLayouts} />
 			<Body text={__('Give it a try by adding a few blocks to your post or page!')} />
 		</Padded>
@@ -37,8 +60,14 @@ const AddBlocks = () => (
 	<>
 		<HelpDetailImage {...pictures.add} />
 		<Padded>
-			<Body text={__('To add a block at any time, tap the + icon in the toolbar at the bottom left.')} />
-			<Body text={__('Once you know what the blocks are called, you can also type a forward slash and the name of one, such as /image or /heading.')} />
+			<Body
+				text={__('To add a block at any time, tap the + icon in the toolbar at the bottom left.')}
+			/>
+			<Body
+				text={__(
+					'Once you know what the blocks are called, you can also type a forward slash and the name of one, such as /image or /heading.',
+				)}
+			/>
 		</Padded>
 	</>
 );
@@ -53,7 +82,11 @@ const MoveBlocks = () => (
 		<HelpDetailImage {...pictures.move} />
 		<Padded>
 			<Heading text={__('Arrow buttons')} />
-			<Body text={__('Tap a block, then move it up or down with the arrows in the toolbar at the bottom.')} />
+			<Body
+				text={__(
+					'Tap a block, then move it up or down with the arrows in the toolbar at the bottom.',
+				)}
+			/>
 		</Padded>
 	</>
 );
@@ -62,7 +95,11 @@ const RemoveBlocks = () => (
 	<>
 		<HelpDetailImage {...pictures.options} />
 		<Padded>
-			<Body text={__('Tap a block, open its options with the three dots at the end of the toolbar, and choose the one that removes it.')} />
+			<Body
+				text={__(
+					'Tap a block, open its options with the three dots at the end of the toolbar, and choose the one that removes it.',
+				)}
+			/>
 		</Padded>
 	</>
 );
@@ -71,7 +108,11 @@ const CustomizeBlocks = () => (
 	<>
 		<HelpDetailImage {...pictures.settings} />
 		<Padded>
-			<Body text={__('Each block has settings of its own. Tap the block, and they appear in the toolbar at the bottom of the screen.')} />
+			<Body
+				text={__(
+					'Each block has settings of its own. Tap the block, and they appear in the toolbar at the bottom of the screen.',
+				)}
+			/>
 			<Body text={__('Some blocks have more of them: tap the settings icon in that toolbar.')} />
 		</Padded>
 	</>

@@ -10,8 +10,10 @@ export function hasSameKeys(a: object, b: object): boolean {
 	return keys.length === Object.keys(b).length && keys.every((key) => Object.hasOwn(b, key));
 }
 
-export const isUpdatingSamePostProperty = (action: RecordedAction, previous: RecordedAction): boolean =>
-	action.type === 'EDIT_POST' && hasSameKeys(action.edits ?? {}, previous.edits ?? {});
+export const isUpdatingSamePostProperty = (
+	action: RecordedAction,
+	previous: RecordedAction,
+): boolean => action.type === 'EDIT_POST' && hasSameKeys(action.edits ?? {}, previous.edits ?? {});
 
 /** Whether an action belongs to the same step for undo as the one before it. */
 export function shouldOverwriteState(action: RecordedAction, previous?: RecordedAction): boolean {

@@ -34,7 +34,7 @@ export function ShortcutProvider({ onKeyDown, ...props }: ComponentProps<'div'>)
 }
 
 /** A function that tells whether pressed keys are among those of a shortcut, as it is registered then. */
-export function __unstableUseShortcutEventMatch(): (name: string, event: KeyboardEvent) => boolean {
+function useShortcutEventMatch(): (name: string, event: KeyboardEvent) => boolean {
 	const registry = useRegistry();
 	return useCallback(
 		(name, event) =>
@@ -49,7 +49,7 @@ export function __unstableUseShortcutEventMatch(): (name: string, event: Keyboar
 /** Calls the latest callback whenever the shortcut's keys are pressed; it decides about the event's default. */
 export function useShortcut(name: string, callback: Listener, { isDisabled = false } = {}): void {
 	const listeners = useContext(Listeners);
-	const isMatch = __unstableUseShortcutEventMatch();
+	const isMatch = useShortcutEventMatch();
 	const listener = useEvent((event: KeyboardEvent) => {
 		if (isMatch(name, event)) {
 			callback(event);
@@ -67,3 +67,5 @@ export function useShortcut(name: string, callback: Listener, { isDisabled = fal
 		return () => document.removeEventListener('keydown', listener);
 	}, [listeners, listener, isDisabled]);
 }
+
+export { useShortcutEventMatch as __unstableUseShortcutEventMatch };

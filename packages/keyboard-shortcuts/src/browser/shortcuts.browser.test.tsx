@@ -17,8 +17,16 @@ const register = () =>
 	});
 
 test('a name has its keys in every form, until it is unregistered', () => {
-	const { getAllShortcutRawKeyCombinations: raw, getCategoryShortcuts, getShortcutRepresentation } = select(store);
-	const read = () => [raw('test/mark'), getShortcutRepresentation('test/mark'), getCategoryShortcuts('block')];
+	const {
+		getAllShortcutRawKeyCombinations: raw,
+		getCategoryShortcuts,
+		getShortcutRepresentation,
+	} = select(store);
+	const read = () => [
+		raw('test/mark'),
+		getShortcutRepresentation('test/mark'),
+		getCategoryShortcuts('block'),
+	];
 	register();
 	expect(read()).toEqual([['ctrl+m', '/'], 'Ctrl+M', ['test/mark']]);
 	expect(raw('test/mark')).toBe(raw('test/mark'));

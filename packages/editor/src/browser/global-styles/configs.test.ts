@@ -9,7 +9,9 @@ it('makes the levels of a path that are missing, and follows own ones only', () 
 
 it("merges objects key by key, while the user's list takes the place of the theme's", () => {
 	const base = { styles: { list: [1], color: { text: 'red', link: 'blue' } } };
-	expect(mergeBaseAndUserConfigs(base, { styles: { list: [2], color: { text: 'black' } } })).toEqual({
+	expect(
+		mergeBaseAndUserConfigs(base, { styles: { list: [2], color: { text: 'black' } } }),
+	).toEqual({
 		styles: { list: [2], color: { text: 'black', link: 'blue' } },
 	});
 	expect(base.styles.color.text).toBe('red');

@@ -1,11 +1,5 @@
+import type { GlobalStylesConfig } from '@veltrane/block-editor/browser';
 import type { EntityRecord } from '@veltrane/core-data';
-
-/** What a theme or a user says about the look of the whole site. */
-export interface GlobalStylesConfig {
-	settings?: EntityRecord;
-	styles?: EntityRecord;
-	_links?: EntityRecord;
-}
 
 type Tree = Record<string, unknown>;
 
@@ -70,7 +64,9 @@ export interface SharedVariation {
 
 /** The styles that the user made once for several block types: one entry for each of these. */
 export const getSharedVariations = ({ styles }: GlobalStylesConfig): SharedVariation[] =>
-	Object.entries<EntityRecord>(styles?.blocks?.variations ?? {}).flatMap(([name, variation]) =>
+	Object.entries<EntityRecord>(
+		(styles?.blocks?.variations as EntityRecord | undefined) ?? {},
+	).flatMap(([name, variation]) =>
 		Array.isArray(variation?.blockTypes)
 			? variation.blockTypes.map((blockType: string) => ({ blockType, name, variation }))
 			: [],

@@ -1,16 +1,12 @@
 import { privateApis as blockEditorApis } from '@veltrane/block-editor';
+import type { GlobalStylesConfig } from '@veltrane/block-editor/browser';
 import { store as blocksStore } from '@veltrane/blocks';
 import { type EditOptions, type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { EMPTY_OBJECT, type Registry, type Select } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { useEffect, useMemo } from 'react';
 import { unlock } from '../../lock-unlock';
-import {
-	type GlobalStylesConfig,
-	getSharedVariations,
-	mergeBaseAndUserConfigs,
-	withSharedVariations,
-} from './configs';
+import { getSharedVariations, mergeBaseAndUserConfigs, withSharedVariations } from './configs';
 
 type UserConfig = Required<GlobalStylesConfig>;
 

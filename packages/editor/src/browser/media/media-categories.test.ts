@@ -43,7 +43,12 @@ const SCRIPT = 'javascript:alert(1)';
 
 it.each<[Partial<TavrinResult>, string]>([
 	[
-		{ title: 'A  &amp; <b>', foreign_landing_url: 'https://a/"', creator: 'Bo', license_version: '4.0' },
+		{
+			title: 'A  &amp; <b>',
+			foreign_landing_url: 'https://a/"',
+			creator: 'Bo',
+			license_version: '4.0',
+		},
 		`"${link('https://a/&quot;', 'A &amp; &lt;b&gt;')}" by Bo/ CC BY 4.0`,
 	],
 	[
@@ -55,7 +60,10 @@ it.each<[Partial<TavrinResult>, string]>([
 		`"A"/ ${link('https://c?ref=tavrin', 'CC Sampling+')}`,
 	],
 	[{ foreign_landing_url: SCRIPT, license_url: SCRIPT }, 'Work/ CC BY'],
-	[{ title: 'A', foreign_landing_url: SCRIPT, creator: 'Bo', creator_url: SCRIPT }, '"A" by Bo/ CC BY'],
+	[
+		{ title: 'A', foreign_landing_url: SCRIPT, creator: 'Bo', creator_url: SCRIPT },
+		'"A" by Bo/ CC BY',
+	],
 ])('writes the caption of %j', (fields, caption) => {
 	expect(getAttribution({ id: '1', license: 'by', ...fields })).toBe(caption);
 });

@@ -1,4 +1,5 @@
 import { BlockList, InnerBlocks } from '@veltrane/block-editor';
+import { GlobalStylesContext } from '@veltrane/block-editor/browser';
 import { globalStylesDataKey, store as blockEditorStore } from '@veltrane/block-editor/store';
 import { getBlockType, registerBlockType, store as blocksStore } from '@veltrane/blocks';
 import { SlotFillProvider } from '@veltrane/components';
@@ -11,6 +12,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { RestSite } from '@veltrane/preview/rest-site';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { useContext } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -20,7 +22,7 @@ import {
 	type EditorProviderProps,
 	type GlobalStyles,
 	store as editorStore,
-	useGlobalStylesContext,
+	GlobalStylesProvider,
 } from '..';
 import { unlock } from '../../lock-unlock';
 
@@ -40,7 +42,11 @@ async function open(props: Partial<EditorProviderProps> = {}, type = 'post', id 
 	await expect.element(page.getByTestId('post-title')).toBeVisible();
 	phone.close();
 	if (!getBlockType('core/post-content')) {
-		registerBlockType('core/post-content', { title: 'Content', edit: PostContent, save: () => null });
+		registerBlockType('core/post-content', {
+			title: 'Content',
+			edit: PostContent,
+			save: () => null,
+		});
 	}
 	const site = new RestSite().connect();
 	const stores = [coreStore, noticesStore, preferencesStore, interfaceStore];
@@ -51,7 +57,7 @@ async function open(props: Partial<EditorProviderProps> = {}, type = 'post', id 
 
 	const inside: { registry?: Registry; styles?: GlobalStyles } = {};
 	function Probe() {
-		Object.assign(inside, { registry: useRegistry(), styles: useGlobalStylesContext() });
+		Object.assign(inside, { registry: useRegistry(), styles: useContext(GlobalStylesContext) });
 		return null;
 	}
 	const element = document.body.appendChild(document.createElement('div'));
@@ -61,7 +67,9 @@ async function open(props: Partial<EditorProviderProps> = {}, type = 'post', id 
 		<RegistryProvider value={outer}>
 			<SlotFillProvider>
 				<EditorProvider post={post} settings={{}} __unstableTemplate={template} {...props}>
-					<Probe />
+					<GlobalStylesProvider>
+						<Probe />
+					</GlobalStylesProvider>
 					<EditorKeyboardShortcutsRegister />
 					<BlockList />
 				</EditorProvider>
@@ -80,8 +88,16 @@ async function open(props: Partial<EditorProviderProps> = {}, type = 'post', id 
 		styles: () => inside.styles!,
 		blocks: registry.select(blockEditorStore),
 		editor: registry.dispatch(editorStore),
-		told: () => registry.select(noticesStore).getNotices().map(({ content }) => content),
-		dirty: () => registry.select(coreStore).__experimentalGetDirtyEntityRecords().map(({ key }) => key),
+		told: () =>
+			registry
+				.select(noticesStore)
+				.getNotices()
+				.map(({ content }) => content),
+		dirty: () =>
+			registry
+				.select(coreStore)
+				.__experimentalGetDirtyEntityRecords()
+				.map(({ key }) => key),
 	};
 }
 
@@ -116,7 +132,9 @@ test('a post is written inside its locked template and saved by keys, also after
 });
 
 test('the rendering mode says whose blocks are edited', async () => {
-	const { editor, blocks, told, dirty } = await open({ settings: { autosave: { editLink: '/old' } } });
+	const { editor, blocks, told, dirty } = await open({
+		settings: { autosave: { editLink: '/old' } },
+	});
 	await expect.element(page.getByText('The boats are still.')).toBeVisible();
 	expect(page.getByText('The Harbour Journal').query()).toBeNull();
 	expect(told()).toEqual([expect.stringMatching(/^There is an autosave/)]);
@@ -135,7 +153,9 @@ test('the rendering mode says whose blocks are edited', async () => {
 
 test('a menu is shown through one block, whose changes reach no record', async () => {
 	const { registry, blocks, dirty } = await open({}, 'vt_navigation', 301);
-	await expect.poll(() => blocks.getBlockOrder().map((id) => blocks.getBlockEditingMode(id))).toEqual(['contentOnly']);
+	await expect
+		.poll(() => blocks.getBlockOrder().map((id) => blocks.getBlockEditingMode(id)))
+		.toEqual(['contentOnly']);
 	expect(blocks.getSettings().templateLock).toBe('insert');
 	registry.dispatch(blockEditorStore).updateBlockAttributes(blocks.getBlockOrder()[0]!, { ref: 1 });
 	expect(dirty()).toEqual([]);
@@ -143,7 +163,6 @@ test('a menu is shown through one block, whose changes reach no record', async (
 
 test("the user's styles lie over the theme's, and become styles of their block types", async () => {
 	const { registry, styles, blocks, dirty } = await open();
-	await expect.poll(() => styles().isReady).toBe(true);
 	const calm = { blockTypes: ['core/paragraph'], color: { text: 'gray' } };
 	styles().setUserConfig((config) => ({
 		...config,
