@@ -20,6 +20,7 @@ export {
 	Warning,
 	DeprecatedRecursionProvider as __experimentalRecursionProvider,
 	useBlockEditContext,
+	useBlockEditingMode,
 	useDeprecatedHasRecursion as __experimentalUseHasRecursion,
 	useHasRecursion,
 	useSetting,

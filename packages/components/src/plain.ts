@@ -1,5 +1,6 @@
 // What of the kit models may use: it loads without any view.
 export { ALIGNMENT_BREAKPOINTS, alignmentHelpers, WIDE_ALIGNMENTS } from './css/alignment';
+export { hasSplitBorders } from './css/border';
 export { getClipboard, setClipboard } from './writing/clipboard';
 export { getPxFromCssUnit } from './css/css-length';
 export type { LengthOptions } from './css/css-length';

@@ -11,3 +11,4 @@ export {
 export { useSetting, useSettings } from './use-settings';
 export { Warning } from './warning';
 export { withClientId } from './with-client-id';
+export { useBlockEditingMode } from './use-block-editing-mode';

@@ -1,4 +1,5 @@
 // What the editor's other packages may use of the site's look.
+export { ColorPanel } from '../../inspector/style-panels';
 export { areGlobalStyleConfigsEqual, getGlobalStylesChanges } from '../../styles/config/changes';
 export { useHasColorPanel } from '../../styles/config/color-choices';
 export { useHasTypographyPanel } from '../../styles/config/typography-choices';

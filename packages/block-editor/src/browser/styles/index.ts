@@ -1,4 +1,6 @@
 // The theme's look as a page has it. A phone styles its views one by one, and loads none of this.
+import './register';
+
 export { areGlobalStyleConfigsEqual, getGlobalStylesChanges } from '../../styles/config/changes';
 export type { GlobalStylesConfig, SettingsTree, StyleTree } from '../../styles/config/types';
 export { getGapCSSValue as __experimentalGetGapCSSValue } from '../../styles/layout/gap';
@@ -8,3 +10,4 @@ export { GlobalStylesContext, useGlobalStylesOutput } from './global-styles';
 export { LayoutStyle, useLayoutClasses, useLayoutStyles } from './layout-styles';
 export { privateApis } from './private-apis';
 export { transformStyles } from './transform-styles';
+export { useCustomSides as __experimentalUseCustomSides } from './spacing-sides';

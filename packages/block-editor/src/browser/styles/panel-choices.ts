@@ -1,6 +1,8 @@
 // Whether the settings leave a panel that only a browser shows anything to offer.
+import { hasBlockSupport } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { useMemo } from 'react';
+import { useSettings } from '../../edit-context';
 import { getValueFromObjectPath } from '../../store/object-path';
 import type { PresetShadow, SettingsTree } from '../../styles/config/types';
 
@@ -73,3 +75,13 @@ export const useHasImageSettingsPanel = (
 			getValueFromObjectPath(inheritedValue, 'lightbox.allowEditing')) ||
 		value?.lightbox,
 	);
+
+export function useIsLineHeightDisabled({ name = '' } = {}): boolean {
+	const [isOn] = useSettings('typography.lineHeight');
+	return !isOn || !hasBlockSupport(name, 'typography.lineHeight');
+}
+
+export function useIsFontSizeDisabled({ name = '' } = {}): boolean {
+	const [sizes] = useSettings('typography.fontSizes') as [unknown[]?];
+	return !sizes?.length || !hasBlockSupport(name, 'typography.fontSize');
+}

@@ -1,4 +1,5 @@
 // The sides of a box, and the ways in which a control can show their lengths.
+import { deprecated } from '@veltrane/deprecated';
 import { __, perLocale } from '@veltrane/i18n';
 import {
 	sidesAll,
@@ -123,4 +124,9 @@ export function getInitialView(values: SideValues = {}, sides?: Sides): string {
 	if (isAxial && hasAxisSupport(sides)) return VIEWS.axial;
 	if (given.length === 1) return given[0]!;
 	return given.length === 0 && sides?.length === 1 ? sides[0]! : VIEWS.custom;
+}
+
+/** The panels find a block's sides in their settings by now. */
+export function useCustomSides(): void {
+	deprecated('vt.blockEditor.__experimentalUseCustomSides', { since: '6.3', version: '6.4' });
 }

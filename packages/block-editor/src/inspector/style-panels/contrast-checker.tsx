@@ -3,13 +3,9 @@ import { Icon } from '@veltrane/components';
 import { createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import { warning } from '@veltrane/icons';
-import { colord, extend } from 'colord';
-import a11yPlugin from 'colord/plugins/a11y';
-import namesPlugin from 'colord/plugins/names';
 import { type ReactNode, useEffect } from 'react';
 import { Text, View } from 'react-native';
-
-extend([a11yPlugin, namesPlugin]);
+import { parseColor } from '../../styles/config/parse-color';
 
 /** In points; larger text is read more easily. */
 const LARGE_TEXT = 24;
@@ -26,14 +22,14 @@ interface ContrastCheckerProps {
 
 /** What to say of two colours that are hard to tell apart; nothing when they aren't. */
 function getAdvice({
-	textColor,
-	backgroundColor,
 	fontSize: size = 0,
 	isLargeText = size >= LARGE_TEXT,
+	...colors
 }: ContrastCheckerProps): string | undefined {
-	if (!textColor || !backgroundColor) return undefined;
-	const text = colord(textColor);
-	const background = colord(backgroundColor);
+	const text = parseColor(colors.textColor) ?? parseColor(colors.fallbackTextColor);
+	const background =
+		parseColor(colors.backgroundColor) ?? parseColor(colors.fallbackBackgroundColor);
+	if (!text || !background) return undefined;
 	// What lies behind decides how those look.
 	if (text.alpha() !== 1 || background.alpha() !== 1) return undefined;
 	if (text.isReadable(background, { size: isLargeText ? 'large' : 'normal' })) return undefined;
@@ -48,12 +44,8 @@ function getAdvice({
 
 /** Warns when a text is hard to read on its background. */
 export function ContrastChecker(props: ContrastCheckerProps): ReactNode {
-	const { textColor, backgroundColor, fallbackTextColor, fallbackBackgroundColor } = props;
-	const advice = getAdvice({
-		...props,
-		textColor: textColor || fallbackTextColor,
-		backgroundColor: backgroundColor || fallbackBackgroundColor,
-	});
+	const { textColor, backgroundColor } = props;
+	const advice = getAdvice(props);
 	return advice && <Notice key={`${textColor} ${backgroundColor}`}>{advice}</Notice>;
 }
 

@@ -1,4 +1,3 @@
 export { ColorPanel } from './color-panel';
 export { ContrastChecker } from './contrast-checker';
 export { PanelColorGradientSettings, PanelColorSettings } from './panel-color-settings';
-export { TypographyPanel } from './typography-panel';

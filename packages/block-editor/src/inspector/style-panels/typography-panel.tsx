@@ -7,28 +7,28 @@ import { InspectorControls } from '../inspector-controls';
 import { LineHeightControl } from '../line-height';
 import { setImmutably } from '../../store/object-path';
 import type { PresetFontSize } from '../../store/settings';
+import { useHasTypographyPanel } from '../../styles/config/typography-choices';
 import { cleanEmptyObject } from '../../styles/supports/clean-empty-object';
-import type { StylePanelProps } from './color-panel';
+import { type StylePanelProps, useAttributes } from './use-attributes';
 
 type ThemeFontSize = PresetFontSize & FontSize;
+
+const ATTRIBUTES = ['fontSize', 'style'];
 
 const withTypography = (style: unknown, key: string, value: unknown): BlockAttributeValues => ({
 	style: cleanEmptyObject(setImmutably(style as object, ['typography', key], value)),
 });
 
 /** The size and the line height of a block's text, in its settings. */
-export function TypographyPanel({ name, attributes, setAttributes }: StylePanelProps): ReactNode {
-	const [fontSizes = [], isCustomSizeOn, isLineHeightOn] = useSettings(
+export function TypographyPanel({ clientId, name, setAttributes, settings }: StylePanelProps): ReactNode {
+	const [fontSizes = [], isCustomSizeOn] = useSettings(
 		'typography.fontSizes',
 		'typography.customFontSize',
-		'typography.lineHeight',
-	) as [ThemeFontSize[]?, boolean?, boolean?];
-	const { fontSize, style } = attributes;
-	const hasSizes = fontSizes.length > 0 || isCustomSizeOn;
-	const isShown =
-		(hasSizes && hasBlockSupport(name, 'typography.fontSize')) ||
-		(isLineHeightOn && hasBlockSupport(name, 'typography.lineHeight'));
-	if (!isShown) return null;
+	) as [ThemeFontSize[]?, boolean?];
+	const { fontSize, style } = useAttributes(clientId, ATTRIBUTES);
+	// The sizes of an editor without a theme are in no tree of settings.
+	const hasSizes = fontSizes.length > 0 && hasBlockSupport(name, 'typography.fontSize');
+	if (!useHasTypographyPanel(settings) && !hasSizes) return null;
 
 	const own = style?.typography;
 	const preset = fontSizes.find(({ slug }) => slug === fontSize);

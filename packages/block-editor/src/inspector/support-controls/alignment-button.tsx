@@ -1,14 +1,12 @@
 import {
 	type BlockAttributeValues,
-	getBlockSupport,
 	getBlockType,
-	hasBlockSupport,
 } from '@veltrane/blocks';
-import { type ReactNode, memo } from 'react';
+import type { ReactNode } from 'react';
 import { BlockAlignmentControl } from '../../toolbar/alignment-control';
 import { BlockControls } from '../../toolbar/block-controls';
 import { useAllowedBlockAlignments } from '../../styles/layout';
-import { getValidAlignments } from '../../styles/supports/features/align';
+import { getAlignmentsOf } from '../../styles/supports/features/align';
 
 interface AlignmentButtonProps {
 	name: string;
@@ -17,15 +15,12 @@ interface AlignmentButtonProps {
 }
 
 /** Where the block stands in the width of the post, in its toolbar. */
-export const AlignmentButton = memo(function AlignmentButton({
+export function AlignmentButton({
 	name,
 	align,
 	setAttributes,
 }: AlignmentButtonProps): ReactNode {
-	const valid = getValidAlignments(
-		getBlockSupport(name, 'align'),
-		hasBlockSupport(name, 'alignWide', true),
-	);
+	const valid = getAlignmentsOf(name);
 	// The toolbar is elsewhere, and doesn't know the block's container.
 	const allowed = useAllowedBlockAlignments(valid).map(({ name: alignment }) => alignment);
 	if (allowed.length === 0) return null;
@@ -38,4 +33,4 @@ export const AlignmentButton = memo(function AlignmentButton({
 			<BlockAlignmentControl value={align} onChange={change} controls={allowed} />
 		</BlockControls>
 	);
-});
+}

@@ -1,7 +1,7 @@
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { FooterMessageControl, TextControl } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, memo } from 'react';
+import type { ReactNode } from 'react';
 import { InspectorControls } from '../inspector-controls';
 
 interface AnchorFieldProps {
@@ -10,7 +10,7 @@ interface AnchorFieldProps {
 }
 
 /** The name by which links find the block, among its advanced settings. */
-export const AnchorField = memo(function AnchorField({
+export function AnchorField({
 	anchor = '',
 	setAttributes,
 }: AnchorFieldProps): ReactNode {
@@ -33,4 +33,4 @@ export const AnchorField = memo(function AnchorField({
 			/>
 		</InspectorControls>
 	);
-});
+}

@@ -1,4 +1,13 @@
-import { addFilter } from '@veltrane/hooks';
-import { withSupportControls } from './with-support-controls';
+import { align } from '../../styles/supports/features/align';
+import { anchor } from '../../styles/supports/features/root-attributes';
+import { style } from '../../styles/supports/features/style';
+import { StylePanels } from '../style-panels/style-panels';
+import { AlignmentButton } from './alignment-button';
+import { AnchorField } from './anchor-field';
+import { createBlockEditFilter } from './edit-filter';
 
-addFilter('editor.BlockEdit', 'core/editor/hooks', withSupportControls);
+createBlockEditFilter([
+	{ ...align, edit: AlignmentButton, shareWithChildBlocks: true },
+	{ ...anchor, edit: AnchorField },
+	{ ...style, edit: StylePanels },
+]);

@@ -1,11 +1,13 @@
 import type { PresetColor, PresetFontSize, PresetGradient } from '../../store/settings';
+import type { ByOrigin } from '../config/types';
 import {
 	type PresetTable,
 	parseJSON,
 	parseStylesVariables,
+	resolveReferences,
 	toPixels,
 } from './parse-styles-variables';
-import type { BaseStyles, ByOrigin, ThemeColors, ThemeFeatures } from './types';
+import type { BaseStyles, ThemeColors, ThemeFeatures } from './types';
 
 /** The part of the editor's settings that comes from the host's theme. */
 export interface ThemeSettings {
@@ -28,12 +30,11 @@ function parseFeatures(text: string | undefined): ThemeFeatures {
 
 function getPresets({ color, typography }: ThemeFeatures): PresetTable {
 	const { theme = [], custom = [], default: defaults = [] } = color?.palette ?? {};
-	const { theme: themeSizes = [], custom: customSizes = [] } = typography?.fontSizes ?? {};
+	const sizes = typography?.fontSizes;
 	return {
 		color: { values: [...theme, ...custom, ...defaults], slug: 'color' },
 		'font-size': {
-			// The user's own sizes take the places of the theme's.
-			values: [...customSizes, ...themeSizes.slice(customSizes.length)],
+			values: [sizes?.custom, sizes?.theme, sizes?.default].flatMap((list) => list ?? []),
 			slug: 'size',
 		},
 	};
@@ -56,19 +57,15 @@ function getFontSizes(sizes: ByOrigin<PresetFontSize> | undefined) {
 export function getGlobalStyles(rawStyles?: string, rawFeatures?: string): ThemeSettings {
 	const features = parseFeatures(rawFeatures);
 	const presets = getPresets(features);
-	const resolve = (part: unknown, customValues?: unknown): unknown =>
-		part === undefined
-			? undefined
-			: parseStylesVariables(JSON.stringify(part), presets, customValues);
+	const { custom = {} } = features;
+	const resolve = (part: unknown) => resolveReferences(part, presets, custom);
 	const color = features.color ?? {};
-	const resolvedColor = resolve(features.color) as ThemeColors | undefined;
-	const customValues = resolve(features.custom);
-	const styles = parseStylesVariables(rawStyles, presets, customValues) as BaseStyles | undefined;
+	const styles = parseStylesVariables(rawStyles, presets, custom) as BaseStyles | undefined;
 	checkReadable('styles', rawStyles, styles);
 	return {
 		__experimentalFeatures: {
 			color: {
-				palette: resolvedColor?.palette,
+				palette: resolve(color.palette),
 				gradients: resolve(color.gradients),
 				text: color.text ?? true,
 				background: color.background ?? true,

@@ -1,5 +1,7 @@
-import { getPxFromCssUnit } from '@veltrane/components';
+import { getPxFromCssUnit } from '@veltrane/components/plain';
 import { Dimensions } from 'react-native';
+import { getValueFromObjectPath } from '../../store/object-path';
+import { findBySlug, findCustomValue } from '../config/references';
 
 /** Preset values by kind, as references name them; `slug` is the field that holds an entry's value. */
 export type PresetTable = Readonly<
@@ -7,9 +9,7 @@ export type PresetTable = Readonly<
 >;
 
 const UNRESOLVED = 'undefined';
-
-const camelCase = (text: string): string =>
-	text.replace(/-+(.)/g, (_match, letter: string) => letter.toUpperCase());
+const REFERENCE = /var\(--vt--((?:preset|custom)--.*?)\)|^var:(preset\|color\|.*)$/g;
 
 /** A length as whole pixels of this screen; undefined when it is none. */
 export function toPixels(length: string | number | undefined): string | undefined {
@@ -25,62 +25,44 @@ export function parseJSON(text: string): unknown {
 	}
 }
 
-function walk(object: unknown, path: readonly string[]): unknown {
-	let value = object;
-	for (const key of path) {
-		value = (value as Readonly<Record<string, unknown>> | undefined)?.[key];
-		if (!value) {
-			return undefined;
-		}
+/** A copy of theme data with what its references stand for in their place; "undefined" where nothing does. */
+export function resolveReferences(tree: unknown, presets: PresetTable, customValues: unknown = tree) {
+	function findPreset(kind = '', slug?: string): unknown {
+		const table = presets[kind];
+		return table && getValueFromObjectPath(findBySlug(table.values, slug), [table.slug]);
 	}
-	return value;
+	/** What a reference may stand for, the likeliest first. */
+	const findValues = ([type, ...path]: string[]): unknown[] =>
+		type === 'preset'
+			? [findPreset(path[0], path[1])]
+			: [
+					path[0] === 'color' && findPreset('color', path.at(-1)),
+					findCustomValue(customValues, path),
+				];
+	const resolveText = (text: string, seen: readonly string[] = []): string =>
+		text.replace(REFERENCE, (_match, inCSS?: string, stored?: string) => {
+			const way = [...seen, text];
+			const value = findValues(inCSS?.split('--') ?? stored!.split('|')).find(
+				(found) => typeof found === 'number' || (typeof found === 'string' && !way.includes(found)),
+			) as string | number | undefined;
+			return value === undefined ? UNRESOLVED : resolveText(String(value), way);
+		});
+	function resolve(value: unknown, key?: string | number): unknown {
+		if (Array.isArray(value)) return value.map(resolve);
+		if (typeof value === 'object' && value) {
+			return Object.fromEntries(
+				Object.entries(value).map(([name, member]) => [name, resolve(member, name)]),
+			);
+		}
+		if (typeof value !== 'string') return value;
+		return key === 'fontSize' ? (toPixels(resolveText(value)) ?? '16px') : resolveText(value);
+	}
+	return resolve(tree);
 }
 
-function findCustom(source: unknown, path: readonly string[]): unknown {
-	const last = path.at(-1) ?? '';
-	return walk(source, path) ?? walk(source, [...path.slice(0, -1), camelCase(last)]);
-}
-
-/** A value as it stands inside a JSON string. */
-const escape = (value: unknown): string => JSON.stringify(String(value)).slice(1, -1);
-
-/**
- * The theme data of a JSON text with its references to presets and custom values replaced by what they
- * stand for; "undefined" where nothing does. Absent when the text is no JSON.
- */
-export function parseStylesVariables(
+/** The same for a JSON text; absent when it is no JSON. */
+export const parseStylesVariables = (
 	styles: string | undefined,
 	presets: PresetTable,
 	customValues?: unknown,
-): unknown {
-	if (!styles) {
-		return styles;
-	}
-	const findPreset = (kind: string | undefined, slug: string | undefined): unknown => {
-		const table = presets[kind ?? ''];
-		const entry = table?.values.find((preset) => preset.slug === slug);
-		return (entry as Readonly<Record<string, unknown>> | undefined)?.[table!.slug];
-	};
-	const withPresets = styles.replace(/var\(--vt--preset--(.*?)\)/g, (_match, path: string) => {
-		const [kind, slug] = path.split('--');
-		return escape(findPreset(kind, slug) ?? UNRESOLVED);
-	});
-	const source = customValues ?? parseJSON(withPresets);
-	const withCustomValues = withPresets.replace(
-		/var\(--vt--custom--(.*?)\)/g,
-		(_match, text: string) => {
-			const path = text.split('--');
-			const color = path[0] === 'color' ? findPreset('color', path.at(-1)) : undefined;
-			return escape(color ?? findCustom(source, path) ?? UNRESOLVED);
-		},
-	);
-	const resolved = withCustomValues
-		.replace(/"var:preset\|color\|(.*?)"/g, (_match, slug: string) =>
-			JSON.stringify(findPreset('color', slug) ?? UNRESOLVED),
-		)
-		.replace(
-			/"fontSize":"(.*?)"/g,
-			(_match, size: string) => `"fontSize":"${toPixels(size) ?? '16px'}"`,
-		);
-	return parseJSON(resolved);
-}
+): unknown => styles && resolveReferences(parseJSON(styles), presets, customValues);

@@ -1,11 +1,5 @@
 import type { PresetColor, PresetFontSize, PresetGradient } from '../../store/settings';
-
-/** Lists of presets by who made them. */
-export interface ByOrigin<Preset> {
-	theme?: readonly Preset[];
-	custom?: readonly Preset[];
-	default?: readonly Preset[];
-}
+import type { ByOrigin } from '../config/types';
 
 export interface ThemeColors {
 	palette?: ByOrigin<PresetColor>;

@@ -1,4 +1,4 @@
-import type { BlockAttributeSchemas, BlockAttributeValues, BlockType } from '@veltrane/blocks';
+import { type BlockAttributeSchemas, type BlockAttributeValues, type BlockType, getBlockSupport } from '@veltrane/blocks';
 
 /** The props of a block's outermost element. Classes and styles of several features come together in them. */
 export interface RootProps {
@@ -26,4 +26,25 @@ export function declareAttributes(type: BlockType, schemas: BlockAttributeSchema
 		if (!own?.type) attributes[key] = { ...schema, ...own };
 	}
 	return { ...type, attributes };
+}
+
+/** Those of the attributes that hold something. */
+export const pickAttributes = (
+	attributes: BlockAttributeValues,
+	keys: readonly string[] = [],
+): BlockAttributeValues =>
+	Object.fromEntries(keys.filter((key) => attributes[key]).map((key) => [key, attributes[key]]));
+
+/** Whether a type has a feature of a support; for "any", one of those that are listed. */
+export function hasFeature(
+	type: string | BlockType,
+	support: string,
+	feature: string,
+	features: readonly string[],
+): boolean {
+	const names = feature === 'any' ? features : [feature];
+	return (
+		getBlockSupport(type, support) === true ||
+		names.some((name) => getBlockSupport(type, [support, name]))
+	);
 }

@@ -24,7 +24,7 @@ export {
 export {
 	getShadowClassesAndStyles,
 	getSpacingClassesAndStyles,
-} from './features/spacing-and-shadow';
+} from './features/dimensions';
 export {
 	type SpacingSize,
 	getCustomValueFromPreset,

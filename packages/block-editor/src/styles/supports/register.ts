@@ -1,15 +1,15 @@
-import type { BlockAttributeValues, BlockType } from '@veltrane/blocks';
+import type { BlockType } from '@veltrane/blocks';
 import { addFilter } from '@veltrane/hooks';
 import { align, withoutWideAlignments } from './features/align';
 import { border } from './features/border';
 import { color } from './features/color';
 import { customClassName } from './features/custom-class-name';
 import { groupTypographySupports, migrateLightBlockWrapper } from './earlier-supports';
-import type { BlockSupportFeature, RootProps } from './feature';
+import type { BlockSupportFeature } from './feature';
 import { addGeneratedClassName } from './features/generated-class-name';
 import { KEPT_COLORS, KEPT_FONT_SIZES, keepOnTransform } from './keep-on-transform';
 import { addLayoutAttribute } from './features/layout';
-import { perType } from './per-type';
+import { SAVE_FILTER, createBlockSaveFilter } from './save-filter';
 import { anchor, ariaLabel } from './features/root-attributes';
 import { style } from './features/style';
 import { fontFamily, fontSize } from './features/typography';
@@ -49,36 +49,13 @@ const SAVED_FEATURES: readonly BlockSupportFeature[] = [
 	fontSize,
 ];
 
-const savedFeaturesOf = perType((type) =>
-	SAVED_FEATURES.filter(({ hasSupport }) => hasSupport(type)),
-);
-
-function addSaveProps(
-	props: RootProps,
-	type: BlockType,
-	attributes: BlockAttributeValues,
-): RootProps {
-	for (const feature of savedFeaturesOf(type)) {
-		const isUsed = feature.attributeKeys.some((key) => attributes[key]);
-		if (isUsed) feature.addSaveProps(props, type, attributes);
-	}
-	return props;
-}
-
-function removeEmptyClassName(props: RootProps): RootProps {
-	if (!props.className) delete props.className;
-	return props;
-}
-
 const TYPE_FILTER = 'blocks.registerBlockType';
-const SAVE_FILTER = 'blocks.getSaveContent.extraProps';
 const TRANSFORM_FILTER = 'blocks.switchToBlockType.transformedBlock';
 
 for (const [namespace, filter] of Object.entries(TYPE_FILTERS)) {
 	addFilter(TYPE_FILTER, namespace, filter);
 }
-addFilter(SAVE_FILTER, 'core/editor/hooks', addSaveProps, 0);
 addFilter(SAVE_FILTER, 'core/generated-class-name/save-props', addGeneratedClassName);
-addFilter(SAVE_FILTER, 'core/editor/hooks', removeEmptyClassName);
+createBlockSaveFilter(SAVED_FEATURES);
 addFilter(TRANSFORM_FILTER, 'core/color/addTransforms', keepOnTransform(KEPT_COLORS));
 addFilter(TRANSFORM_FILTER, 'core/font-size/addTransforms', keepOnTransform(KEPT_FONT_SIZES));

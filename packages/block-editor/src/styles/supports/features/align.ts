@@ -31,11 +31,13 @@ export function withoutWideAlignments(type: BlockType): BlockType {
 	return { ...type, supports: { ...type.supports, align: narrow, alignWide: false } };
 }
 
-function isSaved(type: BlockType, alignment: string): boolean {
-	if (isWide(alignment) && isNeverWideOnPhones(type.name)) return true;
-	const hasWideSupport = hasBlockSupport(type, 'alignWide', true);
-	return getValidAlignments(getBlockSupport(type, 'align'), hasWideSupport).includes(alignment);
-}
+/** The alignments that blocks of a type know. */
+export const getAlignmentsOf = (type: string | BlockType): string[] =>
+	getValidAlignments(getBlockSupport(type, 'align'), hasBlockSupport(type, 'alignWide', true));
+
+const isSaved = (type: BlockType, alignment: string): boolean =>
+	(isWide(alignment) && isNeverWideOnPhones(type.name)) ||
+	getAlignmentsOf(type).includes(alignment);
 
 /** Where a block stands in the width of the post. */
 export const align: BlockSupportFeature = {

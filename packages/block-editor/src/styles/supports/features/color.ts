@@ -29,6 +29,9 @@ export const hasBackgroundColorSupport = (type: string | BlockType): boolean => 
 export const hasGradientSupport = (type: string | BlockType): boolean =>
 	Boolean(getSupport(type)?.gradients);
 
+export const hasLinkColorSupport = (type: string | BlockType): boolean =>
+	Boolean(getSupport(type)?.link);
+
 function hasColorSupport(type: string | BlockType): boolean {
 	const support = getSupport(type);
 	if (!support) return false;

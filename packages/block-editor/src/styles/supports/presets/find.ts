@@ -1,9 +1,6 @@
-import { colord, extend } from 'colord';
-import a11yPlugin from 'colord/plugins/a11y';
 import type { PresetColor, PresetFontSize, PresetGradient } from '../../../store/settings';
+import { parseColor } from '../../config/parse-color';
 import { getColorClassName } from './class-names';
-
-extend([a11yPlugin]);
 
 type Palette = readonly PresetColor[] | undefined;
 
@@ -32,7 +29,7 @@ export const getColorObjectByClassName = (
 
 /** The colour of the palette that stands out the most against another one. */
 export function getMostReadableColor(palette: Palette, value: string): string | undefined {
-	const contrasts = (palette ?? []).map(({ color }) => colord(color).contrast(value));
+	const contrasts = (palette ?? []).map(({ color }) => parseColor(color)?.contrast(value) ?? 0);
 	return palette?.[contrasts.indexOf(Math.max(...contrasts))]?.color;
 }
 
@@ -68,3 +65,18 @@ export const getFontSizeObjectByValue = (
 	fontSizes: FontSizes,
 	size: PresetFontSize['size'] | undefined,
 ): Partial<PresetFontSize> => fontSizes?.find((fontSize) => fontSize.size === size) ?? { size };
+
+/** The colour under the slug in any of the groups, else the one of this value, else the value alone. */
+export function getMultiOriginColor({
+	colors: groups,
+	namedColor,
+	customColor,
+}: {
+	colors: readonly { colors: readonly PresetColor[] }[];
+	namedColor?: string;
+	customColor?: string;
+}): Partial<PresetColor> {
+	const palette = groups.flatMap(({ colors }) => colors);
+	const named = palette.find(({ slug }) => slug === namedColor);
+	return named ?? getColorObjectByColorValue(palette, customColor) ?? { color: customColor };
+}

@@ -1,4 +1,5 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
+import { type BlockAttributeValues, type BlockType, hasBlockSupport } from '@veltrane/blocks';
+import { hasFeature } from '../feature';
 import { getInlineStyles } from './style';
 
 /** For blocks that save their spacing on an element inside. */
@@ -10,3 +11,9 @@ export const getSpacingClassesAndStyles = ({ style }: BlockAttributeValues) => (
 export const getShadowClassesAndStyles = ({ style }: BlockAttributeValues) => ({
 	style: getInlineStyles({ shadow: style?.shadow }),
 });
+
+export const hasShadowSupport = (type: string | BlockType): boolean =>
+	hasBlockSupport(type, 'shadow');
+
+export const hasDimensionsSupport = (type: string | BlockType, feature = 'any'): boolean =>
+	hasFeature(type, 'dimensions', feature, ['aspectRatio', 'minHeight']);

@@ -1,0 +1,94 @@
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { addFilter } from '@veltrane/hooks';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
+import {
+	type ComponentType,
+	type Dispatch,
+	type SetStateAction,
+	memo,
+	useEffect,
+	useMemo,
+	useState,
+} from 'react';
+import { type RootProps, pickAttributes } from '../../styles/supports/feature';
+import { joinClasses } from '../../styles/supports/presets/class-names';
+
+/** A feature that has a say in the element round a block in the editor. */
+export interface WrapperFeature {
+	hasSupport(name: string): boolean;
+	attributeKeys: readonly string[];
+	/** Gets the block's `name` and `clientId`, and those of the attributes that hold something. */
+	useBlockProps: (props: BlockAttributeValues) => RootProps | undefined;
+}
+
+interface BlockProps {
+	clientId: string;
+	name: string;
+	attributes: BlockAttributeValues;
+	wrapperProps?: RootProps;
+}
+
+type Slots = readonly (RootProps | undefined)[];
+
+interface ProbeProps {
+	index: number;
+	useBlockProps: WrapperFeature['useBlockProps'];
+	setSlots: Dispatch<SetStateAction<Slots>>;
+	block: BlockAttributeValues;
+}
+
+/** A view of its own, so that the hooks of a feature run only for the blocks that use it. */
+const SupportPropsProbe = memo(
+	function SupportPropsProbe({ index, useBlockProps, setSlots, block }: ProbeProps) {
+		const props = useBlockProps(block);
+		useEffect(() => {
+			setSlots((slots) => slots.with(index, props));
+			return () => setSlots((slots) => slots.with(index, undefined));
+		});
+		return null;
+	},
+	(before, after) => isShallowEqual(before.block, after.block),
+);
+
+const merge = (all: RootProps | undefined, next: RootProps | undefined) =>
+	next
+		? {
+				...all,
+				...next,
+				className: joinClasses(all?.className, next.className),
+				style: { ...all?.style, ...next.style },
+			}
+		: all;
+
+/** After the filters that draw something round a block, which thus see what this one adds. */
+export const OUTERMOST = 20;
+
+/** Adds what the features say to the `wrapperProps` of each block; of two, the later holds. */
+export function createBlockListBlockFilter(features: readonly WrapperFeature[]): void {
+	const empty: Slots = features.map(() => undefined);
+	const withBlockListBlockHooks = (BlockView: ComponentType<BlockProps>) =>
+		function BlockWithSupports(props: BlockProps) {
+			const { name, clientId, attributes, wrapperProps } = props;
+			const [slots, setSlots] = useState(empty);
+			const merged = useMemo(() => slots.reduce(merge, wrapperProps), [slots, wrapperProps]);
+			return (
+				<>
+					{features.map(
+						(feature, index) =>
+							feature.attributeKeys.some((key) => attributes[key]) &&
+							feature.hasSupport(name) && (
+								<SupportPropsProbe
+									key={index}
+									index={index}
+									useBlockProps={feature.useBlockProps}
+									setSlots={setSlots}
+									block={{ name, clientId, ...pickAttributes(attributes, feature.attributeKeys) }}
+								/>
+							),
+					)}
+					<BlockView {...props} wrapperProps={merged} />
+				</>
+			);
+		};
+	addFilter('editor.BlockListBlock', 'core/editor/hooks', withBlockListBlockHooks, OUTERMOST);
+}
