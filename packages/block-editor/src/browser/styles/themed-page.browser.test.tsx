@@ -34,7 +34,9 @@ const THEME: GlobalStylesConfig = {
 		},
 		typography: {
 			fluid: { minViewportWidth: '10px', maxViewportWidth: '20px' },
-			fontSizes: { theme: [{ name: 'Large', slug: 'large', size: '40px', fluid: { max: '48px' } }] },
+			fontSizes: {
+				theme: [{ name: 'Large', slug: 'large', size: '40px', fluid: { max: '48px' } }],
+			},
 		},
 		layout: { contentSize: '100px', wideSize: '200px' },
 	},
@@ -119,7 +121,10 @@ test('a theme styles a saved post, and nothing outside the canvas', async () => 
 		createBlock('test/box', { align: 'wide', textColor: 'accent2' }),
 	]);
 	const { page, look } = show(
-		<main className="is-layout-constrained has-global-padding" dangerouslySetInnerHTML={{ __html }} />,
+		<main
+			className="is-layout-constrained has-global-padding"
+			dangerouslySetInnerHTML={{ __html }}
+		/>,
 	);
 	await expect
 		.poll(() => look('.is-style-round', 'max-width', 'font-size', 'border-radius', 'color'))

@@ -6,7 +6,10 @@ test.each([
 	[':root :where(body){top:0}html body p{top:0}', '.w{top:0}.w p{top:0}'],
 	[':root :where(p){top:0}body-text{top:0}', '.w :where(p){top:0}.w body-text{top:0}'],
 	['.w p, .wide, .kept{top:0}', '.w p, .w .wide, .kept{top:0}'],
-	['@media print{p{& b{top:0}}}@keyframes k{to{top:0}}', '@media print{.w p{& b{top:0}}}@keyframes k{to{top:0}}'],
+	[
+		'@media print{p{& b{top:0}}}@keyframes k{to{top:0}}',
+		'@media print{.w p{& b{top:0}}}@keyframes k{to{top:0}}',
+	],
 	[
 		'p{src:url("../a.png"), url(data:x), url( \'#f\' )}',
 		'.w p{src:url("https://example.org/a.png"), url(data:x), url( \'#f\' )}',

@@ -61,7 +61,9 @@ function withClasses(feature: BlockSupportFeature, block: Block, style: Record<s
 
 function useAlignProps({ name, align: alignment }: Block) {
 	const allowed = useAllowedBlockAlignments(getAlignmentsOf(name));
-	return allowed.some((entry) => entry.name === alignment) ? { 'data-align': alignment } : undefined;
+	return allowed.some((entry) => entry.name === alignment)
+		? { 'data-align': alignment }
+		: undefined;
 }
 
 /** The elements that a block may style, by the feature of the colour support that each belongs to. */
@@ -145,7 +147,9 @@ function getRatioProps({ name, minHeight, style }: Block) {
 	if (style?.dimensions?.aspectRatio) {
 		return { className: 'has-aspect-ratio', style: { minHeight: 'unset' } };
 	}
-	return minHeight || style?.dimensions?.minHeight ? { style: { aspectRatio: 'unset' } } : undefined;
+	return minHeight || style?.dimensions?.minHeight
+		? { style: { aspectRatio: 'unset' } }
+		: undefined;
 }
 
 function getBackgroundProps({ style }: Block) {

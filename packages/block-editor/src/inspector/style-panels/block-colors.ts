@@ -14,7 +14,9 @@ export function getShownColor(
 ): string | undefined {
 	const value = getValueFromVariable({ settings }, '', style?.color?.[part]);
 	if (typeof value !== 'string') return undefined;
-	return (part === 'gradient' ? value.includes('gradient(') : parseColor(value)) ? value : undefined;
+	return (part === 'gradient' ? value.includes('gradient(') : parseColor(value))
+		? value
+		: undefined;
 }
 
 /** The style with colours that somebody chose, or took away: as references where an offered preset has them. */

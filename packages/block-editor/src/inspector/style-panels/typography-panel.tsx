@@ -20,7 +20,12 @@ const withTypography = (style: unknown, key: string, value: unknown): BlockAttri
 });
 
 /** The size and the line height of a block's text, in its settings. */
-export function TypographyPanel({ clientId, name, setAttributes, settings }: StylePanelProps): ReactNode {
+export function TypographyPanel({
+	clientId,
+	name,
+	setAttributes,
+	settings,
+}: StylePanelProps): ReactNode {
 	const [fontSizes = [], isCustomSizeOn] = useSettings(
 		'typography.fontSizes',
 		'typography.customFontSize',

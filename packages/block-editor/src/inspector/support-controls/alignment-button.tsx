@@ -1,7 +1,4 @@
-import {
-	type BlockAttributeValues,
-	getBlockType,
-} from '@veltrane/blocks';
+import { type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
 import type { ReactNode } from 'react';
 import { BlockAlignmentControl } from '../../toolbar/alignment-control';
 import { BlockControls } from '../../toolbar/block-controls';
@@ -15,11 +12,7 @@ interface AlignmentButtonProps {
 }
 
 /** Where the block stands in the width of the post, in its toolbar. */
-export function AlignmentButton({
-	name,
-	align,
-	setAttributes,
-}: AlignmentButtonProps): ReactNode {
+export function AlignmentButton({ name, align, setAttributes }: AlignmentButtonProps): ReactNode {
 	const valid = getAlignmentsOf(name);
 	// The toolbar is elsewhere, and doesn't know the block's container.
 	const allowed = useAllowedBlockAlignments(valid).map(({ name: alignment }) => alignment);

@@ -10,10 +10,7 @@ interface AnchorFieldProps {
 }
 
 /** The name by which links find the block, among its advanced settings. */
-export function AnchorField({
-	anchor = '',
-	setAttributes,
-}: AnchorFieldProps): ReactNode {
+export function AnchorField({ anchor = '', setAttributes }: AnchorFieldProps): ReactNode {
 	return (
 		<InspectorControls group="advanced">
 			<TextControl

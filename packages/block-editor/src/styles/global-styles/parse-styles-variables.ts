@@ -26,7 +26,11 @@ export function parseJSON(text: string): unknown {
 }
 
 /** A copy of theme data with what its references stand for in their place; "undefined" where nothing does. */
-export function resolveReferences(tree: unknown, presets: PresetTable, customValues: unknown = tree) {
+export function resolveReferences(
+	tree: unknown,
+	presets: PresetTable,
+	customValues: unknown = tree,
+) {
 	function findPreset(kind = '', slug?: string): unknown {
 		const table = presets[kind];
 		return table && getValueFromObjectPath(findBySlug(table.values, slug), [table.slug]);

@@ -48,7 +48,11 @@ test.each<[Layout, object, string]>([
 		{ padding: { top: '1em', right: '2em' } },
 		'& > .alignfull { margin-right: calc(2em * -1); }',
 	],
-	[{ type: 'flex', justifyContent: 'stretch' }, { blockGap: { left: '2em' } }, '& { gap: 0.5em 2em; }'],
+	[
+		{ type: 'flex', justifyContent: 'stretch' },
+		{ blockGap: { left: '2em' } },
+		'& { gap: 0.5em 2em; }',
+	],
 	[
 		{ type: 'flex', orientation: 'vertical', verticalAlignment: 'bottom', flexWrap: 'nowrap' },
 		{},
@@ -72,5 +76,7 @@ test.each<[Layout, object, string]>([
 		style: { spacing: { ...spacing } },
 		hasBlockGapSupport: true,
 	});
-	expect(css.replaceAll('.editor-styles-wrapper .c', '&').replace(/\s+/g, ' ').trim()).toBe(expected);
+	expect(css.replaceAll('.editor-styles-wrapper .c', '&').replace(/\s+/g, ' ').trim()).toBe(
+		expected,
+	);
 });

@@ -43,7 +43,10 @@ test('writes presets and custom values as properties', () => {
 test.each<[string, StyleTree, string]>([
 	[
 		'references by path, and none that leads nowhere',
-		{ color: { text: 'var:preset|color|a', background: { ref: 'styles.color.text' } }, shadow: { ref: 'x' } },
+		{
+			color: { text: 'var:preset|color|a', background: { ref: 'styles.color.text' } },
+			shadow: { ref: 'x' },
+		},
 		':root :where(body){color: var(--vt--preset--color--a);background-color: var(--vt--preset--color--a);}',
 	],
 	[

@@ -1,4 +1,9 @@
-import { type BlockAttributeSchemas, type BlockAttributeValues, type BlockType, getBlockSupport } from '@veltrane/blocks';
+import {
+	type BlockAttributeSchemas,
+	type BlockAttributeValues,
+	type BlockType,
+	getBlockSupport,
+} from '@veltrane/blocks';
 
 /** The props of a block's outermost element. Classes and styles of several features come together in them. */
 export interface RootProps {

@@ -21,10 +21,7 @@ export {
 	getGradientSlugByValue,
 	getGradientValueBySlug,
 } from './presets/find';
-export {
-	getShadowClassesAndStyles,
-	getSpacingClassesAndStyles,
-} from './features/dimensions';
+export { getShadowClassesAndStyles, getSpacingClassesAndStyles } from './features/dimensions';
 export {
 	type SpacingSize,
 	getCustomValueFromPreset,

@@ -11,7 +11,11 @@ export interface Background {
 type Style = { background?: Background } | undefined;
 
 export const hasBackgroundSupport = (type: string | BlockType, feature = 'any'): boolean =>
-	hasFeature(type, 'background', feature, ['backgroundImage', 'backgroundSize', 'backgroundRepeat']);
+	hasFeature(type, 'background', feature, [
+		'backgroundImage',
+		'backgroundSize',
+		'backgroundRepeat',
+	]);
 
 /** What a picture needs beside its address to fill its block well; nothing when it has that. */
 export function setBackgroundStyleDefaults(background: Background = {}): Background | undefined {

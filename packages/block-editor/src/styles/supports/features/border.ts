@@ -1,4 +1,4 @@
-import { type BlockAttributeValues, type BlockType } from '@veltrane/blocks';
+import type { BlockAttributeValues, BlockType } from '@veltrane/blocks';
 import { getColorClassName, joinClasses } from '../presets/class-names';
 import { type BlockSupportFeature, declareAttributes, hasFeature } from '../feature';
 import { shouldSkipSerialization } from '../skip-serialization';
@@ -7,7 +7,10 @@ import { getInlineStyles } from './style';
 export const hasBorderSupport = (type: string | BlockType, feature = 'any'): boolean =>
 	hasFeature(type, '__experimentalBorder', feature, ['color', 'radius', 'width', 'style']);
 
-export const getBorderClasses = ({ borderColor, style }: BlockAttributeValues): string | undefined =>
+export const getBorderClasses = ({
+	borderColor,
+	style,
+}: BlockAttributeValues): string | undefined =>
 	joinClasses(
 		(borderColor || style?.border?.color) && 'has-border-color',
 		getColorClassName('border-color', borderColor),
