@@ -1,6 +1,6 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
-import { type ThunkArgs, createStore, register } from '@veltrane/data';
+import { type BoundActions, type ThunkArgs, createStore, register } from '@veltrane/data';
 import { PATTERN_SYNC_TYPES, PATTERN_TYPES } from './constants';
 import { unlock } from './lock-unlock';
 import { type Overrides, copyWithOverrides } from './overrides';
@@ -73,6 +73,8 @@ const privateActions = {
 			registry.dispatch(blockEditorStore).replaceBlocks(clientId, copies);
 		},
 };
+
+export type PrivateActions = BoundActions<typeof privateActions>;
 
 /** For registries that hold an instance of their own. */
 export const storeConfig = { reducer };

@@ -10,14 +10,14 @@ const number = (name: string) => page.getByRole('spinbutton', { name, exact: tru
 
 async function press(control: ReturnType<typeof button>, keys: string): Promise<void> {
 	await expect.element(control).toBeInTheDocument();
-	(control.element() as HTMLElement).focus();
+	control.element().focus();
 	await userEvent.keyboard(keys);
 }
 
 beforeEach(async () => {
 	root = createRoot(document.body.appendChild(document.createElement('main')));
 	root.render(<BrowserKit />);
-	await expect.element(button('Open')).toBeVisible();
+	await button('Open').findElement();
 });
 afterEach(() => {
 	root.unmount();

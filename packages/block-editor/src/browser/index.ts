@@ -1,1 +1,15 @@
 export * from './styles';
+export {
+	ExperimentalBlockCanvas,
+	type BlockCanvasProps,
+	useResizeCanvas as __experimentalUseResizeCanvas,
+} from './canvas/block-canvas';
+export { BlockList } from './canvas/block-list';
+export {
+	useFlashEditableBlocks,
+	useTypewriter as __unstableUseTypewriter,
+	useTypingObserver as __unstableUseTypingObserver,
+} from './canvas/content-hooks';
+export { InserterLibrary } from './sidebars/inserter-library';
+export { ListView } from './sidebars/list-view';
+export type { Layout } from '../styles/layout';

@@ -14,6 +14,8 @@ export interface InsertionPoint {
 	readonly rootClientId?: string;
 	readonly insertionIndex?: number;
 	readonly filterValue?: string;
+	readonly tab?: string;
+	readonly category?: string;
 }
 
 /** The names of those who hold a lock. */

@@ -8,12 +8,16 @@ export { PreferenceToggleMenuItem } from './preference-toggle-menu-item';
 
 const { lock } = __dangerousOptInToUnstableAPIsOnlyForCoreModules(CONSENT, '@veltrane/preferences');
 
-/** Holds the parts of the preferences dialog for the editor's own packages. */
-export const privateApis = {};
-lock(privateApis, {
+const views = {
 	PreferenceBaseOption,
 	PreferenceToggleControl,
 	PreferencesModal,
 	PreferencesModalSection,
 	PreferencesModalTabs,
-});
+};
+
+export type PreferenceViews = typeof views;
+
+/** Holds the parts of the preferences dialog for the editor's own packages. */
+export const privateApis = {};
+lock(privateApis, views);

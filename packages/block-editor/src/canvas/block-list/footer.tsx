@@ -22,6 +22,7 @@ export function BlockListFooter({
 	const label = __('Add paragraph block');
 	return (
 		<TouchableWithoutFeedback
+			accessibilityRole="button"
 			accessibilityLabel={label}
 			testID={label}
 			onPress={() => insertBlock(createBlock('core/paragraph'), getBlockCount())}

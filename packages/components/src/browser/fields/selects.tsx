@@ -2,8 +2,7 @@ import { check, chevronDown } from '@veltrane/icons';
 import { clsx } from 'clsx';
 import { type CSSProperties, type ComponentProps, useId } from 'react';
 import * as Aria from 'react-aria-components';
-import type { TermNode } from '../../controls/query-controls/build-terms-tree';
-import { toTermOptions } from '../../controls/query-controls/term-options';
+import { type TermBranch, toTermOptions } from '../../controls/query-controls/term-options';
 import { Icon } from '../basics/icon';
 import { BaseControl, type FieldProps, labelClass, useField } from './base-control';
 
@@ -41,7 +40,7 @@ export function SelectControl<Value extends string>({
 }
 
 export interface TreeSelectProps extends Omit<SelectControlProps, 'options' | 'value'> {
-	tree?: readonly TermNode[];
+	tree?: readonly TermBranch[];
 	selectedId?: string;
 	/** The label of a first option that stands for no term. */
 	noOptionLabel?: string;

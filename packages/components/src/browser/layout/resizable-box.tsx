@@ -1,5 +1,9 @@
+import { useMergeRefs } from '@veltrane/compose';
 import { clsx } from 'clsx';
 import {
+	Fragment,
+	type ComponentProps,
+	type Ref,
 	type CSSProperties,
 	type KeyboardEvent,
 	type PointerEvent,
@@ -22,6 +26,9 @@ export interface ResizableBoxProps {
 	enable: Partial<Record<ResizeDirection, boolean>>;
 	/** Names a side's handle, and so offers it to the keyboard. */
 	getHandleLabel?: (direction: ResizeDirection) => string;
+	/** Draws a handle in its own way, with the properties that make it one. */
+	renderHandle?: (direction: ResizeDirection, props: ComponentProps<'button'>) => ReactNode;
+	ref?: Ref<HTMLDivElement>;
 	minWidth?: number;
 	maxWidth?: number;
 	minHeight?: number;
@@ -118,22 +125,25 @@ export function ResizableBox(props: ResizableBoxProps) {
 	};
 	return (
 		<div
-			ref={ref}
+			ref={useMergeRefs([ref, props.ref])}
 			className={clsx('components-resizable-box', drag && 'is-resizing', props.className)}
 			style={{ ...props.style, width: length('width'), height: length('height') }}
 		>
 			{props.children}
-			{SIDES.filter((side) => enable[side]).map((side) => (
-				<button
-					key={side}
-					type="button"
-					{...(getHandleLabel
-						? { 'aria-label': getHandleLabel(side) }
-						: { 'aria-hidden': true, tabIndex: -1 })}
-					className={`components-resizable-box__handle is-${side}`}
-					{...handlers(side)}
-				/>
-			))}
+			{SIDES.filter((side) => enable[side]).map((side) => {
+				const handle = {
+					className: `components-resizable-box__handle is-${side}`,
+					...handlers(side),
+				};
+				const name = getHandleLabel
+					? { 'aria-label': getHandleLabel(side) }
+					: { 'aria-hidden': true, tabIndex: -1 };
+				return (
+					<Fragment key={side}>
+						{props.renderHandle?.(side, handle) ?? <button type="button" {...name} {...handle} />}
+					</Fragment>
+				);
+			})}
 		</div>
 	);
 }

@@ -58,6 +58,10 @@ export function Popover({
 				ref={ref}
 				isOpen
 				onOpenChange={onClose && (() => onClose())}
+				// A dialog that it has opened takes the focus, and lives only as long as it does.
+				shouldCloseOnInteractOutside={(element) =>
+					!element.closest('.components-modal__screen-overlay')
+				}
 				triggerRef={triggerRef}
 				getTargetRect={() => anchor.getBoundingClientRect()}
 				placement={toPlacement(placement)}

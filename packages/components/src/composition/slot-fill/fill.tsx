@@ -1,10 +1,10 @@
 import { useContext, useId, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 
 import { SlotFillContext } from './provider';
-import type { FillContent, FillRecord } from './registry';
+import type { SlotName, FillContent, FillRecord } from './registry';
 
 export interface FillProps {
-	name: string;
+	name: SlotName;
 	children?: FillContent;
 }
 

@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react';
 
+/** A symbol keeps a slot to those who have it. */
+export type SlotName = string | symbol;
 export type FillProps = Record<string, unknown>;
 export type FillContent = ReactNode | ((fillProps: FillProps) => ReactNode);
 
 /** What one mounted fill brings; the registry tells fills apart by this record's identity. */
 export interface FillRecord {
 	/** The slot's name under which the fill is registered at present. */
-	name: string;
+	name: SlotName;
 	children: FillContent;
 	/** Keeps the fill's views alive when a fill before it goes away. */
 	readonly key: string;
@@ -21,13 +23,13 @@ export interface SlotInstance {
 /** Brings fills and the slots of the same name together. */
 export interface SlotFillRegistry {
 	/** Makes the slot the one for the name; the slot that was it until now shows no fills any more. */
-	registerSlot: (name: string, slot: SlotInstance) => void;
-	unregisterSlot: (name: string, slot: SlotInstance) => void;
-	registerFill: (name: string, fill: FillRecord) => void;
-	unregisterFill: (name: string, fill: FillRecord) => void;
-	getSlot: (name: string) => SlotInstance | undefined;
+	registerSlot: (name: SlotName, slot: SlotInstance) => void;
+	unregisterSlot: (name: SlotName, slot: SlotInstance) => void;
+	registerFill: (name: SlotName, fill: FillRecord) => void;
+	unregisterFill: (name: SlotName, fill: FillRecord) => void;
+	getSlot: (name: SlotName) => SlotInstance | undefined;
 	/** The fills that this slot has to show, in the order in which they were registered. */
-	getFills: (name: string, slot: SlotInstance) => readonly FillRecord[];
+	getFills: (name: SlotName, slot: SlotInstance) => readonly FillRecord[];
 	/** Tells whenever a name gets another slot, or loses its slot. */
 	subscribe: (listener: () => void) => () => void;
 }
@@ -46,14 +48,14 @@ export const EMPTY_REGISTRY: SlotFillRegistry = {
 };
 
 export function createSlotFillRegistry(): SlotFillRegistry {
-	const slots = new Map<string, SlotInstance>();
-	const fills = new Map<string, readonly FillRecord[]>();
+	const slots = new Map<SlotName, SlotInstance>();
+	const fills = new Map<SlotName, readonly FillRecord[]>();
 	// Replaced, never changed in place: a listener that leaves must not shift the list being walked.
 	let listeners: ReadonlyArray<() => void> = [];
 
 	const notify = () => listeners.forEach((listener) => listener());
-	const fillsOf = (name: string) => fills.get(name) ?? NO_FILLS;
-	const setFills = (name: string, next: readonly FillRecord[]) => {
+	const fillsOf = (name: SlotName) => fills.get(name) ?? NO_FILLS;
+	const setFills = (name: SlotName, next: readonly FillRecord[]) => {
 		fills.set(name, next);
 		slots.get(name)?.forceUpdate();
 	};

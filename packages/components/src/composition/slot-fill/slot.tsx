@@ -2,10 +2,10 @@ import { Children, Fragment, useContext, useLayoutEffect, useReducer, useState }
 import type { ReactNode } from 'react';
 
 import { SlotFillContext } from './provider';
-import type { FillProps, SlotInstance } from './registry';
+import type { SlotName, FillProps, SlotInstance } from './registry';
 
 export interface SlotProps {
-	name: string;
+	name: SlotName;
 	/** Handed to fills whose content is a function. */
 	fillProps?: FillProps;
 	/** Draws the fills in a way of its own; each entry is one fill's list of elements. */

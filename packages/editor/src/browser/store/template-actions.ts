@@ -14,6 +14,7 @@ import type { Thunk } from '../../store/actions/thunk';
 import { TEMPLATE_ORIGINS, TEMPLATE_POST_TYPE } from '../../store/constants';
 import { type ServerError, describeError } from '../../store/save-notices';
 import { isTemplateRevertable } from './templates';
+import { describeFailures } from './failures';
 
 const SNACKBAR = { type: 'snackbar' } as const;
 const REVERTED_NOTICE_ID = 'edit-site-template-reverted';
@@ -110,23 +111,6 @@ function describeDeletion([first, second]: readonly EntityRecord[]): string {
 	return sprintf(__('"%s" deleted.'), decodeEntities(title ?? ''));
 }
 
-function describeFailures(count: number, failures: readonly (ServerError | undefined)[]): string {
-	const messages = [...new Set(failures.flatMap((failure) => failure?.message || []))];
-	if (count === 1) {
-		return messages[0] ?? __('An error occurred while deleting the item.');
-	}
-	if (messages.length === 0) {
-		return __('An error occurred while deleting the items.');
-	}
-	const text =
-		messages.length === 1
-			? /* translators: %s: an error message. */
-				__('An error occurred while deleting the items: %s')
-			: /* translators: %s: a list of error messages. */
-				__('Some errors occurred while deleting the items: %s');
-	return sprintf(text, messages.join(','));
-}
-
 /** Deletes templates or parts of templates for good, side by side, and sums up how that went. */
 export const removeTemplates =
 	(items: readonly EntityRecord[]): Thunk<Promise<void>> =>
@@ -138,10 +122,16 @@ export const removeTemplates =
 				deleteEntityRecord('postType', type, id, { force: true }, { throwOnError: true }),
 			),
 		);
-		const failures = results.filter((result) => result.status === 'rejected');
-		if (failures.length > 0) {
-			const reasons = failures.map(({ reason }) => reason);
-			createErrorNotice(describeFailures(items.length, reasons), SNACKBAR);
+		const failure = describeFailures(results, {
+			one: __('An error occurred while deleting the item.'),
+			several: __('An error occurred while deleting the items.'),
+			/* translators: %s: an error message. */
+			withMessage: __('An error occurred while deleting the items: %s'),
+			/* translators: %s: a list of error messages. */
+			withMessages: __('Some errors occurred while deleting the items: %s'),
+		});
+		if (failure) {
+			createErrorNotice(failure, SNACKBAR);
 		} else {
 			const id = 'editor-template-deleted-success';
 			createSuccessNotice(describeDeletion(items), { ...SNACKBAR, id });

@@ -3,12 +3,13 @@ import { createRegistrySelector } from '@veltrane/data';
 import { ONE_MINUTE_IN_MS } from '../constants';
 import type { State } from '../state';
 import { getCurrentPost, getEditedPostAttribute, getPostEdits } from './post';
+import { getDate } from '../../site-time';
 
 const PUBLISHED = ['publish', 'private'];
 
 /** Whether a date is more than a minute ahead; clocks differ a little. */
 const isAhead = (date: string | null | undefined): boolean =>
-	Date.parse(date ?? '') - ONE_MINUTE_IN_MS > Date.now();
+	getDate(date ?? '').getTime() - ONE_MINUTE_IN_MS > Date.now();
 
 export const isSavingPost = (state: State): boolean => Boolean(state.saving.pending);
 export const isAutosavingPost = (state: State): boolean =>

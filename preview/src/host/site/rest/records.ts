@@ -18,6 +18,7 @@ const postType = (slug: string, base: string, noun: string, viewable = false) =>
 	supports: { title: true, editor: true, excerpt: viewable, thumbnail: viewable, author: viewable },
 	labels: {
 		singular_name: noun,
+		add_new_item: `Add New ${noun}`,
 		view_item: `View ${noun}`,
 		item_published: `${noun} published.`,
 		item_published_privately: `${noun} published privately.`,
@@ -35,6 +36,28 @@ export const postTypes = [
 	postType('vt_template_part', 'template-parts', 'Template Part'),
 	postType('vt_block', 'blocks', 'Pattern'),
 	postType('vt_navigation', 'navigation', 'Navigation Menu'),
+];
+
+const taxonomy = (slug: string, base: string, noun: string, name: string) => ({
+	slug,
+	name,
+	rest_base: base,
+	rest_namespace: 'vt/v2',
+	types: ['post'],
+	hierarchical: slug === 'category',
+	visibility: { show_ui: true },
+	labels: {
+		menu_name: name,
+		singular_name: noun,
+		add_new_item: `Add New ${noun}`,
+		new_item_name: `New ${noun} Name`,
+		most_used: 'Most Used',
+	},
+});
+
+export const taxonomies = [
+	taxonomy('category', 'categories', 'Category', 'Categories'),
+	taxonomy('post_tag', 'tags', 'Tag', 'Tags'),
 ];
 
 export const user = { id: 1, name: 'Mara', slug: 'mara' };
@@ -58,7 +81,12 @@ export const newPost = (id: number, type: string): SiteRecord => ({
 	modified: '2024-05-04T09:00:00',
 	link: `${SITE_ADDRESS}?p=${id}`,
 	permalink_template: `${SITE_ADDRESS}%postname%/`,
-	_links: { 'vt:action-publish': [{}] },
+	...(type === 'post' && { categories: [], tags: [] }),
+	_links: Object.fromEntries(
+		['publish', 'assign-categories', 'create-categories', 'assign-tags', 'create-tags'].map(
+			(right) => [`vt:action-${right}`, [{}]],
+		),
+	),
 });
 
 const post = (id: number, type: string, status: string, title: string, words: string) => ({
@@ -108,6 +136,12 @@ export const createCollections = (): Record<string, SiteRecord[]> => ({
 	'template-parts': [
 		{ ...themeFile('header', 'vt_template_part', 'Header', paragraph('Ahoy')), area: 'header' },
 	],
+	categories: [
+		{ id: 1, name: 'Harbour', parent: 0 },
+		{ id: 2, name: 'Kitchen', parent: 0 },
+		{ id: 3, name: 'Bread &amp; Salt', parent: 2 },
+	],
+	tags: ['sea', 'boats', 'morning'].map((name, index) => ({ id: 11 + index, name })),
 	blocks: [...syncedPatterns],
 	navigation: [post(301, 'vt_navigation', 'draft', 'Main menu', '')],
 	'global-styles': [{ id: 401, title: text('Custom Styles'), settings: {}, styles: {} }],

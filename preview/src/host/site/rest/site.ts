@@ -8,6 +8,7 @@ import {
 	newTemplate,
 	postTypes,
 	type SiteRecord,
+	taxonomies,
 	text,
 	themeStyles,
 	user,
@@ -73,6 +74,16 @@ export class RestSite {
 			/^GET \/vt\/v2\/types\/(\w+)$/,
 			({ parts: [name] }) => orRefuse(postTypes.find(({ slug }) => slug === name)),
 		],
+		[
+			/^GET \/vt\/v2\/taxonomies$/,
+			() => Object.fromEntries(taxonomies.map((each) => [each.slug, each])),
+		],
+		[
+			/^GET \/vt\/v2\/taxonomies\/(\w+)$/,
+			({ parts: [name] }) => orRefuse(taxonomies.find(({ slug }) => slug === name)),
+		],
+		[/^GET \/vt\/v2\/(categories|tags)$/, (call) => this.findTerms(call)],
+		[/^POST \/vt\/v2\/(categories|tags)$/, (call) => this.createTerm(call)],
 		[
 			/^GET \/vt\/v2\/themes$/,
 			() => {
@@ -147,6 +158,25 @@ export class RestSite {
 
 	private list({ parts: [name] }: Call): SiteRecord[] {
 		return orRefuse(this.collections[name!]).filter(({ status }) => status !== 'trash');
+	}
+
+	private findTerms(call: Call): SiteRecord[] {
+		const include = call.query.get('include')?.split(',');
+		const search = call.query.get('search')?.toLowerCase() ?? '';
+		return this.list(call).filter(
+			({ id, name }) =>
+				(include?.includes(String(id)) ?? true) && String(name).toLowerCase().includes(search),
+		);
+	}
+
+	private createTerm(call: Call): SiteRecord {
+		const term = { ...(call.parts[0] === 'categories' && { parent: 0 }), ...call.data } as Fields;
+		const known = this.list(call).find(
+			({ name, parent }) => name === term.name && parent === term.parent,
+		);
+		if (known)
+			throw { code: 'term_exists', message: 'There is such a term.', data: { term_id: known.id } };
+		return this.create({ ...call, data: term });
 	}
 
 	private read({ parts: [name, id], query }: Call): SiteRecord {

@@ -1,0 +1,233 @@
+import {
+	type Block,
+	cloneBlock,
+	createBlock,
+	createBlocksFromInnerBlocksTemplate,
+	store as blocksStore,
+} from '@veltrane/blocks';
+import {
+	Button,
+	Icon,
+	SearchControl,
+	SelectControl,
+	Tabs,
+	__experimentalHStack as HStack,
+	__experimentalHeading as Heading,
+	__experimentalText as Text,
+	__experimentalVStack as VStack,
+} from '@veltrane/components/browser';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { closeSmall } from '@veltrane/icons';
+import { useState } from 'react';
+import { searchBlockItems, searchItems } from '../../inserter/search/search-items';
+import { store } from '../../store';
+import type { InserterItem } from '../../store/selectors/inserter';
+import { BlockIcon } from '../../toolbar/block-controls';
+import './sidebars.css';
+
+export interface InserterLibraryProps {
+	/** The container into which blocks go. Without it they follow the selection. */
+	rootClientId?: string;
+	__experimentalInsertionIndex?: number;
+	__experimentalInitialTab?: string;
+	__experimentalInitialCategory?: string;
+	__experimentalFilterValue?: string;
+	showMostUsedBlocks?: boolean;
+	/** Describes the block that has the focus. */
+	showInserterHelpPanel?: boolean;
+	/** The library covers the canvas: it is done with the first block. */
+	shouldFocusBlock?: boolean;
+	onPatternCategorySelection?: () => void;
+	onClose: () => void;
+}
+
+interface ListProps extends InserterLibraryProps {
+	search: string;
+	onInsert: (blocks: Block[]) => void;
+}
+
+const MOST_USED = 6;
+
+function BlockTypes({
+	rootClientId,
+	search,
+	showMostUsedBlocks,
+	showInserterHelpPanel,
+	onInsert,
+}: ListProps) {
+	const { items, categories, collections } = useSelect(
+		(select) => ({
+			items: select(store).getInserterItems(rootClientId),
+			categories: select(blocksStore).getCategories(),
+			collections: select(blocksStore).getCollections(),
+		}),
+		[rootClientId],
+	);
+	const [described, describe] = useState<InserterItem>();
+	const found = searchBlockItems(items, categories, collections, search);
+	const groups = search
+		? [{ title: __('Blocks'), members: found }]
+		: [
+				{
+					title: __('Most used'),
+					members: showMostUsedBlocks
+						? items.toSorted((one, other) => other.frecency - one.frecency).slice(0, MOST_USED)
+						: [],
+				},
+				...categories.map(({ slug, title }) => ({
+					title,
+					members: items.filter(({ category }) => category === slug),
+				})),
+				{ title: __('Uncategorized'), members: items.filter(({ category }) => !category) },
+			];
+	return (
+		<VStack spacing={4}>
+			{found.length === 0 && <Text variant="muted">{__('No results found.')}</Text>}
+			{groups
+				.filter(({ members }) => members.length > 0)
+				.map(({ title, members }) => (
+					<VStack key={title}>
+						<Heading className="components-base-control__label">{title}</Heading>
+						<div className="block-editor-inserter__items">
+							{members.map((item) => (
+								<Button
+									key={item.id}
+									disabled={item.isDisabled}
+									onFocus={() => describe(item)}
+									onMouseEnter={() => describe(item)}
+									onClick={() =>
+										onInsert([
+											createBlock(
+												item.name,
+												item.initialAttributes,
+												createBlocksFromInnerBlocksTemplate(item.innerBlocks),
+											),
+										])
+									}
+								>
+									<Icon icon={<BlockIcon icon={item.icon} />} />
+									{item.title}
+								</Button>
+							))}
+						</div>
+					</VStack>
+				))}
+			{showInserterHelpPanel && described?.description && (
+				<div className="block-editor-inserter__help">{described.description}</div>
+			)}
+		</VStack>
+	);
+}
+
+function Patterns({
+	rootClientId,
+	search,
+	__experimentalInitialCategory,
+	onPatternCategorySelection,
+	onInsert,
+}: ListProps) {
+	const registry = useRegistry();
+	const patterns = useSelect(
+		(select) => select(store).__experimentalGetAllowedPatterns(rootClientId),
+		[rootClientId],
+	);
+	const [category, setCategory] = useState(__experimentalInitialCategory ?? '');
+	const categories = [
+		...new Set(patterns.flatMap((pattern) => pattern.categories ?? []).map(String)),
+	];
+	const shown = patterns.filter(
+		(pattern) =>
+			(!category || pattern.categories?.map(String).includes(category)) &&
+			searchItems([{ title: pattern.title }], search).length > 0,
+	);
+	function insert({ id, name, type, syncStatus }: (typeof patterns)[number]): void {
+		const isSynced = type === 'user' && syncStatus !== 'unsynced';
+		const blocks = registry.select(store).__experimentalGetParsedPattern(name)?.blocks ?? [];
+		onInsert(
+			isSynced
+				? [createBlock('core/block', { ref: id })]
+				: blocks.map((block) => cloneBlock(block)),
+		);
+	}
+	function choose(chosen: string): void {
+		setCategory(chosen);
+		onPatternCategorySelection?.();
+	}
+	return (
+		<VStack>
+			{categories.length > 0 && (
+				<SelectControl
+					label={__('Category')}
+					value={category}
+					options={[
+						{ value: '', label: __('All') },
+						...categories.map((value) => ({ value, label: value })),
+					]}
+					onChange={choose}
+				/>
+			)}
+			{shown.length === 0 && <Text variant="muted">{__('No results found.')}</Text>}
+			{shown.map((pattern) => (
+				<Button key={pattern.name} variant="secondary" onClick={() => insert(pattern)}>
+					{pattern.title}
+				</Button>
+			))}
+		</VStack>
+	);
+}
+
+/** The blocks and patterns that can be added, with a search. */
+export function InserterLibrary(props: InserterLibraryProps) {
+	const {
+		__experimentalInsertionIndex,
+		__experimentalInitialTab,
+		__experimentalFilterValue = '',
+		shouldFocusBlock,
+		onClose,
+	} = props;
+	const registry = useRegistry();
+	const [search, setSearch] = useState(__experimentalFilterValue);
+	const point = useSelect((select) => select(store).getBlockInsertionPoint(), []);
+	const rootClientId = props.rootClientId ?? point.rootClientId ?? undefined;
+	function onInsert(blocks: Block[]): void {
+		const index =
+			__experimentalInsertionIndex ??
+			((rootClientId || null) === (point.rootClientId || null) ? point.index : undefined);
+		registry
+			.dispatch(store)
+			.insertBlocks(blocks, index, rootClientId, true, 0, { source: 'inserter_menu' });
+		if (shouldFocusBlock) onClose();
+	}
+	const list = { ...props, rootClientId, search, onInsert };
+	return (
+		<VStack className="block-editor-inserter__library">
+			<HStack>
+				<SearchControl
+					className="components-flex-block"
+					label={__('Search for blocks and patterns')}
+					value={search}
+					onChange={setSearch}
+				/>
+				<Button
+					size="small"
+					icon={closeSmall}
+					aria-label={__('Close block inserter')}
+					onClick={onClose}
+				/>
+			</HStack>
+			<Tabs defaultTabId={__experimentalInitialTab === 'patterns' ? 'patterns' : 'blocks'}>
+				<Tabs.TabList>
+					<Tabs.Tab tabId="blocks">{__('Blocks')}</Tabs.Tab>
+					<Tabs.Tab tabId="patterns">{__('Patterns')}</Tabs.Tab>
+				</Tabs.TabList>
+				<Tabs.TabPanel tabId="blocks">
+					<BlockTypes {...list} />
+				</Tabs.TabPanel>
+				<Tabs.TabPanel tabId="patterns">
+					<Patterns {...list} />
+				</Tabs.TabPanel>
+			</Tabs>
+		</VStack>
+	);
+}

@@ -1,0 +1,95 @@
+import { Icon } from '@veltrane/components/browser';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { type KeyboardEvent, useState } from 'react';
+import { unlock } from '../../lock-unlock';
+import { store } from '../../store';
+import { BlockIcon } from '../../toolbar/block-controls';
+import { useBlockDisplayInformation, useBlockDisplayTitle } from '../../toolbar/block-title';
+import './sidebars.css';
+
+interface Branch {
+	clientId: string;
+	innerBlocks: readonly Branch[];
+}
+
+const flatten = (branches: readonly Branch[], level = 1): { clientId: string; level: number }[] =>
+	branches.flatMap(({ clientId, innerBlocks }) => [
+		{ clientId, level },
+		...flatten(innerBlocks, level + 1),
+	]);
+
+function Row({
+	clientId,
+	level,
+	isStop,
+	onFocus,
+}: {
+	clientId: string;
+	level: number;
+	isStop: boolean;
+	onFocus: () => void;
+}) {
+	const { selectBlock } = useDispatch(store);
+	const isSelected = useSelect((select) => select(store).isBlockSelected(clientId), [clientId]);
+	const icon = useBlockDisplayInformation(clientId)?.icon;
+	return (
+		<button
+			type="button"
+			role="treeitem"
+			aria-level={level}
+			aria-selected={isSelected}
+			tabIndex={isStop ? 0 : -1}
+			className="components-button block-editor-list-view__row"
+			style={{ paddingInlineStart: 16 * level }}
+			onFocus={onFocus}
+			onClick={() => selectBlock(clientId)}
+		>
+			<Icon icon={<BlockIcon icon={icon} />} />
+			{useBlockDisplayTitle({ clientId, context: 'list-view' })}
+		</button>
+	);
+}
+
+function move(event: KeyboardEvent): void {
+	const { target, currentTarget: list } = event as KeyboardEvent & { target: Element };
+	const next = {
+		ArrowDown: target.nextElementSibling,
+		ArrowUp: target.previousElementSibling,
+		Home: list.firstElementChild,
+		End: list.lastElementChild,
+	}[event.key];
+	if (next instanceof HTMLElement) {
+		event.preventDefault();
+		next.focus();
+	}
+}
+
+/** The blocks that can be edited, each under its container; choosing one selects it. */
+export function ListView() {
+	const rows = flatten(
+		useSelect(
+			(select) =>
+				unlock<{ getEnabledClientIdsTree(): readonly Branch[] }>(
+					select(store),
+				).getEnabledClientIdsTree(),
+			[],
+		),
+	);
+	const [focused, setFocused] = useState<string>();
+	const stop = rows.find(({ clientId }) => clientId === focused) ?? rows[0];
+	return (
+		stop && (
+			<div role="tree" aria-label={__('Block navigation structure')} onKeyDown={move}>
+				{rows.map((row) => (
+					<Row
+						key={row.clientId}
+						{...row}
+						isStop={row === stop}
+						onFocus={() => setFocused(row.clientId)}
+					/>
+				))}
+			</div>
+		)
+	);
+}

@@ -1,0 +1,66 @@
+import { type Block, __unstableSerializeAndClean as serializeAndClean } from '@veltrane/blocks';
+import type { EntityRecord } from '@veltrane/core-data';
+import { decodeEntities } from '@veltrane/html';
+import { PATTERN_TYPES } from '@veltrane/patterns';
+import {
+	TEMPLATE_ORIGINS,
+	TEMPLATE_PART_POST_TYPE,
+	TEMPLATE_POST_TYPE,
+} from '../../../store/constants';
+
+/** The posts that an action is for, with their edits. */
+export type Items = readonly [EntityRecord, ...EntityRecord[]];
+
+export const getItemTitle = ({ title }: EntityRecord): string =>
+	decodeEntities(typeof title === 'string' ? title : (title?.rendered ?? ''));
+
+/** A field as it would be saved: it is a record as sent, a text once read, and a function once blocks were edited. */
+export function getItemText(item: EntityRecord, name: 'content' | 'excerpt'): string {
+	const field = item[name];
+	if (typeof field === 'function') return field(item);
+	if (name === 'content' && field === undefined && item.blocks)
+		return serializeAndClean(item.blocks as Block[]);
+	return typeof field === 'string' ? field : (field?.raw ?? '');
+}
+
+const isCustom = ({ source, templatePart }: EntityRecord) =>
+	[source, templatePart?.source].includes(TEMPLATE_ORIGINS.custom);
+
+const hasThemeFile = ({ has_theme_file, templatePart }: EntityRecord) =>
+	Boolean(has_theme_file || templatePart?.has_theme_file);
+
+/** Whether a template or a part exists on the site alone. */
+export const isTemplateRemovable = (item?: EntityRecord): boolean =>
+	Boolean(item && isCustom(item) && !hasThemeFile(item));
+
+export const isTemplatePartRevertable = (item?: EntityRecord): boolean =>
+	Boolean(item?.isCustom && item.templatePart?.has_theme_file);
+
+export function isRenamable(item: EntityRecord): boolean {
+	if (item.status === 'trash' || item.type === PATTERN_TYPES.theme) return false;
+	if (item.type === TEMPLATE_POST_TYPE) return isTemplateRemovable(item) && Boolean(item.is_custom);
+	if (item.type !== TEMPLATE_PART_POST_TYPE) return true;
+	return Boolean(item.isCustom || item.source === TEMPLATE_ORIGINS.custom) && !hasThemeFile(item);
+}
+
+const COPIED = [
+	'author',
+	'comment_status',
+	'meta',
+	'parent',
+	'password',
+	'template',
+	'format',
+	'featured_media',
+	'menu_order',
+	'ping_status',
+	'categories',
+	'tags',
+];
+
+/** What a copy of a post takes over from it. */
+export const getCopiedFields = (item: EntityRecord): EntityRecord => ({
+	...Object.fromEntries(COPIED.map((field) => [field, item[field]])),
+	content: getItemText(item, 'content'),
+	excerpt: getItemText(item, 'excerpt'),
+});

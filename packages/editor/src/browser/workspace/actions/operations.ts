@@ -1,0 +1,191 @@
+// What the actions do at the site. Each tells the user how it went, and resolves to whether all of it worked.
+import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import type { Registry } from '@veltrane/data';
+import { __, sprintf } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { unlock } from '../../../lock-unlock';
+import { TEMPLATE_PART_POST_TYPE, TEMPLATE_POST_TYPE } from '../../../store/constants';
+import { type ServerError, describeError } from '../../../store/save-notices';
+import { type PrivateDispatch, store } from '../../store';
+import { type FailureTexts, describeFailures } from '../../store/failures';
+import { type Items, getCopiedFields, getItemTitle } from './items';
+
+const THROW = { throwOnError: true };
+
+export function tellSuccess(registry: Registry, text: string, id?: string): true {
+	registry
+		.dispatch(noticesStore)
+		.createSuccessNotice(text, { type: 'snackbar', ...(id && { id }) });
+	return true;
+}
+
+/** Tells what the site said against a request, or else the fallback. */
+export function tellFailure(registry: Registry, error: unknown, fallback: string): false {
+	registry
+		.dispatch(noticesStore)
+		.createErrorNotice(describeError(error as ServerError, fallback), { type: 'snackbar' });
+	return false;
+}
+
+async function requestEach(
+	registry: Registry,
+	items: Items,
+	request: (item: EntityRecord) => Promise<unknown>,
+	texts: { id: string; done: string; failed: FailureTexts },
+): Promise<boolean> {
+	const failure = describeFailures(await Promise.allSettled(items.map(request)), texts.failed);
+	return failure
+		? tellFailure(registry, undefined, failure)
+		: tellSuccess(registry, texts.done, texts.id);
+}
+
+/** The text for one item with its title, or the text for several with their number. */
+const describe = (items: Items, one: string, posts: string, pages = posts) =>
+	items.length === 1
+		? sprintf(one, getItemTitle(items[0]))
+		: sprintf(items[0].type === 'page' ? pages : posts, items.length);
+
+async function trashOne(registry: Registry, { type, id }: EntityRecord): Promise<void> {
+	const { deleteEntityRecord, receiveEntityRecords } = registry.dispatch(coreStore);
+	const trashed = (await deleteEntityRecord('postType', type, id, {}, THROW)) as
+		| EntityRecord
+		| undefined;
+	// Deleting forgets a record, but this one is still there: it may be open, and can be restored.
+	if (trashed?.id === id) receiveEntityRecords('postType', type, trashed!);
+}
+
+export const trash = (registry: Registry, items: Items) =>
+	requestEach(registry, items, (item) => trashOne(registry, item), {
+		id: 'move-to-trash-action',
+		done: describe(
+			items,
+			__('"%s" moved to trash.'),
+			__('%s items move to trash.'),
+			__('%s items moved to trash.'),
+		),
+		failed: {
+			one: __('An error occurred while moving to trash the item.'),
+			several: __('An error occurred while moving to trash the items.'),
+			withMessage: __('An error occurred while moving to trash the item: %s'),
+			withMessages: __('Some errors occurred while moving to trash the items: %s'),
+		},
+	});
+
+export const deleteForGood = (registry: Registry, items: Items) =>
+	requestEach(
+		registry,
+		items,
+		({ type, id }) =>
+			registry.dispatch(coreStore).deleteEntityRecord('postType', type, id, { force: true }, THROW),
+		{
+			id: 'permanently-delete-post-action',
+			done: describe(
+				items,
+				__('"%s" permanently deleted.'),
+				__('The posts were permanently deleted.'),
+			),
+			failed: {
+				one: __('An error occurred while permanently deleting the post.'),
+				several: __('An error occurred while permanently deleting the posts.'),
+				withMessage: __('An error occurred while permanently deleting the posts: %s'),
+				withMessages: __('Some errors occurred while permanently deleting the posts: %s'),
+			},
+		},
+	);
+
+export function restore(registry: Registry, items: Items): Promise<boolean> {
+	const { editEntityRecord, saveEditedEntityRecord } = registry.dispatch(coreStore);
+	async function restoreOne({ type, id }: EntityRecord) {
+		editEntityRecord('postType', type, id, { status: 'draft' });
+		await saveEditedEntityRecord('postType', type, id, THROW);
+	}
+	return requestEach(registry, items, restoreOne, {
+		id: 'restore-post-action',
+		done: describe(
+			items,
+			__('"%s" has been restored.'),
+			__('%d posts have been restored.'),
+			__('%d pages have been restored.'),
+		),
+		failed: {
+			one: __('An error occurred while restoring the post.'),
+			several: __('An error occurred while restoring the posts.'),
+			withMessage: __('An error occurred while restoring the posts: %s'),
+			withMessages: __('Some errors occurred while restoring the posts: %s'),
+		},
+	});
+}
+
+export const remove = (registry: Registry, items: Items) =>
+	unlock<PrivateDispatch>(registry.dispatch(store)).removeTemplates(items);
+
+/** Gives templates or parts back what their theme says. */
+export async function reset(registry: Registry, items: Items): Promise<unknown> {
+	if (items[0].type === TEMPLATE_PART_POST_TYPE) return remove(registry, items);
+	try {
+		for (const item of items.filter(({ type }) => type === TEMPLATE_POST_TYPE)) {
+			const isReverted = await unlock<PrivateDispatch>(registry.dispatch(store)).revertTemplate(
+				item,
+				{ allowUndo: false },
+			);
+			if (!isReverted) return false;
+			await registry
+				.dispatch(coreStore)
+				.saveEditedEntityRecord('postType', item.type, item.id, THROW);
+		}
+		return tellSuccess(
+			registry,
+			describe(items, __('"%s" reset.'), __('%s items reset.')),
+			'revert-template-action',
+		);
+	} catch (error) {
+		return tellFailure(
+			registry,
+			error,
+			items.length === 1
+				? __('An error occurred while reverting the template.')
+				: __('An error occurred while reverting the templates.'),
+		);
+	}
+}
+
+export async function rename(
+	registry: Registry,
+	{ type, id }: EntityRecord,
+	title: string,
+): Promise<boolean> {
+	try {
+		registry.dispatch(coreStore).editEntityRecord('postType', type, id, { title });
+		await registry.dispatch(coreStore).saveEditedEntityRecord('postType', type, id, THROW);
+		return tellSuccess(registry, __('Name updated'));
+	} catch (error) {
+		return tellFailure(registry, error, __('An error occurred while updating the name'));
+	}
+}
+
+/** Resolves to the draft that it has made of a post. */
+export async function duplicate(
+	registry: Registry,
+	item: EntityRecord,
+	title: string,
+): Promise<EntityRecord | false> {
+	try {
+		const draft = {
+			status: 'draft',
+			title,
+			slug: title || __('No title'),
+			...getCopiedFields(item),
+		};
+		const copy = (await registry
+			.dispatch(coreStore)
+			.saveEntityRecord('postType', item.type, draft, THROW))!;
+		tellSuccess(
+			registry,
+			sprintf(__('"%s" successfully created.'), getItemTitle(copy) || title),
+			'duplicate-post-action',
+		);
+		return copy;
+	} catch (error) {
+		return tellFailure(registry, error, __('An error occurred while duplicating the page.'));
+	}
+}

@@ -1,0 +1,21 @@
+import { privateApis } from '@veltrane/components/plain';
+import type { EntityRecord } from '@veltrane/core-data';
+import { unlock } from '../../../lock-unlock';
+
+const { kebabCase } = unlock<{ kebabCase: (text: string) => string }>(privateApis);
+
+/** The title, with the first number behind it that sets it apart from those of the parts. */
+export function getUniqueTemplatePartTitle(
+	title: string,
+	templateParts: readonly EntityRecord[],
+): string {
+	const taken = new Set(templateParts.map((part) => part.title.rendered.toLowerCase()));
+	let unique = title;
+	for (let number = 2; taken.has(unique.toLowerCase()); number++) unique = `${title} ${number}`;
+	return unique;
+}
+
+export const getCleanTemplatePartSlug = (title: string): string => {
+	const slug = kebabCase(title).replace(/[^\w-]+/g, '');
+	return /\w/.test(slug) ? slug : 'vt-custom-part';
+};

@@ -1,0 +1,48 @@
+import { type ComponentProps, type KeyboardEvent, useEffect, useRef } from 'react';
+
+/** The elements in this one at which the Tab key stops. */
+export const findTabbables = (area: Element | null | undefined): HTMLElement[] =>
+	[
+		...(area?.querySelectorAll<HTMLElement>(
+			'a[href], button, input, select, textarea, [tabindex]',
+		) ?? []),
+	].filter(
+		(element) =>
+			element.tabIndex >= 0 && !element.matches(':disabled') && element.checkVisibility(),
+	);
+
+/** A key handler for an Escape that nothing further in has taken. */
+export const onEscape = (act: () => void) => (event: KeyboardEvent) => {
+	if (event.key === 'Escape' && !event.defaultPrevented) {
+		event.preventDefault();
+		act();
+	}
+};
+
+/** A panel that takes the focus, keeps the Tab key inside, closes by Escape and gives the focus back. */
+export function DialogArea({
+	onClose,
+	...props
+}: Omit<ComponentProps<'div'>, 'onClose'> & { onClose?: () => void }) {
+	const ref = useRef<HTMLDivElement>(null);
+	const opener = useRef(document.activeElement as HTMLElement | null);
+	useEffect(() => {
+		const area = ref.current!;
+		const before = opener.current;
+		if (!area.contains(document.activeElement)) findTabbables(area)[0]?.focus();
+		return () => {
+			if (document.activeElement === document.body) before?.focus();
+		};
+	}, []);
+	function handleKey(event: KeyboardEvent): void {
+		if (onClose) onEscape(onClose)(event);
+		if (event.key !== 'Tab') return;
+		const stops = findTabbables(ref.current);
+		const [from, to] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
+		if (event.target === from) {
+			event.preventDefault();
+			to?.focus();
+		}
+	}
+	return <div {...props} ref={ref} onKeyDown={handleKey} />;
+}

@@ -1,0 +1,15 @@
+import { speak } from '@veltrane/a11y';
+import { useDebounce } from '@veltrane/compose';
+import { _n, sprintf } from '@veltrane/i18n';
+import { useCallback } from 'react';
+
+/** Tells screen readers how much a search has found, once the typing has paused. */
+export function useAnnounceResults(politeness?: 'assertive'): (count: number) => void {
+	const announce = useCallback(
+		/* translators: %d: the number of results. */
+		(count: number) =>
+			speak(sprintf(_n('%d result found.', '%d results found.', count), count), politeness),
+		[politeness],
+	);
+	return useDebounce(announce, 500);
+}

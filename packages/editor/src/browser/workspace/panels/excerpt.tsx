@@ -1,0 +1,140 @@
+import {
+	Button,
+	Dropdown,
+	ExternalLink,
+	PanelBody,
+	TextareaControl,
+	__experimentalText as Text,
+	__experimentalVStack as VStack,
+} from '@veltrane/components/browser';
+import { useEvent } from '@veltrane/compose';
+import { __ } from '@veltrane/i18n';
+import { useEffect, useState } from 'react';
+import { PATTERN_POST_TYPE, TEMPLATE_ORIGINS, TEMPLATE_POST_TYPES } from '../../../store/constants';
+import { BESIDE_SIDEBAR, PopoverHeader } from '../basics/popover-header';
+import { PostExcerptCheck } from '../basics/support-checks';
+import { useAttribute, useEditor, useEditorActions } from '../basics/use-editor';
+import { PluginPostExcerpt } from './rows';
+
+const PANEL = 'post-excerpt';
+
+/** Templates and patterns are described, where a post has an excerpt. */
+function useExcerpt() {
+	const type = useEditor((editor) => editor.getCurrentPostType()!);
+	const isTemplate = TEMPLATE_POST_TYPES.includes(type);
+	const isDescription = isTemplate || type === PATTERN_POST_TYPE;
+	const field = isTemplate ? 'description' : 'excerpt';
+	return {
+		type,
+		field,
+		isTemplate,
+		isDescription,
+		title: isDescription ? __('Description') : __('Excerpt'),
+		text: (useAttribute(field) ?? '') as string,
+		isEnabled: useEditor((editor) => editor.isEditorPanelEnabled(PANEL)),
+	};
+}
+
+export function PostExcerptForm({ hideLabelFromVision = false, updateOnBlur = false }) {
+	const { field, isDescription, text } = useExcerpt();
+	const { editPost } = useEditorActions();
+	const [draft, setDraft] = useState<string>();
+	const write = (value: string) => editPost({ [field]: value });
+	const flush = useEvent(() => {
+		if (draft !== undefined) write(draft);
+		setDraft(undefined);
+	});
+	// A popover that closes takes the field away without a blur.
+	useEffect(() => flush, [flush]);
+	return (
+		<div className="editor-post-excerpt">
+			<TextareaControl
+				className="editor-post-excerpt__textarea"
+				label={
+					isDescription ? __('Write a description (optional)') : __('Write an excerpt (optional)')
+				}
+				hideLabelFromVision={hideLabelFromVision}
+				value={draft ?? text}
+				onChange={updateOnBlur ? setDraft : write}
+				onBlur={flush}
+				help={
+					isDescription ? (
+						__('Write a description')
+					) : (
+						<ExternalLink href={__('https://help.example.org/excerpt')}>
+							{__('Learn more about manual excerpts')}
+						</ExternalLink>
+					)
+				}
+			/>
+		</div>
+	);
+}
+
+function Panel() {
+	const { title, isEnabled } = useExcerpt();
+	const isOpened = useEditor((editor) => editor.isEditorPanelOpened(PANEL));
+	const { toggleEditorPanelOpened } = useEditorActions();
+	return (
+		isEnabled && (
+			<PanelBody title={title} opened={isOpened} onToggle={() => toggleEditorPanelOpened(PANEL)}>
+				<PostExcerptForm />
+				<PluginPostExcerpt.Slot />
+			</PanelBody>
+		)
+	);
+}
+
+export const PostExcerptPanel = () => (
+	<PostExcerptCheck>
+		<Panel />
+	</PostExcerptCheck>
+);
+
+function Summary() {
+	const { type, title, text, isTemplate, isDescription, isEnabled } = useExcerpt();
+	const template = useEditor((editor, site) =>
+		isTemplate ? site.getEntityRecord('postType', type, editor.getCurrentPostId()!) : undefined,
+	);
+	if (!isEnabled && !isDescription) return null;
+	const summary = text && <Text className="editor-post-excerpt__summary">{text}</Text>;
+	if (isTemplate && (template?.source !== TEMPLATE_ORIGINS.custom || template.has_theme_file))
+		return summary;
+	const [edit, add] = isDescription
+		? [__('Edit description'), __('Add a description…')]
+		: [__('Edit excerpt'), __('Add an excerpt…')];
+	return (
+		<VStack>
+			{summary}
+			<Dropdown
+				className="editor-post-excerpt__dropdown"
+				contentClassName="editor-post-excerpt__dropdown__content"
+				popoverProps={{ ...BESIDE_SIDEBAR, 'aria-label': title }}
+				renderToggle={({ isOpen, onToggle }) => (
+					<Button
+						variant="link"
+						className="editor-post-excerpt__dropdown__trigger"
+						aria-expanded={isOpen}
+						onClick={onToggle}
+					>
+						{text ? edit : add}
+					</Button>
+				)}
+				renderContent={({ onClose }) => (
+					<VStack spacing={4}>
+						<PopoverHeader title={title} onClose={onClose} />
+						<PostExcerptForm hideLabelFromVision updateOnBlur />
+						<PluginPostExcerpt.Slot />
+					</VStack>
+				)}
+			/>
+		</VStack>
+	);
+}
+
+/** The excerpt in a few lines, and a popover in which it is written. */
+export const PrivatePostExcerptPanel = () => (
+	<PostExcerptCheck>
+		<Summary />
+	</PostExcerptCheck>
+);

@@ -1,0 +1,91 @@
+import { Button, CheckboxControl, Spinner } from '@veltrane/components/browser';
+import { usePrevious } from '@veltrane/compose';
+import { __ } from '@veltrane/i18n';
+import { closeSmall } from '@veltrane/icons';
+import { type ComponentProps, type ComponentType, useEffect } from 'react';
+import { DialogArea } from '../basics/dialog-area';
+import { useEditor, useEditorActions, usePostType } from '../basics/use-editor';
+import { PrePublishPanel } from './pre-publish-panel';
+import { PostPublishButton } from './publish-button';
+import { readPublishing } from './rules';
+import { PublishSummaryPanel } from './summary-panel';
+
+export interface PostPublishPanelProps extends Omit<ComponentProps<'div'>, 'onClose'> {
+	onClose: () => void;
+	forceIsDirty?: boolean;
+	PrePublishExtension?: ComponentType;
+	PostPublishExtension?: ComponentType;
+}
+
+const CLASS = 'editor-post-publish-panel';
+
+/** The checks before publishing, and the summary after it. An edit of the published post closes it. */
+export function PostPublishPanel({
+	onClose,
+	forceIsDirty,
+	PrePublishExtension,
+	PostPublishExtension,
+	...props
+}: PostPublishPanelProps) {
+	const { enablePublishSidebar, disablePublishSidebar } = useEditorActions();
+	const post = useEditor((editor) => ({
+		...readPublishing(editor),
+		isScheduled: editor.isCurrentPostScheduled(),
+		isDirty: editor.isEditedPostDirty(),
+		isAlwaysShown: editor.isPublishSidebarEnabled(),
+	}));
+	const isViewable = usePostType()?.viewable;
+	const isSaving = post.isSaving && !post.isAutoSaving;
+	const isOut = post.isPublished || (post.isScheduled && post.isBeingScheduled);
+	const isEditedSince = usePrevious(post.isPublished) && !isSaving && post.isDirty;
+	useEffect(() => {
+		if (isEditedSince) onClose();
+	}, [isEditedSince, onClose]);
+	return (
+		<DialogArea {...props} className={CLASS}>
+			<div className={`${CLASS}__header`}>
+				{isOut && !isSaving ? (
+					<Button icon={closeSmall} label={__('Close panel')} onClick={onClose} />
+				) : (
+					<>
+						<div className={`${CLASS}__header-publish-button`}>
+							<PostPublishButton
+								focusOnMount
+								forceIsDirty={forceIsDirty}
+								onSubmit={post.canPublish && isViewable ? undefined : onClose}
+							/>
+						</div>
+						<div className={`${CLASS}__header-cancel-button`}>
+							<Button
+								variant="secondary"
+								size="compact"
+								disabled={post.isSavingNonPostEntityChanges}
+								onClick={onClose}
+							>
+								{__('Cancel')}
+							</Button>
+						</div>
+					</>
+				)}
+			</div>
+			<div className={`${CLASS}__content`}>
+				{isSaving && <Spinner />}
+				{!isSaving && !isOut && (
+					<PrePublishPanel>{PrePublishExtension && <PrePublishExtension />}</PrePublishPanel>
+				)}
+				{!isSaving && isOut && (
+					<PublishSummaryPanel focusOnMount>
+						{PostPublishExtension && <PostPublishExtension />}
+					</PublishSummaryPanel>
+				)}
+			</div>
+			<div className={`${CLASS}__footer`}>
+				<CheckboxControl
+					label={__('Always show pre-publish checks.')}
+					checked={post.isAlwaysShown}
+					onChange={(isOn) => (isOn ? enablePublishSidebar() : disablePublishSidebar())}
+				/>
+			</div>
+		</DialogArea>
+	);
+}

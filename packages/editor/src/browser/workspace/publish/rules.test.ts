@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest';
+import { type Publishing, getPublishLabel, getPublishStatus, isPublishDisabled } from './rules';
+
+const draft = {
+	canPublish: true,
+	isSaveable: true,
+	isPublishable: true,
+	visibility: 'public',
+	postStatus: 'draft',
+} as Publishing;
+
+it.each<[Partial<Publishing>, string, string]>([
+	[{}, 'Publish', 'publish'],
+	[{ isPublishing: true, isSaving: true }, 'Publishing…', 'publish'],
+	[{ isBeingScheduled: true }, 'Schedule', 'future'],
+	[{ isBeingScheduled: true, postStatus: 'future' }, 'Save', 'future'],
+	[{ isPublished: true, isSaving: true }, 'Saving…', 'publish'],
+	[{ isPublished: true, isSaving: true, isAutoSaving: true }, 'Save', 'publish'],
+	[{ isPublished: true, visibility: 'private' }, 'Save', 'private'],
+	[{ canPublish: false, isBeingScheduled: true }, 'Submit for Review', 'pending'],
+	[{ postStatus: 'pending', postStatusHasChanged: 'pending' }, 'Save', 'pending'],
+	[{ hasNonPostEntityChanges: true }, 'Save', 'publish'],
+])('%o reads %s and saves %s', (post, label, status) => {
+	expect([
+		getPublishLabel({ ...draft, ...post }, false),
+		getPublishStatus({ ...draft, ...post }),
+	]).toEqual([label, status]);
+});
+
+it('is off for a post with nothing to publish, unless other records wait', () => {
+	const isOff = (post: Partial<Publishing>, options = {}) =>
+		Boolean(isPublishDisabled({ ...draft, ...post }, options));
+	expect([
+		isOff({ isPublishable: false }),
+		isOff({ isPostSavingLocked: true }),
+		isOff({ isPublished: true }, { isToggle: true }),
+	]).toEqual([true, true, true]);
+	expect([
+		isOff({ isPublishable: false }, { forceIsDirty: true }),
+		isOff({ isPublishable: false, hasNonPostEntityChanges: true }),
+	]).toEqual([false, false]);
+});

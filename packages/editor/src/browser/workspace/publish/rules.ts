@@ -1,0 +1,57 @@
+import { __ } from '@veltrane/i18n';
+import type { PrivateSelect } from '../../store';
+
+/** What publishing depends on. */
+export const readPublishing = (editor: PrivateSelect) => ({
+	canPublish: Boolean(editor.getCurrentPost()._links?.['vt:action-publish']),
+	isSaving: editor.isSavingPost(),
+	isAutoSaving: editor.isAutosavingPost(),
+	isPublishing: editor.isPublishingPost(),
+	isPublished: editor.isCurrentPostPublished(),
+	isBeingScheduled: editor.isEditedPostBeingScheduled(),
+	isSaveable: editor.isEditedPostSaveable(),
+	isPublishable: editor.isEditedPostPublishable(),
+	isPostSavingLocked: editor.isPostSavingLocked(),
+	visibility: editor.getEditedPostVisibility(),
+	postStatus: editor.getEditedPostAttribute('status') as string,
+	postStatusHasChanged: editor.getPostEdits()?.status as string | undefined,
+	hasNonPostEntityChanges: editor.hasNonPostEntityChanges(),
+	isSavingNonPostEntityChanges: editor.isSavingNonPostEntityChanges(),
+});
+
+export type Publishing = ReturnType<typeof readPublishing>;
+
+/** What the publish button says. */
+export function getPublishLabel(post: Publishing, isNarrow: boolean): string {
+	const { postStatus, isPublished, isBeingScheduled } = post;
+	if (post.isPublishing) return __('Publishing…');
+	if ((isPublished || isBeingScheduled) && post.isSaving && !post.isAutoSaving)
+		return __('Saving…');
+	if (!post.canPublish) return isNarrow ? __('Publish') : __('Submit for Review');
+	const keepsStatus = post.postStatusHasChanged
+		? !['future', 'publish'].includes(postStatus)
+		: postStatus === 'future';
+	if (post.hasNonPostEntityChanges || isPublished || keepsStatus) return __('Save');
+	return isBeingScheduled ? __('Schedule') : __('Publish');
+}
+
+/** The status that a press of it saves. */
+export function getPublishStatus(post: Publishing): string {
+	if (post.postStatusHasChanged) return post.postStatusHasChanged;
+	if (!post.canPublish) return 'pending';
+	if (post.visibility === 'private') return 'private';
+	return post.isBeingScheduled ? 'future' : 'publish';
+}
+
+/** Whether it is off. Other records with changes keep it on, whatever holds the post back. */
+export function isPublishDisabled(
+	post: Publishing,
+	{ isToggle = false, forceIsDirty = false },
+): boolean {
+	const isHeldBack =
+		post.isSaving ||
+		!post.isSaveable ||
+		(!post.isPublishable && !forceIsDirty) ||
+		(isToggle ? post.isPublished : post.isPostSavingLocked);
+	return isHeldBack && (!post.hasNonPostEntityChanges || post.isSavingNonPostEntityChanges);
+}

@@ -1,0 +1,113 @@
+import { Button, PanelBody, TextControl } from '@veltrane/components/browser';
+import type { EntityRecord } from '@veltrane/core-data';
+import { decodeEntities } from '@veltrane/html';
+import { __, sprintf } from '@veltrane/i18n';
+import { addQueryArgs, safeDecodeURIComponent } from '@veltrane/url';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useEditor, usePostType } from '../basics/use-editor';
+import { PostScheduleLabel } from '../status/post-schedule';
+
+const CLASS = 'post-publish-panel__postpublish';
+const CONFIRMATION_TIME = 4000;
+
+/** A scheduled post's `link` is still that of its draft. */
+function getAddress({ status, link, slug, permalink_template: template }: EntityRecord): string {
+	if (status !== 'future' || !template) return link ?? '';
+	return template.replace(
+		template.includes('%postname%') ? '%postname%' : '%pagename%',
+		() => slug,
+	);
+}
+
+function CopyButton({ text }: { text: string }) {
+	const [showCopyConfirmation, setShowCopyConfirmation] = useState(false);
+	const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+	useEffect(() => () => clearTimeout(timer.current), []);
+	function confirm(): void {
+		setShowCopyConfirmation(true);
+		clearTimeout(timer.current);
+		timer.current = setTimeout(() => setShowCopyConfirmation(false), CONFIRMATION_TIME);
+	}
+	return (
+		<Button
+			variant="secondary"
+			onClick={() =>
+				navigator.clipboard.writeText(text).then(confirm, () => setShowCopyConfirmation(false))
+			}
+		>
+			{showCopyConfirmation ? __('Copied!') : __('Copy')}
+		</Button>
+	);
+}
+
+/** Where the post is now, or when it will be, and what can be done next. */
+export function PublishSummaryPanel({
+	focusOnMount,
+	children,
+}: {
+	focusOnMount?: boolean;
+	children?: ReactNode;
+}) {
+	const post = useEditor((editor) => editor.getCurrentPost());
+	const isScheduled = useEditor((editor) => editor.isCurrentPostScheduled());
+	const labels = usePostType()?.labels ?? {};
+	const address = getAddress(post);
+	const link = useRef<HTMLAnchorElement>(null);
+	useEffect(() => {
+		if (focusOnMount) link.current?.focus();
+	}, [focusOnMount]);
+	return (
+		<div className={CLASS}>
+			<PanelBody className={`${CLASS}-header`}>
+				<div>
+					<a ref={link} href={address}>
+						{decodeEntities(post.title ?? '') || __('(no title)')}
+					</a>{' '}
+					{isScheduled ? (
+						<>
+							{__('is now scheduled. It will go live on')} <PostScheduleLabel />.
+						</>
+					) : (
+						__('is now live.')
+					)}
+				</div>
+			</PanelBody>
+			<PanelBody>
+				<p className={`${CLASS}-subheader`}>
+					<strong>{__('What’s next?')}</strong>
+				</p>
+				<div className={`${CLASS}-post-address-container`}>
+					<TextControl
+						readOnly
+						className={`${CLASS}-post-address`}
+						label={
+							/* translators: %s: what one post of this type is called. */ sprintf(
+								__('%s address'),
+								labels.singular_name ?? '',
+							)
+						}
+						value={safeDecodeURIComponent(address)}
+						onFocus={({ target }) => target.select()}
+					/>
+					<div className={`${CLASS}-post-address__copy-button-wrap`}>
+						<CopyButton text={address} />
+					</div>
+				</div>
+				<div className={`${CLASS}-buttons`}>
+					{!isScheduled && (
+						<Button variant="primary" href={address}>
+							{labels.view_item}
+						</Button>
+					)}
+					<Button
+						variant={isScheduled ? 'primary' : 'secondary'}
+						href={addQueryArgs('post-new.php', { post_type: post.type })}
+					>
+						{labels.add_new_item}
+					</Button>
+				</div>
+			</PanelBody>
+			{children}
+		</div>
+	);
+}

@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import type { DirtyEntity } from '../../store/save-entities';
+import { useEditor } from '../basics/use-editor';
+
+export const isSameEntity = (one: DirtyEntity, other: DirtyEntity): boolean =>
+	(['kind', 'name', 'key', 'property'] as const).every((field) => one[field] === other[field]);
+
+/** The records with changes, each of the site's settings by itself, and those that the user leaves out. */
+export function useIsDirty() {
+	const { records, siteEdits, labels } = useEditor((_editor, site) => ({
+		records: site.__experimentalGetDirtyEntityRecords(),
+		siteEdits: site.getEntityRecordEdits('root', 'site', undefined),
+		labels: site.getEntityConfig('root', 'site')?.meta?.labels as
+			| Record<string, string>
+			| undefined,
+	}));
+	const [unselectedEntities, setUnselected] = useState<readonly DirtyEntity[]>([]);
+	const dirtyEntityRecords: readonly DirtyEntity[] = [
+		...records.filter(({ kind, name }) => kind !== 'root' || name !== 'site'),
+		...Object.keys(siteEdits ?? {}).map((property) => ({
+			kind: 'root',
+			name: 'site',
+			title: labels?.[property] ?? property,
+			property,
+		})),
+	];
+	return {
+		dirtyEntityRecords,
+		isDirty: dirtyEntityRecords.some(
+			(record) => !unselectedEntities.some((other) => isSameEntity(record, other)),
+		),
+		unselectedEntities,
+		setUnselectedEntities: ({ title: _title, ...record }: DirtyEntity, checked: boolean) =>
+			setUnselected((before) =>
+				checked ? before.filter((other) => !isSameEntity(record, other)) : [...before, record],
+			),
+	};
+}
+
+export type DirtyState = ReturnType<typeof useIsDirty>;

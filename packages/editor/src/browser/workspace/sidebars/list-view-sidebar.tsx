@@ -1,0 +1,74 @@
+import { ListView } from '@veltrane/block-editor/browser';
+import { Button, Tabs } from '@veltrane/components/browser';
+import { __, _x } from '@veltrane/i18n';
+import { closeSmall } from '@veltrane/icons';
+import { useShortcut } from '@veltrane/keyboard-shortcuts/browser';
+import { useEffect, useRef, useState } from 'react';
+import { findTabbables, onEscape } from '../basics/dialog-area';
+import { useEditor, useEditorActions } from '../basics/use-editor';
+import { ListViewOutline } from './document-outline';
+
+const CLASS = 'editor-list-view-sidebar';
+
+/** The post's blocks as a tree, and its outline. */
+export function ListViewSidebar() {
+	const { setIsListViewOpened } = useEditorActions();
+	const toggle = useEditor((editor) => editor.getListViewToggleRef());
+	const ref = useRef<HTMLDivElement>(null);
+	const [list, setList] = useState<HTMLElement | null>(null);
+	const isNew = useRef(true);
+	useEffect(() => {
+		if (!list || !isNew.current) return;
+		isNew.current = false;
+		findTabbables(list)[0]?.focus();
+	}, [list]);
+	function close(): void {
+		setIsListViewOpened(false);
+		toggle.current?.focus();
+	}
+	useShortcut('core/editor/toggle-list-view', (event) => {
+		// The press that has opened it is none of its business.
+		if (event.defaultPrevented) return;
+		event.preventDefault();
+		if (ref.current!.contains(document.activeElement)) close();
+		else
+			(
+				findTabbables(list)[0] ?? findTabbables(ref.current!.querySelector('[role=tablist]'))[0]
+			)?.focus();
+	});
+	return (
+		<div ref={ref} className={CLASS} onKeyDown={onEscape(close)}>
+			<Tabs defaultTabId="list-view" selectOnMove={false}>
+				<div className={`${CLASS}__header`}>
+					<Button
+						size="small"
+						className={`${CLASS}__close-button`}
+						icon={closeSmall}
+						aria-label={__('Close')}
+						onClick={close}
+					/>
+					<Tabs.TabList className={`${CLASS}__tabs-tablist`}>
+						<Tabs.Tab tabId="list-view" className={`${CLASS}__tabs-tab`}>
+							{_x('List View', 'Post overview')}
+						</Tabs.Tab>
+						<Tabs.Tab tabId="outline" className={`${CLASS}__tabs-tab`}>
+							{_x('Outline', 'Post overview')}
+						</Tabs.Tab>
+					</Tabs.TabList>
+				</div>
+				<Tabs.TabPanel tabId="list-view" className={`${CLASS}__tabs-tabpanel`}>
+					<div ref={setList} className={`${CLASS}__list-view-container`}>
+						<div className={`${CLASS}__list-view-panel-content`}>
+							<ListView />
+						</div>
+					</div>
+				</Tabs.TabPanel>
+				<Tabs.TabPanel tabId="outline" className={`${CLASS}__tabs-tabpanel`}>
+					<div className={`${CLASS}__list-view-container`}>
+						<ListViewOutline />
+					</div>
+				</Tabs.TabPanel>
+			</Tabs>
+		</div>
+	);
+}

@@ -1,0 +1,133 @@
+import {
+	Button,
+	CheckboxControl,
+	Dropdown,
+	RadioControl,
+	TextControl,
+	__experimentalVStack as VStack,
+} from '@veltrane/components/browser';
+import { useInstanceId } from '@veltrane/compose';
+import { __, sprintf } from '@veltrane/i18n';
+import { useState } from 'react';
+import { getDate } from '../../../site-time';
+import { GLOBAL_POST_TYPES } from '../../../store/constants';
+import { BESIDE_SIDEBAR, PopoverHeader } from '../basics/popover-header';
+import { useAttribute, useEditor, useEditorActions, useRight } from '../basics/use-editor';
+import { PostPanelRow } from '../panels/rows';
+import { PrivatePostSchedule } from './post-schedule';
+
+const getStatuses = () => [
+	{ value: 'draft', label: __('Draft'), description: __('Not ready to publish.') },
+	{
+		value: 'pending',
+		label: __('Pending'),
+		description: __('Waiting for review before publishing.'),
+	},
+	{
+		value: 'private',
+		label: __('Private'),
+		description: __('Only visible to site admins and editors.'),
+	},
+	{
+		value: 'future',
+		label: __('Scheduled'),
+		description: __('Publish automatically on a chosen date.'),
+	},
+	{ value: 'publish', label: __('Published'), description: __('Visible to everyone.') },
+];
+
+/** The row that shows the post's status, and lets somebody who may publish change it. */
+export function PostStatus() {
+	const { editPost } = useEditorActions();
+	const [status, date, password] = [
+		useAttribute('status'),
+		useAttribute('date'),
+		useAttribute('password'),
+	];
+	const isGlobal = useEditor((editor) => GLOBAL_POST_TYPES.includes(editor.getCurrentPostType()!));
+	const canChange = useRight('publish');
+	const [hasPassword, setHasPassword] = useState(Boolean(password));
+	const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+	const passwordId = useInstanceId(PostStatus, 'editor-change-status__password-input');
+	if (isGlobal) return null;
+
+	const selected = status === 'auto-draft' ? 'draft' : status;
+	const label =
+		getStatuses().find(({ value }) => value === selected)?.label ??
+		(status === 'trash' ? __('Trash') : status);
+	const edit = (edits: object) => editPost({ status, date, password, ...edits });
+	const choose = (chosen: string) =>
+		edit({
+			status: chosen,
+			...(status === 'future' && date && getDate(date) > new Date() && { date: null }),
+			...(chosen === 'private' && password && { password: '' }),
+		});
+	function protect(isProtected: boolean): void {
+		setHasPassword(isProtected);
+		if (!isProtected) edit({ password: '' });
+	}
+	const title = __('Status & visibility');
+	return (
+		<PostPanelRow label={__('Status')} ref={setAnchor}>
+			{canChange ? (
+				<Dropdown
+					className="editor-post-status"
+					contentClassName="editor-change-status__content"
+					popoverProps={{ ...BESIDE_SIDEBAR, anchor, 'aria-label': title }}
+					renderToggle={({ isOpen, onToggle }) => (
+						<Button
+							variant="tertiary"
+							size="compact"
+							aria-expanded={isOpen}
+							aria-label={
+								/* translators: %s: the post's status. */ sprintf(
+									__('Change post status: %s'),
+									label,
+								)
+							}
+							onClick={onToggle}
+						>
+							{label}
+						</Button>
+					)}
+					renderContent={({ onClose }) => (
+						<VStack as="form" spacing={4} onSubmit={(event) => event.preventDefault()}>
+							<PopoverHeader title={title} onClose={onClose} />
+							<RadioControl
+								label={__('Status')}
+								hideLabelFromVision
+								options={getStatuses()}
+								selected={selected}
+								onChange={choose}
+							/>
+							{status === 'future' && <PrivatePostSchedule isCompact />}
+							{status !== 'private' && (
+								<VStack role="group" spacing={3}>
+									<CheckboxControl
+										label={__('Password protected')}
+										help={__('Only visible to those who know the password')}
+										checked={hasPassword}
+										onChange={protect}
+									/>
+									{hasPassword && (
+										<TextControl
+											id={String(passwordId)}
+											type="password"
+											autoComplete="new-password"
+											label={__('Password')}
+											placeholder={__('Use a secure password')}
+											value={password}
+											onChange={(typed) => edit({ password: typed })}
+										/>
+									)}
+								</VStack>
+							)}
+						</VStack>
+					)}
+				/>
+			) : (
+				<div className="editor-post-status is-read-only">{label}</div>
+			)}
+		</PostPanelRow>
+	);
+}

@@ -1,0 +1,34 @@
+import { withFilters } from '@veltrane/components';
+import type { EntityRecord } from '@veltrane/core-data';
+import { Fragment, type ReactNode } from 'react';
+import { useEditor } from '../basics/use-editor';
+import { FlatTermSelector } from './flat-term-selector';
+import { HierarchicalTermSelector } from './hierarchical-term-selector';
+
+/** The two selectors, or what plug-ins have put in their places. */
+export const FilteredFlatTermSelector = withFilters('editor.PostTaxonomyType')(FlatTermSelector);
+export const FilteredHierarchicalTermSelector =
+	withFilters('editor.PostTaxonomyType')(HierarchicalTermSelector);
+
+/** A selector of terms for each taxonomy that the post's type shows. */
+export function PostTaxonomies({
+	taxonomyWrapper = (selector) => selector,
+}: {
+	taxonomyWrapper?: (selector: ReactNode, taxonomy: EntityRecord) => ReactNode;
+}) {
+	const type = useEditor((editor) => editor.getCurrentPostType());
+	const taxonomies: readonly EntityRecord[] =
+		useEditor((_editor, site) => site.getTaxonomies({ per_page: -1 })) ?? [];
+	return taxonomies
+		.filter(({ types, visibility }) => types.includes(type) && visibility?.show_ui)
+		.map((taxonomy) => {
+			const Selector = taxonomy.hierarchical
+				? FilteredHierarchicalTermSelector
+				: FilteredFlatTermSelector;
+			return (
+				<Fragment key={`taxonomy-${taxonomy.slug}`}>
+					{taxonomyWrapper(<Selector slug={taxonomy.slug} />, taxonomy)}
+				</Fragment>
+			);
+		});
+}

@@ -1,0 +1,45 @@
+import { speak } from '@veltrane/a11y';
+import { store as coreStore } from '@veltrane/core-data';
+import { EMPTY_ARRAY } from '@veltrane/data';
+import { useRegistry } from '@veltrane/data/react';
+import { _x, sprintf } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { store } from '../../store';
+import { useAttribute, useEditor, useRight } from '../basics/use-editor';
+import type { Term } from './terms';
+
+/* translators: %s: what one term of a taxonomy is called. */
+export const describeAdded = (singular: string): string =>
+	sprintf(_x('%s added', 'term'), singular);
+
+export const announceAdded = (singular: string): void =>
+	speak(describeAdded(singular), 'assertive');
+
+/** A taxonomy as the edited post has it: its terms, and what the user may do with them. */
+export function useTaxonomy(slug: string) {
+	const registry = useRegistry();
+	const taxonomy = useEditor((_editor, site) => site.getTaxonomy(slug));
+	const field: string = taxonomy?.rest_base ?? '';
+	const postId = useEditor((editor) => editor.getCurrentPostId());
+	const editor = registry.select(store);
+	return {
+		taxonomy,
+		canCreate: useRight(`create-${field}`),
+		canAssign: useRight(`assign-${field}`),
+		ids: (useAttribute(field) ?? EMPTY_ARRAY) as readonly number[],
+		/** Changes the ids as they are now, which a late answer doesn't know; nothing once another post is open. */
+		change(update: (ids: readonly number[]) => readonly number[]): void {
+			if (editor.getCurrentPostId() !== postId) return;
+			const ids = update(editor.getEditedPostAttribute(field) ?? []);
+			registry.dispatch(store).editPost({ [field]: [...new Set(ids)] });
+		},
+		create: (term: Omit<Term, 'id'>) =>
+			registry
+				.dispatch(coreStore)
+				.saveEntityRecord('taxonomy', slug, term, { throwOnError: true }) as Promise<Term>,
+		report: (error: unknown) =>
+			void registry
+				.dispatch(noticesStore)
+				.createErrorNotice((error as Error).message, { type: 'snackbar' }),
+	};
+}

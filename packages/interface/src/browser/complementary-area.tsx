@@ -1,0 +1,213 @@
+import { Fill, Slot } from '@veltrane/components';
+import {
+	Button,
+	Panel,
+	__unstableAnimatePresence as AnimatePresence,
+	__unstableMotion as Motion,
+} from '@veltrane/components/browser';
+import { usePrevious, useViewportMatch } from '@veltrane/compose';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { check, closeSmall, starEmpty, starFilled } from '@veltrane/icons';
+import { store as preferencesStore } from '@veltrane/preferences';
+import { clsx } from 'clsx';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { store } from '../store';
+import { ComplementaryAreaMoreMenuItem, ComplementaryAreaToggle } from './area-toggle';
+import './complementary-area.css';
+import { PinnedItems } from './items';
+import { type AreaIdentity, useAreaIdentity } from './plugin-context';
+
+export interface ComplementaryAreaProps extends AreaIdentity {
+	scope: string;
+	title: string;
+	smallScreenTitle?: string;
+	/** Stands in place of the title and the pin. */
+	header?: ReactNode;
+	closeLabel?: string;
+	toggleShortcut?: string;
+	isPinnable?: boolean;
+	isActiveByDefault?: boolean;
+	className?: string;
+	headerClassName?: string;
+	panelClassName?: string;
+	children?: ReactNode;
+}
+
+const WIDTH = 280;
+const HEADER = 'interface-complementary-area-header';
+
+/** An area gives way when the window gets small, and comes back unless another was opened meanwhile. */
+function useWayOnSmallScreens(
+	scope: string,
+	identifier: string,
+	active: string | null | undefined,
+	isSmall: boolean,
+): void {
+	const { enableComplementaryArea, disableComplementaryArea } = useDispatch(store);
+	const wasSmall = useRef(false);
+	const hasGivenWay = useRef(false);
+	useEffect(() => {
+		if (active === identifier && isSmall && !wasSmall.current) {
+			disableComplementaryArea(scope);
+			hasGivenWay.current = true;
+		} else if (hasGivenWay.current && !isSmall && wasSmall.current) {
+			hasGivenWay.current = false;
+			enableComplementaryArea(scope, identifier);
+		} else if (active && active !== identifier) {
+			hasGivenWay.current = false;
+		}
+		wasSmall.current = isSmall;
+	}, [scope, identifier, active, isSmall, enableComplementaryArea, disableComplementaryArea]);
+}
+
+function Area({
+	scope,
+	title,
+	smallScreenTitle,
+	header,
+	closeLabel = __('Close plugin'),
+	toggleShortcut,
+	isPinnable = true,
+	isActiveByDefault,
+	className,
+	headerClassName,
+	panelClassName,
+	children,
+	...identity
+}: ComplementaryAreaProps) {
+	const { identifier, elementId, icon } = useAreaIdentity(identity);
+	const { enableComplementaryArea, disableComplementaryArea, pinItem, unpinItem } =
+		useDispatch(store);
+	const { active, isLoading, isPinned, hasLabels } = useSelect(
+		(select) => ({
+			active: select(store).getActiveComplementaryArea(scope),
+			isLoading: select(store).isComplementaryAreaLoading(scope),
+			isPinned: select(store).isItemPinned(scope, identifier),
+			hasLabels: Boolean(select(preferencesStore).get('core', 'showIconLabels')),
+		}),
+		[scope, identifier],
+	);
+	const [isSmall, isLarge] = [useViewportMatch('medium', '<'), useViewportMatch('large')];
+	useWayOnSmallScreens(scope, identifier, active, isSmall);
+	const [isReady, setIsReady] = useState(false);
+	useEffect(() => {
+		if (active === undefined && isSmall) disableComplementaryArea(scope);
+		else if (active === undefined && isActiveByDefault) enableComplementaryArea(scope, identifier);
+		setIsReady(true);
+	}, [
+		active,
+		isActiveByDefault,
+		scope,
+		identifier,
+		isSmall,
+		enableComplementaryArea,
+		disableComplementaryArea,
+	]);
+	const before = usePrevious(active);
+	const wasReady = usePrevious(isReady);
+	if (!isReady) return null;
+
+	const isActive = active === identifier;
+	const isAtOnce = isSmall || !wasReady || Boolean(before && active && before !== active);
+	const width = isSmall ? '100vw' : WIDTH;
+	const close = (
+		<ComplementaryAreaToggle
+			scope={scope}
+			identifier={identifier}
+			icon={closeSmall}
+			size="small"
+			label={closeLabel}
+			shortcut={toggleShortcut}
+		/>
+	);
+	return (
+		<>
+			{isPinnable && (
+				<PinnedItems scope={scope}>
+					{isPinned && (
+						<ComplementaryAreaToggle
+							scope={scope}
+							identifier={identifier}
+							isPressed={isActive && (!hasLabels || isLarge)}
+							aria-expanded={isActive}
+							aria-disabled={isLoading}
+							label={title}
+							icon={hasLabels ? check : icon}
+							showTooltip={!hasLabels}
+							variant={hasLabels ? 'tertiary' : undefined}
+							size="compact"
+						/>
+					)}
+				</PinnedItems>
+			)}
+			{identity.name && isPinnable && (
+				<ComplementaryAreaMoreMenuItem
+					target={identity.name}
+					scope={scope}
+					identifier={identifier}
+					icon={icon}
+				>
+					{title}
+				</ComplementaryAreaMoreMenuItem>
+			)}
+			<Fill name={`ComplementaryArea/${scope}`}>
+				{/* An area that another one replaces doesn't wait for its way out. */}
+				{(isActive || !active) && (
+					<AnimatePresence>
+						{isActive && (
+							<Motion
+								className="interface-complementary-area__fill"
+								initial={isAtOnce ? undefined : { width: 0 }}
+								animate={{ width }}
+								exit={{ width: 0 }}
+								duration={isSmall ? 0 : 0.3}
+							>
+								<div
+									id={elementId}
+									className={clsx('interface-complementary-area', className)}
+									style={{ width }}
+								>
+									<div className={`components-panel__header ${HEADER}__small`}>
+										{smallScreenTitle && (
+											<h2 className={`${HEADER}__small-title`}>{smallScreenTitle}</h2>
+										)}
+										{close}
+									</div>
+									<div
+										className={clsx('components-panel__header', HEADER, headerClassName)}
+										tabIndex={-1}
+									>
+										{header ?? (
+											<>
+												<h2 className={`${HEADER}__title`}>{title}</h2>
+												{isPinnable && (
+													<Button
+														className="interface-complementary-area__pin-unpin-item"
+														size="compact"
+														icon={isPinned ? starFilled : starEmpty}
+														label={isPinned ? __('Unpin from toolbar') : __('Pin to toolbar')}
+														isPressed={isPinned}
+														aria-expanded={isPinned}
+														onClick={() => (isPinned ? unpinItem : pinItem)(scope, identifier)}
+													/>
+												)}
+											</>
+										)}
+										{close}
+									</div>
+									<Panel className={panelClassName}>{children}</Panel>
+								</div>
+							</Motion>
+						)}
+					</AnimatePresence>
+				)}
+			</Fill>
+		</>
+	);
+}
+
+/** A side panel of which its scope shows one at a time, with its toggles in the toolbar and the menu. */
+export const ComplementaryArea = Object.assign(Area, {
+	Slot: ({ scope }: { scope: string }) => <Slot name={`ComplementaryArea/${scope}`} />,
+});

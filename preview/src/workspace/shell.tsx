@@ -1,0 +1,186 @@
+import { BlockToolbar } from '@veltrane/block-editor';
+import {
+	Button,
+	DropdownMenu,
+	MenuGroup,
+	MenuItem,
+	Notice,
+	PanelBody,
+} from '@veltrane/components/browser';
+import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
+import {
+	type CloseSavePanel,
+	PostPublishButton,
+	PostTaxonomies,
+	store,
+} from '@veltrane/editor/browser';
+import { cog, list, plus, redo, undo } from '@veltrane/icons';
+import { store as interfaceStore } from '@veltrane/interface';
+import { store as noticesStore } from '@veltrane/notices';
+import { useState } from 'react';
+import { Panels } from './panels';
+import './shell.css';
+
+function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePanel) => void }) {
+	const editor = useDispatch(store);
+	const { openModal } = useDispatch(interfaceStore);
+	const state = useSelect((select) => {
+		const post = select(store);
+		return {
+			isInserting: post.isInserterOpened(),
+			isListing: post.isListViewOpened(),
+			isPublishing: post.isPublishSidebarOpened(),
+			hasChecks: post.isPublishSidebarEnabled() && !post.isCurrentPostPublished(),
+			canSaveDraft: post.isEditedPostDirty() && !post.isSavingPost(),
+			hasUndo: post.hasEditorUndo(),
+			hasRedo: post.hasEditorRedo(),
+		};
+	}, []);
+	return (
+		<header className="shell__header">
+			<Button
+				variant="primary"
+				icon={plus}
+				label="Add block"
+				aria-expanded={state.isInserting}
+				onClick={() => editor.setIsInserterOpened(!state.isInserting)}
+			/>
+			<Button
+				icon={undo}
+				label="Undo"
+				aria-disabled={!state.hasUndo}
+				onClick={() => editor.undo()}
+			/>
+			<Button
+				icon={redo}
+				label="Redo"
+				aria-disabled={!state.hasRedo}
+				onClick={() => editor.redo()}
+			/>
+			<Button
+				icon={list}
+				label="Document Overview"
+				isPressed={state.isListing}
+				onClick={() => editor.setIsListViewOpened(!state.isListing)}
+			/>
+			<div className="shell__tools">
+				<BlockToolbar />
+			</div>
+			{state.hasChecks && (
+				<Button
+					variant="tertiary"
+					aria-disabled={!state.canSaveDraft}
+					onClick={() => editor.savePost()}
+				>
+					Save draft
+				</Button>
+			)}
+			<Panels.PinnedItems.Slot scope="core" />
+			<PostPublishButton
+				isToggle={state.hasChecks}
+				isOpen={state.isPublishing}
+				onToggle={() => editor.togglePublishSidebar()}
+				setEntitiesSavedStatesCallback={openSavePanel}
+			/>
+			<DropdownMenu label="Options" popoverProps={{ placement: 'bottom-end' }}>
+				{({ onClose }) => (
+					<MenuGroup>
+						<Panels.ViewMoreMenuGroup.Slot fillProps={{ onClose }} />
+						<Panels.ToolsMoreMenuGroup.Slot fillProps={{ onClose }} />
+						<MenuItem
+							onClick={() => {
+								onClose();
+								openModal('editor/preferences');
+							}}
+						>
+							Preferences
+						</MenuItem>
+					</MenuGroup>
+				)}
+			</DropdownMenu>
+		</header>
+	);
+}
+
+const Settings = () => (
+	<Panels.ComplementaryArea
+		scope="core"
+		identifier="edit-post/document"
+		title="Settings"
+		closeLabel="Close Settings"
+		icon={cog}
+		isActiveByDefault
+	>
+		<PanelBody>
+			<Panels.PostCardPanel actions={<Panels.PostActions />} />
+			<Panels.PrivatePostExcerptPanel />
+			<div>
+				<Panels.PostContentInformation />
+				<Panels.PostLastEditedPanel />
+			</div>
+			<Panels.PostStatus />
+		</PanelBody>
+		<PostTaxonomies
+			taxonomyWrapper={(selector, { labels }) => (
+				<PanelBody title={labels.menu_name}>{selector}</PanelBody>
+			)}
+		/>
+		<Panels.PatternOverridesPanel />
+	</Panels.ComplementaryArea>
+);
+
+function Notices() {
+	const registry = useRegistry();
+	return (
+		<div className="shell__notices">
+			{useSelect((select) => select(noticesStore).getNotices(), []).map(
+				({ id, status, content }) => (
+					<Notice
+						key={id}
+						status={status}
+						onRemove={() => registry.dispatch(noticesStore).removeNotice(id)}
+					>
+						{content}
+					</Notice>
+				),
+			)}
+		</div>
+	);
+}
+
+/** The least of a shell for browsers: it sets the editor's panels around its canvas. */
+export function Shell() {
+	const [onSaved, setOnSaved] = useState<CloseSavePanel | boolean>(false);
+	const { isInserting, isListing } = useSelect(
+		(select) => ({
+			isInserting: select(store).isInserterOpened(),
+			isListing: select(store).isListViewOpened(),
+		}),
+		[],
+	);
+	const closeSavePanel: CloseSavePanel = (saved) => {
+		if (typeof onSaved === 'function') onSaved(saved);
+		setOnSaved(false);
+	};
+	return (
+		<div className="shell">
+			<Header openSavePanel={setOnSaved} />
+			<main className="shell__body">
+				{isInserting && <Panels.InserterSidebar />}
+				{isListing && <Panels.ListViewSidebar />}
+				<div className="shell__canvas">
+					<Panels.VisualEditor autoFocus />
+					<Notices />
+				</div>
+				<Panels.ComplementaryArea.Slot scope="core" />
+			</main>
+			<Settings />
+			<Panels.SavePublishPanels
+				isEntitiesSavedStatesOpen={Boolean(onSaved)}
+				setEntitiesSavedStatesCallback={setOnSaved}
+				closeEntitiesSavedStates={closeSavePanel}
+			/>
+			<Panels.PreferencesModal />
+		</div>
+	);
+}

@@ -1,0 +1,189 @@
+import { store as coreStore } from '@veltrane/core-data';
+import { dispatch, resolveSelect, select } from '@veltrane/data';
+import { store as noticesStore } from '@veltrane/notices';
+import { createRoot } from 'react-dom/client';
+import { afterEach, beforeAll, expect, it } from 'vitest';
+import { type Locator, page, userEvent } from 'vitest/browser';
+import { RestSite } from '../host/site/rest/site';
+import { findBarriers } from '../testing/accessibility';
+import { Panels } from './panels';
+import { Workspace } from './workspace';
+
+const site = new RestSite().connect();
+const element = document.body.appendChild(document.createElement('div'));
+let root: ReturnType<typeof createRoot> | undefined;
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const notices = () =>
+	select(noticesStore)
+		.getNotices()
+		.map(({ content }) => content);
+const told = (text: string) => expect.poll(notices).toContain(text);
+
+/** By the keyboard alone. */
+async function press(control: Locator, keys = '{Enter}'): Promise<void> {
+	await expect.element(control).toBeVisible();
+	control.element().focus();
+	await userEvent.keyboard(keys);
+}
+
+async function open(id: number, type?: string): Promise<void> {
+	root = createRoot(element);
+	root.render(<Workspace id={id} type={type} />);
+	await expect.element(button('Actions')).toHaveAttribute('aria-disabled', 'false');
+}
+
+async function act(name: string): Promise<void> {
+	await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+	await press(button('Actions'));
+	await press(page.getByRole('menuitem', { name, exact: true }));
+}
+
+beforeAll(() => page.viewport(1280, 900));
+afterEach(() => {
+	root?.unmount();
+	dispatch(noticesStore).removeAllNotices('snackbar');
+});
+
+it('has all of its panels in the private interface', () => {
+	expect(Object.keys(Panels).filter((name) => name !== 'mergeBaseAndUserConfigs')).toHaveLength(24);
+});
+
+it('edits a post, gives it terms, an excerpt and a date, and publishes it once the site agrees', async () => {
+	await open(101);
+	await page.getByText('The boats are still.').last().click();
+	await userEvent.keyboard('{End} So is the sea.');
+
+	// A tick that is made while a term is being created stays.
+	let answer = () => {};
+	const answered = new Promise<void>((resolve) => (answer = resolve));
+	site.routes.unshift([
+		/^POST \/vt\/v2\/categories$/,
+		() => answered.then(() => ({ id: 4, name: 'Tides', parent: 0 })),
+	]);
+	await press(button('Add New Category'));
+	await press(page.getByRole('textbox', { name: 'New Category Name' }), 'Tides{Enter}');
+	await press(page.getByRole('checkbox', { name: 'Bread & Salt' }), ' ');
+	answer();
+	await expect.element(page.getByRole('textbox', { name: 'New Category Name' })).toHaveValue('');
+
+	await press(page.getByRole('combobox', { name: 'Add New Tag' }), 'boats,gulls,');
+	await expect
+		.poll(() => (select(coreStore).getEditedEntityRecord('postType', 'post', 101) || {}).tags)
+		.toHaveLength(2);
+	await press(button('Add an excerpt…'));
+	await press(
+		page.getByRole('textbox', { name: 'Write an excerpt (optional)' }),
+		'Still water.{Escape}',
+	);
+	await expect.element(button('Edit excerpt')).toHaveFocus();
+
+	await press(button('Publish'));
+	await press(button('Publish: Immediately'));
+	await press(page.getByRole('button', { name: /May 7, 2024/ }));
+	// The block's toolbar is the phone's, whose buttons are "selected" where a page wants "pressed".
+	expect(await findBarriers('.shell__tools')).toEqual([]);
+
+	const agree = site.refuse(/^PUT \/vt\/v2\/posts/);
+	await press(button('Publish').last());
+	await told('Publishing failed. You may not do that.');
+	agree();
+	await press(button('Publish').last());
+	await expect.element(page.getByRole('link', { name: 'A morning by the sea' })).toHaveFocus();
+	expect(site.find('posts', 101)).toMatchObject({
+		status: 'publish',
+		date: '2024-05-07T09:00:00',
+		categories: [3, 4],
+		tags: expect.arrayContaining([12]),
+		excerpt: { raw: 'Still water.' },
+		content: { raw: expect.stringContaining('The boats are still. So is the sea.') },
+	});
+});
+
+it('duplicates a post with what was just typed, trashes and restores it, and tells refusals as such', async () => {
+	await open(102);
+	await page.getByText('Flour, water and a night of rest.').last().click();
+	await userEvent.keyboard('{End} And salt.');
+	await act('Duplicate');
+	await expect.element(page.getByRole('textbox', { name: 'Title', exact: true })).toHaveFocus();
+	await userEvent.keyboard('{Enter}');
+	await told('"How we bake our bread (Copy)" successfully created.');
+	expect(site.collections.posts!.at(-1)).toMatchObject({
+		status: 'draft',
+		content: { raw: expect.stringContaining('And salt.') },
+	});
+
+	const agree = site.refuse(/^DELETE/, { code: 'unknown_error' });
+	await act('Move to Trash');
+	await press(button('Trash'));
+	await told('An error occurred while moving to trash the item.');
+	agree();
+	await act('Move to Trash');
+	await press(button('Trash'));
+	await told('"How we bake our bread" moved to trash.');
+
+	await act('Restore');
+	await told('"How we bake our bread" has been restored.');
+	expect(site.find('posts', 102)).toMatchObject({
+		status: 'draft',
+		content: { raw: expect.stringContaining('And salt.') },
+	});
+
+	await act('Move to Trash');
+	await press(button('Trash'));
+	await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+	dispatch(noticesStore).removeAllNotices('snackbar');
+	const agreeAgain = site.refuse(/^PUT/);
+	await act('Restore');
+	await expect.poll(notices).toEqual(['You may not do that.']);
+	agreeAgain();
+	await press(button('Save draft'));
+	await expect.poll(() => site.find('posts', 102)!.status).toBe('draft');
+});
+
+it('saves a template and a page together, and keeps both when the site refuses', async () => {
+	await open(105, 'page');
+	const template = ['postType', 'vt_template', 'plain//page'] as const;
+	await resolveSelect(coreStore).getEntityRecord(...template);
+	dispatch(coreStore).editEntityRecord(...template, { title: 'Quiet Pages' });
+	dispatch(coreStore).editEntityRecord('postType', 'page', 105, { title: 'About us' });
+	const save = () =>
+		press(
+			page.elementLocator(document.querySelector('.editor-entities-saved-states__save-button')!),
+		);
+
+	const agree = site.refuse(/^PUT/);
+	await press(button('Save'));
+	await expect.element(page.getByText('2 site changes')).toBeVisible();
+	await save();
+	await told('Saving failed.');
+	agree();
+	await expect.element(button('Save')).toHaveAttribute('aria-disabled', 'false');
+	await press(button('Save'));
+	await expect.element(page.getByRole('checkbox', { name: 'Quiet Pages' })).toBeChecked();
+	await save();
+	await told('Site updated.');
+	expect([
+		site.find('templates', 'plain//page')!.title,
+		site.find('pages', 105)!.title,
+	]).toMatchObject([{ raw: 'Quiet Pages' }, { raw: 'About us' }]);
+});
+
+it('hides a block type from the inserter in the preferences, and lists the blocks that are added', async () => {
+	await open(110);
+	await press(button('Options'));
+	await press(page.getByRole('menuitem', { name: 'Preferences' }));
+	await page.getByRole('tab', { name: 'Blocks' }).click();
+	await press(page.getByRole('checkbox', { name: 'Verse' }), ' ');
+	await expect.element(page.getByText(/1 block is hidden/)).toBeVisible();
+	expect(await findBarriers()).toEqual([]);
+	await userEvent.keyboard('{Escape}');
+
+	await press(button('Add block').first());
+	await press(button('Heading'));
+	await expect.element(button('Verse')).not.toBeInTheDocument();
+	await press(button('Document Overview'));
+	await expect.element(page.getByRole('treeitem', { name: 'Heading' })).toHaveFocus();
+	await userEvent.keyboard('{Escape}');
+	await expect.element(page.getByRole('tree')).not.toBeInTheDocument();
+});
