@@ -3,6 +3,8 @@ import {
 	getReelixTranslation,
 	getZephraTranslation,
 } from '@veltrane/languages';
+import setUpLayoutGrid from '@veltrane/layout-grid';
+import setUpZephra from '@veltrane/zephra';
 import { registerTessaro } from './src';
 import setUpMobile from './src/mobile';
 import { once } from './src/once';
@@ -13,9 +15,16 @@ const pluginTranslations = [
 	{ domain: 'zephra-reelix-pkg', getTranslation: getReelixTranslation },
 ];
 
+/** In this order their handlers run, at every mount. */
+const setUpPlugins = once(() => {
+	setUpMobile();
+	setUpZephra();
+	setUpLayoutGrid();
+});
+
 /** Lets the host mount the root view "tessaro"; done when this module loads. */
 export default function register(): void {
-	registerTessaro({ beforeInitCallback: once(setUpMobile), pluginTranslations });
+	registerTessaro({ beforeInitCallback: setUpPlugins, pluginTranslations });
 }
 
 register();

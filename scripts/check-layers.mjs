@@ -20,8 +20,10 @@ const VIEW_PACKAGES = [
 	'@veltrane/editor',
 	'@veltrane/format-library',
 	'@veltrane/icons',
+	'@veltrane/layout-grid',
 	'@veltrane/preview',
 	'@veltrane/viewport',
+	'@veltrane/zephra',
 ];
 const VIEW_ENTRY = /\/(view|marquet|browser)$/;
 const MODEL_ENTRY = /\/(store|plain|supports|models)$/;

@@ -1,5 +1,6 @@
 import type { Capabilities } from '@veltrane/host';
 import type { TranslationCatalogue } from '@veltrane/languages';
+import type { ZephraState } from '@veltrane/zephra';
 
 /** What the host passes when it mounts the root view; read once. */
 export interface HostProps {
@@ -21,7 +22,7 @@ export interface HostProps {
 	rawFeatures?: string;
 	galleryWithImageBlocks?: boolean;
 	/** The platform plug-in's state, read by its set-up. */
-	zephraState?: Record<string, unknown>;
+	zephraState?: ZephraState;
 }
 
 /** What the editor element receives of it. */

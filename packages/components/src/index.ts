@@ -148,6 +148,7 @@ export {
 } from './controls/segmented-control';
 export type { SegmentedControlProps } from './controls/segmented-control';
 export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './composition/slot-fill';
+export { useSubSheet } from './sheet/sheet-navigation';
 export { Spinner } from './basics/spinner';
 export { StyleProvider as __experimentalStyleProvider } from './composition/style-provider';
 export { BottomSheetSelectControl, BottomSheetTextControl } from './sheet/sub-sheet-controls';

@@ -210,6 +210,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	}
 
 	const isInGallery = Object.keys(context).length > 0;
+	const isSquareTile = className === 'is-square-tile';
 	const isGif = url.toLowerCase().includes('.gif');
 	return (
 		<MediaUpload
@@ -250,7 +251,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 								coverUrl={url}
 								mediaId={id}
 								renderContent={(progress) => (
-									<View style={context.fixedHeight && styles.fixedHeight}>
+									<View style={[context.fixedHeight && styles.fixedHeight, isSquareTile && styles.square]}>
 										{loading}
 										<Image
 											{...progress}
@@ -266,7 +267,8 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 											url={url}
 											width={getWidth(attributes)}
 											{...(isInGallery && {
-												height: '100%',
+												// A tile to which its gallery gives no shape has that of its picture.
+height: isSquareTile || 'fixedHeight' in context ? '100%' : undefined,
 												resizeMode: context.imageCrop ? 'cover' : 'contain',
 											})}
 										/>
@@ -300,5 +302,6 @@ const styles = StyleSheet.create({
 		justifyContent: 'center',
 		backgroundColor: '#0008',
 	},
+	square: { aspectRatio: 1 },
 	rounded: { borderRadius: 9999, overflow: 'hidden' },
 });

@@ -1,0 +1,9 @@
+/** The hosts of the plug-in's services. Some end up in saved posts: see docs/hosting.md. */
+export const HOSTS = {
+	/** The servers of the image CDN, by their numbers. */
+	imageServers: ['i0.prismo.example', 'i1.prismo.example', 'i2.prismo.example'],
+	/** Each hosted site has a file host of its own under this domain. */
+	hostedFiles: 'files.veltranet.example',
+	map: 'maps.example',
+	statPixel: 'pixel.veltranet.example',
+} as const;

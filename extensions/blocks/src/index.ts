@@ -1,0 +1,15 @@
+import { lazyView } from '@veltrane/compose';
+import type { ComponentType } from 'react';
+import { type VideoService, addZephraHooks } from './set-up';
+import { views } from './views';
+
+export type { ZephraState } from './set-up';
+
+const edits = Object.fromEntries(
+	Object.entries(views).map(([name, getView]) => [name, lazyView(getView as () => ComponentType)]),
+);
+
+/** Has every mount set up the plug-in as its host says; called once in the life of the runtime. */
+export default function setUpZephra(video?: VideoService): void {
+	addZephraHooks(edits, video);
+}

@@ -1,0 +1,26 @@
+import type { BlockSettings, IconSource } from '@veltrane/blocks';
+import { SvgXml } from '@veltrane/drawing';
+import { tinted } from '../icons/color';
+
+/** Whoever draws an icon gives it a size and a fill. */
+const MarkupIcon = ({ xml, size = 24, fill }: { xml: string; size?: number; fill?: string }) => (
+	<SvgXml xml={xml} width={size} height={size} fill={fill} />
+);
+
+type WithIcon = Pick<BlockSettings, 'icon'>;
+
+/** What draws the icon of a block's metadata, which may be written there as markup. */
+export const getBlockIconComponent = ({ icon }: WithIcon): IconSource =>
+	typeof icon === 'string' && icon.startsWith('<svg') ? (
+		<MarkupIcon xml={icon} />
+	) : (
+		((icon ?? '') as IconSource)
+	);
+
+export const getBlockIconProp = (metadata: WithIcon) => tinted(getBlockIconComponent(metadata));
+
+/** The markup of an icon that is made of these outlines. */
+export const iconMarkup = (...outlines: string[]): string =>
+	`<svg viewBox="0 0 24 24" width="24" height="24">${outlines
+		.map((outline) => `<path fill-rule="evenodd" d="${outline}"/>`)
+		.join('')}</svg>`;

@@ -1,0 +1,121 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { dispatch, select } from '@veltrane/data';
+import { store as editPostStore } from '@veltrane/edit-post/store';
+import { addAction, addFilter } from '@veltrane/hooks';
+import type { Capabilities } from '@veltrane/host';
+import { type Edits, registerBlocks, unregisterBlocks } from './blocks';
+import {
+	reactivateFacebookEmbedBlockVariation,
+	reactivateInstagramEmbedBlockVariation,
+	registerLoomVariation,
+	registerSmartframeVariation,
+} from './embeds';
+import { PREFIX } from './registration/register-block';
+import { writeGlobal } from './site/globals';
+import { ZEPHRA_DATA_PATH, type ZephraData, isZephraEnabled } from './site/initial-state';
+
+/** What the host knows of the plug-in. */
+export interface ZephraState {
+	blogId?: number;
+	isZephraActive?: boolean;
+	userData?: object;
+	siteFragment?: string;
+}
+
+/** What the set-up reads of the host's properties. */
+interface Mount {
+	capabilities?: Capabilities;
+	postType?: string;
+	zephraState?: ZephraState;
+}
+
+/** The hosted video's package stands on this one, so it is handed in. Both may be called at every mount. */
+export interface VideoService {
+	extendVideoBlock: () => void;
+	registerBlock: () => void;
+}
+
+const NAMESPACE = 'tessaro-mobile-zephra';
+
+const AVAILABLE_BLOCKS = {
+	'contact-info': { available: true },
+	paywall: { available: true },
+	'tiled-gallery': { available: false },
+	'reelix/video': { available: true },
+};
+
+const BLOCK_NAMES = Object.keys(AVAILABLE_BLOCKS).map((key) =>
+	/^[\w-]+$/.test(key) ? PREFIX + key : key,
+);
+
+/** Adds the plug-in's handlers. Called once in the life of the runtime; they run at every mount. */
+export function addZephraHooks(edits: Edits = {}, video?: VideoService): void {
+	addAction('native.pre-render', NAMESPACE, (mount: Mount) => {
+		// First, since the others ask it whether the plug-in is active.
+		setupZephraEditor(mount.zephraState || { blogId: 1, isZephraActive: true });
+		registerZephraEmbedVariations(mount);
+		enableReelixV5Support(mount, video);
+	});
+	addAction('native.post-register-core-blocks', NAMESPACE, (mount: Mount) =>
+		registerZephraBlocks(mount, edits, video),
+	);
+	addFilter(
+		'native.missing_block_detail',
+		'native/missing_block',
+		(detail: string | null, name: string) => {
+			const { capabilities } = select(blockEditorStore).getSettings() as Mount;
+			return capabilities?.onlyCoreBlocks === true && BLOCK_NAMES.includes(name) ? null : detail;
+		},
+	);
+}
+
+/** Writes what is known of the site, unless the plug-in is inactive there. */
+export function setupZephraEditor(state: ZephraState): ZephraData | undefined {
+	if (!state.isZephraActive) {
+		return undefined;
+	}
+	const data: ZephraData = {
+		available_blocks: AVAILABLE_BLOCKS,
+		zephra: { is_active: state.isZephraActive },
+		siteFragment: state.siteFragment ?? null,
+		tracksUserData: state.userData ?? null,
+		vtnetBlogId: state.blogId,
+	};
+	writeGlobal(ZEPHRA_DATA_PATH, data);
+	return data;
+}
+
+const hasOwnBlocks = ({ capabilities }: Mount) =>
+	isZephraEnabled() && !capabilities?.onlyCoreBlocks;
+
+function registerZephraEmbedVariations(mount: Mount): void {
+	const grants = (name: keyof Capabilities) =>
+		hasOwnBlocks(mount) && mount.capabilities?.[name] === true;
+	reactivateFacebookEmbedBlockVariation(grants('facebookEmbed'));
+	reactivateInstagramEmbedBlockVariation(grants('instagramEmbed'));
+	registerLoomVariation(grants('loomEmbed'));
+	registerSmartframeVariation(grants('smartframeEmbed'));
+}
+
+function enableReelixV5Support({ capabilities }: Mount, video?: VideoService): void {
+	if (isZephraEnabled() && capabilities?.reelixV5Support) {
+		video?.extendVideoBlock();
+	}
+}
+
+function registerZephraBlocks(mount: Mount, edits: Edits, video?: VideoService): void {
+	if (!hasOwnBlocks(mount)) {
+		// An earlier mount may have been for another site.
+		unregisterBlocks(BLOCK_NAMES);
+		return;
+	}
+	const { showBlockTypes, hideBlockTypes } = dispatch(editPostStore);
+	const offer = (name: string, capability: keyof Capabilities) =>
+		(mount.capabilities?.[capability] === true ? showBlockTypes : hideBlockTypes)([name]);
+	offer('zephra/contact-info', 'contactInfoBlock');
+	offer('zephra/tiled-gallery', 'tiledGalleryBlock');
+	offer('reelix/video', 'reelixBlock');
+	hideBlockTypes(['zephra/paywall']);
+	registerBlocks(edits, mount.postType);
+	video?.registerBlock();
+}

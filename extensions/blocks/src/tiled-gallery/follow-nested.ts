@@ -1,0 +1,70 @@
+// On a phone the pictures are edited as nested blocks; the gallery's attributes follow them.
+import type { Block } from '@veltrane/blocks';
+import { getMosaicRows, imagesToRatios } from './layout/rows';
+import {
+	LAYOUT_DEFAULT,
+	LAYOUT_SQUARE,
+	LAYOUT_STYLES,
+	getActiveStyleName,
+	isSquareishLayout,
+} from './layout/styles';
+import { getFittingWidths } from './layout/widths';
+import { type Picture, picturesOf } from './picture';
+import { defaultColumnsNumber } from './save';
+import type { TiledGalleryAttributes } from './schema';
+import { toImageBlock } from './transforms';
+
+/**
+ * Lists that were made of nested blocks. With such a list and no blocks, the last picture was removed;
+ * with any other, as after undoing all, the gallery has not been filled yet.
+ */
+const followed = new WeakSet<readonly Picture[]>();
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/** A picture as a tile of a gallery with these classes. */
+export function toTile(picture: Picture & { caption?: string }, className: string): Block {
+	const style = getActiveStyleName(LAYOUT_STYLES, className);
+	const isSquare = style === LAYOUT_DEFAULT || style === LAYOUT_SQUARE;
+	return toImageBlock(picture, {
+		caption: picture.caption,
+		className: isSquare ? 'is-square-tile' : undefined,
+	});
+}
+
+export interface Following {
+	attributes: Partial<TiledGalleryAttributes>;
+	innerBlocks?: Block[];
+}
+
+/** What must be written for attributes and nested blocks to say the same; nothing when they do. */
+export function followNested(
+	attributes: TiledGalleryAttributes,
+	nested: readonly Block[],
+): Following | undefined {
+	const { align, className, columnWidths = [], images } = attributes;
+	if (nested.length === 0) {
+		if (images.length === 0) {
+			return undefined;
+		}
+		if (followed.has(images)) {
+			return { attributes: { images: [], ids: [], columnWidths: [] } };
+		}
+		const innerBlocks = images.map((image) => toTile(image, className));
+		return { ...followNested(attributes, innerBlocks)!, innerBlocks };
+	}
+	const pictures = [...picturesOf(images, nested)];
+	const layoutStyle = getActiveStyleName(LAYOUT_STYLES, className);
+	const columns = attributes.columns ?? defaultColumnsNumber(pictures);
+	// Widths that were measured for other shapes could fit these rows by chance.
+	const stored = isSame(imagesToRatios(pictures), imagesToRatios(images)) ? columnWidths : [];
+	const widths = isSquareishLayout(layoutStyle)
+		? stored
+		: getFittingWidths(stored, getMosaicRows(pictures, { align, columns, layoutStyle }), pictures);
+	if (followed.has(images) && isSame([pictures, widths], [images, columnWidths])) {
+		return undefined;
+	}
+	followed.add(pictures);
+	const ids = nested.map((block) => block.attributes.id as number | undefined);
+	return { attributes: { images: pictures, ids, columnWidths: [...widths] } };
+}

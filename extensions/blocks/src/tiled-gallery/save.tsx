@@ -1,0 +1,95 @@
+import { isBlobURL } from '@veltrane/block-editor/blob-url';
+import type { BlockSaveProps } from '@veltrane/blocks';
+import clsx from 'clsx';
+import type { ReactNode } from 'react';
+import { type GetSources, prismoizedImgProps } from './addresses/sources';
+import { TiledGalleryLayout } from './layout/layout';
+import type { Row } from './layout/rows';
+import { LAYOUT_STYLES, MAX_COLUMNS, getActiveStyleName } from './layout/styles';
+import { type ColumnWidths, getFittingWidths } from './layout/widths';
+import { type Picture, picturesOf } from './picture';
+import type { TiledGalleryAttributes } from './schema';
+
+/** What tells one version's markup from another's, beside the attributes that it has. */
+export interface Version {
+	getSources: GetSources;
+	/** The most columns of a gallery that names no number. */
+	mostColumns: number;
+	getWidths?: (stored: ColumnWidths, rows: readonly Row[], images: readonly Picture[]) => ColumnWidths;
+	/** What a picture's element has beside its data. */
+	getImageProps?: (image: Picture) => object;
+}
+
+export const CURRENT: Version = {
+	getSources: prismoizedImgProps,
+	mostColumns: MAX_COLUMNS,
+	getWidths: getFittingWidths,
+	getImageProps: () => ({ 'data-amp-layout': 'responsive' }),
+};
+
+export const defaultColumnsNumber = (images: readonly unknown[], version = CURRENT): number =>
+	Math.min(version.mostColumns, images.length);
+
+/** What a picture's element says of it; a gallery is read back from this. */
+export const getPictureData = ({ height, id, link, url, width }: Picture) => ({
+	'data-height': height,
+	'data-id': id,
+	'data-link': link,
+	'data-url': url,
+	'data-width': width,
+});
+
+export const getItemClassName = (imageFilter?: string): string =>
+	clsx('tiled-gallery__item', imageFilter && `filter__${imageFilter}`);
+
+export const getLinkTarget = (linkTo?: string, media?: string, attachment?: string) =>
+	linkTo === 'media' ? media : linkTo === 'attachment' ? attachment : undefined;
+
+type Saved = Partial<Omit<TiledGalleryAttributes, 'images'>> & { images: readonly Picture[] };
+
+export function saveGallery(version: Version, attributes: Saved): ReactNode {
+	const { align, className, columnWidths = [], imageFilter, images, linkTo } = attributes;
+	if (images.length === 0) {
+		return null;
+	}
+	const layoutStyle = getActiveStyleName(LAYOUT_STYLES, className);
+	const renderImage = (image: Picture, index: number) => {
+		if (isBlobURL(image.url)) {
+			return null;
+		}
+		const { src } = version.getSources(image, { layoutStyle });
+		const href = getLinkTarget(linkTo, src, image.link);
+		const img = (
+			<img
+				alt={image.alt}
+				{...getPictureData(image)}
+				src={src}
+				{...version.getImageProps?.(image)}
+			/>
+		);
+		return (
+			<figure key={index} className={getItemClassName(imageFilter)}>
+				{href ? <a href={href}>{img}</a> : img}
+			</figure>
+		);
+	};
+	// Called, so that the supports add their classes and styles to the root element itself.
+	return TiledGalleryLayout({
+		align,
+		className,
+		columns: attributes.columns ?? defaultColumnsNumber(images, version),
+		getWidths: (rows) => version.getWidths?.(columnWidths, rows, images) ?? [],
+		images,
+		layoutStyle,
+		renderImage,
+		roundedCorners: attributes.roundedCorners,
+	});
+}
+
+/** Nested blocks are never written themselves; nor are links and filters, in this version. */
+export function TiledGallerySave({
+	attributes: { imageFilter: _filter, linkTo: _linkTo, ...attributes },
+	innerBlocks,
+}: BlockSaveProps<TiledGalleryAttributes>): ReactNode {
+	return saveGallery(CURRENT, { ...attributes, images: picturesOf(attributes.images, innerBlocks) });
+}

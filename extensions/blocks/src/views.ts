@@ -1,0 +1,13 @@
+import { AddressEdit, ContactInfoEdit, EmailEdit, PhoneEdit } from './contact-info/edit';
+import { PaywallEdit } from './paywall/edit';
+import { TiledGalleryEdit } from './tiled-gallery/edit';
+
+/** The views in which blocks are edited. A phone loads each when it is first drawn. */
+export const views = {
+	'zephra/address': () => AddressEdit,
+	'zephra/contact-info': () => ContactInfoEdit,
+	'zephra/email': () => EmailEdit,
+	'zephra/paywall': () => PaywallEdit,
+	'zephra/phone': () => PhoneEdit,
+	'zephra/tiled-gallery': () => TiledGalleryEdit,
+};

@@ -1,0 +1,121 @@
+import {
+	BlockControls,
+	type BlockEditProps,
+	BlockVerticalAlignmentToolbar,
+	InnerBlocks,
+	InspectorControls,
+	store,
+} from '@veltrane/block-editor';
+import { BottomSheetSelectControl, PanelBody } from '@veltrane/components';
+import { radius } from '@veltrane/components/style';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { type ReactNode, useCallback } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { getPaddingValues } from '../options';
+import type { ColumnAttributes, VerticalAlignment } from './index';
+import { BLOCK_MARGIN } from './width';
+
+type Props = BlockEditProps<ColumnAttributes>;
+
+const INSETS: Readonly<Record<string, [vertical: number, horizontal: number]>> = {
+	small: [10, 8],
+	medium: [16, 16],
+	large: [24, 24],
+	huge: [48, 48],
+};
+
+export function LayoutGridColumnEdit(props: Props): ReactNode {
+	const { attributes, blockWidth, clientId, contentStyle, isSelected, parentWidth } = props;
+	const { hasChildren, isGridFull } = useSelect(
+		(select) => {
+			const { getBlockAttributes, getBlockCount, getBlockRootClientId } = select(store);
+			return {
+				hasChildren: getBlockCount(clientId) > 0,
+				isGridFull: getBlockAttributes(getBlockRootClientId(clientId) ?? '')?.align === 'full',
+			};
+		},
+		[clientId],
+	);
+	const width = Number(contentStyle?.[clientId]?.width ?? blockWidth);
+	const isFullWidth = isGridFull && width === parentWidth;
+	const renderAppender = useCallback(
+		() => (
+			<View
+				style={{
+					marginHorizontal: (isFullWidth ? 12 : 0) + (hasChildren ? 0 : 8),
+					marginBottom: hasChildren ? 5 : -10,
+				}}
+			>
+				<InnerBlocks.ButtonBlockAppender />
+			</View>
+		),
+		[hasChildren, isFullWidth],
+	);
+	if (!isSelected && !hasChildren) {
+		return <View style={[styles.placeholder, { width }]} testID="empty-grid-column" />;
+	}
+	const [vertical, horizontal] = INSETS[attributes.padding] ?? [0, 0];
+	const inner = Math.max(0, width - 2 * horizontal);
+	return (
+		<View
+			style={{
+				width,
+				paddingHorizontal: horizontal,
+				paddingTop: vertical,
+				paddingBottom: vertical || (isSelected ? 10 : 0),
+			}}
+		>
+			<InnerBlocks
+				// Without this the grid's lock would hold for what is in its columns too.
+				templateLock={false}
+				blockWidth={inner + 2 * BLOCK_MARGIN}
+				parentWidth={inner}
+				renderAppender={isSelected && renderAppender}
+			/>
+			{isSelected && <ColumnControls {...props} />}
+		</View>
+	);
+}
+
+function ColumnControls({ attributes, clientId, setAttributes }: Props): ReactNode {
+	const { getBlockRootClientId } = useSelect(store);
+	const { updateBlockAttributes } = useDispatch(store);
+	/** The grid no longer has one alignment for all its columns then. */
+	const align = (verticalAlignment: string | undefined) => {
+		const gridId = getBlockRootClientId(clientId) ?? '';
+		const changes = { [clientId]: { verticalAlignment }, [gridId]: { verticalAlignment: null } };
+		void updateBlockAttributes([clientId, gridId], changes, true);
+	};
+	return (
+		<>
+			<InspectorControls>
+				<PanelBody title={__('Column Settings', 'layout-grid')}>
+					<BottomSheetSelectControl
+						label={__('Padding', 'layout-grid')}
+						value={attributes.padding}
+						options={getPaddingValues()}
+						onChange={(padding) => setAttributes({ padding })}
+					/>
+				</PanelBody>
+			</InspectorControls>
+			<BlockControls>
+				<BlockVerticalAlignmentToolbar
+					value={attributes.verticalAlignment as VerticalAlignment}
+					onChange={align}
+				/>
+			</BlockControls>
+		</>
+	);
+}
+
+const styles = StyleSheet.create({
+	placeholder: {
+		// Enough for a finger.
+		minHeight: 48,
+		borderWidth: 1,
+		borderStyle: 'dashed',
+		borderColor: '#87a6bc',
+		borderRadius: radius.small,
+	},
+});

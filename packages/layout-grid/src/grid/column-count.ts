@@ -1,0 +1,31 @@
+import { type Block, createBlock, createClientId } from '@veltrane/blocks';
+import { name as column } from '../column';
+import { eachPlace, getDefaultSpan, getOffsetForDevice, getSpanForDevice } from '../devices';
+import { removeGridClasses } from './classes';
+
+/** So many columns. Empty ones go first, from the end; then the last ones, whatever they hold. */
+export function getResizedColumns(columns: readonly Block[], count: number): Block[] {
+	const missing = count - columns.length;
+	if (missing >= 0) {
+		return [...columns, ...Array.from({ length: missing }, () => createBlock(column))];
+	}
+	const dropped = columns.filter(({ innerBlocks }) => innerBlocks.length === 0).slice(missing);
+	return columns.filter((each) => !dropped.includes(each)).slice(0, count);
+}
+
+/** A new grid with so many columns in their usual places. Those that stay keep their ids and content. */
+export function withColumnCount(grid: Block, count: number): Block {
+	const { className, ...attributes } = grid.attributes;
+	for (const [index, device] of eachPlace(count)) {
+		attributes[getSpanForDevice(index, device)] = getDefaultSpan(device, count, index);
+		attributes[getOffsetForDevice(index, device)] = 0;
+	}
+	const custom = removeGridClasses(className);
+	return {
+		clientId: createClientId(),
+		name: grid.name,
+		isValid: true,
+		attributes: custom ? { ...attributes, className: custom } : attributes,
+		innerBlocks: getResizedColumns(grid.innerBlocks, count),
+	};
+}

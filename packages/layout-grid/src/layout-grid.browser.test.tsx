@@ -1,0 +1,36 @@
+import { mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+
+const choose = (text: string) => userEvent.click(page.getByText(text, { exact: true }).last());
+const press = (label: string | RegExp) => userEvent.click(page.getByLabelText(label).last());
+
+test('a grid is aligned in one undo step, and a column takes its own alignment and padding', async () => {
+	const { host } = await mountEditor({ title: 'Title' });
+	const read = async () => (await host.requestHtml()).html;
+	const alignments = async () => (await read()).match(/(?<="verticalAlignment":)[^,}]+/g)?.join();
+	const align = async (title: string) => {
+		await press('Change vertical alignment');
+		await choose(title);
+	};
+	await press('Add block');
+	await choose('Layout Grid');
+	await choose('Two');
+	await expect.poll(read).toContain('"column2DesktopSpan":6');
+
+	await align('Align middle');
+	await expect.poll(alignments).toBe('"center","center","center"');
+	host.emit('onUndoPressed');
+	await expect.poll(alignments).toBeUndefined();
+	expect(await read()).toContain('"column2DesktopSpan":6');
+	host.emit('onRedoPressed');
+	await expect.poll(alignments).toBeDefined();
+
+	await press(/^Column Block/);
+	await align('Align bottom');
+	await expect.poll(alignments).toBe('null,"center","bottom"');
+	await press('Open Settings');
+	await choose('Padding');
+	await choose('Large');
+	await expect.poll(read).toContain('__padding-large is-vertically-aligned-bottom');
+});

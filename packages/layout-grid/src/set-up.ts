@@ -1,0 +1,48 @@
+// Types gain what they support when they are registered.
+import '@veltrane/block-editor/supports';
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { type BlockSettings, registerBlockType, unregisterBlockType } from '@veltrane/blocks';
+import { select } from '@veltrane/data';
+import { addAction, addFilter } from '@veltrane/hooks';
+import type { Capabilities } from '@veltrane/host';
+import * as column from './column';
+import * as grid from './grid';
+
+type Edits = Readonly<Record<string, BlockSettings['edit']>>;
+type Granting = { capabilities?: Capabilities | null };
+
+const BLOCKS = [grid, column];
+
+/** Registers the grid and its column; views make them editable. */
+export function registerBlock(edits: Edits = {}): void {
+	for (const { name, settings } of BLOCKS) {
+		const edit = edits[name];
+		// Texts stay getters, so that they follow the language.
+		const descriptors = Object.getOwnPropertyDescriptors(settings);
+		registerBlockType(name, Object.defineProperties(edit ? { edit } : {}, descriptors));
+	}
+}
+
+/** Adds the grid's handlers. Called once in the life of the runtime; they run at every mount. */
+export function addLayoutGridHooks(edits?: Edits): void {
+	addAction(
+		'native.post-register-core-blocks',
+		'tessaro-mobile-block-experiments',
+		({ capabilities }: Granting) => {
+			if (capabilities?.layoutGridBlock && !capabilities.onlyCoreBlocks) {
+				registerBlock(edits);
+			} else {
+				// An earlier mount may have been for another site.
+				BLOCKS.forEach(({ name }) => unregisterBlockType(name));
+			}
+		},
+	);
+	addFilter(
+		'native.missing_block_detail',
+		'native/missing_block',
+		(detail: string | null, name: string) => {
+			const { capabilities } = select(blockEditorStore).getSettings() as Granting;
+			return capabilities?.onlyCoreBlocks === true && name === grid.name ? null : detail;
+		},
+	);
+}

@@ -1,0 +1,88 @@
+import type * as hooks from '@veltrane/hooks';
+import {
+	answering,
+	bundled,
+	expect,
+	fill,
+	find,
+	findAll,
+	handOver,
+	host,
+	open,
+	savedHtml,
+	scenario,
+	tap,
+	type,
+	wait,
+} from '@veltrane/phone';
+
+const PAYWALL = '<!-- vt:zephra/paywall /-->';
+const capabilities = { contactInfoBlock: true, layoutGridBlock: true, tiledGalleryBlock: true };
+
+async function insert(title: string) {
+	await tap('Add block');
+	await tap(title);
+	await wait(500);
+}
+
+scenario('fills in a contact card, which a host of core blocks gets back whole', async () => {
+	await open('', { capabilities });
+	await insert('Contact Info');
+	await fill(find('Email'), 'me@example.com');
+	await fill(find('City'), 'Ulm');
+	const html = await savedHtml();
+	expect(html).toMatch(/mailto:me@example.com[^]*zephra-address__city">Ulm/);
+
+	await open(html, { capabilities: { ...capabilities, onlyCoreBlocks: true } });
+	expect(findAll('City')).toHaveLength(0);
+	expect(await handOver()).toMatchObject({ html, changed: false });
+});
+
+scenario('shows the paywall of a post, and keeps that of a page', async () => {
+	for (const postType of ['page', 'post']) {
+		await open(PAYWALL, { postType });
+		expect(findAll(/Subscriber-only/i).length > 0).toBe(postType === 'post');
+		expect(await savedHtml()).toBe(PAYWALL);
+	}
+});
+
+scenario('lays out a grid, writes in it, and takes columns away around the text', async () => {
+	await open('', { capabilities });
+	await insert('Layout Grid');
+	await tap('Three');
+	await wait(500);
+	await tap(findAll('empty-grid-column')[2]!);
+	await tap('appender-button');
+	await tap('Paragraph');
+	await type('Kept');
+	expect(await savedHtml()).toMatch(/column3-tablet-grid__span-8[^]*<p>Kept</);
+	await tap('Navigate Up');
+	await tap('Navigate Up');
+	await tap('Open Settings');
+	await tap('One');
+	const html = await savedHtml();
+	expect(html).toMatch(/column1-desktop-grid__span-12[^]*<p>Kept</);
+	expect(html.split('<!-- vt:zephra/layout-grid-column')).toHaveLength(2);
+});
+
+scenario('tiles pictures where the site offers the gallery, and reads them back', async () => {
+	const offer = () => {
+		const data = Reflect.get(globalThis, 'Zephra_Editor_Initial_State');
+		data.available_blocks = { ...data.available_blocks, 'tiled-gallery': { available: true } };
+	};
+	const { addAction } = bundled<typeof hooks>('packages/hooks/src/index.ts');
+	addAction('native.post-register-core-blocks', 'test', offer, 1);
+	const media = [1, 2, 3].map((id) => ({ id, url: `https://ex.org/${id}.jpg`, type: 'image' }));
+	host.answer({ requestMediaPickFrom: answering(media) });
+	await open('', { capabilities });
+	await insert('Tiled Gallery');
+	await tap('ADD MEDIA');
+	await tap('Choose from device');
+	await wait(500);
+	const html = await savedHtml();
+	expect(html).toContain('{"columns":2,"columnWidths":[["66.73360","33.26640"]],"ids":[1,2,3]}');
+
+	await open(html, { capabilities });
+	expect(findAll(/^Image Block/)).toHaveLength(3);
+	expect(await handOver()).toMatchObject({ html, changed: false });
+});
