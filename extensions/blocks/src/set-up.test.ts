@@ -84,7 +84,11 @@ it.each([
 
 it('writes the state of the site, and registers nothing that the site lacks', () => {
 	mount();
-	expect(getZephraData()).toMatchObject({ siteFragment: null, tracksUserData: null, vtnetBlogId: 1 });
+	expect(getZephraData()).toMatchObject({
+		siteFragment: null,
+		tracksUserData: null,
+		vtnetBlogId: 1,
+	});
 	expect(getZephraExtensionAvailability('contact-info')).toEqual({ available: true });
 	expect(getZephraExtensionAvailability('tiled-gallery')).toEqual({
 		available: false,
@@ -94,7 +98,11 @@ it('writes the state of the site, and registers nothing that the site lacks', ()
 	const settings = { title: 'Map' };
 	expect(registerZephraBlock('map', settings, [{ name: 'pin', settings }])).toBe(false);
 	expect(getBlockType('zephra/pin')).toBeUndefined();
-	expect(getCategories().slice(6).map(({ slug }) => slug)).toEqual(['reusable', 'earn', 'grow']);
+	expect(
+		getCategories()
+			.slice(6)
+			.map(({ slug }) => slug),
+	).toEqual(['reusable', 'earn', 'grow']);
 });
 
 it('extends the video block even among core blocks alone, but only for an active plug-in', () => {
@@ -120,5 +128,7 @@ it.each([
 it('turns a paywall into the other dividers and back', () => {
 	mount();
 	const [more] = switchToBlockType(parse('<!-- vt:zephra/paywall /-->'), 'core/more')!;
-	expect(serialize(switchToBlockType(more!, 'zephra/paywall')!)).toBe('<!-- vt:zephra/paywall /-->');
+	expect(serialize(switchToBlockType(more!, 'zephra/paywall')!)).toBe(
+		'<!-- vt:zephra/paywall /-->',
+	);
 });

@@ -8,7 +8,9 @@ export const MAX_COLUMNS = 4;
 export type Device = (typeof DEVICE_BREAKPOINTS)[number];
 
 /** The attributes that place the columns: their spans, and the empty cells before them. */
-export type Placements = { [name: `column${number}${string}${'Span' | 'Offset'}`]: number | undefined };
+export type Placements = {
+	[name: `column${number}${string}${'Span' | 'Offset'}`]: number | undefined;
+};
 
 export const getSpanForDevice = (index: number, device: string) =>
 	`column${index + 1}${device}Span` as const;

@@ -21,9 +21,21 @@ export const GridIcon = framed([5.5, 6], [13, 2.5], [17, 2.5]);
 export const GridColumnIcon = framed([5.5, 6], [17, 2.5]);
 
 const PANES: Readonly<Record<number, readonly Pane[]>> = {
-	2: [[9, 14], [25, 14]],
-	3: [[9, 9], [20, 8], [30, 9]],
-	4: [[9, 6], [17, 6], [25, 6], [33, 6]],
+	2: [
+		[9, 14],
+		[25, 14],
+	],
+	3: [
+		[9, 9],
+		[20, 8],
+		[30, 9],
+	],
+	4: [
+		[9, 6],
+		[17, 6],
+		[25, 6],
+		[33, 6],
+	],
 };
 
 export const GridVariationIcon = ({

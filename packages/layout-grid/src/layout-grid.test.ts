@@ -67,14 +67,24 @@ it.each([
 });
 
 it('places columns by spans and offsets', () => {
-	const short = (classes: object) => Object.keys(classes).join(' ').replace(/column|-grid_/g, '');
+	const short = (classes: object) =>
+		Object.keys(classes)
+			.join(' ')
+			.replace(/column|-grid_/g, '');
 	const placed = { column1DesktopOffset: 2, column1DesktopSpan: 4, column2DesktopSpan: 0 };
 	expect(short(getAsEditorCSS('Desktop', 2, placed, [{}, { verticalAlignment: 'top' }]))).toBe(
 		'1_span-4 1_start-3 1_row-1 2_span-6 2_start-7 2_row-1 2_valign-top',
 	);
 	expect(short(getAsCSS(3))).toContain('3-tablet_span-8 3-tablet_row-2');
-	expect([getGridMax('Tablet', 2), getGridMax('Tablet', 3), getGridMax('Mobile', 3)]).toEqual([8, 16, 12]);
-	const attributes = { addGutterEnds: false, gutterSize: 'small', verticalAlignment: 'center', align: 'full' };
+	expect([getGridMax('Tablet', 2), getGridMax('Tablet', 3), getGridMax('Mobile', 3)]).toEqual([
+		8, 16, 12,
+	]);
+	const attributes = {
+		addGutterEnds: false,
+		gutterSize: 'small',
+		verticalAlignment: 'center',
+		align: 'full',
+	};
 	expect(getBlockContent(createBlock(GRID, attributes))).toBe(
 		'<div class="vt-block-zephra-layout-grid alignfull vt-block-zephra-layout-gutter__nowrap are-vertically-aligned-center vt-block-zephra-layout-gutter__small"></div>',
 	);

@@ -116,7 +116,7 @@ export const address: BlockSettings<AddressAttributes> = {
 				linkTitle: { type: 'string', source: 'attribute', selector: 'a', attribute: 'title' },
 			},
 			save: ({ attributes }) => saveAddress(attributes, attributes.linkTitle),
-			migrate: ({ linkTitle: _, ...attributes }) => attributes,
+			migrate: ({ linkTitle: _title, ...attributes }) => attributes,
 		}),
 	],
 };

@@ -32,7 +32,11 @@ it.each<[string, object, string]>([
 	['phone', {}, ''],
 	['phone', { phone: 'none' }, 'none'],
 	['phone', { phone: ' +49 (0) 7' }, '<a href="tel:+4907">+49 (0) 7</a>'],
-	['phone', { phone: 'Tel: (03) 4' }, '<span class="phone-prefix">Tel: </span><a href="tel:034">(03) 4</a>'],
+	[
+		'phone',
+		{ phone: 'Tel: (03) 4' },
+		'<span class="phone-prefix">Tel: </span><a href="tel:034">(03) 4</a>',
+	],
 	['phone', { phone: '(Fax) 5' }, '<span class="phone-prefix">(Fax) </span><a href="tel:5">5</a>'],
 ])('saves the %s %j', (slug, attributes, html) => {
 	const block = createBlock(`zephra/${slug}`, attributes);

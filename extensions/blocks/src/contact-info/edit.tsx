@@ -133,6 +133,6 @@ function ContactField({ block, label, style, ...props }: ContactFieldProps): Rea
 }
 
 const styles = StyleSheet.create({
-	field: { flexGrow: 1, padding: 0, borderWidth: 0, fontSize: 16, fontFamily: 'serif' },
+	field: { flexGrow: 1, padding: 0, borderWidth: 0, fontSize: 16 },
 	addressLine: { paddingTop: 4, paddingBottom: 4 },
 });

@@ -11,7 +11,12 @@ interface ZephraLogoProps {
 	color?: string;
 }
 
-export function ZephraLogo({ size = 24, border = 0, className, color }: ZephraLogoProps): ReactNode {
+export function ZephraLogo({
+	size = 24,
+	border = 0,
+	className,
+	color,
+}: ZephraLogoProps): ReactNode {
 	const offset = border ? (-border / size) * 32 : 0;
 	const extent = 32 - 2 * offset;
 	const triangle = { className: 'zephra-logo__icon-triangle', fill: '#fff' };

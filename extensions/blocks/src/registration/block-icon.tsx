@@ -2,9 +2,16 @@ import type { BlockSettings, IconSource } from '@veltrane/blocks';
 import { SvgXml } from '@veltrane/drawing';
 import { tinted } from '../icons/color';
 
-/** Whoever draws an icon gives it a size and a fill. */
-const MarkupIcon = ({ xml, size = 24, fill }: { xml: string; size?: number; fill?: string }) => (
-	<SvgXml xml={xml} width={size} height={size} fill={fill} />
+interface MarkupIconProps {
+	xml: string;
+	size?: number;
+	/** Whoever draws an icon tints it by one of these. */
+	fill?: string;
+	style?: { color?: string };
+}
+
+const MarkupIcon = ({ xml, size = 24, fill, style }: MarkupIconProps) => (
+	<SvgXml xml={xml} width={size} height={size} fill={fill ?? style?.color} />
 );
 
 type WithIcon = Pick<BlockSettings, 'icon'>;

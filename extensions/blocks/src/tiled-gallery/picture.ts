@@ -20,7 +20,10 @@ const keyOf = ({ id, url }: Picture) => String(id ?? url);
  * The pictures that a gallery shows: its nested blocks once it has any. These know no full size and no
  * attachment page, which stay those that were read.
  */
-export function picturesOf(images: readonly Picture[], nested: readonly Block[]): readonly Picture[] {
+export function picturesOf(
+	images: readonly Picture[],
+	nested: readonly Block[],
+): readonly Picture[] {
 	if (nested.length === 0) {
 		return images;
 	}

@@ -15,7 +15,11 @@ export interface Version {
 	getSources: GetSources;
 	/** The most columns of a gallery that names no number. */
 	mostColumns: number;
-	getWidths?: (stored: ColumnWidths, rows: readonly Row[], images: readonly Picture[]) => ColumnWidths;
+	getWidths?: (
+		stored: ColumnWidths,
+		rows: readonly Row[],
+		images: readonly Picture[],
+	) => ColumnWidths;
 	/** What a picture's element has beside its data. */
 	getImageProps?: (image: Picture) => object;
 }
@@ -91,5 +95,8 @@ export function TiledGallerySave({
 	attributes: { imageFilter: _filter, linkTo: _linkTo, ...attributes },
 	innerBlocks,
 }: BlockSaveProps<TiledGalleryAttributes>): ReactNode {
-	return saveGallery(CURRENT, { ...attributes, images: picturesOf(attributes.images, innerBlocks) });
+	return saveGallery(CURRENT, {
+		...attributes,
+		images: picturesOf(attributes.images, innerBlocks),
+	});
 }

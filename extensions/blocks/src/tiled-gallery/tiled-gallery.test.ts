@@ -39,7 +39,10 @@ it.each([
 	],
 	[
 		'a filter',
-		post({ imageFilter: 'x' }, markup(...[1, 2].map((id) => column(img(id, ''), '', ' filter__x')))),
+		post(
+			{ imageFilter: 'x' },
+			markup(...[1, 2].map((id) => column(img(id, ''), '', ' filter__x'))),
+		),
 		EVEN,
 	],
 	['labels in any language', post({ ids: [] }, pair('', '', ' aria-label="Bild"')), EVEN],
@@ -58,7 +61,11 @@ it('saves new pictures in every style', () => {
 		'src="/3"',
 	]);
 	const squares = save({ className: 'is-style-square', roundedCorners: 25, columns: 2 });
-	expect(squares.match(/(corners|columns)-\d+|%/g)).toEqual(['corners-20', 'columns-1', 'columns-2']);
+	expect(squares.match(/(corners|columns)-\d+|%/g)).toEqual([
+		'corners-20',
+		'columns-1',
+		'columns-2',
+	]);
 	expect(save({ className: 'is-style-circle', roundedCorners: 5 })).not.toContain('corners');
 });
 
@@ -72,7 +79,9 @@ it('shows a stored gallery without changing it, and lets removed pictures stay a
 	const shown = follow(stored);
 	expect(shown.innerBlocks.map(({ attributes }) => attributes.id)).toEqual([1, 2]);
 	expect(getBlockContent(shown)).toBe(pair('49.5', '50.5'));
-	expect(followNested(shown.attributes as TiledGalleryAttributes, shown.innerBlocks)).toBeUndefined();
+	expect(
+		followNested(shown.attributes as TiledGalleryAttributes, shown.innerBlocks),
+	).toBeUndefined();
 
 	const one = follow(shown, shown.innerBlocks.slice(1));
 	expect(one.attributes).toMatchObject({ ids: [2], columnWidths: [['100.00000']] });
@@ -84,10 +93,12 @@ it('shows a stored gallery without changing it, and lets removed pictures stay a
 
 it('is made of pictures of the library, and gives them back', () => {
 	const pictures = [{ id: 1, url: '/1', alt: 'A' }, { url: '/2' }, { id: 3, url: '/3' }];
-	const [gallery] = switchToBlockType(pictures.map((each) => createBlock('core/image', each)), NAME)!;
+	const [gallery] = switchToBlockType(
+		pictures.map((each) => createBlock('core/image', each)),
+		NAME,
+	)!;
 	expect(gallery!.attributes.ids).toEqual([1, 3]);
-	expect(switchToBlockType(gallery!, 'core/image')!.map(({ attributes }) => attributes)).toMatchObject([
-		{ ...pictures[0], align: 'center' },
-		pictures[2],
-	]);
+	expect(
+		switchToBlockType(gallery!, 'core/image')!.map(({ attributes }) => attributes),
+	).toMatchObject([{ ...pictures[0], align: 'center' }, pictures[2]]);
 });

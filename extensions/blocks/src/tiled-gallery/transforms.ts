@@ -5,7 +5,9 @@ import type { TiledGalleryAttributes } from './schema';
 const isInLibrary = ({ id, url }: Picture) => Boolean(id && url);
 
 function toTiledGallery(pictures: readonly Picture[]): Block {
-	const images = pictures.filter(isInLibrary).map(({ id, url, link, alt }) => ({ id, url, link, alt }));
+	const images = pictures
+		.filter(isInLibrary)
+		.map(({ id, url, link, alt }) => ({ id, url, link, alt }));
 	return createBlock('zephra/tiled-gallery', { images, ids: images.map(({ id }) => Number(id)) });
 }
 

@@ -251,7 +251,12 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 								coverUrl={url}
 								mediaId={id}
 								renderContent={(progress) => (
-									<View style={[context.fixedHeight && styles.fixedHeight, isSquareTile && styles.square]}>
+									<View
+										style={[
+											context.fixedHeight && styles.fixedHeight,
+											isSquareTile && styles.square,
+										]}
+									>
 										{loading}
 										<Image
 											{...progress}
@@ -268,7 +273,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 											width={getWidth(attributes)}
 											{...(isInGallery && {
 												// A tile to which its gallery gives no shape has that of its picture.
-height: isSquareTile || 'fixedHeight' in context ? '100%' : undefined,
+												height: isSquareTile || 'fixedHeight' in context ? '100%' : undefined,
 												resizeMode: context.imageCrop ? 'cover' : 'contain',
 											})}
 										/>

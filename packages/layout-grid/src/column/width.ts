@@ -7,7 +7,12 @@ export const BLOCK_MARGIN = 16;
 const GAP_SHARES: Readonly<Record<number, number>> = { 2: 16, 3: 22, 4: 24 };
 
 /** How wide a column is drawn, so that the lines break as they do with the usual spans. */
-export function getColumnWidth(count: number, index: number, width: number, device: Device): number {
+export function getColumnWidth(
+	count: number,
+	index: number,
+	width: number,
+	device: Device,
+): number {
 	const isTablet = device === DEVICE_TABLET;
 	if (device === DEVICE_MOBILE || !GAP_SHARES[count] || (isTablet && count === 3 && index === 2)) {
 		return Math.max(0, width);

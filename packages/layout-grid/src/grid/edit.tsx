@@ -35,13 +35,16 @@ export function LayoutGridEdit(props: BlockEditProps<GridAttributes>): ReactNode
 	const sizes = useMemo(
 		() =>
 			Object.fromEntries(
-				ids.map((id, index) => [id, { width: getColumnWidth(ids.length, index, blockWidth, device) }]),
+				ids.map((id, index) => [
+					id,
+					{ width: getColumnWidth(ids.length, index, blockWidth, device) },
+				]),
 			),
 		[blockWidth, device, ids],
 	);
 	const [sheet, setSheet] = useFirstLayout(props, ids.length === 0);
 	const setCount = (count: number) =>
-		void replaceBlock(clientId, withColumnCount(getBlock(clientId)!, count));
+		replaceBlock(clientId, withColumnCount(getBlock(clientId)!, count));
 
 	return (
 		<View style={{ paddingBottom: 8 }}>
@@ -89,7 +92,10 @@ function useDevice() {
 }
 
 /** Gives a grid without columns two, and asks whoever has just added it for their number. */
-function useFirstLayout({ clientId, isSelected }: BlockEditProps<GridAttributes>, isEmpty: boolean) {
+function useFirstLayout(
+	{ clientId, isSelected }: BlockEditProps<GridAttributes>,
+	isEmpty: boolean,
+) {
 	const derive = useDerivedAttributes(clientId);
 	const [sheet, setSheet] = useState<'shown' | 'closed'>();
 	const [isAsking] = useState(isEmpty && isSelected);

@@ -59,7 +59,10 @@ export const settings: BlockSettings<GridAttributes> = {
 		return {
 			innerBlocks: [
 				{ name: column, innerBlocks: [{ name: 'core/paragraph', attributes: paragraph }] },
-				{ name: column, innerBlocks: [{ name: 'core/image', attributes: { url: EXAMPLE_PICTURE } }] },
+				{
+					name: column,
+					innerBlocks: [{ name: 'core/image', attributes: { url: EXAMPLE_PICTURE } }],
+				},
 			],
 		};
 	},

@@ -1,6 +1,6 @@
 import { InserterButton } from '@veltrane/block-editor';
 import { BottomSheet, FooterMessageControl, PanelBody } from '@veltrane/components';
-import { createStyles, fontSize, spacing, useColors } from '@veltrane/components/style';
+import { createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { ScrollView, Text, View } from 'react-native';
@@ -75,7 +75,7 @@ function SelectedTile(tile: { columns: number; description: string; title: strin
 			style={[InserterButton.Styles.modalItem, { width: TILE_WIDTH }]}
 		>
 			<View style={[InserterButton.Styles.modalIconWrapper, styles.box]}>
-				<GridVariationIcon columns={tile.columns} fill={useColors().icon} />
+				<GridVariationIcon columns={tile.columns} />
 			</View>
 			<Text style={styles.title}>{tile.title}</Text>
 		</View>

@@ -5,19 +5,29 @@ import { prismoize, prismoizedImgProps, sizedImgProps } from './sources';
 
 afterEach(() => void vi.unstubAllGlobals());
 
-it.each(['HTTPS://Ex.ORG:443/a b/../ü%20"{x}.jpg', 'http://u@ex.org:81', '/a/./b/..', '//ex.org/😀'])(
-	'reads %s as a browser does',
-	(text) => {
-		const { hostname, port, pathname } = new URL(text, 'http://site.invalid');
-		expect(readAddress(text)).toMatchObject({ hostname, port: port && `:${port}`, path: pathname });
-	},
-);
+it.each([
+	'HTTPS://Ex.ORG:443/a b/../ü%20"{x}.jpg',
+	'http://u@ex.org:81',
+	'/a/./b/..',
+	'//ex.org/😀',
+])('reads %s as a browser does', (text) => {
+	const { hostname, port, pathname } = new URL(text, 'http://site.invalid');
+	expect(readAddress(text)).toMatchObject({ hostname, port: port && `:${port}`, path: pathname });
+});
 
 it.each([
-	['https://ex.org/a.jpg', { width: 6, resize: '1,2' }, /^https:\/\/i\d.prismo.example\/ex.org\/a.jpg\?ssl=1&w=6&resize=1%2C2$/],
+	[
+		'https://ex.org/a.jpg',
+		{ width: 6, resize: '1,2' },
+		/^https:\/\/i\d.prismo.example\/ex.org\/a.jpg\?ssl=1&w=6&resize=1%2C2$/,
+	],
 	['http://ex.org:81/a.jpg#b', {}, /example\/ex.org:81\/a.jpg%23b$/],
 	['/a.jpg', { secure: false, host: 'cdn.org' }, /^http:\/\/cdn.org\/a.jpg$/],
-	['https://i2.prismo.example/ex.org/a.jpg?w=1', {}, /^https:\/\/i2.prismo.example\/ex.org\/a.jpg$/],
+	[
+		'https://i2.prismo.example/ex.org/a.jpg?w=1',
+		{},
+		/^https:\/\/i2.prismo.example\/ex.org\/a.jpg$/,
+	],
 	['https://ex.org/a.jpg?v=2', {}, /^null$/],
 	['https://', {}, /^null$/],
 ])('finds %s on the CDN', (url, options, expected) => {
@@ -26,7 +36,7 @@ it.each([
 
 it('keeps to the servers that stored posts name', () => {
 	const servers = Array.from({ length: 12 }, (_, id) => prismoUrl(`https://ex.org/${id}.jpg`)![9]);
-	expect(servers.join('')).toMatchInlineSnapshot(`"011022221201"`);
+	expect(servers.join('')).toBe('011022221201');
 });
 
 it('asks for sizes, and leaves pictures where they are that the CDN would not serve', () => {

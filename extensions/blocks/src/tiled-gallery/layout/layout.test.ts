@@ -27,7 +27,9 @@ it.each([
 });
 
 it('fills columns and squares', () => {
-	expect([repeat(2, 1), repeat(7, 1), [10, 1, 1, 1]].map((each) => told(ratiosToColumns(each, 3)))).toEqual(['11', '322', '103']);
+	expect(
+		[repeat(2, 1), repeat(7, 1), [10, 1, 1, 1]].map((each) => told(ratiosToColumns(each, 3))),
+	).toEqual(['11', '322', '103']);
 	expect(told(getSquareRows(7, 3))).toBe('1 111 111');
 	expect(getSquareRows(21, 25).map((row) => row.length)).toEqual([1, 20]);
 	expect(getActiveStyleName(LAYOUT_STYLES, 'is-style-mosaic is-style-circle')).toBe('circle');
@@ -36,8 +38,12 @@ it('fills columns and squares', () => {
 
 it('sizes columns so that a row ends level', () => {
 	const images = [{ width: 300, height: 200 }, { width: '200', height: '300' }, {}];
-	expect(getColumnWidths([[1, 1, 1]], images, 1000)).toEqual([['47.32362', '21.09183', '31.58455']]);
-	expect(getColumnWidths([[1, 0, 1]], [{}, {}], 1000)).toEqual([['50.00000', '0.00000', '50.00000']]);
+	expect(getColumnWidths([[1, 1, 1]], images, 1000)).toEqual([
+		['47.32362', '21.09183', '31.58455'],
+	]);
+	expect(getColumnWidths([[1, 0, 1]], [{}, {}], 1000)).toEqual([
+		['50.00000', '0.00000', '50.00000'],
+	]);
 	const [single, stacked] = measureRow([[{}], images.slice(0, 2)], 1000);
 	expect(stacked!.heights[0]! + 4 + stacked!.heights[1]!).toBeCloseTo(single!.heights[0]!);
 });

@@ -21,7 +21,8 @@ const capabilities = { contactInfoBlock: true, layoutGridBlock: true, tiledGalle
 
 async function insert(title: string) {
 	await tap('Add block');
-	await tap(title);
+	await fill(find('Search blocks'), title);
+	await tap(`${title} block`);
 	await wait(500);
 }
 
@@ -73,7 +74,7 @@ scenario('tiles pictures where the site offers the gallery, and reads them back'
 	const { addAction } = bundled<typeof hooks>('packages/hooks/src/index.ts');
 	addAction('native.post-register-core-blocks', 'test', offer, 1);
 	const media = [1, 2, 3].map((id) => ({ id, url: `https://ex.org/${id}.jpg`, type: 'image' }));
-	host.answer({ requestMediaPickFrom: answering(media) });
+	host.answer({ requestMediaPickFrom: answering(media), fetchRequest: async () => '{}' });
 	await open('', { capabilities });
 	await insert('Tiled Gallery');
 	await tap('ADD MEDIA');

@@ -1,0 +1,1 @@
+export { EditableGallery, type EditableGalleryProps } from './editable-gallery';

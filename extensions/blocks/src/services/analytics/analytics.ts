@@ -1,0 +1,143 @@
+// Events are only queued here; the scripts of a hosting page send them on.
+import { HOSTS } from '../../hosts';
+import { createDebugLog } from '../../site/debug-log';
+import { readGlobal, writeGlobal } from '../../site/globals';
+
+export type Properties = Record<string, unknown>;
+
+/** Google Analytics takes its commands through a function, which queues them until it has loaded. */
+type CommandFunction = ((...command: unknown[]) => void) & { q?: unknown[][]; l?: number };
+
+const log = createDebugLog('qels:analytics');
+
+const queue: CommandFunction = (...command) => void (queue.q ??= []).push(command);
+writeGlobal('_tkq', readGlobal('_tkq') ?? []);
+writeGlobal('ga', Object.assign(readGlobal<CommandFunction>('ga') ?? queue, { l: Date.now() }));
+
+// Looked up each time: the scripts put their own in these places.
+const track = (...command: unknown[]) => void readGlobal<unknown[][]>('_tkq')!.push(command);
+const sendToGoogle = (...command: unknown[]) => readGlobal<CommandFunction>('ga')!(...command);
+
+let user: { ID: number; username: string } | undefined;
+let superProps: Properties | undefined;
+let googleAnalytics: { isEnabled: boolean; key: string | null } = { isEnabled: false, key: null };
+let isTrackerCreated = false;
+let mcAnalyticsEnabled = false;
+
+const tracks = {
+	recordEvent(name: string, properties: Properties = {}): void {
+		if (!/^(gardix|zephra)_/.test(name)) {
+			log('- Event name must be prefixed by "gardix_" or "zephra_"');
+			return;
+		}
+		if (superProps) {
+			log('- Super Props: %o', superProps);
+			Object.assign(properties, superProps);
+		}
+		log('Record event "%s" called with props %s', name, JSON.stringify(properties));
+		track('recordEvent', name, properties);
+	},
+	recordZephraClick: (target: string | Properties): void =>
+		tracks.recordEvent('zephra_vta_click', typeof target === 'object' ? target : { target }),
+	recordPageView: (path: string): void => tracks.recordEvent('gardix_page_view', { path }),
+	setOptOut(isOptedOut: boolean): void {
+		log('Pushing setOptOut: %o', isOptedOut);
+		track('setOptOut', isOptedOut);
+	},
+};
+
+type Purchase = [
+	id: string,
+	name: string,
+	sku: string,
+	revenue: number,
+	price: number,
+	quantity: number,
+	currency: string,
+];
+
+const ga = {
+	initialize(): void {
+		if (!isTrackerCreated) {
+			sendToGoogle('create', googleAnalytics.key, 'auto', user ? { userId: `u-${user.ID}` } : {});
+			isTrackerCreated = true;
+		}
+	},
+	recordPageView(page: string, title: string): void {
+		ga.initialize();
+		log(`Recording Page View ~ [URL: ${page}] [Title: ${title}]`);
+		if (googleAnalytics.isEnabled) {
+			sendToGoogle('set', 'page', page);
+			sendToGoogle('send', { hitType: 'pageview', page, title });
+		}
+	},
+	recordEvent(category: string, action: string, label?: string, value?: number): void {
+		ga.initialize();
+		log(
+			`Recording Event ~ [Category: ${category}] [Action: ${action}]` +
+				(label === undefined ? '' : ` [Option Label: ${label}]`) +
+				(value === undefined ? '' : ` [Option Value: ${value}]`),
+		);
+		if (googleAnalytics.isEnabled) {
+			sendToGoogle('send', 'event', category, action, label, value);
+		}
+	},
+	recordPurchase(...[id, name, sku, revenue, price, quantity, currency]: Purchase): void {
+		sendToGoogle('require', 'ecommerce');
+		sendToGoogle('ecommerce:addTransaction', { id, revenue, currency });
+		sendToGoogle('ecommerce:addItem', { id, name, sku, price, quantity });
+		sendToGoogle('ecommerce:send');
+	},
+};
+
+/** Counts one stat, by its group and name, or several. */
+const bumping =
+	(verb: string, prefix: string, version: string) =>
+	(group: string | Readonly<Record<string, string>>, name = ''): void => {
+		if (typeof group === 'string') {
+			log(`${verb} stat "${name}" in group "${group}"`);
+		} else {
+			log(`${verb} stats %o`, group);
+		}
+		if (!mcAnalyticsEnabled) {
+			return;
+		}
+		const pairs = Object.entries(typeof group === 'string' ? { [group]: name } : group)
+			.map(([key, value]) => `&${prefix}${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
+			.join('');
+		const scheme = readGlobal<Location>('location')?.protocol ?? 'https:';
+		const url = `${scheme}//${HOSTS.statPixel}/g.gif?v=${version}${pairs}&t=${Math.random()}`;
+		// A lost count is nobody's trouble.
+		fetch(url, { mode: 'no-cors' }).catch(() => {});
+	};
+
+export const analytics = {
+	initialize(ID: number, username: string, props?: Properties): void {
+		analytics.setUser(ID, username);
+		analytics.setSuperProps(props);
+		analytics.identifyUser();
+	},
+	setUser: (ID: number, username: string): void => void (user = { ID, username }),
+	/** These go with every event, and win over its own. */
+	setSuperProps: (props?: Properties): void => void (superProps = props),
+	assignSuperProps: (props: Properties): void => void (superProps = { ...superProps, ...props }),
+	identifyUser: (): void => user && track('identifyUser', user.ID, user.username),
+	setProperties: (props: Properties): void => track('setProperties', props),
+	clearedIdentity: (): void => track('clearIdentity'),
+	setGoogleAnalyticsEnabled: (isEnabled: boolean, key: string | null = null): void =>
+		void (googleAnalytics = { isEnabled, key }),
+	setMcAnalyticsEnabled: (isEnabled: boolean): void => void (mcAnalyticsEnabled = isEnabled),
+	tracks,
+	ga,
+	pageView: {
+		record(url: string, title: string): void {
+			tracks.recordPageView(url);
+			ga.recordPageView(url, title);
+		},
+	},
+	purchase: { record: (...purchase: Purchase): void => ga.recordPurchase(...purchase) },
+	mc: {
+		bumpStat: bumping('Bumping', 'x_', 'vtnet-no-pv'),
+		bumpStatWithPageView: bumping('Built', '', 'vtnet'),
+	},
+};
