@@ -32,7 +32,7 @@ export { BlockMover } from './toolbar/block-mover';
 export { BottomSheetSettings, blockSettingsScreens } from './inspector/block-settings-sheet';
 export { BlockStyles } from './inspector/block-styles';
 export { BlockToolbar } from './toolbar/block-toolbar';
-export { BlockVariationPicker } from './inserter/block-variation-picker';
+export { BlockVariationPicker } from './inserter/variation-picker/block-variation-picker';
 export { HeadingLevelDropdown } from './toolbar/heading-level';
 export { BlockList, useEditorWrapperStyles } from './canvas/block-list';
 export { FloatingToolbar } from './toolbar/floating-toolbar';
@@ -47,7 +47,7 @@ export {
 export { InnerBlocks, MAX_NESTING_DEPTH, useInnerBlocksProps } from './canvas/inner-blocks';
 export { Inserter, InserterButton } from './inserter';
 export { InspectorAdvancedControls, InspectorControls } from './inspector/inspector-controls';
-export { JustifyContentControl, JustifyToolbar } from './toolbar/justify-content-control';
+export { JustifyContentControl, JustifyToolbar } from './toolbar/alignment-control/justify-content-control';
 export { LineHeightControl } from './inspector/line-height';
 export {
 	AudioPlayer,

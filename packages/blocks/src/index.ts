@@ -1,23 +1,23 @@
 export { children, node } from './attributes/nodes';
 export { getBlockAttributes, parseWithAttributeSchema } from './attributes/read';
-export { getCategories, setCategories, updateCategory } from './categories';
-export { createClientId } from './client-id';
+export { getCategories, setCategories, updateCategory } from './registration/categories';
+export { createClientId } from './creation/client-id';
 export {
 	__experimentalCloneSanitizedBlock,
 	cloneBlock,
 	createBlock,
 	createBlocksFromInnerBlocksTemplate,
 	getBlockFromExample,
-} from './factory';
+} from './creation/factory';
 export {
 	getAccessibleBlockLabel as __experimentalGetAccessibleBlockLabel,
 	getBlockLabel as __experimentalGetBlockLabel,
-} from './labels';
+} from './registration/labels';
 export {
 	registerBlockType,
 	unregisterBlockType,
 	unstable__bootstrapServerSideBlockDefinitions,
-} from './register-block-type';
+} from './registration/register-block-type';
 export {
 	getBlockSupport,
 	getBlockType,
@@ -42,20 +42,20 @@ export {
 	setUnregisteredTypeHandlerName,
 	unregisterBlockStyle,
 	unregisterBlockVariation,
-} from './registry';
+} from './registration/registry';
 export {
 	__experimentalGetBlockAttributesNamesByRole,
 	__experimentalSanitizeBlockAttributes,
 } from './attributes/sanitize';
-export { withBlockContentContext } from './retired';
+export { withBlockContentContext } from './registration/retired';
 export { store } from './store';
 export { isValidIcon, normalizeIconObject } from './store/icons';
 export {
 	__EXPERIMENTAL_ELEMENTS,
 	__EXPERIMENTAL_PATHS_WITH_OVERRIDE,
 	__EXPERIMENTAL_STYLE_PROPERTY,
-} from './style-properties';
-export { doBlocksMatchTemplate, synchronizeBlocksWithTemplate } from './template';
+} from './registration/style-properties';
+export { doBlocksMatchTemplate, synchronizeBlocksWithTemplate } from './creation/template';
 export {
 	findTransform,
 	getBlockTransforms,
@@ -70,7 +70,7 @@ export type {
 	RichTextContent,
 	SupportAttributes,
 } from './attributes/typed';
-export { isUnmodifiedBlock, isUnmodifiedDefaultBlock } from './unmodified';
+export { isUnmodifiedBlock, isUnmodifiedDefaultBlock } from './creation/unmodified';
 export { parse, type ParseOptions } from './parse/parse';
 export { getBlockDefaultClassName, getBlockMenuDefaultClassName } from './serialize/class-names';
 export { getSaveContent, getSaveElement } from './serialize/save';

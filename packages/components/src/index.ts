@@ -141,7 +141,7 @@ export type { QueryControlsProps } from './controls/query-controls';
 export { ResizableBox } from './media/resizable-box';
 export { SandBox } from './media/sandbox';
 export type { SandBoxProps } from './media/sandbox';
-export { SearchControl } from './controls/search-control';
+export { SearchControl } from './controls/text-fields/search-control';
 export {
 	SegmentedControl,
 	SegmentedControl as SegmentedControls,
@@ -158,9 +158,9 @@ export type {
 	SelectOption,
 } from './sheet/sub-sheet-controls';
 export { Text as __experimentalText } from './basics/text';
-export { TextControl } from './controls/text-control';
-export type { TextControlProps } from './controls/text-control';
-export { TextareaControl } from './controls/textarea-control';
+export { TextControl } from './controls/text-fields/text-control';
+export type { TextControlProps } from './controls/text-fields/text-control';
+export { TextareaControl } from './controls/text-fields/textarea-control';
 export {
 	Toolbar,
 	ToolbarButton,

@@ -2,6 +2,6 @@ export type { EditOptions } from './actions/edit';
 export type { EntityConfig, EntityRecord, RecordKey } from './entities/types';
 export { encodeRecordKey } from './entities/record-path';
 export * from './fetchers';
-export { request } from './request';
+export { request } from './fetchers/request';
 export { prepareContent } from './post-content/parsed-content';
 export { store } from './store';

@@ -1,12 +1,12 @@
 import { createStore, register } from '@veltrane/data';
 import * as privateActions from './actions/private';
 import * as actions from './actions/public';
-import { STORE_NAME } from './constants';
+import { STORE_NAME } from './entities/constants';
 import { unlock } from './lock-unlock';
 import * as resolvers from './resolvers';
 import * as privateSelectors from './selectors/private';
 import * as selectors from './selectors/public';
-import { shortcutActions, shortcutResolvers, shortcutSelectors } from './shortcuts';
+import { shortcutActions, shortcutResolvers, shortcutSelectors } from './entities/shortcuts';
 import { reducer } from './state';
 
 /** The server's records, what was edited in them, and the history of edits. */

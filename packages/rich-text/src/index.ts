@@ -7,13 +7,13 @@ export { toHTMLString } from './html/to-html-string';
 export { getTextContent, isCollapsed, isEmpty, OBJECT_REPLACEMENT_CHARACTER } from './value';
 export type { FormatList, RichTextFormat, RichTextValue } from './value';
 
-export { getActiveFormat, getActiveFormats, getActiveObject } from './active-formats';
-export { applyFormat, removeFormat, toggleFormat } from './apply-format';
-export { insert, insertObject, remove } from './insert';
-export { concat, join } from './join';
-export { replace } from './replace';
-export { slice, split } from './slice';
+export { getActiveFormat, getActiveFormats, getActiveObject } from './formats/active-formats';
+export { applyFormat, removeFormat, toggleFormat } from './formats/apply-format';
+export { insert, insertObject, remove } from './editing/insert';
+export { concat, join } from './editing/join';
+export { replace } from './editing/replace';
+export { slice, split } from './editing/slice';
 
-export { registerFormatType, unregisterFormatType } from './register-format-type';
-export { store } from './format-types';
-export type { FormatSettings, FormatType } from './format-types';
+export { registerFormatType, unregisterFormatType } from './formats/register-format-type';
+export { store } from './formats/format-types';
+export type { FormatSettings, FormatType } from './formats/format-types';

@@ -1,7 +1,7 @@
 import { beforeAll, expect, it } from 'vitest';
 import { create } from './create';
 import { toHTMLString } from './html/to-html-string';
-import { insert } from './insert';
+import { insert } from './editing/insert';
 import { RichTextData } from './rich-text-data';
 import { registerCommonFormats } from './testing/marked';
 

@@ -2,11 +2,11 @@ export {
 	usePreferredColorScheme,
 	usePreferredColorSchemeStyle,
 	withPreferredColorScheme,
-} from './color-scheme';
-export type { ColorSchemeProps } from './color-scheme';
-export { stylePickers } from './color-scheme-style';
-export type { ColorScheme, GetStylesFromColorScheme } from './color-scheme-style';
-export { createFollowedValue } from './followed-value';
+} from './device/color-scheme';
+export type { ColorSchemeProps } from './device/color-scheme';
+export { stylePickers } from './device/color-scheme-style';
+export type { ColorScheme, GetStylesFromColorScheme } from './device/color-scheme-style';
+export { createFollowedValue } from './device/followed-value';
 export {
 	createHigherOrderComponent,
 	createProvider,
@@ -15,15 +15,15 @@ export {
 } from './higher-order-component';
 export { lazyView } from './lazy-view';
 export { compose } from './pipe';
-export { useDebounce, useThrottle } from './use-debounce';
-export { useEvent } from './use-event';
-export { useInstanceId, withInstanceId } from './use-instance-id';
-export { useMergeRefs } from './use-merge-refs';
-export { useNetworkConnectivity } from './use-network-connectivity';
-export { usePrevious } from './use-previous';
-export { useReducedMotion } from './use-reduced-motion';
-export { useRefEffect } from './use-ref-effect';
-export { useResizeObserver } from './use-resize-observer';
-export type { Size } from './use-resize-observer';
-export { useScreenReader } from './use-screen-reader';
-export { useViewportMatch } from './use-viewport-match';
+export { useDebounce, useThrottle } from './hooks/use-debounce';
+export { useEvent } from './hooks/use-event';
+export { useInstanceId, withInstanceId } from './hooks/use-instance-id';
+export { useMergeRefs } from './hooks/use-merge-refs';
+export { useNetworkConnectivity } from './device/use-network-connectivity';
+export { usePrevious } from './hooks/use-previous';
+export { useReducedMotion } from './device/use-reduced-motion';
+export { useRefEffect } from './hooks/use-ref-effect';
+export { useResizeObserver } from './hooks/use-resize-observer';
+export type { Size } from './hooks/use-resize-observer';
+export { useScreenReader } from './device/use-screen-reader';
+export { useViewportMatch } from './device/use-viewport-match';

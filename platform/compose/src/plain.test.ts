@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 
-import { stylePickers } from './color-scheme-style';
+import { stylePickers } from './device/color-scheme-style';
 import { compose, debounce, matchesBreakpoint, memoize, pipe, throttle } from './plain';
 
 describe('deferred functions', () => {

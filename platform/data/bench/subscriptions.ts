@@ -1,6 +1,6 @@
 import { compare } from '@veltrane/bench';
 import { type Select, createPartSelector, createRegistry, createStore } from '../src';
-import { Selection } from '../src/selection';
+import { Selection } from '../src/selection/selection';
 
 interface State {
 	/** Replaced with every change, though the texts in it are shared: a copy would be measured too. */

@@ -1,7 +1,7 @@
 export { combineReducers } from './combine-reducers';
-export { createSelector } from './create-selector';
+export { createSelector } from './selection/create-selector';
 export { createStore } from './create-store';
-export { createRegistryControl, createRegistrySelector } from './current-registry';
+export { createRegistryControl, createRegistrySelector } from './registry/current-registry';
 export {
 	defaultRegistry,
 	dispatch,
@@ -10,10 +10,10 @@ export {
 	select,
 	subscribe,
 	use,
-} from './default-registry';
-export { createPartSelector } from './followed-state';
+} from './registry/default-registry';
+export { createPartSelector } from './selection/followed-state';
 export { EMPTY_ARRAY, EMPTY_OBJECT } from './empty';
-export { batch } from './notify';
-export { type PersistenceOptions, persistence } from './persistence';
-export { createRegistry } from './registry';
+export { batch } from './selection/notify';
+export { type PersistenceOptions, persistence } from './registry/persistence';
+export { createRegistry } from './registry/registry';
 export type * from './types';

@@ -1,12 +1,12 @@
 import { privatePartsOf } from './create-store';
-import { enterRegistry } from './current-registry';
-import { FollowedState } from './followed-state';
+import { enterRegistry } from './registry/current-registry';
+import { FollowedState } from './selection/followed-state';
 import { lock } from './lock-unlock';
-import { batch, wake } from './notify';
-import { Resolutions } from './resolutions';
-import { Resolvers } from './resolvers';
+import { batch, wake } from './selection/notify';
+import { Resolutions } from './resolvers/resolutions';
+import { Resolvers } from './resolvers/resolvers';
 import { isGenerator, runGenerator } from './run-generator';
-import { Source } from './selection';
+import { Source } from './selection/selection';
 import type { Action, Registry, StoreDescriptor } from './types';
 
 type AnyFunction = (...args: readonly unknown[]) => unknown;

@@ -6,8 +6,8 @@ import { type ReactNode, useRef, useState } from 'react';
 import { BlockInsertionIndicator } from './insertion-indicator';
 import { store } from '../store';
 import { AddBlockButton } from './add-block-button';
-import { ageBlockTypes } from './block-type-impressions';
-import { insertFromMenu } from './insert-from-menu';
+import { ageBlockTypes } from './menu/block-type-impressions';
+import { insertFromMenu } from './menu/insert-from-menu';
 import {
 	type InserterPlace,
 	type Insertion,

@@ -1,7 +1,7 @@
 import { createBody, type HtmlElement } from '@veltrane/html';
 import { applyFilters } from '@veltrane/hooks';
 
-import { normalizeBlockType } from '../registry';
+import { normalizeBlockType } from '../registration/registry';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
 import { matcherFromSource } from './matchers';
 import { sanitizeAttributes } from './sanitize';

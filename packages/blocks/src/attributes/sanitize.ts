@@ -1,6 +1,6 @@
 import { RichTextData } from '@veltrane/rich-text';
 
-import { getBlockType } from '../registry';
+import { getBlockType } from '../registration/registry';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
 import { getUndeclared, setUndeclared } from './undeclared';
 import { getDefault, toRichText } from './value-types';

@@ -1,4 +1,4 @@
-import { splitElements } from '../split-elements';
+import { splitElements } from './split-elements';
 import { apply, BLANKS, pattern, type Step } from './patterns';
 
 /** Tags that stand on lines of their own. */

@@ -1,6 +1,6 @@
 import { beforeAll, describe, expect, it } from 'vitest';
 
-import { cloneBlock } from '../factory';
+import { cloneBlock } from '../creation/factory';
 import { serialize } from '../serialize/serialize';
 import { createPost, createRandom, damage, registerTestBlocks } from '../testing';
 import type { Block } from '../types';

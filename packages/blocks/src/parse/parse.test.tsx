@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, it, vi } from 'vitest';
 
-import { cloneBlock, createBlock } from '../factory';
-import { registerBlockType, unregisterBlockType } from '../register-block-type';
+import { cloneBlock, createBlock } from '../creation/factory';
+import { registerBlockType, unregisterBlockType } from '../registration/register-block-type';
 import { serialize } from '../serialize/serialize';
 import { registerTestBlocks } from '../testing';
 import type { Block, BlockSettings } from '../types';

@@ -1,14 +1,14 @@
 import { readAttributes } from '../attributes/read';
 import { findUndeclared, getDeclaredNames, setUndeclared } from '../attributes/undeclared';
 import { autop } from '../autop';
-import { createClientId } from '../client-id';
+import { createClientId } from '../creation/client-id';
 import { closerOf } from '../grammar/write-delimiters';
 import { createFreeform, type PostBuilder, readGrammar } from '../grammar/read-grammar';
 import {
 	getBlockType,
 	getFreeformContentHandlerName,
 	getUnregisteredTypeHandlerName,
-} from '../registry';
+} from '../registration/registry';
 import { serializeRawBlock } from '../serialize/serialize-raw-block';
 import { type Place, PostSource } from '../serialize/post-source';
 import type { Block, BlockAttributeValues, BlockType, RawBlock } from '../types';

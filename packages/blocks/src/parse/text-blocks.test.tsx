@@ -4,7 +4,7 @@ import type { RichTextData } from '@veltrane/rich-text';
 import { cloneElement, type FunctionComponent, type ReactElement, type ReactNode } from 'react';
 import { beforeAll, expect, it } from 'vitest';
 
-import { registerBlockType, unregisterBlockType } from '../register-block-type';
+import { registerBlockType, unregisterBlockType } from '../registration/register-block-type';
 import { createPost, createRandom, damage, type Random, registerTestBlocks } from '../testing';
 import type { Block } from '../types';
 import { parse } from './parse';

@@ -4,7 +4,7 @@ import {
 	type TagRule,
 	getPhrasingContentSchema,
 } from '@veltrane/html';
-import { hasBlockSupport } from '../registry';
+import { hasBlockSupport } from '../registration/registry';
 import { getBlockTransforms } from '../transforms';
 import type { BlockTransform } from '../types';
 

@@ -1,6 +1,6 @@
 import { type HtmlElement, createBody } from '@veltrane/html';
 import { getBlockAttributes } from '../attributes/read';
-import { createBlock } from '../factory';
+import { createBlock } from '../creation/factory';
 import { parse } from '../parse/parse';
 import { findTransform } from '../transforms';
 import type { Block } from '../types';

@@ -1,6 +1,6 @@
 import { getPhrasingContentSchema, removeInvalidHTML } from '@veltrane/html';
 import { parse } from '../parse/parse';
-import { hasBlockSupport } from '../registry';
+import { hasBlockSupport } from '../registration/registry';
 import { getBlockContent } from '../serialize/serialize';
 import type { Block } from '../types';
 import { getBlockContentSchema } from './content-schema';

@@ -1,6 +1,6 @@
 import { addFilter } from '@veltrane/hooks';
 import { beforeAll, describe, expect, test } from 'vitest';
-import { createBlock } from '../factory';
+import { createBlock } from '../creation/factory';
 import { registerTestBlocks } from '../testing';
 import { processorTime } from '../testing/processor-time';
 import type { Block, BlockSettings } from '../types';

@@ -1,6 +1,6 @@
 import { getBlockAttributes } from '../attributes/read';
-import { createBlock } from '../factory';
-import { getBlockType } from '../registry';
+import { createBlock } from '../creation/factory';
+import { getBlockType } from '../registration/registry';
 import { findTransform, getBlockTransforms } from '../transforms';
 import type { Block, BlockAttributeSchema, BlockTransform, BlockType } from '../types';
 import { applyBuiltInValidationFixes } from '../validation/fix-class-name';

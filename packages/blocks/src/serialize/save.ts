@@ -3,7 +3,7 @@ import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { renderToHTML } from '@veltrane/markup';
 import { cloneElement, Component, isValidElement, type ReactNode } from 'react';
 
-import { normalizeBlockType } from '../registry';
+import { normalizeBlockType } from '../registration/registry';
 import type { Block, BlockAttributeValues, BlockSave, BlockSaveProps, BlockType } from '../types';
 import { EXTRA_PROPS, saving } from './save-context';
 

@@ -1,5 +1,5 @@
 import { delimit, getCommentDelimitedContent } from '../grammar/write-delimiters';
-import { splitElements } from '../split-elements';
+import { splitElements } from '../autop/split-elements';
 import type { RawBlock } from '../types';
 
 export interface RawBlockOptions {

@@ -2,9 +2,9 @@ import { addFilter, removeFilter } from '@veltrane/hooks';
 import { Component } from 'react';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 
-import { createBlock } from '../factory';
+import { createBlock } from '../creation/factory';
 import { parse } from '../parse/parse';
-import { registerBlockType, unregisterBlockType } from '../register-block-type';
+import { registerBlockType, unregisterBlockType } from '../registration/register-block-type';
 import { registerTestBlocks, unregisterAllBlocks } from '../testing';
 import type { Block } from '../types';
 import { getBlockDefaultClassName } from './class-names';

@@ -9,10 +9,10 @@ import {
 	getBlockTypes,
 	getFreeformContentHandlerName,
 	getUnregisteredTypeHandlerName,
-} from '../registry';
+} from '../registration/registry';
 import { getUndeclared } from '../attributes/undeclared';
 import type { Block, BlockAttributeValues, BlockType } from '../types';
-import { isUnmodifiedDefaultBlock } from '../unmodified';
+import { isUnmodifiedDefaultBlock } from '../creation/unmodified';
 import { getSaveContent } from './save';
 import { serializeRawBlock } from './serialize-raw-block';
 import { sourceOfBlock, sourceOfPost } from './post-source';

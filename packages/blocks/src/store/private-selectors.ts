@@ -1,6 +1,6 @@
 import { createSelector } from '@veltrane/data';
 
-import { __EXPERIMENTAL_STYLE_PROPERTY } from '../style-properties';
+import { __EXPERIMENTAL_STYLE_PROPERTY } from '../registration/style-properties';
 import type { BlockSupports } from '../types';
 import type { BlocksState } from './reducer';
 import { getBlockType, valueAt } from './selectors';

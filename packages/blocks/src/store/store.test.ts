@@ -4,13 +4,13 @@ import { __, resetLocaleData, setLocaleData } from '@veltrane/i18n';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 
 import { unlock } from '../lock-unlock';
-import { registerBlockType } from '../register-block-type';
+import { registerBlockType } from '../registration/register-block-type';
 import {
 	getBlockType,
 	registerBlockStyle,
 	registerBlockVariation,
 	setDefaultBlockName,
-} from '../registry';
+} from '../registration/registry';
 import { unregisterAllBlocks } from '../testing';
 import { store } from '.';
 import { normalizeIconObject } from './icons';

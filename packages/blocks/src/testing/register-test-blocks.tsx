@@ -1,14 +1,14 @@
 import { RawHTML } from '@veltrane/markup';
 
-import { createBlock } from '../factory';
-import { registerBlockType, unregisterBlockType } from '../register-block-type';
+import { createBlock } from '../creation/factory';
+import { registerBlockType, unregisterBlockType } from '../registration/register-block-type';
 import {
 	getBlockTypes,
 	setDefaultBlockName,
 	setFreeformContentHandlerName,
 	setGroupingBlockName,
 	setUnregisteredTypeHandlerName,
-} from '../registry';
+} from '../registration/registry';
 import { __unstableGetBlockProps, __unstableGetInnerBlocksProps } from '../serialize/save-props';
 import type { BlockSettings } from '../types';
 

@@ -1,4 +1,4 @@
-import { getBlockType, getBlockTypes } from '../registry';
+import { getBlockType, getBlockTypes } from '../registration/registry';
 import type { BlockTransform, BlockType } from '../types';
 
 type Direction = 'from' | 'to';

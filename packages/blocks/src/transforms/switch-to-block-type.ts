@@ -1,5 +1,5 @@
 import { applyFilters } from '@veltrane/hooks';
-import { getBlockType, getBlockTypes, getGroupingBlockName } from '../registry';
+import { getBlockType, getBlockTypes, getGroupingBlockName } from '../registration/registry';
 import type { Block, BlockTransform, BlockType } from '../types';
 import {
 	findTransform,

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import { createBlock } from '../factory';
-import { registerBlockType, unregisterBlockType } from '../register-block-type';
-import { getBlockTypes, setGroupingBlockName } from '../registry';
+import { createBlock } from '../creation/factory';
+import { registerBlockType, unregisterBlockType } from '../registration/register-block-type';
+import { getBlockTypes, setGroupingBlockName } from '../registration/registry';
 import type { Block, BlockTransforms } from '../types';
 import {
 	findTransform,

@@ -1,5 +1,5 @@
 import { parseWithAttributeSchema } from '../attributes/read';
-import { hasBlockSupport } from '../registry';
+import { hasBlockSupport } from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
 import type { Block, BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
 

@@ -4,7 +4,7 @@ import {
 	getFreeformContentHandlerName,
 	getUnregisteredTypeHandlerName,
 	normalizeBlockType,
-} from '../registry';
+} from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
 import type { Block, BlockAttributeValues, BlockType, ValidationIssue } from '../types';
 import { isEquivalentHTML } from './equivalent-html';

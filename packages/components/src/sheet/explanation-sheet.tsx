@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 
 import { Icon, type IconSource } from '../basics/icon';
-import { TextControl } from '../controls/text-control';
+import { TextControl } from '../controls/text-fields/text-control';
 import { createStyles, fontSize, spacing } from '../style';
 import { BottomSheet, type BottomSheetProps } from './bottom-sheet';
 import type { PanelAction } from './panel-actions';

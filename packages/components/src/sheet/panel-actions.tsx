@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import { PanelSeparator } from './panel';
 import { createStyles } from '../style';
-import { TextControl } from '../controls/text-control';
+import { TextControl } from '../controls/text-fields/text-control';
 
 /** Something that can be done in a settings panel; its label tells it from the others. */
 export interface PanelAction {

@@ -1,4 +1,4 @@
-import { DEFAULT_ENTITY_KEY } from '../constants';
+import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityRecord } from '../entities/types';
 import type { Action } from '../state/actions';
 import type { Thunk } from './thunk';

@@ -1,5 +1,5 @@
 import { deprecated } from '@veltrane/deprecated';
-import { DEFAULT_ENTITY_KEY } from '../constants';
+import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import type { Query } from '../queried-data/query-parts';
 import type { Totals } from '../queried-data/state';

@@ -1,7 +1,7 @@
-import { DEFAULT_ENTITY_KEY } from '../constants';
+import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, setNestedValue } from '../queried-data/fields';
-import { request } from '../request';
+import { request } from '../fetchers/request';
 import type { Action } from '../state/actions';
 import { loadEntityConfig } from './load-entities';
 import type { Args, Thunk } from './thunk';

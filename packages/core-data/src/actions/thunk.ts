@@ -1,7 +1,7 @@
 import type { ThunkArgs } from '@veltrane/data';
 import type * as privateSelectors from '../selectors/private';
 import type * as publicSelectors from '../selectors/public';
-import type { ShortcutActions, ShortcutSelectors } from '../shortcuts';
+import type { ShortcutActions, ShortcutSelectors } from '../entities/shortcuts';
 import type * as privateActions from './private';
 import type * as publicActions from './public';
 

@@ -1,6 +1,6 @@
 import type { EntityRecord } from '../entities/types';
 import { camelCaseKeys } from '../entities/words';
-import { request } from '../request';
+import { request } from './request';
 
 /** The patterns that the site offers for new blocks. */
 export async function fetchBlockPatterns(): Promise<EntityRecord[]> {

@@ -2,7 +2,7 @@ import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { addQueryArgs } from '@veltrane/url';
 import type { EntityRecord } from '../entities/types';
-import { request } from '../request';
+import { request } from './request';
 
 export interface LinkSuggestion {
 	id: number;

@@ -1,6 +1,6 @@
 import { type Block, type BlockAttributeValues, serialize } from '@veltrane/blocks';
 import { RichTextData, create, toHTMLString } from '@veltrane/rich-text';
-import { mapItems, mapValues } from '../same-or-changed';
+import { mapItems, mapValues } from '../state/same-or-changed';
 
 /** The element that stands in the text for a footnote: its start tag, name, the footnote's id, content and end tag. */
 const ANCHOR = /(<(\w+)(?=[^>]*\sdata-fn="([^"]*)")[^>]*>)(.*?)(<\/\2>)/gs;

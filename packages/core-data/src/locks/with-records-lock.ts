@@ -1,5 +1,5 @@
 import type { Args } from '../actions/thunk';
-import { STORE_NAME } from '../constants';
+import { STORE_NAME } from '../entities/constants';
 import type { Segment } from './tree';
 
 /**

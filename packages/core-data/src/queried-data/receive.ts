@@ -1,6 +1,6 @@
 import { dequal } from 'dequal/lite';
 import type { EntityRecord, RecordKey } from '../entities/types';
-import { mapValues, omitKeys } from '../same-or-changed';
+import { mapValues, omitKeys } from '../state/same-or-changed';
 import { DEFAULT_CONTEXT, type Query, type QueryParts, getQueryParts } from './query-parts';
 import type { ByContext, QueriedData, QueryResult, Totals } from './state';
 

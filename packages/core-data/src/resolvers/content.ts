@@ -5,7 +5,7 @@ import { encodeRecordKey } from '../entities/record-path';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { fetchBlockPatterns } from '../fetchers/block-patterns';
 import { fetchEmbed } from '../fetchers/embed';
-import { request } from '../request';
+import { request } from '../fetchers/request';
 import type { Query } from '../queried-data/query-parts';
 import type { Action } from '../state/actions';
 import { outdatesCollections } from './records';

@@ -1,8 +1,8 @@
 import { addQueryArgs } from '@veltrane/url';
 import type { Thunk } from '../actions/thunk';
-import { DEFAULT_ENTITY_KEY } from '../constants';
+import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
-import { request } from '../request';
+import { request } from '../fetchers/request';
 import type { Query } from '../queried-data/query-parts';
 import type { Action } from '../state/actions';
 import { collectionRequest, readCollection } from './collection';

@@ -1,7 +1,7 @@
 import type { Thunk } from '../actions/thunk';
 import { encodeRecordKey } from '../entities/record-path';
 import type { EntityRecord, RecordKey } from '../entities/types';
-import { request } from '../request';
+import { request } from '../fetchers/request';
 import type { Query } from '../queried-data/query-parts';
 import { getAuthorsPath, getPermissionKey } from '../selectors/users';
 import { loadServedEntity } from './records';

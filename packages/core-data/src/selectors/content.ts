@@ -1,5 +1,5 @@
 import { createRegistrySelector } from '@veltrane/data';
-import { STORE_NAME } from '../constants';
+import { STORE_NAME } from '../entities/constants';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import type { State } from '../state';
 import { getEditedEntityRecord, getEntityRecords } from './records';

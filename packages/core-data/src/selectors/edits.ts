@@ -1,8 +1,8 @@
 import { EMPTY_OBJECT, createSelector } from '@veltrane/data';
 import { deprecated } from '@veltrane/deprecated';
-import { DEFAULT_ENTITY_KEY } from '../constants';
+import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityRecord, RecordKey } from '../entities/types';
-import { omitKeys } from '../same-or-changed';
+import { omitKeys } from '../state/same-or-changed';
 import type { State } from '../state';
 import type { UndoManager } from '../undo/undo-manager';
 import {

@@ -1,6 +1,6 @@
 import type { Block } from '@veltrane/blocks';
 import { EMPTY_ARRAY, createRegistrySelector, createSelector } from '@veltrane/data';
-import { STORE_NAME } from '../constants';
+import { STORE_NAME } from '../entities/constants';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { getContentBlocks } from '../post-content/parsed-content';
 import type { State } from '../state';

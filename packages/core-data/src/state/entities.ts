@@ -1,7 +1,7 @@
-import { DEFAULT_ENTITY_KEY } from '../constants';
+import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import { rootEntitiesConfig } from '../entities/root-entities';
 import type { EntityConfig } from '../entities/types';
-import { mapValues } from '../same-or-changed';
+import { mapValues } from './same-or-changed';
 import type { UndoEntry } from '../undo/undo-manager';
 import type { Action, EntityAction } from './actions';
 import { type EntityRecordState, NO_RECORDS, reduceEntity } from './entity-state';

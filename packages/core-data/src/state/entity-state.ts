@@ -1,6 +1,6 @@
 import { dequal } from 'dequal/lite';
 import type { EntityRecord } from '../entities/types';
-import { omitKeys } from '../same-or-changed';
+import { omitKeys } from './same-or-changed';
 import { DEFAULT_CONTEXT, getQueryParts } from '../queried-data/query-parts';
 import { receiveItems, removeItems } from '../queried-data/receive';
 import { NOTHING_RECEIVED, type QueriedData } from '../queried-data/state';

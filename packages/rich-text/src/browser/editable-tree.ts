@@ -3,9 +3,9 @@ import type { FormatElement } from '../html/element-format';
 import { isEmbeddedTag, isVoidTag } from '../html/tags';
 import { HTMLWriter } from '../html/to-html-string';
 import { toTree } from '../html/to-tree';
-import { remove } from '../insert';
-import { slice } from '../slice';
-import { isFormatEqual } from '../normalise-formats';
+import { remove } from '../editing/insert';
+import { slice } from '../editing/slice';
+import { isFormatEqual } from '../formats/normalise-formats';
 import { getTextContent } from '../value';
 import type { RichTextFormat, RichTextValue } from '../value';
 

@@ -2,7 +2,7 @@ import { act, useLayoutEffect, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeAll, beforeEach, expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { toggleFormat } from '../apply-format';
+import { toggleFormat } from '../formats/apply-format';
 import { create as createValue } from '../create';
 import { toHTMLString } from '../html/to-html-string';
 import { bold, registerCommonFormats } from '../testing/marked';

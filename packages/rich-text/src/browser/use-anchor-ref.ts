@@ -1,7 +1,7 @@
 import deprecated from '@veltrane/deprecated';
 import { useMemo } from 'react';
 import type { RefObject } from 'react';
-import { getActiveFormat } from '../active-formats';
+import { getActiveFormat } from '../formats/active-formats';
 import type { RichTextValue } from '../value';
 import { selectedRange, selectorOf } from './use-anchor';
 import type { AnchorSettings } from './use-anchor';

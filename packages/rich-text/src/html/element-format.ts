@@ -3,8 +3,8 @@ import {
 	getFormatType,
 	getFormatTypeForBareElement,
 	getFormatTypeForClassName,
-} from '../format-types';
-import type { FormatType } from '../format-types';
+} from '../formats/format-types';
+import type { FormatType } from '../formats/format-types';
 import type { RichTextFormat } from '../value';
 import { isBlockTag, isEmbeddedTag, isVoidTag } from './tags';
 

@@ -1,7 +1,7 @@
 import { createBody } from '@veltrane/html';
 import { beforeAll, expect, it } from 'vitest';
 import { create } from '../create';
-import { isFormatEqual } from '../normalise-formats';
+import { isFormatEqual } from '../formats/normalise-formats';
 import { registerCommonFormats } from '../testing/marked';
 import { createRandom, randomValue } from '../testing/random-value';
 import type { RichTextValue } from '../value';

@@ -1,4 +1,4 @@
-import { isFormatEqual } from '../normalise-formats';
+import { isFormatEqual } from '../formats/normalise-formats';
 import { OBJECT_REPLACEMENT_CHARACTER } from '../value';
 import type { FormatList, RichTextFormat, RichTextValue } from '../value';
 import { COMMENT, elementOf } from './element-format';

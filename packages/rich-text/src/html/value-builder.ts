@@ -1,4 +1,4 @@
-import { shareFormats } from '../normalise-formats';
+import { shareFormats } from '../formats/normalise-formats';
 import { OBJECT_REPLACEMENT_CHARACTER } from '../value';
 import type { FormatList, RichTextFormat, RichTextValue } from '../value';
 import { standsWithoutText } from './element-format';

@@ -1,6 +1,6 @@
 import { create } from '../create';
-import { remove } from '../insert';
-import { registerFormatType } from '../register-format-type';
+import { remove } from '../editing/insert';
+import { registerFormatType } from '../formats/register-format-type';
 import type { RichTextFormat, RichTextValue } from '../value';
 
 /** Registers the formats that writers use most. */

@@ -1,5 +1,5 @@
-import { applyFormat, removeFormat } from '../apply-format';
-import { insert, insertObject } from '../insert';
+import { applyFormat, removeFormat } from '../formats/apply-format';
+import { insert, insertObject } from '../editing/insert';
 import { plainValue } from '../value';
 import type { RichTextFormat, RichTextValue } from '../value';
 import { bold, italic, link } from './marked';

@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import { defaultRegistry } from '../default-registry';
+import { defaultRegistry } from '../registry/default-registry';
 
 const RegistryContext = createContext(defaultRegistry);
 

@@ -1,5 +1,5 @@
 import { type DependencyList, useMemo, useRef, useSyncExternalStore } from 'react';
-import { Selection } from '../selection';
+import { Selection } from '../selection/selection';
 import type { BoundSelectors, Registry, Select, StoreDescriptor } from '../types';
 import { useRegistry } from './registry-context';
 

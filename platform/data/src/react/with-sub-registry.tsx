@@ -1,5 +1,5 @@
 import { type ComponentType, type ReactNode, useState } from 'react';
-import { createRegistry } from '../registry';
+import { createRegistry } from '../registry/registry';
 import type { Registry, StoreDescriptor } from '../types';
 import { RegistryProvider, useRegistry } from './registry-context';
 

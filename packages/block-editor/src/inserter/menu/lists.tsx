@@ -3,7 +3,7 @@ import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useMemo } from 'react';
 import { Text, View } from 'react-native';
-import { useBlockTypeImpressions } from '../block-type-impressions';
+import { useBlockTypeImpressions } from './block-type-impressions';
 import { BlockTypesList } from '../grid/block-types-list';
 import { searchItems } from '../search/search-items';
 import { type MenuItem, useClipboardItem, useInserterBlockItems } from './menu-items';

@@ -4,7 +4,7 @@ import { useMemo } from 'react';
 import { BlockIcon } from '../../toolbar/block-controls';
 import { createItemBlocks, searchBlockItems, useInserterBlockItems } from '../../inserter';
 import { store } from '../../store';
-import { orderBy } from '../../store/order-by';
+import { orderBy } from '../../store/selectors/order-by';
 import type { InserterItem } from '../../store/selectors/inserter';
 
 const MOST_OPTIONS = 9;

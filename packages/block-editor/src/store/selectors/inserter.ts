@@ -9,7 +9,7 @@ import {
 	hasBlockSupport,
 } from '@veltrane/blocks';
 import { EMPTY_ARRAY, createRegistrySelector, createSelector } from '@veltrane/data';
-import { orderBy } from '../order-by';
+import { orderBy } from './order-by';
 import type { State } from '../state';
 import type { InserterMediaCategory, InsertUsage, RootClientId } from '../state/types';
 import { type SyncedPatternRecord, getReusableBlocks } from './patterns';

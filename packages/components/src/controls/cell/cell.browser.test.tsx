@@ -5,7 +5,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
 import { draw, page } from '../../testing';
-import { TextControl } from '../text-control';
+import { TextControl } from '../text-fields/text-control';
 import { Cell } from './index';
 import type { CellProps } from './index';
 

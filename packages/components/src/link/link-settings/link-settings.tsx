@@ -5,7 +5,7 @@ import { LinkCell } from '../../controls/choice-cells';
 import { FooterMessageControl, ToggleControl } from '../../controls/form-controls';
 import { PanelBody } from '../../sheet/panel';
 import { PanelActions } from '../../sheet/panel-actions';
-import { TextControl } from '../../controls/text-control';
+import { TextControl } from '../../controls/text-fields/text-control';
 import { linkRel } from './link-rel-icon';
 import type { LinkFormProps } from './types';
 import { useLinkDraft } from './use-link-draft';

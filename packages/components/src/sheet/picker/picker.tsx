@@ -8,7 +8,7 @@ import { Cell } from '../../controls/cell';
 import type { IconSource } from '../../basics/icon';
 import { PanelBody } from '../panel';
 import { createStyles, spacing } from '../../style';
-import { TextControl } from '../../controls/text-control';
+import { TextControl } from '../../controls/text-fields/text-control';
 
 /** A choice of a list; it may carry more for its owner. */
 export interface PickerOption<Value = string> {

@@ -1,6 +1,6 @@
 import { toHTMLString } from '../../html/to-html-string';
-import { insert, remove } from '../../insert';
-import { slice } from '../../slice';
+import { insert, remove } from '../../editing/insert';
+import { slice } from '../../editing/slice';
 import { getTextContent, isCollapsed } from '../../value';
 import type { Listener } from '../use-event-listeners';
 

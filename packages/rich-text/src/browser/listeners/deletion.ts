@@ -1,4 +1,4 @@
-import { remove } from '../../insert';
+import { remove } from '../../editing/insert';
 import { isCollapsed } from '../../value';
 import type { Listener } from '../use-event-listeners';
 

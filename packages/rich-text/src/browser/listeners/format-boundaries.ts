@@ -1,4 +1,4 @@
-import { isFormatEqual } from '../../normalise-formats';
+import { isFormatEqual } from '../../formats/normalise-formats';
 import { isCollapsed } from '../../value';
 import type { FormatList } from '../../value';
 import type { Listener } from '../use-event-listeners';

@@ -1,4 +1,4 @@
-import { getActiveFormats } from '../../active-formats';
+import { getActiveFormats } from '../../formats/active-formats';
 import type { Listener } from '../use-event-listeners';
 
 /** Follows the selection while the element has the focus. */

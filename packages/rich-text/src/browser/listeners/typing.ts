@@ -1,5 +1,5 @@
-import { insert } from '../../insert';
-import { normaliseFormats } from '../../normalise-formats';
+import { insert } from '../../editing/insert';
+import { normaliseFormats } from '../../formats/normalise-formats';
 import type { FormatList, RichTextValue } from '../../value';
 import type { Listener } from '../use-event-listeners';
 

@@ -1,0 +1,66 @@
+import { type BlockVariation, createBlocksFromInnerBlocksTemplate } from '@veltrane/blocks';
+import { BottomSheet, FooterMessageControl, PanelBody } from '@veltrane/components';
+import { useDispatch } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { InserterButton } from '../index';
+import { store } from '../../store';
+
+interface BlockVariationPickerProps {
+	isVisible: boolean;
+	onClose: () => void;
+	/** The container that is to be filled. */
+	clientId: string;
+	variations: readonly BlockVariation[];
+}
+
+const { NavBar } = BottomSheet;
+const styles = StyleSheet.create({ content: { paddingHorizontal: 0 }, tiles: { padding: 8 } });
+
+/** A choice of layouts for a container; the chosen one's blocks take the place of all in it. */
+export function BlockVariationPicker({
+	isVisible,
+	onClose,
+	clientId,
+	variations,
+}: BlockVariationPickerProps): ReactNode {
+	const { replaceInnerBlocks } = useDispatch(store);
+	const fill = ({ innerBlocks }: BlockVariation) => {
+		replaceInnerBlocks(clientId, createBlocksFromInnerBlocksTemplate(innerBlocks));
+		onClose();
+	};
+	return (
+		<BottomSheet
+			isVisible={isVisible}
+			onClose={onClose}
+			header={
+				<NavBar>
+					<NavBar.DismissButton onPress={onClose} />
+					<NavBar.Heading>{__('Select a layout')}</NavBar.Heading>
+				</NavBar>
+			}
+			contentStyle={styles.content}
+			testID="block-variation-modal"
+		>
+			<ScrollView
+				horizontal
+				showsHorizontalScrollIndicator={false}
+				contentContainerStyle={styles.tiles}
+			>
+				{variations.map((variation) => (
+					<InserterButton
+						key={variation.name}
+						item={{ ...variation, id: variation.name }}
+						onSelect={() => fill(variation)}
+					/>
+				))}
+			</ScrollView>
+			<PanelBody>
+				<FooterMessageControl
+					label={__('Note: Column layout may vary between themes and screen sizes')}
+				/>
+			</PanelBody>
+		</BottomSheet>
+	);
+}

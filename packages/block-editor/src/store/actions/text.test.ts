@@ -1,0 +1,160 @@
+import { type Block, createBlock, registerBlockType } from '@veltrane/blocks';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { createEditor, group, outline, paragraph } from '../testing';
+
+beforeAll(() => {
+	registerTestBlocks();
+	registerBlockType('test/quote', {
+		title: 'Quote',
+		category: 'text',
+		attributes: { style: { type: 'string' } },
+		supports: { __experimentalOnMerge: true },
+		save: () => null,
+		transforms: {
+			from: [
+				{
+					type: 'block',
+					blocks: ['core/paragraph'],
+					transform: (attributes) =>
+						createBlock('test/quote', {}, [createBlock('core/paragraph', attributes)]),
+				},
+			],
+		},
+	});
+});
+
+/** An editor whose selection reaches from one text to another; "|" marks its ends. */
+function select(...texts: string[]) {
+	const blocks = texts.map((text) => paragraph(text.replaceAll('|', '')));
+	const editor = createEditor(blocks);
+	const edges = texts.flatMap((text, index) =>
+		[...text.matchAll(/\|/g)].map((match, nth) => ({
+			clientId: blocks[index]!.clientId,
+			attributeKey: 'content',
+			offset: match.index - nth,
+		})),
+	);
+	editor.dispatch.selectionChange({ start: edges[0], end: edges.at(-1) });
+	return { ...editor, blocks };
+}
+
+/** The post with the caret in it. */
+function read({ select: selectors }: ReturnType<typeof createEditor>): string {
+	const { clientId, offset = 0 } = selectors.getSelectionStart();
+	const texts = selectors.getBlocks().map((block) => {
+		const text = outline([block]);
+		return block.clientId === clientId ? `${text.slice(0, offset)}|${text.slice(offset)}` : text;
+	});
+	return texts.join(' ');
+}
+
+describe('joining two blocks', () => {
+	test.each([
+		['Backspace at the start of the second', ['ab', '|cd'], 'ab|cd'],
+		['Delete at the end of the first', ['ab|', 'cd'], 'ab|cd'],
+		['an empty first block goes', ['', '|cd'], '|cd'],
+		['an empty second block goes', ['ab', '|'], '|ab'],
+		['an empty first block hands on the caret', ['|', 'cd'], '|cd'],
+	])('%s', (_name, texts, expected) => {
+		const editor = select(...texts);
+		const [first, second] = editor.blocks;
+		editor.dispatch.mergeBlocks(first!.clientId, second!.clientId);
+		expect(read(editor)).toBe(expected);
+	});
+
+	test('blocks of kinds that nothing turns into each other stay', () => {
+		const [text, picture] = [paragraph('ab'), createBlock('core/image')];
+		const { select: selectors, dispatch } = createEditor([text, picture]);
+		vi.spyOn(console, 'error').mockReturnValueOnce();
+		dispatch.mergeBlocks(text.clientId, picture.clientId);
+		expect(selectors.getBlocks()).toEqual([text, picture]);
+	});
+
+	test('a container takes in the text after it, and the like container that then follows', () => {
+		const quotes = [paragraph('a'), paragraph('c')].map((inner) =>
+			createBlock('test/quote', {}, [inner]),
+		);
+		const text = paragraph('b');
+		const editor = createEditor([quotes[0]!, text, quotes[1]!]);
+		editor.dispatch.mergeBlocks(quotes[0]!.clientId, text.clientId);
+		expect(outline(editor.select.getBlocks())).toBe('test/quote[a b c]');
+		expect(editor.select.getSelectedBlock()?.attributes.content.toString()).toBe('b');
+	});
+
+	test('nothing is lost when the container refuses the text', () => {
+		const quote = createBlock('test/quote', {}, [paragraph('a')]);
+		const text = paragraph('b');
+		const editor = createEditor([quote, text]);
+		editor.dispatch.updateBlockListSettings(quote.clientId, { templateLock: 'all' });
+		editor.dispatch.mergeBlocks(quote.clientId, text.clientId);
+		expect(outline(editor.select.getBlocks())).toBe('test/quote[a] b');
+		editor.dispatch.updateBlockListSettings(quote.clientId, {});
+		editor.dispatch.updateBlockAttributes(text.clientId, { lock: { remove: true } });
+		editor.dispatch.mergeBlocks(quote.clientId, text.clientId);
+		expect(outline(editor.select.getBlocks())).toBe('test/quote[a] b');
+	});
+});
+
+describe('splitting and pasting at the selection', () => {
+	test.each<[string, string[], string[], string]>([
+		['in the middle', ['ab|cd'], [], 'ab |cd'],
+		['at the end', ['abcd|'], [], 'abcd |'],
+		['at the start', ['|abcd'], [], ' |abcd'],
+		['in an empty text', ['|'], [], ' |'],
+		['over several blocks', ['ab|c', 'xyz', 'de|f'], [], 'ab |f'],
+		['drawn backwards or not, a part of one text', ['a|bc|d'], [], 'a |d'],
+		['one pasted block runs on in the text', ['ab|cd'], ['X'], 'abX| cd'],
+		['the outer ones of two run on on both sides', ['ab|cd'], ['X', 'Y'], 'abX Y|cd'],
+		['an empty block gives way to what is pasted', ['|'], ['X', 'Y'], 'X |Y'],
+	])('%s', (_name, texts, pasted, expected) => {
+		const editor = select(...texts);
+		editor.dispatch.__unstableSplitSelection(pasted.map((text) => paragraph(text)));
+		expect(read(editor)).toBe(expected);
+	});
+
+	test('what stands inside a block goes with its second half', () => {
+		const inner = createBlock('core/list');
+		const item = createBlock('core/list-item', { content: 'abcd' }, [inner]);
+		const editor = createEditor([createBlock('core/list', {}, [item])]);
+		editor.dispatch.selectionChange(item.clientId, 'content', 2, 2);
+		editor.dispatch.__unstableSplitSelection();
+		expect(outline(editor.select.getBlocks())).toBe('list[list-itemab[] list-itemcd[list[]]]');
+		expect(editor.select.getBlockParents(inner.clientId)).not.toContain(item.clientId);
+	});
+});
+
+describe('deleting over several blocks', () => {
+	const texts = ['ab|c', 'xyz', 'de|f'];
+	test.each<[boolean, number]>([
+		[false, 0],
+		[true, 2],
+	])('forward %s keeps block %i', (isForward, kept) => {
+		const editor = select(...texts);
+		editor.dispatch.__unstableDeleteSelection(isForward);
+		expect(read(editor)).toBe('ab|f');
+		expect(editor.select.getBlockOrder()).toEqual([editor.blocks[kept]!.clientId]);
+	});
+
+	test('without a place in the text there is nothing to cut', () => {
+		const editor = select(...texts);
+		editor.dispatch.__unstableExpandSelection();
+		expect(editor.select.__unstableIsFullySelected()).toBe(true);
+		expect(editor.dispatch.__unstableDeleteSelection()).toBe(false);
+		expect(outline(editor.select.getBlocks())).toBe('abc xyz def');
+	});
+
+	test('the selected parts of the outer blocks', () => {
+		const editor = select(...texts);
+		const parts: readonly Block[] = editor.select.__unstableGetSelectedBlocksWithPartialSelection();
+		expect(outline(parts)).toBe('c de');
+		expect(editor.select.__unstableIsSelectionMergeable()).toBe(true);
+	});
+});
+
+test('a group is no text', () => {
+	const [box, text] = [group(paragraph('a')), paragraph('b')];
+	const { select: selectors, dispatch } = createEditor([box, text]);
+	dispatch.mergeBlocks(box.clientId, text.clientId);
+	expect(selectors.getSelectedBlockClientId()).toBe(box.clientId);
+});

@@ -1,0 +1,85 @@
+import { createClientId } from './client-id';
+import { __experimentalSanitizeBlockAttributes } from '../attributes/sanitize';
+import type { GivenAttributes } from '../attributes/typed';
+import type { Block, BlockAttributeValues, BlockExample, BlockTemplate } from '../types';
+
+/** A new block of a registered type, its attributes made to fit the type. Throws for any other name. */
+export function createBlock<Name extends string>(
+	name: Name,
+	attributes?: GivenAttributes<Name>,
+	innerBlocks: Block[] = [],
+): Block {
+	return {
+		clientId: createClientId(),
+		name,
+		isValid: true,
+		attributes: __experimentalSanitizeBlockAttributes(name, attributes ?? {}),
+		innerBlocks,
+	};
+}
+
+/** A copy with client ids of its own at every level, the given attributes laid over the block's. */
+export function cloneBlock(
+	block: Block,
+	attributes: BlockAttributeValues = {},
+	innerBlocks?: Block[],
+): Block {
+	return {
+		...block,
+		clientId: createClientId(),
+		attributes: { ...block.attributes, ...attributes },
+		innerBlocks: innerBlocks ?? cloneEach(block.innerBlocks, cloneBlock),
+	};
+}
+
+/** The same, with attributes that fit the type as it is registered now. */
+export function __experimentalCloneSanitizedBlock(
+	block: Block,
+	attributes: BlockAttributeValues = {},
+	innerBlocks?: Block[],
+): Block {
+	const clone = cloneBlock(
+		block,
+		attributes,
+		innerBlocks ?? cloneEach(block.innerBlocks, __experimentalCloneSanitizedBlock),
+	);
+	return {
+		...clone,
+		attributes: __experimentalSanitizeBlockAttributes(clone.name, clone.attributes),
+	};
+}
+
+function cloneEach(blocks: readonly Block[], clone: (block: Block) => Block): Block[] {
+	const clones: Block[] = [];
+	// Not mapped: a phone's engine has little room for calls within calls of its own functions.
+	for (const block of blocks) clones.push(clone(block));
+	return clones;
+}
+
+/** New blocks as a template describes them. */
+export function createBlocksFromInnerBlocksTemplate(template: BlockTemplate = []): Block[] {
+	return template.map((entry) => {
+		const [name, attributes, innerBlocks] =
+			'name' in entry ? [entry.name, entry.attributes, entry.innerBlocks] : entry;
+		return createBlock(name, attributes, createBlocksFromInnerBlocksTemplate(innerBlocks));
+	});
+}
+
+/** The block that shows what a block type is for. One that can't be made is named by a `core/missing` block. */
+export function getBlockFromExample(name: string, example: BlockExample): Block {
+	try {
+		const innerBlocks = example.innerBlocks?.map((inner) => getBlockFromExample(inner.name, inner));
+		return createBlock(name, example.attributes, innerBlocks);
+	} catch {
+		return createMissingBlock(name);
+	}
+}
+
+/** Stands in for a block of a type that isn't registered. */
+export function createMissingBlock(originalName: string): Block {
+	return createBlock('core/missing', {
+		originalName,
+		originalContent: '',
+		originalUndelimitedContent: '',
+	});
+}

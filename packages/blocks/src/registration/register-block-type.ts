@@ -1,0 +1,77 @@
+import { dispatch } from '@veltrane/data';
+
+import { unlock } from '../lock-unlock';
+import { getBlockType } from './registry';
+import { store } from '../store';
+import type * as privateActions from '../store/private-actions';
+import type { BlockAttributeValues, BlockMetadata, BlockSettings, BlockType } from '../types';
+
+const BLOCK_NAME = /^[a-z][a-z0-9-]*\/[a-z][a-z0-9-]*$/;
+
+/** What a block's metadata says about its type; scripts, style sheets and the like concern others. */
+const METADATA_KEYS = [
+	'textdomain',
+	'apiVersion',
+	'title',
+	'category',
+	'parent',
+	'ancestor',
+	'icon',
+	'description',
+	'keywords',
+	'attributes',
+	'providesContext',
+	'usesContext',
+	'selectors',
+	'supports',
+	'styles',
+	'example',
+	'variations',
+	'blockHooks',
+	'allowedBlocks',
+] as const;
+
+const privateDispatch = () => unlock<BoundPrivateActions>(dispatch(store));
+type BoundPrivateActions = {
+	[Name in keyof typeof privateActions]: (
+		...args: Parameters<(typeof privateActions)[Name]>
+	) => unknown;
+};
+
+/**
+ * Registers a kind of block by its name, or by its metadata with the name in it. Returns the
+ * finished type, or nothing for a name that is malformed or taken and for settings that fail a
+ * check.
+ */
+export function registerBlockType<A = BlockAttributeValues>(
+	nameOrMetadata: string | BlockMetadata,
+	settings?: BlockSettings<A>,
+): BlockType | undefined {
+	const metadata = typeof nameOrMetadata === 'object' ? nameOrMetadata : undefined;
+	const name = metadata ? metadata.name : nameOrMetadata;
+	if (typeof name !== 'string' || !BLOCK_NAME.test(name) || getBlockType(name)) return undefined;
+
+	if (metadata) {
+		const known = METADATA_KEYS.filter((key) => key in metadata);
+		const record = Object.fromEntries(known.map((key) => [key, metadata[key]]));
+		privateDispatch().addBootstrappedBlockType(name, record);
+	}
+	privateDispatch().addUnprocessedBlockType(name, settings as BlockSettings | undefined);
+	return getBlockType(name);
+}
+
+/** Removes a kind of block and returns what it was. */
+export function unregisterBlockType(name: string): BlockType | undefined {
+	const type = getBlockType(name);
+	if (type) dispatch(store).removeBlockTypes(name);
+	return type;
+}
+
+/** Keeps metadata that a server has sent, for when the block types are registered. */
+export function unstable__bootstrapServerSideBlockDefinitions(
+	definitions: Readonly<Record<string, BlockSettings>>,
+): void {
+	for (const [name, definition] of Object.entries(definitions)) {
+		privateDispatch().addBootstrappedBlockType(name, definition);
+	}
+}

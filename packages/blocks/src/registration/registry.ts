@@ -1,0 +1,114 @@
+import { dispatch, select } from '@veltrane/data';
+
+import { store } from '../store';
+import type {
+	BlockCollection,
+	BlockStyle,
+	BlockType,
+	BlockVariation,
+	VariationScope,
+} from '../types';
+
+/** A registered kind of block. */
+export const getBlockType = (name: string): BlockType | undefined =>
+	select(store).getBlockType(name);
+
+/** Every kind of block, in the order of registration. */
+export const getBlockTypes = (): BlockType[] => select(store).getBlockTypes();
+
+/** The type itself, where a name or a type is accepted. */
+export const normalizeBlockType = (nameOrType: string | BlockType): BlockType | undefined =>
+	typeof nameOrType === 'string' ? getBlockType(nameOrType) : nameOrType;
+
+type NameOrType = string | BlockType | null | undefined;
+type FeaturePath = string | readonly string[];
+
+/** What the block type's supports say at this path, else the default. */
+export const getBlockSupport = (
+	nameOrType: NameOrType,
+	feature: FeaturePath,
+	otherwise?: unknown,
+) => select(store).getBlockSupport(nameOrType, feature, otherwise);
+
+/** Whether the block type's supports, else the default, switch the feature on. */
+export const hasBlockSupport = (
+	nameOrType: NameOrType,
+	feature: FeaturePath,
+	otherwise?: unknown,
+) => select(store).hasBlockSupport(nameOrType, feature, otherwise);
+
+export const getBlockVariations = (name: string, scope?: VariationScope) =>
+	select(store).getBlockVariations(name, scope);
+
+export const getChildBlockNames = (name: string) => select(store).getChildBlockNames(name);
+export const hasChildBlocks = (name: string) => select(store).hasChildBlocks(name);
+export const hasChildBlocksWithInserterSupport = (name: string) =>
+	select(store).hasChildBlocksWithInserterSupport(name);
+
+/** The kind of block that the editor adds when it needs an empty one. */
+export const getDefaultBlockName = () => select(store).getDefaultBlockName();
+export const setDefaultBlockName = (name: string): void => {
+	dispatch(store).setDefaultBlockName(name);
+};
+
+/** The kind of block that holds HTML found outside of blocks. */
+export const getFreeformContentHandlerName = () => select(store).getFreeformFallbackBlockName();
+export const setFreeformContentHandlerName = (name: string): void => {
+	dispatch(store).setFreeformFallbackBlockName(name);
+};
+
+/** The kind of block that stands in for blocks of kinds that nobody registered. */
+export const getUnregisteredTypeHandlerName = () =>
+	select(store).getUnregisteredFallbackBlockName();
+export const setUnregisteredTypeHandlerName = (name: string): void => {
+	dispatch(store).setUnregisteredFallbackBlockName(name);
+};
+
+/** The kind of block that wraps blocks when they are grouped. */
+export const getGroupingBlockName = () => select(store).getGroupingBlockName();
+export const setGroupingBlockName = (name: string): void => {
+	dispatch(store).setGroupingBlockName(name);
+};
+
+export const registerBlockStyle = (
+	blockNames: string | readonly string[],
+	styles: BlockStyle | readonly BlockStyle[],
+): void => {
+	dispatch(store).addBlockStyles(blockNames, styles);
+};
+
+export const unregisterBlockStyle = (
+	blockName: string,
+	styleNames: string | readonly string[],
+): void => {
+	dispatch(store).removeBlockStyles(blockName, styleNames);
+};
+
+export const registerBlockVariation = (
+	blockName: string,
+	variations: BlockVariation | readonly BlockVariation[],
+): void => {
+	dispatch(store).addBlockVariations(blockName, variations);
+};
+
+export const unregisterBlockVariation = (
+	blockName: string,
+	variationNames: string | readonly string[],
+): void => {
+	dispatch(store).removeBlockVariations(blockName, variationNames);
+};
+
+export const registerBlockCollection = (
+	namespace: string,
+	{ title, icon }: BlockCollection,
+): void => {
+	dispatch(store).addBlockCollection(namespace, title, icon);
+};
+
+/** Whether the block, or the block type, is a synced pattern. */
+export const isReusableBlock = (blockOrType?: { name: string } | null): boolean =>
+	blockOrType?.name === 'core/block';
+
+/** Whether the block, or the block type, is a template part. */
+export const isTemplatePart = (blockOrType?: { name: string } | null): boolean =>
+	blockOrType?.name === 'core/template-part';

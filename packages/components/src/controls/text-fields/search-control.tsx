@@ -1,0 +1,137 @@
+import { useEvent } from '@veltrane/compose';
+import { __ } from '@veltrane/i18n';
+import { arrowLeft, cancelCircleFilled, close } from '@veltrane/icons';
+import { useEffect, useRef, useState } from 'react';
+import { Keyboard, Platform, Pressable, Text, TextInput, View } from 'react-native';
+
+import { Button } from '../../toolbar/button';
+import { Icon, Ortaglyphs } from '../../basics/icon';
+import { createStyles, fontSize, HAIRLINE, radius, spacing, TOUCH_TARGET } from '../../style';
+
+export interface SearchControlProps {
+	value: string;
+	/** Called with the new text, which is empty when the search is cleared or cancelled. */
+	onChange: (value: string) => void;
+	placeholder?: string;
+}
+
+/** A field to search with; on Android it takes the whole width while it is used. */
+export function SearchControl({
+	value,
+	onChange,
+	placeholder = __('Search blocks'),
+}: SearchControlProps) {
+	const styles = useStyles();
+	const [isActive, setIsActive] = useState(false);
+	const field = useRef<TextInput>(null);
+	const cancelling = useRef<ReturnType<typeof setTimeout>>(undefined);
+	const isIOS = Platform.OS === 'ios';
+
+	const cancel = useEvent(() => {
+		clearTimeout(cancelling.current);
+		// After the event that the field may still be handling.
+		cancelling.current = setTimeout(() => {
+			field.current?.blur();
+			onChange('');
+			setIsActive(false);
+		}, 0);
+	});
+
+	useEffect(() => {
+		const subscription = Keyboard.addListener('keyboardDidHide', () => {
+			if (Platform.OS === 'android') {
+				cancel();
+			}
+		});
+		return () => {
+			subscription.remove();
+			clearTimeout(cancelling.current);
+		};
+	}, [cancel]);
+
+	return (
+		<Pressable
+			accessible={false}
+			style={styles.container}
+			onPress={() => {
+				setIsActive(true);
+				field.current?.focus();
+			}}
+		>
+			<View style={[styles.bar, isActive && (isIOS ? styles.beforeCancel : styles.flat)]}>
+				<View style={styles.side}>
+					{isActive && !isIOS ? (
+						<Button label={__('Cancel search')} icon={arrowLeft} onClick={cancel} />
+					) : (
+						<Icon icon={Ortaglyphs.search} style={styles.icon} />
+					)}
+				</View>
+				<TextInput
+					ref={field}
+					style={styles.field}
+					value={value}
+					onChangeText={onChange}
+					onFocus={() => setIsActive(true)}
+					placeholder={placeholder}
+					placeholderTextColor={styles.placeholder.color}
+				/>
+				{value !== '' && (
+					<View style={styles.side}>
+						<Button
+							label={__('Clear search')}
+							icon={isIOS ? cancelCircleFilled : close}
+							onClick={() => onChange('')}
+						/>
+					</View>
+				)}
+			</View>
+			{isActive && isIOS && (
+				<Pressable
+					role="button"
+					aria-label={__('Cancel search')}
+					accessibilityHint={__('Cancel search')}
+					style={styles.cancel}
+					onPress={cancel}
+				>
+					<Text style={styles.cancelText}>{__('Cancel')}</Text>
+				</Pressable>
+			)}
+		</Pressable>
+	);
+}
+
+const useStyles = createStyles((colors) => ({
+	container: { flexDirection: 'row', alignItems: 'center', height: 48 },
+	bar: {
+		flexGrow: 1,
+		flexShrink: 1,
+		flexDirection: 'row',
+		alignItems: 'center',
+		height: 36,
+		marginHorizontal: spacing.large,
+		borderRadius: radius.medium,
+		backgroundColor: colors.fill,
+	},
+	beforeCancel: { marginEnd: 0 },
+	flat: {
+		height: 48,
+		marginHorizontal: 0,
+		borderRadius: 0,
+		borderBottomWidth: HAIRLINE,
+		borderColor: colors.outline,
+		backgroundColor: 'transparent',
+	},
+	side: { width: TOUCH_TARGET, alignItems: 'center', justifyContent: 'center' },
+	icon: { color: colors.icon },
+	field: {
+		flexGrow: 1,
+		flexShrink: 1,
+		minWidth: 0,
+		padding: 0,
+		fontSize: fontSize.heading,
+		color: colors.text,
+	},
+	placeholder: { color: colors.placeholder },
+	cancel: { height: '100%', justifyContent: 'center', paddingHorizontal: spacing.large },
+	cancelText: { fontSize: fontSize.heading, color: colors.accent },
+}));

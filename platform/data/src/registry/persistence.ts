@@ -1,0 +1,107 @@
+import { unlock } from '../lock-unlock';
+import type { RegistryParts } from './registry';
+import { Selection } from '../selection/selection';
+import type { StoreInstance } from '../store-instance';
+import type { Plugin } from '../types';
+
+export interface PersistenceOptions {
+	/** The one key under which everything is kept. */
+	storageKey: string;
+	/** The browser's own storage when there is one; without any, nothing outlives the runtime. */
+	storage?: Pick<Storage, 'getItem' | 'setItem'>;
+}
+
+type Values = Record<string, unknown>;
+
+/** Long enough for a burst of changes to become one write. */
+const DELAY = 1000;
+
+/** Asked for each time, where a failure is caught: a browser may refuse even to name its storage. */
+const storageOf = ({ storage }: PersistenceOptions) => storage ?? globalThis.localStorage;
+
+function read(options: PersistenceOptions): Values {
+	try {
+		const kept: unknown = JSON.parse(storageOf(options).getItem(options.storageKey) ?? '{}');
+		return kindOf(kept) === 'record' ? (kept as Values) : {};
+	} catch {
+		return {};
+	}
+}
+
+function write(options: PersistenceOptions, kept: Values): void {
+	try {
+		storageOf(options).setItem(options.storageKey, JSON.stringify(kept));
+	} catch {
+		// A full, forbidden or missing storage costs the user a convenience, never the change itself.
+	}
+}
+
+/**
+ * Keeps the state keys that stores declare with `persist`. What was kept is back as soon as the plug-in is
+ * in use, in stores registered before and after. It is written some time after a change, when the runtime
+ * has nothing else to do.
+ */
+export const persistence: Plugin<[options: PersistenceOptions]> = (registry, options) => {
+	const kept = read(options);
+	const { instances } = unlock<RegistryParts>(registry);
+	const whenIdle = globalThis.requestIdleCallback ?? ((run: () => void) => run());
+	let timer: ReturnType<typeof setTimeout> | undefined;
+
+	function adopt({ store, state, setState }: StoreInstance): void {
+		const keys = store.persist;
+		if (!keys) {
+			return;
+		}
+		setState(restore(state.current as Values, keys, kept[store.name]));
+		// Called back when one of the keys changes, so that other changes cost nothing.
+		const values = new Selection(() => state.select(pick, [keys]));
+		values.watch(() => {
+			kept[store.name] = values.read();
+			clearTimeout(timer);
+			timer = setTimeout(() => whenIdle(() => write(options, kept)), DELAY);
+		});
+	}
+
+	instances.forEach(adopt);
+	return {
+		register(store) {
+			const isNew = !instances.has(store.name);
+			registry.register(store);
+			if (isNew) {
+				adopt(instances.get(store.name)!);
+			}
+		},
+	};
+};
+
+const pick = (state: Values, keys: readonly string[]): Values =>
+	Object.fromEntries(keys.map((key) => [key, state[key]]));
+
+function restore(state: Values, keys: readonly string[], kept: unknown): Values {
+	if (kindOf(kept) !== 'record') {
+		return state;
+	}
+	const values = kept as Values;
+	const restored = keys
+		.filter((key) => Object.hasOwn(values, key))
+		.map((key) => [key, restoreValue(state[key], values[key])]);
+	return { ...state, ...Object.fromEntries(restored) };
+}
+
+/** The kept value, unless the store has another kind of thing there now; a record keeps newer defaults. */
+function restoreValue(own: unknown, value: unknown): unknown {
+	if (own === undefined || own === null) {
+		return value;
+	}
+	if (kindOf(own) !== kindOf(value)) {
+		return own;
+	}
+	return kindOf(own) === 'record' ? { ...own, ...(value as Values) } : value;
+}
+
+function kindOf(value: unknown): string {
+	if (value === null || typeof value !== 'object') {
+		return value === null ? 'null' : typeof value;
+	}
+	return Array.isArray(value) ? 'list' : 'record';
+}

@@ -1,0 +1,164 @@
+import { Source, noteRead } from '../selection/selection';
+import type { ResolutionActions, ResolutionSelectors, ResolutionStatus } from '../types';
+
+type Arguments = readonly unknown[];
+
+interface Resolution {
+	readonly args: Arguments;
+	/** A request counts as no resolution yet, but keeps the next call from making another. */
+	readonly status: ResolutionStatus | 'requested';
+	readonly error?: unknown;
+}
+
+/** What became of one selector's resolver, by argument list. */
+class ResolutionTable {
+	readonly resolutions = new Map<string, Resolution>();
+	/** Watched by whoever reads the resolutions. */
+	readonly source = new Source();
+	/** Watched by whoever calls the selector: its next call fetches again. */
+	readonly forgotten = new Source();
+}
+
+/** Equal for values that read the same: absent members and the order of keys make no difference. */
+function keyOf(value: unknown): string {
+	if (Array.isArray(value)) {
+		return `[${value.map(keyOf).join()}]`;
+	}
+	if (typeof value === 'object' && value !== null) {
+		const record = value as Record<string, unknown>;
+		const members = Object.keys(record).filter((key) => record[key] !== undefined);
+		const entries = members.sort().map((key) => `${JSON.stringify(key)}:${keyOf(record[key])}`);
+		return `{${entries.join()}}`;
+	}
+	return typeof value === 'string' ? JSON.stringify(value) : String(value);
+}
+
+function keyOfList(args: Arguments): string {
+	let length = args.length;
+	while (length > 0 && args[length - 1] === undefined) {
+		length--;
+	}
+	return args.slice(0, length).map(keyOf).join();
+}
+
+/** What became of a store's resolvers. */
+export class Resolutions {
+	private readonly tables = new Map<string, ResolutionTable>();
+
+	constructor(
+		private readonly normalize: (selector: string, args: Arguments) => Arguments,
+		/** Wakes these watchers and those of the store as a whole. */
+		private readonly tell: (...sources: Source[]) => void,
+		private readonly store: Source,
+	) {}
+
+	private table(selector: string): ResolutionTable {
+		let table = this.tables.get(selector);
+		if (!table) {
+			table = new ResolutionTable();
+			this.tables.set(selector, table);
+		}
+		return table;
+	}
+
+	get(selector: string, args: Arguments): Resolution | undefined {
+		const key = keyOfList(this.normalize(selector, args));
+		return this.table(selector).resolutions.get(key);
+	}
+
+	/** Notes a call of the selector; true when it is the first with these arguments. */
+	request(selector: string, args: Arguments): boolean {
+		const { resolutions, forgotten } = this.table(selector);
+		noteRead(forgotten);
+		const key = keyOfList(this.normalize(selector, args));
+		if (resolutions.has(key)) {
+			return false;
+		}
+		resolutions.set(key, { args, status: 'requested' });
+		return true;
+	}
+
+	/** Marks the argument lists, or forgets their resolutions when there is no status. */
+	mark(
+		selector: string,
+		argumentLists: readonly Arguments[],
+		status: ResolutionStatus | undefined,
+		error?: unknown,
+	): void {
+		const { resolutions, source, forgotten } = this.table(selector);
+		for (const list of argumentLists) {
+			const args = this.normalize(selector, list);
+			const key = keyOfList(args);
+			if (status) {
+				resolutions.set(key, { args, status, error });
+			} else {
+				resolutions.delete(key);
+			}
+		}
+		this.tell(source, ...(status ? [] : [forgotten]));
+	}
+
+	/** Forgets the resolutions that have ended and that the test calls outdated. */
+	invalidate(selector: string, isOutdated: (args: Arguments) => boolean): void {
+		const outdated = [...this.table(selector).resolutions.values()]
+			.filter(({ status, args }) => hasEnded(status) && isOutdated(args))
+			.map(({ args }) => args);
+		if (outdated.length > 0) {
+			this.mark(selector, outdated, undefined);
+		}
+	}
+
+	/** Waits until something becomes of one of the selector's resolutions. */
+	nextChange(selector: string): Promise<void> {
+		const { watchers } = this.table(selector).source;
+		return new Promise((resolve) => {
+			const watcher = {
+				stale: false,
+				notify() {
+					watchers.delete(watcher);
+					resolve();
+				},
+			};
+			watchers.add(watcher);
+		});
+	}
+
+	private status(selector: string, args: Arguments): ResolutionStatus | undefined {
+		noteRead(this.table(selector).source);
+		const status = this.get(selector, args)?.status;
+		return status === 'requested' ? undefined : status;
+	}
+
+	readonly selectors: ResolutionSelectors = {
+		getResolutionState: (selector, args = []) => this.status(selector, args),
+		getResolutionError: (selector, args = []) =>
+			this.status(selector, args) && this.get(selector, args)?.error,
+		hasStartedResolution: (selector, args = []) => this.status(selector, args) !== undefined,
+		hasFinishedResolution: (selector, args = []) => hasEnded(this.status(selector, args)),
+		isResolving: (selector, args = []) => this.status(selector, args) === 'resolving',
+		getIsResolving: (selector, args = []) => {
+			const status = this.status(selector, args);
+			return status && status === 'resolving';
+		},
+		getCachedResolvers: () => {
+			noteRead(this.store);
+			const entries = [...this.tables].map(([selector, { resolutions }]) => [
+				selector,
+				[...resolutions.values()].filter(isStarted).map(({ args }) => args),
+			]);
+			return Object.fromEntries(entries);
+		},
+	};
+
+	readonly actions: ResolutionActions = {
+		startResolutions: (selector, lists) => this.mark(selector, lists, 'resolving'),
+		finishResolutions: (selector, lists) => this.mark(selector, lists, 'finished'),
+		finishResolution: (selector, args = []) => this.mark(selector, [args], 'finished'),
+		invalidateResolution: (selector, args = []) => this.mark(selector, [args], undefined),
+	};
+}
+
+const isStarted = ({ status }: Resolution): boolean => status !== 'requested';
+
+const hasEnded = (status: Resolution['status'] | undefined): boolean =>
+	status === 'finished' || status === 'error';

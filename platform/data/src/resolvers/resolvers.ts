@@ -1,0 +1,84 @@
+import type { Resolutions } from './resolutions';
+import type { Action, Resolver } from '../types';
+
+type Arguments = readonly unknown[];
+type AnyFunction = (...args: Arguments) => unknown;
+
+const fulfillOf = (resolver: Resolver) =>
+	(typeof resolver === 'function' ? resolver : resolver.fulfill) as AnyFunction;
+
+/** Runs a store's resolvers and keeps what becomes of them. */
+export class Resolvers {
+	private readonly invalidators: (readonly [string, AnyFunction])[];
+
+	constructor(
+		private readonly resolvers: Readonly<Record<string, Resolver>>,
+		private readonly resolutions: Resolutions,
+		private readonly getState: () => unknown,
+		/** Runs what a resolver returns as an action of the store. */
+		private readonly dispatch: (action: unknown) => unknown,
+	) {
+		this.invalidators = Object.entries(resolvers).flatMap(([name, { shouldInvalidate }]) =>
+			shouldInvalidate ? [[name, shouldInvalidate as AnyFunction] as const] : [],
+		);
+	}
+
+	has(selector: string): boolean {
+		return Object.hasOwn(this.resolvers, selector);
+	}
+
+	/** To be told of each call of a selector; the first one with its arguments runs the resolver. */
+	noteCall(selector: string, args: Arguments): void {
+		if (this.resolutions.request(selector, args)) {
+			// Later: views call selectors while they are drawn, when nothing may change.
+			void Promise.resolve().then(() => this.run(selector, args));
+		}
+	}
+
+	/** Forgets the resolutions that the action makes outdated. */
+	noteAction(action: Action): void {
+		for (const [selector, isOutdated] of this.invalidators) {
+			this.resolutions.invalidate(selector, (args) => Boolean(isOutdated(action, ...args)));
+		}
+	}
+
+	/** Asks until the resolver behind the question has ended; fails as it does. */
+	async waitFor(selector: string, args: Arguments, ask: () => unknown): Promise<unknown> {
+		for (;;) {
+			// Asked anew each time: a resolution that was forgotten starts again.
+			const answer = ask();
+			const resolution = this.resolutions.get(selector, args);
+			if (resolution?.status === 'error') {
+				throw resolution.error;
+			}
+			if (!resolution || resolution.status === 'finished') {
+				return answer;
+			}
+			await this.resolutions.nextChange(selector);
+		}
+	}
+
+	private async run(selector: string, args: Arguments): Promise<void> {
+		const { resolutions } = this;
+		let started = resolutions.get(selector, args);
+		if (started?.status !== 'requested') {
+			return;
+		}
+		const resolver = this.resolvers[selector]!;
+		const isFulfilled = resolver.isFulfilled as AnyFunction | undefined;
+		let failure: { error: unknown } | undefined;
+		try {
+			if (!isFulfilled?.(this.getState(), ...args)) {
+				resolutions.mark(selector, [args], 'resolving');
+				started = resolutions.get(selector, args);
+				await this.dispatch(await fulfillOf(resolver)(...args));
+			}
+		} catch (error) {
+			failure = { error };
+		}
+		// Whoever marked or forgot the resolution in the meantime knows better.
+		if (resolutions.get(selector, args) === started) {
+			resolutions.mark(selector, [args], failure ? 'error' : 'finished', failure?.error);
+		}
+	}
+}
