@@ -47,7 +47,10 @@ export {
 export { InnerBlocks, MAX_NESTING_DEPTH, useInnerBlocksProps } from './canvas/inner-blocks';
 export { Inserter, InserterButton } from './inserter';
 export { InspectorAdvancedControls, InspectorControls } from './inspector/inspector-controls';
-export { JustifyContentControl, JustifyToolbar } from './toolbar/alignment-control/justify-content-control';
+export {
+	JustifyContentControl,
+	JustifyToolbar,
+} from './toolbar/alignment-control/justify-content-control';
 export { LineHeightControl } from './inspector/line-height';
 export {
 	AudioPlayer,

@@ -1,11 +1,7 @@
-import {
-	type AttributesOf,
-	type BlockMetadata,
-	type BlockSettings,
-	createBlock,
-} from '@veltrane/blocks';
+import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { calendar as icon } from '@veltrane/icons';
 import { typography } from '../text/supports';
+import { transforms } from './transforms';
 
 const { __experimentalTextDecoration: _decoration, ...undecorated } = typography;
 
@@ -37,12 +33,5 @@ export type CalendarAttributes = AttributesOf<typeof metadata.attributes>;
 export const settings: BlockSettings<CalendarAttributes> = {
 	icon,
 	example: {},
-	transforms: {
-		from: [
-			{ type: 'block', blocks: ['core/archives'], transform: () => createBlock('core/calendar') },
-		],
-		to: [
-			{ type: 'block', blocks: ['core/archives'], transform: () => createBlock('core/archives') },
-		],
-	},
+	transforms,
 };

@@ -3,19 +3,15 @@ import {
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
-	createBlock,
 } from '@veltrane/blocks';
-import type { HtmlElement } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { code as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
-import { type RichTextData, create, toHTMLString } from '@veltrane/rich-text';
-import { mergeWithEmptyLine, toFlowingText, toPreservedText } from '../text/preserved-text';
-import { getTransformedMetadata } from '../text/transformed-metadata';
+import type { RichTextData } from '@veltrane/rich-text';
+import { mergeWithEmptyLine } from '../text/preserved-text';
 import { typography } from '../text/supports';
 import { escape } from './escape';
-import type { ParagraphAttributes } from '../paragraph';
-import type { HtmlAttributes } from '../html';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -60,22 +56,6 @@ export const metadata = {
 
 export type CodeAttributes = AttributesOf<typeof metadata.attributes>;
 
-/** Whether an element is nothing but code. */
-export const isCodeElement = ({
-	nodeName,
-	children,
-	firstChild,
-	textContent,
-}: HtmlElement): boolean =>
-	nodeName === 'PRE' &&
-	children.length === 1 &&
-	firstChild === children[0] &&
-	firstChild.nodeName === 'CODE' &&
-	textContent.trim() === children[0]!.textContent.trim();
-
-const createCode = (content: string, own: CodeAttributes['metadata']) =>
-	createBlock('core/code', { content, metadata: getTransformedMetadata(own, 'core/code') });
-
 const toSavedText = (content: string | RichTextData | undefined): string | undefined =>
 	typeof content === 'string' ? content : content?.toHTMLString({ preserveWhiteSpace: true });
 
@@ -90,42 +70,7 @@ export const settings: BlockSettings<CodeAttributes> = {
 			},
 		};
 	},
-	transforms: {
-		from: [
-			{ type: 'enter', regExp: /^```$/, transform: () => createBlock('core/code') },
-			{
-				type: 'block',
-				blocks: ['core/paragraph'],
-				transform: ({ content, metadata: own }: ParagraphAttributes) =>
-					createCode(toPreservedText(content), own),
-			},
-			{
-				type: 'block',
-				blocks: ['core/html'],
-				transform: ({ content, metadata: own }: HtmlAttributes) =>
-					createCode(
-						toHTMLString({ value: create({ text: content ?? '' }), preserveWhiteSpace: true }),
-						own,
-					),
-			},
-			{
-				type: 'raw',
-				isMatch: isCodeElement,
-				schema: { pre: { children: { code: { children: { '#text': {} } } } } },
-			},
-		],
-		to: [
-			{
-				type: 'block',
-				blocks: ['core/paragraph'],
-				transform: ({ content, metadata: own }: CodeAttributes) =>
-					createBlock('core/paragraph', {
-						content: toFlowingText(content),
-						metadata: getTransformedMetadata(own, 'core/paragraph'),
-					}),
-			},
-		],
-	},
+	transforms,
 	merge: mergeWithEmptyLine,
 	save: ({ attributes: { content } }) => (
 		<pre {...getBlockProps()}>

@@ -1,24 +1,17 @@
 import {
-	type AttributesByName,
 	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
-	createBlock,
-	getBlockAttributes,
 } from '@veltrane/blocks';
-import type { HtmlElement } from '@veltrane/html';
 import { __, sprintf } from '@veltrane/i18n';
 import { heading as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
-import { getTextAlign, mergeContent } from '../text/content';
-import { getTransformedMetadata, keepContentBinding } from '../text/transformed-metadata';
+import { mergeContent } from '../text/content';
 import { color, spacing, typography } from '../text/supports';
 import { deprecated } from './deprecated';
-import type { ParagraphAttributes } from '../paragraph';
-
-export const LEVELS = [1, 2, 3, 4, 5, 6] as const;
-export const HEADING_ELEMENTS = 'h1,h2,h3,h4,h5,h6';
+import { HEADING_ELEMENTS } from './levels';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -56,15 +49,6 @@ export const metadata = {
 
 export type HeadingAttributes = AttributesOf<typeof metadata.attributes>;
 
-const transformTo = <Name extends 'core/heading' | 'core/paragraph'>(
-	name: Name,
-	attributes: Partial<AttributesByName[Name]>,
-) =>
-	createBlock<string>(name, {
-		...attributes,
-		metadata: getTransformedMetadata(attributes.metadata, name, keepContentBinding),
-	});
-
 export const settings: BlockSettings<HeadingAttributes> = {
 	icon,
 	get example() {
@@ -85,65 +69,7 @@ export const settings: BlockSettings<HeadingAttributes> = {
 		}
 		return undefined;
 	},
-	transforms: {
-		from: [
-			{
-				type: 'block',
-				isMultiBlock: true,
-				blocks: ['core/paragraph'],
-				transform: (paragraphs: readonly ParagraphAttributes[]) =>
-					paragraphs.map(({ content, anchor, align, metadata: own }) =>
-						transformTo('core/heading', { content, anchor, textAlign: align, metadata: own }),
-					),
-			},
-			{
-				type: 'raw',
-				selector: HEADING_ELEMENTS,
-				schema: ({
-					phrasingContentSchema,
-					isPaste,
-				}: {
-					phrasingContentSchema: object;
-					isPaste: boolean;
-				}) => {
-					const element = {
-						children: phrasingContentSchema,
-						attributes: isPaste ? [] : ['style', 'id'],
-					};
-					return Object.fromEntries(LEVELS.map((level) => [`h${level}`, element]));
-				},
-				transform(node: HtmlElement) {
-					const textAlign = getTextAlign(node);
-					return createBlock('core/heading', {
-						...getBlockAttributes('core/heading', node.outerHTML),
-						level: Number(node.localName.slice(1)),
-						...(textAlign && { textAlign }),
-					});
-				},
-			},
-			...LEVELS.map((level) => ({
-				type: 'prefix' as const,
-				prefix: '#'.repeat(level),
-				transform: (content: string) => createBlock('core/heading', { level, content }),
-			})),
-			...LEVELS.map((level) => ({
-				type: 'enter' as const,
-				regExp: new RegExp(`^/(h|H)${level}$`),
-				transform: () => createBlock('core/heading', { level }),
-			})),
-		],
-		to: [
-			{
-				type: 'block',
-				isMultiBlock: true,
-				blocks: ['core/paragraph'],
-				transform: (headings: readonly HeadingAttributes[]) =>
-					headings.map(({ content, textAlign, metadata: own }) =>
-						transformTo('core/paragraph', { content, align: textAlign, metadata: own }),
-					),
-			},
-		],
-	},
+	transforms,
 	deprecated,
 	merge: mergeContent,
 	save({ attributes: { textAlign, content, level } }) {

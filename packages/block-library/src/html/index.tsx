@@ -1,14 +1,8 @@
-import {
-	type AttributesOf,
-	type BlockMetadata,
-	type BlockSettings,
-	createBlock,
-} from '@veltrane/blocks';
+import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { html as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
-import { create, getTextContent } from '@veltrane/rich-text';
-import type { CodeAttributes } from '../code';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -36,18 +30,6 @@ export const settings: BlockSettings<HtmlAttributes> = {
 			attributes: { content: `<marquee>${__('Welcome to the lighthouse!')}</marquee>` },
 		};
 	},
-	transforms: {
-		from: [
-			{
-				type: 'block',
-				blocks: ['core/code'],
-				transform: ({ content }: CodeAttributes) =>
-					createBlock('core/html', {
-						content: getTextContent(create({ html: content ?? '', preserveWhiteSpace: true })),
-					}),
-			},
-		],
-		supportedMobileTransforms: [],
-	},
+	transforms,
 	save: ({ attributes: { content } }) => <RawHTML>{content}</RawHTML>,
 };

@@ -1,18 +1,16 @@
 import {
 	type AttributesOf,
-	type Block,
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
 	__unstableGetInnerBlocksProps as getInnerBlocksProps,
-	cloneBlock,
-	createBlock,
 } from '@veltrane/blocks';
 import { listItem as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import type { ReactNode } from 'react';
 import { mergeContent } from '../text/content';
 import { spacing, typography } from '../text/supports';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -46,18 +44,7 @@ export type ListItemAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<ListItemAttributes> = {
 	icon,
-	transforms: {
-		to: [
-			{
-				type: 'block',
-				blocks: ['core/paragraph'],
-				transform: (attributes: ListItemAttributes, lists: readonly Block[]) => [
-					createBlock('core/paragraph', attributes),
-					...lists.map((list) => cloneBlock(list)),
-				],
-			},
-		],
-	},
+	transforms,
 	merge: mergeContent,
 	save({ attributes: { content } }) {
 		const { children, ...props } = getInnerBlocksProps(getBlockProps());

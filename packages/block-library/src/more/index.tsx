@@ -1,12 +1,7 @@
-import {
-	type AttributesOf,
-	type BlockMetadata,
-	type BlockSettings,
-	createBlock,
-} from '@veltrane/blocks';
-import type { HtmlElement } from '@veltrane/html';
+import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { more as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -41,22 +36,7 @@ export const settings: BlockSettings<MoreAttributes> = {
 				? customText
 				: undefined;
 	},
-	transforms: {
-		from: [
-			{
-				type: 'raw',
-				schema: {
-					'vt-block': { attributes: ['data-block', 'data-custom-text', 'data-no-teaser'] },
-				},
-				isMatch: ({ dataset }: HtmlElement) => dataset.block === 'core/more',
-				transform: ({ dataset }: HtmlElement) =>
-					createBlock('core/more', {
-						customText: dataset.customText,
-						noTeaser: dataset.noTeaser === '',
-					}),
-			},
-		],
-	},
+	transforms,
 	save: ({ attributes: { customText, noTeaser } }) => (
 		<RawHTML>
 			{`<!--more${customText && ` ${customText}`}-->${noTeaser ? '\n<!--noteaser-->' : ''}`}

@@ -1,7 +1,7 @@
-import { type BlockMetadata, type BlockSettings, createBlock } from '@veltrane/blocks';
-import type { HtmlElement } from '@veltrane/html';
+import type { BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { pageBreak as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -23,15 +23,6 @@ export const metadata = {
 export const settings: BlockSettings = {
 	icon,
 	example: {},
-	transforms: {
-		from: [
-			{
-				type: 'raw',
-				schema: { 'vt-block': { attributes: ['data-block'] } },
-				isMatch: ({ dataset }: HtmlElement) => dataset.block === 'core/nextpage',
-				transform: () => createBlock('core/nextpage'),
-			},
-		],
-	},
+	transforms,
 	save: () => <RawHTML>{'<!--nextpage-->'}</RawHTML>,
 };

@@ -3,17 +3,15 @@ import {
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
-	createBlock,
-	getBlockAttributes,
 } from '@veltrane/blocks';
-import type { HtmlElement } from '@veltrane/html';
 import { __, isRTL } from '@veltrane/i18n';
 import { paragraph as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import clsx from 'clsx';
-import { getTextAlign, mergeContent } from '../text/content';
+import { mergeContent } from '../text/content';
 import { color, spacing, typography } from '../text/supports';
 import { deprecated } from './deprecated';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -75,30 +73,7 @@ export const settings: BlockSettings<ParagraphAttributes> = {
 		}
 		return undefined;
 	},
-	transforms: {
-		from: [
-			{
-				type: 'raw',
-				selector: 'p',
-				// Other blocks know some paragraphs better.
-				priority: 20,
-				schema: ({
-					phrasingContentSchema,
-					isPaste,
-				}: {
-					phrasingContentSchema: object;
-					isPaste: boolean;
-				}) => ({
-					p: { children: phrasingContentSchema, attributes: isPaste ? [] : ['style', 'id'] },
-				}),
-				transform(node: HtmlElement) {
-					const attributes = getBlockAttributes('core/paragraph', node.outerHTML);
-					const align = getTextAlign(node);
-					return createBlock('core/paragraph', align ? { ...attributes, align } : attributes);
-				},
-			},
-		],
-	},
+	transforms,
 	deprecated,
 	merge: mergeContent,
 	save({ attributes }) {

@@ -3,21 +3,12 @@ import {
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
-	createBlock,
 } from '@veltrane/blocks';
-import type { HtmlElement } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { preformatted as icon } from '@veltrane/icons';
-import { type CodeAttributes, isCodeElement } from '../code';
-import {
-	PreservedText,
-	mergeWithEmptyLine,
-	preservedContent,
-	toParagraph,
-	toPreservedText,
-} from '../text/preserved-text';
+import { PreservedText, mergeWithEmptyLine, preservedContent } from '../text/preserved-text';
 import { typography } from '../text/supports';
-import type { ParagraphAttributes } from '../paragraph';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -54,37 +45,7 @@ export const settings: BlockSettings<PreformattedAttributes> = {
 			},
 		};
 	},
-	transforms: {
-		from: [
-			{
-				type: 'block',
-				blocks: ['core/code'],
-				transform: ({ content, anchor }: CodeAttributes) =>
-					createBlock('core/preformatted', { content, anchor }),
-			},
-			{
-				type: 'block',
-				blocks: ['core/paragraph'],
-				transform: ({ content, anchor }: ParagraphAttributes) =>
-					createBlock('core/preformatted', { content: toPreservedText(content), anchor }),
-			},
-			{
-				type: 'raw',
-				isMatch: (node: HtmlElement) => node.nodeName === 'PRE' && !isCodeElement(node),
-				schema: ({ phrasingContentSchema }: { phrasingContentSchema: object }) => ({
-					pre: { children: phrasingContentSchema },
-				}),
-			},
-		],
-		to: [
-			toParagraph,
-			{
-				type: 'block',
-				blocks: ['core/code'],
-				transform: (attributes: PreformattedAttributes) => createBlock('core/code', attributes),
-			},
-		],
-	},
+	transforms,
 	merge: mergeWithEmptyLine,
 	save: ({ attributes: { content } }) => (
 		<pre {...getBlockProps()}>

@@ -4,11 +4,11 @@ import {
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
-	createBlock,
 } from '@veltrane/blocks';
 import { separator as icon } from '@veltrane/icons';
 import clsx from 'clsx';
 import { deprecated } from './deprecated';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -46,12 +46,7 @@ export type SeparatorAttributes = AttributesOf<typeof metadata.attributes>;
 export const settings: BlockSettings<SeparatorAttributes> = {
 	icon,
 	example: { attributes: { className: 'is-style-wide' } },
-	transforms: {
-		from: [
-			{ type: 'enter', regExp: /^-{3,}$/, transform: () => createBlock('core/separator') },
-			{ type: 'raw', selector: 'hr', schema: { hr: {} } },
-		],
-	},
+	transforms,
 	deprecated,
 	save({ attributes }) {
 		const { backgroundColor, opacity, style } = attributes;

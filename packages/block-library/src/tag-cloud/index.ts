@@ -1,10 +1,6 @@
-import {
-	type AttributesOf,
-	type BlockMetadata,
-	type BlockSettings,
-	createBlock,
-} from '@veltrane/blocks';
+import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { tag as icon } from '@veltrane/icons';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -44,13 +40,8 @@ export const metadata = {
 
 export type TagCloudAttributes = AttributesOf<typeof metadata.attributes>;
 
-const blocks = ['core/categories'];
-
 export const settings: BlockSettings<TagCloudAttributes> = {
 	icon,
 	example: {},
-	transforms: {
-		from: [{ type: 'block', blocks, transform: () => createBlock('core/tag-cloud') }],
-		to: [{ type: 'block', blocks, transform: () => createBlock('core/categories') }],
-	},
+	transforms,
 };

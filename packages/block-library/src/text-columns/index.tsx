@@ -3,9 +3,9 @@ import {
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
-	createBlock,
 } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
+import { isWide, transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -34,27 +34,8 @@ export const metadata = {
 
 export type TextColumnsAttributes = AttributesOf<typeof metadata.attributes>;
 
-const isWide = (width?: string): boolean => width === 'wide' || width === 'full';
-
 export const settings: BlockSettings<TextColumnsAttributes> = {
-	transforms: {
-		to: [
-			{
-				type: 'block',
-				blocks: ['core/columns'],
-				transform: ({ className, content, width }: TextColumnsAttributes) =>
-					createBlock(
-						'core/columns',
-						{ align: isWide(width) ? width : undefined, className },
-						content.map(({ children }) =>
-							createBlock('core/column', {}, [
-								createBlock('core/paragraph', { content: children }),
-							]),
-						),
-					),
-			},
-		],
-	},
+	transforms,
 	getEditWrapperProps: ({ width }) => (isWide(width) ? { 'data-align': width } : undefined),
 	save: ({ attributes: { columns, content, width } }) => (
 		// Without a width, stored posts hold "alignundefined".

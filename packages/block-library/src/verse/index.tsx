@@ -3,20 +3,13 @@ import {
 	type BlockMetadata,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
-	createBlock,
 } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { verse as icon } from '@veltrane/icons';
-import {
-	PreservedText,
-	mergeWithEmptyLine,
-	preservedContent,
-	toParagraph,
-	toPreservedText,
-} from '../text/preserved-text';
+import { PreservedText, mergeWithEmptyLine, preservedContent } from '../text/preserved-text';
 import { color, spacing, typography } from '../text/supports';
 import { getDeprecated } from './deprecated';
-import type { ParagraphAttributes } from '../paragraph';
+import { transforms } from './transforms';
 
 export const metadata = {
 	apiVersion: 3,
@@ -59,20 +52,7 @@ export const settings: BlockSettings<VerseAttributes> = {
 			},
 		};
 	},
-	transforms: {
-		from: [
-			{
-				type: 'block',
-				blocks: ['core/paragraph'],
-				transform: (attributes: ParagraphAttributes) =>
-					createBlock('core/verse', {
-						...attributes,
-						content: toPreservedText(attributes.content),
-					}),
-			},
-		],
-		to: [toParagraph],
-	},
+	transforms,
 	deprecated: getDeprecated(save),
 	merge: mergeWithEmptyLine,
 	save,

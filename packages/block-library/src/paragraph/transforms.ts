@@ -1,0 +1,29 @@
+import { type BlockTransforms, createBlock, getBlockAttributes } from '@veltrane/blocks';
+import type { HtmlElement } from '@veltrane/html';
+import { getTextAlign } from '../text/content';
+import type { ParagraphAttributes } from './index';
+
+export const transforms: BlockTransforms<ParagraphAttributes> = {
+	from: [
+		{
+			type: 'raw',
+			selector: 'p',
+			// Other blocks know some paragraphs better.
+			priority: 20,
+			schema: ({
+				phrasingContentSchema,
+				isPaste,
+			}: {
+				phrasingContentSchema: object;
+				isPaste: boolean;
+			}) => ({
+				p: { children: phrasingContentSchema, attributes: isPaste ? [] : ['style', 'id'] },
+			}),
+			transform(node: HtmlElement) {
+				const attributes = getBlockAttributes('core/paragraph', node.outerHTML);
+				const align = getTextAlign(node);
+				return createBlock('core/paragraph', align ? { ...attributes, align } : attributes);
+			},
+		},
+	],
+};

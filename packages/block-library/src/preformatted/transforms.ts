@@ -1,0 +1,39 @@
+import { type BlockTransforms, createBlock } from '@veltrane/blocks';
+import type { HtmlElement } from '@veltrane/html';
+import type { CodeAttributes } from '../code';
+import { isCodeElement } from '../code/transforms';
+import { toParagraph, toPreservedText } from '../text/preserved-text';
+import type { ParagraphAttributes } from '../paragraph';
+import type { PreformattedAttributes } from './index';
+
+export const transforms: BlockTransforms<PreformattedAttributes> = {
+	from: [
+		{
+			type: 'block',
+			blocks: ['core/code'],
+			transform: ({ content, anchor }: CodeAttributes) =>
+				createBlock('core/preformatted', { content, anchor }),
+		},
+		{
+			type: 'block',
+			blocks: ['core/paragraph'],
+			transform: ({ content, anchor }: ParagraphAttributes) =>
+				createBlock('core/preformatted', { content: toPreservedText(content), anchor }),
+		},
+		{
+			type: 'raw',
+			isMatch: (node: HtmlElement) => node.nodeName === 'PRE' && !isCodeElement(node),
+			schema: ({ phrasingContentSchema }: { phrasingContentSchema: object }) => ({
+				pre: { children: phrasingContentSchema },
+			}),
+		},
+	],
+	to: [
+		toParagraph,
+		{
+			type: 'block',
+			blocks: ['core/code'],
+			transform: (attributes: PreformattedAttributes) => createBlock('core/code', attributes),
+		},
+	],
+};
