@@ -6,7 +6,14 @@ module.exports = {
 		{
 			// What a table of views imports runs when it is first used: see `lazyView`.
 			test: /[\\/]src[\\/](.+[\\/])?views\.ts$/,
-			presets: [['module:@react-native/babel-preset', { lazyImportExportTransform: () => true }]],
+			// Under a name of its own: Metro adds the same preset, and its options would replace these.
+			presets: [
+				[
+					'module:@react-native/babel-preset',
+					{ lazyImportExportTransform: () => true },
+					'lazy-views',
+				],
+			],
 		},
 	],
 };

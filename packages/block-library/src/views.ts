@@ -32,7 +32,7 @@ import { SpacerEdit } from './spacer/edit';
 import { VerseEdit } from './verse/edit';
 import { VideoEdit } from './video/edit';
 
-/** The views in which blocks are edited. A phone loads each when it is first drawn. */
+/** The views in which blocks are edited. A phone loads each only when it is first drawn. */
 export const views = {
 	'core/audio': () => AudioEdit,
 	'core/block': () => PatternEdit,

@@ -2,6 +2,7 @@ import {
 	expect,
 	findAll,
 	host,
+	modulesRun,
 	open,
 	paragraphs,
 	scenario,
@@ -12,6 +13,8 @@ import {
 
 scenario('shows the help when the host asks, and hands over to its support', async () => {
 	await open(paragraphs('One'), { postType: 'page', capabilities: { supportSection: true } });
+	const loadedPictures = () => modulesRun.filter(({ file }) => file.includes('help/images/'));
+	expect(loadedPictures()).toEqual([]);
 	host.send('showEditorHelp');
 	await wait(1000);
 	expect(findAll('How to edit your page').length).toBe(1);
@@ -19,6 +22,7 @@ scenario('shows the help when the host asks, and hands over to its support', asy
 	await tap('What is a block?');
 	await wait(1000);
 	expect(findAll('Welcome to the world of blocks').length).toBe(1);
+	expect(loadedPictures().length).toBe(17);
 	await tap('Go back');
 	await wait(1000);
 	expect(findAll('Welcome to the world of blocks')).toEqual([]);
