@@ -1,4 +1,4 @@
-import { BlockToolbar } from '@veltrane/block-editor';
+import { BlockToolbar, InspectorControls, store as blockEditorStore } from '@veltrane/block-editor';
 import {
 	Button,
 	DropdownMenu,
@@ -111,6 +111,7 @@ const Settings = () => (
 		icon={cog}
 		isActiveByDefault
 	>
+		<BlockSettings />
 		<PanelBody>
 			<Panels.PostCardPanel actions={<Panels.PostActions />} />
 			<Panels.PrivatePostExcerptPanel />
@@ -128,6 +129,14 @@ const Settings = () => (
 		<Panels.PatternOverridesPanel />
 	</Panels.ComplementaryArea>
 );
+
+/** Blocks whose settings are made for a browser; those of the others are rows of a phone's sheet. */
+const HAS_PANEL = /^core\/(archives|categories|latest-comments|rss|table|tag-cloud|text-columns)$/;
+
+function BlockSettings() {
+	const name = useSelect((select) => select(blockEditorStore).getSelectedBlock()?.name, []);
+	return HAS_PANEL.test(name ?? '') && <InspectorControls.Slot />;
+}
 
 function Notices() {
 	const registry = useRegistry();

@@ -187,3 +187,35 @@ it('hides a block type from the inserter in the preferences, and lists the block
 	await userEvent.keyboard('{Escape}');
 	await expect.element(page.getByRole('tree')).not.toBeInTheDocument();
 });
+
+it('edits the blocks that only a browser has: a table, and a feed that the site draws', async () => {
+	await open(106, 'page');
+	await expect.element(page.getByText('April 2024')).toBeInTheDocument();
+	await page.getByRole('spinbutton', { name: 'Row count' }).fill('1');
+	await press(button('Create Table'));
+	const cells = page.getByRole('textbox', { name: 'Body cell text' });
+	await expect.element(cells.first()).toHaveFocus();
+	await userEvent.keyboard('Tide');
+	for (const entry of ['Insert column before', 'Insert row after']) {
+		await press(button('Edit table'));
+		await press(page.getByRole('menuitem', { name: entry }));
+		await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+	}
+	await expect
+		.poll(() => cells.elements().map((cell) => cell.textContent))
+		.toEqual(['', 'Tide', '', '', '', '']);
+
+	site.routes.unshift([/block-renderer\/core\/rss/, () => ({ rendered: null })]);
+	await page.getByRole('textbox', { name: 'RSS URL' }).click();
+	await userEvent.keyboard('example.org/feed{Enter}');
+	await expect.element(page.getByText(/^Error loading block/)).toBeInTheDocument();
+	site.routes.shift();
+	await page.getByRole('spinbutton', { name: 'Number of items' }).fill('1');
+	await expect.element(page.getByText('High water at noon')).toBeInTheDocument();
+	expect(site.log.findLast((line) => line.includes('core/rss'))).toMatch(
+		/feedURL%5D=http%3A%2F%2Fexample.*post_id=106/,
+	);
+	// Each block's frame is the phone's too: a button that is named after the block, not its text.
+	const barriers = await findBarriers('.shell__tools');
+	expect(barriers.filter((barrier) => !/Block\. Row \d/.test(barrier))).toEqual([]);
+});

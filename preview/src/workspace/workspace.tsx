@@ -1,5 +1,6 @@
 import '@veltrane/format-library';
 import { registerCoreBlocks } from '@veltrane/block-library';
+import { registerBrowserBlocks } from '@veltrane/block-library/browser';
 import { SlotFillProvider } from '@veltrane/components';
 import { KitProvider } from '@veltrane/components/browser';
 import { store as coreStore } from '@veltrane/core-data';
@@ -13,6 +14,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Shell } from './shell';
 
 registerCoreBlocks();
+registerBrowserBlocks();
 dispatch(preferencesStore).setDefaults('core', { isPublishSidebarEnabled: true });
 Object.assign(globalThis, { IS_TESSARO_PLUGIN: true });
 

@@ -1,11 +1,13 @@
 import { BlockControls, PlainText } from '@veltrane/block-editor';
+import { type EditorStyle, transformStyles } from '@veltrane/block-editor/browser';
 import { store } from '@veltrane/block-editor/store';
 import { SandBox, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { Disabled } from '@veltrane/components/browser';
 import { MONOSPACE, createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { useInstanceId } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useContext, useMemo, useState } from 'react';
 import { Text } from 'react-native';
 import type { HtmlAttributes } from '../html';
 
@@ -26,7 +28,9 @@ export function HTMLEdit({
 	setAttributes,
 	isSelected,
 }: HTMLEditProps): ReactNode {
-	const [isPreview, setIsPreview] = useState(false);
+	const [hasChosenPreview, setIsPreview] = useState(false);
+	// Where nothing can be typed, there is only something to look at.
+	const isPreview = useContext(Disabled.Context) || hasChosenPreview;
 	const styles = useStyles();
 	const noteId = useInstanceId(HTMLEdit, 'html-edit-desc');
 	return (
@@ -73,10 +77,6 @@ export function HTMLEdit({
 
 const RESET = `html,body,:root{margin:0!important;padding:0!important;overflow:visible!important;min-height:auto!important}`;
 
-interface EditorStyle {
-	css?: string;
-}
-
 /** The markup as the theme shows it, in a page of its own. */
 function HTMLPreview({
 	content,
@@ -90,7 +90,12 @@ function HTMLPreview({
 		[],
 	);
 	const styles = useMemo(
-		() => [RESET, ...(settingStyles ?? []).flatMap(({ css }) => css ?? [])],
+		() => [
+			RESET,
+			...transformStyles((settingStyles ?? []).filter(({ css }) => css)).flatMap(
+				(css) => css ?? [],
+			),
+		],
 		[settingStyles],
 	);
 	return (

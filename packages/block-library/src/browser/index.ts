@@ -1,14 +1,39 @@
-import { initBlock } from '../registration/block-model';
+import * as archives from '../archives';
+import * as calendar from '../calendar';
+import * as categories from '../categories';
 import * as code from '../code';
 import { CodeEdit } from '../code/edit';
 import * as html from '../html';
+import * as latestComments from '../latest-comments';
+import { initBlock } from '../registration/block-model';
+import * as rss from '../rss';
+import * as table from '../table';
+import * as tagCloud from '../tag-cloud';
+import * as textColumns from '../text-columns';
 import { HTMLEdit } from './html-edit';
+import { TableEdit } from './table/edit';
+import { TextColumnsEdit } from './text-columns-edit';
+import { ArchivesEdit } from './widgets/archives';
+import { CalendarEdit } from './widgets/calendar';
+import { CategoriesEdit } from './widgets/categories';
+import { LatestCommentsEdit } from './widgets/latest-comments';
+import { RSSEdit } from './widgets/rss';
+import { TagCloudEdit } from './widgets/tag-cloud';
 
 export { ListItemEdit } from './list-item-edit';
+export { ServerBlockPreview } from './server-preview';
 export { CodeEdit, HTMLEdit };
 
 /** Registers the blocks that a browser edits and a phone keeps as they are. */
 export function registerBrowserBlocks(): void {
+	initBlock(archives, ArchivesEdit);
+	initBlock(calendar, CalendarEdit);
+	initBlock(categories, CategoriesEdit);
 	initBlock(code, CodeEdit);
 	initBlock(html, HTMLEdit);
+	initBlock(latestComments, LatestCommentsEdit);
+	initBlock(rss, RSSEdit);
+	initBlock(table, TableEdit);
+	initBlock(tagCloud, TagCloudEdit);
+	initBlock(textColumns, TextColumnsEdit);
 }

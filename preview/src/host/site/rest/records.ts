@@ -46,6 +46,7 @@ const taxonomy = (slug: string, base: string, noun: string, name: string) => ({
 	types: ['post'],
 	hierarchical: slug === 'category',
 	visibility: { show_ui: true },
+	show_cloud: true,
 	labels: {
 		menu_name: name,
 		singular_name: noun,
@@ -127,7 +128,17 @@ export const createCollections = (): Record<string, SiteRecord[]> => ({
 		post(102, 'post', 'publish', 'How we bake our bread', 'Flour, water and a night of rest.'),
 		post(110, 'post', 'auto-draft', '', ''),
 	],
-	pages: [post(105, 'page', 'publish', 'About', 'Notes from a small harbour.')],
+	pages: [
+		post(105, 'page', 'publish', 'About', 'Notes from a small harbour.'),
+		{
+			...post(106, 'page', 'draft', 'Around the harbour', ''),
+			content: text(
+				['table', 'rss', 'archives', 'categories', 'tag-cloud', 'calendar', 'latest-comments']
+					.map((name) => `<!-- vt:${name} /-->`)
+					.join('\n\n'),
+			),
+		},
+	],
 	templates: [
 		themeFile('single', 'vt_template', 'Single Posts', around('The Harbour Journal')),
 		themeFile('page', 'vt_template', 'Pages', around('The Harbour Pages')),

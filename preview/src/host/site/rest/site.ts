@@ -13,6 +13,7 @@ import {
 	themeStyles,
 	user,
 } from './records';
+import { renderBlock } from './rendered-blocks';
 
 export interface Refusal {
 	code: string;
@@ -81,6 +82,10 @@ export class RestSite {
 		[
 			/^GET \/vt\/v2\/taxonomies\/(\w+)$/,
 			({ parts: [name] }) => orRefuse(taxonomies.find(({ slug }) => slug === name)),
+		],
+		[
+			/^GET \/vt\/v2\/block-renderer\/core\/(.+)$/,
+			({ parts: [name], query }) => ({ rendered: renderBlock(name!, query) }),
 		],
 		[/^GET \/vt\/v2\/(categories|tags)$/, (call) => this.findTerms(call)],
 		[/^POST \/vt\/v2\/(categories|tags)$/, (call) => this.createTerm(call)],

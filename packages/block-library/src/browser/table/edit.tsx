@@ -1,0 +1,168 @@
+import {
+	type BlockEditProps,
+	RichText,
+	__experimentalUseBorderProps as useBorderProps,
+	__experimentalUseColorProps as useColorProps,
+} from '@veltrane/block-editor';
+import { getElementClassName } from '@veltrane/block-editor/supports';
+import { createBlock, getDefaultBlockName } from '@veltrane/blocks';
+import {
+	ToggleControl,
+	__experimentalHasSplitBorders as hasSplitBorders,
+} from '@veltrane/components/browser';
+import { __ } from '@veltrane/i18n';
+import { clsx } from 'clsx';
+import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import type { TableAttributes } from '../../table';
+import {
+	type CellLocation,
+	createTable,
+	isEmptyTableSection,
+	toggleSection,
+	updateSelectedCell,
+} from '../../table/operations';
+import { SECTION_NAMES, type SectionName, type Sections } from '../../table/sections';
+import '../blocks.css';
+import { Settings, controlsOf } from '../settings';
+import { CreateForm, readCounts } from './create-form';
+import { TableToolbar } from './toolbar';
+
+interface SectionProps {
+	table: Sections;
+	sectionName: SectionName;
+	onSelect: (cell: CellLocation) => void;
+	onChange: (sections: Sections) => void;
+}
+
+function Section({ table, sectionName, onSelect, onChange }: SectionProps) {
+	const Rows = `t${sectionName}` as const;
+	const [label, placeholder] = {
+		head: [__('Header cell text'), __('Header label')],
+		body: [__('Body cell text')],
+		foot: [__('Footer cell text'), __('Footer label')],
+	}[sectionName];
+	return (
+		<Rows>
+			{table[sectionName]?.map(({ cells = [] }, rowIndex) => (
+				<tr key={rowIndex}>
+					{cells.map(({ tag, scope, colspan, rowspan, align, content }, columnIndex) => {
+						const Cell = tag === 'th' ? 'th' : 'td';
+						const at = { sectionName, rowIndex, columnIndex };
+						return (
+							<Cell
+								key={columnIndex}
+								scope={tag === 'th' ? scope : undefined}
+								colSpan={Number(colspan) || undefined}
+								rowSpan={Number(rowspan) || undefined}
+								className={clsx(align && `has-text-align-${align}`, 'vt-block-table__cell-content')}
+								onFocus={() => onSelect(at)}
+							>
+								<RichText
+									identifier={`${sectionName}.${rowIndex}.${columnIndex}`}
+									value={content}
+									textAlign={align}
+									accessibilityLabel={label}
+									placeholder={placeholder}
+									onChange={(html) =>
+										onChange(
+											updateSelectedCell(table, { type: 'cell', ...at }, (cell) => ({
+												...cell,
+												content: html,
+											})),
+										)
+									}
+								/>
+							</Cell>
+						);
+					})}
+				</tr>
+			))}
+		</Rows>
+	);
+}
+
+export function TableEdit(props: BlockEditProps<TableAttributes>) {
+	const { attributes, setAttributes, isSelected, insertBlocksAfter } = props;
+	const [cell, setCell] = useState<CellLocation>();
+	const [counts, setCounts] = useState({ rowCount: '2', columnCount: '2' });
+	const [color, border] = [useColorProps(attributes), useBorderProps(attributes)];
+	const figure = useRef<HTMLElement>(null);
+	const isNew = useRef(false);
+	useEffect(() => {
+		if (isNew.current) figure.current?.querySelector<HTMLElement>('td [contenteditable]')?.focus();
+		isNew.current = false;
+	});
+	useEffect(() => {
+		if (!isSelected) setCell(undefined);
+	}, [isSelected]);
+
+	const write = (sections: Sections) => setAttributes(sections as Partial<TableAttributes>);
+	const shown = SECTION_NAMES.filter((name) => !isEmptyTableSection(attributes[name]));
+	const sectionToggle = (name: SectionName, label: string) =>
+		shown.length > 0 && (
+			<ToggleControl
+				label={label}
+				checked={attributes[name].length > 0}
+				onChange={() => write(toggleSection(attributes, name))}
+			/>
+		);
+	function create(): void {
+		isNew.current = true;
+		write(createTable(readCounts(counts)));
+	}
+	return (
+		<figure ref={figure} className="vt-block-table">
+			<Settings className="blocks-table-settings">
+				{controlsOf(props).toggle('hasFixedLayout', __('Fixed width table cells'))}
+				{sectionToggle('head', __('Header section'))}
+				{sectionToggle('foot', __('Footer section'))}
+			</Settings>
+			{shown.length === 0 ? (
+				<CreateForm counts={counts} onChange={setCounts} onSubmit={create} />
+			) : (
+				<>
+					<TableToolbar
+						table={attributes}
+						cell={cell}
+						onChange={(sections, selected) => {
+							setCell(selected);
+							write(sections);
+						}}
+					/>
+					<table
+						className={clsx(
+							color.className,
+							border.className,
+							attributes.hasFixedLayout && 'has-fixed-layout',
+							hasSplitBorders(attributes.style?.border) && 'has-individual-borders',
+						)}
+						style={{ ...color.style, ...border.style } as CSSProperties}
+					>
+						{shown.map((name) => (
+							<Section
+								key={name}
+								table={attributes}
+								sectionName={name}
+								onSelect={setCell}
+								onChange={write}
+							/>
+						))}
+					</table>
+					<figcaption className={getElementClassName('caption')} onFocus={() => setCell(undefined)}>
+						<RichText
+							identifier="caption"
+							tagName="figcaption"
+							accessibilityLabel={__('Table caption text')}
+							placeholder={__('Add caption')}
+							value={attributes.caption}
+							onChange={(caption) => setAttributes({ caption })}
+							__unstableOnSplitAtEnd={() =>
+								insertBlocksAfter?.([createBlock(getDefaultBlockName()!)])
+							}
+						/>
+					</figcaption>
+				</>
+			)}
+		</figure>
+	);
+}
