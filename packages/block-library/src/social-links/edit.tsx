@@ -48,7 +48,7 @@ export function SocialLinksEdit({
 		setIsNew(false);
 	}
 	const keepLinked = useCallback(() => linked, [linked]);
-	const remove = useCallback(() => void removeBlock(clientId, false), [clientId, removeBlock]);
+	const remove = useCallback(() => removeBlock(clientId, false), [clientId, removeBlock]);
 	const renderAddButton = useCallback(
 		() => (
 			<View style={styles.appender}>

@@ -8,7 +8,6 @@ import {
 	offerUploadOptions,
 } from '@veltrane/block-editor';
 import { isOnPhone } from '@veltrane/block-editor/uploads';
-import { type Block, createBlock, getBlockVariations } from '@veltrane/blocks';
 import { PanelBody } from '@veltrane/components';
 import { createStyles } from '@veltrane/components/style';
 import { useDispatch } from '@veltrane/data/react';
@@ -19,6 +18,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { isURL } from '@veltrane/url';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { createUpgradedEmbedBlock } from '../embed/providers';
 import { CaptionedMedia } from '../media/captioned-media';
 import { isWebAddress } from '../media/is-web-address';
 import { ReplaceButton } from '../media/replace-button';
@@ -35,14 +35,6 @@ const describeCaption = (caption?: string): string =>
 			sprintf(__('Video caption. %s'), caption)
 		: __('Video caption. Empty');
 
-/** The page of a known provider is no file that a video could play. */
-function createEmbed(url: string): Block | undefined {
-	const provider = getBlockVariations('core/embed')?.find((variation) =>
-		(variation as { patterns?: readonly RegExp[] }).patterns?.some((pattern) => url.match(pattern)),
-	);
-	return provider && createBlock('core/embed' as string, { url, ...provider.attributes });
-}
-
 export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 	const { attributes, clientId, isSelected, onReplace, setAttributes } = props;
 	const { id, src } = attributes;
@@ -57,7 +49,8 @@ export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 				createErrorNotice(__('Invalid URL.'));
 				return;
 			}
-			const embed = createEmbed(url);
+			// The page of a known provider is no file that a video could play.
+			const embed = createUpgradedEmbedBlock({ attributes: { url } });
 			if (embed && onReplace) {
 				onReplace([embed]);
 			} else {

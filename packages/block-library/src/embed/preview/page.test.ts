@@ -26,6 +26,8 @@ it.each([
 			listener({ data, source }),
 		ReactNativeWebView: { postMessage: (text: string) => posted.push(JSON.parse(text)) },
 	};
+	// A web view gets the script as text too.
+	// oxlint-disable-next-line typescript/no-implied-eval
 	new Function('window', 'document', FOLLOW_FRAME_HEIGHT)(window, {
 		body: {},
 		querySelectorAll: () => frames,
