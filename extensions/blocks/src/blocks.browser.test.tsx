@@ -1,3 +1,5 @@
+import { store } from '@veltrane/block-editor/store';
+import { dispatch, select } from '@veltrane/data';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { addPicture } from '@veltrane/preview/testing/pictures';
 import { expect, test } from 'vitest';
@@ -27,7 +29,7 @@ test('a contact card is filled in, and its address linked to a map', async () =>
 
 test('a stored gallery is shown as it is; its last picture is removed, and undoing brings it back', async () => {
 	offerTiledGallery();
-	const url = await addPicture(300, 200);
+	const url = await addPicture(300, 200, 'https://site.example/tile.png');
 	const html = `<!-- vt:zephra/tiled-gallery {"ids":[4]} -->
 <div class="vt-block-zephra-tiled-gallery aligncenter is-style-rectangular"><div class="tiled-gallery__gallery"><div class="tiled-gallery__row"><div class="tiled-gallery__col" style="flex-basis:100.00000%"><figure class="tiled-gallery__item"><img alt="" data-id="4" data-url="${url}" src="${url}" data-amp-layout="responsive"/></figure></div></div></div></div>
 <!-- /vt:zephra/tiled-gallery -->`;
@@ -35,8 +37,8 @@ test('a stored gallery is shown as it is; its last picture is removed, and undoi
 	await expect.element(page.getByLabelText(/^Image Block/)).toBeInTheDocument();
 	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
 
-	await press(/^Tiled Gallery Block/);
-	await press(/^Image Block/);
+	const [gallery] = select(store).getBlocks();
+	void dispatch(store).selectBlock(gallery!.innerBlocks[0]!.clientId);
 	await press('Open Block Actions Menu');
 	await choose('Remove block');
 	await expect.element(page.getByText('ADD MEDIA')).toBeVisible();
