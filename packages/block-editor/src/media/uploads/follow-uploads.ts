@@ -10,7 +10,7 @@ import {
 } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
-import { getUploadState, isEnd, meetFile, noteDropped, watchUploads } from './ledger';
+import { getUploadState, isAwaited, isEnd, meetFile, noteDropped, watchUploads } from './ledger';
 import { type LocalFile, getEndChanges, getLocalFiles } from './local-files';
 import { giveAddresses } from './local-files-in-html';
 
@@ -75,6 +75,8 @@ export function followUploads(
 	isText: () => boolean,
 ): Subscription & { settle: () => void } {
 	let held = new Set<MediaId>();
+	/** Left the post before the host had said a word of them, as do files that wait for their turn. */
+	const unwanted = new Set<MediaId>();
 	let timer: ReturnType<typeof setTimeout> | undefined;
 
 	const settle = () => {
@@ -91,12 +93,20 @@ export function followUploads(
 				const end = meetFile(id, url);
 				if (end) {
 					finish(registry, clientId, end);
+					// It hasn't left the post, and what waits for it is still to be done.
+					former.delete(id);
 				} else {
 					held.add(id);
+					unwanted.delete(id);
 				}
 			}
 		});
-		[...former].filter((id) => !held.has(id)).forEach(cancel);
+		for (const id of [...former].filter((one) => !held.has(one))) {
+			if (isAwaited(id)) {
+				unwanted.add(id);
+			}
+			cancel(id);
+		}
 		// Uploads may have begun before the post was opened.
 		if ([...held].some((id) => !former.has(id) && getUploadState(id) !== 'uploading')) {
 			mediaUploadSync();
@@ -109,10 +119,14 @@ export function followUploads(
 	const stops = [
 		registry.subscribe(settleSoon, store),
 		watchUploads((report) => {
+			const { mediaId } = report;
+			const isRunning = !isText() && getUploadState(mediaId) === 'uploading';
 			// An upload that isn't known yet is looked for now: its block may be gone in a moment.
-			const isNew = !isText() && timer !== undefined && !held.has(report.mediaId);
-			if (isEnd(report) || (isNew && getUploadState(report.mediaId) === 'uploading')) {
+			if (isEnd(report) || (isRunning && timer !== undefined && !held.has(mediaId))) {
 				settle();
+			}
+			if ((isRunning || isEnd(report)) && unwanted.delete(mediaId)) {
+				cancel(mediaId);
 			}
 		}),
 	];

@@ -113,6 +113,10 @@ export const watchUploads = (listener: Listener): (() => void) => listen(EVERY_U
 export const getUploadState = (mediaId: MediaId): UploadState =>
 	uploads.get(mediaId)?.state ?? 'idle';
 
+/** Whether the host has yet to say its first word of an upload. */
+export const isAwaited = (mediaId: MediaId): boolean =>
+	getUploadState(mediaId) === 'idle' && !uploads.get(mediaId)?.end;
+
 export const getUploadProgress = (mediaId: MediaId): number => uploads.get(mediaId)?.progress ?? 0;
 
 /** Notes that a post holds this file under this id. Gives the report that ended its upload, if one has. */

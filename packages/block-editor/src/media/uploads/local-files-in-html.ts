@@ -5,7 +5,7 @@ import { isSuccess, meetFile } from './ledger';
 import { type LocalFile, getLocalFiles } from './local-files';
 
 const DELIMITER = /(<!--\s+\/?vt:[\s\S]*?-->)/;
-const IDS = /("(?:id|mediaId)":\s*|vt-image-|data-id=")(\d+)/g;
+const IDS = /("(?:id|mediaId)":\s*|vt-image-|data-id=")(-?\d+)/g;
 
 const filesIn = (blocks: readonly Block[]): LocalFile[] =>
 	blocks.flatMap((block) => [...getLocalFiles(block.attributes), ...filesIn(block.innerBlocks)]);
@@ -49,7 +49,7 @@ function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): st
 			holders.has(owners[index]!)
 				? piece
 						.replace(IDS, (_, before: string, id: string) => before + renumber(id))
-						.replace(/"ids":\s*\[[^\]]*\]/, (ids) => ids.replace(/\d+/g, renumber))
+						.replace(/"ids":\s*\[[^\]]*\]/, (ids) => ids.replace(/-?\d+/g, renumber))
 				: piece,
 		)
 		.join('');
