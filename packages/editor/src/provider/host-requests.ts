@@ -1,8 +1,9 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type ThemeSettings, getColorsAndGradients, getGlobalStyles } from '@veltrane/block-editor';
 import { followUploads } from '@veltrane/block-editor/uploads';
-import { createBlock, getBlockType, parse, pasteHandler } from '@veltrane/blocks';
+import { createBlock, getBlockType, parse, pasteHandler, serialize } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
+import { doAction } from '@veltrane/hooks';
 import {
 	type HostEvents,
 	subscribeMediaAppend,
@@ -17,7 +18,9 @@ import {
 	subscribeUpdateHtml,
 } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
+import { escapeEditableHTML } from '@veltrane/markup';
 import { store as noticesStore } from '@veltrane/notices';
+import { getFilename, safeDecodeURI } from '@veltrane/url';
 import { BackHandler } from 'react-native';
 import { nestGalleries, setGalleryGeneration } from '../gallery-generation';
 import { store as editorStore } from '../store';
@@ -45,6 +48,15 @@ export function getThemeColors(
 		console.warn("The theme is left out: it isn't built like one.");
 		return getColorsAndGradients(colors, gradients);
 	}
+}
+
+/** The attributes in which the block for a type of media holds its address. */
+function getSource(mediaType: string, url: string): object {
+	if (mediaType === 'file') {
+		const fileName = escapeEditableHTML(safeDecodeURI(getFilename(url) ?? ''));
+		return { href: url, textLinkHref: url, fileName };
+	}
+	return mediaType === 'image' ? { url } : { src: url };
 }
 
 /** Does what the host asks of the open post, until the returned function is called. */
@@ -79,9 +91,15 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 			notices.createErrorNotice(__('File type not supported as a media file.'));
 			return;
 		}
-		const source = mediaType === 'image' ? { url: mediaUrl } : { src: mediaUrl };
-		const block = createBlock(name, { id: mediaId, ...source });
-		blockEditor.insertBlock(block, getSelectedBlockIndex() + 1 || getGlobalBlockCount());
+		const block = createBlock(name, { id: mediaId, ...getSource(mediaType, mediaUrl) });
+		if (getEditorMode() === 'text') {
+			// What is being typed takes the place of all blocks afterwards.
+			doAction('native.amend-html', (html: string) =>
+				[html, serialize(block)].filter(Boolean).join('\n\n'),
+			);
+		} else {
+			blockEditor.insertBlock(block, getSelectedBlockIndex() + 1 || getGlobalBlockCount());
+		}
 	};
 
 	const updateSettings = ({
