@@ -126,7 +126,8 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 		(select): number | undefined => select('core/editor')?.getEditedPostAttribute('featured_media'),
 		[],
 	);
-	const image = useMediaRecord(attributes, isSelected);
+	const isInGallery = Object.keys(context).length > 0;
+	const image = useMediaRecord(attributes, { isSelected, isInGallery });
 	const canBeFeatured = Boolean(id) && !isOnPhone(url);
 	const isFeatured = canBeFeatured && featuredImageId === id;
 
@@ -209,7 +210,6 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 		);
 	}
 
-	const isInGallery = Object.keys(context).length > 0;
 	const isSquareTile = className === 'is-square-tile';
 	const isGif = url.toLowerCase().includes('.gif');
 	return (

@@ -1,5 +1,4 @@
 import { InnerBlocks, addMedia, store as blockEditorStore } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { createBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -11,7 +10,7 @@ import { View } from 'react-native';
 import { useIsCaptionSelected } from '../../media/selection';
 import { type GalleryEditProps, GalleryFrame, useShownColumns } from '../frame';
 import { useRecords } from '../use-records';
-import { useHandDown } from './hand-down';
+import { surveyPictures, useHandDown } from './hand-down';
 import { NestedSettings } from './settings';
 
 const MARGIN = 8;
@@ -55,15 +54,7 @@ export function NestedGalleryEdit({
 	const registry = useRegistry();
 	// Neither changes with a key stroke in a caption.
 	const { idsOnSite, isUploading } = useSelect(
-		(select) => {
-			const images = select(blockEditorStore)
-				.getBlocks(clientId)
-				.map((image) => image.attributes);
-			return {
-				idsOnSite: images.flatMap(({ id, url }) => (id && !isOnPhone(url) ? [id] : [])).join(),
-				isUploading: images.some(({ url }) => isOnPhone(url)),
-			};
-		},
+		(select) => surveyPictures(select(blockEditorStore).getBlocks(clientId)),
 		[clientId],
 	);
 	// Asked for once when the last upload has ended, not after each.

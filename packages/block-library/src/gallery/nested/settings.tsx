@@ -13,7 +13,7 @@ import { ColumnsControl, type GalleryEditProps, LinkControl } from '../frame';
 import { NESTED_LINKS, getHrefAndDestination } from '../pictures';
 import type { GalleryAttributes } from '../schema';
 import type { Records } from '../use-records';
-import { owed } from './hand-down';
+import { oweLink } from './hand-down';
 
 interface NestedSettingsProps {
 	block: GalleryEditProps;
@@ -72,8 +72,8 @@ export function NestedSettings({ block, count, records }: NestedSettingsProps): 
 		setForAll(
 			{ linkTo: kind },
 			({ id, url }, record, imageId) => {
-				if (id && !record && !owed.has(imageId)) {
-					owed.set(imageId, 'link');
+				if (id && !record) {
+					oweLink(imageId);
 				}
 				return getHrefAndDestination(record ?? { url }, kind);
 			},
