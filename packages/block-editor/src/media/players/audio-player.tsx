@@ -92,7 +92,7 @@ const useStyles = createStyles((colors) => ({
 	},
 	icon: { color: colors.secondaryText },
 	busyIcon: { color: colors.outline },
-	texts: { flex: 1, marginTop: Platform.OS === 'ios' ? -1 : -2 },
+	texts: { flex: 1, alignItems: 'flex-start', marginTop: Platform.OS === 'ios' ? -1 : -2 },
 	title: { fontSize: 17, color: colors.heading },
 	state: { flexDirection: 'row', alignItems: 'center', gap: 4 },
 	subtitle: { flexShrink: 1, fontSize: 12, color: colors.secondaryText },
