@@ -4,7 +4,7 @@ import './fabric/ui-manager';
 import './views';
 
 export type { View } from './fabric/view';
-export { clipboard } from './modules';
+export { clipboard, links } from './modules';
 export { gestureAround } from './modules/gestures';
 export { host } from './modules/host';
 export { answering } from './modules/module';
@@ -18,5 +18,5 @@ export { handOver, mount, open, savedHtml, unmount } from './user/editor';
 export { drag } from './user/drag';
 export { field, fields, find, findAll, outline, views } from './user/look';
 export { middleOf, reveal, tap } from './user/touch';
-export { fill, focused, paste, press, tapInto, type } from './user/write';
+export { fill, focused, paste, press, submit, tapInto, type } from './user/write';
 export { sheets } from './views/modal';

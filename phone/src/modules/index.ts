@@ -37,10 +37,13 @@ function reportException({ message, stack = [] }: Exception): void {
 
 export const clipboard = { text: '' };
 
+/** The addresses that were opened in other apps. */
+export const links: string[] = [];
+
 const linking = lenient({
 	getInitialURL: () => Promise.resolve(null),
 	canOpenURL: () => Promise.resolve(true),
-	openURL: () => Promise.resolve(),
+	openURL: (url: string) => Promise.resolve(void links.push(url)),
 });
 
 /** No screen reader runs, and no setting for one is on. */

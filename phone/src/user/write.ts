@@ -51,3 +51,9 @@ export async function fill(input: View, text: string): Promise<void> {
 	emitInput(input, 'topChange', { text, eventCount });
 	await wait(BETWEEN_STROKES);
 }
+
+/** Presses the return key in a plain text input. */
+export async function submit(input: View): Promise<void> {
+	emitInput(input, 'topSubmitEditing', { text: input.props.text });
+	await wait(BETWEEN_STROKES);
+}

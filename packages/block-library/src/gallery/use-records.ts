@@ -30,7 +30,10 @@ export async function fetchRecords(registry: Registry, idsWithCommas: string): P
 export function useRecords(idsWithCommas: string): Records {
 	const [records, setRecords] = useState<Records>(new Map());
 	const pages = useSelect(
-		(select) => getQueries(idsWithCommas).map((query) => select(coreStore).getMediaItems(query) as MediaRecord[] | null),
+		(select) =>
+			getQueries(idsWithCommas).map(
+				(query) => select(coreStore).getMediaItems(query) as MediaRecord[] | null,
+			),
 		[idsWithCommas],
 	);
 	const news = pages.flatMap((page) => page ?? []).filter(({ id }) => !records.has(id));

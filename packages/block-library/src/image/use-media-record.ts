@@ -13,7 +13,10 @@ export function useMediaRecord(
 	{ id, url }: ImageAttributes,
 	{ isSelected, isInGallery }: { isSelected: boolean; isInGallery: boolean },
 ): ImageRecord | null {
-	const isAsked = Boolean(id && url) && !isOnPhone(url) && (isSelected || !(isInGallery || hasQueryArg(url!, 'w')));
+	const isAsked =
+		Boolean(id && url) &&
+		!isOnPhone(url) &&
+		(isSelected || !(isInGallery || hasQueryArg(url!, 'w')));
 	return useSelect(
 		(select) =>
 			isAsked ? ((select(coreStore).getMedia(id) as ImageRecord | undefined) ?? null) : null,

@@ -114,3 +114,14 @@ test('media become one another', () => {
 	expect(become(beside, 'core/video')).toBeUndefined();
 	expect(serialize(become(beside, 'core/image')!)).toBe(serialize(picture));
 });
+
+test('a row becomes a cover and comes back with its picture, colours and text', () => {
+	const color = { background: 'red', text: 'white' };
+	const media = { mediaId: 4, mediaUrl: 'a.jpg', mediaAlt: 'A', mediaType: 'image' };
+	const beside = createBlock('core/media-text', { ...media, align: 'wide', style: { color } }, [
+		createBlock('core/paragraph', { content: 'B' }),
+	]);
+	const cover = become(beside, 'core/cover')!;
+	expect(cover.attributes).toMatchObject({ url: 'a.jpg', dimRatio: 50, customOverlayColor: 'red' });
+	expect(serialize(become(cover, 'core/media-text')!)).toBe(serialize(beside));
+});

@@ -12,13 +12,16 @@ registerBlockType('test/row', {
 });
 
 // Hosts may count their own files downwards, to keep them apart from the site's.
-test.each([9, -9])('a typed post gets the address and id of upload %i in the block that holds it, and nowhere else', (mediaId) => {
-	const post = (id: number, inComment: string, inMarkup: string) =>
-		`<!-- vt:test/row {"id":${id},"url":"${inComment}"} --><!-- vt:test/row {"id":9,"url":"b"} --><i class="vt-image-9"><!-- /vt:test/row --> <img src="${inMarkup}" class="vt-image-${id} vt-image-99"><!-- /vt:test/row --> <p>9`;
-	const typed = post(mediaId, 'file:///a\\u002d\\u002d1', 'file:///a--1');
-	const stop = watchUploads(() => {});
-	expect(giveAddresses(typed)).toBe(typed);
-	host.emit('mediaUpload', { mediaId, state: 2, mediaServerId: 70, mediaUrl: 'https://s/?a&b' });
-	expect(giveAddresses(typed)).toBe(post(70, 'https://s/?a\\u0026b', 'https://s/?a&amp;b'));
-	stop();
-});
+test.each([9, -9])(
+	'a typed post gets the address and id of upload %i in the block that holds it, and nowhere else',
+	(mediaId) => {
+		const post = (id: number, inComment: string, inMarkup: string) =>
+			`<!-- vt:test/row {"id":${id},"url":"${inComment}"} --><!-- vt:test/row {"id":9,"url":"b"} --><i class="vt-image-9"><!-- /vt:test/row --> <img src="${inMarkup}" class="vt-image-${id} vt-image-99"><!-- /vt:test/row --> <p>9`;
+		const typed = post(mediaId, 'file:///a\\u002d\\u002d1', 'file:///a--1');
+		const stop = watchUploads(() => {});
+		expect(giveAddresses(typed)).toBe(typed);
+		host.emit('mediaUpload', { mediaId, state: 2, mediaServerId: 70, mediaUrl: 'https://s/?a&b' });
+		expect(giveAddresses(typed)).toBe(post(70, 'https://s/?a\\u0026b', 'https://s/?a&amp;b'));
+		stop();
+	},
+);

@@ -1,0 +1,329 @@
+/** Uploads where they meet something else: a row out of sight, typed HTML, undo, a late answer. */
+import {
+	answering,
+	block,
+	counts,
+	expect,
+	fill,
+	find,
+	findAll,
+	handOver,
+	host,
+	open,
+	paragraphs,
+	postOf,
+	reveal,
+	savedHtml,
+	scenario,
+	tap,
+	tapInto,
+	type,
+	clipboard,
+	links,
+	isIOS,
+	submit,
+	wait,
+} from '@veltrane/phone';
+
+const SITE = 'https://site.example';
+const report = (mediaId: number, state: number) =>
+	host.send('mediaUpload', { mediaId, state, progress: 0.5 });
+const finish = (mediaId: number, mediaServerId: number) =>
+	host.send('mediaUpload', {
+		mediaId,
+		state: 2,
+		mediaServerId,
+		mediaUrl: `${SITE}/${mediaServerId}`,
+	});
+const picks = (...ids: number[]) =>
+	host.answer({
+		requestMediaPickFrom: answering(ids.map((id) => ({ id, url: `file:///${id}`, type: 'image' }))),
+	});
+
+const recordOf = (id: number) => ({
+	id,
+	link: `${SITE}/page/${id}`,
+	source_url: `${SITE}/${id}`,
+	mime_type: 'audio/mpeg',
+	media_details: {
+		sizes: { medium: { source_url: `${SITE}/${id}-m` }, large: { source_url: `${SITE}/${id}-l` } },
+	},
+});
+/** A site that has a record for every id. */
+const site = () =>
+	host.answer({
+		async fetchRequest(path: string) {
+			const [, one, many] = /media(?:\/(\d+)|.*include=([^&]+))/.exec(path) ?? [];
+			if (many) return decodeURIComponent(many).split(',').map(Number).map(recordOf);
+			return one ? recordOf(Number(one)) : {};
+		},
+	});
+const asked = () => host.requests('fetchRequest').filter(([path]) => path.includes('/media'));
+
+const picture = (id: number, caption = '') =>
+	block(
+		'image',
+		`<figure class="vt-block-image"><img src="${SITE}/${id}" alt="" class="vt-image-${id}"/>${caption && `<figcaption class="vt-element-caption">${caption}</figcaption>`}</figure>`,
+		{ id },
+	);
+const gallery = (pictures: string[], attributes: object) =>
+	block(
+		'gallery',
+		`<figure class="vt-block-gallery has-nested-images columns-default is-cropped">${postOf(...pictures)}</figure>`,
+		attributes,
+	);
+const listed = (ids: number[]) =>
+	block(
+		'gallery',
+		`<figure class="vt-block-gallery columns-${Math.min(3, ids.length)} is-cropped"><ul class="blocks-gallery-grid">${ids.map((id) => `<li class="blocks-gallery-item"><figure><img src="${SITE}/${id}" alt="" data-id="${id}" class="vt-image-${id}"/><figcaption class="blocks-gallery-item__caption vt-element-caption">No ${id}</figcaption></figure></li>`).join('')}</ul></figure>`,
+		{ ids, linkTo: 'none' },
+	);
+const texts = (count: number) => paragraphs(...Array.from({ length: count }, () => 'Text'));
+
+async function scrollUntil(name: RegExp, isDrawn: boolean): Promise<void> {
+	for (let turns = 0; turns < 30 && findAll(name).length > 0 !== isDrawn; turns++) {
+		await reveal(findAll(/Paragraph Block/).at(-1)!);
+		await wait(500);
+	}
+	expect(findAll(name).length > 0).toBe(isDrawn);
+}
+
+/** The first rows of a post are always drawn. */
+async function openAmidText(html: string, props?: object): Promise<void> {
+	await open(postOf(texts(30), html, texts(150)), props);
+	await scrollUntil(/Image Block/, true);
+}
+
+async function scrollAway(): Promise<void> {
+	await tap(findAll(/Paragraph Block/).at(-1)!);
+	await scrollUntil(/Image Block/, false);
+}
+
+async function addToGallery(...ids: number[]): Promise<void> {
+	picks(...ids);
+	await tap(/Image Block/);
+	await tap('Navigate Up');
+	await tap('Gallery block. Empty');
+	await tap('Choose from device');
+	ids.forEach((id) => report(id, 1));
+	await wait(300);
+}
+
+async function typeHtml(): Promise<void> {
+	host.send('toggleHTMLMode');
+	await wait(500);
+	await fill(find('html-view-content'), postOf(await savedHtml(), paragraphs('Typed')));
+}
+
+scenario('a gallery out of sight hands its settings down', async () => {
+	site();
+	await openAmidText(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
+	await addToGallery(-101, -102);
+	await scrollAway();
+	finish(-101, 11);
+	finish(-102, 12);
+	await wait(1000);
+	const html = await savedHtml();
+	expect(html).toContain(picture(1));
+	for (const id of [11, 12]) {
+		expect(html).toContain(`<a href="${SITE}/page/${id}"><img src="${SITE}/${id}-m"`);
+	}
+	expect(host.requests('requestImageUploadCancel')).toEqual([]);
+});
+
+scenario('typed HTML keeps what is appended or arrives meanwhile', async () => {
+	site();
+	await open(gallery([picture(2)], { linkTo: 'attachment' }));
+	await addToGallery(-111);
+	await typeHtml();
+	host.send('mediaAppend', {
+		mediaType: 'file',
+		mediaId: 112,
+		mediaUrl: 'file:///Q3%20%3Cb%3E.pdf',
+	});
+	finish(-111, 13);
+	finish(112, 14);
+	await wait(500);
+	host.send('toggleHTMLMode');
+	await wait(1500);
+	const html = await savedHtml();
+	expect(html).toContain(
+		`<a href="${SITE}/page/13"><img src="${SITE}/13-l" alt="" class="vt-image-13"`,
+	);
+	expect(html).toMatch(/Typed[^]+\{"id":14,[^]+\/14">Q3 &lt;b(>|&gt;)\.pdf<\/a>/);
+});
+
+scenario(
+	'a file that is removed while it waits for its turn is cancelled when that comes',
+	async () => {
+		await open(paragraphs('One'));
+		for (const mediaId of [171, 172]) {
+			host.send('mediaAppend', { mediaType: 'video', mediaId, mediaUrl: `file:///${mediaId}` });
+			await wait(500);
+			await tap('Open Block Actions Menu');
+			await tap('Remove block');
+		}
+		host.send('onUndoPressed');
+		await wait(50);
+		report(171, 1);
+		report(172, 1);
+		await wait(500);
+		expect(host.requests('requestImageUploadCancel')).toEqual([[171]]);
+	},
+);
+
+scenario('undo and redo bring no file of the phone back', async () => {
+	await open(paragraphs('One'));
+	host.send('mediaAppend', { mediaType: 'video', mediaId: 121, mediaUrl: 'file:///a.mp4' });
+	report(121, 1);
+	await wait(1500);
+	await tapInto('One');
+	await type('!');
+	await wait(1500);
+	finish(121, 15);
+	const done = await savedHtml();
+	const steps = [];
+	for (const event of [
+		'onUndoPressed',
+		'onUndoPressed',
+		'onRedoPressed',
+		'onRedoPressed',
+	] as const) {
+		host.send(event);
+		await wait(500);
+		steps.push(await savedHtml());
+	}
+	const untyped = done.replace('One!', 'One');
+	expect(steps).toEqual([untyped, paragraphs('One'), untyped, done]);
+});
+
+scenario('a featured picture is replaced out of sight, in its size', async () => {
+	site();
+	await openAmidText(picture(3), { featuredImageId: 3 });
+	host.answer({ requestMediaPickFrom: answering({ id: 131, url: 'file:///131', type: 'image' }) });
+	await tap(/Image Block/);
+	await tap('Edit image');
+	await tap('Choose from device');
+	await scrollAway();
+	finish(131, 16);
+	await wait(1000);
+	expect(await savedHtml()).toContain(`src="${SITE}/16-l"`);
+	expect(host.requests('setFeaturedImage')).toEqual([[16]]);
+});
+
+scenario('a gallery is linked while it uploads, and given another size', async () => {
+	site();
+	await open(gallery([picture(4)], { linkTo: 'none' }));
+	await addToGallery(141);
+	await tap('Navigate Up');
+	await tap('Open Settings');
+	await tap(/^Link to/);
+	await tap('Attachment Page');
+	expect(await savedHtml()).toContain(`href="${SITE}/page/4"`);
+	finish(141, 17);
+	await wait(1000);
+	await tap(/^Resolution/);
+	await tap('Medium');
+	for (const id of [4, 17]) {
+		expect(await savedHtml()).toContain(`<a href="${SITE}/page/${id}"><img src="${SITE}/${id}-m"`);
+	}
+});
+
+scenario('a list of pictures is captioned and given another size', async () => {
+	site();
+	await open(listed([5, 6]), { galleryWithImageBlocks: false });
+	await tapInto('No 6');
+	await type('b');
+	await tapInto('No 5');
+	await type('a');
+	await tap(find(/^image 2 of 2/));
+	await tap('Open Settings');
+	await tap(/^Image size/);
+	await tap('Medium');
+	expect(await savedHtml()).toMatch(/5-m".*>No 5a<.*6-m".*>No 6b</);
+});
+
+for (const galleryWithImageBlocks of [true, false]) {
+	const kind = galleryWithImageBlocks ? 'image blocks' : 'listed pictures';
+	scenario(`many ${kind} cost one request, and a key stroke no more than few`, async () => {
+		site();
+		const work = [];
+		for (const length of [4, 40]) {
+			const ids = Array.from({ length }, (_, index) => 1000 * length + index);
+			const post = galleryWithImageBlocks
+				? gallery(
+						ids.map((id) => picture(id, `No ${id}`)),
+						{ linkTo: 'none' },
+					)
+				: listed(ids);
+			const askedBefore = asked().length;
+			await open(post, { galleryWithImageBlocks });
+			expect(await handOver()).toMatchObject({ html: post, changed: false });
+			expect(asked().length - askedBefore).toBeLessThan(2);
+			await tapInto(`No ${ids[1]}`);
+			await type('ab');
+			const before = counts.cloned;
+			await type('c');
+			work.push(counts.cloned - before);
+		}
+		expect(work[1]).toBe(work[0]);
+	});
+}
+
+scenario('a sound becomes a file, whose address is copied, and a sound again', async () => {
+	site();
+	await open(paragraphs('One'));
+	host.send('mediaAppend', { mediaType: 'audio', mediaId: 151, mediaUrl: 'file:///a.mp3' });
+	report(151, 1);
+	await wait(500);
+	const become = async (title: string) => {
+		await tap('Open Block Actions Menu');
+		await tap('Transform block…');
+		await tap(title);
+	};
+	await become('File');
+	finish(151, 18);
+	await wait(500);
+	await tap('Link To');
+	await tap('Copy file URL');
+	expect(clipboard.text).toBe(`${SITE}/18`);
+	find('Copied!');
+	await wait(1000);
+	find('Copy file URL');
+	await open(await savedHtml());
+	await tap(/File Block/);
+	await become('Audio');
+	expect(await savedHtml()).toContain(`<audio controls src="${SITE}/18">`);
+	host.send('onUndoPressed');
+	expect(await savedHtml()).toContain('vt:file');
+	expect(host.requests('requestImageUploadCancel')).toEqual([]);
+});
+
+scenario('a late import leaves the picture that was chosen meanwhile', async () => {
+	await open(
+		block('image', '<figure class="vt-block-image"><img src="file:///old" alt=""/></figure>'),
+	);
+	host.answer({ requestMediaPickFrom: answering({ id: 19, url: `${SITE}/19`, type: 'image' }) });
+	await tap(/Image Block/);
+	await tap('Edit image');
+	await tap('Choose from device');
+	answering(161, 'file:///imported')(...host.requests('requestMediaImport')[0]!);
+	expect(await savedHtml()).toContain(`src="${SITE}/19"`);
+});
+
+scenario('a video takes a typed address, and plays outside the post', async () => {
+	const typeAddress = async (url: string) => {
+		await open(paragraphs('One'));
+		await tap('insert-video-button');
+		await tap('Insert from URL');
+		await fill(find('Type a URL'), url);
+		await submit(find('Type a URL'));
+		await wait(1500);
+	};
+	await typeAddress(`${SITE}/a.mp4`);
+	expect(await savedHtml()).toContain(`<video controls src="${SITE}/a.mp4">`);
+	await tap('Play');
+	expect(links).toEqual(isIOS ? [] : [`${SITE}/a.mp4`]);
+	await typeAddress('https://youtu.be/a');
+	expect(await savedHtml()).toMatch(/vt:embed .*"providerNameSlug"/);
+});
