@@ -37,7 +37,7 @@ export function benchContainers(): Comparison[] {
 		Array.from({ length: count }, (_, index) => section(12 * index)).flat();
 	const texts = serialize(Array.from({ length: 1000 }, (_, index) => text(index)));
 	const pages = {
-		'groups and columns': serialize(sections(100).filter(({ name }) => name !== 'core/cover')),
+		'groups and columns': serialize(sections(91).filter(({ name }) => name !== 'core/cover')),
 		'groups, columns and covers': serialize(sections(84)),
 	};
 	return Object.entries(pages).map(([containers, page]) =>

@@ -65,6 +65,8 @@ export interface BlockAttributeSchema {
 	enum?: readonly unknown[];
 	items?: unknown;
 	__unstablePreserveWhiteSpace?: boolean;
+	/** The save view only asks whether it is set, and writes it as it is. Such blocks open faster. */
+	isVerbatim?: boolean;
 	__experimentalRole?: string;
 	[other: string]: unknown;
 }

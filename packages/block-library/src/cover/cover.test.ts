@@ -292,3 +292,29 @@ const convert = (direction: 'from' | 'to', { attributes, innerBlocks }: Block): 
 		attributes,
 		innerBlocks,
 	);
+
+test('covers that look alike are each held against their own markup', () => {
+	const write = (attributes: object) => serialize(createBlock('core/cover', attributes));
+	const [first, second] = [write({ url, id: 1 }), write({ url: 'b.jpg', id: 2 })];
+	const covers = parse(
+		[
+			first,
+			second,
+			write({ url: 'c.jpg?a&b', id: 3, anchor: 'top', alt: '~~id~~' }),
+			write({ url, dimRatio: 20 }),
+			second.replace('src="b.jpg"', 'src="a.jpg"'),
+			second.replace('vt-image-2', 'vt-image-22'),
+			second.replace('</div></div>', '</div></div><hr>'),
+		].join(''),
+	);
+	expect(covers.map(({ isValid }) => isValid)).toEqual([
+		...Array(4).fill(true),
+		...Array(3).fill(false),
+	]);
+	expect(covers.slice(1, 4).map(({ attributes }) => attributes)).toMatchObject([
+		{ url: 'b.jpg', id: 2, dimRatio: 100 },
+		{ anchor: 'top', alt: '~~id~~' },
+		{ dimRatio: 20, alt: '' },
+	]);
+	expect(covers[3]!.attributes).not.toHaveProperty('anchor');
+});

@@ -4,9 +4,9 @@ import { typography } from '../text/supports';
 import type { FocalPoint } from './shared';
 
 export const attributes = {
-	url: { type: 'string' },
+	url: { type: 'string', isVerbatim: true },
 	useFeaturedImage: { type: 'boolean', default: false },
-	id: { type: 'number' },
+	id: { type: 'number', isVerbatim: true },
 	alt: { type: 'string', default: '' },
 	hasParallax: { type: 'boolean', default: false },
 	isRepeated: { type: 'boolean', default: false },

@@ -57,6 +57,7 @@ export class DelimiterReader {
 				if (at < 0) continue;
 			} else {
 				this.attributes = undefined;
+				this.attributeText = '';
 			}
 
 			const isVoid = text.charCodeAt(at) === SLASH;

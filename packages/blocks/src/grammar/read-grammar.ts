@@ -5,7 +5,7 @@ import { DelimiterReader } from './read-delimiter';
 export interface PostBuilder<T> {
 	/**
 	 * A block, with what was made of its inner blocks and its place in the text. `isClosed` is false
-	 * for a block that the text leaves open.
+	 * for a block that the text leaves open; `commentText` is its attributes as they are written.
 	 */
 	block(
 		rawBlock: RawBlock,
@@ -13,6 +13,7 @@ export interface PostBuilder<T> {
 		start: number,
 		end: number,
 		isClosed: boolean,
+		commentText: string,
 	): T | undefined;
 	/** HTML outside any block. */
 	freeform(html: string, start: number, end: number): T | undefined;
@@ -21,6 +22,7 @@ export interface PostBuilder<T> {
 /** A block that waits for its end. */
 interface OpenBlock<T> {
 	rawBlock: RawBlock;
+	commentText: string;
 	start: number;
 	/** Up to here the text has been taken into the block. */
 	takenTo: number;
@@ -59,8 +61,12 @@ export function readGrammar<T>(text: string, builder: PostBuilder<T>): T[] {
 	}
 
 	/** Puts a complete block in its place. */
-	function add({ rawBlock, start, innerBlocks }: OpenBlock<T>, end: number, isClosed: boolean) {
-		const built = builder.block(rawBlock, innerBlocks, start, end, isClosed);
+	function add(
+		{ rawBlock, commentText, start, innerBlocks }: OpenBlock<T>,
+		end: number,
+		isClosed: boolean,
+	) {
+		const built = builder.block(rawBlock, innerBlocks, start, end, isClosed, commentText);
 		const parent = open[open.length - 1];
 		if (parent) {
 			takeText(parent, start);
@@ -82,7 +88,14 @@ export function readGrammar<T>(text: string, builder: PostBuilder<T>): T[] {
 			takeText(block, start);
 			add(block, end, true);
 		} else {
-			const block = { rawBlock: createRawBlock(delimiter), start, takenTo: end, innerBlocks: [] };
+			const { attributeText: commentText } = delimiter;
+			const block = {
+				rawBlock: createRawBlock(delimiter),
+				commentText,
+				start,
+				takenTo: end,
+				innerBlocks: [],
+			};
 			if (kind === 'void') add(block, end, true);
 			else open.push(block);
 		}

@@ -11,11 +11,13 @@ import {
 } from '../registration/registry';
 import { serializeRawBlock } from '../serialize/serialize-raw-block';
 import { type Place, PostSource } from '../serialize/post-source';
-import type { Block, BlockAttributeValues, BlockType, RawBlock } from '../types';
+import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
 import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legacy-block';
 import { applyBlockDeprecatedVersions } from '../validation/earlier-versions';
 import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
 import { findIssues } from '../validation/validate-block';
+import { type AttributeReader, createAttributeReader } from './attribute-reader';
+import { type SavesAlike, findLookAlikes } from './look-alikes';
 import { TextBlockReader } from './text-blocks';
 
 export interface ParseOptions {
@@ -38,19 +40,23 @@ export function parse(post: string, _options?: ParseOptions): Block[] {
 interface Kind {
 	type: BlockType;
 	textBlocks: TextBlockReader;
+	readOwn: AttributeReader;
+	savesAlike?: SavesAlike;
 	declaredNames: ReadonlySet<string>;
 	/** Whether such blocks had another name, and other attributes, when they were saved. */
 	isRenamed: boolean;
-	/** Whether earlier versions may bring blocks up to date that are valid already. */
-	isEligible: boolean;
+	/** The earlier versions that may bring blocks up to date that are valid already. */
+	eligible: readonly BlockDeprecation[];
 }
 
 const createKind = (type: BlockType, isRenamed: boolean): Kind => ({
 	type,
 	textBlocks: new TextBlockReader(type),
+	readOwn: createAttributeReader(type),
+	savesAlike: findLookAlikes(type),
 	declaredNames: getDeclaredNames(type),
 	isRenamed,
-	isEligible: type.deprecated?.some((version) => version.isEligible) ?? false,
+	eligible: type.deprecated?.filter((version) => version.isEligible) ?? [],
 });
 
 class BlockBuilder implements PostBuilder<Block> {
@@ -67,13 +73,14 @@ class BlockBuilder implements PostBuilder<Block> {
 		start: number,
 		end: number,
 		isClosed: boolean,
+		commentText: string,
 	): Block | undefined {
 		const closer = isClosed ? '' : `\n${closerOf(rawBlock.blockName!)}`;
 		const place = { start, end, isDelimited: true, closer };
 		const kind = this.kindOf(rawBlock.blockName!);
 		if (kind) {
 			try {
-				return this.registered(rawBlock, innerBlocks, kind, place);
+				return this.registered(rawBlock, innerBlocks, kind, place, commentText);
 			} catch (error) {
 				// One odd type doesn't keep a post from opening: its blocks stay as they are.
 				console.error(error);
@@ -106,8 +113,9 @@ class BlockBuilder implements PostBuilder<Block> {
 	private registered(
 		rawBlock: RawBlock,
 		innerBlocks: Block[],
-		{ type, textBlocks, declaredNames, isRenamed, isEligible }: Kind,
+		{ type, textBlocks, readOwn, savesAlike, declaredNames, isRenamed, eligible }: Kind,
 		place: Place,
+		commentText: string,
 	): Block | undefined {
 		const attributes = rawBlock.attrs ?? {};
 		if (type.name === this.freeformName || type.name === this.unregisteredName) {
@@ -116,18 +124,18 @@ class BlockBuilder implements PostBuilder<Block> {
 		const current = isRenamed ? withCurrentName(rawBlock) : rawBlock;
 		const html = rawBlock.innerHTML.trim();
 		const comment = current.attrs ?? {};
-		const textBlock = textBlocks.read(html, comment);
+		const textBlock = textBlocks.read(html, comment, commentText);
 		const read = this.create(
 			type,
 			html,
-			textBlock?.attributes ?? readAttributes(type, html, comment),
+			textBlock?.attributes ?? readOwn(html, comment),
 			innerBlocks,
 		);
 		const validated = textBlock?.isAsSaved
 			? read
-			: validate(read, type, withoutBlanks(rawBlock, html));
-		const isTried = !validated.isValid || isEligible;
-		const block = isTried ? applyBlockDeprecatedVersions(validated, current, type) : validated;
+			: validate(read, type, withoutBlanks(rawBlock, html), savesAlike);
+		const versions = validated.isValid ? eligible : type.deprecated;
+		const block = applyBlockDeprecatedVersions(validated, current, type, versions);
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
 		setUndeclared(type, block.attributes, findUndeclared(declaredNames, comment));
 
@@ -200,18 +208,18 @@ function withCurrentName(rawBlock: RawBlock): RawBlock {
 	return blockName === name ? rawBlock : { ...rawBlock, blockName, attrs };
 }
 
+const isMarkup = (piece: string | null) => piece?.trim();
+
 /** A block's own HTML as save views write it: inner blocks stand there without white space between them. */
 function withoutBlanks({ innerBlocks, innerContent }: RawBlock, html: string): string {
 	if (innerBlocks.length === 0) return html;
-	return innerContent
-		.filter((piece) => piece?.trim())
-		.join('')
-		.trim();
+	return innerContent.filter(isMarkup).join('').trim();
 }
 
 /** The same block when its type would save its HTML, else one that was put right or knows what is wrong. */
-function validate(block: Block, type: BlockType, html: string): Block {
-	if (!findIssues(type, block.attributes, html)) return block;
+function validate(block: Block, type: BlockType, html: string, savesAlike?: SavesAlike): Block {
+	if (savesAlike?.(block.attributes, html) || !findIssues(type, block.attributes, html))
+		return block;
 	const fixed = applyBuiltInValidationFixes(block, type);
 	const validationIssues = findIssues(type, fixed.attributes, block.originalContent);
 	return { ...fixed, isValid: !validationIssues, validationIssues: validationIssues ?? [] };

@@ -55,11 +55,16 @@ export class TextBlockReader {
 	constructor(private readonly type: BlockType) {}
 
 	/** What a document would say of the block; nothing when that isn't plain to see. */
-	read(html: string, commentAttributes: BlockAttributeValues): TextBlock | undefined {
-		if (this.isFiltered || !TEXT_BLOCK.test(html)) return undefined;
+	read(
+		html: string,
+		commentAttributes: BlockAttributeValues,
+		commentText: string,
+	): TextBlock | undefined {
+		if (this.isFiltered) return undefined;
 		const insideStart = html.indexOf('>') + 1;
-		const frame = this.frameOf(html.slice(0, insideStart), commentAttributes);
-		if (!frame) return undefined;
+		// Asked first: to find that a long markup is no text takes the pattern longer than to save it.
+		const frame = this.frameOf(html.slice(0, insideStart), commentAttributes, commentText);
+		if (!frame || !TEXT_BLOCK.test(html)) return undefined;
 		const innerHTML = html.slice(insideStart, html.lastIndexOf('<'));
 		const { textKey, preserveWhiteSpace, savesText } = frame;
 		const attributes = { ...frame.attributes };
@@ -69,8 +74,12 @@ export class TextBlockReader {
 		return { attributes, isAsSaved: savesText?.(attributes, innerHTML) ?? false };
 	}
 
-	private frameOf(startTag: string, comment: BlockAttributeValues): Frame | null | undefined {
-		const key = isEmpty(comment) ? startTag : JSON.stringify(comment) + startTag;
+	private frameOf(
+		startTag: string,
+		comment: BlockAttributeValues,
+		commentText: string,
+	): Frame | null | undefined {
+		const key = commentText + startTag;
 		let frame = this.frames.get(key);
 		if (frame === undefined) {
 			// A frame costs more than reading one block: only the second one like it is worth it.
@@ -81,11 +90,6 @@ export class TextBlockReader {
 	}
 }
 
-function isEmpty(record: object): boolean {
-	for (const _key in record) return false;
-	return true;
-}
-
 /** Shows which attributes are read from the text. */
 const SAMPLE = 'any text';
 
@@ -94,7 +98,8 @@ function createFrame(
 	startTag: string,
 	commentAttributes: BlockAttributeValues,
 ): Frame | null {
-	const endTag = `</${/\w+/.exec(startTag)![0]}>`;
+	const endTag = `</${/\w*/.exec(startTag.slice(1))![0]}>`;
+	if (!TEXT_BLOCK.test(startTag + endTag)) return null;
 	const body = createBody(startTag + SAMPLE + endTag);
 	const attributes: BlockAttributeValues = {};
 	let textKey: string | undefined;

@@ -16,12 +16,14 @@ export function applyBlockDeprecatedVersions(
 	block: Block,
 	rawBlock: RawBlock,
 	type: BlockType,
+	versions = type.deprecated,
 ): Block {
-	const commentAttributes = rawBlock.attrs ?? {};
-	for (const version of type.deprecated ?? []) {
+	// Counted: most blocks have nothing to try, and an iterator would cost a phone more than that.
+	for (let index = 0; index < (versions?.length ?? 0); index++) {
+		const version = versions![index]!;
 		try {
 			const isTried = !block.isValid || isEligible(version, block, rawBlock);
-			const migrated = isTried && migrate(block, commentAttributes, type, version);
+			const migrated = isTried && migrate(block, rawBlock.attrs ?? {}, type, version);
 			if (migrated) block = migrated;
 		} catch {
 			// A version that fails on this block isn't the one it was saved by.
