@@ -1,5 +1,5 @@
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
-import type { EntityRecord } from '../entities/types';
+import type { EntityRecord, RecordKey } from '../entities/types';
 import type { Action } from '../state/actions';
 import type { Thunk } from './thunk';
 
@@ -20,4 +20,20 @@ export const openEntityRecord =
 			dispatch.receiveEntityRecords(kind, name, record);
 			// The server may keep something else under that key.
 			dispatch.finishResolution('getEntityRecord', [kind, name, recordId]);
+		});
+
+/** Forgets the records of an entity that were asked for, with their edits: who needs one asks the site again. */
+export const forgetEntityRecords =
+	(kind: string, name: string): Thunk =>
+	({ select, dispatch, registry }) =>
+		registry.batch(() => {
+			for (const [selector, argumentLists] of Object.entries(select.getCachedResolvers())) {
+				for (const args of argumentLists.filter((each) => each[0] === kind && each[1] === name)) {
+					if (selector === 'getEntityRecord') {
+						const recordId = args[2] as RecordKey;
+						dispatch<Action>({ type: 'FORGET_ENTITY_RECORD', kind, name, recordId });
+					}
+					dispatch.invalidateResolution(selector, args);
+				}
+			}
 		});

@@ -36,6 +36,8 @@ export function openPost(registry: Registry, opening: Opening): () => void {
 			editor.setEditedPost(post.type, post.id);
 			return;
 		}
+		// They may have changed since the last post, which may have been another site's.
+		core.forgetEntityRecords('postType', 'vt_block');
 		core.openEntityRecord('postType', post.type, post);
 		registry.dispatch(blockEditorStore).clearSelectedBlock();
 		editor.togglePostTitleSelection(false);
