@@ -37,6 +37,15 @@ scenario('adds a synced pattern, and detaches it', async () => {
 	expect(await savedHtml()).toBe(paragraphs('8 to 17'));
 });
 
+scenario('shows a pattern as the site has it now, not as the last post saw it', async () => {
+	for (const hours of ['9 to 18', '10 to 19']) {
+		const pattern = { id: 7, title: { raw: 'Hours' }, content: { raw: paragraphs(hours) } };
+		host.answer({ fetchRequest: async (path) => (path.includes('/blocks/7') ? pattern : []) });
+		await open('<!-- vt:block {"ref":7} /-->', { capabilities: { reusableBlock: true } });
+		field(hours);
+	}
+});
+
 scenario('puts a photo behind a title, and sets it', async () => {
 	host.answer({ requestMediaPickFrom: answering({ id: 5, url: 'file:///a.jpg', type: 'image' }) });
 	await open(EMPTY);
@@ -66,6 +75,39 @@ scenario('mixes a colour for a cover', async () => {
 	await wait(500);
 	await type('Hi');
 	expect(await savedHtml()).toMatch(/"customOverlayColor":"#\w+"[^]*>Hi</);
+});
+
+scenario('takes a dark colour back and brings it again, with its light text', async () => {
+	await open(EMPTY);
+	await tap('Custom');
+	await tap('Apply');
+	for (const event of ['onUndoPressed', 'onRedoPressed'] as const) {
+		host.send(event);
+		await wait(600);
+	}
+	expect(await savedHtml()).toMatch(/^<!-- vt:cover {"customOverlayColor":"#\w+"} -->/);
+});
+
+scenario('marks an upload that was left over, until the host takes it up', async () => {
+	await open(
+		cover(
+			'{"url":"file:///left.jpg","id":9,"dimRatio":50} ',
+			'',
+			'<img class="vt-block-cover__image-background vt-image-9" alt="" src="file:///left.jpg" data-object-fit="cover"/>',
+		),
+	);
+	await tap('Write title…');
+	await tap('Navigate Up');
+	find('cover-upload-failed');
+	host.send('mediaUpload', { mediaId: 9, state: 1, progress: 0.5 });
+	await wait(300);
+	expect(findAll('cover-upload-failed')).toEqual([]);
+	host.send('mediaUpload', { mediaId: 9, state: 0, mediaUrl: 'file:///small.jpg' });
+	await wait(300);
+	expect(await savedHtml()).toContain('src="file:///small.jpg"');
+	host.send('mediaUpload', { mediaId: 9, state: 4 });
+	await wait(300);
+	expect(await savedHtml()).toMatch(/^<!-- vt:cover {"dimRatio":50} -->/);
 });
 
 scenario('shows a cover with a video and its settings, and changes nothing', async () => {

@@ -5,6 +5,7 @@ import {
 	store as blockEditorStore,
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
+import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { type ReactNode, useLayoutEffect, useState } from 'react';
 import type { CoverAttributes } from './schema';
@@ -12,27 +13,37 @@ import { ALLOWED_MEDIA_TYPES } from './shared';
 import { CoverCanvas } from './view/canvas';
 import { CoverControls } from './view/controls';
 import { getDarknessChanges } from './view/darkness';
-import { useOverlay } from './view/overlay';
+import { useOverlay, useOverlayReader } from './view/overlay';
 import { CoverPlaceholder } from './view/placeholder';
 import { useCoverMedia } from './view/use-cover-media';
 
 export function CoverEdit(props: BlockEditProps<CoverAttributes>): ReactNode {
-	const { attributes, clientId, isSelected, onFocus, setAttributes } = props;
-	const { customOverlayColor, overlayColor, url } = attributes;
-	const media = useCoverMedia(props);
-	const overlay = useOverlay(attributes, setAttributes);
+	const { attributes, clientId, isSelected, onFocus } = props;
+	const { customOverlayColor, url } = attributes;
 	const [isMixing, setIsMixing] = useState(false);
 	const hasBlocks = useSelect(
 		(select) => select(blockEditorStore).getBlockCount(clientId) > 0,
 		[clientId],
 	);
-	const isEmpty = !(hasBlocks || url || overlayColor || overlay.color || overlay.gradient);
+	const readOverlay = useOverlayReader();
+	const judge = (cover: CoverAttributes) => {
+		const { color, gradient } = readOverlay(cover);
+		const isEmpty = !(hasBlocks || cover.url || cover.overlayColor || color || gradient);
+		return { isEmpty, darkness: getDarknessChanges(cover, color, isEmpty) };
+	};
 
+	// In one step with the change that it follows from, or redo would bring back the one without the other.
+	const setAttributes = useEvent((changes: Partial<CoverAttributes>) =>
+		props.setAttributes({ ...changes, ...judge({ ...attributes, ...changes }).darkness }),
+	);
+	const media = useCoverMedia({ ...props, setAttributes });
+	const overlay = useOverlay(attributes, setAttributes);
+
+	const { darkness, isEmpty } = judge(attributes);
 	const write = useDerivedAttributes(clientId);
 	useLayoutEffect(() => {
-		const changes = getDarknessChanges(attributes, overlay.color, isEmpty);
-		if (changes) write(changes);
-	}, [attributes, overlay.color, isEmpty, write]);
+		if (darkness) write(darkness);
+	});
 
 	if (isEmpty || isMixing) {
 		return (

@@ -20,19 +20,28 @@ export interface Overlay {
 	gradient?: string;
 }
 
-/** The overlay in terms of CSS, and the ways to choose another: by the theme's name where it has one. */
+/** Gives a function that tells the overlay of a cover in terms of CSS. */
+export function useOverlayReader(): (cover: CoverAttributes) => Overlay {
+	const colors = useMobileGlobalStylesColors();
+	const gradients = useMobileGlobalStylesColors('gradients');
+	return (cover) => ({
+		color:
+			cover.customOverlayColor ||
+			colors.find(({ slug }) => slug === cover.overlayColor)?.color ||
+			cover.style?.color?.background,
+		gradient: cover.customGradient || getGradientValueBySlug(gradients, cover.gradient),
+	});
+}
+
+/** A cover's overlay, and the ways to choose another: by the theme's name where it has one. */
 export function useOverlay(
 	cover: CoverAttributes,
 	setAttributes: (attributes: Partial<CoverAttributes>) => void,
 ) {
 	const colors = useMobileGlobalStylesColors();
 	const gradients = useMobileGlobalStylesColors('gradients');
-	const named = colors.find(({ slug }) => slug === cover.overlayColor)?.color;
 	return {
-		color: (cover.customOverlayColor || named || cover.style?.color?.background) as
-			| string
-			| undefined,
-		gradient: cover.customGradient || getGradientValueBySlug(gradients, cover.gradient),
+		...useOverlayReader()(cover),
 		setColor(value?: string) {
 			const slug = value && getColorObjectByColorValue(colors, value)?.slug;
 			setAttributes({
