@@ -16,7 +16,7 @@ import { type ReactNode, useEffect } from 'react';
 import { View, type ViewStyle, useWindowDimensions } from 'react-native';
 import type { VerticalAlignment } from '../columns/layout';
 import { LayoutNote, WidthControl, useColumns, useWidthUnits } from '../columns/width-control';
-import { BLOCK_MARGIN, EmptyContainer, getAppender } from '../containers/frame';
+import { BLOCK_MARGIN, EmptyContainer, getAppender, getBackground } from '../containers/frame';
 import type { ColumnAttributes } from './index';
 
 type Props = BlockEditProps<ColumnAttributes>;
@@ -27,20 +27,24 @@ const PLACES: Readonly<Record<string, ViewStyle['justifyContent']>> = {
 };
 
 export function ColumnEdit(props: Props): ReactNode {
-	const { attributes, blockWidth, clientId, contentStyle, isSelected } = props;
+	const { attributes, blockWidth, clientId, contentStyle, isSelected, style } = props;
 	const hasBlocks = useSelect((select) => select(store).getBlockCount(clientId) > 0, [clientId]);
 	useInheritedAlignment(props);
 	const size = contentStyle?.[clientId];
 	const width = typeof size?.width === 'number' ? size.width : blockWidth;
+	const background = getBackground(style);
+	const innerWidth = width - 2 * background.padding;
 	const isFullWidth = width === Math.floor(useWindowDimensions().width);
 	return (
 		<View style={{ flex: 1, justifyContent: PLACES[attributes.verticalAlignment ?? ''] }}>
 			{isSelected && <ColumnControls {...props} />}
 			{isSelected || hasBlocks ? (
-				<View style={[size, isSelected && hasBlocks && { marginBottom: spacing.small }]}>
+				<View
+					style={[size, background, isSelected && hasBlocks && { marginBottom: spacing.small }]}
+				>
 					<InnerBlocks
-						blockWidth={width + 2 * BLOCK_MARGIN}
-						parentWidth={width}
+						blockWidth={innerWidth + 2 * BLOCK_MARGIN}
+						parentWidth={innerWidth}
 						renderAppender={isSelected && getAppender(isFullWidth, hasBlocks)}
 					/>
 				</View>

@@ -1,10 +1,118 @@
-import { expect, findAll, open, savedHtml, scenario, tap, type, wait } from '@veltrane/phone';
+import {
+	answering,
+	drag,
+	expect,
+	field,
+	fill,
+	find,
+	findAll,
+	gestureAround,
+	host,
+	open,
+	paragraphs,
+	reveal,
+	savedHtml,
+	scenario,
+	sheets,
+	tap,
+	type,
+	type View,
+	views,
+	wait,
+} from '@veltrane/phone';
 
 async function insert(title: string) {
-	await tap('Add block');
+	await tap('add-block-button');
 	await tap(title);
 	await wait(500);
 }
+
+async function closeSheet() {
+	const swipe = gestureAround(
+		views(sheets()[0]).filter(({ props }) => props.handlerTags)[1]!,
+		'Pan',
+	);
+	swipe('began');
+	swipe('active');
+	swipe('ended', { translationY: 300, velocityY: 2000 });
+	await wait(1500);
+}
+
+/** Taps a view near the end of the post, where the floating toolbar may lie over it. */
+async function tapAbove(view: View) {
+	await reveal(find('Add paragraph block'));
+	await tap(view);
+}
+
+async function repeat(event: 'onUndoPressed' | 'onRedoPressed', times: number) {
+	for (let step = 0; step < times; step++) {
+		host.send(event);
+		await wait(200);
+	}
+}
+
+/** The names of the post's blocks, in the order of its text. */
+const names = async () => (await savedHtml()).match(/(?<=<!-- vt:)\w+/g)?.join(' ') ?? '';
+
+// First: once a host has mounted the editor without patterns, they stay out.
+scenario('builds a landing page, rearranges it, takes it back and brings it again', async () => {
+	const pattern = { id: 7, title: { raw: 'Hours' }, content: { raw: paragraphs('8 to 17') } };
+	host.answer({
+		fetchRequest: async (path) =>
+			path.includes('/blocks/7') ? pattern : path.includes('/blocks') ? [pattern] : {},
+		requestMediaPickFrom: answering({ id: 5, url: 'https://site.example/a.jpg', type: 'image' }),
+	});
+	await open('', { capabilities: { reusableBlock: true }, hostAppNamespace: 'Host' });
+	await insert('Cover');
+	await tap('Add image or video');
+	await tap('Take a Photo');
+	await type('Welcome');
+	await insert('Buttons');
+	await type('Buy');
+	await tap('Navigate Up');
+	await tap('Navigate Up');
+
+	await insert('Columns');
+	await tap('33 / 33 / 33');
+	for (let column = 0; column < 3; column++) {
+		await tapAbove(findAll('empty-container')[0]!);
+		await tapAbove(find('appender-button'));
+		await tap('Image');
+		await tap('Take a Photo');
+	}
+	await tap('Navigate Up');
+	await tap('Navigate Up');
+
+	await tap('add-block-button');
+	await fill(find('Search blocks'), 'Hour');
+	await wait(500);
+	await tap('Hours');
+
+	await insert('Group');
+	await tap('Open Settings');
+	await tap('Background');
+	await tap('#f78da7');
+	await closeSheet();
+	await tap('appender-button');
+	await tap('Paragraph');
+	await type('Hello');
+	await tap('Navigate Up');
+	const above = 'cover paragraph buttons button columns column image column image column image';
+	expect(await names()).toBe(`${above} block group paragraph`);
+	const built = await savedHtml();
+	expect(built).toContain('has-pale-pink-background-color');
+
+	await reveal(field('8 to 17').view);
+	await drag(field('Hello').view, field('8 to 17').view.frame.y);
+	expect(await names()).toBe(`${above} group paragraph block`);
+	const rearranged = await savedHtml();
+	await repeat('onUndoPressed', 1);
+	expect(await savedHtml()).toBe(built);
+	await repeat('onUndoPressed', 30);
+	expect(await savedHtml()).toBe('');
+	await repeat('onRedoPressed', 31);
+	expect(await savedHtml()).toBe(rearranged);
+});
 
 scenario('writes buttons that stand side by side, and sets one', async () => {
 	await open('');
@@ -35,4 +143,27 @@ scenario('lays out columns, and writes in a group in one of them', async () => {
 	for (let level = 0; level < 3; level++) await tap('Navigate Up');
 	await tap('Open Settings');
 	expect(findAll('Column 2').length).toBeGreaterThan(0);
+});
+
+scenario('sets the widths of columns, and where they and their buttons stand', async () => {
+	await open('');
+	await insert('Columns');
+	await tap('33 / 66');
+	await tap('Change vertical alignment');
+	await tap('Align bottom');
+	expect((await savedHtml()).match(/vertically-aligned-bottom/g)).toHaveLength(3);
+	await tap('Open Settings');
+	await tap(findAll(/^Current unit is/)[0]!);
+	await tap('Pixels (px)');
+	expect(await savedHtml()).toMatch(/flex-basis:33.33px[^]*flex-basis:66.66%/);
+	await closeSheet();
+
+	await insert('Buttons');
+	await type('Buy');
+	const { x } = find('button-box').frame;
+	await tap('Navigate Up');
+	await tap('Change items justification');
+	await tap('Justify items right');
+	expect(await savedHtml()).toContain('{"layout":{"type":"flex","justifyContent":"right"}}');
+	expect(find('button-box').frame.x).toBeGreaterThan(x + 100);
 });

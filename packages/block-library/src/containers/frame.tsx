@@ -9,7 +9,8 @@ export const BLOCK_MARGIN = 16;
 
 /** Of a container's look, what is drawn behind its blocks. The rest they inherit. */
 export const getBackground = ({ backgroundColor, padding = 0 }: MergedStyle = {}) => ({
-	backgroundColor,
+	// Only its own comes with a padding. An inherited one would hide the picture of a cover in between.
+	backgroundColor: padding ? backgroundColor : undefined,
 	padding,
 });
 

@@ -54,9 +54,9 @@ async function write(text: string) {
 	await userEvent.keyboard(text);
 }
 
-async function pickPicture() {
+async function pickPicture(title: string) {
 	await choose('Veltrane Media Library');
-	await userEvent.click(page.getByTitle('Harbour'));
+	await userEvent.click(page.getByTitle(title));
 }
 
 async function closeSheet() {
@@ -70,7 +70,7 @@ test('a landing page is built from nothing, rearranged, taken back and brought a
 	await insert('Cover');
 	await sheetsGone();
 	await choose('Add image or video');
-	await pickPicture();
+	await pickPicture('Harbour');
 	await write('Welcome');
 	await insert('Buttons');
 	await write('Buy');
@@ -95,16 +95,19 @@ test('a landing page is built from nothing, rearranged, taken back and brought a
 	await insert('Columns');
 	await choose('25 / 50 / 25');
 	await sheetsGone();
-	await userEvent.click(page.getByTestId('empty-container').first());
-	await append();
-	await pick('Image');
-	await pickPicture();
-	await expect.poll(readHtml).toContain('The last boat home');
-	await sheetsGone();
+	for (const [index, picture] of ['Dunes', 'Pines', 'Lemons'].entries()) {
+		await userEvent.click(page.getByTestId('empty-container').first());
+		await append();
+		await pick('Image');
+		await pickPicture(picture);
+		await expect
+			.poll(async () => (await readHtml()).match(/<figure[^>]*><img [^>]*src/g))
+			.toHaveLength(index + 1);
+		await sheetsGone();
+	}
 	await press('Navigate Up');
 	await press('Navigate Up');
-	await append();
-	const columns = 'columns(18.75%(image) 37.5% 18.75% 25%)';
+	const columns = 'columns(25%(image) 50%(image) 25%(image))';
 	await expect.poll(read).toBe(`${cover} ${columns}`);
 
 	await userEvent.click(page.getByTestId('add-block-button'));
@@ -114,6 +117,12 @@ test('a landing page is built from nothing, rearranged, taken back and brought a
 
 	await insert('Group');
 	await sheetsGone();
+	await press('Open Settings');
+	await choose('Background');
+	await userEvent.click(page.getByTestId('#f78da7'));
+	await press('Go back');
+	await closeSheet();
+	await expect.poll(readHtml).toContain('vt-block-group has-pale-pink-background-color');
 	await append();
 	await pick('Paragraph');
 	await write('Hello');
@@ -132,7 +141,7 @@ test('a landing page is built from nothing, rearranged, taken back and brought a
 	host.emit('onUndoPressed');
 	await expect.poll(read).toBe(built);
 	const whole = await readHtml();
-	const STEPS = 40;
+	const STEPS = 50;
 	for (let step = 0; step < STEPS; step++) host.emit('onUndoPressed');
 	await expect.poll(read).toBe('');
 	for (let step = 0; step < STEPS; step++) host.emit('onRedoPressed');
@@ -162,6 +171,37 @@ test('buttons are joined and removed by Backspace, the last one with its row', a
 	expect(await read()).toBe('Before buttons(AZ)');
 	await userEvent.keyboard('{End}{Backspace}{Backspace}{Backspace}');
 	await expect.poll(read).toBe('Before');
+});
+
+test('a background is drawn by the container that has it, and by nothing inside', async () => {
+	const { host } = await open();
+	const colored = (name: string, background: string, ...blocks: Block[]) =>
+		createBlock(name, { style: { color: { background } } }, blocks);
+	const cover = createBlock('core/cover', { customOverlayColor: '#000009' }, [
+		createBlock('core/group', {}, [text('Covered')]),
+	]);
+	const form = createBlock('core/search', { buttonText: 'Go' });
+	const columns = createBlock('core/columns', {}, [
+		colored('core/column', '#000002', text('Beside')),
+	]);
+	host.emit('updateHtml', {
+		html: serialize([colored('core/group', '#000001', cover, form), columns]),
+	});
+	for (const words of ['Covered', 'Go', 'Beside']) {
+		await expect.element(page.getByText(words, { exact: true })).toBeInTheDocument();
+	}
+	const countAround = (words: string, color: string) => {
+		let count = 0;
+		for (let at = page.getByText(words, { exact: true }).query(); at; at = at.parentElement) {
+			if (getComputedStyle(at).backgroundColor === color) count++;
+		}
+		return count;
+	};
+	expect([
+		countAround('Covered', 'rgb(0, 0, 1)'),
+		countAround('Go', 'rgb(0, 0, 1)'),
+		countAround('Beside', 'rgb(0, 0, 2)'),
+	]).toEqual([1, 1, 1]);
 });
 
 test('containers change nothing by being shown, and a key stroke draws none of them', async () => {

@@ -1,6 +1,7 @@
 import type { BaseStyles } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import { getPxFromCssUnit } from '@veltrane/components';
+import { SERIF } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import type { ReactNode } from 'react';
@@ -31,7 +32,7 @@ const styles = StyleSheet.create({
 const getNumberStyle = (fontSize: number, hasOwnSize: boolean): TextStyle =>
 	Platform.OS === 'ios'
 		? { fontSize, marginTop: (hasOwnSize ? 3 : 2) * PixelRatio.getFontScale() }
-		: { fontSize, fontFamily: 'serif', lineHeight: fontSize * 1.5 };
+		: { fontSize, fontFamily: SERIF, lineHeight: fontSize * 1.5 };
 
 const toPixels = (size: string | number | undefined): number | undefined =>
 	parseFloat(getPxFromCssUnit(size) ?? '') || undefined;

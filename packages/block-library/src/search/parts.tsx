@@ -100,7 +100,9 @@ export function Button(props: Props & { onWidth: (width: number) => void }): Rea
 		...attributes.style?.color,
 	};
 	const color: string = style?.color ?? given.text ?? styles.buttonText.color;
-	const backgroundColor: string | undefined = style?.backgroundColor ?? given.background;
+	// A style also inherits the background around it, in which the button would vanish.
+	const backgroundColor: string | undefined =
+		(attributes.backgroundColor && style?.backgroundColor) || given.background;
 	const onLayout: ViewProps['onLayout'] = ({ nativeEvent: { layout } }) => {
 		if (layout.width) onWidth(layout.width);
 	};
