@@ -4,6 +4,7 @@ import {
 	getZephraTranslation,
 } from '@veltrane/languages';
 import setUpLayoutGrid from '@veltrane/layout-grid';
+import { reelix } from '@veltrane/reelix';
 import setUpZephra from '@veltrane/zephra';
 import { registerTessaro } from './src';
 import setUpMobile from './src/mobile';
@@ -18,7 +19,7 @@ const pluginTranslations = [
 /** In this order their handlers run, at every mount. */
 const setUpPlugins = once(() => {
 	setUpMobile();
-	setUpZephra();
+	setUpZephra(reelix);
 	setUpLayoutGrid();
 });
 

@@ -22,6 +22,7 @@ const VIEW_PACKAGES = [
 	'@veltrane/icons',
 	'@veltrane/layout-grid',
 	'@veltrane/preview',
+	'@veltrane/reelix',
 	'@veltrane/viewport',
 	'@veltrane/zephra',
 ];

@@ -8,6 +8,7 @@ export { clipboard, links } from './modules';
 export { gestureAround } from './modules/gestures';
 export { host } from './modules/host';
 export { answering } from './modules/module';
+export { emit } from './fabric/events';
 export * from './posts';
 export { wait } from './runtime/loop';
 export { bundled, counts, measure, modulesRun, scriptTime } from './runtime/meter';

@@ -6,4 +6,10 @@ export const HOSTS = {
 	hostedFiles: 'files.veltranet.example',
 	map: 'maps.example',
 	statPixel: 'pixel.veltranet.example',
+	reelix: {
+		publicPlayer: 'reelix.example',
+		privatePlayer: 'video.veltranet.example',
+		shortLinks: 'rlx.example',
+		files: 'videos.files.veltranet.example',
+	},
 } as const;

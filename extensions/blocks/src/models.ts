@@ -8,4 +8,6 @@ export {
 	registerZephraBlockFromMetadata,
 } from './registration/register-block';
 export { type VideoService, type ZephraState, addZephraHooks, setupZephraEditor } from './set-up';
+export { createDebugLog } from './site/debug-log';
+export { readGlobal } from './site/globals';
 export * from './site/initial-state';

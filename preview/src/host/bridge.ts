@@ -58,7 +58,7 @@ export function createBridge(host: Host, isInitialColorSchemeDark: boolean): Tes
 
 		async requestMediaPickFrom(source, types, multiple, callback) {
 			if (source === 'SITE_MEDIA_LIBRARY') {
-				answer(callback, await pickFromSite(site.library, types, multiple), multiple);
+				answer(callback, await pickFromSite(site, types, multiple), multiple);
 				return;
 			}
 			const isCamera = source === 'DEVICE_CAMERA';

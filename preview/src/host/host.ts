@@ -56,6 +56,8 @@ export interface HostOptions {
 	uploadTime?: number;
 	/** Whether the post is saved after every edit. */
 	savesDrafts?: boolean;
+	/** Whether the site's videos live on the video service. */
+	hostsVideos?: boolean;
 }
 
 const LOG_LENGTH = 500;
@@ -85,7 +87,7 @@ export class Host {
 		const { platform = 'android', memory = shortMemory(), uploadTime = 3000 } = options;
 		this.memory = memory;
 		this.savesDrafts = options.savesDrafts ?? false;
-		this.site = new Site(memory);
+		this.site = new Site(memory, options.hostsVideos);
 		this.uploads = new Uploads(this.site, memory, uploadTime, {
 			report: (payload) => this.emit('mediaUpload', payload),
 			changed: (uploads) => this.set({ uploads }),

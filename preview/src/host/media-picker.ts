@@ -2,7 +2,8 @@ import type { PickedMedia } from '@veltrane/host';
 
 import { ask, element } from '../native/dialog';
 import { loadable } from '../native/files';
-import { builtInMedia, type SiteMedia } from './site/media';
+import { builtInMedia } from './site/media';
+import type { Site } from './site/site';
 
 interface Item {
 	type: string;
@@ -48,19 +49,15 @@ const accepts = (types: readonly string[]) => (item: Item) =>
 
 /** Media of the site's library. */
 export async function pickFromSite(
-	library: readonly SiteMedia[],
+	site: Site,
 	types: readonly string[],
 	multiple: boolean,
 ): Promise<PickedMedia[] | undefined> {
-	const picked = await pickFrom('Media library', library.filter(accepts(types)), multiple);
-	return picked?.map(({ id, type, url, title, alt, caption }) => ({
-		id,
-		type,
-		url,
-		title,
-		alt,
-		caption,
-	}));
+	const picked = await pickFrom('Media library', site.library.filter(accepts(types)), multiple);
+	return picked?.map((media) => {
+		const { id, type, url, title, alt, caption } = media;
+		return { id, type, url, title, alt, caption, ...site.metadataOf(media) };
+	});
 }
 
 /** Files of the phone's own, or of the computer that shows it. */

@@ -150,6 +150,7 @@ export class Uploads {
 			progress: 1,
 			mediaUrl: media.url,
 			mediaServerId: media.id,
+			...this.site.metadataOf(media),
 		});
 	}
 }

@@ -14,7 +14,8 @@ export async function showPhone(root: HTMLElement, choices: Choices): Promise<vo
 	const chosen = html === undefined ? findPost(name ?? '') : { html, title };
 	const post = chosen ?? memory.read<Post>('post') ?? findPost('welcome')!;
 
-	const { host } = await startEditor(root, post, choices, { memory, savesDrafts });
+	const hostsVideos = choices.capabilities.reelixBlock ?? choices.capabilities.reelixV5Support;
+	const { host } = await startEditor(root, post, choices, { memory, savesDrafts, hostsVideos });
 	window.host = host;
 	window.frameElement?.dispatchEvent(new Event('host'));
 	document.addEventListener('keydown', (event) => pressShortcut(host, event), true);

@@ -8,7 +8,14 @@ const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
 const SITE = 'https://site.example/uploads';
 
 async function open(options: MountOptions) {
-	const editor = await mountEditor({ title: 'Title', host: { uploadTime: 600_000 }, ...options });
+	// Without the video service, which would take the video block over for the rest of the runtime.
+	const capabilities = { isAudioBlockMediaUploadEnabled: true };
+	const editor = await mountEditor({
+		title: 'Title',
+		capabilities,
+		host: { uploadTime: 600_000 },
+		...options,
+	});
 	const { host } = editor;
 	await expect.poll(() => host.state.unsupportedBlocks).toBeDefined();
 	return {
@@ -85,7 +92,10 @@ test('uploads end in blocks that were never drawn, links included, and the host 
 });
 
 test('a video is appended, fails, arrives and is set; a sound that is given up leaves its block empty', async () => {
-	const { finish, host, html, report, requests } = await open({ html: paragraph('One') });
+	const { finish, host, html, report, requests } = await open({
+		html: paragraph('One'),
+		capabilities: {},
+	});
 	host.emit('mediaAppend', { mediaType: 'video', mediaId: 811, mediaUrl: 'file:///a.mp4' });
 	report(811, 3);
 	await userEvent.click(page.getByText(/Failed to insert media/));

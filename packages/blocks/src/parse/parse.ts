@@ -13,7 +13,7 @@ import { serializeRawBlock } from '../serialize/serialize-raw-block';
 import { type Place, PostSource } from '../serialize/post-source';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
 import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legacy-block';
-import { applyBlockDeprecatedVersions } from '../validation/earlier-versions';
+import { applyBlockDeprecatedVersions, stillWritten } from '../validation/earlier-versions';
 import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
 import { findIssues } from '../validation/validate-block';
 import { type AttributeReader, createAttributeReader } from './attribute-reader';
@@ -140,7 +140,8 @@ class BlockBuilder implements PostBuilder<Block> {
 		setUndeclared(type, block.attributes, findUndeclared(declaredNames, comment));
 
 		// What was brought up to date is written in its new form.
-		const isAsRead = block === validated && !isRenamed && this.source.hasAll(innerBlocks);
+		const isUpToDate = block === validated || stillWritten.has(block);
+		const isAsRead = isUpToDate && !isRenamed && this.source.hasAll(innerBlocks);
 		if (isAsRead || !block.isValid) this.source.keep(block, place);
 		else this.source.leave(block);
 		return block;

@@ -10,5 +10,6 @@ export const DEPRECATED_ENTRY_KEYS = [
 	'save',
 	'migrate',
 	'isEligible',
+	'isStillWritten',
 	'apiVersion',
 ] as const;

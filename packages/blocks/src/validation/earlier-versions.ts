@@ -7,6 +7,9 @@ import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock
 import { applyBuiltInValidationFixes } from './fix-class-name';
 import { validateBlock } from './validate-block';
 
+/** Blocks that were read by a version which isn't out of date. */
+export const stillWritten = new WeakSet<Block>();
+
 /**
  * Reads a block that its type wouldn't save by the type's earlier versions, the newest first, and
  * brings it up to date. A version that says so also takes blocks that are valid already. The same
@@ -25,6 +28,7 @@ export function applyBlockDeprecatedVersions(
 			const isTried = !block.isValid || isEligible(version, block, rawBlock);
 			const migrated = isTried && migrate(block, rawBlock.attrs ?? {}, type, version);
 			if (migrated) block = migrated;
+			if (migrated && version.isStillWritten) stillWritten.add(block);
 		} catch {
 			// A version that fails on this block isn't the one it was saved by.
 		}

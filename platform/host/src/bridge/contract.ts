@@ -22,6 +22,7 @@ export interface PickedMedia {
 	alt?: string;
 	link?: string;
 	title?: string;
+	description?: string;
 	metadata?: Record<string, unknown>;
 }
 

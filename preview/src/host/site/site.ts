@@ -4,8 +4,9 @@ import type { Memory } from '../memory';
 import { categories, searchable, syncedPatterns, theme } from './content';
 import { embedPreview } from './embeds';
 import { builtInMedia, mediaRecord, type SiteMedia } from './media';
+import { guidOf, VideoService } from './video-service';
 
-type Answer = (query: URLSearchParams, id: number, data: unknown) => unknown;
+type Answer = (query: URLSearchParams, key: string, data: unknown) => unknown;
 
 const notFound = (): RequestFailure => ({
 	code: 404,
@@ -13,8 +14,8 @@ const notFound = (): RequestFailure => ({
 });
 
 /** The item with the id, a failure when there is none, or the whole list when none is asked for. */
-function pick<Item extends { id: number }>(items: readonly Item[], id: number) {
-	return id ? (items.find((item) => item.id === id) ?? notFound()) : items;
+function pick<Item extends { id: number }>(items: readonly Item[], id: string) {
+	return id ? (items.find((item) => item.id === Number(id)) ?? notFound()) : items;
 }
 
 /** A small site that answers the editor's requests as a server would. */
@@ -25,10 +26,32 @@ export class Site {
 		[/^GET \/vt\/v2\/categories$/, () => categories],
 		[/^GET \/vt\/v2\/themes$/, () => [theme]],
 		[/^GET \/vt\/v2\/search$/, search],
-		[/^GET \/oembed\/1\.0\/proxy$/, (query) => embedPreview(query.get('url') ?? '') ?? notFound()],
+		[/^GET \/oembed\/1\.0\/proxy$/, (query) => this.preview(query.get('url') ?? '')],
+		[
+			/^GET \/rest\/v1\.1\/videos\/(\w+)$/,
+			(query, guid) => this.videos.item(guid, query.get('metadata_token')),
+		],
+		[
+			/^GET \/vtnet\/v2\/reelix\/(\w+)\/check-ownership\/\d+$/,
+			(_, guid) => this.videos.ownership(guid),
+		],
+		[/^POST \/vtnet\/v2\/media\/reelix-playback-jwt\/(\w+)$/, (_, guid) => this.videos.token(guid)],
+		[
+			/^POST \/vtnet\/v2\/reelix\/meta$/,
+			(_, __, data) => this.videos.update(data as { id: number }),
+		],
 	];
 
-	constructor(private readonly memory: Memory) {}
+	readonly videos: VideoService;
+
+	constructor(
+		private readonly memory: Memory,
+		private readonly hostsVideos = false,
+	) {
+		this.videos = new VideoService(memory, () =>
+			this.library.filter(({ type }) => type === 'video'),
+		);
+	}
 
 	/** The answer to a request; rejects with a failure that carries the status. */
 	async request(method: 'GET' | 'POST', path: string, data?: unknown): Promise<unknown> {
@@ -36,7 +59,7 @@ export class Site {
 		for (const [pattern, answer] of this.routes) {
 			const match = pattern.exec(`${method} ${pathname.replace(/\/$/, '')}`);
 			if (!match) continue;
-			const result = answer(searchParams, Number(match[1] ?? 0), data);
+			const result = answer(searchParams, match[1] ?? '', data);
 			if ((result as RequestFailure).code) throw result;
 			return result;
 		}
@@ -52,6 +75,17 @@ export class Site {
 		const added = { ...media, id: Math.max(...this.library.map(({ id }) => id)) + 1 };
 		this.memory.write('media', [added, ...(this.memory.read<SiteMedia[]>('media') ?? [])]);
 		return added;
+	}
+
+	/** What a host tells of media beside their id and address. */
+	metadataOf(media: SiteMedia): { metadata?: { reelixGUID: string } } {
+		return this.hostsVideos && media.type === 'video'
+			? { metadata: { reelixGUID: guidOf(media) } }
+			: {};
+	}
+
+	private preview(address: string) {
+		return this.videos.preview(address) ?? embedPreview(address) ?? notFound();
 	}
 
 	private findMedia(query: URLSearchParams) {

@@ -1,0 +1,6 @@
+// What media blocks of other packages are built from.
+export { CaptionedMedia } from './captioned-media';
+export { ReplaceButton } from './replace-button';
+export { useIsJustInserted } from './selection';
+export { VideoFrame } from './video-frame';
+export { VideoLayout } from './video-layout';

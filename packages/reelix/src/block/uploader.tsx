@@ -1,0 +1,109 @@
+import {
+	type BlockEditProps,
+	MediaPlaceholder,
+	MediaUploadProgress,
+	useDerivedAttributes,
+	useUploadState,
+} from '@veltrane/block-editor';
+import { useIsJustInserted } from '@veltrane/block-library/media';
+import { Icon } from '@veltrane/components';
+import { store as coreStore } from '@veltrane/core-data';
+import { useSelect } from '@veltrane/data/react';
+import { requestImageFailedRetryDialog, requestImageUploadCancelDialog } from '@veltrane/host';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { TouchableWithoutFeedback, View } from 'react-native';
+import { isLocalFileUrl } from '../address/files';
+import { isReelixGuid } from '../address/guid';
+import { ReelixIcon } from '../icons';
+import { UploadPanel } from '../upload-panel';
+import { type ReelixAttributes, metadata } from './metadata';
+import { useVideoSources } from './use-video-sources';
+
+type Props = BlockEditProps<ReelixAttributes>;
+
+/** A block without a video: the way to choose one, or the file that is becoming it. */
+export function ReelixUploader(props: Props): ReactNode {
+	const { attributes, clientId, isSelected } = props;
+	const { id, src } = attributes;
+	const sources = useVideoSources(props);
+	const isJustInserted = useIsJustInserted(clientId, isSelected);
+	const isUploading = Boolean(id) && isLocalFileUrl(src);
+	const isAwaitingGuid = useGuidOfRecord(
+		clientId,
+		src && !isUploading ? id : undefined,
+		isUploading,
+	);
+	return isUploading || isAwaitingGuid ? (
+		<ReelixUploadProgress id={id!} url={src!} isInteractionDisabled={!isSelected} />
+	) : (
+		<MediaPlaceholder
+			{...sources}
+			icon={ReelixIcon}
+			labels={{ title: metadata.title }}
+			onFocus={props.onFocus}
+			autoOpenMediaUpload={isJustInserted}
+		/>
+	);
+}
+
+/** Gives a block the GUID that the site's record of its upload tells. True while that is on its way. */
+function useGuidOfRecord(clientId: string, id: number | undefined, isUploading: boolean): boolean {
+	const write = useDerivedAttributes(clientId);
+	const { guid, isAsking } = useSelect(
+		(select) => {
+			const { getMedia, hasFinishedResolution } = select(coreStore);
+			const record = id
+				? (getMedia(id) as { zephra_reelix_guid?: unknown } | undefined)
+				: undefined;
+			return {
+				guid: isReelixGuid(record?.zephra_reelix_guid),
+				isAsking: Boolean(id) && !record && !hasFinishedResolution('getMedia', [id]),
+			};
+		},
+		[id],
+	);
+	// The host has to hear of the end of an upload, but not of a post that was only opened.
+	const hasUploaded = useRef(false);
+	useEffect(() => {
+		hasUploaded.current ||= isUploading;
+		if (guid) {
+			write({ guid, src: undefined }, { isNews: hasUploaded.current });
+		}
+	}, [guid, isUploading, write]);
+	return isAsking || Boolean(guid);
+}
+
+interface ProgressProps {
+	id: number;
+	url: string;
+	isInteractionDisabled: boolean;
+}
+
+function ReelixUploadProgress({ id, url, isInteractionDisabled }: ProgressProps): ReactNode {
+	const state = useUploadState(id, url);
+	const hasStopped = state === 'failed' || state === 'paused';
+	const offerOptions = hasStopped ? requestImageFailedRetryDialog : requestImageUploadCancelDialog;
+	return (
+		<TouchableWithoutFeedback
+			accessible={isInteractionDisabled}
+			disabled={isInteractionDisabled || !isLocalFileUrl(url)}
+			onPress={() => offerOptions(id)}
+		>
+			<View>
+				<MediaUploadProgress
+					mediaId={id}
+					coverUrl={url}
+					renderContent={({ retryMessage }) => (
+						<UploadPanel problem={hasStopped ? retryMessage : undefined}>
+							{(color) => (
+								<View testID="reelix-uploading-video">
+									<Icon icon={ReelixIcon} size={32} style={{ color }} />
+								</View>
+							)}
+						</UploadPanel>
+					)}
+				/>
+			</View>
+		</TouchableWithoutFeedback>
+	);
+}

@@ -1,0 +1,54 @@
+import type { BlockEditProps } from '@veltrane/block-editor';
+import { useDispatch } from '@veltrane/data/react';
+import type { PickedMedia } from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { isLocalFileUrl } from '../address/files';
+import { pickGUIDFromMedia } from '../address/guid';
+import { buildReelixURL } from '../address/player-url';
+import { DOMAIN, REELIX_VIDEO_ALLOWED_MEDIA_TYPES } from '../constants';
+import type { ReelixAttributes } from './metadata';
+import { beginUpload } from './uploads';
+
+/** What belongs to a video and not to its block, and so must not pass to the next one. */
+const OF_THE_VIDEO = {
+	id: undefined,
+	src: undefined,
+	poster: undefined,
+	title: undefined,
+	description: undefined,
+};
+
+/** What becomes of media that are picked and of addresses that are typed, for a first video or another. */
+export function useVideoSources({
+	attributes,
+	setAttributes,
+}: Pick<BlockEditProps<ReelixAttributes>, 'attributes' | 'setAttributes'>) {
+	const { createErrorNotice } = useDispatch(noticesStore);
+	const isReplacing = Boolean(attributes.guid);
+	const choose = (video: Partial<ReelixAttributes>) => {
+		if (video.guid !== attributes.guid) {
+			setAttributes({ ...OF_THE_VIDEO, ...video });
+		}
+	};
+	return {
+		allowedTypes: REELIX_VIDEO_ALLOWED_MEDIA_TYPES,
+		onSelect(media: PickedMedia) {
+			const { id, title, description } = media;
+			const guid = pickGUIDFromMedia(media);
+			if (isLocalFileUrl(media.url) && media.type) {
+				setAttributes(beginUpload(attributes, media));
+			} else if (guid) {
+				choose({ guid, id: id as number, ...(isReplacing && { title, description }) });
+			}
+		},
+		onSelectURL(text: string) {
+			const { guid, url } = buildReelixURL(text);
+			if (guid) {
+				choose({ guid, ...(isReplacing && { src: url }) });
+			} else {
+				createErrorNotice(__('Invalid Reelix URL', DOMAIN));
+			}
+		},
+	};
+}

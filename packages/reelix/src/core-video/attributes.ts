@@ -1,0 +1,35 @@
+import type { AttributesOf } from '@veltrane/blocks';
+import { EMPTY_TEXT, FLAG, NUMBER, OFF, ON, SAVED_CAPTION, TEXT, TRACKS } from '../block/metadata';
+
+/** A hosted video saves no element that could hold its settings, so they live in the comment. */
+export const hostedAttributes = {
+	autoplay: FLAG,
+	caption: SAVED_CAPTION,
+	controls: ON,
+	maxWidth: { type: 'string', default: '100%' },
+	guid: TEXT,
+	id: NUMBER,
+	loop: FLAG,
+	isReelixExample: OFF,
+	muted: FLAG,
+	original: TEXT,
+	playsinline: FLAG,
+	poster: TEXT,
+	preload: { type: 'string', default: 'metadata' },
+	seekbarPlayedColor: EMPTY_TEXT,
+	seekbarLoadingColor: EMPTY_TEXT,
+	seekbarColor: EMPTY_TEXT,
+	src: { type: 'string', source: 'attribute', selector: 'video', attribute: 'src' },
+	useAverageColor: ON,
+	reelixTracks: TRACKS,
+	reelixClassNames: TEXT,
+	fileForImmediateUpload: { type: 'object', default: null },
+} as const;
+
+export type CoreVideoAttributes = AttributesOf<typeof hostedAttributes> & {
+	/** The core's own name for `playsinline`, under which it is read from an ordinary video. */
+	playsInline?: boolean;
+};
+
+export const playsInline = (video: CoreVideoAttributes): boolean | undefined =>
+	video.playsinline ?? video.playsInline;

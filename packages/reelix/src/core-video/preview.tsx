@@ -1,0 +1,55 @@
+import { MediaUploadProgress } from '@veltrane/block-editor';
+import { VideoFrame } from '@veltrane/block-library/media';
+import { Icon } from '@veltrane/components';
+import { video as icon } from '@veltrane/icons';
+import { addQueryArgs, isURL } from '@veltrane/url';
+import type { ReactNode } from 'react';
+import { ActivityIndicator } from 'react-native';
+import { requestVideoItem } from '../service/requests';
+import { usePlaybackToken, useReply } from '../service/use-reply';
+import { UploadPanel } from '../upload-panel';
+import type { CoreVideoAttributes } from './attributes';
+
+/** The address of the file to play: for a hosted video the original, with a token once there is one. */
+function useVideoFile({ guid, src }: CoreVideoAttributes): { url?: string; isLoading: boolean } {
+	const item = useReply(guid, requestVideoItem);
+	const token = usePlaybackToken(item === undefined ? undefined : guid);
+	if (!guid) {
+		return { url: src, isLoading: false };
+	}
+	const url = item?.original && addQueryArgs(item.original, token ? { metadata_token: token } : {});
+	return { url, isLoading: item === undefined };
+}
+
+interface VideoPreviewProps {
+	attributes: CoreVideoAttributes;
+	isSelected: boolean;
+}
+
+/** The video, or how far it is from being played. */
+export function VideoPreview({ attributes, isSelected }: VideoPreviewProps): ReactNode {
+	const { guid, id, src } = attributes;
+	const { url, isLoading } = useVideoFile(attributes);
+	return (
+		<MediaUploadProgress
+			// The id of a hosted video is the site's, which a file on the phone may have too.
+			mediaId={guid ? undefined : id}
+			coverUrl={src}
+			renderContent={({ isUploadFailed, isUploadInProgress, retryMessage }) =>
+				url && isURL(url) && !isUploadFailed && !isUploadInProgress ? (
+					<VideoFrame url={url} icon={icon} isSelected={isSelected} />
+				) : (
+					<UploadPanel problem={isUploadFailed ? retryMessage : undefined}>
+						{(color) =>
+							isUploadInProgress || isLoading ? (
+								<ActivityIndicator color={color} />
+							) : (
+								<Icon icon={icon} size={40} style={{ color }} />
+							)
+						}
+					</UploadPanel>
+				)
+			}
+		/>
+	);
+}

@@ -1,0 +1,55 @@
+// Hosted videos as embeds, and the classes by which an embed tells its shape.
+import { type Block, type BlockAttributeValues, createBlock, getBlockType } from '@veltrane/blocks';
+import { createBody } from '@veltrane/html';
+import clsx from 'clsx';
+import { isReelixPage } from './address/guid';
+
+export const DEFAULT_EMBED_BLOCK: string = 'core/embed';
+
+/** An embed of a page of the service; nothing for another address, or where there are no embeds. */
+export function createReelixEmbedBlock({
+	attributes,
+}: {
+	attributes: BlockAttributeValues & { url?: string };
+}): Block | undefined {
+	if (!attributes.url || !isReelixPage(attributes.url) || !getBlockType(DEFAULT_EMBED_BLOCK)) {
+		return undefined;
+	}
+	return createBlock(DEFAULT_EMBED_BLOCK, {
+		...attributes,
+		providerNameSlug: 'reelix',
+		responsive: true,
+	});
+}
+
+/** Width by height, the widest first. */
+export const ASPECT_RATIOS = [
+	{ ratio: '2.33', className: 'vt-embed-aspect-21-9' },
+	{ ratio: '2.00', className: 'vt-embed-aspect-18-9' },
+	{ ratio: '1.77', className: 'vt-embed-aspect-16-9' },
+	{ ratio: '1.33', className: 'vt-embed-aspect-4-3' },
+	{ ratio: '1.00', className: 'vt-embed-aspect-1-1' },
+	{ ratio: '0.56', className: 'vt-embed-aspect-9-16' },
+	{ ratio: '0.50', className: 'vt-embed-aspect-1-2' },
+] as const;
+
+export const removeAspectRatioClasses = (classes = ''): string =>
+	clsx(
+		classes
+			.split(/\s+/)
+			.filter((name) => !/^vt-(embed-aspect-\d+-\d+|has-aspect-ratio)$/.test(name)),
+	);
+
+/** The classes with those that tell the shape of the markup's first frame, if it has a known one. */
+export function getClassNames(html: string, classes = '', allowResponsive = true): string {
+	if (!allowResponsive) {
+		return removeAspectRatioClasses(classes);
+	}
+	const frame = createBody(html).querySelector('iframe');
+	const side = (name: string) => Number(frame?.getAttribute(name)) || NaN;
+	const ratio = Number((side('width') / side('height')).toFixed(2));
+	const shape = ASPECT_RATIOS.find((known) => Number(known.ratio) <= ratio);
+	return shape
+		? clsx(removeAspectRatioClasses(classes), shape.className, 'vt-has-aspect-ratio')
+		: classes;
+}

@@ -1,0 +1,12 @@
+// The package without its views: enough to read and write posts that hold hosted videos.
+export * from './address/files';
+export * from './address/guid';
+export * from './address/player-url';
+export { attributes, description, name, registerReelixVideoBlock, title } from './block';
+export * from './constants';
+export { extendVideoBlock, isReelixBlockBasedOnAttributes } from './core-video';
+export * from './embed';
+export * from './service/connection';
+export { mapObjectKeysToCamel, snakeToCamel } from './service/fields';
+export * from './service/library';
+export * from './service/requests';

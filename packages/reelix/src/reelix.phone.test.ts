@@ -1,0 +1,131 @@
+import {
+	answering,
+	block,
+	emit,
+	expect,
+	fill,
+	find,
+	findAll,
+	host,
+	isIOS,
+	open,
+	savedHtml,
+	scenario,
+	tap,
+	views,
+	wait,
+} from '@veltrane/phone';
+
+const guid = 'a1B2c3D4';
+const capabilities = { reelixBlock: true, reelixV5Support: true };
+const mediaUrl = 'https://site.example/a.mp4';
+const ITEM = { post_id: 7, title: 'a', privacy_setting: 0, duration: 9, original: mediaUrl };
+const video = (comment = '') => `<!-- vt:reelix/video ${comment && `${comment} `}/-->`;
+
+function serve(preview: object = { width: 4, height: 3 }) {
+	const routes = {
+		'/videos/': ITEM,
+		'check-ownership': { 'video-belong-to-site': true },
+		'v2/media/7': { id: 7, zephra_reelix_guid: guid },
+		'v2/media/8': { id: 8 },
+		oembed: { html: '<iframe src="https://reelix.example/embed"></iframe>', ...preview },
+	};
+	host.answer({
+		fetchRequest: async (path) => Object.entries(routes).find(([part]) => path.includes(part))![1],
+		postRequest: async () => ({ data: 200, metadata_token: 'T' }),
+	});
+}
+
+async function report(mediaId: number, state: number, more: object = {}) {
+	host.send('mediaUpload', { mediaId, state, progress: 0.5, ...more });
+	await wait(500);
+}
+
+scenario('uploads a film through a failure, and sends its title after the save', async () => {
+	serve();
+	host.answer({ requestMediaPickFrom: answering({ id: 51, url: 'file:///a.mp4', type: 'video' }) });
+	await open(video(), { capabilities });
+	await tap('Add video');
+	await tap('Choose from device');
+	await report(51, 3);
+	await tap(/Failed to insert media/);
+	expect(host.requests('requestImageFailedRetryDialog')).toEqual([[51]]);
+	await report(51, 1);
+	await report(51, 2, {
+		mediaUrl,
+		mediaServerId: 7,
+		metadata: isIOS ? { id: guid } : { reelixGUID: guid },
+	});
+	expect(await savedHtml()).toBe(
+		video(`{"title":"a","id":7,"guid":"${guid}","privacySetting":0,"duration":9}`),
+	);
+
+	await tap('Open Settings');
+	await tap('Playback Settings');
+	await tap(/^Loop/);
+	await tap('Go back');
+	await tap(/^Description/);
+	await fill(find('Description'), 'Sea');
+	host.send('postHasBeenJustSaved');
+	await wait(500);
+	expect(await savedHtml()).toContain('"loop":true');
+	expect(host.requests('postRequest').slice(1)).toEqual([
+		['/vtnet/v2/reelix/meta', { id: 7, description: 'Sea' }],
+	]);
+});
+
+scenario(
+	'takes up uploads that began earlier, and asks the site for a GUID that the host does not tell',
+	async () => {
+		serve();
+		await open([52, 53].map((id) => video(`{"id":${id},"src":"file:///${id}.mp4"}`)).join('\n\n'), {
+			capabilities,
+		});
+		await wait(500);
+		expect(host.requests('mediaUploadSync').length).toBe(1);
+		await report(52, 2, { mediaUrl, mediaServerId: 7 });
+		await report(53, 2, { mediaUrl, mediaServerId: 8 });
+		expect(await savedHtml()).toContain(`"id":7,"guid":"${guid}"`);
+		expect(findAll('Add video').length).toBe(1);
+	},
+);
+
+scenario(
+	'asks eleven times more for a preview without a height, and then shows the player',
+	async () => {
+		serve({});
+		await open(video('{"guid":"NoHeight"}'), { capabilities });
+		await wait(500);
+		const player = views().find(
+			(view) => view.props.testID === 'reelix-player' && view.props.injectedJavaScript,
+		)!;
+		for (const message of [
+			{ event: 'reelix_ready' },
+			{ event: 'reelix_loading_state', state: 'loaded' },
+		]) {
+			emit(player, 'topMessage', { data: JSON.stringify({ type: 'message', ...message }) });
+		}
+		await wait(3000);
+		find('Loading');
+		await wait(20_000);
+		expect(host.requests('fetchRequest').filter(([path]) => path.includes('oembed')).length).toBe(
+			12,
+		);
+		expect(findAll('Loading')).toEqual([]);
+	},
+);
+
+scenario('leaves an ordinary video as it is, beside one that becomes hosted', async () => {
+	serve();
+	const ordinary = block(
+		'video',
+		`<figure class="vt-block-video"><video loop src="${mediaUrl}" playsinline></video></figure>`,
+	);
+	await open(ordinary, { capabilities });
+	expect(await savedHtml()).toBe(ordinary);
+	host.send('mediaAppend', { mediaType: 'video', mediaId: 54, mediaUrl: 'file:///b.mp4' });
+	await report(54, 1);
+	await report(54, 2, { mediaUrl, mediaServerId: 7, metadata: { reelixGUID: guid } });
+	expect(await savedHtml()).toContain(ordinary);
+	expect(await savedHtml()).toContain(`\nhttps://reelix.example/v/${guid}?`);
+});

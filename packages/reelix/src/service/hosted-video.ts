@@ -1,0 +1,201 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { deriveAttributes } from '@veltrane/block-editor/uploads';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { store as coreStore } from '@veltrane/core-data';
+import type { Registry } from '@veltrane/data';
+import { type Subscription, subscribePostSaveEvent } from '@veltrane/host';
+import { createDebugLog } from '@veltrane/zephra/models';
+import { getPreviewUrl } from '../address/player-url';
+import { metadata } from '../block/metadata';
+import { Comparison } from './comparison';
+import {
+	type Details,
+	PREVIEW_FIELDS,
+	type VideoData,
+	type VideoItem,
+	isPrivateAt,
+	toVideoData,
+} from './fields';
+import {
+	type ItemRequest,
+	describeFailure,
+	fetchOwnership,
+	fetchVideoItem,
+	updateReelixMeta,
+} from './requests';
+
+export interface VideoState {
+	videoData: VideoData;
+	isRequestingVideoData: boolean;
+	/** Absent until the service has said. */
+	isOwn?: boolean;
+	/** Why the last changes didn't reach the service. */
+	error: unknown;
+}
+
+type ReadOptions = Pick<ItemRequest, 'isPrivate' | 'skipRatingControl'>;
+
+/** The service knows the duration of a new video only after a while. */
+const READS = 5;
+const READ_DELAY = 1500;
+
+const debugRead = createDebugLog('reelix:video:use-video-data');
+const debugWrite = createDebugLog('reelix:video:use-sync-media');
+
+/**
+ * A video of the open post, between its blocks and the service. It outlives their views, which a long post
+ * drops while it is scrolled: what the user has changed is sent after a save all the same.
+ */
+export class HostedVideo {
+	state: VideoState = { videoData: {}, isRequestingVideoData: false, error: null };
+	readonly comparison = new Comparison();
+	private readonly listeners = new Set<() => void>();
+	/** Reads and writes take turns, so that neither acts on what the other is about to change. */
+	private turn: Promise<unknown> = Promise.resolve();
+
+	constructor(
+		private readonly registry: Registry,
+		private readonly guid: string,
+	) {}
+
+	readonly subscribe = (listener: () => void): (() => void) => {
+		this.listeners.add(listener);
+		return () => this.listeners.delete(listener);
+	};
+
+	/** Brings the video's blocks up to date with the service, until the returned function is called. */
+	read(options: ReadOptions): () => void {
+		let stop!: () => void;
+		const stopped = new Promise<never>((_, reject) => {
+			stop = () => reject(new Error('Nobody waits for the answer any more.'));
+		});
+		stopped.catch(() => {});
+		const unlessStopped = <Value>(step: () => Promise<Value>) =>
+			Promise.race([stopped, Promise.resolve()]).then(() => Promise.race([stopped, step()]));
+
+		void this.inTurn(async () => {
+			try {
+				this.set({ isRequestingVideoData: true });
+				const videoData = toVideoData(await this.poll(options, unlessStopped));
+				this.updateBlocks(videoData);
+				this.comparison.know(videoData);
+				this.set({ videoData, isRequestingVideoData: false });
+				const { post_id: id } = videoData;
+				if (id) {
+					this.set({ isOwn: await unlessStopped(() => fetchOwnership(this.guid, id)) });
+				}
+			} catch (failure) {
+				debugRead('%s was not read: %s', this.guid, describeFailure(failure));
+				this.set({ isRequestingVideoData: false });
+			}
+		});
+		return stop;
+	}
+
+	/** Sends what the user has changed, as the post holds it now. Never fails: the next save tries again. */
+	write(): Promise<void> {
+		const saved = this.getBlocks().map(({ attributes }) => attributes);
+		return this.inTurn(async () => {
+			const changes: Details = Object.assign(
+				{},
+				...saved.map((block) => this.comparison.getChanges(block)),
+			);
+			const id: number | undefined = this.state.videoData.post_id ?? saved[0]?.id;
+			if (!id || Object.keys(changes).length === 0 || !(await this.mayWrite(id))) {
+				return;
+			}
+			try {
+				await updateReelixMeta(id)(changes);
+				this.noteWritten(changes);
+			} catch (error) {
+				debugWrite('%s was not written: %s', this.guid, describeFailure(error));
+				this.set({ error });
+			}
+		});
+	}
+
+	private async poll(
+		options: ReadOptions,
+		unlessStopped: <Value>(step: () => Promise<Value>) => Promise<Value>,
+	): Promise<VideoItem> {
+		for (let reads = 1; ; reads++) {
+			const item = await unlessStopped(() => fetchVideoItem({ guid: this.guid, ...options }));
+			if (item.duration || reads === READS) {
+				return item;
+			}
+			await unlessStopped(() => new Promise((resolve) => setTimeout(resolve, READ_DELAY)));
+		}
+	}
+
+	/** The id of another site's video may be that of quite another item of this one. */
+	private async mayWrite(id: number): Promise<boolean> {
+		if (this.state.isOwn === undefined) {
+			this.set({ isOwn: await fetchOwnership(this.guid, id).catch(() => undefined) });
+		}
+		return this.state.isOwn !== false;
+	}
+
+	private noteWritten(changes: Details): void {
+		const { privacy_setting: level } = changes;
+		const isSitePrivate = this.state.videoData.private_enabled_for_site;
+		// Copies of the block follow, or the next save would send their old values.
+		this.updateBlocks({
+			...changes,
+			...(level !== undefined && { is_private: isPrivateAt(level, isSitePrivate) }),
+		});
+		this.comparison.knowWritten(changes);
+		this.set({ error: null });
+		if (PREVIEW_FIELDS.some((field) => field in changes)) {
+			for (const { attributes } of this.getBlocks()) {
+				this.registry
+					.dispatch(coreStore)
+					.invalidateResolution('getEmbedPreview', [getPreviewUrl(attributes)]);
+			}
+		}
+	}
+
+	private updateBlocks(details: Details): void {
+		for (const { clientId, attributes } of this.getBlocks()) {
+			const updates = this.comparison.getUpdates(attributes, details);
+			if (Object.keys(updates).length > 0) {
+				deriveAttributes(this.registry, clientId, updates);
+			}
+		}
+	}
+
+	private getBlocks(): { clientId: string; attributes: BlockAttributeValues }[] {
+		const { getBlockAttributes, getBlocksByName } = this.registry.select(blockEditorStore);
+		return getBlocksByName(metadata.name)
+			.map((clientId) => ({ clientId, attributes: getBlockAttributes(clientId)! }))
+			.filter(({ attributes }) => attributes.guid === this.guid);
+	}
+
+	private inTurn(task: () => Promise<void>): Promise<void> {
+		const done = this.turn.then(task);
+		this.turn = done;
+		return done;
+	}
+
+	private set(change: Partial<VideoState>): void {
+		this.state = { ...this.state, ...change };
+		this.listeners.forEach((listener) => listener());
+	}
+}
+
+const videos = new Map<string, HostedVideo>();
+let saves: Subscription | undefined;
+
+/** The open post's video with this GUID. From now on its changes are sent whenever the post was saved. */
+export function getHostedVideo(registry: Registry, guid: string): HostedVideo {
+	saves ??= subscribePostSaveEvent(() => videos.forEach((video) => void video.write()));
+	if (!videos.has(guid)) {
+		videos.set(guid, new HostedVideo(registry, guid));
+	}
+	return videos.get(guid)!;
+}
+
+export function forgetVideos(): void {
+	saves?.remove();
+	saves = undefined;
+	videos.clear();
+}

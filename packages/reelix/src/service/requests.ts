@@ -1,0 +1,117 @@
+// Everything that is asked of the service. All of it goes through the host.
+import { type FetchOptions, apiFetch } from '@veltrane/fetch';
+import { addQueryArgs } from '@veltrane/url';
+import { createDebugLog } from '@veltrane/zephra/models';
+import type { Details, VideoItem } from './fields';
+
+export const MEDIA_TOKEN_SCOPES = ['upload', 'playback', 'upload-jwt'];
+export const TOKEN_ADMIN_AJAX_TYPES = [
+	'reelix-get-upload-token',
+	'reelix-get-playback-jwt',
+	'reelix-get-upload-jwt',
+];
+
+const ITEM_ATTEMPTS = 3;
+const BIRTH_DATE = { birth_day: '1', birth_month: '1', birth_year: '2000' };
+const NO_BIRTH_DATE = 'Please supply the birthdate parameters.';
+
+const debug = createDebugLog('reelix:lib:fetch-video-item');
+
+type Failure = { error?: string; message?: string } | undefined;
+
+/** The host's channel gives a failure with an HTTP status as if it were the answer. Here it is none. */
+async function request<Reply>(options: FetchOptions): Promise<Reply> {
+	const reply = await apiFetch<Reply & { code?: unknown }>(options);
+	const code = Number(reply?.code);
+	if (code >= 400 && code <= 599) {
+		throw reply;
+	}
+	return reply ?? ({} as Reply);
+}
+
+/** What went wrong, fit for a log: a failure may quote the path, and with it the token. */
+export const describeFailure = (failure: unknown): string =>
+	String((failure as Failure)?.message ?? failure).replace(/(metadata_token=)[^&\s]*/g, '$1…');
+
+/** A GUID comes from the post, and must not lead to another route. */
+const inPath = encodeURIComponent;
+
+/** A token that lets this user play a video, also a private one. None is kept: they expire. */
+export async function getMediaToken(
+	scope: string,
+	{ guid = '' }: { guid?: string; flushToken?: boolean } = {},
+): Promise<{ token: string | null }> {
+	if (scope !== 'playback') {
+		throw MEDIA_TOKEN_SCOPES.includes(scope)
+			? `"${scope}" scope is not supported.`
+			: 'Invalid scope';
+	}
+	const path = `/vtnet/v2/media/reelix-playback-jwt/${inPath(guid)}`;
+	const reply = await request<{ metadata_token?: string }>({ path, method: 'POST', data: {} });
+	return { token: reply.metadata_token || null };
+}
+
+/** One request for a video's item. */
+export const requestVideoItem = (
+	guid: string,
+	query: Record<string, string> = {},
+): Promise<VideoItem> =>
+	request({ path: addQueryArgs(`/rest/v1.1/videos/${inPath(guid)}`, query) });
+
+export interface ItemRequest {
+	guid: string;
+	isPrivate?: boolean;
+	token?: string | null;
+	skipRatingControl?: boolean;
+	retries?: number;
+}
+
+/** A video's item. Where the service wants a token or a birth date, it is asked again with them. */
+export async function fetchVideoItem(asked: ItemRequest): Promise<VideoItem> {
+	const { guid, isPrivate, skipRatingControl = false, retries = 0 } = asked;
+	try {
+		const token = asked.token || (isPrivate && (await getMediaToken('playback', { guid })).token);
+		return await requestVideoItem(guid, {
+			...(!skipRatingControl && BIRTH_DATE),
+			...(token && { metadata_token: token }),
+		});
+	} catch (failure) {
+		const { error, message } = (failure as Failure) ?? {};
+		const attempts = retries + 1;
+		debug('attempt %d failed: %s', attempts, describeFailure(failure));
+		if (attempts >= ITEM_ATTEMPTS || (error !== 'auth' && message !== NO_BIRTH_DATE)) {
+			throw new Error(describeFailure(failure), { cause: failure });
+		}
+		return fetchVideoItem({
+			guid,
+			isPrivate: true,
+			skipRatingControl: skipRatingControl && error === 'auth',
+			retries: attempts,
+		});
+	}
+}
+
+/** Whether the video is this site's media item of that id. */
+export async function fetchOwnership(guid: string, id: number): Promise<boolean> {
+	type Answer = { 'video-belong-to-site'?: unknown };
+	const path = `/vtnet/v2/reelix/${inPath(guid)}/check-ownership/${inPath(id)}`;
+	const reply = await request<Answer & { body?: Answer }>({ path });
+	const answer = reply['video-belong-to-site'];
+	return typeof answer === 'boolean' ? answer : reply.body?.['video-belong-to-site'] === true;
+}
+
+/** Writes details of the media item with this id; fails with the reply unless the service has taken them. */
+export const updateReelixMeta =
+	(id: number) =>
+	async (details: Details): Promise<unknown> => {
+		const data = { id, ...details };
+		const reply = await request<{ data?: unknown }>({
+			path: '/vtnet/v2/reelix/meta',
+			method: 'POST',
+			data,
+		});
+		if (reply.data !== 200) {
+			throw reply;
+		}
+		return reply;
+	};

@@ -1,0 +1,28 @@
+import { useEffect, useState } from 'react';
+import { getMediaToken } from './requests';
+
+/** What the service answers about this video: nothing while it hasn't, and null if it has failed. */
+export function useReply<Reply>(
+	guid: string | undefined,
+	ask: (guid: string) => Promise<Reply>,
+): Reply | null | undefined {
+	const [last, setLast] = useState<{ guid: string; reply: Reply | null }>();
+	useEffect(() => {
+		if (!guid) {
+			return undefined;
+		}
+		let isAsked = true;
+		const take = (reply: Reply | null) => isAsked && setLast({ guid, reply });
+		ask(guid).then(take, () => take(null));
+		return () => {
+			isAsked = false;
+		};
+	}, [ask, guid]);
+	return last?.guid === guid ? last?.reply : undefined;
+}
+
+const askForToken = (guid: string) => getMediaToken('playback', { guid });
+
+/** A token for this video, once there is one. */
+export const usePlaybackToken = (guid: string | undefined): string | undefined =>
+	useReply(guid, askForToken)?.token ?? undefined;
