@@ -5,7 +5,7 @@ import { phoneProject } from './phone/runner/project.mjs';
 import { findChromium } from './scripts/chromium.mjs';
 import { phoneInBrowser } from './vite.config.ts';
 
-const folders = '{app,packages,platform,extensions,phone,preview,scripts}';
+const folders = '{app,packages,platform,extensions,languages,phone,preview,scripts}';
 
 /** How long a busy machine may take to show what a test waits for. */
 const poll = { timeout: 15_000 };

@@ -1,4 +1,7 @@
-import { createLookup } from './lookup';
+import { domain as layoutGrid } from './layout-grid/translations';
+import { createDomainLookup, createLookup } from './lookup';
+import { domain as zephra } from './zephra/translations';
+import { domain as reelix } from './zephra-reelix-pkg/translations';
 
 export { createLookup } from './lookup';
 export type { GetTranslation, LocaleCode, TranslationCatalogue } from './lookup';
@@ -7,10 +10,10 @@ export type { GetTranslation, LocaleCode, TranslationCatalogue } from './lookup'
 export const getTranslation = createLookup({});
 
 /** The texts of the platform plug-in's blocks: the domain "zephra". */
-export const getZephraTranslation = createLookup({});
+export const getZephraTranslation = createDomainLookup(zephra);
 
 /** The texts of the layout grid block: the domain "layout-grid". */
-export const getLayoutGridTranslation = createLookup({});
+export const getLayoutGridTranslation = createDomainLookup(layoutGrid);
 
 /** The texts of the hosted video block: the domain "zephra-reelix-pkg". */
-export const getReelixTranslation = createLookup({});
+export const getReelixTranslation = createDomainLookup(reelix);

@@ -1,12 +1,15 @@
 import type { LocaleData } from '@veltrane/i18n';
 
 /** The codes a catalogue can have. English itself has none: it is the source language. */
-export type LocaleCode =
-	| 'ar' | 'bg' | 'bo' | 'ca' | 'cs' | 'cy' | 'da' | 'de' | 'en-au' | 'en-ca'
-	| 'en-gb' | 'en-nz' | 'en-za' | 'el' | 'es' | 'es-ar' | 'es-cl' | 'es-cr' | 'fa' | 'fr'
-	| 'gl' | 'he' | 'hr' | 'hu' | 'id' | 'is' | 'it' | 'ja' | 'ka' | 'ko'
-	| 'nb' | 'nl' | 'nl-be' | 'pl' | 'pt' | 'pt-br' | 'ro' | 'ru' | 'sk' | 'sq'
-	| 'sr' | 'sv' | 'th' | 'tr' | 'uk' | 'ur' | 'vi' | 'zh-cn' | 'zh-tw';
+export const LOCALE_CODES = [
+	'ar', 'bg', 'bo', 'ca', 'cs', 'cy', 'da', 'de', 'en-au', 'en-ca',
+	'en-gb', 'en-nz', 'en-za', 'el', 'es', 'es-ar', 'es-cl', 'es-cr', 'fa', 'fr',
+	'gl', 'he', 'hr', 'hu', 'id', 'is', 'it', 'ja', 'ka', 'ko',
+	'nb', 'nl', 'nl-be', 'pl', 'pt', 'pt-br', 'ro', 'ru', 'sk', 'sq',
+	'sr', 'sv', 'th', 'tr', 'uk', 'ur', 'vi', 'zh-cn', 'zh-tw',
+] as const;
+
+export type LocaleCode = (typeof LOCALE_CODES)[number];
 
 /** The texts of one domain in one language; an empty list stands for a text that has no translation. */
 export type TranslationCatalogue = LocaleData;
@@ -33,4 +36,19 @@ export function createLookup(
 		}
 		return built.get(locale);
 	};
+}
+
+/** A text domain as it is stored: its keys once, and for each language the entries that it translates. */
+export interface Domain {
+	keys: () => readonly string[];
+	translations: Partial<Record<LocaleCode, () => Readonly<Record<string, string[]>>>>;
+}
+
+/** The lookup of a domain that has a catalogue with every key in every language, translated or not. */
+export function createDomainLookup({ keys, translations }: Domain): GetTranslation {
+	const build = (code: LocaleCode) => () => {
+		const translated = translations[code]?.() ?? {};
+		return Object.fromEntries(keys().map((key) => [key, translated[key] ?? []]));
+	};
+	return createLookup(Object.fromEntries(LOCALE_CODES.map((code) => [code, build(code)])));
 }

@@ -54,7 +54,7 @@ export const settings: BlockSettings<GridAttributes> = {
 		const paragraph = {
 			align: 'center',
 			style: { typography: { fontSize: '32px' } },
-			content: `<strong>${__('Snow Peak', 'layout-grid')}</strong>`,
+			content: __('<strong>Snow Peak</strong>', 'layout-grid'),
 		};
 		return {
 			innerBlocks: [
