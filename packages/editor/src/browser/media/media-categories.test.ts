@@ -21,7 +21,7 @@ it("lists the site's library by date or by relevance, and fails when the site re
 		'GET /vt/v2/media?context=edit&search=sea&media_type=video&orderBy=relevance',
 	]);
 	site.refuse(/media/);
-	await expect(images!.fetch({ page: 2 })).rejects.toThrow('no list');
+	await expect(images!.fetch({ search: 'tide' })).rejects.toThrow('no list');
 });
 
 it('searches for free pictures only, and gives items that no library has', async () => {
