@@ -1,4 +1,4 @@
-/** The hosts of the plug-in's services. Some end up in saved posts: see docs/hosting.md. */
+/** The hosts of the plug-in's services. Some end up in saved posts: see docs/service-hosts.md. */
 export const HOSTS = {
 	/** The servers of the image CDN, by their numbers. */
 	imageServers: ['i0.prismo.example', 'i1.prismo.example', 'i2.prismo.example'],
