@@ -12,10 +12,11 @@ const SETTINGS = ['babel.config.cjs', 'metro.config.cjs', 'package-lock.json'];
 const APP = 'app/index.ts';
 
 /**
+ * Where a platform's script is written.
+ *
  * @param {Platform} platform
- * @param {string} entry
  */
-function scriptPath(platform, entry) {
+export function scriptPath(platform, entry = APP) {
 	const name = entry === APP ? platform : `${entry.replace(/\W/g, '-')}.${platform}`;
 	return join(root, 'build/scripts', `${name}.js`);
 }

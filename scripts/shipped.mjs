@@ -79,6 +79,14 @@ function noticeOfIcons() {
 	return `${set}\n\n${copyright}\n\n${mitTerms()}`;
 }
 
+/** The marks of services ask for no notice; their heading says where they come from all the same. */
+function noticeOfMarks() {
+	const source = readFileSync(join(root, 'packages/icons/src/marks/collected.ts'), 'utf8');
+	const [, set, terms] = /^\/\/ .* from (.+)\r?\n\/\/ (.+)/.exec(source) ?? [];
+	if (!set) throw new Error("The marks don't tell whose they are.");
+	return `${set}\n\n${terms}`;
+}
+
 /**
  * The licence notices that an app must show for a bundle of these packages.
  *
@@ -86,5 +94,5 @@ function noticeOfIcons() {
  */
 export function noticesOf(packages) {
 	const notices = packages.map((one) => `${one.name} ${one.version}\n\n${licenceOf(one)}`);
-	return `${[...notices, noticeOfIcons()].map((text) => text.trim()).join(`\n\n${'-'.repeat(80)}\n\n`)}\n`;
+	return `${[...notices, noticeOfIcons(), noticeOfMarks()].map((text) => text.trim()).join(`\n\n${'-'.repeat(80)}\n\n`)}\n`;
 }

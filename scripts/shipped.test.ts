@@ -22,6 +22,7 @@ test('hosts are asked for the bundled native packages, in their versions, and fo
 
 test('each package has its notice, also one that ships no text, and so have the icons', () => {
 	const notices = noticesOf(packages).split(/\n-{80}\n\n/);
+	expect(notices.pop()).toMatch(/^Simple Icons, CC0/);
 	expect(notices.map((text) => text.split(/\s/)[0])).toEqual([packages[0]!.name, 'clsx', 'Fluent']);
 	for (const text of notices) expect(text).toMatch(/Copyright[^]+Permission is hereby granted/);
 });

@@ -10,7 +10,11 @@ const { TypeScriptParser } = load('@react-native/codegen/lib/parsers/typescript/
 
 const FOLDER = join(root, 'platform/host/src/specs');
 const BRIDGE = 'NativeTessaroBridge.ts';
-const SPECS = [BRIDGE, 'MarquetNativeComponent.ts'];
+const MARQUET = 'MarquetNativeComponent.ts';
+const SPECS = [BRIDGE, MARQUET];
+
+/** A host's compiler follows the specs' imports, though codegen doesn't. */
+const IMPORTED = ['view-props.ts'];
 
 /** What codegen writes for a host's project. */
 const GENERATORS = {
@@ -54,6 +58,15 @@ export function bridgeMethods(platform) {
 }
 
 /**
+ * The properties of the host's rich-text view, as codegen reads them.
+ *
+ * @param {Platform} platform
+ * @returns {import('../phone/src/runtime/setup.ts').SpecProperty[]}
+ */
+export const marquetProperties = (platform) =>
+	modulesOf(MARQUET, platform).Marquet.components.Marquet.props;
+
+/**
  * Writes a platform's edition of the specs into `specs/` of a folder, and what React Native's codegen
  * makes of them into `generated/`. Throws when codegen refuses them.
  *
@@ -62,7 +75,9 @@ export function bridgeMethods(platform) {
  */
 export function writeSpecs(platform, folder) {
 	mkdirSync(join(folder, 'specs'), { recursive: true });
-	for (const name of SPECS) writeFileSync(join(folder, 'specs', name), edition(name, platform));
+	for (const name of [...SPECS, ...IMPORTED]) {
+		writeFileSync(join(folder, 'specs', name), edition(name, platform));
+	}
 	load('@react-native/codegen/lib/generators/RNCodegen.js').generate(
 		{
 			libraryName: 'TessaroSpec',

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { scriptPath } from '../../scripts/metro.mjs';
 import { platforms } from './project.mjs';
 import { runOnPhone } from './run.mjs';
 
@@ -53,7 +54,8 @@ export async function judge(file) {
 	const parameters = { only: process.env.SCENARIO };
 	const runs = platforms.map(async (platform) => ({
 		platform,
-		reports: await runOnPhone(file, { platform, parameters }),
+		// As it was prepared: after a save in mid-run, each file would write it anew under the others.
+		reports: await runOnPhone(file, { platform, script: scriptPath(platform), parameters }),
 	}));
 	for (const { platform, reports } of await Promise.all(runs)) {
 		const starts = reports.flatMap((report, at) =>

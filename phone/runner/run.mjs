@@ -7,7 +7,7 @@ import { promisify } from 'node:util';
 import { build } from 'vite';
 import { hermes } from '../../scripts/hermes.mjs';
 import { currentScript, sourcesOf } from '../../scripts/metro.mjs';
-import { bridgeMethods } from '../../scripts/specs.mjs';
+import { bridgeMethods, marquetProperties } from '../../scripts/specs.mjs';
 import { root } from '../../scripts/workspaces.mjs';
 import { lower } from './lower.mjs';
 import { yogaScript } from './yoga.mjs';
@@ -73,6 +73,7 @@ async function setupOf(platform, script, parameters) {
 		platform,
 		parameters,
 		bridge: bridgeMethods(platform),
+		marquet: marquetProperties(platform),
 		// The prelude and the polyfills come first and are no modules.
 		modules: sources
 			.slice(sources.findLastIndex((path) => path.includes('js-polyfills')) + 1)
@@ -121,12 +122,14 @@ async function trace(text, pieces) {
  * @param {object} options
  * @param {Setup['platform']} options.platform
  * @param {string} [options.entry] another app than the editor, such as a yardstick
+ * @param {string} [options.script] one that is written already, to be run as it is
  * @param {boolean} [options.optimize] compiles ahead as for a phone: slow to start, true in its timings
  * @param {Setup['parameters']} [options.parameters] for the scenarios, as `setup.parameters`
  * @returns {Promise<Report[]>}
  */
-export async function runOnPhone(file, { platform, entry, optimize = false, parameters = {} }) {
-	const script = await currentScript(platform, entry);
+export async function runOnPhone(file, options) {
+	const { platform, entry, optimize = false, parameters = {} } = options;
+	const script = options.script ?? (await currentScript(platform, entry));
 	/** @type {Piece[]} */
 	const pieces = [
 		{ code: `var phoneSetup = ${JSON.stringify(await setupOf(platform, script, parameters))};` },

@@ -1,6 +1,6 @@
 /** What a phone gets wrong without a word, or only in a developer's build. */
 import { fault } from '../runtime/report';
-import { isIOS } from '../runtime/setup';
+import { isIOS, setup, type SpecType } from '../runtime/setup';
 import type { Props, ShadowNode, View } from './view';
 
 const NUMBERS = /^(fontSize|lineHeight|letterSpacing|opacity|zIndex|border\w*Width)$/;
@@ -14,6 +14,26 @@ const NO_FONT_OF_IOS = /^(serif|sans-serif|monospace)$|,/;
 const flatten = (style: unknown): Props =>
 	Array.isArray(style) ? Object.assign({}, ...style.map(flatten)) : ((style || {}) as Props);
 
+/** Whether the code that a host generates can read a value. Only a whole property may be null. */
+function fits(value: unknown, { type, properties = [], elementType }: SpecType): boolean {
+	if (value === undefined) return true;
+	if (elementType) return Array.isArray(value) && value.every((entry) => fits(entry, elementType));
+	switch (type) {
+		case 'ObjectTypeAnnotation':
+			return (
+				value instanceof Object &&
+				properties.every((one) => fits(Reflect.get(value, one.name), one.typeAnnotation))
+			);
+		case 'StringTypeAnnotation':
+			return typeof value === 'string';
+		case 'BooleanTypeAnnotation':
+			return typeof value === 'boolean';
+		default:
+			// Colours have become numbers by now.
+			return Number.isFinite(value);
+	}
+}
+
 /** Judges the values that reach a view, when it is made and whenever they change. */
 export function checkValues(view: View, sent: Props): void {
 	// Drawings take lengths as texts.
@@ -23,6 +43,11 @@ export function checkValues(view: View, sent: Props): void {
 			fault(
 				`${view.name} takes only a number as ${name}: ${JSON.stringify(value)} (${view.owners})`,
 			);
+		}
+	}
+	for (const { name, typeAnnotation } of view.name === 'Marquet' ? setup.marquet : []) {
+		if (!fits(sent[name] ?? undefined, typeAnnotation)) {
+			fault(`Marquet's spec takes no ${name} = ${JSON.stringify(sent[name])} (${view.owners})`);
 		}
 	}
 	if (isIOS && view.name !== 'Marquet' && NO_FONT_OF_IOS.test(String(sent.fontFamily))) {

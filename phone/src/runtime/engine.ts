@@ -59,6 +59,10 @@ add(scope, {
 	},
 });
 
+// The same ids for blocks in every run, so that a failure comes back.
+let seed = 1;
+Math.random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647;
+
 // A phone says nothing of a rejection that nobody handles.
 (
 	scope.HermesInternal as { enablePromiseRejectionTracker(options: object): void }

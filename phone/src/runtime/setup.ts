@@ -3,6 +3,18 @@ interface Library {
 	flags: Record<string, boolean>;
 }
 
+/** A type in a view's spec, as codegen describes it. */
+export interface SpecType {
+	type: string;
+	properties?: SpecProperty[];
+	elementType?: SpecType;
+}
+
+export interface SpecProperty {
+	name: string;
+	typeAnnotation: SpecType;
+}
+
 /** What the runner tells the native side before anything runs. */
 export interface Setup {
 	platform: 'ios' | 'android';
@@ -10,6 +22,8 @@ export interface Setup {
 	parameters: { only?: string } & Record<string, unknown>;
 	/** The methods in the spec of the host's module, with the types of their arguments. */
 	bridge: Record<string, string[]>;
+	/** The properties of the rich-text view. */
+	marquet: SpecProperty[];
 	/** The files of the bundle's modules, by their ids. */
 	modules: string[];
 	reactNative: string;

@@ -6,9 +6,10 @@ import type { ViewProps } from '../specs/view-props';
 
 export type MarquetSelection = Record<keyof Spec.NativeSelection, number>;
 
-export interface MarquetText extends Spec.NativeText {
+export interface MarquetText extends Omit<Spec.NativeText, 'selection'> {
 	eventCount?: number;
-	selection: MarquetSelection | null;
+	/** Null, or none, leaves the caret where it is. */
+	selection?: MarquetSelection | null;
 }
 
 export type MarquetFormat = 'bold' | 'italic' | 'strikethrough' | 'mark';
@@ -34,7 +35,7 @@ type Handler = Extract<keyof Spec.NativeProps, `on${string}`>;
 
 export interface MarquetAppearance
 	extends
-		Omit<Spec.NativeProps, keyof ViewProps | Handler>,
+		Omit<Spec.NativeProps, keyof ViewProps | Handler | 'text'>,
 		Pick<ViewProps, 'id' | 'accessibilityLabel' | 'testID'> {
 	text: MarquetText;
 	activeFormats?: MarquetFormat[];

@@ -87,9 +87,12 @@ export class MarquetView extends Component<MarquetViewProps> {
 	};
 
 	override render() {
+		const { text } = this.props;
 		return (
 			<NativeMarquet
 				{...withStyleApart(this.props)}
+				// Generated code gives up on the whole text when it meets a null in it.
+				text={{ ...text, selection: text.selection ?? undefined }}
 				ref={this.view}
 				onFocus={this.handleFocus}
 				onBlur={this.handleBlur}

@@ -6,6 +6,8 @@
  * - It takes the text of a `text` prop as its content when that carries no counter, or one
  *   above the last that it sent, and numbers its later events above the counter received.
  *   Any other text is older than what the user has typed since, and is ignored.
+ * - It looks at `text` only when one of its fields has changed. The same one, handed over again
+ *   with another property, would take back what was typed meanwhile.
  * - Enter and the trigger characters are reported as keys and left untyped. Backspace and Delete
  *   are reported and carried out: events go one way, and no handler can prevent anything.
  * - A paste is reported and never done.
@@ -22,22 +24,22 @@ import {
 
 import type { ViewProps } from './view-props';
 
-/** Offsets in characters; a line break and an inline object count as one each. */
+/** Offsets in UTF-16 units, of which most emoji have two; a line break and an inline object have one. */
 export interface NativeSelection {
 	start?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
 	end?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
 }
 
-/** Generated code reads -1 where a counter or a selection is absent. */
+/** Generated code reads -1 where a counter or a selection is absent. It can't read null in here. */
 export interface NativeText {
 	/** The content and the root tag around it; on Android an empty field is an empty text. */
 	text: string;
 	eventCount?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
 	/**
-	 * Where the caret goes; null leaves it where it is. On Android the offsets leave out the line
+	 * Where the caret goes; without one it stays. On Android the offsets leave out the line
 	 * breaks that end a paragraph; those that the view reports count them.
 	 */
-	selection?: NativeSelection | null;
+	selection?: NativeSelection;
 	/** A colour as CSS writes it. */
 	linkTextColor?: string;
 	/** The root tag. */
@@ -58,6 +60,7 @@ export interface SelectionData {
 }
 
 export interface KeyData {
+	/** 8 Backspace, 46 Delete, 13 Enter, or the code of a trigger character. */
 	keyCode: CodegenTypes.Int32;
 	shiftKey?: boolean;
 	eventCount: CodegenTypes.Int32;
@@ -93,7 +96,7 @@ export interface NativeProps extends ViewProps {
 	color?: ColorValue;
 	maxImagesWidth?: CodegenTypes.Float;
 	fontFamily?: string;
-	/** In points. */
+	/** In points. Generated code reads 0 where a size is absent: the view then takes its own. */
 	fontSize?: CodegenTypes.Float;
 	/** A multiple of the font's line. */
 	lineHeight?: CodegenTypes.Float;
@@ -121,6 +124,7 @@ export interface NativeProps extends ViewProps {
 type Marquet = HostComponent<NativeProps>;
 
 interface NativeCommands {
+	/** These two send `onFocus` and `onBlur`, as a finger would: only by those the editor knows. */
 	focus(view: React.ElementRef<Marquet>): void;
 	blur(view: React.ElementRef<Marquet>): void;
 	/** Colours what is typed next at a collapsed caret. */
