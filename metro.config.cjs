@@ -1,3 +1,4 @@
+const { readFileSync } = require('node:fs');
 const { join } = require('node:path');
 const { getDefaultConfig, mergeConfig } = require('@react-native/metro-config');
 
@@ -17,6 +18,8 @@ const apart = [
 const BROWSER_VIEWS = /^(?!.*node_modules).*[\\/]src[\\/]browser[\\/]/;
 
 module.exports = mergeConfig(getDefaultConfig(__dirname), {
+	// Metro keeps what it has compiled, and doesn't look at the settings that it was compiled by.
+	cacheVersion: readFileSync(join(__dirname, 'babel.config.cjs'), 'utf8'),
 	// Its messages are for a server's console; a failing bundle is reported without it.
 	reporter: { update() {} },
 	resolver: { blockList: [...apart, /\.test\.tsx?$/, BROWSER_VIEWS] },

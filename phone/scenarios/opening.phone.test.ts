@@ -5,6 +5,7 @@ import {
 	field,
 	fields,
 	host,
+	modulesRun,
 	open,
 	paragraphs,
 	postOf,
@@ -15,6 +16,17 @@ device.scheme = 'dark';
 
 /** As a colour reaches native code, on Android with a sign. */
 const colorOf = (text: string) => (Number(field(text).view.props.color) >>> 0).toString(16);
+
+// The first of its file: a module that has run stays so.
+scenario("runs a block's view only when it is first drawn", async () => {
+	const VIEW = /^(?:packages\/(?:block-library|layout-grid)|extensions)\/.*\/([\w-]+)\/edit\.tsx$/;
+	const viewsRun = () => modulesRun.flatMap(({ file }) => VIEW.exec(file)?.[1] ?? []);
+	expect(viewsRun()).toEqual([]);
+	await open(paragraphs('One'));
+	expect(viewsRun()).toEqual(['paragraph']);
+	await open(block('heading', '<h2 class="vt-block-heading">Two</h2>'));
+	expect(viewsRun()).toEqual(['paragraph', 'heading']);
+});
 
 scenario('has drawn title and blocks when it tells the host that it is there', async () => {
 	let drawn: unknown[] = [];
@@ -47,3 +59,21 @@ scenario('gives the rich-text view its sizes as numbers', async () => {
 	expect(field('One').view.props).toMatchObject({ fontSize: 28, lineHeight: 1.8 });
 	expect(colorOf('One')).toBe('ff123456');
 });
+
+scenario(
+	'gives the rich-text view only what its spec takes, whatever the theme holds',
+	async () => {
+		const styles = {
+			color: { text: '#123456', background: '#ffffff' },
+			typography: { fontWeight: 300, fontFamily: { ref: 'styles.elements.link.typography' } },
+			elements: { link: { color: { text: { ref: 'styles.color.text' } } } },
+		};
+		await open(
+			block('paragraph', '<p style="font-weight:700">One</p>', {
+				style: { typography: { fontWeight: 700 } },
+			}),
+			{ rawStyles: JSON.stringify(styles), rawFeatures: '{}' },
+		);
+		expect(field('One').html).toBe('<p>One</p>');
+	},
+);
