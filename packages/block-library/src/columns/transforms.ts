@@ -1,10 +1,5 @@
-import {
-	type Block,
-	type BlockAttributeValues,
-	type BlockTransforms,
-	cloneBlock,
-	createBlock,
-} from '@veltrane/blocks';
+import { type Block, type BlockTransforms, cloneBlock, createBlock } from '@veltrane/blocks';
+import type { MediaTextAttributes } from '../media-text';
 import type { ColumnsAttributes } from './index';
 import { toWidthPrecision } from './widths';
 
@@ -13,7 +8,7 @@ const MOST_BLOCKS = 6;
 const createColumn = (percent: number | undefined, blocks: Block[]): Block =>
 	createBlock('core/column', { width: `${percent}%` }, blocks);
 
-function createMedia(attributes: BlockAttributeValues): Block {
+function createMedia(attributes: MediaTextAttributes): Block {
 	const { mediaId: id, mediaUrl: url, mediaAlt: alt, mediaSizeSlug: sizeSlug } = attributes;
 	const { mediaType, href, linkClass, linkDestination, linkTarget, rel } = attributes;
 	const link = { href, linkClass, linkDestination, linkTarget, rel };
@@ -22,7 +17,7 @@ function createMedia(attributes: BlockAttributeValues): Block {
 		: createBlock('core/image', { id, alt, url, sizeSlug, ...link });
 }
 
-function fromMediaText(attributes: BlockAttributeValues, innerBlocks: readonly Block[]): Block {
+function fromMediaText(attributes: MediaTextAttributes, innerBlocks: readonly Block[]): Block {
 	const { align, backgroundColor, textColor, style, verticalAlignment } = attributes;
 	const media = createColumn(attributes.mediaWidth, [createMedia(attributes)]);
 	const text = createColumn(100 - attributes.mediaWidth, [...innerBlocks]);

@@ -1,6 +1,7 @@
 import {
 	type AttributesOf,
 	type BlockMetadata,
+	type BlockSave,
 	type BlockSettings,
 	__unstableGetBlockProps as getBlockProps,
 } from '@veltrane/blocks';
@@ -35,7 +36,7 @@ export const metadata = {
 
 export type VerseAttributes = AttributesOf<typeof metadata.attributes>;
 
-const save: NonNullable<BlockSettings['save']> = ({ attributes: { textAlign, content } }) => (
+const save: BlockSave<VerseAttributes> = ({ attributes: { textAlign, content } }) => (
 	<pre {...getBlockProps({ className: textAlign && `has-text-align-${textAlign}` })}>
 		<PreservedText>{content}</PreservedText>
 	</pre>
