@@ -118,6 +118,33 @@ describe('saving', () => {
 		expect(site.find('posts', 101)?.status).toBe('trash');
 	});
 
+	it.each([
+		['a status that was not saved', 101, { status: 'publish' }],
+		['nothing written', 110, {}],
+		['nothing saved', 110, { title: 'New' }],
+	])('leaves a post with %s in the trash, and says so', async (_case, id, edits) => {
+		const { site, editor, select, told } = await open(id);
+		editor.editPost(edits);
+		await editor.trashPost();
+		expect(site.find('posts', id)?.status).toBe('trash');
+		expect(select.getEditedPostAttribute('status')).toBe('trash');
+		expect(told()).toEqual(['success: Post trashed.']);
+	});
+
+	it.each([
+		['savePost', 'draft', 'success: Draft saved.'],
+		['trashPost', 'trash', 'success: Post trashed.'],
+	] as const)('%s stays with its post when another is opened', async (action, status, notice) => {
+		const { site, editor, load, told } = await open();
+		await load('postType', 'post', 102);
+		const working = editor[action]();
+		editor.setEditedPost('post', 102);
+		editor.editPost({ title: 'Not yet' });
+		await working;
+		expect([site.find('posts', 101)?.status, told()]).toEqual([status, [notice]]);
+		expect(site.log.filter((line) => /^(PUT|DELETE).*102/.test(line))).toEqual([]);
+	});
+
 	it('saves several records but those skipped, and publishes a menu', async () => {
 		const { site, editor, core, load, told } = await open();
 		const menu = ['postType', 'vt_navigation', 301] as const;

@@ -8,5 +8,5 @@ export {
 	setupEditorState,
 	updatePost,
 } from './retired';
-export * from './save';
+export * from './on-demand';
 export * from './workspace';

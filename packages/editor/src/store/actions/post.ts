@@ -7,8 +7,9 @@ import {
 	synchronizeBlocksWithTemplate,
 } from '@veltrane/blocks';
 import { type EditOptions, type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import bridge from '@veltrane/host';
 import { getPostRawValue } from '../selectors/post';
-import type { Action } from '../state';
+import type { Action, SaveOptions } from '../state';
 import type { Thunk } from './thunk';
 
 /** Makes a post the edited one; a new post is filled from its template. */
@@ -63,6 +64,12 @@ export function resetEditorBlocks(blocks: readonly Block[], options: ResetOption
 		dispatch.editPost(edits, editOptions);
 	};
 }
+
+/** Tells the host that the post has changed; what it keeps of it is up to the host. */
+export const autosave =
+	(_options?: SaveOptions): Thunk<void | Promise<void>> =>
+	() =>
+		bridge.editorDidAutosave();
 
 export const undo =
 	(): Thunk =>

@@ -1,8 +1,8 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { type EntityRecord, encodeRecordKey, store as coreStore } from '@veltrane/core-data';
+import type { Registry } from '@veltrane/data';
 import { apiFetch } from '@veltrane/fetch';
 import { applyFilters } from '@veltrane/hooks';
-import bridge from '@veltrane/host';
 import { store as noticesStore } from '@veltrane/notices';
 import { TRASH_POST_NOTICE_ID } from '../constants';
 import type { Action, SaveOptions } from '../state';
@@ -13,18 +13,15 @@ import {
 } from '../save-notices';
 import type { Thunk } from './thunk';
 
-/** Saves the post through the site, and tells how that went. */
-export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
+/** Sends the open post with its edits. Resolves to whether the site took it, and tells the user when not. */
+function send(options: SaveOptions): Thunk<Promise<boolean>> {
 	return async ({ select, dispatch, registry }) => {
-		if (!select.isEditedPostSaveable()) {
-			return;
-		}
 		const content = select.getEditedPostContent();
 		if (!options.isAutosave) {
 			dispatch.editPost({ content }, { undoIgnore: true });
 		}
-		const previousPost = select.getCurrentPost();
-		const { type, id } = previousPost;
+		const post = select.getCurrentPost();
+		const { type, id } = post;
 		const core = registry.select(coreStore);
 		const edits: EntityRecord = {
 			id,
@@ -42,45 +39,56 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 			}
 		}
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
+		const notice = error ? getNotificationArgumentsForSaveFail({ post, edits, error }) : null;
+		if (notice) {
+			registry.dispatch(noticesStore).createErrorNotice(...notice);
+		}
+		return !error;
+	};
+}
 
-		const notices = registry.dispatch(noticesStore);
-		if (error) {
-			const notice = getNotificationArgumentsForSaveFail({ post: previousPost, edits, error });
-			if (notice) {
-				notices.createErrorNotice(...notice);
-			}
+/** A post as the site has it now. By the time the site answers, the open post may be another. */
+const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
+	registry.select(coreStore).getRawEntityRecord('postType', post.type, post.id) || post;
+
+async function tellOfSuccess(
+	registry: Registry,
+	previousPost: EntityRecord,
+	options?: SaveOptions,
+): Promise<void> {
+	const post = reread(registry, previousPost);
+	const postType = await registry
+		.resolveSelect(coreStore)
+		.getPostType(post.type)
+		.catch(() => undefined);
+	const notice = getNotificationArgumentsForSaveSuccess({ previousPost, post, postType, options });
+	if (notice) {
+		registry.dispatch(noticesStore).createSuccessNotice(...notice);
+	}
+}
+
+/** Saves the post through the site, and tells how that went. */
+export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
+	return async ({ select, dispatch, registry }) => {
+		const post = select.getCurrentPost();
+		if (!select.isEditedPostSaveable() || !(await dispatch(send(options)))) {
 			return;
 		}
-		const post = select.getCurrentPost();
-		const postType = await registry
-			.resolveSelect(coreStore)
-			.getPostType(post.type)
-			.catch(() => undefined);
-		const notice = getNotificationArgumentsForSaveSuccess({
-			previousPost,
-			post,
-			postType,
-			options,
-		});
-		if (notice) {
-			notices.createSuccessNotice(...notice);
-		}
+		await tellOfSuccess(registry, post, options);
 		if (!options.isAutosave) {
 			registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
 		}
 	};
 }
 
-/** Tells the host that the post has changed; what it keeps of it is up to the host. */
-export const autosave =
-	(_options?: SaveOptions): Thunk<void | Promise<void>> =>
-	() =>
-		bridge.editorDidAutosave();
+export interface PreviewOptions {
+	forceIsAutosaveable?: boolean;
+}
 
 /** Saves what a preview has to show, and gives the preview's address. */
-export function __unstableSaveForPreview({
-	forceIsAutosaveable = false,
-}: { forceIsAutosaveable?: boolean } = {}): Thunk<Promise<string | undefined>> {
+export function saveForPreview({ forceIsAutosaveable = false }: PreviewOptions = {}): Thunk<
+	Promise<string | undefined>
+> {
 	return async ({ select, dispatch }) => {
 		if ((forceIsAutosaveable || select.isEditedPostAutosaveable()) && !select.isPostLocked()) {
 			if (['draft', 'auto-draft'].includes(select.getEditedPostAttribute('status'))) {
@@ -93,25 +101,41 @@ export function __unstableSaveForPreview({
 	};
 }
 
+async function moveToTrash(registry: Registry, post: EntityRecord): Promise<void> {
+	const { type, id } = post;
+	const postType = await registry.resolveSelect(coreStore).getPostType(type);
+	if (!postType) {
+		throw new Error();
+	}
+	const { rest_namespace: namespace = 'vt/v2', rest_base: base } = postType;
+	await apiFetch({ path: `/${namespace}/${base}/${encodeRecordKey(id)}`, method: 'DELETE' });
+	const core = registry.dispatch(coreStore);
+	const trashed = { status: 'trash' };
+	core.receiveEntityRecords(
+		'postType',
+		type,
+		{ ...reread(registry, post), ...trashed },
+		undefined,
+		true,
+	);
+	// A status that was chosen and not yet saved would fetch the post out again, and might publish it.
+	core.editEntityRecord('postType', type, id, trashed, { undoIgnore: true });
+}
+
 /** Moves the post to the site's trash, with what wasn't saved of it yet. */
 export function trashPost(): Thunk<Promise<void>> {
 	return async ({ select, dispatch, registry }) => {
+		const post = select.getCurrentPost();
 		const notices = registry.dispatch(noticesStore);
 		notices.removeNotice(TRASH_POST_NOTICE_ID);
 		dispatch<Action>({ type: 'REQUEST_POST_DELETE_START' });
 		try {
-			const postType = await registry
-				.resolveSelect(coreStore)
-				.getPostType(select.getCurrentPostType()!);
-			if (!postType) {
-				throw new Error();
+			await moveToTrash(registry, post);
+			const { type, id } = select.getCurrentPost();
+			const canSave = type === post.type && id === post.id && select.isEditedPostSaveable();
+			if (!canSave || (await dispatch(send({})))) {
+				await tellOfSuccess(registry, post);
 			}
-			const { rest_namespace: namespace = 'vt/v2', rest_base: base } = postType;
-			await apiFetch({
-				path: `/${namespace}/${base}/${select.getCurrentPostId()}`,
-				method: 'DELETE',
-			});
-			await dispatch.savePost();
 		} catch (error) {
 			notices.createErrorNotice(
 				...getNotificationArgumentsForTrashFail({ error: (error ?? {}) as object }),

@@ -1,0 +1,12 @@
+// A phone hands its post to the host: it loads the ways through the site only if one is taken.
+import type { SaveOptions } from '../state';
+import * as site from './save';
+import type { Thunk } from './thunk';
+
+export const savePost = (options?: SaveOptions): Thunk<Promise<void>> => site.savePost(options);
+
+export const trashPost = (): Thunk<Promise<void>> => site.trashPost();
+
+export const __unstableSaveForPreview = (
+	options?: site.PreviewOptions,
+): Thunk<Promise<string | undefined>> => site.saveForPreview(options);
