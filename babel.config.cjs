@@ -4,8 +4,8 @@ module.exports = {
 	plugins: ['react-native-worklets/plugin'],
 	overrides: [
 		{
-			// What a table of views or of languages imports runs when it is first used: see `lazyView`.
-			test: /[\\/](src[\\/](.+[\\/])?views|languages[\\/].+[\\/]translations)\.ts$/,
+			// What a table of views (see `lazyView`), one of languages or an `on-demand.ts` imports runs at its first use.
+			test: /[\\/](src[\\/](.+[\\/])?(views|on-demand)|languages[\\/].+[\\/]translations)\.ts$/,
 			// Under a name of its own: Metro adds the same preset, and its options would replace these.
 			presets: [
 				[

@@ -4,7 +4,7 @@ import { store as interfaceStore } from '@veltrane/interface';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { unlock } from '../lock-unlock';
 import { type State, metaBoxActions, metaBoxSelectors, reducer } from './meta-boxes';
-import { getEditedPostTemplate } from './post-template';
+import { getEditedPostTemplate } from './on-demand';
 import { retiredActions, retiredSelectors } from './retired';
 
 type Args = ThunkArgs<typeof selectors, object>;

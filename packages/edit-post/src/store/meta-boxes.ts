@@ -1,13 +1,12 @@
 import {
-	type Registry,
 	type ThunkArgs,
 	combineReducers,
 	createRegistrySelector,
 	createSelector,
 } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/store';
-import { apiFetch } from '@veltrane/fetch';
-import { addFilter } from '@veltrane/hooks';
+import { addFilter, removeFilter } from '@veltrane/hooks';
+import { addToggles, sendForms } from './on-demand';
 
 /** A form that a site's page adds to the editor. */
 export interface MetaBox {
@@ -81,49 +80,6 @@ export const metaBoxSelectors = {
 	areMetaBoxesInitialized: (state: State): boolean => state.metaBoxes.initialized,
 };
 
-/** What the scripts of a page with such boxes have put there. */
-const page = globalThis as {
-	_vtMetaBoxUrl?: string;
-	postboxes?: { page?: string; add_postbox_toggles: (postType: string) => void };
-	classicEditor?: { triggerSave: () => void };
-};
-
-/** Where a location's boxes stand: in the editor once it shows them, in the page before. */
-function getMetaBoxContainer(location: string): Element | null {
-	const name = CSS.escape(location);
-	return (
-		document.querySelector(`.edit-post-meta-boxes-area.is-${name} .metabox-location-${name}`) ??
-		document.querySelector(`#metaboxes .metabox-location-${name}`)
-	);
-}
-
-/** The site takes what is missing from the form as switched off, so these come along from the post. */
-const POST_FIELDS = {
-	comment_status: 'comment_status',
-	ping_status: 'ping_status',
-	sticky: 'sticky',
-	post_author: 'author',
-};
-
-function collectForms(registry: Registry, locations: readonly string[]): FormData {
-	const body = new FormData();
-	const places = [
-		document.querySelector('.metabox-base-form'),
-		...locations.map(getMetaBoxContainer),
-	];
-	for (const place of places) {
-		const form = place instanceof HTMLFormElement ? place : place?.querySelector('form');
-		new FormData(form ?? undefined).forEach((value, name) => body.append(name, value));
-	}
-	const post = registry.select(editorStore).getCurrentPost();
-	for (const [name, field] of Object.entries(POST_FIELDS)) {
-		if (post[field]) {
-			body.append(name, post[field]);
-		}
-	}
-	return body;
-}
-
 type Args = ThunkArgs<typeof metaBoxSelectors, object>;
 
 const metaBoxUpdatesSuccess = (): Action => ({ type: 'META_BOX_UPDATES_SUCCESS' });
@@ -135,14 +91,14 @@ const requestMetaBoxUpdates =
 	async ({ select, dispatch, registry }: Args): Promise<void> => {
 		dispatch<Action>({ type: 'REQUEST_META_BOX_UPDATES' });
 		try {
-			page.classicEditor?.triggerSave();
-			const body = collectForms(registry, select.getActiveMetaBoxLocations());
-			await apiFetch({ url: page._vtMetaBoxUrl, method: 'POST', body, parse: false });
+			await sendForms(registry, select.getActiveMetaBoxLocations());
 			dispatch(metaBoxUpdatesSuccess());
 		} catch {
 			dispatch(metaBoxUpdatesFailure());
 		}
 	};
+
+const SAVE_FILTER = ['editor.__unstableSavePost', 'core/edit-post/save-metaboxes'] as const;
 
 /** Has the boxes saved with the post from now on; does nothing until a post is open, and a second time. */
 const initializeMetaBoxes =
@@ -152,13 +108,11 @@ const initializeMetaBoxes =
 		if (select.areMetaBoxesInitialized() || !editor.__unstableIsEditorReady()) {
 			return;
 		}
-		const postType = editor.getCurrentPostType()!;
-		if (page.postboxes?.page !== postType) {
-			page.postboxes?.add_postbox_toggles(postType);
-		}
+		addToggles(editor.getCurrentPostType()!);
+		// An editor before this one would send the page's forms again, with the fields of its own post.
+		removeFilter(...SAVE_FILTER);
 		addFilter(
-			'editor.__unstableSavePost',
-			'core/edit-post/save-metaboxes',
+			...SAVE_FILTER,
 			async (saving: Promise<unknown>, { isAutosave }: { isAutosave?: boolean }) => {
 				await saving;
 				if (!isAutosave && select.hasMetaBoxes()) {

@@ -28,6 +28,9 @@ async function open(type = 'post', id = 102) {
 }
 
 test('boxes keep their places, and their forms go to the site with each save but no autosave', async () => {
+	const earlier = await open('page', 105);
+	earlier.dispatch.setAvailableMetaBoxesPerLocation({ side: [{ id: 'a' }] });
+	earlier.dispatch.initializeMetaBoxes();
 	const { site, editor, select, dispatch } = await open();
 	const forms = document.body.appendChild(document.createElement('div'));
 	forms.innerHTML = `<form class="metabox-base-form"><input name="nonce" value="n"></form>

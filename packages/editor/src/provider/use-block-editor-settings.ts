@@ -13,7 +13,7 @@ import { __ } from '@veltrane/i18n';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { useMemo } from 'react';
 import { lock } from '../lock-unlock';
-import { mediaUpload } from '../media-upload';
+import { mediaUpload } from '../on-demand';
 import { store as editorStore } from '../store';
 import { NAVIGATION_POST_TYPE, TEMPLATE_POST_TYPE } from '../store/constants';
 import type { PostId } from '../store/state';
