@@ -110,3 +110,12 @@ it('hands over the text as it is typed, and the blocks where there is no field',
 		expect.objectContaining({ wordCount: 2 }),
 	);
 });
+
+it("tells of a post's newer autosave only until the next post is opened", () => {
+	const { registry, open } = createEditor();
+	const { getNotices } = registry.select(noticesStore);
+	open(createPost('One'), { settings: { autosave: { editLink: '/one' } } });
+	expect(getNotices()).toMatchObject([{ id: 'autosave-exists' }]);
+	open(createPost('Two'));
+	expect(getNotices()).toEqual([]);
+});

@@ -15,6 +15,8 @@ interface Opening {
 	recovery?: boolean;
 }
 
+const AUTOSAVE_NOTICE_ID = 'autosave-exists';
+
 /** What was opened last. */
 const latest = new WeakMap<Registry, Opening>();
 
@@ -56,15 +58,16 @@ export function setUpEditor(registry: Registry, { post, settings, initialEdits }
 	const { updatePostLock, setupEditor } = registry.dispatch(editorStore);
 	updatePostLock(settings.postLock);
 	setupEditor(post, initialEdits, settings.template);
+	const { createWarningNotice, removeNotice } = registry.dispatch(noticesStore);
+	// Notices outlive an editor: this one may be there still, and lead to another post's autosave.
+	removeNotice(AUTOSAVE_NOTICE_ID);
 	if (settings.autosave) {
-		registry
-			.dispatch(noticesStore)
-			.createWarningNotice(
-				__('There is an autosave of this post that is more recent than the version below.'),
-				{
-					id: 'autosave-exists',
-					actions: [{ label: __('View the autosave'), url: settings.autosave.editLink }],
-				},
-			);
+		createWarningNotice(
+			__('There is an autosave of this post that is more recent than the version below.'),
+			{
+				id: AUTOSAVE_NOTICE_ID,
+				actions: [{ label: __('View the autosave'), url: settings.autosave.editLink }],
+			},
+		);
 	}
 }
