@@ -115,6 +115,22 @@ test('what the editor fills in by itself is no change, goes along with the next 
 	expect(outline(select.getBlocks())).toBe('a group[f]');
 });
 
+test('several things that the editor writes by itself at once are no step either', () => {
+	const texts = [paragraph('a'), paragraph('b')];
+	const editor = createEditor([]);
+	const { steps } = connect(editor, texts);
+	const { dispatch, registry } = editor;
+	dispatch.insertBlock(paragraph('c'));
+	registry.batch(() => {
+		for (const { clientId } of texts) {
+			dispatch.syncDerivedUpdates(
+				() => void dispatch.updateBlockAttributes(clientId, { content: 'x' }),
+			);
+		}
+	});
+	expect(steps).toEqual(['step a b c', 'input x x c (derived)']);
+});
+
 test('a record that shows twice is edited in both places', () => {
 	const boxes = [group(), group()];
 	const editor = createEditor(boxes);

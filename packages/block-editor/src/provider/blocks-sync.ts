@@ -2,7 +2,7 @@ import { type Block, cloneBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { unlock } from '../lock-unlock';
 import { store } from '../store';
-import { newsForHost, undoIgnoreBlocks } from '../store/undo-ignore-blocks';
+import { isDerivedFrom, newsForHost } from '../store/undo-ignore-blocks';
 import type { Dispatch } from '../store/actions/thunk';
 import type { BlockSelection } from '../store/state/types';
 
@@ -144,7 +144,7 @@ export class BlocksSync {
 			return;
 		}
 		const isReceived = blocks !== this.shown && select.__unstableIsLastBlockChangeIgnored();
-		const isDerived = undoIgnoreBlocks.get(blocks) === this.shown;
+		const isDerived = isDerivedFrom(blocks, this.shown);
 		this.shown = blocks;
 		if (isReceived) {
 			return;
