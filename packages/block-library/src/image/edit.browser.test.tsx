@@ -1,7 +1,8 @@
 import { addPicture } from '@veltrane/preview/testing/pictures';
 import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
-import { expect, test } from 'vitest';
+import { Image } from 'react-native';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 
 const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
@@ -215,6 +216,28 @@ test('an address is taken once a picture is found there', async () => {
 	expect(await html()).toBe(EMPTY);
 	await enter(address);
 	await expect.poll(html).toContain(`size-large"><img src="${address}" alt=""/>`);
+});
+
+test('a picture that is found late leaves the one that was chosen meanwhile', async () => {
+	const address = await addPicture(60, 30, 'https://site.example/first.png');
+	const { html } = await open({ html: figure(`<img src="${address}" alt=""/>`) });
+	const replace = async (source: string) => {
+		await userEvent.click(page.getByLabelText('Document tools').getByLabelText('Edit image'));
+		await choose(source);
+	};
+	await press(/Image Block/);
+	await replace('Insert from URL');
+	await userEvent.fill(page.getByPlaceholder('Type a URL'), SITE);
+	const probe = vi.spyOn(Image, 'getSize').mockImplementation((() => {}) as never);
+	await userEvent.keyboard('{Enter}');
+	const findProbe = () => probe.mock.calls.find(([url]) => url === SITE);
+	await expect.poll(findProbe).toBeDefined();
+	const [, answer] = findProbe()!;
+	probe.mockRestore();
+	await replace('Take a Photo');
+	await expect.poll(html).toContain('vt-image-');
+	answer!(60, 30);
+	expect(await html()).not.toContain(SITE);
 });
 
 test('its settings give a picture a text, a size and a link, and make it the picture of the post', async () => {

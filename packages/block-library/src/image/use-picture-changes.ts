@@ -57,7 +57,7 @@ export function useChosenSize(clientId: string, { id, sizeSlug, url }: ImageAttr
 		}
 		const show = (idOnSite?: MediaId) => void showInChosenSize(registry, clientId, idOnSite);
 		if (isOnPhone(url)) {
-			whenUploaded(id, url, ({ mediaServerId }) => show(mediaServerId));
+			whenUploaded(id, url, ({ mediaServerId }) => show(mediaServerId), { isRepeated: true });
 		} else if (isNew) {
 			show(id);
 		}

@@ -22,6 +22,7 @@ import {
 	links,
 	isIOS,
 	submit,
+	unmount,
 	wait,
 } from '@veltrane/phone';
 
@@ -109,6 +110,12 @@ async function addToGallery(...ids: number[]): Promise<void> {
 	await wait(300);
 }
 
+async function after(event: 'onUndoPressed' | 'onRedoPressed'): Promise<string> {
+	host.send(event);
+	await wait(500);
+	return savedHtml();
+}
+
 async function typeHtml(): Promise<void> {
 	host.send('toggleHTMLMode');
 	await wait(500);
@@ -120,6 +127,7 @@ scenario('a gallery out of sight hands its settings down', async () => {
 	await openAmidText(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
 	await addToGallery(-101, -102);
 	await scrollAway();
+	await type('!');
 	finish(-101, 11);
 	finish(-102, 12);
 	await wait(1000);
@@ -128,6 +136,8 @@ scenario('a gallery out of sight hands its settings down', async () => {
 	for (const id of [11, 12]) {
 		expect(html).toContain(`<a href="${SITE}/page/${id}"><img src="${SITE}/${id}-m"`);
 	}
+	expect(await after('onUndoPressed')).toBe(html.replace(/!(?!--)/, ''));
+	expect(await after('onRedoPressed')).toBe(html);
 	expect(host.requests('requestImageUploadCancel')).toEqual([]);
 });
 
@@ -182,19 +192,11 @@ scenario('undo and redo bring no file of the phone back', async () => {
 	await wait(1500);
 	finish(121, 15);
 	const done = await savedHtml();
-	const steps = [];
-	for (const event of [
-		'onUndoPressed',
-		'onUndoPressed',
-		'onRedoPressed',
-		'onRedoPressed',
-	] as const) {
-		host.send(event);
-		await wait(500);
-		steps.push(await savedHtml());
-	}
 	const untyped = done.replace('One!', 'One');
-	expect(steps).toEqual([untyped, paragraphs('One'), untyped, done]);
+	expect(await after('onUndoPressed')).toBe(untyped);
+	expect(await after('onUndoPressed')).toBe(paragraphs('One'));
+	expect(await after('onRedoPressed')).toBe(untyped);
+	expect(await after('onRedoPressed')).toBe(done);
 });
 
 scenario('a featured picture is replaced out of sight, in its size', async () => {
@@ -205,9 +207,11 @@ scenario('a featured picture is replaced out of sight, in its size', async () =>
 	await tap('Edit image');
 	await tap('Choose from device');
 	await scrollAway();
+	await type('!');
 	finish(131, 16);
 	await wait(1000);
 	expect(await savedHtml()).toContain(`src="${SITE}/16-l"`);
+	expect(await after('onUndoPressed')).toContain(`src="${SITE}/16-l"`);
 	expect(host.requests('setFeaturedImage')).toEqual([[16]]);
 });
 
@@ -327,3 +331,67 @@ scenario('a video takes a typed address, and plays outside the post', async () =
 	await typeAddress('https://youtu.be/a');
 	expect(await savedHtml()).toMatch(/vt:embed .*"providerNameSlug"/);
 });
+
+['Video', 'Audio', 'File', 'Media & Text', 'Gallery'].forEach((title, index) =>
+	scenario(`${title} is added from the menu, cancelled, fails and is tried again`, async () => {
+		const [given, kept] = [200 + index, 210 + index];
+		const pick = async (id: number) => {
+			const media = { id, url: `file:///${id}`, title: 'A', type: 'image' };
+			host.answer({
+				requestMediaPickFrom: (_source, _types, isMultiple, answer) =>
+					answering(isMultiple ? [media] : media)(answer),
+			});
+			await tap('Veltrane Media Library');
+			report(id, 1);
+			await wait(500);
+		};
+		await open('', { capabilities: { isAudioBlockMediaUploadEnabled: true } });
+		await tap('Add block');
+		await tap(find(`${title} block`, find('Blocks menu')));
+		if (title === 'Media & Text') {
+			await tap(/block\. Empty$/);
+		}
+		await wait(500);
+		await pick(given);
+		report(given, 4);
+		expect(await savedHtml()).not.toContain('file:/');
+
+		await tap(/block\. Empty$/);
+		await pick(kept);
+		report(kept, 3);
+		await wait(500);
+		find(/^Failed to insert|^Error$/);
+		report(kept, 1);
+		finish(kept, 30 + index);
+		await wait(500);
+		expect(findAll(/^Failed to insert|^Error$/)).toHaveLength(0);
+		expect(await savedHtml()).toContain(`"${SITE}/${30 + index}"`);
+		expect(await after('onUndoPressed')).not.toContain('file:/');
+	}),
+);
+
+scenario(
+	'a list that uploads becomes image blocks, and a closed editor misses no end',
+	async () => {
+		site();
+		const post = listed([221, 222]).replace(/https:\/\/site\.example/g, 'file://');
+		await open(post, { galleryWithImageBlocks: false });
+		report(221, 1);
+		host.send('updateEditorSettings', { galleryWithImageBlocks: true });
+		await wait(500);
+		finish(221, 41);
+		const half = await savedHtml();
+		expect(half).toMatch(/has-nested-images[^]+"id":41[^]+No 221[^]+file:\/\/\/222/);
+		unmount();
+		await wait(500);
+		finish(222, 42);
+		await open(half);
+		expect(await handOver()).toMatchObject({
+			html: half
+				.replace('file:///222', `${SITE}/42-l`)
+				.replace(/(:|image-)222/g, (_, before) => `${before}42`),
+			changed: true,
+		});
+		expect(host.requests('requestImageUploadCancel')).toEqual([]);
+	},
+);

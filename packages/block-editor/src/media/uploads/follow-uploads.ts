@@ -10,7 +10,15 @@ import {
 } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
-import { getUploadState, isAwaited, isEnd, meetFile, noteDropped, watchUploads } from './ledger';
+import {
+	getUploadState,
+	isAwaited,
+	isEnd,
+	meetFile,
+	noteDropped,
+	runErrands,
+	watchUploads,
+} from './ledger';
 import { type LocalFile, getEndChanges, getLocalFiles } from './local-files';
 import { giveAddresses } from './local-files-in-html';
 
@@ -87,21 +95,22 @@ export function followUploads(
 			return;
 		}
 		const former = held;
+		const ended = new Set<MediaId>();
 		held = new Set();
 		registry.batch(() => {
 			for (const { clientId, id, url } of registry.select(store).getBlocks().flatMap(filesIn)) {
 				const end = meetFile(id, url);
 				if (end) {
 					finish(registry, clientId, end);
-					// It hasn't left the post, and what waits for it is still to be done.
-					former.delete(id);
+					ended.add(id);
 				} else {
 					held.add(id);
 					unwanted.delete(id);
 				}
 			}
 		});
-		for (const id of [...former].filter((one) => !held.has(one))) {
+		ended.forEach(runErrands);
+		for (const id of [...former].filter((one) => !held.has(one) && !ended.has(one))) {
 			if (isAwaited(id)) {
 				unwanted.add(id);
 			}

@@ -25,7 +25,7 @@ interface Upload {
 	/** The report of its success, or that it was given up. */
 	end?: MediaUploadPayload;
 	/** What waits for the file to be on the site. */
-	errands: Listener[];
+	errands: { run: Listener; isRepeated: boolean }[];
 }
 
 const STATES: Readonly<Record<number, UploadState>> = {
@@ -85,8 +85,16 @@ function note(report: MediaUploadPayload): void {
 	reported = upload;
 	tell(report);
 	reported = undefined;
-	if (isSuccess(report)) {
-		upload.errands.splice(0).forEach((errand) => errand(report));
+	runErrands(mediaId);
+}
+
+/** Does what waits for a file, if it is on the site. While that is being reported, its blocks come first. */
+export function runErrands(mediaId: MediaId): void {
+	const upload = uploads.get(mediaId);
+	if (upload?.end && isSuccess(upload.end) && upload !== reported) {
+		const { end, errands } = upload;
+		upload.errands = errands.filter(({ isRepeated }) => isRepeated);
+		errands.forEach(({ run }) => run(end));
 	}
 }
 
@@ -144,9 +152,17 @@ export function forgetStoppedUpload(mediaId: MediaId): void {
 	}
 }
 
-/** Runs an errand once the file is on the site and its blocks know it, whether or not a view shows it then. */
-export function whenUploaded(mediaId: MediaId, url: string, errand: Listener): void {
+/**
+ * Runs an errand once the file is on the site and its blocks know it, whether or not a view shows it then. One
+ * that writes into the post `isRepeated` whenever undo has brought back the post from before.
+ */
+export function whenUploaded(
+	mediaId: MediaId,
+	url: string,
+	run: Listener,
+	{ isRepeated = false } = {},
+): void {
 	if (!meetFile(mediaId, url)) {
-		uploads.get(mediaId)!.errands.push(errand);
+		uploads.get(mediaId)!.errands.push({ run, isRepeated });
 	}
 }

@@ -3,6 +3,7 @@ import { deriveAttributes, isOnPhone, whenUploaded } from '@veltrane/block-edito
 import type { Block } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
+import type { MediaUploadPayload } from '@veltrane/host';
 import { useEffect, useRef } from 'react';
 import type { ImageAttributes } from '../../image';
 import { LINK_DESTINATION_NONE } from '../../image/link';
@@ -89,10 +90,11 @@ function oweSettings(registry: Registry, galleryId: string, { attributes, client
 	const { id, url } = attributes as ImageAttributes;
 	owed.set(clientId, 'settings');
 	if (id && isOnPhone(url)) {
-		whenUploaded(id, url, ({ mediaServerId }) => {
+		const ask = ({ mediaServerId }: MediaUploadPayload) => {
 			owed.set(mediaServerId, 'settings');
 			void handDownWhenKnown(registry, galleryId);
-		});
+		};
+		whenUploaded(id, url, ask, { isRepeated: true });
 	}
 }
 
