@@ -87,6 +87,32 @@ test('opening a post tries other spellings and follows frames, and changes nothi
 	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
 });
 
+test(
+	'undoing what was typed before an answer came leaves the preview',
+	{ timeout: 150_000 },
+	async () => {
+		const { host, html, read } = await open(paragraph('One'), embed('https://vimeo.com/missing'));
+		const failure = page.getByText('Unable to embed media');
+		await expect.element(failure).toBeVisible();
+		await tapAfter('One');
+		await userEvent.keyboard('!');
+		const request = host.site.request.bind(host.site);
+		host.site.request = (method, path, data) => request(method, path.replace('missing', '1'), data);
+		await tap(pointOn(failure.element()));
+		await choose('More options');
+		await choose('Retry');
+		await expect.poll(read).toContain('is-provider-vimeo');
+
+		host.emit('onUndoPressed');
+		await expect.element(page.getByText('One', { exact: true })).toBeVisible();
+		expect(await read()).toBe(html);
+		await expect.poll(frames).toHaveLength(1);
+		host.emit('onRedoPressed');
+		await expect.poll(read).toContain('One!');
+		await expect.poll(frames).toHaveLength(1);
+	},
+);
+
 test('a provider without previews leads to the preview of the host', async () => {
 	const { requests } = await open(embed('https://www.ted.com/talks/1'));
 	const notice = page.getByText('TED previews not yet available');

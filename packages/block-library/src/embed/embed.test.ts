@@ -3,7 +3,13 @@ import { expect, it } from 'vitest';
 import { rewrite } from '../testing';
 import { getClassNames } from './aspect-ratio';
 import { getLinkHtml } from './link';
-import { getAttributesFromPreview, getPhotoHtml, isValidPreview } from './preview-record';
+import type { EmbedAttributes } from './index';
+import {
+	getAttributesFromPreview,
+	getMergedAttributesWithPreview,
+	getPhotoHtml,
+	isValidPreview,
+} from './preview-record';
 import { getShortHost, revealFrame } from './preview/page';
 import { createUpgradedEmbedBlock, findMoreSuitableBlock } from './providers';
 
@@ -24,6 +30,19 @@ it.each([
 	],
 ])('reads %s, and writes the current one', (_name, stored) => {
 	expect(rewrite(stored)).toBe(CURRENT);
+});
+
+it.each([
+	['wrapped', `<div class="vt-block-embed__wrapper">\n${url}\n</div>`],
+	['bare', `\n${url}\n`],
+])('reads a %s address under a former name, the same on a second pass', (_name, inner) => {
+	const first = rewrite(
+		`<!-- vt:core-embed/youtube {"url":"${url}","type":"video","providerNameSlug":"youtube"} -->\n<figure class="vt-block-embed-youtube vt-block-embed is-type-video is-provider-youtube">${inner}</figure>\n<!-- /vt:core-embed/youtube -->`,
+	);
+	expect(first).toContain(
+		'<figure class="vt-block-embed is-type-video is-provider-youtube vt-block-embed-youtube">',
+	);
+	expect(rewrite(first)).toBe(first);
 });
 
 it('saves no markup without an address', () => {
@@ -117,6 +136,14 @@ it.each([
 	[{ html: '', type: 'video' }, {}],
 ])('reads the preview %j', (preview, expected) => {
 	expect(getAttributesFromPreview(preview, 'Title', OLD, true)).toEqual(expected);
+});
+
+it.each(['Films', 'Видео'])('keeps the provider of the address when a preview says %s', (name) => {
+	const own = createBlock('core/embed', { url }).attributes as EmbedAttributes;
+	const preview = { html: '<b>', provider_name: name };
+	expect(getMergedAttributesWithPreview(own, preview, 'Embed', true)).toMatchObject({
+		providerNameSlug: 'youtube',
+	});
 });
 
 it('tells failures from previews', () => {

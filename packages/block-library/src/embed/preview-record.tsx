@@ -72,6 +72,6 @@ export function getMergedAttributesWithPreview(
 ): EmbedAttributes {
 	const { allowResponsive, className, url = '' } = attributes;
 	const told = getAttributesFromPreview(preview, title, className, isResponsive, allowResponsive);
-	const provider = told.providerNameSlug && findMoreSuitableBlock(url);
+	const provider = 'providerNameSlug' in told && findMoreSuitableBlock(url);
 	return { ...attributes, ...told, ...(provider && { providerNameSlug: provider.name }) };
 }

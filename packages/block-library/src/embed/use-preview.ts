@@ -62,7 +62,7 @@ export function useFollowPreview(
 	{ preview, fetching, cannotEmbed }: PreviewStatus,
 	{ title, isEnteringURL }: { title: string; isEnteringURL: boolean },
 ): void {
-	const { url } = attributes;
+	const { className, providerNameSlug, type, url } = attributes;
 	const write = useDerivedAttributes(clientId);
 
 	useEffect(() => {
@@ -89,5 +89,6 @@ export function useFollowPreview(
 		if (preview && !isEnteringURL) {
 			takePreview();
 		}
-	}, [isEnteringURL, preview, takePreview]);
+		// Undo may lead back to before a late answer: what the block has forgotten by it, it learns again.
+	}, [className, isEnteringURL, preview, providerNameSlug, takePreview, type]);
 }
