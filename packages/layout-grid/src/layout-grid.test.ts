@@ -53,6 +53,12 @@ it('leaves no class of the old layout behind when the number of columns changes'
 	expect(serialize(withColumnCount(parse(TWO)[0]!, 2))).toBe(TWO);
 });
 
+it.each([5, 10])('reads a grid of %d columns, which can be made one of two', (count) => {
+	const [stored] = parse(serialize(createBlock(GRID, {}, getResizedColumns([], count))));
+	expect(stored!.isValid).toBe(true);
+	expect(serialize(withColumnCount(stored!, 2))).toBe(TWO);
+});
+
 it.each([
 	['EFEF', 2, [1, 3]],
 	['FFEF', 1, [0]],

@@ -74,9 +74,10 @@ export const getGutterClasses = ({ addGutterEnds, gutterSize }: Layout): ClassSe
 	),
 });
 
+// A stored grid may have more columns than a phone offers: their spans can be fractions.
 const GENERATED = [
-	/column\d-\w*-grid__\w*-\d*/g,
-	/column\d-grid__\w*-\d*/g,
+	/column\d+-\w*-grid__\w*-[\d.]*/g,
+	/column\d+-grid__\w*-[\d.]*/g,
 	/vt-block-zephra-layout-gutter__\w*/,
 	/is-vertically-aligned-\w*/,
 	/is-style-[A-Za-z_-]*/,
