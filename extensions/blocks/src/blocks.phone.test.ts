@@ -26,6 +26,11 @@ async function insert(title: string) {
 	await wait(500);
 }
 
+async function undo() {
+	host.send('onUndoPressed');
+	await wait(500);
+}
+
 scenario('fills in a contact card, which a host of core blocks gets back whole', async () => {
 	await open('', { capabilities });
 	await insert('Contact Info');
@@ -64,6 +69,19 @@ scenario('lays out a grid, writes in it, and takes columns away around the text'
 	const html = await savedHtml();
 	expect(html).toMatch(/column1-desktop-grid__span-12[^]*<p>Kept</);
 	expect(html.split('<!-- vt:zephra/layout-grid-column')).toHaveLength(2);
+
+	await open(html, { capabilities });
+	await tap(find(/^Paragraph Block/));
+	await tap('Navigate Up');
+	await tap('Navigate Up');
+	await tap('Change vertical alignment');
+	await tap('Align bottom');
+	await wait(500);
+	expect(await savedHtml()).toMatch(
+		/are-vertically-aligned-bottom[^]*is-vertically-aligned-bottom/,
+	);
+	await undo();
+	expect(await savedHtml()).toBe(html);
 });
 
 scenario('tiles pictures where the site offers the gallery, and reads them back', async () => {
@@ -86,4 +104,18 @@ scenario('tiles pictures where the site offers the gallery, and reads them back'
 	await open(html, { capabilities });
 	expect(findAll(/^Image Block/)).toHaveLength(3);
 	expect(await handOver()).toMatchObject({ html, changed: false });
+
+	await tap(find(/^Tiled Gallery Block/));
+	for (let left = 2; left >= 0; left--) {
+		await tap(findAll(/^Image Block/)[0]!);
+		await tap('Open Block Actions Menu');
+		await tap('Remove block');
+		await wait(500);
+		expect((await savedHtml()).split('<img')).toHaveLength(left + 1);
+	}
+	for (const back of [1, 2, 3]) {
+		await undo();
+		expect((await savedHtml()).split('<img')).toHaveLength(back + 1);
+	}
+	expect(await savedHtml()).toBe(html);
 });
