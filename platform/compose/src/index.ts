@@ -14,6 +14,7 @@ export {
 	pure,
 } from './higher-order-component';
 export { lazyView } from './lazy-view';
+export { type ObservableMap, observableMap } from './observable-map';
 export { compose } from './pipe';
 export { useDebounce, useThrottle } from './hooks/use-debounce';
 export { useEvent } from './hooks/use-event';

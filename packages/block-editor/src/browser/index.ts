@@ -6,6 +6,10 @@ export {
 } from './canvas/block-canvas';
 export { BlockList } from './canvas/block-list';
 export {
+	useBlockElement as __unstableUseBlockElement,
+	useBlockRef as __unstableUseBlockRef,
+} from './canvas/block-refs';
+export {
 	useFlashEditableBlocks,
 	useTypewriter as __unstableUseTypewriter,
 	useTypingObserver as __unstableUseTypingObserver,

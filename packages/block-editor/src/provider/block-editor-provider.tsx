@@ -3,6 +3,7 @@ import { withSubRegistry } from '@veltrane/data/react';
 import { type ReactNode, useEffect } from 'react';
 import { store } from '../store';
 import type { BlockEditorSettings } from '../store/settings';
+import { BlockRefsProvider } from './block-refs-provider';
 import type { BlocksOwner } from './blocks-sync';
 import { useControlledBlocksSync } from './use-controlled-blocks-sync';
 
@@ -18,7 +19,7 @@ function Provider(props: BlockEditorProviderProps): ReactNode {
 	useEffect(() => {
 		registry.dispatch(store).updateSettings(settings);
 	}, [settings, registry]);
-	return children;
+	return <BlockRefsProvider>{children}</BlockRefsProvider>;
 }
 
 /**

@@ -3,18 +3,21 @@ import { clsx } from 'clsx';
 import { type ComponentType, createContext, useContext } from 'react';
 import { BlockList as Rows } from '../../canvas/block-list';
 import { type Layout, LayoutProvider, defaultLayout } from '../../styles/layout';
+import { useBlockRefProvider } from './block-refs';
 import './canvas.css';
 
 const IsInDocument = createContext(false);
 
-// Links, and whoever looks for a block's element, find it by these attributes.
+// Links and style rules find a block's element by these attributes, views by the block references.
 addFilter(
 	'editor.BlockListBlock',
 	'core/block-editor/block-element',
 	(Block: ComponentType<{ clientId: string }>) =>
 		function BlockElement(props: { clientId: string }) {
+			const ref = useBlockRefProvider(props.clientId);
 			return useContext(IsInDocument) ? (
 				<div
+					ref={ref}
 					id={`block-${props.clientId}`}
 					data-block={props.clientId}
 					className="block-editor-block-list__block"
