@@ -14,6 +14,10 @@ export {
 	useTypewriter as __unstableUseTypewriter,
 	useTypingObserver as __unstableUseTypingObserver,
 } from './canvas/content-hooks';
+export { downloadBlob } from './media/download-blob';
+export { MediaPlaceholder } from './media/media-placeholder';
+export { MediaReplaceFlow } from './media/media-replace-flow';
+export { type LibraryMedia, uploadFile } from './media/upload';
 export { InserterLibrary } from './sidebars/inserter-library';
 export { ListView } from './sidebars/list-view';
 export type { Layout } from '../styles/layout';

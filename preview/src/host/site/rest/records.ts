@@ -1,5 +1,6 @@
 import { SITE_ADDRESS } from '../address';
 import { syncedPatterns } from '../content';
+import { builtInMedia, mediaRecord } from '../media';
 
 export interface SiteRecord {
 	id: number | string;
@@ -153,6 +154,7 @@ export const createCollections = (): Record<string, SiteRecord[]> => ({
 		{ id: 3, name: 'Bread &amp; Salt', parent: 2 },
 	],
 	tags: ['sea', 'boats', 'morning'].map((name, index) => ({ id: 11 + index, name })),
+	media: builtInMedia.map(mediaRecord),
 	blocks: [...syncedPatterns],
 	navigation: [post(301, 'vt_navigation', 'draft', 'Main menu', '')],
 	'global-styles': [{ id: 401, title: text('Custom Styles'), settings: {}, styles: {} }],

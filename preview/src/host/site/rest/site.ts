@@ -2,6 +2,7 @@ import { type FetchOptions, setFetchHandler } from '@veltrane/fetch';
 
 import { SITE_ADDRESS } from '../address';
 import { theme } from '../content';
+import { type MediaType, mediaRecord } from '../media';
 import {
 	createCollections,
 	newPost,
@@ -89,6 +90,8 @@ export class RestSite {
 		],
 		[/^GET \/vt\/v2\/(categories|tags)$/, (call) => this.findTerms(call)],
 		[/^POST \/vt\/v2\/(categories|tags)$/, (call) => this.createTerm(call)],
+		[/^GET \/vt\/v2\/media$/, (call) => this.findMedia(call)],
+		[/^POST \/vt\/v2\/media$/, (call) => this.upload(call)],
 		[
 			/^GET \/vt\/v2\/themes$/,
 			() => {
@@ -182,6 +185,32 @@ export class RestSite {
 		if (known)
 			throw { code: 'term_exists', message: 'There is such a term.', data: { term_id: known.id } };
 		return this.create({ ...call, data: term });
+	}
+
+	private findMedia({ query }: Call): SiteRecord[] {
+		const include = query.get('include')?.split(',');
+		const type = query.get('media_type') ?? '';
+		return this.collections.media!.filter(
+			({ id, mime_type: mimeType }) =>
+				(include?.includes(String(id)) ?? true) && String(mimeType).startsWith(type),
+		);
+	}
+
+	/** The file is kept in its address. */
+	private async upload({ body }: Call): Promise<SiteRecord> {
+		const file = (body as FormData).get('file') as File;
+		const bytes = Array.from(new Uint8Array(await file.arrayBuffer()), (byte) =>
+			String.fromCharCode(byte),
+		);
+		const record = mediaRecord({
+			id: ++this.lastId,
+			type: file.type.split('/')[0] as MediaType,
+			title: file.name,
+			// What the addresses of its sizes add then stands in a fragment.
+			url: `data:${file.type};base64,${btoa(bytes.join(''))}#`,
+		});
+		this.collections.media!.unshift(record);
+		return record;
 	}
 
 	private read({ parts: [name, id], query }: Call): SiteRecord {

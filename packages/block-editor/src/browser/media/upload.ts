@@ -1,0 +1,44 @@
+import type { Registry } from '@veltrane/data';
+import { store as noticesStore } from '@veltrane/notices';
+import { isBlobURL } from '../../media/blob-url';
+import { store } from '../../store';
+
+/** An item of the site's library. */
+export interface LibraryMedia {
+	id: number;
+	url: string;
+	alt?: string;
+	caption?: string;
+	title?: string;
+	media_type?: string;
+	mime_type?: string;
+	previewUrl?: string;
+}
+
+type Upload = (options: {
+	filesList: readonly File[];
+	allowedTypes?: readonly string[];
+	onFileChange: (media: readonly LibraryMedia[]) => void;
+	onError: (message: string) => void;
+}) => Promise<void>;
+
+/** How files reach the site; nothing for a user who may not upload. */
+export const getUpload = ({ select }: Pick<Registry, 'select'>) =>
+	select(store).getSettings().mediaUpload as Upload | undefined;
+
+/** Sends a file to the site's library and gives its item. Where that fails it says why, and gives nothing. */
+export async function uploadFile(
+	registry: Registry,
+	file: File,
+	allowedTypes?: readonly string[],
+): Promise<LibraryMedia | undefined> {
+	let stored: LibraryMedia | undefined;
+	await getUpload(registry)?.({
+		filesList: [file],
+		allowedTypes,
+		onFileChange: ([media]) => (stored = isBlobURL(media?.url) ? undefined : media),
+		onError: (message) =>
+			registry.dispatch(noticesStore).createErrorNotice(message, { type: 'snackbar' }),
+	});
+	return stored;
+}
