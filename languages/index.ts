@@ -1,5 +1,6 @@
+import { domain as editor } from './default/translations';
 import { domain as layoutGrid } from './layout-grid/translations';
-import { createDomainLookup, createLookup } from './lookup';
+import { createDomainLookup } from './lookup';
 import { domain as zephra } from './zephra/translations';
 import { domain as reelix } from './zephra-reelix-pkg/translations';
 
@@ -7,7 +8,7 @@ export { createLookup } from './lookup';
 export type { GetTranslation, LocaleCode, TranslationCatalogue } from './lookup';
 
 /** The editor's own texts: the domain "default". */
-export const getTranslation = createLookup({});
+export const getTranslation = createDomainLookup(editor);
 
 /** The texts of the platform plug-in's blocks: the domain "zephra". */
 export const getZephraTranslation = createDomainLookup(zephra);

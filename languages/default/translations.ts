@@ -1,0 +1,92 @@
+import type { Domain } from '../lookup';
+import ar from './ar.json';
+import bg from './bg.json';
+import bo from './bo.json';
+import ca from './ca.json';
+import cs from './cs.json';
+import de from './de.json';
+import enAu from './en-au.json';
+import enCa from './en-ca.json';
+import enGb from './en-gb.json';
+import enNz from './en-nz.json';
+import enZa from './en-za.json';
+import el from './el.json';
+import es from './es.json';
+import esAr from './es-ar.json';
+import esCl from './es-cl.json';
+import fa from './fa.json';
+import fr from './fr.json';
+import gl from './gl.json';
+import he from './he.json';
+import hr from './hr.json';
+import id from './id.json';
+import it from './it.json';
+import ja from './ja.json';
+import ka from './ka.json';
+import ko from './ko.json';
+import nb from './nb.json';
+import nl from './nl.json';
+import nlBe from './nl-be.json';
+import pl from './pl.json';
+import pt from './pt.json';
+import ptBr from './pt-br.json';
+import ro from './ro.json';
+import ru from './ru.json';
+import sq from './sq.json';
+import sv from './sv.json';
+import th from './th.json';
+import tr from './tr.json';
+import uk from './uk.json';
+import ur from './ur.json';
+import vi from './vi.json';
+import zhCn from './zh-cn.json';
+import zhTw from './zh-tw.json';
+import keys from './keys.json';
+
+export const domain: Domain = {
+	keys: () => keys,
+	translations: {
+		ar: () => ar,
+		bg: () => bg,
+		bo: () => bo,
+		ca: () => ca,
+		cs: () => cs,
+		de: () => de,
+		'en-au': () => enAu,
+		'en-ca': () => enCa,
+		'en-gb': () => enGb,
+		'en-nz': () => enNz,
+		'en-za': () => enZa,
+		el: () => el,
+		es: () => es,
+		'es-ar': () => esAr,
+		'es-cl': () => esCl,
+		fa: () => fa,
+		fr: () => fr,
+		gl: () => gl,
+		he: () => he,
+		hr: () => hr,
+		id: () => id,
+		it: () => it,
+		ja: () => ja,
+		ka: () => ka,
+		ko: () => ko,
+		nb: () => nb,
+		nl: () => nl,
+		'nl-be': () => nlBe,
+		pl: () => pl,
+		pt: () => pt,
+		'pt-br': () => ptBr,
+		ro: () => ro,
+		ru: () => ru,
+		sq: () => sq,
+		sv: () => sv,
+		th: () => th,
+		tr: () => tr,
+		uk: () => uk,
+		ur: () => ur,
+		vi: () => vi,
+		'zh-cn': () => zhCn,
+		'zh-tw': () => zhTw,
+	},
+};

@@ -1,0 +1,50 @@
+import { describe, expect, it } from 'vitest';
+import { getPluralRule } from '../../packages/i18n/src/plural-forms';
+import { faultOf } from './faults.mjs';
+import { keysFor, localesOf, readEntries, readKeys } from './files.mjs';
+import { SCOPES } from './scope.mjs';
+import { collectTexts } from './texts.mjs';
+
+const texts = collectTexts();
+
+function formsIn(locale: string) {
+	// Indonesian is stored with two forms that read alike.
+	if (locale === 'id') return 2;
+	return Math.max(...Array.from({ length: 200 }, (_, count) => getPluralRule(locale)(count))) + 1;
+}
+
+describe.each(Object.keys(SCOPES))('the domain %s', (domain) => {
+	it('lists the texts of the code: run `npm run keys` if not', () => {
+		expect(readKeys(domain)).toEqual(keysFor(domain, texts));
+	});
+
+	it('has sound catalogues', () => {
+		const keys = new Set(readKeys(domain));
+		const counted = new Set(
+			texts.filter((it) => it.domain === domain && it.plural).map(({ key }) => key),
+		);
+		const faults = localesOf(domain).flatMap((locale) =>
+			Object.entries(readEntries(domain, locale)).flatMap(([key, forms]) => {
+				const wanted = counted.has(key) ? formsIn(locale) : undefined;
+				const fault = keys.has(key) ? faultOf(key, forms, wanted) : 'an unknown key';
+				return fault ? `${locale}: ${fault}: ${key}` : [];
+			}),
+		);
+		expect(faults).toEqual([]);
+	});
+});
+
+it.each([
+	['%1$s of %2$d', ['%2$s von %1$s'], undefined, undefined],
+	['%1$s of %2$d', ['%s von %d'], undefined, undefined],
+	['%1$s of %2$d', ['%d von %s'], undefined, 'a text printed as a number'],
+	['%1$s of %2$d', ['%1$s von'], undefined, 'other placeholders'],
+	['Percent (%)', ['Prozent (%)'], undefined, undefined],
+	['<span>%d</span> minute', ['%d Minute', '<span>%d</span> Minuten'], 2, 'other tags'],
+	['%s word', ['%s ord'], 2, 'not 2 forms'],
+	['%s word', ['ein Wort', '%s Wörter'], 2, 'other placeholders'],
+	['%s word', ['a', 'b', 'c', '%s d', '%s e', '%s f'], 6, undefined],
+	['post', ['objava', ' '], undefined, 'an empty form'],
+])('judges %j translated as %j', (key, forms, wanted, fault) => {
+	expect(faultOf(key, forms, wanted)).toBe(fault);
+});

@@ -1,0 +1,49 @@
+/**
+ * The values that a text takes. A form may number plain placeholders, write numbered
+ * ones plain, and print a number as a text: all of that prints the same.
+ *
+ * @param {string} text
+ */
+function placeholdersOf(text) {
+	let next = 0;
+	return [...text.matchAll(/%(?:(\d)\$)?([sd])/g)].map(([, at, letter]) => ({
+		value: at ? Number(at) : ++next,
+		isNumber: letter === 'd',
+	}));
+}
+
+/** @type {(text: string) => string} */
+const valuesOf = (text) =>
+	[...new Set(placeholdersOf(text).map(({ value }) => value))].sort().join();
+
+/** @type {(text: string) => string} */
+const tagsOf = (text) => (text.match(/<\/?[a-z]+/gi) ?? []).sort().join();
+
+/**
+ * Why an entry can't be shown as it is, or nothing.
+ *
+ * @param {string} key
+ * @param {string[]} forms
+ * @param {number} [formsWanted] the number of the language's plural forms, where the text is counted
+ */
+export function faultOf(key, forms, formsWanted) {
+	const source = key.slice(key.indexOf('\u0004') + 1);
+	if (forms.length === 0 || forms.some((form) => !form.trim())) return 'an empty form';
+	if (formsWanted && forms.length !== formsWanted) return `not ${formsWanted} forms`;
+
+	const texts = placeholdersOf(source).filter(({ isNumber }) => !isNumber);
+	for (const [at, form] of forms.entries()) {
+		// Languages with forms for exactly none, one and two say those counts in words.
+		const isCountInWords = formsWanted === 6 && at < 3 && valuesOf(form) === '';
+		if (valuesOf(form) !== valuesOf(source) && !isCountInWords) return 'other placeholders';
+		if (
+			placeholdersOf(form).some(
+				(it) => it.isNumber && texts.some(({ value }) => value === it.value),
+			)
+		) {
+			return 'a text printed as a number';
+		}
+		if (tagsOf(form) !== tagsOf(source)) return 'other tags';
+	}
+	return undefined;
+}

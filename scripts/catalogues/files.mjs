@@ -1,0 +1,57 @@
+import { readFileSync, readdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { root } from '../workspaces.mjs';
+import { SCOPES } from './scope.mjs';
+
+/** @typedef {Record<string, string[]>} Entries */
+
+/** @type {(domain: string, name: string) => string} */
+const fileOf = (domain, name) => join(root, 'languages', domain, `${name}.json`);
+
+/**
+ * The key list that a domain should have for these texts.
+ *
+ * @param {string} domain
+ * @param {import('./texts.mjs').Text[]} texts
+ */
+export function keysFor(domain, texts) {
+	const { filesLeftOut, keysLeftOut = [], keysAdded = [] } = SCOPES[domain] ?? {};
+	const found = texts
+		.filter((text) => text.domain === domain && !filesLeftOut?.test(text.path))
+		.map(({ key }) => key)
+		.filter((key) => !keysLeftOut.some((it) => (it instanceof RegExp ? it.test(key) : it === key)));
+	return [...new Set([...found, ...keysAdded])].sort();
+}
+
+/** @type {(domain: string) => string[]} */
+export const readKeys = (domain) => JSON.parse(readFileSync(fileOf(domain, 'keys'), 'utf8'));
+
+/** @type {(domain: string, keys: string[]) => void} */
+export const writeKeys = (domain, keys) =>
+	writeFileSync(fileOf(domain, 'keys'), `${JSON.stringify(keys, null, 2)}\n`);
+
+/**
+ * The locales that have a file in the domain.
+ *
+ * @param {string} domain
+ */
+export const localesOf = (domain) =>
+	readdirSync(join(root, 'languages', domain)).flatMap(
+		(file) => /^(..(?:-..)?)\.json$/.exec(file)?.[1] ?? [],
+	);
+
+/** @type {(domain: string, locale: string) => Entries} */
+export const readEntries = (domain, locale) =>
+	JSON.parse(readFileSync(fileOf(domain, locale), 'utf8'));
+
+/**
+ * Writes one entry a line, so that a change reads well.
+ *
+ * @param {string} domain
+ * @param {string} locale
+ * @param {[string, string[]][]} entries
+ */
+export function writeEntries(domain, locale, entries) {
+	const lines = entries.map(([key, forms]) => `  ${JSON.stringify(key)}: ${JSON.stringify(forms)}`);
+	writeFileSync(fileOf(domain, locale), `{\n${lines.join(',\n')}\n}\n`);
+}
