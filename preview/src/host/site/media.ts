@@ -20,7 +20,9 @@ const files = import.meta.glob<string>('./media/*', {
 	eager: true,
 });
 
-const addressOf = (file: string) => new URL(files[`./media/${file}`]!, location.origin).href;
+// Tests in Node have the site too, and no page.
+const origin = globalThis.location?.origin ?? SITE_ADDRESS;
+const addressOf = (file: string) => new URL(files[`./media/${file}`]!, origin).href;
 
 /** The library that the site starts with. */
 export const builtInMedia: readonly SiteMedia[] = [

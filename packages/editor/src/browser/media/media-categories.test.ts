@@ -12,7 +12,9 @@ const create = () => createMediaCategories(createRegistry([coreStore]), tavrin);
 
 it("lists the site's library by date or by relevance, and fails when the site refuses", async () => {
 	const site = new RestSite().connect();
-	site.collections.media = [{ id: 1, source_url: 'a.png', alt_text: 'A', caption: { raw: 'Sea' } }];
+	site.collections.media = [
+		{ id: 1, mime_type: 'image/png', source_url: 'a.png', alt_text: 'A', caption: { raw: 'Sea' } },
+	];
 	const [images, videos] = create();
 	expect(await images!.fetch()).toMatchObject([{ id: 1, url: 'a.png', alt: 'A', caption: 'Sea' }]);
 	await videos!.fetch({ search: 'sea', media_type: 'image' });
