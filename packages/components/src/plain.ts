@@ -6,3 +6,4 @@ export { getPxFromCssUnit } from './css/css-length';
 export type { LengthOptions } from './css/css-length';
 export { privateApis } from './private-apis';
 export { convertUnitToMobile, getValueAndUnit } from './css/css-units/to-points';
+export { parseQuantityAndUnitFromRawValue } from './css/css-units/quantity';

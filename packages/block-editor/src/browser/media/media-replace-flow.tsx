@@ -21,7 +21,7 @@ type MediaReplaceFlowProps = MediaChoice & {
 	mediaURL?: string;
 	useFeaturedImage?: boolean;
 	/** Further items of its menu. */
-	children?: ReactNode;
+	children?: ReactNode | ((menu: { onClose: () => void }) => ReactNode);
 };
 
 /** A button whose menu leads to other media, or to more. */
@@ -32,6 +32,7 @@ export function MediaReplaceFlow(props: MediaReplaceFlowProps) {
 		mediaURL,
 		useFeaturedImage: isFeatured,
 		onToggleFeaturedImage,
+		children,
 	} = props;
 	const { canUpload, dialogs, openFiles, openLibrary } = useMediaSources(props);
 	return (
@@ -64,7 +65,7 @@ export function MediaReplaceFlow(props: MediaReplaceFlowProps) {
 											{__('Use featured image')}
 										</MenuItem>
 									)}
-									{props.children}
+									{typeof children === 'function' ? children({ onClose }) : children}
 								</MenuGroup>
 							</Menu>
 							{mediaURL && (

@@ -1,5 +1,4 @@
 // What the editor's other packages may use of the site's look.
-export { ColorPanel } from '../../inspector/style-panels';
 export { areGlobalStyleConfigsEqual, getGlobalStylesChanges } from '../../styles/config/changes';
 export { useHasColorPanel } from '../../styles/config/color-choices';
 export { useHasTypographyPanel } from '../../styles/config/typography-choices';
@@ -7,6 +6,16 @@ export { useSettingsForBlockElement } from '../../styles/config/use-block-settin
 export { getBlockCSSSelector, getBlockSelectors } from '../../styles/sheet/block-selectors';
 export { getLayoutStyles } from '../../styles/sheet/layout-rules';
 export { toStyles } from '../../styles/sheet/to-styles';
+export {
+	AdvancedPanel,
+	BackgroundPanel,
+	BorderPanel,
+	ColorPanel,
+	DimensionsPanel,
+	FiltersPanel,
+	ImageSettingsPanel,
+	TypographyPanel,
+} from '../style-panels';
 export {
 	GlobalStylesContext,
 	useGlobalSetting,

@@ -11,6 +11,7 @@ import {
 import { Button } from '../basics/button';
 import { BaseControl, type FieldProps, useField } from './base-control';
 import { InputControl, type InputControlProps } from './text-fields';
+import { useNumberDrag } from './use-number-drag';
 
 export interface NumberControlProps extends Omit<
 	InputControlProps,
@@ -26,6 +27,8 @@ export interface NumberControlProps extends Omit<
 	spinControls?: 'none' | 'custom';
 	/** Where these buttons start in an empty field. */
 	initialPosition?: number;
+	/** Where dragging stops, if lower numbers are only to be typed. */
+	dragMin?: number;
 }
 
 /** A number. What is typed stays as it is until the field is left: "1" may be on its way to "12". */
@@ -37,6 +40,7 @@ export function NumberControl({
 	step = 1,
 	spinControls,
 	initialPosition = 0,
+	dragMin = min,
 	onBlur,
 	suffix,
 	...props
@@ -49,16 +53,24 @@ export function NumberControl({
 		setDraft({ text, reported });
 		onChange(reported);
 	}
-	const spin = (steps: number) =>
-		onChange(clamp(Number(((current ?? initialPosition) + steps * step).toFixed(10))));
+	const start = current ?? initialPosition;
+	const move = (from: number, steps: number) => clamp(Number((from + steps * step).toFixed(10)));
+	const spin = (steps: number) => onChange(move(start, steps));
+	const drag = useNumberDrag(start, (from, steps) => {
+		setDraft(undefined);
+		onChange(Math.max(dragMin, move(from, steps)));
+	});
+	// An owner may take a zero for no value, on the way to "0.5".
+	const showsDraft = draft && (draft.reported === current || !draft.reported);
 	return (
 		<InputControl
 			{...props}
+			{...drag}
 			type="number"
 			min={Number.isFinite(min) ? min : undefined}
 			max={Number.isFinite(max) ? max : undefined}
 			step={step}
-			value={draft && (draft.reported === current || draft.text === '') ? draft.text : value}
+			value={showsDraft ? draft.text : value}
 			onChange={type}
 			onBlur={(event) => {
 				setDraft(undefined);

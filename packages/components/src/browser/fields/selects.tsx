@@ -28,8 +28,9 @@ export function SelectControl<Value extends string>({
 					value={value ?? ''}
 					onChange={({ target }) => onChange(target.value as Value)}
 				>
-					{options.map(({ label, ...option }) => (
-						<option key={option.value} {...option}>
+					{options.map(({ label, ...option }, index) => (
+						// Two options may stand for one value.
+						<option key={index} {...option}>
 							{label}
 						</option>
 					))}

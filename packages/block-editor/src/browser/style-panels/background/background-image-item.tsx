@@ -1,0 +1,132 @@
+import {
+	DropZone,
+	MenuItem,
+	Spinner,
+	__experimentalToolsPanelItem as ToolsPanelItem,
+	__experimentalTruncate as Truncate,
+	VisuallyHidden,
+} from '@veltrane/components/browser';
+import { useEvent } from '@veltrane/compose';
+import { useDispatch } from '@veltrane/data/react';
+import { __, sprintf } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { getFilename } from '@veltrane/url';
+import { isBlobURL } from '../../../media/blob-url';
+import type { StyleTree } from '../../../styles/config/types';
+import {
+	type Background,
+	hasBackgroundImageValue,
+} from '../../../styles/supports/features/background';
+import { MediaReplaceFlow } from '../../media/media-replace-flow';
+import type { LibraryMedia } from '../../media/upload';
+import { useMediaSources } from '../../media/use-media-sources';
+import { withoutValues } from '../style-values';
+import { type BackgroundImage, withImage } from './background-values';
+import { useLatestUpload } from './use-latest-upload';
+
+const CLASS = 'block-editor-global-styles-background-panel__inspector';
+const ALLOWED_TYPES = ['image'];
+
+const resetAllFilter = (attributes: StyleTree) => withoutValues(attributes, 'style.background');
+
+export interface BackgroundItemProps {
+	own: Background;
+	inherited: Background;
+	/** The one that is seen, with an address that a page can load. */
+	image: BackgroundImage;
+	onChange: (background: Background) => void;
+	isShownByDefault?: boolean;
+	panelId?: string;
+}
+
+function BackgroundImageLabel({ title, url }: BackgroundImage) {
+	const text = title || getFilename(url ?? '') || __('Add background image');
+	return (
+		<>
+			{url && (
+				<span aria-hidden className={`${CLASS}-image-indicator-wrapper has-image`}>
+					<span
+						className={`${CLASS}-image-indicator`}
+						// Quoted: an address may hold blanks, brackets and quotes.
+						style={{ backgroundImage: `url(${JSON.stringify(url)})` }}
+					/>
+				</span>
+			)}
+			<Truncate className={`${CLASS}-media-replace-title`}>{text}</Truncate>
+			<VisuallyHidden>
+				{url
+					? /* translators: %s: the name of a picture. */ sprintf(__('Background image: %s'), text)
+					: __('No background image selected')}
+			</VisuallyHidden>
+		</>
+	);
+}
+
+/** The picture: chosen, uploaded or dropped, and taken away again. */
+export function BackgroundImageControlItem({
+	own,
+	inherited,
+	image,
+	onChange,
+	...item
+}: BackgroundItemProps) {
+	const { createErrorNotice } = useDispatch(noticesStore);
+	const { isUploading, onUploadStart, forgetUpload } = useLatestUpload();
+	const hasOwn = hasBackgroundImageValue({ background: own });
+	const hasInherited = hasBackgroundImageValue({ background: inherited });
+
+	function change(background: Background): void {
+		forgetUpload();
+		onChange(background);
+	}
+	const setImage = (backgroundImage?: 'none') => change({ ...own, backgroundImage });
+	// An upload ends later, and must not write over what was changed in the meantime.
+	const onSelect = useEvent((media?: Partial<LibraryMedia> & { type?: string }) => {
+		if (!media?.url) return setImage();
+		if (isBlobURL(media.url)) return;
+		if ((media.media_type || media.type) === 'image') return change(withImage(own, media));
+		createErrorNotice(__('Only images can be used as a background image.'), { type: 'snackbar' });
+	});
+	const choice = { allowedTypes: ALLOWED_TYPES, accept: 'image/*', onSelect, onUploadStart };
+	const { canUpload, takeFiles } = useMediaSources(choice);
+
+	return (
+		<ToolsPanelItem
+			{...item}
+			className="single-column block-editor-global-styles-background-panel__item"
+			label={__('Background image')}
+			hasValue={() => hasOwn}
+			onDeselect={() => setImage()}
+			resetAllFilter={resetAllFilter}
+		>
+			<div className={`${CLASS}-media-replace-container`}>
+				<MediaReplaceFlow
+					{...choice}
+					mediaId={image.id}
+					mediaURL={image.url}
+					variant="secondary"
+					name={
+						<>
+							<BackgroundImageLabel {...image} />
+							{isUploading && <Spinner />}
+						</>
+					}
+				>
+					{({ onClose }) =>
+						(hasOwn || hasInherited) && (
+							<MenuItem
+								onClick={() => {
+									onClose();
+									setImage(hasOwn ? undefined : 'none');
+								}}
+							>
+								{hasOwn ? __('Reset ') : __('Remove')}
+							</MenuItem>
+						)
+					}
+				</MediaReplaceFlow>
+				{canUpload && <DropZone label={__('Drop to upload')} onFilesDrop={takeFiles} />}
+			</div>
+		</ToolsPanelItem>
+	);
+}

@@ -1,0 +1,50 @@
+// Between what a style holds of padding, margin and gap, and the four sides that controls edit.
+import type { BoxValues } from '@veltrane/components/browser';
+import type { BlockGap } from '../../../styles/layout/gap';
+import type { SettingsTree } from '../../../styles/config/types';
+import { ALL_SIDES, type Side } from '../../styles/spacing-sides';
+
+/** Names of sides and of axes; all sides where it is absent. */
+export type SideList = readonly string[] | undefined;
+
+export const SIDES_OF_AXIS = {
+	vertical: ['top', 'bottom'],
+	horizontal: ['left', 'right'],
+} as const;
+
+/** The sides that a setting such as `spacing.padding` lets somebody edit. */
+export const getSideList = (setting: unknown): SideList =>
+	Array.isArray(setting) ? setting : (setting as { sides?: SideList } | undefined)?.sides;
+
+export const isAxial = (sides: SideList): boolean =>
+	Boolean(sides?.some((name) => name in SIDES_OF_AXIS));
+
+/** The sides that the list names, by themselves or by their axis. */
+export function getCoveredSides(sides: readonly string[]): Side[] {
+	const names = sides.flatMap<string>(
+		(name) => SIDES_OF_AXIS[name as keyof typeof SIDES_OF_AXIS] ?? name,
+	);
+	return ALL_SIDES.filter((side) => names.includes(side));
+}
+
+export const toSides = (value: string | BoxValues | undefined): BoxValues | undefined =>
+	typeof value === 'string' ? Object.fromEntries(ALL_SIDES.map((side) => [side, value])) : value;
+
+export const keepSides = (values: BoxValues, sides: SideList): BoxValues =>
+	sides ? Object.fromEntries(getCoveredSides(sides).map((side) => [side, values[side]])) : values;
+
+/** One length is the gap in both directions: where each has a field, editing one must not take it from the other. */
+export function gapToSides(gap: BlockGap | undefined, sides: SideList): BoxValues | undefined {
+	if (!gap) return undefined;
+	if (typeof gap === 'string') return isAxial(sides) ? toSides(gap) : { top: gap };
+	return { ...gap, right: gap.left, bottom: gap.top };
+}
+
+export const sidesToGap = (values: BoxValues, sides: SideList): BlockGap | undefined =>
+	!isAxial(sides) && 'top' in values ? values.top : { top: values.top, left: values.left };
+
+export function hasSpacingPresets(settings: SettingsTree | undefined): boolean {
+	const { spacingSizes: lists, defaultSpacingSizes } = settings?.spacing ?? {};
+	const defaults = defaultSpacingSizes === false ? [] : lists?.default;
+	return [defaults, lists?.theme, lists?.custom].some((list) => list?.length);
+}

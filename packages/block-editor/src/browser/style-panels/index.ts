@@ -1,0 +1,11 @@
+// The panels that edit a style in a browser, be it a block's or the site's.
+export { AdvancedPanel } from './advanced-panel';
+export { BackgroundPanel } from './background/background-panel';
+export { BorderPanel, useBorderPanelLabel } from './border/border-panel';
+export { ColorPanel } from './color/color-panel';
+export { DimensionsPanel } from './dimensions/dimensions-panel';
+export { FiltersPanel } from './filters-panel';
+export { ImageSettingsPanel } from './image-settings-panel';
+export type { PanelFrameProps, PanelProps } from './panel';
+export { LineHeightControl } from './typography/line-height-control';
+export { TypographyPanel } from './typography/typography-panel';
