@@ -1,13 +1,6 @@
 import { BlockToolbar, InspectorControls, store as blockEditorStore } from '@veltrane/block-editor';
-import {
-	Button,
-	DropdownMenu,
-	MenuGroup,
-	MenuItem,
-	Notice,
-	PanelBody,
-} from '@veltrane/components/browser';
-import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
+import { Button, DropdownMenu, MenuGroup, MenuItem, PanelBody } from '@veltrane/components/browser';
+import { useDispatch, useSelect } from '@veltrane/data/react';
 import {
 	type CloseSavePanel,
 	PostPublishButton,
@@ -16,8 +9,8 @@ import {
 } from '@veltrane/editor/browser';
 import { cog, list, plus, redo, undo } from '@veltrane/icons';
 import { store as interfaceStore } from '@veltrane/interface';
-import { store as noticesStore } from '@veltrane/notices';
 import { useState } from 'react';
+import { Notices } from './notices';
 import { Panels } from './panels';
 import './shell.css';
 
@@ -136,25 +129,6 @@ const HAS_PANEL = /^core\/(archives|categories|latest-comments|rss|table|tag-clo
 function BlockSettings() {
 	const name = useSelect((select) => select(blockEditorStore).getSelectedBlock()?.name, []);
 	return HAS_PANEL.test(name ?? '') && <InspectorControls.Slot />;
-}
-
-function Notices() {
-	const registry = useRegistry();
-	return (
-		<div className="shell__notices">
-			{useSelect((select) => select(noticesStore).getNotices(), []).map(
-				({ id, status, content }) => (
-					<Notice
-						key={id}
-						status={status}
-						onRemove={() => registry.dispatch(noticesStore).removeNotice(id)}
-					>
-						{content}
-					</Notice>
-				),
-			)}
-		</div>
-	);
 }
 
 /** The least of a shell for browsers: it sets the editor's panels around its canvas. */

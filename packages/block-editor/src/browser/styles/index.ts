@@ -8,6 +8,6 @@ export type { EditorStyle } from '../../styles/sheet/output';
 export { EditorStyles as __unstableEditorStyles } from './editor-styles';
 export { GlobalStylesContext, useGlobalStylesOutput } from './global-styles';
 export { LayoutStyle, useLayoutClasses, useLayoutStyles } from './layout-styles';
-export { privateApis } from './private-apis';
+export { type BrowserApis, privateApis } from './private-apis';
 export { transformStyles } from './transform-styles';
 export { useCustomSides as __experimentalUseCustomSides } from './spacing-sides';

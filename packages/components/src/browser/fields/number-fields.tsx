@@ -1,5 +1,5 @@
 import { __ } from '@veltrane/i18n';
-import { plus, reset } from '@veltrane/icons';
+import { separator as minus, plus } from '@veltrane/icons';
 import { type ComponentProps, useState } from 'react';
 import {
 	CSS_UNITS,
@@ -82,7 +82,7 @@ export function NumberControl({
 					{spinControls === 'custom' && (
 						<>
 							<Button size="small" icon={plus} label={__('Increment')} onClick={() => spin(1)} />
-							<Button size="small" icon={reset} label={__('Decrement')} onClick={() => spin(-1)} />
+							<Button size="small" icon={minus} label={__('Decrement')} onClick={() => spin(-1)} />
 						</>
 					)}
 				</>

@@ -121,7 +121,9 @@ export function BorderBoxControl({
 	const changeSides = (sides: SplitBorders) =>
 		onChange(hasMixedBorders(sides) ? sides : orNone(sides.top));
 	function changeAll(border: Border): void {
-		if (!isMixed || isCompleteBorder(border)) return onChange(orNone(border));
+		// Widths that differ are shown as a bare unit, which is no width to give to all.
+		const hasWidth = !Number.isNaN(parseFloat(String(border.width)));
+		if (!isMixed || (hasWidth && isCompleteBorder(border))) return onChange(orNone(border));
 		// What the sides don't share stays as each has it.
 		const change = getBorderDiff(common ?? {}, border);
 		changeSides(Object.fromEntries(SIDES.map((side) => [side, { ...split?.[side], ...change }])));

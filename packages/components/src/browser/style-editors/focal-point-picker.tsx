@@ -30,7 +30,7 @@ export function FocalPointPicker({
 		const { left, top, width, height } = currentTarget.getBoundingClientRect();
 		onChange({ x: toShare((clientX - left) / width), y: toShare((clientY - top) / height) });
 	}
-	const field = { min: 0, max: 100, suffix: '%' };
+	const field = { min: 0, max: 100, suffix: '%', className: 'components-flex-block' };
 	return (
 		<div role="group" aria-labelledby={id} className="components-base-control">
 			<span id={id} className={labelClass()}>

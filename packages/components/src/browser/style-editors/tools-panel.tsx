@@ -1,7 +1,7 @@
 import { speak } from '@veltrane/a11y';
 import { useEvent } from '@veltrane/compose';
 import { __, _x, sprintf } from '@veltrane/i18n';
-import { check, moreVertical, plus } from '@veltrane/icons';
+import { check, moreVertical, plus, reset as resetIcon } from '@veltrane/icons';
 import { clsx } from 'clsx';
 import {
 	type ReactNode,
@@ -129,7 +129,7 @@ function ToolMenuItem({
 		return (
 			<MenuItem
 				label={/* translators: %s: the name of a control. */ sprintf(__('Reset %s'), label)}
-				suffix={<small>{__('Reset')}</small>}
+				icon={resetIcon}
 				onClick={onDeselect}
 			>
 				{label}

@@ -165,7 +165,8 @@ export function PresetSpacingControl({
 				{getRows(view, sides).map((row) => (
 					<PresetSpacingInput
 						{...pointing}
-						key={row.name}
+						// The theme's sizes may come after the first drawing, which took them for lengths of one's own.
+						key={`${row.name} ${options.length}`}
 						label={join(sideLabel(row.name), showSideInLabel ? label.toLowerCase() : label)}
 						axis={isSide(row.name) ? undefined : LABELS[row.name]}
 						icon={isSide(view) ? undefined : ICONS[row.name]}
