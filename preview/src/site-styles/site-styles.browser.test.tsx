@@ -288,6 +288,7 @@ it('sets room in lengths where the theme has no sizes, and a place in a grid', a
 	});
 	await press(number('Column span'), '2');
 	await choose('Dimensions', 'Grid placement');
+	await expect.element(number('Column')).toHaveAttribute('max', '3');
 	await press(number('Column'), '9');
 	await stored('layout').toEqual({ columnSpan: 2, columnStart: 3 });
 	await expectNoBarriers();

@@ -81,8 +81,20 @@ export function NumberControl({
 					{suffix}
 					{spinControls === 'custom' && (
 						<>
-							<Button size="small" icon={plus} label={__('Increment')} onClick={() => spin(1)} />
-							<Button size="small" icon={minus} label={__('Decrement')} onClick={() => spin(-1)} />
+							<Button
+								size="small"
+								icon={plus}
+								iconSize={16}
+								label={__('Increment')}
+								onClick={() => spin(1)}
+							/>
+							<Button
+								size="small"
+								icon={minus}
+								iconSize={16}
+								label={__('Decrement')}
+								onClick={() => spin(-1)}
+							/>
 						</>
 					)}
 				</>
