@@ -11,6 +11,7 @@ import {
 	open,
 	savedHtml,
 	scenario,
+	sheets,
 	tap,
 	views,
 	wait,
@@ -114,6 +115,79 @@ scenario(
 		expect(findAll('Loading')).toEqual([]);
 	},
 );
+
+scenario('writes colours that are still waiting when the settings close', async () => {
+	serve();
+	const colors = '"seekbarPlayedColor":"#222222","seekbarColor":"#111111","useAverageColor":false';
+	await open(video(`{${colors},"guid":"${guid}"}`), { capabilities });
+	await tap(/^Reelix Block/);
+	await tap('Open Settings');
+	await tap(/^Playback Bar Color/);
+	await tap(/^Main/);
+	await tap('Reset');
+	expect(await savedHtml()).toContain('#111111');
+	// From the palette, from the panel, and out of the sheet.
+	for (let screens = 3; screens > 0; screens--) {
+		emit(sheets().at(-1)!, 'topRequestClose');
+		await wait(400);
+	}
+	expect(sheets()).toEqual([]);
+	expect((await savedHtml()).match(/#\d+/g)).toEqual(['#222222']);
+});
+
+scenario('puts a finished replacement into its block, and undo brings the old video back', async () => {
+	serve();
+	host.answer({ requestMediaPickFrom: answering({ id: 55, url: 'file:///c.mp4', type: 'video' }) });
+	await open(video(`{"caption":"Sea","guid":"${guid}","poster":"p.jpg"}`), { capabilities });
+	await tap(/^Reelix Block/);
+	await tap('Edit video');
+	await tap('Choose from device');
+	await report(55, 1);
+	await report(55, 2, { mediaUrl, mediaServerId: 7, metadata: { reelixGUID: 'NewFilm1' } });
+	const replaced = await savedHtml();
+	expect(replaced).toContain('"caption":"Sea","id":7,"guid":"NewFilm1","privacy');
+	host.send('onUndoPressed');
+	await wait(500);
+	expect(await savedHtml()).toContain(`"guid":"${guid}","poster":"p.jpg"`);
+	host.send('onRedoPressed');
+	await wait(500);
+	expect(await savedHtml()).toBe(replaced);
+});
+
+scenario('sends a description whose post is saved as text', async () => {
+	serve();
+	await open(video(`{"guid":"${guid}"}`), { capabilities });
+	await tap(/^Reelix Block/);
+	await tap('Open Settings');
+	await tap(/^Description/);
+	await fill(find('Description'), 'Sea');
+	host.send('toggleHTMLMode');
+	await wait(500);
+	expect(findAll(/^Reelix Block/)).toEqual([]);
+	expect(await savedHtml()).toContain('"description":"Sea"');
+	host.send('postHasBeenJustSaved');
+	await wait(500);
+	expect(host.requests('postRequest').slice(1)).toEqual([
+		['/vtnet/v2/reelix/meta', { id: 7, description: 'Sea' }],
+	]);
+	host.send('toggleHTMLMode');
+});
+
+scenario('gives a post that is shown as text the GUIDs of its uploads', async () => {
+	serve();
+	const core = '<figure class="vt-block-video"><video controls src="file:///57.mp4"></video></figure>';
+	const uploads = `${video('{"id":56,"src":"file:///56.mp4"}')}\n\n<!-- vt:video {"id":57} -->${core}<!-- /vt:video -->`;
+	await open(uploads, { capabilities });
+	host.send('toggleHTMLMode');
+	await wait(500);
+	for (const id of [56, 57]) {
+		await report(id, 2, { mediaUrl, mediaServerId: 7, metadata: { reelixGUID: guid } });
+	}
+	const html = await savedHtml();
+	expect(html).toContain(video(`{"id":7,"guid":"${guid}"}`));
+	expect(html).toContain(`\nhttps://reelix.example/v/${guid}?`);
+	host.send('toggleHTMLMode');
+});
 
 scenario('leaves an ordinary video as it is, beside one that becomes hosted', async () => {
 	serve();

@@ -1,4 +1,4 @@
-import { type Block, type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
+import type { Block } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { doAction, hasAction } from '@veltrane/hooks';
 import {
@@ -19,14 +19,8 @@ import {
 	runErrands,
 	watchUploads,
 } from './ledger';
-import { type LocalFile, getEndChanges, getLocalFiles } from './local-files';
+import { type LocalFile, getEndChanges, getFurtherChanges, getLocalFiles } from './local-files';
 import { giveAddresses } from './local-files-in-html';
-
-/** What a block type may say in its settings. */
-export interface UploadSettings<Attributes = BlockAttributeValues> {
-	/** What else changes when an upload has ended; the attributes have its id and address already. */
-	getUploadChanges?: (attributes: Attributes, end: MediaUploadPayload) => Partial<Attributes>;
-}
 
 interface HeldFile extends LocalFile {
 	clientId: string;
@@ -52,8 +46,7 @@ function filesIn(block: Block): readonly HeldFile[] {
 function finish(registry: Registry, clientId: string, end: MediaUploadPayload): void {
 	const { attributes, name } = registry.select(store).getBlock(clientId)!;
 	const changes = getEndChanges(attributes, end);
-	const type = getBlockType(name) as UploadSettings | undefined;
-	const further = type?.getUploadChanges?.({ ...attributes, ...changes }, end);
+	const further = getFurtherChanges(name, { ...attributes, ...changes }, end);
 	deriveAttributes(registry, clientId, { ...changes, ...further }, { isNews: true });
 }
 

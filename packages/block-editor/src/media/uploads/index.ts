@@ -1,4 +1,4 @@
 export { deriveAttributes } from '../../store/derive-attributes';
-export { type UploadSettings, followUploads } from './follow-uploads';
+export { followUploads } from './follow-uploads';
 export { whenUploaded } from './ledger';
-export { isOnPhone } from './local-files';
+export { type UploadSettings, isOnPhone } from './local-files';

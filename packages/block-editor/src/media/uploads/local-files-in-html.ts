@@ -1,8 +1,8 @@
-import { type Block, parse } from '@veltrane/blocks';
+import { type Block, parse, serialize } from '@veltrane/blocks';
 import type { MediaUploadPayload } from '@veltrane/host';
 import { escapeAttribute } from '@veltrane/markup';
 import { isSuccess, meetFile } from './ledger';
-import { type LocalFile, getLocalFiles } from './local-files';
+import { type LocalFile, getFurtherChanges, getLocalFiles } from './local-files';
 
 const DELIMITER = /(<!--\s+\/?vt:[\s\S]*?-->)/;
 const IDS = /("(?:id|mediaId)":\s*|vt-image-|data-id=")(-?\d+)/g;
@@ -34,6 +34,18 @@ function getOwners(pieces: readonly string[]): number[] {
 	});
 }
 
+/** The text of a block, written anew if its type takes more from an upload than id and address. */
+function withFurtherChanges(text: string, end: MediaUploadPayload): string {
+	const [block] = parse(text);
+	if (!block?.isValid) {
+		return text;
+	}
+	const changes = getFurtherChanges(block.name, block.attributes, end);
+	return Object.entries(changes).some(([key, value]) => value !== block.attributes[key])
+		? serialize({ ...block, attributes: { ...block.attributes, ...changes } })
+		: text;
+}
+
 function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): string {
 	const pieces = html.split(DELIMITER);
 	const owners = getOwners(pieces);
@@ -44,18 +56,24 @@ function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): st
 	// Elsewhere the same number is that of a picture of the site.
 	const holders = new Set(owners.filter((_, index) => addressed[index] !== pieces[index]));
 	const renumber = (id: string) => (id === String(file.id) ? String(end.mediaServerId ?? 0) : id);
-	return addressed
+	const given = addressed
 		.map((piece, index) =>
 			holders.has(owners[index]!)
 				? piece
 						.replace(IDS, (_, before: string, id: string) => before + renumber(id))
 						.replace(/"ids":\s*\[[^\]]*\]/, (ids) => ids.replace(/-?\d+/g, renumber))
 				: piece,
-		)
-		.join('');
+		);
+	// The innermost first: a block's text takes the place of all its pieces.
+	for (const first of [...holders].sort((one, other) => other - one)) {
+		const after = owners.lastIndexOf(first) + 1;
+		const text = given.slice(first, after).join('');
+		given.fill('', first, after)[first] = withFurtherChanges(text, end);
+	}
+	return given.join('');
 }
 
-/** A post that is being typed as text, with what has reached the site. No other letter of it changes. */
+/** A post that is being typed as text, with what has reached the site. No other block of it changes. */
 export function giveAddresses(html: string): string {
 	if (!html.includes('file:')) {
 		return html;

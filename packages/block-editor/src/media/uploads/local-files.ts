@@ -1,5 +1,5 @@
 /** Where blocks of any type hold files that only the phone has, and what the end of an upload makes of them. */
-import type { BlockAttributeValues } from '@veltrane/blocks';
+import { type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
 import type { MediaId, MediaUploadPayload } from '@veltrane/host';
 import { isSuccess } from './ledger';
 
@@ -59,3 +59,17 @@ export function getEndChanges(
 	const hasIds = Array.isArray(attributes.ids);
 	return { images, ...(hasIds && { ids: images.map((entry) => Number(entry.id) || null) }) };
 }
+
+/** What a block type may say in its settings. */
+export interface UploadSettings<Attributes = BlockAttributeValues> {
+	/** What else changes when an upload has ended; the attributes have its id and address already. */
+	getUploadChanges?: (attributes: Attributes, end: MediaUploadPayload) => Partial<Attributes>;
+}
+
+/** What the end of an upload changes in a block of this type, beside id and address. */
+export const getFurtherChanges = (
+	name: string,
+	attributes: BlockAttributeValues,
+	end: MediaUploadPayload,
+): BlockAttributeValues =>
+	(getBlockType(name) as UploadSettings | undefined)?.getUploadChanges?.(attributes, end) ?? {};
