@@ -1,7 +1,10 @@
+import { getBlobByURL } from '@veltrane/block-editor/blob-url';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import {
 	type Block,
 	createBlock,
+	findTransform,
+	getBlockTypes,
 	parse,
 	rawHandler,
 	serialize,
@@ -79,6 +82,26 @@ test('a pasted link becomes a video only where nothing is lost by that', () => {
 	updateSettings({ allowedBlockTypes: ['core/embed'] });
 	onTestFinished(() => void updateSettings({ allowedBlockTypes: true }));
 	expect(paste(PLAYER).name).toBe('core/embed');
+});
+
+test('dropped files become a video for each film among them, ahead of the blocks of the core', () => {
+	const [film, other, text] = ['video/mp4', 'video/webm', 'text/plain'].map(
+		(type) => new Blob([], { type }),
+	) as [Blob, Blob, Blob];
+	// As the types declare them: a phone offers no transform of files.
+	const declared = getBlockTypes().flatMap(({ name, transforms }) =>
+		(transforms?.from ?? []).map((each) => ({ ...each, blockName: name })),
+	);
+	const find = (files: Blob[]) =>
+		findTransform(declared, ({ type, isMatch }) => type === 'files' && isMatch?.(files));
+	const drop = (...files: Blob[]) =>
+		(find(files)!.transform!(files) as Block[]).map(({ name, attributes }) => [
+			name,
+			getBlobByURL(attributes.src)?.type,
+		]);
+	expect(drop(film)).toEqual([['reelix/video', 'video/mp4']]);
+	expect(drop(film, text, other)).toEqual([film, other].map(({ type }) => ['reelix/video', type]));
+	expect(find([text])?.blockName).toBe('core/file');
 });
 
 test('an embed of the service becomes a video, and that an embed again', () => {

@@ -9,35 +9,31 @@ import { type Details, type Field, SYNCED_FIELDS, attributeOf, pickDetails } fro
 export class Comparison {
 	/** What was last received from the service or written to it. */
 	private known: Details = {};
-	private readonly chosen = new Set<string>();
+	/** For each value that the user has given a field, how many choices came before. */
+	private readonly chosen = new Map<string, number>();
+	private choices = 0;
 
 	/** Notes attributes that the user has set. */
 	choose(attributes: BlockAttributeValues): void {
-		for (const field of SYNCED_FIELDS) {
-			if (attributeOf(field) in attributes) {
-				this.chosen.add(choice(field, attributes[attributeOf(field)]));
-			}
+		for (const field of SYNCED_FIELDS.filter((each) => attributeOf(each) in attributes)) {
+			this.noteChoice(field, attributes[attributeOf(field)]);
 		}
 	}
 
-	/** What the user has changed in this block that the service doesn't have. */
-	getChanges(attributes: BlockAttributeValues): Details {
-		return pickDetails((field) => {
-			const value: unknown = attributes[attributeOf(field)];
-			return value !== this.known[field] && this.chosen.has(choice(field, value))
-				? value
-				: undefined;
-		});
+	/** Whether the user has given a field this value, and the service doesn't have it. */
+	isChange(field: Field, value: unknown): boolean {
+		return value !== this.known[field] && this.chosen.has(choice(field, value));
 	}
 
-	/** The attributes that a block has to take over when the service has these details. Ask before `know`. */
-	getUpdates(attributes: BlockAttributeValues, details: Details): BlockAttributeValues {
-		const changes = this.getChanges(attributes);
-		return Object.fromEntries(
-			SYNCED_FIELDS.filter((field) => details[field] !== undefined && !(field in changes))
-				.map((field) => [attributeOf(field), details[field]] as const)
-				.filter(([name, value]) => attributes[name] !== value),
-		);
+	/** What the service lacks of the video's blocks. Where copies differ, the latest choice holds. */
+	getChanges(blocks: readonly BlockAttributeValues[]): Details {
+		return pickDetails((field) => {
+			const rank = (value: unknown) => this.chosen.get(choice(field, value)) ?? -1;
+			const [latest] = blocks
+				.map((attributes): unknown => attributes[attributeOf(field)])
+				.sort((one, other) => rank(other) - rank(one));
+			return this.isChange(field, latest) ? latest : undefined;
+		});
 	}
 
 	know(details: Details): void {
@@ -47,9 +43,13 @@ export class Comparison {
 	/** Notes that the service has taken changes. Undoing them is a choice too, and is sent in its turn. */
 	knowWritten(changes: Details): void {
 		for (const field of SYNCED_FIELDS.filter((each) => each in changes)) {
-			this.chosen.add(choice(field, this.known[field]));
+			this.noteChoice(field, this.known[field]);
 		}
 		this.know(changes);
+	}
+
+	private noteChoice(field: Field, value: unknown): void {
+		this.chosen.set(choice(field, value), this.choices++);
 	}
 }
 

@@ -46,17 +46,17 @@ function open(own: Partial<Record<Route, unknown[]>> = {}) {
 	dispatch(store).resetBlocks(blocks);
 	const video = new HostedVideo(defaultRegistry, guid);
 	const stop = video.read({ skipRatingControl: true });
-	const restore = (attributes: object) =>
-		void dispatch(store).updateBlockAttributes(blocks[0]!.clientId, { ...attributes });
+	const restore = (attributes: object, index = 0) =>
+		void dispatch(store).updateBlockAttributes(blocks[index]!.clientId, { ...attributes });
 	return {
 		asked,
 		video,
 		stop,
 		restore,
-		attributes: () => select(store).getBlockAttributes(blocks[0]!.clientId),
-		edit(attributes: object) {
+		attributes: (index = 0) => select(store).getBlockAttributes(blocks[index]!.clientId),
+		edit(attributes: object, index = 0) {
 			video.comparison.choose({ ...attributes });
-			restore(attributes);
+			restore(attributes, index);
 		},
 		save: () => Promise.all([video.write(), vi.runAllTimersAsync()]),
 	};
@@ -91,19 +91,44 @@ test('a slow answer leaves what the user has changed, and the write waits for it
 	expect(asked.meta).toEqual([{ id: 7, title: 'Mine' }]);
 });
 
+test('of copies that differ the latest choice is sent, and the others follow it', async () => {
+	const { asked, attributes, edit, save } = open();
+	await save();
+	edit({ title: 'Earlier' }, 1);
+	edit({ title: 'Later' });
+	await save();
+	await save();
+	expect(asked.meta).toEqual([{ id: 7, title: 'Later' }]);
+	expect(attributes(1)!.title).toBe('Later');
+});
+
+test('a change that is undone while it is on its way stays undone, also on the service', async () => {
+	const { asked, attributes, edit, restore, save } = open({
+		meta: [new Promise((resolve) => setTimeout(resolve, 60_000, { data: 200 }))],
+	});
+	await vi.advanceTimersByTimeAsync(100);
+	edit({ description: 'Rough' });
+	setTimeout(restore, 1000, { description: 'Calm' });
+	await save();
+	expect(attributes()!.description).toBe('Calm');
+	await save();
+	expect(asked.meta).toEqual(['Rough', 'Calm'].map((description) => ({ id: 7, description })));
+});
+
 test('a failing service neither locks the video nor gets the defaults, and gets the changes again', async () => {
 	const { asked, edit, save, video } = open({
 		videos: [BUSY],
-		ownership: [BUSY],
+		ownership: [BUSY, { 'video-belong-to-site': true }],
 		meta: [{ data: 500 }, { data: 200 }],
 	});
 	edit({ title: 'Mine' });
 	await save();
-	expect(video.state).toMatchObject({
-		isOwn: undefined,
-		isRequestingVideoData: false,
-		error: { data: 500 },
-	});
+	// It might be another site's.
+	expect(asked.meta).toEqual([]);
+	expect(video.state.isOwn).toBeUndefined();
+	expect(video.state).toMatchObject({ isRequestingVideoData: false, error: BUSY });
+	await save();
+	expect(video.state.error).toEqual({ data: 500 });
 	await save();
 	expect(asked.meta).toEqual([1, 2].map(() => ({ id: 7, title: 'Mine' })));
 	expect(video.state.error).toBeNull();

@@ -10,9 +10,12 @@ import { metadata } from '../block/metadata';
 import { Comparison } from './comparison';
 import {
 	type Details,
+	type Field,
 	PREVIEW_FIELDS,
+	SYNCED_FIELDS,
 	type VideoData,
 	type VideoItem,
+	attributeOf,
 	isPrivateAt,
 	toVideoData,
 } from './fields';
@@ -32,6 +35,9 @@ export interface VideoState {
 	/** Why the last changes didn't reach the service. */
 	error: unknown;
 }
+
+/** The attributes of blocks, by their client ids. */
+type Blocks = ReadonlyMap<string, BlockAttributeValues>;
 
 type ReadOptions = Pick<ItemRequest, 'isPrivate' | 'skipRatingControl'>;
 
@@ -77,7 +83,7 @@ export class HostedVideo {
 			try {
 				this.set({ isRequestingVideoData: true });
 				const videoData = toVideoData(await this.poll(options, unlessStopped));
-				this.updateBlocks(videoData);
+				this.updateBlocks(videoData, (field, value) => this.comparison.isChange(field, value));
 				this.comparison.know(videoData);
 				this.set({ videoData, isRequestingVideoData: false });
 				const { post_id: id } = videoData;
@@ -94,19 +100,16 @@ export class HostedVideo {
 
 	/** Sends what the user has changed, as the post holds it now. Never fails: the next save tries again. */
 	write(): Promise<void> {
-		const saved = this.getBlocks().map(({ attributes }) => attributes);
+		const saved = this.getBlocks();
 		return this.inTurn(async () => {
-			const changes: Details = Object.assign(
-				{},
-				...saved.map((block) => this.comparison.getChanges(block)),
-			);
-			const id: number | undefined = this.state.videoData.post_id ?? saved[0]?.id;
-			if (!id || Object.keys(changes).length === 0 || !(await this.mayWrite(id))) {
-				return;
-			}
+			const blocks = [...saved.values()];
+			const changes = this.comparison.getChanges(blocks);
+			const id: number | undefined = this.state.videoData.post_id ?? blocks[0]?.id;
 			try {
-				await updateReelixMeta(id)(changes);
-				this.noteWritten(changes);
+				if (id && Object.keys(changes).length > 0 && (await this.isOwnItem(id))) {
+					await updateReelixMeta(id)(changes);
+					this.noteWritten(changes, saved);
+				}
 			} catch (error) {
 				debugWrite('%s was not written: %s', this.guid, describeFailure(error));
 				this.set({ error });
@@ -127,26 +130,25 @@ export class HostedVideo {
 		}
 	}
 
-	/** The id of another site's video may be that of quite another item of this one. */
-	private async mayWrite(id: number): Promise<boolean> {
-		if (this.state.isOwn === undefined) {
-			this.set({ isOwn: await fetchOwnership(this.guid, id).catch(() => undefined) });
-		}
-		return this.state.isOwn !== false;
+	/** Fails while the site doesn't say: the id of another site's video may be that of quite another item here. */
+	private async isOwnItem(id: number): Promise<boolean> {
+		const isOwn = this.state.isOwn ?? (await fetchOwnership(this.guid, id));
+		this.set({ isOwn });
+		return isOwn;
 	}
 
-	private noteWritten(changes: Details): void {
+	private noteWritten(changes: Details, saved: Blocks): void {
 		const { privacy_setting: level } = changes;
 		const isSitePrivate = this.state.videoData.private_enabled_for_site;
 		// Copies of the block follow, or the next save would send their old values.
-		this.updateBlocks({
-			...changes,
-			...(level !== undefined && { is_private: isPrivateAt(level, isSitePrivate) }),
-		});
+		this.updateBlocks(
+			{ ...changes, ...(level !== undefined && { is_private: isPrivateAt(level, isSitePrivate) }) },
+			(field, value, clientId) => value !== saved.get(clientId)?.[attributeOf(field)],
+		);
 		this.comparison.knowWritten(changes);
 		this.set({ error: null });
 		if (PREVIEW_FIELDS.some((field) => field in changes)) {
-			for (const { attributes } of this.getBlocks()) {
+			for (const attributes of this.getBlocks().values()) {
 				this.registry
 					.dispatch(coreStore)
 					.invalidateResolution('getEmbedPreview', [getPreviewUrl(attributes)]);
@@ -154,20 +156,29 @@ export class HostedVideo {
 		}
 	}
 
-	private updateBlocks(details: Details): void {
-		for (const { clientId, attributes } of this.getBlocks()) {
-			const updates = this.comparison.getUpdates(attributes, details);
-			if (Object.keys(updates).length > 0) {
-				deriveAttributes(this.registry, clientId, updates);
+	/** Gives the video's blocks these details, but for values of theirs that are newer. */
+	private updateBlocks(
+		details: Details,
+		isNewer: (field: Field, value: unknown, clientId: string) => boolean,
+	): void {
+		for (const [clientId, attributes] of this.getBlocks()) {
+			const updates = SYNCED_FIELDS.filter((field) => {
+				const value: unknown = attributes[attributeOf(field)];
+				return (details[field] ?? value) !== value && !isNewer(field, value, clientId);
+			}).map((field) => [attributeOf(field), details[field]]);
+			if (updates.length > 0) {
+				deriveAttributes(this.registry, clientId, Object.fromEntries(updates));
 			}
 		}
 	}
 
-	private getBlocks(): { clientId: string; attributes: BlockAttributeValues }[] {
+	private getBlocks(): Blocks {
 		const { getBlockAttributes, getBlocksByName } = this.registry.select(blockEditorStore);
-		return getBlocksByName(metadata.name)
-			.map((clientId) => ({ clientId, attributes: getBlockAttributes(clientId)! }))
-			.filter(({ attributes }) => attributes.guid === this.guid);
+		return new Map(
+			getBlocksByName(metadata.name)
+				.map((clientId) => [clientId, getBlockAttributes(clientId)!] as const)
+				.filter(([, attributes]) => attributes.guid === this.guid),
+		);
 	}
 
 	private inTurn(task: () => Promise<void>): Promise<void> {
