@@ -7,7 +7,11 @@ export async function runGenerator(
 	while (!step.done) {
 		let result: unknown;
 		try {
-			result = await perform(step.value);
+			result = perform(step.value);
+			// What needs no waiting is done when the dispatch returns, such as marking a request as running.
+			if (isThenable(result)) {
+				result = await result;
+			}
 		} catch (error) {
 			step = routine.throw(error);
 			continue;
@@ -21,3 +25,6 @@ export function isGenerator(value: unknown): value is Generator<unknown, unknown
 	const candidate = value as Partial<Generator> | null | undefined;
 	return typeof candidate?.next === 'function' && typeof candidate.throw === 'function';
 }
+
+const isThenable = (value: unknown): value is PromiseLike<unknown> =>
+	typeof (value as Partial<PromiseLike<unknown>> | null | undefined)?.then === 'function';

@@ -1,10 +1,18 @@
 // Nothing at the phone's start needs these: queues, client and stores are made when this entry is first loaded.
 export { analytics } from './analytics/analytics';
 export { useAnalytics } from './analytics/use-analytics';
+export * from './connection/action-types';
 export { client, zephraConfigGet, zephraConfigHas } from './connection/client';
 export * from './connection/errors';
-export { STORE_ID, store as connectionStore } from './connection/store';
+export { STORE_ID } from './connection/state';
+export { store as connectionStore } from './connection/store';
 export { useConnection } from './connection/use-connection';
 export * from './editor-plugins';
-export { ZEPHRA_MODULES_STORE_ID, store as modulesStore } from './modules/store';
+export { FETCH_ZEPHRA_MODULES, UPDATE_ZEPHRA_MODULE_STATUS } from './modules/controls';
+export {
+	SET_MODULE_UPDATING,
+	SET_ZEPHRA_MODULES,
+	ZEPHRA_MODULES_STORE_ID,
+	store as modulesStore,
+} from './modules/store';
 export { useModuleStatus } from './modules/use-module-status';

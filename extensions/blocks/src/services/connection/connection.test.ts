@@ -1,8 +1,9 @@
-import { createRegistry } from '@veltrane/data';
+import { createRegistry, select } from '@veltrane/data';
 import { expect, it, vi } from 'vitest';
 import { type Reply, startSite } from '../testing';
 import { client } from './client';
 import { store } from './store';
+import { StoreHolder } from './store-holder';
 
 async function connect(...replies: Reply[]) {
 	const site = await startSite(...replies);
@@ -108,4 +109,9 @@ it('is no longer connecting after a failure, and can try again', async () => {
 	await actions.refreshConnectedPlugins();
 	await expect(actions.refreshConnectedPlugins()).rejects.toMatchObject(API_ERROR);
 	expect(state.getConnectedPlugins()).toEqual(['one']);
+});
+
+it('keeps the store that was made first', () => {
+	expect(StoreHolder.mayBeInit('other', { reducer: () => 0 })).toBe(store);
+	expect([select('other'), select(store).getBlogId()]).toEqual([undefined, undefined]);
 });

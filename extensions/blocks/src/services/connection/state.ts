@@ -1,4 +1,7 @@
 import { readGlobal } from '../../site/globals';
+import * as types from './action-types';
+
+export const STORE_ID = 'zephra-connection';
 
 export interface ConnectionStatus {
 	isRegistered?: boolean;
@@ -32,16 +35,21 @@ export const fromPage: Partial<State> & Credentials =
 	readGlobal<object>('ZE_CONNECTION_INITIAL_STATE') || {};
 
 export type Action =
-	| { type: 'SET_CONNECTION_STATUS'; connectionStatus: ConnectionStatus }
-	| { type: 'SET_CONNECTION_STATUS_IS_FETCHING'; isFetching: boolean }
-	| { type: 'SET_SITE_IS_REGISTERING'; isRegistering: boolean }
-	| { type: 'SET_USER_IS_CONNECTING'; isConnecting: boolean }
-	| { type: 'SET_REGISTRATION_ERROR'; registrationError: unknown }
-	| { type: 'SET_AUTHORIZATION_URL'; authorizationUrl: string }
-	| { type: 'SET_CONNECTED_PLUGINS'; connectedPlugins: object }
-	| { type: 'SET_CONNECTION_ERRORS'; connectionErrors: object }
-	| { type: 'SET_IS_OFFLINE_MODE'; isOfflineMode: boolean }
-	| { type: 'CLEAR_REGISTRATION_ERROR' | 'DISCONNECT_USER_SUCCESS' | 'FETCH_CONNECTION_STATUS' };
+	| { type: typeof types.SET_CONNECTION_STATUS; connectionStatus: ConnectionStatus }
+	| { type: typeof types.SET_CONNECTION_STATUS_IS_FETCHING; isFetching: boolean }
+	| { type: typeof types.SET_SITE_IS_REGISTERING; isRegistering: boolean }
+	| { type: typeof types.SET_USER_IS_CONNECTING; isConnecting: boolean }
+	| { type: typeof types.SET_REGISTRATION_ERROR; registrationError: unknown }
+	| { type: typeof types.SET_AUTHORIZATION_URL; authorizationUrl: string }
+	| { type: typeof types.SET_CONNECTED_PLUGINS; connectedPlugins: object }
+	| { type: typeof types.SET_CONNECTION_ERRORS; connectionErrors: object }
+	| { type: typeof types.SET_IS_OFFLINE_MODE; isOfflineMode: boolean }
+	| {
+			type:
+				| typeof types.CLEAR_REGISTRATION_ERROR
+				| typeof types.DISCONNECT_USER_SUCCESS
+				| typeof types.FETCH_CONNECTION_STATUS;
+	  };
 
 const INITIAL: State = {
 	connectionStatus: {},
@@ -57,27 +65,27 @@ const INITIAL: State = {
 export function reducer(state = INITIAL, action: Action): State {
 	const { connectionStatus } = state;
 	switch (action.type) {
-		case 'SET_CONNECTION_STATUS':
+		case types.SET_CONNECTION_STATUS:
 			return { ...state, connectionStatus: { ...connectionStatus, ...action.connectionStatus } };
-		case 'DISCONNECT_USER_SUCCESS':
+		case types.DISCONNECT_USER_SUCCESS:
 			return { ...state, connectionStatus: { ...connectionStatus, isUserConnected: false } };
-		case 'SET_CONNECTION_STATUS_IS_FETCHING':
+		case types.SET_CONNECTION_STATUS_IS_FETCHING:
 			return { ...state, connectionStatusIsFetching: action.isFetching };
-		case 'SET_SITE_IS_REGISTERING':
+		case types.SET_SITE_IS_REGISTERING:
 			return { ...state, siteIsRegistering: action.isRegistering };
-		case 'SET_USER_IS_CONNECTING':
+		case types.SET_USER_IS_CONNECTING:
 			return { ...state, userIsConnecting: action.isConnecting };
-		case 'SET_REGISTRATION_ERROR':
+		case types.SET_REGISTRATION_ERROR:
 			return { ...state, registrationError: action.registrationError };
-		case 'CLEAR_REGISTRATION_ERROR':
+		case types.CLEAR_REGISTRATION_ERROR:
 			return { ...state, registrationError: false };
-		case 'SET_AUTHORIZATION_URL':
+		case types.SET_AUTHORIZATION_URL:
 			return { ...state, authorizationUrl: action.authorizationUrl };
-		case 'SET_CONNECTED_PLUGINS':
+		case types.SET_CONNECTED_PLUGINS:
 			return { ...state, connectedPlugins: action.connectedPlugins };
-		case 'SET_CONNECTION_ERRORS':
+		case types.SET_CONNECTION_ERRORS:
 			return { ...state, connectionErrors: action.connectionErrors };
-		case 'SET_IS_OFFLINE_MODE':
+		case types.SET_IS_OFFLINE_MODE:
 			return { ...state, isOfflineMode: action.isOfflineMode };
 		default:
 			return state;

@@ -1,19 +1,9 @@
-import { EMPTY_ARRAY, EMPTY_OBJECT, type ThunkArgs, createStore, register } from '@veltrane/data';
-import { addQueryArgs, isURL } from '@veltrane/url';
-import { readGlobal } from '../../site/globals';
+import { EMPTY_ARRAY, EMPTY_OBJECT, type ThunkArgs } from '@veltrane/data';
+import * as types from './action-types';
 import { type Authorization, client } from './client';
-import { type Action, type ConnectionStatus, type State, reducer } from './state';
-
-export const STORE_ID = 'zephra-connection';
-
-/** Leaves the page that the editor runs in; throws where there is none. */
-export function leavePage(url: string): void {
-	const page = readGlobal<Location>('location');
-	if (!page) {
-		throw new Error('There is no page to leave.');
-	}
-	page.assign(url);
-}
+import { type Connecting, type Registering, controls } from './controls';
+import { type Action, type ConnectionStatus, STORE_ID, type State, reducer } from './state';
+import { StoreHolder } from './store-holder';
 
 const selectors = {
 	getConnectionStatus: (state: State): ConnectionStatus => state.connectionStatus || EMPTY_OBJECT,
@@ -34,97 +24,86 @@ const selectors = {
 
 const changes = {
 	setConnectionStatus: (connectionStatus: ConnectionStatus): Action => ({
-		type: 'SET_CONNECTION_STATUS',
+		type: types.SET_CONNECTION_STATUS,
 		connectionStatus,
 	}),
 	setConnectionStatusIsFetching: (isFetching: boolean): Action => ({
-		type: 'SET_CONNECTION_STATUS_IS_FETCHING',
+		type: types.SET_CONNECTION_STATUS_IS_FETCHING,
 		isFetching,
 	}),
-	fetchConnectionStatus: (): Action => ({ type: 'FETCH_CONNECTION_STATUS' }),
+	fetchConnectionStatus: (): Action => ({ type: types.FETCH_CONNECTION_STATUS }),
 	setSiteIsRegistering: (isRegistering: boolean): Action => ({
-		type: 'SET_SITE_IS_REGISTERING',
+		type: types.SET_SITE_IS_REGISTERING,
 		isRegistering,
 	}),
 	setUserIsConnecting: (isConnecting: boolean): Action => ({
-		type: 'SET_USER_IS_CONNECTING',
+		type: types.SET_USER_IS_CONNECTING,
 		isConnecting,
 	}),
 	setRegistrationError: (registrationError: unknown): Action => ({
-		type: 'SET_REGISTRATION_ERROR',
+		type: types.SET_REGISTRATION_ERROR,
 		registrationError,
 	}),
-	clearRegistrationError: (): Action => ({ type: 'CLEAR_REGISTRATION_ERROR' }),
+	clearRegistrationError: (): Action => ({ type: types.CLEAR_REGISTRATION_ERROR }),
 	setAuthorizationUrl: (authorizationUrl: string): Action => ({
-		type: 'SET_AUTHORIZATION_URL',
+		type: types.SET_AUTHORIZATION_URL,
 		authorizationUrl,
 	}),
-	disconnectUserSuccess: (): Action => ({ type: 'DISCONNECT_USER_SUCCESS' }),
+	disconnectUserSuccess: (): Action => ({ type: types.DISCONNECT_USER_SUCCESS }),
 	setConnectedPlugins: (connectedPlugins: object): Action => ({
-		type: 'SET_CONNECTED_PLUGINS',
+		type: types.SET_CONNECTED_PLUGINS,
 		connectedPlugins,
 	}),
 	setConnectionErrors: (connectionErrors: object): Action => ({
-		type: 'SET_CONNECTION_ERRORS',
+		type: types.SET_CONNECTION_ERRORS,
 		connectionErrors,
 	}),
 	setIsOfflineMode: (isOfflineMode: boolean): Action => ({
-		type: 'SET_IS_OFFLINE_MODE',
+		type: types.SET_IS_OFFLINE_MODE,
 		isOfflineMode,
 	}),
 };
 
 type Args = ThunkArgs<typeof selectors, typeof changes>;
 
-interface Connecting {
-	/** Where in the editor the user began. */
-	from?: string;
-	redirectFunc?: (url: string) => void;
-	redirectUri?: string;
+function* fetchAuthorizationUrl(
+	redirectUri?: string,
+): Generator<unknown, Authorization, Authorization> {
+	return yield { type: types.FETCH_AUTHORIZATION_URL, redirectUri };
 }
 
 const requests = {
-	fetchAuthorizationUrl: (redirectUri?: string) => () => client.fetchAuthorizationUrl(redirectUri),
+	fetchAuthorizationUrl,
 
-	registerSite:
-		({ registrationNonce, redirectUri }: { registrationNonce?: string; redirectUri?: string }) =>
-		async ({ dispatch }: Args): Promise<Authorization> => {
-			dispatch.clearRegistrationError();
-			dispatch.setSiteIsRegistering(true);
-			try {
-				const reply = await client.registerSite(registrationNonce, redirectUri);
-				dispatch.setConnectionStatus({ isRegistered: true });
-				dispatch.setAuthorizationUrl(reply.authorizeUrl);
-				return reply;
-			} catch (error) {
-				dispatch.setRegistrationError(error);
-				throw error;
-			} finally {
-				dispatch.setSiteIsRegistering(false);
-			}
-		},
+	*registerSite(options: Registering): Generator<unknown, Authorization, Authorization> {
+		yield changes.clearRegistrationError();
+		yield changes.setSiteIsRegistering(true);
+		try {
+			const reply = yield { ...options, type: types.REGISTER_SITE };
+			yield changes.setConnectionStatus({ isRegistered: true });
+			yield changes.setAuthorizationUrl(reply.authorizeUrl);
+			return reply;
+		} catch (error) {
+			yield changes.setRegistrationError(error);
+			throw error;
+		} finally {
+			yield changes.setSiteIsRegistering(false);
+		}
+	},
 
 	/** Sends the user to where they allow the connection; they are connecting until the page is left. */
-	connectUser:
-		({ from, redirectFunc = leavePage, redirectUri }: Connecting = {}) =>
-		async ({ dispatch, resolveSelect }: Args): Promise<string> => {
-			dispatch.setUserIsConnecting(true);
-			try {
-				const address = await resolveSelect.getAuthorizationUrl(redirectUri);
-				if (!address || !isURL(address)) {
-					throw new TypeError('The site named no address for the authorization.');
-				}
-				// The service decodes it twice.
-				const url = from ? addQueryArgs(address, { from: encodeURIComponent(from) }) : address;
-				redirectFunc(url);
-				return url;
-			} catch (error) {
-				dispatch.setUserIsConnecting(false);
-				// The next attempt asks again.
-				dispatch.invalidateResolution('getAuthorizationUrl', [redirectUri]);
-				throw error;
-			}
-		},
+	*connectUser(options: Connecting = {}): Generator<unknown, string, string> {
+		yield changes.setUserIsConnecting(true);
+		try {
+			return yield { ...options, type: types.CONNECT_USER };
+		} catch (error) {
+			yield changes.setUserIsConnecting(false);
+			// The next attempt asks again.
+			yield ({ dispatch }: Args) =>
+				dispatch.invalidateResolution('getAuthorizationUrl', [options.redirectUri]);
+			throw error;
+		}
+	},
 
 	refreshConnectedPlugins:
 		() =>
@@ -136,17 +115,18 @@ const requests = {
 };
 
 /** The connection of the site, and of its user, to the hosted service. */
-export const store = createStore(STORE_ID, {
+export const store = StoreHolder.mayBeInit(STORE_ID, {
 	reducer,
+	controls,
 	selectors,
 	actions: { ...changes, ...requests },
 	resolvers: {
 		getAuthorizationUrl: {
 			isFulfilled: (state: State) => Boolean(state.authorizationUrl),
-			fulfill: async (redirectUri?: string) =>
-				changes.setAuthorizationUrl((await client.fetchAuthorizationUrl(redirectUri)).authorizeUrl),
+			*fulfill(redirectUri?: string) {
+				const { authorizeUrl } = yield* fetchAuthorizationUrl(redirectUri);
+				return changes.setAuthorizationUrl(authorizeUrl);
+			},
 		},
 	},
 });
-
-register(store);

@@ -2,8 +2,9 @@ import { useEvent } from '@veltrane/compose';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { useEffect } from 'react';
 import { client } from './client';
+import { leavePage } from './controls';
 import { type Credentials, fromPage } from './state';
-import { leavePage, store } from './store';
+import { store } from './store';
 
 interface ConnectionOptions extends Credentials {
 	redirectUri?: string;

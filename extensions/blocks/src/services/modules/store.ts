@@ -1,9 +1,17 @@
-import { type ThunkArgs, createStore, register } from '@veltrane/data';
-import { apiFetch } from '@veltrane/fetch';
+import { createStore, register } from '@veltrane/data';
 import { readGlobal } from '../../site/globals';
 import { type ZephraData, getZephraData, isSimpleSite } from '../../site/initial-state';
+import {
+	type ModuleStatus,
+	controls,
+	fetchZephraModules,
+	updateZephraModuleStatus,
+} from './controls';
 
 export const ZEPHRA_MODULES_STORE_ID = 'zephra-modules';
+
+export const SET_ZEPHRA_MODULES = 'SET_ZEPHRA_MODULES';
+export const SET_MODULE_UPDATING = 'SET_MODULE_UPDATING';
 
 type Modules = NonNullable<ZephraData['modules']>;
 
@@ -14,8 +22,8 @@ interface State {
 }
 
 type Action =
-	| { type: 'SET_ZEPHRA_MODULES'; options: Partial<State> }
-	| { type: 'SET_MODULE_UPDATING'; name: string; isUpdating: boolean };
+	| { type: typeof SET_ZEPHRA_MODULES; options: Partial<State> }
+	| { type: typeof SET_MODULE_UPDATING; name: string; isUpdating: boolean };
 
 const INITIAL: State = {
 	isLoading: false,
@@ -28,9 +36,9 @@ const INITIAL: State = {
 
 function reducer(state = INITIAL, action: Action): State {
 	switch (action.type) {
-		case 'SET_ZEPHRA_MODULES':
+		case SET_ZEPHRA_MODULES:
 			return { ...state, ...action.options };
-		case 'SET_MODULE_UPDATING':
+		case SET_MODULE_UPDATING:
 			return { ...state, isUpdating: { ...state.isUpdating, [action.name]: action.isUpdating } };
 		default:
 			return state;
@@ -46,19 +54,25 @@ const selectors = {
 	isModuleUpdating: (state: State, name: string): boolean => state.isUpdating[name] ?? false,
 };
 
-type Args = ThunkArgs<typeof selectors, object>;
-
 const setZephraModules = (options: Partial<State>): Action => ({
-	type: 'SET_ZEPHRA_MODULES',
+	type: SET_ZEPHRA_MODULES,
 	options,
 });
 
-/** Takes the site's list, and tells whether it came. */
-async function load({ dispatch }: Args): Promise<boolean> {
+const setModuleUpdating = (name: string, isUpdating: boolean): Action => ({
+	type: SET_MODULE_UPDATING,
+	name,
+	isUpdating,
+});
+
+/** An action that asks the site, and tells whether all went well. */
+type Attempt = Generator<unknown, boolean, Modules | null>;
+
+function* loadModules(): Attempt {
 	try {
-		const data = await apiFetch<Modules | null>({ path: '/zephra/v4/module/all', method: 'GET' });
+		const data = yield fetchZephraModules();
 		if (data) {
-			dispatch(setZephraModules({ data }));
+			yield setZephraModules({ data });
 		}
 		return true;
 	} catch {
@@ -69,32 +83,27 @@ async function load({ dispatch }: Args): Promise<boolean> {
 const actions = {
 	setZephraModules,
 
-	updateZephraModuleStatus:
-		({ name, active }: { name: string; active: boolean }) =>
-		async (args: Args): Promise<boolean> => {
-			args.dispatch({ type: 'SET_MODULE_UPDATING', name, isUpdating: true });
-			try {
-				const path = `/zephra/v4/module/${encodeURIComponent(name)}/active`;
-				await apiFetch({ path, method: 'POST', data: { active } });
-				return await load(args);
-			} catch {
-				return false;
-			} finally {
-				args.dispatch({ type: 'SET_MODULE_UPDATING', name, isUpdating: false });
-			}
-		},
+	*updateZephraModuleStatus(settings: ModuleStatus): Attempt {
+		yield setModuleUpdating(settings.name, true);
+		try {
+			yield updateZephraModuleStatus(settings);
+			return yield* loadModules();
+		} catch {
+			return false;
+		} finally {
+			yield setModuleUpdating(settings.name, false);
+		}
+	},
 
-	fetchModules:
-		() =>
-		async (args: Args): Promise<boolean> => {
-			if (isSimpleSite()) {
-				return true;
-			}
-			args.dispatch(setZephraModules({ isLoading: true }));
-			const hasCome = await load(args);
-			args.dispatch(setZephraModules({ isLoading: false }));
-			return hasCome;
-		},
+	*fetchModules(): Attempt {
+		if (isSimpleSite()) {
+			return true;
+		}
+		yield setZephraModules({ isLoading: true });
+		const hasCome = yield* loadModules();
+		yield setZephraModules({ isLoading: false });
+		return hasCome;
+	},
 };
 
 /** The features of the site that the plug-in switches on and off. */
@@ -102,7 +111,8 @@ export const store = createStore(ZEPHRA_MODULES_STORE_ID, {
 	reducer,
 	selectors,
 	actions,
-	resolvers: { getZephraModules: () => load },
+	controls,
+	resolvers: { getZephraModules: loadModules },
 });
 
 register(store);
