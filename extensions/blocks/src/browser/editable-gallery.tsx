@@ -1,12 +1,14 @@
 import { useEvent } from '@veltrane/compose';
 import { __, sprintf } from '@veltrane/i18n';
-import { type ReactNode, useEffect, useRef } from 'react';
+import clsx from 'clsx';
+import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
 import { prismoizedImgProps } from '../tiled-gallery/addresses/sources';
-import { type LayoutProps, TiledGalleryLayout } from '../tiled-gallery/layout/layout';
+import { type LayoutProps, TiledGalleryLayout, getCorners } from '../tiled-gallery/layout/layout';
 import { isSquareishLayout } from '../tiled-gallery/layout/styles';
 import type { Picture } from '../tiled-gallery/picture';
 import { TiledGalleryImageEdit } from './editable-image';
 import { keepRowsLevel } from './resize-rows';
+import './editable-gallery.css';
 
 /** Gives the handler for the picture at an index. */
 type HandlerFor<Handler = () => void> = (index: number) => Handler;
@@ -40,8 +42,7 @@ export function EditableGallery(props: EditableGalleryProps): ReactNode {
 	);
 	const renderImage = (image: Picture, index: number) => (
 		<TiledGalleryImageEdit
-			// A tile of a mosaic keeps no size in the styles that give it none.
-			key={`${isSquareish}-${index}`}
+			key={index}
 			{...{ columns, image, imageFilter, linkTo }}
 			sources={prismoizedImgProps(image, { layoutStyle })}
 			/* translators: 1: the place of a picture. 2: the number of pictures. */
@@ -55,5 +56,13 @@ export function EditableGallery(props: EditableGalleryProps): ReactNode {
 			setAttributes={props.setImageAttributes(index)}
 		/>
 	);
-	return <TiledGalleryLayout {...props} galleryRef={gallery} renderImage={renderImage} />;
+	return (
+		<TiledGalleryLayout
+			{...props}
+			className={clsx(props.className, 'tiled-gallery-editor', `has-${layoutStyle}-tiles`)}
+			style={{ ...props.style, '--tile-corners': `${getCorners(props)}px` } as CSSProperties}
+			galleryRef={gallery}
+			renderImage={renderImage}
+		/>
+	);
 }

@@ -3,12 +3,12 @@ import { Button, Spinner } from '@veltrane/components/browser';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import { chevronDown, chevronLeft, chevronRight, chevronUp, close } from '@veltrane/icons';
 import clsx from 'clsx';
 import { type ReactNode, useEffect } from 'react';
 import type { Sources } from '../tiled-gallery/addresses/sources';
 import type { Picture } from '../tiled-gallery/picture';
 import { getItemClassName, getLinkTarget, getPictureData } from '../tiled-gallery/save';
+import { close, downChevron, leftChevron, rightChevron, upChevron } from './icons';
 
 interface MediaRecord {
 	alt_text?: string;
@@ -40,6 +40,8 @@ function useLibraryData(image: Picture, setAttributes: (changes: Picture) => voi
 		}
 	}, [image, record, setAttributes]);
 }
+
+const SMALL = { size: 'small', iconSize: 18 } as const;
 
 interface ImageEditProps {
 	image: Picture;
@@ -82,16 +84,18 @@ export function TiledGalleryImageEdit(props: ImageEditProps): ReactNode {
 			{props.showMovers && (
 				<div className="tiled-gallery__item__move-menu">
 					<Button
+						{...SMALL}
 						className="tiled-gallery__item__move-backward"
-						icon={columns === 1 ? chevronUp : chevronLeft}
+						icon={columns === 1 ? upChevron : leftChevron}
 						label={__('Move image backward', 'zephra')}
 						aria-disabled={!props.onMoveBackward}
 						disabled={!isSelected}
 						onClick={props.onMoveBackward}
 					/>
 					<Button
+						{...SMALL}
 						className="tiled-gallery__item__move-forward"
-						icon={columns === 1 ? chevronDown : chevronRight}
+						icon={columns === 1 ? downChevron : rightChevron}
 						label={__('Move image forward', 'zephra')}
 						aria-disabled={!props.onMoveForward}
 						disabled={!isSelected}
@@ -101,6 +105,7 @@ export function TiledGalleryImageEdit(props: ImageEditProps): ReactNode {
 			)}
 			<div className="tiled-gallery__item__inline-menu">
 				<Button
+					{...SMALL}
 					className="tiled-gallery__item__remove"
 					icon={close}
 					label={__('Remove image', 'zephra')}

@@ -46,21 +46,27 @@ test('a mosaic is kept level while its pictures are completed, moved and removed
 		);
 	}
 	const container = show(<Gallery />);
-	const widths = () =>
-		[...container.querySelectorAll('figure')].map(({ style }) =>
-			Math.round(parseFloat(style.width) / 10),
-		);
+	const boxes = () =>
+		[...container.querySelectorAll('img')].map((picture) => picture.getBoundingClientRect());
+	const widths = () => boxes().map(({ width }) => Math.round(width / 10));
 	await expect.poll(widths).toEqual([12, 18]);
 	container.style.width = '604px';
 	await expect.poll(widths).toEqual([24, 36]);
+	expect(new Set(boxes().map(({ bottom }) => Math.round(bottom / 2))).size).toBe(1);
 
 	const first = page.getByLabelText('image 1 of 2 in gallery');
-	(first.element() as HTMLElement).click();
+	await userEvent.click(first);
 	await userEvent.click(page.getByLabelText('Move image forward').first());
 	await expect.poll(widths).toEqual([36, 24]);
 	(first.element() as HTMLElement).focus();
 	await userEvent.keyboard('{Delete}');
 	await expect.poll(() => onResize.mock.lastCall).toEqual([[['100.00000']]]);
+
+	container.hidden = true;
+	for (let frames = 0; frames < 3; frames++) {
+		await new Promise(requestAnimationFrame);
+	}
+	expect(onResize.mock.lastCall).toEqual([[['100.00000']]]);
 });
 
 test('a view registers the site by itself, and then records one page view', async () => {

@@ -31,9 +31,12 @@ export function keepRowsLevel(
 	let frame = 0;
 	const resize = (width: number) => {
 		cancelAnimationFrame(frame);
-		frame = requestAnimationFrame(() =>
-			onResize(getGalleryRows(gallery).map((row) => handleRowResize(row, width))),
-		);
+		// A hidden gallery has no width, of which no shares can be told.
+		if (width > 0) {
+			frame = requestAnimationFrame(() =>
+				onResize(getGalleryRows(gallery).map((row) => handleRowResize(row, width))),
+			);
+		}
 	};
 	const observer = new ResizeObserver((entries) => resize(entries.at(-1)!.contentRect.width));
 	resize(gallery.clientWidth);

@@ -1,4 +1,9 @@
-import { type AttributesOf, type BlockSettings, earlierVersion } from '@veltrane/blocks';
+import {
+	type AttributesOf,
+	type BlockSaveProps,
+	type BlockSettings,
+	earlierVersion,
+} from '@veltrane/blocks';
 import { Circle, Path } from '@veltrane/drawing';
 import { __, _x } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
@@ -81,6 +86,9 @@ function saveAddress(attributes: AddressAttributes, linkTitle: string | undefine
 	);
 }
 
+const AddressSave = ({ attributes }: BlockSaveProps<AddressAttributes>): ReactNode =>
+	saveAddress(attributes, __('Open address in Google Maps', 'zephra'));
+
 export const address: BlockSettings<AddressAttributes> = {
 	get title() {
 		return __('Address', 'zephra');
@@ -107,7 +115,7 @@ export const address: BlockSettings<AddressAttributes> = {
 	category: 'grow',
 	parent: ['zephra/contact-info'],
 	attributes: schemas,
-	save: ({ attributes }) => saveAddress(attributes, __('Open address in Google Maps', 'zephra')),
+	save: AddressSave,
 	deprecated: [
 		// Saved in another language: the link's title is whatever it was there.
 		earlierVersion({

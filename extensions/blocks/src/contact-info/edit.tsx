@@ -34,7 +34,7 @@ export const ContactInfoEdit = (): ReactNode => (
 );
 
 export const EmailEdit = (block: BlockEditProps<EmailAttributes>): ReactNode => (
-	<ContactField
+	<ContactFieldEdit
 		block={block}
 		label={__('Email', 'zephra')}
 		keyboardType="email-address"
@@ -45,7 +45,7 @@ export const EmailEdit = (block: BlockEditProps<EmailAttributes>): ReactNode => 
 );
 
 export const PhoneEdit = (block: BlockEditProps<PhoneAttributes>): ReactNode => (
-	<ContactField
+	<ContactFieldEdit
 		block={block}
 		label={__('Phone number', 'zephra')}
 		keyboardType="phone-pad"
@@ -76,7 +76,7 @@ export function AddressEdit(block: BlockEditProps<AddressAttributes>): ReactNode
 	return (
 		<View>
 			{getAddressFields().map(([line, label], index) => (
-				<ContactField
+				<ContactFieldEdit
 					key={line}
 					ref={(field) => void (fields.current[index] = field)}
 					{...{ block, label }}
@@ -117,7 +117,7 @@ const TINTS = {
 	dark: { text: '#fff', decoration: '#5198d9', placeholder: '#646970' },
 };
 
-function ContactField({ block, label, style, ...props }: ContactFieldProps): ReactNode {
+function ContactFieldEdit({ block, label, style, ...props }: ContactFieldProps): ReactNode {
 	const tints = TINTS[usePreferredColorScheme()];
 	const color = block.style?.baseColors?.color?.text ?? tints.text;
 	return (

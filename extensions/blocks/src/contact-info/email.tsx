@@ -1,4 +1,4 @@
-import type { BlockSettings } from '@veltrane/blocks';
+import type { BlockSaveProps, BlockSettings } from '@veltrane/blocks';
 import { Path } from '@veltrane/drawing';
 import { __, _x } from '@veltrane/i18n';
 import { Fragment, type ReactNode } from 'react';
@@ -40,6 +40,15 @@ function renderWord(word: string): ReactNode {
 	);
 }
 
+const EmailSave = ({ attributes }: BlockSaveProps<EmailAttributes>): ReactNode =>
+	attributes.email ? (
+		<div>
+			{attributes.email.split(/(\s+)/).map((word, index) => (
+				<Fragment key={index}>{renderWord(word)}</Fragment>
+			))}
+		</div>
+	) : null;
+
 export const email: BlockSettings<EmailAttributes> = {
 	get title() {
 		return __('Email Address', 'zephra');
@@ -62,12 +71,5 @@ export const email: BlockSettings<EmailAttributes> = {
 	category: 'grow',
 	parent: ['zephra/contact-info'],
 	attributes: { email: { type: 'string', default: '' } },
-	save: ({ attributes }) =>
-		attributes.email ? (
-			<div>
-				{attributes.email.split(/(\s+)/).map((word, index) => (
-					<Fragment key={index}>{renderWord(word)}</Fragment>
-				))}
-			</div>
-		) : null,
+	save: EmailSave,
 };

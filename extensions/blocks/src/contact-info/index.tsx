@@ -69,8 +69,10 @@ function fromWidget({ instance }: LegacyWidget) {
 	]);
 }
 
+const ContactInfoSave = () => <div {...getInnerBlocksProps()} />;
+
 export const settings: BlockSettings = {
-	save: () => <div {...getInnerBlocksProps()} />,
+	save: ContactInfoSave,
 	transforms: {
 		from: [
 			{

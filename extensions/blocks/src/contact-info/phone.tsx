@@ -1,4 +1,4 @@
-import type { BlockSettings } from '@veltrane/blocks';
+import type { BlockSaveProps, BlockSettings } from '@veltrane/blocks';
 import { Path } from '@veltrane/drawing';
 import { __, _x } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
@@ -21,6 +21,9 @@ function renderPhone(text: string): ReactNode {
 		</>
 	);
 }
+
+const PhoneSave = ({ attributes }: BlockSaveProps<PhoneAttributes>): ReactNode =>
+	attributes.phone ? <div>{renderPhone(attributes.phone)}</div> : null;
 
 export const phone: BlockSettings<PhoneAttributes> = {
 	get title() {
@@ -45,5 +48,5 @@ export const phone: BlockSettings<PhoneAttributes> = {
 	category: 'grow',
 	parent: ['zephra/contact-info'],
 	attributes: { phone: { type: 'string', default: '' } },
-	save: ({ attributes }) => (attributes.phone ? <div>{renderPhone(attributes.phone)}</div> : null),
+	save: PhoneSave,
 };

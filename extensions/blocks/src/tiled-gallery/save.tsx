@@ -5,7 +5,7 @@ import type { ReactNode } from 'react';
 import { type GetSources, prismoizedImgProps } from './addresses/sources';
 import { TiledGalleryLayout } from './layout/layout';
 import type { Row } from './layout/rows';
-import { LAYOUT_STYLES, MAX_COLUMNS, getActiveStyleName } from './layout/styles';
+import { LAYOUT_STYLES, type LayoutStyle, MAX_COLUMNS, getActiveStyleName } from './layout/styles';
 import { type ColumnWidths, getFittingWidths } from './layout/widths';
 import { type Picture, picturesOf } from './picture';
 import type { TiledGalleryAttributes } from './schema';
@@ -49,6 +49,35 @@ export const getItemClassName = (imageFilter?: string): string =>
 export const getLinkTarget = (linkTo?: string, media?: string, attachment?: string) =>
 	linkTo === 'media' ? media : linkTo === 'attachment' ? attachment : undefined;
 
+interface ImageSaveProps {
+	image: Picture;
+	imageFilter?: string;
+	layoutStyle: LayoutStyle;
+	linkTo?: string;
+	version: Version;
+}
+
+function TiledGalleryImageSave({
+	image,
+	layoutStyle,
+	version,
+	...gallery
+}: ImageSaveProps): ReactNode {
+	if (isBlobURL(image.url)) {
+		return null;
+	}
+	const { src } = version.getSources(image, { layoutStyle });
+	const href = getLinkTarget(gallery.linkTo, src, image.link);
+	const img = (
+		<img alt={image.alt} {...getPictureData(image)} src={src} {...version.getImageProps?.(image)} />
+	);
+	return (
+		<figure className={getItemClassName(gallery.imageFilter)}>
+			{href ? <a href={href}>{img}</a> : img}
+		</figure>
+	);
+}
+
 type Saved = Partial<Omit<TiledGalleryAttributes, 'images'>> & { images: readonly Picture[] };
 
 export function saveGallery(version: Version, attributes: Saved): ReactNode {
@@ -57,26 +86,9 @@ export function saveGallery(version: Version, attributes: Saved): ReactNode {
 		return null;
 	}
 	const layoutStyle = getActiveStyleName(LAYOUT_STYLES, className);
-	const renderImage = (image: Picture, index: number) => {
-		if (isBlobURL(image.url)) {
-			return null;
-		}
-		const { src } = version.getSources(image, { layoutStyle });
-		const href = getLinkTarget(linkTo, src, image.link);
-		const img = (
-			<img
-				alt={image.alt}
-				{...getPictureData(image)}
-				src={src}
-				{...version.getImageProps?.(image)}
-			/>
-		);
-		return (
-			<figure key={index} className={getItemClassName(imageFilter)}>
-				{href ? <a href={href}>{img}</a> : img}
-			</figure>
-		);
-	};
+	const renderImage = (image: Picture, index: number) => (
+		<TiledGalleryImageSave key={index} {...{ image, imageFilter, layoutStyle, linkTo, version }} />
+	);
 	// Called, so that the supports add their classes and styles to the root element itself.
 	return TiledGalleryLayout({
 		align,

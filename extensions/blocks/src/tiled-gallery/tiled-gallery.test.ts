@@ -1,4 +1,10 @@
-import { type Block, createBlock, getBlockContent, switchToBlockType } from '@veltrane/blocks';
+import {
+	type Block,
+	createBlock,
+	getBlockContent,
+	serialize,
+	switchToBlockType,
+} from '@veltrane/blocks';
 import { expect, it } from 'vitest';
 import { addZephraHooks } from '../set-up';
 import { mount, offerTiledGallery, readValid } from '../testing';
@@ -91,14 +97,33 @@ it('shows a stored gallery without changing it, and lets removed pictures stay a
 	expect(follow(stored).innerBlocks).toHaveLength(2);
 });
 
-it('is made of pictures of the library, and gives them back', () => {
-	const pictures = [{ id: 1, url: '/1', alt: 'A' }, { url: '/2' }, { id: 3, url: '/3' }];
-	const [gallery] = switchToBlockType(
-		pictures.map((each) => createBlock('core/image', each)),
-		NAME,
-	)!;
-	expect(gallery!.attributes.ids).toEqual([1, 3]);
-	expect(
-		switchToBlockType(gallery!, 'core/image')!.map(({ attributes }) => attributes),
-	).toMatchObject([{ ...pictures[0], align: 'center' }, pictures[2]]);
+const PICTURES = [
+	{ id: 1, url: '/1', alt: 'A', caption: 'The <em>sea</em>' },
+	{ url: '/2' },
+	{ id: 3, url: '/3', caption: 'Sky' },
+];
+const imageBlocks = () => PICTURES.map((each) => createBlock('core/image', each));
+const galleryOf = (attributes: object, nested?: Block[]) =>
+	createBlock<string>('core/gallery', { ...attributes, caption: 'All' }, nested);
+
+it.each([
+	['images', imageBlocks, []],
+	['a gallery of blocks', () => galleryOf({}, imageBlocks()), ['All']],
+	['a gallery with a list', () => galleryOf({ images: PICTURES }), ['All']],
+])('is made of %s with all pictures and captions, and gives the pictures back', (_, make, more) => {
+	const [made, ...captions] = switchToBlockType(make(), NAME)!;
+	expect(made!.attributes.ids).toEqual([1, undefined, 3]);
+	expect(captions.map(getBlockContent)).toEqual(
+		['The <em>sea</em>', 'Sky', ...more].map((text) => `<p>${text}</p>`),
+	);
+	const gallery = readValid(serialize(made!));
+	const images = switchToBlockType(gallery, 'core/image')!;
+	const again = switchToBlockType(switchToBlockType(gallery, 'core/gallery')!, 'core/image')!;
+	for (const blocks of [images, again]) {
+		expect(blocks.map(({ attributes: { id, url, alt } }) => [id, url, alt].join())).toEqual([
+			'1,/1,A',
+			',/2,',
+			'3,/3,',
+		]);
+	}
 });

@@ -1,14 +1,26 @@
 import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
-import { type Picture, picturesOf } from './picture';
+import type { Picture } from './picture';
 import type { TiledGalleryAttributes } from './schema';
 
-const isInLibrary = ({ id, url }: Picture) => Boolean(id && url);
+/** Rich text, or its HTML. */
+type Captioned = { caption?: { toString(): string } };
+type Source = Picture & Captioned;
 
-function toTiledGallery(pictures: readonly Picture[]): Block {
+const isPicture = ({ id, url }: Picture) => Boolean(id || url);
+
+/** A tiled gallery has no place for captions: they follow it as paragraphs. */
+function toTiledGallery(pictures: readonly Source[], whole: Captioned = {}): Block[] {
 	const images = pictures
-		.filter(isInLibrary)
+		.filter(isPicture)
 		.map(({ id, url, link, alt }) => ({ id, url, link, alt }));
-	return createBlock('zephra/tiled-gallery', { images, ids: images.map(({ id }) => Number(id)) });
+	const ids = images.map(({ id }) => Number(id) || undefined);
+	return [
+		createBlock('zephra/tiled-gallery', { images, ids }),
+		...[...pictures, whole]
+			.map(({ caption }) => caption?.toString())
+			.filter((content) => content?.trim())
+			.map((content) => createBlock('core/paragraph', { content })),
+	];
 }
 
 /** A picture as a block of its own. */
@@ -21,14 +33,17 @@ export const transforms: BlockTransforms<TiledGalleryAttributes> = {
 			type: 'block',
 			isMultiBlock: true,
 			blocks: ['core/image'],
-			isMatch: (images: Picture[]) => images.some(isInLibrary),
-			transform: toTiledGallery,
+			isMatch: (images: Picture[]) => images.some(isPicture),
+			transform: (images: Source[]) => toTiledGallery(images),
 		},
 		{
 			type: 'block',
 			blocks: ['core/gallery', 'zephra/slideshow'],
-			transform: ({ images = [] }: { images?: Picture[] }, nested: Block[] = []) =>
-				toTiledGallery(picturesOf(images, nested)),
+			transform: (gallery: Captioned & { images?: Source[] }, nested: Block[] = []) =>
+				toTiledGallery(
+					nested.length > 0 ? nested.map(({ attributes }) => attributes) : (gallery.images ?? []),
+					gallery,
+				),
 		},
 	],
 	supportedMobileTransforms: ['core/image', 'core/gallery', 'zephra/slideshow'],

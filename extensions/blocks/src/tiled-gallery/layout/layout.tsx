@@ -13,44 +13,85 @@ export interface LayoutProps extends Arrangement {
 	className?: string;
 	roundedCorners?: number;
 	style?: CSSProperties;
-	/** Gets the element around the rows. */
+	/** Gets the element around the rows of a mosaic. */
 	galleryRef?: Ref<HTMLDivElement>;
 	children?: ReactNode;
 }
 
+/** How round the corners of a gallery's pictures are. */
+export const getCorners = ({
+	layoutStyle,
+	roundedCorners = 0,
+}: Pick<LayoutProps, 'layoutStyle' | 'roundedCorners'>): number =>
+	layoutStyle === LAYOUT_CIRCLE ? 0 : Math.min(roundedCorners, MAX_ROUNDED_CORNERS);
+
 /** The rows and columns of a gallery, as every version saves them and as a browser edits them. */
 export function TiledGalleryLayout(props: LayoutProps): ReactNode {
-	const { images, layoutStyle, roundedCorners = 0 } = props;
-	const corners = layoutStyle === LAYOUT_CIRCLE ? 0 : Math.min(roundedCorners, MAX_ROUNDED_CORNERS);
-	const isSquareish = isSquareishLayout(layoutStyle);
-	const rows = isSquareish
-		? getSquareRows(images.length, props.columns)
-		: getMosaicRows(images, props);
-	const widths = isSquareish ? undefined : props.getWidths?.(rows);
+	const corners = getCorners(props);
+	const Tiles = isSquareishLayout(props.layoutStyle) ? TiledGallerySquare : TiledGalleryMosaic;
 	return (
 		<div
 			className={clsx(props.className, corners > 0 && `has-rounded-corners-${corners}`)}
 			style={props.style}
 		>
-			<div className="tiled-gallery__gallery" {...(props.galleryRef && { ref: props.galleryRef })}>
-				{deal(rows, images.map(props.renderImage)).map((row, rowIndex) => (
-					<div
-						key={rowIndex}
-						className={clsx('tiled-gallery__row', isSquareish && `columns-${row.length}`)}
-					>
-						{row.map((column, index) => {
-							const width = widths?.[rowIndex]?.[index];
-							const style = width ? { flexBasis: `${width}%` } : undefined;
-							return (
-								<div key={index} className="tiled-gallery__col" style={style}>
-									{column}
-								</div>
-							);
-						})}
-					</div>
-				))}
-			</div>
+			<Tiles {...props} renderedImages={props.images.map(props.renderImage)} />
 			{props.children}
 		</div>
 	);
 }
+
+type TilesProps = LayoutProps & { renderedImages: readonly ReactNode[] };
+
+function TiledGalleryMosaic(props: TilesProps): ReactNode {
+	const rows = getMosaicRows(props.images, props);
+	const widths = props.getWidths?.(rows);
+	return (
+		<TiledGalleryContainer galleryRef={props.galleryRef}>
+			{deal(rows, props.renderedImages).map((columns, row) => (
+				<TiledGalleryRow key={row} columns={columns} widths={widths?.[row]} />
+			))}
+		</TiledGalleryContainer>
+	);
+}
+
+const TiledGallerySquare = ({ columns, renderedImages }: TilesProps): ReactNode => (
+	<TiledGalleryContainer>
+		{deal(getSquareRows(renderedImages.length, columns), renderedImages).map((tiles, row) => (
+			<TiledGalleryRow key={row} columns={tiles} className={`columns-${tiles.length}`} />
+		))}
+	</TiledGalleryContainer>
+);
+
+const TiledGalleryContainer = ({
+	galleryRef,
+	children,
+}: Pick<LayoutProps, 'galleryRef' | 'children'>): ReactNode => (
+	<div className="tiled-gallery__gallery" {...(galleryRef && { ref: galleryRef })}>
+		{children}
+	</div>
+);
+
+interface RowProps {
+	columns: readonly ReactNode[];
+	widths?: ColumnWidths[number];
+	className?: string;
+}
+
+const TiledGalleryRow = ({ columns, widths, className }: RowProps): ReactNode => (
+	<div className={clsx('tiled-gallery__row', className)}>
+		{columns.map((images, index) => (
+			<TiledGalleryColumn key={index} width={widths?.[index]}>
+				{images}
+			</TiledGalleryColumn>
+		))}
+	</div>
+);
+
+const TiledGalleryColumn = (props: { width?: string | number; children: ReactNode }): ReactNode => (
+	<div
+		className="tiled-gallery__col"
+		style={props.width ? { flexBasis: `${props.width}%` } : undefined}
+	>
+		{props.children}
+	</div>
+);
