@@ -8,7 +8,7 @@ import {
 } from '@veltrane/block-editor';
 import { BottomSheetSelectControl, PanelBody } from '@veltrane/components';
 import { radius } from '@veltrane/components/style';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useSelect, withDispatch } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -16,7 +16,9 @@ import { getPaddingValues } from '../options';
 import type { ColumnAttributes, VerticalAlignment } from './index';
 import { BLOCK_MARGIN } from './width';
 
-type Props = BlockEditProps<ColumnAttributes>;
+interface Props extends BlockEditProps<ColumnAttributes> {
+	updateAlignment: (verticalAlignment: string | undefined) => void;
+}
 
 const INSETS: Readonly<Record<string, [vertical: number, horizontal: number]>> = {
 	small: [10, 8],
@@ -25,7 +27,7 @@ const INSETS: Readonly<Record<string, [vertical: number, horizontal: number]>> =
 	huge: [48, 48],
 };
 
-export function LayoutGridColumnEdit(props: Props): ReactNode {
+function Column(props: Props): ReactNode {
 	const { attributes, blockWidth, clientId, contentStyle, isSelected, parentWidth } = props;
 	const { hasChildren, isGridFull } = useSelect(
 		(select) => {
@@ -78,15 +80,19 @@ export function LayoutGridColumnEdit(props: Props): ReactNode {
 	);
 }
 
-function ColumnControls({ attributes, clientId, setAttributes }: Props): ReactNode {
-	const { getBlockRootClientId } = useSelect(store);
-	const { updateBlockAttributes } = useDispatch(store);
-	/** The grid no longer has one alignment for all its columns then. */
-	const align = (verticalAlignment: string | undefined) => {
-		const gridId = getBlockRootClientId(clientId) ?? '';
-		const changes = { [clientId]: { verticalAlignment }, [gridId]: { verticalAlignment: null } };
-		void updateBlockAttributes([clientId, gridId], changes, true);
-	};
+const withUpdateAlignment = () =>
+	withDispatch((dispatch, { clientId }: { clientId: string }, { select }) => ({
+		/** The grid no longer has one alignment for all its columns then. */
+		updateAlignment(verticalAlignment: string | undefined): void {
+			const gridId = select(store).getBlockRootClientId(clientId) ?? '';
+			const changes = { [clientId]: { verticalAlignment }, [gridId]: { verticalAlignment: null } };
+			dispatch(store).updateBlockAttributes([clientId, gridId], changes, true);
+		},
+	}));
+
+export const LayoutGridColumnEdit = withUpdateAlignment()(Column);
+
+function ColumnControls({ attributes, setAttributes, updateAlignment }: Props): ReactNode {
 	return (
 		<>
 			<InspectorControls>
@@ -102,7 +108,7 @@ function ColumnControls({ attributes, clientId, setAttributes }: Props): ReactNo
 			<BlockControls>
 				<BlockVerticalAlignmentToolbar
 					value={attributes.verticalAlignment as VerticalAlignment}
-					onChange={align}
+					onChange={updateAlignment}
 				/>
 			</BlockControls>
 		</>

@@ -1,6 +1,7 @@
 import { getColorClassName } from '@veltrane/block-editor/supports';
 import {
 	type AttributesOf,
+	type BlockSaveProps,
 	type BlockSettings,
 	__unstableGetInnerBlocksProps as getInnerBlocksProps,
 	earlierVersion,
@@ -36,6 +37,9 @@ function saveColumn(attributes: ColumnAttributes, background: string | undefined
 	return <div {...getInnerBlocksProps({ className, style })} />;
 }
 
+const LayoutGridColumnSave = ({ attributes }: BlockSaveProps<ColumnAttributes>): ReactNode =>
+	saveColumn(attributes, attributes.backgroundColor || attributes.customBackgroundColor);
+
 export const settings: BlockSettings<ColumnAttributes> = {
 	get title() {
 		return __('Column', 'layout-grid');
@@ -48,8 +52,7 @@ export const settings: BlockSettings<ColumnAttributes> = {
 	parent: ['zephra/layout-grid'],
 	supports: { inserter: false, reusable: false, html: false },
 	attributes: schemas,
-	save: ({ attributes }) =>
-		saveColumn(attributes, attributes.backgroundColor || attributes.customBackgroundColor),
+	save: LayoutGridColumnSave,
 	deprecated: [
 		// Only a colour of the palette used to count as a background.
 		earlierVersion({

@@ -1,6 +1,12 @@
 import { type Block, createBlock, createClientId } from '@veltrane/blocks';
 import { name as column } from '../column';
-import { eachPlace, getDefaultSpan, getOffsetForDevice, getSpanForDevice } from '../devices';
+import {
+	type Placements,
+	eachPlace,
+	getDefaultSpan,
+	getOffsetForDevice,
+	getSpanForDevice,
+} from '../devices';
 import { removeGridClasses } from './classes';
 
 /** So many columns. Empty ones go first, from the end; then the last ones, whatever they hold. */
@@ -13,13 +19,23 @@ export function getResizedColumns(columns: readonly Block[], count: number): Blo
 	return columns.filter((each) => !dropped.includes(each)).slice(0, count);
 }
 
-/** A new grid with so many columns in their usual places. Those that stay keep their ids and content. */
-export function withColumnCount(grid: Block, count: number): Block {
-	const { className, ...attributes } = grid.attributes;
-	for (const [index, device] of eachPlace(count)) {
-		attributes[getSpanForDevice(index, device)] = getDefaultSpan(device, count, index);
-		attributes[getOffsetForDevice(index, device)] = 0;
-	}
+/** So many columns in their usual places. */
+export const getDefaultPlacements = (count: number): Placements =>
+	Object.fromEntries(
+		eachPlace(count).flatMap(([index, device]) => [
+			[getSpanForDevice(index, device), getDefaultSpan(device, count, index)],
+			[getOffsetForDevice(index, device), 0],
+		]),
+	);
+
+/** A new grid with so many columns, placed so. Those that stay keep their ids and content. */
+export function withColumnCount(
+	grid: Block,
+	count: number,
+	placements = getDefaultPlacements(count),
+): Block {
+	const { className, ...kept } = grid.attributes;
+	const attributes = { ...kept, ...placements };
 	const custom = removeGridClasses(className);
 	return {
 		clientId: createClientId(),

@@ -9,26 +9,37 @@ import {
 } from '@veltrane/block-editor';
 import { PanelBody } from '@veltrane/components';
 import { useEvent, useViewportMatch } from '@veltrane/compose';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { View } from 'react-native';
 import { type VerticalAlignment, name as column } from '../column';
 import { BLOCK_MARGIN, getColumnWidth } from '../column/width';
-import { DEVICE_DESKTOP, DEVICE_MOBILE, DEVICE_TABLET } from '../devices';
-import { getResizedColumns, withColumnCount } from './column-count';
+import { DEVICE_DESKTOP, DEVICE_MOBILE, DEVICE_TABLET, type Placements } from '../devices';
+import { getDefaultPlacements, getResizedColumns } from './column-count';
 import type { GridAttributes } from './index';
-import { LayoutChoice, LayoutSheet } from './layout-choice';
+import { VariationControl } from './variation-control';
+import { GRID_VARIATIONS, type GridVariation } from './variations';
+import {
+	withColumnAttributes,
+	withColumns,
+	withUpdateAlignment,
+	withUpdateColumns,
+} from './wrappers';
 
 const ALLOWED_BLOCKS = [column];
 
 /** The sheet from which the block was chosen has to go first. */
 const PICKER_DELAY = 100;
 
-export function LayoutGridEdit(props: BlockEditProps<GridAttributes>): ReactNode {
-	const { attributes, blockWidth, clientId, isSelected } = props;
-	const { getBlock } = useSelect(store);
-	const { replaceBlock, updateBlockAttributes } = useDispatch(store);
+interface GridProps extends BlockEditProps<GridAttributes> {
+	columns: number;
+	updateColumns: (previousCount: number, newCount: number, attributes: Placements) => void;
+	updateAlignment: (verticalAlignment: string | undefined) => void;
+}
+
+function Grid(props: GridProps): ReactNode {
+	const { attributes, blockWidth, clientId, columns, isSelected } = props;
 	// Their ids alone: what is typed into a column draws no grid.
 	const ids = useSelect((select) => select(store).getBlockOrder(clientId), [clientId]);
 	const device = useDevice();
@@ -42,16 +53,20 @@ export function LayoutGridEdit(props: BlockEditProps<GridAttributes>): ReactNode
 			),
 		[blockWidth, device, ids],
 	);
-	const [sheet, setSheet] = useFirstLayout(props, ids.length === 0);
-	const setCount = (count: number) =>
-		replaceBlock(clientId, withColumnCount(getBlock(clientId)!, count));
+	const [sheet, setSheet] = useFirstLayout(props, columns === 0);
+	const choice = {
+		variations: GRID_VARIATIONS,
+		onChange: ({ innerBlocks: { length } }: GridVariation) =>
+			props.updateColumns(columns, length, getDefaultPlacements(length)),
+	};
+	const current = GRID_VARIATIONS.find(({ innerBlocks }) => innerBlocks.length === columns);
 
 	return (
 		<View style={{ paddingBottom: 8 }}>
 			<InnerBlocks
 				templateLock="all"
 				allowedBlocks={ALLOWED_BLOCKS}
-				orientation={ids.length === 1 ? 'vertical' : 'horizontal'}
+				orientation={columns === 1 ? 'vertical' : 'horizontal'}
 				contentResizeMode="stretch"
 				contentStyle={sizes}
 				blockWidth={blockWidth + 2 * BLOCK_MARGIN}
@@ -61,29 +76,32 @@ export function LayoutGridEdit(props: BlockEditProps<GridAttributes>): ReactNode
 				<>
 					<InspectorControls>
 						<PanelBody title={__('Layout', 'layout-grid')}>
-							<LayoutChoice count={ids.length} onChange={setCount} />
+							<VariationControl.Inner {...choice} selected={current?.name} />
 						</PanelBody>
 					</InspectorControls>
 					<BlockControls>
 						<BlockVerticalAlignmentToolbar
 							value={attributes.verticalAlignment as VerticalAlignment}
-							onChange={(verticalAlignment) =>
-								void updateBlockAttributes([clientId, ...ids], { verticalAlignment })
-							}
+							onChange={props.updateAlignment}
 						/>
 					</BlockControls>
 				</>
 			)}
 			{sheet && (
-				<LayoutSheet
+				<VariationControl
+					{...choice}
+					hasLeftButton
 					isVisible={sheet === 'shown'}
-					onChange={setCount}
 					onClose={() => setSheet('closed')}
 				/>
 			)}
 		</View>
 	);
 }
+
+export const LayoutGridEdit = withUpdateAlignment()(
+	withUpdateColumns()(withColumns()(withColumnAttributes()<GridProps>(Grid))),
+);
 
 function useDevice() {
 	const isMobile = useViewportMatch('small', '<');

@@ -1,10 +1,12 @@
 import {
 	type AttributesOf,
+	type BlockSaveProps,
 	type BlockSettings,
 	__unstableGetInnerBlocksProps as getInnerBlocksProps,
 } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import clsx from 'clsx';
+import type { ReactNode } from 'react';
 import { name as column } from '../column';
 import {
 	MAX_COLUMNS,
@@ -37,6 +39,15 @@ export type GridAttributes = AttributesOf<typeof own> & Placements;
 const EXAMPLE_PICTURE =
 	'data:image/svg+xml,%3Csvg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 3"%3E%3Cpath fill="%23cfe3f5" d="M0 0h4v3H0z"/%3E%3Cpath fill="%23456" d="M0 3l2-2 2 2z"/%3E%3C/svg%3E';
 
+function LayoutGridSave({ attributes, innerBlocks }: BlockSaveProps<GridAttributes>): ReactNode {
+	const className = clsx(
+		removeGridClasses(attributes.className),
+		getAsCSS(innerBlocks.length, attributes),
+		getGutterClasses(attributes),
+	);
+	return <div {...getInnerBlocksProps({ className })} />;
+}
+
 export const settings: BlockSettings<GridAttributes> = {
 	get title() {
 		return __('Layout Grid', 'layout-grid');
@@ -67,12 +78,5 @@ export const settings: BlockSettings<GridAttributes> = {
 		};
 	},
 	attributes: { ...own, ...placements },
-	save({ attributes, innerBlocks }) {
-		const className = clsx(
-			removeGridClasses(attributes.className),
-			getAsCSS(innerBlocks.length, attributes),
-			getGutterClasses(attributes),
-		);
-		return <div {...getInnerBlocksProps({ className })} />;
-	},
+	save: LayoutGridSave,
 };

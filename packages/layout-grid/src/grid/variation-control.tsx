@@ -4,32 +4,18 @@ import { createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { ScrollView, Text, View } from 'react-native';
-import { GridVariationIcon } from '../icons';
+import type { GridVariation } from './variations';
 
 const { NavBar } = BottomSheet;
 const TILE_WIDTH = 112;
 
-const getGridVariations = () =>
-	[
-		{ id: 'one-column', title: __('One'), description: __('One column', 'layout-grid') },
-		{ id: 'two-columns', title: __('Two'), description: __('Two columns', 'layout-grid') },
-		{ id: 'three-columns', title: __('Three'), description: __('Three columns', 'layout-grid') },
-		{ id: 'four-columns', title: __('Four'), description: __('Four columns', 'layout-grid') },
-	].map((variation, index) => ({
-		...variation,
-		columns: index + 1,
-		icon: <GridVariationIcon columns={index + 1} />,
-	}));
-
-interface LayoutChoiceProps {
-	/** The number of columns that is marked. */
-	count?: number;
-	onChange: (count: number) => void;
+interface ChoiceProps {
+	variations: readonly GridVariation[];
+	onChange: (variation: GridVariation) => void;
 }
 
-/** A tile for each number of columns. */
-export function LayoutChoice({ count, onChange }: LayoutChoiceProps): ReactNode {
-	const variations = getGridVariations();
+/** A tile for each variation; `selected` names the one that the grid has. */
+function Inner({ variations, onChange, selected }: ChoiceProps & { selected?: string }): ReactNode {
 	return (
 		<>
 			<ScrollView
@@ -37,23 +23,24 @@ export function LayoutChoice({ count, onChange }: LayoutChoiceProps): ReactNode 
 				showsHorizontalScrollIndicator={false}
 				contentContainerStyle={{ paddingVertical: spacing.small }}
 			>
-				{variations.map((variation) =>
-					variation.columns === count ? (
-						<SelectedTile key={variation.id} {...variation} />
+				{variations.map((variation) => {
+					const { icon, name, title } = variation;
+					return name === selected ? (
+						<VariationSelectedButton key={name} name={title} icon={icon} />
 					) : (
 						<InserterButton
-							key={variation.id}
-							item={variation}
+							key={name}
+							item={{ id: name, title, icon }}
 							maxWidth={TILE_WIDTH}
-							onSelect={({ columns }) => onChange(columns)}
+							onSelect={() => onChange(variation)}
 						/>
-					),
-				)}
+					);
+				})}
 			</ScrollView>
 			<FooterMessageControl
 				label={__('Note: Layout may vary between themes and screen sizes', 'layout-grid')}
 			/>
-			{variations.some(({ columns }) => columns === count) && (
+			{selected && (
 				<FooterMessageControl
 					label={__(
 						'Changing the number of columns will reset your layout and could remove content.',
@@ -65,19 +52,17 @@ export function LayoutChoice({ count, onChange }: LayoutChoiceProps): ReactNode 
 	);
 }
 
-function SelectedTile(tile: { columns: number; description: string; title: string }): ReactNode {
+function VariationSelectedButton({ name, icon }: { name: string; icon: ReactNode }): ReactNode {
 	const styles = useStyles();
 	return (
 		<View
 			accessible
-			aria-label={tile.description}
+			aria-label={name}
 			aria-selected
 			style={[InserterButton.Styles.modalItem, { width: TILE_WIDTH }]}
 		>
-			<View style={[InserterButton.Styles.modalIconWrapper, styles.box]}>
-				<GridVariationIcon columns={tile.columns} />
-			</View>
-			<Text style={styles.title}>{tile.title}</Text>
+			<View style={[InserterButton.Styles.modalIconWrapper, styles.box]}>{icon}</View>
+			<Text style={styles.title}>{name}</Text>
 		</View>
 	);
 }
@@ -87,31 +72,38 @@ const useStyles = createStyles((colors) => ({
 	title: { paddingTop: spacing.tiny, fontSize: fontSize.note, color: colors.text },
 }));
 
-interface LayoutSheetProps {
+interface VariationControlProps extends ChoiceProps {
 	isVisible: boolean;
-	onChange: (count: number) => void;
 	onClose: () => void;
+	hasLeftButton?: boolean;
 }
 
-export const LayoutSheet = ({ isVisible, onChange, onClose }: LayoutSheetProps): ReactNode => (
-	<BottomSheet
-		isVisible={isVisible}
-		onClose={onClose}
-		contentStyle={{ paddingHorizontal: 0 }}
-		header={
-			<NavBar>
-				<NavBar.DismissButton onPress={onClose} />
-				<NavBar.Heading>{__('Select a layout')}</NavBar.Heading>
-			</NavBar>
-		}
-	>
-		<PanelBody>
-			<LayoutChoice
-				onChange={(count) => {
-					onClose();
-					onChange(count);
-				}}
-			/>
-		</PanelBody>
-	</BottomSheet>
-);
+/** The tiles on a sheet of their own, which a choice closes. */
+export function VariationControl(props: VariationControlProps): ReactNode {
+	const { hasLeftButton, isVisible, onChange, onClose, variations } = props;
+	return (
+		<BottomSheet
+			isVisible={isVisible}
+			onClose={onClose}
+			contentStyle={{ paddingHorizontal: 0 }}
+			header={
+				<NavBar>
+					{hasLeftButton && <NavBar.DismissButton onPress={onClose} />}
+					<NavBar.Heading>{__('Select a layout')}</NavBar.Heading>
+				</NavBar>
+			}
+		>
+			<PanelBody>
+				<Inner
+					variations={variations}
+					onChange={(variation) => {
+						onChange(variation);
+						onClose();
+					}}
+				/>
+			</PanelBody>
+		</BottomSheet>
+	);
+}
+
+VariationControl.Inner = Inner;

@@ -1,0 +1,40 @@
+import { __ } from '@veltrane/i18n';
+import type { ReactElement } from 'react';
+import { name as column } from '../column';
+import { GridVariationIcon } from '../icons';
+
+export interface GridVariation {
+	name: string;
+	title: string;
+	description: string;
+	icon: ReactElement;
+	innerBlocks: readonly (readonly [name: string])[];
+	scope: readonly string[];
+	isDefault?: boolean;
+}
+
+const variation = (
+	name: string,
+	columns: number,
+	getTexts: () => [title: string, description: string],
+): GridVariation => ({
+	name,
+	get title() {
+		return getTexts()[0];
+	},
+	get description() {
+		return getTexts()[1];
+	},
+	icon: <GridVariationIcon columns={columns} />,
+	innerBlocks: Array.from({ length: columns }, () => [column]),
+	scope: ['block'],
+	...(columns === 1 && { isDefault: true }),
+});
+
+/** The numbers of columns that the grid's own picker offers; the inserter knows nothing of them. */
+export const GRID_VARIATIONS: readonly GridVariation[] = [
+	variation('one-column', 1, () => [__('One'), __('One column', 'layout-grid')]),
+	variation('two-columns', 2, () => [__('Two'), __('Two columns', 'layout-grid')]),
+	variation('three-columns', 3, () => [__('Three'), __('Three columns', 'layout-grid')]),
+	variation('four-columns', 4, () => [__('Four'), __('Four columns', 'layout-grid')]),
+];

@@ -1,0 +1,45 @@
+// What the grid's view gets from the store, and what it does to it.
+import { store } from '@veltrane/block-editor';
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { useSelect, withDispatch, withSelect } from '@veltrane/data/react';
+import type { ComponentType, ReactNode } from 'react';
+import type { Placements } from '../devices';
+import { withColumnCount } from './column-count';
+
+type Own = { clientId: string };
+
+export const withColumns = () =>
+	withSelect((select, { clientId }: Own) => ({ columns: select(store).getBlockCount(clientId) }));
+
+export const withColumnAttributes =
+	() =>
+	<Props extends Own>(View: ComponentType<Props & { columnAttributes: BlockAttributeValues[] }>) =>
+		function WithColumnAttributes(props: Props): ReactNode {
+			// Selected as the list itself, which stays the same one while its entries do.
+			const columnAttributes = useSelect(
+				(select) => {
+					const { getBlockAttributes, getBlockOrder } = select(store);
+					return getBlockOrder(props.clientId).map((id) => getBlockAttributes(id)!);
+				},
+				[props.clientId],
+			);
+			return <View {...props} columnAttributes={columnAttributes} />;
+		};
+
+export const withUpdateColumns = () =>
+	withDispatch((dispatch, { clientId }: Own, { select }) => ({
+		/** Resizes the columns that the grid has by now, however many the caller has seen. */
+		updateColumns(_previousCount: number, newCount: number, attributes: Placements): void {
+			const grid = select(store).getBlock(clientId)!;
+			dispatch(store).replaceBlock(clientId, withColumnCount(grid, newCount, attributes));
+		},
+	}));
+
+export const withUpdateAlignment = () =>
+	withDispatch((dispatch, { clientId }: Own, { select }) => ({
+		/** Aligns the grid and all its columns, in one step for undo. */
+		updateAlignment(verticalAlignment: string | undefined): void {
+			const ids = [clientId, ...select(store).getBlockOrder(clientId)];
+			dispatch(store).updateBlockAttributes(ids, { verticalAlignment });
+		},
+	}));
