@@ -124,35 +124,44 @@ scenario('writes colours that are still waiting when the settings close', async 
 	await tap('Open Settings');
 	await tap(/^Playback Bar Color/);
 	await tap(/^Main/);
+	const began = Date.now();
 	await tap('Reset');
 	expect(await savedHtml()).toContain('#111111');
 	// From the palette, from the panel, and out of the sheet.
 	for (let screens = 3; screens > 0; screens--) {
 		emit(sheets().at(-1)!, 'topRequestClose');
-		await wait(400);
+		await wait(50);
 	}
+	await wait(400);
 	expect(sheets()).toEqual([]);
 	expect((await savedHtml()).match(/#\d+/g)).toEqual(['#222222']);
+	// By the phone's own clock: sooner than they would have been written anyway.
+	expect(Date.now() - began).toBeLessThan(2000);
 });
 
-scenario('puts a finished replacement into its block, and undo brings the old video back', async () => {
-	serve();
-	host.answer({ requestMediaPickFrom: answering({ id: 55, url: 'file:///c.mp4', type: 'video' }) });
-	await open(video(`{"caption":"Sea","guid":"${guid}","poster":"p.jpg"}`), { capabilities });
-	await tap(/^Reelix Block/);
-	await tap('Edit video');
-	await tap('Choose from device');
-	await report(55, 1);
-	await report(55, 2, { mediaUrl, mediaServerId: 7, metadata: { reelixGUID: 'NewFilm1' } });
-	const replaced = await savedHtml();
-	expect(replaced).toContain('"caption":"Sea","id":7,"guid":"NewFilm1","privacy');
-	host.send('onUndoPressed');
-	await wait(500);
-	expect(await savedHtml()).toContain(`"guid":"${guid}","poster":"p.jpg"`);
-	host.send('onRedoPressed');
-	await wait(500);
-	expect(await savedHtml()).toBe(replaced);
-});
+scenario(
+	'puts a finished replacement into its block, and undo brings the old video back',
+	async () => {
+		serve();
+		host.answer({
+			requestMediaPickFrom: answering({ id: 55, url: 'file:///c.mp4', type: 'video' }),
+		});
+		await open(video(`{"caption":"Sea","guid":"${guid}","poster":"p.jpg"}`), { capabilities });
+		await tap(/^Reelix Block/);
+		await tap('Edit video');
+		await tap('Choose from device');
+		await report(55, 1);
+		await report(55, 2, { mediaUrl, mediaServerId: 7, metadata: { reelixGUID: 'NewFilm1' } });
+		const replaced = await savedHtml();
+		expect(replaced).toContain('"caption":"Sea","id":7,"guid":"NewFilm1","privacy');
+		host.send('onUndoPressed');
+		await wait(500);
+		expect(await savedHtml()).toContain(`"guid":"${guid}","poster":"p.jpg"`);
+		host.send('onRedoPressed');
+		await wait(500);
+		expect(await savedHtml()).toBe(replaced);
+	},
+);
 
 scenario('sends a description whose post is saved as text', async () => {
 	serve();
@@ -175,7 +184,8 @@ scenario('sends a description whose post is saved as text', async () => {
 
 scenario('gives a post that is shown as text the GUIDs of its uploads', async () => {
 	serve();
-	const core = '<figure class="vt-block-video"><video controls src="file:///57.mp4"></video></figure>';
+	const core =
+		'<figure class="vt-block-video"><video controls src="file:///57.mp4"></video></figure>';
 	const uploads = `${video('{"id":56,"src":"file:///56.mp4"}')}\n\n<!-- vt:video {"id":57} -->${core}<!-- /vt:video -->`;
 	await open(uploads, { capabilities });
 	host.send('toggleHTMLMode');

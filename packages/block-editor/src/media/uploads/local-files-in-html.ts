@@ -56,14 +56,13 @@ function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): st
 	// Elsewhere the same number is that of a picture of the site.
 	const holders = new Set(owners.filter((_, index) => addressed[index] !== pieces[index]));
 	const renumber = (id: string) => (id === String(file.id) ? String(end.mediaServerId ?? 0) : id);
-	const given = addressed
-		.map((piece, index) =>
-			holders.has(owners[index]!)
-				? piece
-						.replace(IDS, (_, before: string, id: string) => before + renumber(id))
-						.replace(/"ids":\s*\[[^\]]*\]/, (ids) => ids.replace(/-?\d+/g, renumber))
-				: piece,
-		);
+	const given = addressed.map((piece, index) =>
+		holders.has(owners[index]!)
+			? piece
+					.replace(IDS, (_, before: string, id: string) => before + renumber(id))
+					.replace(/"ids":\s*\[[^\]]*\]/, (ids) => ids.replace(/-?\d+/g, renumber))
+			: piece,
+	);
 	// The innermost first: a block's text takes the place of all its pieces.
 	for (const first of [...holders].sort((one, other) => other - one)) {
 		const after = owners.lastIndexOf(first) + 1;
