@@ -29,6 +29,7 @@ test('a post is parsed once, whoever needs its blocks and however often', () => 
 	actions.editEntityRecord(...POST, { title: 'New' });
 	type(0, 'ab', 'abc');
 	actions.undo();
+	actions.receiveEntityRecords('postType', 'post', { id: 1, status: 'pending' });
 	expect(core.getEntityBlocks(...POST)).toBe(opened);
 	expect(blocks.parse).toHaveBeenCalledOnce();
 });

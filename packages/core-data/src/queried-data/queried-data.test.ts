@@ -74,6 +74,18 @@ test.each<[string, Query, RecordKey[] | null, QueriedData]>([
 		range(13, 18),
 		receive([{ page: 3, per_page: 6 }, range(13, 18)], [{}, range(1, 12), { totalItems: 30 }]),
 	],
+	[
+		'a long page that a short answer without totals left alone',
+		{ per_page: 30 },
+		range(1, 30),
+		receive([{ per_page: 30 }, range(1, 30)], [{}, range(1, 10)]),
+	],
+	[
+		'all of a list that lost some',
+		{ per_page: -1 },
+		range(1, 12),
+		receive([{}, range(1, 15)], [{}, range(1, 12)]),
+	],
 	['another context', { context: 'view' }, null, receive([{}, [1]])],
 	['only what is included', { include: [2, 3] }, [2], receive([{ include: [2, 3] }, [1, 2]])],
 	['removed items', {}, [1, 'b'], removeItems(receive([{}, [1, 5, 'b', 'c']]), ['5', 'c'])],

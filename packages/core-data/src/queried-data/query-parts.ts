@@ -18,7 +18,7 @@ export interface QueryParts {
 }
 
 export const DEFAULT_CONTEXT = 'default';
-const DEFAULT_PER_PAGE = 10;
+export const DEFAULT_PER_PAGE = 10;
 
 /** A list, or its items written in one text; empty for anything else. */
 export function splitList(value: unknown): readonly string[] {

@@ -1,7 +1,13 @@
 import { dequal } from 'dequal/lite';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { mapValues, omitKeys } from '../state/same-or-changed';
-import { DEFAULT_CONTEXT, type Query, type QueryParts, getQueryParts } from './query-parts';
+import {
+	DEFAULT_CONTEXT,
+	DEFAULT_PER_PAGE,
+	type Query,
+	type QueryParts,
+	getQueryParts,
+} from './query-parts';
 import type { ByContext, QueriedData, QueryResult, Totals } from './state';
 
 export interface Receipt {
@@ -27,6 +33,12 @@ export function getMergedItemIds(
 	);
 }
 
+const firstVersions = new WeakMap<EntityRecord, EntityRecord>();
+
+/** The item as it first came: the same object for all its versions, until it is removed. */
+export const getFirstVersion = (item: EntityRecord): EntityRecord =>
+	firstVersions.get(item) ?? item;
+
 /** The received item with what only the stored one says: an item that was whole stays whole. */
 function mergeItem(stored: EntityRecord | undefined, received: EntityRecord): EntityRecord {
 	if (!stored) {
@@ -35,7 +47,12 @@ function mergeItem(stored: EntityRecord | undefined, received: EntityRecord): En
 	const changed = Object.entries(received).filter(
 		([field, value]) => !(field in stored && dequal(stored[field], value)),
 	);
-	return changed.length > 0 ? { ...stored, ...Object.fromEntries(changed) } : stored;
+	if (changed.length === 0) {
+		return stored;
+	}
+	const merged = { ...stored, ...Object.fromEntries(changed) };
+	firstVersions.set(merged, getFirstVersion(stored));
+	return merged;
 }
 
 /** The same object when the entry is there already. */
@@ -59,9 +76,13 @@ function mergeResult(
 	if (perPage !== undefined) {
 		return { ...former, itemIds: getMergedItemIds(itemIds, received, page, perPage), meta };
 	}
-	// Without totals, this is all there is.
-	const ownCount = meta?.totalItems === undefined ? undefined : received.length;
-	return { itemIds: getMergedItemIds(itemIds, received, 1, ownCount ?? -1), ownCount, meta };
+	// Without totals, less than a page is all there is.
+	if (meta?.totalItems === undefined && received.length < DEFAULT_PER_PAGE) {
+		return { itemIds: received, meta };
+	}
+	// It takes the place of the last answer of its kind; what other pages brought stays.
+	const size = Math.max(received.length, former?.ownCount ?? 0);
+	return { itemIds: getMergedItemIds(itemIds, received, 1, size), ownCount: received.length, meta };
 }
 
 /** What is held once the items have come; `key` is the field that identifies them. */

@@ -92,6 +92,19 @@ test('a field shows its edits beside what the server sent', () => {
 	expect(container.textContent).toBe('undefined undefined');
 });
 
+test('a field of a record without a key is read and edited', () => {
+	dispatch.addEntities([{ kind: 'root', name: 'site', __experimentalNoFetch: true }]);
+	dispatch.receiveEntityRecords('root', 'site', { title: 'Harbour' });
+	function Title() {
+		const [title, setTitle] = useEntityProp('root', 'site', 'title');
+		return <button onClick={() => setTitle('Tide')}>{title}</button>;
+	}
+	draw(<Title />);
+	expect(container.textContent).toBe('Harbour');
+	act(() => container.querySelector('button')!.click());
+	expect(container.textContent).toBe('Tide');
+});
+
 test('a block editor gets a record’s blocks and gives them back', () => {
 	let drawings = 0;
 	let editor: ReturnType<typeof useEntityBlockEditor> | undefined;

@@ -8,7 +8,8 @@ type Field = EntityRecord[string];
 
 /**
  * One field of a record: its value with edits, a function that edits it, and the value as the server sent
- * it. Without an id, the record is the one that the nearest provider names.
+ * it. Without an id, the record is the one that the nearest provider names, or else the only one of its
+ * entity.
  */
 export function useEntityProp(
 	kind: string,
@@ -21,8 +22,8 @@ export function useEntityProp(
 	const { value, fullValue } = useSelect(
 		(select) => {
 			const { getEntityRecord, getEditedEntityRecord } = select(store);
-			const record = key === undefined ? undefined : getEntityRecord(kind, name, key);
-			const edited = record && getEditedEntityRecord(kind, name, key!);
+			const record = getEntityRecord(kind, name, key);
+			const edited = record && getEditedEntityRecord(kind, name, key);
 			return edited ? { value: edited[prop], fullValue: record[prop] } : {};
 		},
 		[kind, name, key, prop],
@@ -30,9 +31,7 @@ export function useEntityProp(
 	const { editEntityRecord } = useDispatch(store);
 	const setValue = useCallback(
 		(newValue: unknown) => {
-			if (key !== undefined) {
-				editEntityRecord(kind, name, key, { [prop]: newValue });
-			}
+			editEntityRecord(kind, name, key, { [prop]: newValue });
 		},
 		[editEntityRecord, kind, name, key, prop],
 	);

@@ -3,6 +3,7 @@ import { EMPTY_ARRAY, createRegistrySelector, createSelector } from '@veltrane/d
 import { STORE_NAME } from '../entities/constants';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { getContentBlocks } from '../post-content/parsed-content';
+import { getFirstVersion } from '../queried-data/receive';
 import type { State } from '../state';
 import type { UndoManager } from '../undo/undo-manager';
 import { getEditedEntityRecord, getEntityRecord } from './records';
@@ -37,6 +38,6 @@ export function getEntityBlocks(state: State, kind: string, name: string, key: R
 	}
 	const record = getEntityRecord(state, kind, name, key) ?? edited;
 	return record && content && typeof content === 'string'
-		? getContentBlocks(record, content)
+		? getContentBlocks(getFirstVersion(record), content)
 		: (EMPTY_ARRAY as never[]);
 }
