@@ -19,13 +19,18 @@ export function prependHTTPS<Text extends string | undefined | null>(text: Text)
 	return prependHTTP(text)!.replace(/^http:/, 'https:');
 }
 
-/** A title as it may stand in an address. */
+const LATIN_ACCENTS = /([a-z\u00C0-\u024F])[\u0300-\u036F]+/gi;
+/** Signs with their marks, and the marks that make an emoji of a letter or a digit. */
+const SIGNS = /[^\p{L}\p{M}\p{N}_-]\p{M}*|\uFE0F|\u20E3/gu;
+
+/** A title as it may stand in an address. Only Latin letters lose their accents: elsewhere they make the word. */
 export function cleanForSlug(text: string | undefined | null): string {
 	return (text ?? '')
 		.normalize('NFD')
-		.replace(/\p{Mn}/gu, '')
+		.replace(LATIN_ACCENTS, '$1')
+		.normalize('NFC')
 		.replace(/(?:&nbsp;|&ndash;|&mdash;|[\s./])+/g, '-')
-		.replace(/[^\p{L}\p{N}_-]+/gu, '')
+		.replace(SIGNS, '')
 		.toLowerCase()
 		.replace(/-+/g, '-')
 		.replace(/(?:^-+)|(?:-+$)/g, '');

@@ -141,6 +141,8 @@ describe('text', () => {
 	]);
 	cases(url.cleanForSlug, [
 		['Café & Über uns!', 'cafe-uber-uns'],
+		['Tiếng Việt ❤️ 1️⃣', 'tieng-viet-1'],
+		['ガイド 한국어 हिन्दी мой', 'ガイド-한국어-हिन्दी-мой'],
 		['  a / b.c  ', 'a-b-c'],
 		['', ''],
 	]);
