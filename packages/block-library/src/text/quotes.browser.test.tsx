@@ -52,6 +52,26 @@ test('the line for a citation goes when it stays empty', async () => {
 	expect(await read()).toBe('<p>One</p><p>Two</p>');
 });
 
+const quote = (text: string, citation = '') =>
+	`<!-- vt:quote {"textAlign":"center"} -->\n<blockquote class="vt-block-quote has-text-align-center">${paragraph(text)}${citation && `<cite>${citation}</cite>`}</blockquote>\n<!-- /vt:quote -->`;
+
+test.each([
+	['its only text', quote('One', 'Me'), '{Home}{Backspace}', '<p>!One</p><p>Me</p>'],
+	['its emptied text', quote('One', 'Me'), '{Backspace>4/}', '<p>!</p><p>Me</p>'],
+	['one without a citation', quote('One'), '{Home}{Backspace}', '<p>!One</p>'],
+	[
+		'a pullquote after it',
+		`${quote('One')}<!-- vt:pullquote --><figure class="vt-block-pullquote"><blockquote><p>Two</p><cite>Me</cite></blockquote></figure><!-- /vt:pullquote -->`,
+		'{Delete}{End}',
+		'<blockquote><p>One</p><p>Two!</p><p>Me</p></blockquote>',
+	],
+])("deleting across a quote's border loses no word: %s", async (_case, html, keys, expected) => {
+	const { read } = await open(html);
+	await tapAfter('One');
+	await userEvent.keyboard(`${keys}!`);
+	expect(await read()).toBe(expected);
+});
+
 test('a pullquote is written with lines and a citation', async () => {
 	const { read } = await open(paragraph('One'));
 	await tapAfter('One');

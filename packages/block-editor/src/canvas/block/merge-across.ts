@@ -1,4 +1,4 @@
-import { getDefaultBlockName, switchToBlockType } from '@veltrane/blocks';
+import { type Block, getBlockType, getDefaultBlockName, switchToBlockType } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
@@ -19,20 +19,26 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 		if (!first || select.areInnerBlocksControlled(from)) {
 			return;
 		}
-		if (others.length === 0 && isBlankBlock(first)) {
+		// What a container says by itself, as a quote does its citation, outlasts it.
+		const { name, attributes } = select.getBlock(from)!;
+		const remains =
+			others.length === 0 ? getBlockType(name)?.transforms?.ungroup?.(attributes, []) : undefined;
+		if (others.length === 0 && isBlankBlock(first) && !remains?.length) {
 			dispatch.removeBlock(from);
+			return;
+		}
+		const canInsert = (block: Block) => select.canInsertBlockType(block.name, target);
+		if (remains && !(select.canRemoveBlock(from, target) && remains.every(canInsert))) {
 			return;
 		}
 		registry.batch(() => {
 			const place = select.getBlockIndex(from);
-			if (select.canInsertBlockType(first.name, target)) {
+			if (canInsert(first)) {
 				dispatch.moveBlocksToPosition([first.clientId], from, target, place);
 			} else {
 				const text = switchToBlockType(first, getDefaultBlockName() ?? '') ?? [];
 				const canReplace =
-					text.length > 0 &&
-					select.canRemoveBlock(first.clientId, from) &&
-					text.every(({ name }) => select.canInsertBlockType(name, target));
+					text.length > 0 && select.canRemoveBlock(first.clientId, from) && text.every(canInsert);
 				if (canReplace) {
 					dispatch.removeBlock(first.clientId, false);
 				}
@@ -41,7 +47,10 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 				}
 			}
 			const emptied = select.getBlock(from);
-			if (emptied && isBlankBlock(emptied)) {
+			if (emptied && remains && emptied.innerBlocks.length === 0) {
+				dispatch.insertBlocks(remains, select.getBlockIndex(from), target, false);
+				dispatch.removeBlock(from, false);
+			} else if (emptied && isBlankBlock(emptied)) {
 				dispatch.removeBlock(from, false);
 			}
 		});

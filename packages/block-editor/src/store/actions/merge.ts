@@ -38,11 +38,15 @@ export function joinContainers(first: string, second: string): Thunk<boolean> {
 	};
 }
 
+/** What a container holds, with what it says by itself, as a quote does its citation. */
+const getContents = ({ name, attributes, innerBlocks }: Block): Block[] =>
+	getBlockType(name)?.transforms?.ungroup?.(attributes, innerBlocks) ?? innerBlocks;
+
 /** Takes what a block holds over into the container before it. */
 function mergeIntoContainer(container: Block, block: Block): Thunk {
 	return ({ select, dispatch, registry }) => {
 		const converted = switchToBlockType(block, container.name);
-		const added = converted?.length === 1 ? converted[0]!.innerBlocks : [];
+		const added = converted?.length === 1 ? getContents(converted[0]!) : [];
 		const canTakeOver =
 			added.length > 0 &&
 			added.every(({ name }) => select.canInsertBlockType(name, container.clientId));
