@@ -37,9 +37,10 @@ export function generateAnchor(clientId: string, content: string): string | unde
 	if (!slug) {
 		return undefined;
 	}
-	setAnchor(clientId, undefined);
+	const isTaken = (anchor: string) =>
+		(uses.get(anchor) ?? 0) > (anchors.get(clientId) === anchor ? 1 : 0);
 	let anchor = slug;
-	for (let number = 1; uses.get(anchor); number++) {
+	for (let number = 1; isTaken(anchor); number++) {
 		anchor = `${slug}-${number}`;
 	}
 	return anchor;

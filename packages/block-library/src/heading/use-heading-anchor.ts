@@ -2,7 +2,7 @@ import type { BlockEditProps } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { useEvent } from '@veltrane/compose';
 import { useDispatch, useSelect } from '@veltrane/data/react';
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { generateAnchor, setAnchor } from './anchors';
 import type { HeadingAttributes } from './index';
 
@@ -26,8 +26,11 @@ export function useHeadingAnchor({
 	const { __unstableMarkNextChangeAsNotPersistent: changeSilently } = useDispatch(blockEditorStore);
 
 	const addAnchor = useEvent(() => {
+		const generated = generateAnchor(clientId, content);
+		// At once: the next heading makes its own before this one is drawn again.
+		setAnchor(clientId, generated);
 		changeSilently();
-		setAttributes({ anchor: generateAnchor(clientId, content) });
+		setAttributes({ anchor: generated });
 	});
 	const isMissing = isOn && !anchor && content.length > 0;
 	useEffect(() => {
@@ -35,7 +38,8 @@ export function useHeadingAnchor({
 			addAnchor();
 		}
 	}, [isMissing, addAnchor]);
-	useEffect(() => {
+	// Before any heading that is drawn with this one makes an anchor.
+	useLayoutEffect(() => {
 		if (isOn) {
 			setAnchor(clientId, anchor);
 			return () => setAnchor(clientId, undefined);

@@ -1,0 +1,23 @@
+import { store } from '@veltrane/block-editor/store';
+import { dispatch } from '@veltrane/data';
+import { mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { tapAfter } from '@veltrane/preview/testing/tap';
+import { expect, onTestFinished, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+
+const heading = (text: string) =>
+	`<!-- vt:heading -->\n<h2 class="vt-block-heading">${text}</h2>\n<!-- /vt:heading -->`;
+
+test('no two headings get one anchor, whether they come together or are typed', async () => {
+	const { host } = await mountEditor({ html: ['Tide', 'Ebb', 'Ebb!'].map(heading).join('\n\n') });
+	await tapAfter('Tide');
+	dispatch(store).updateSettings({ generateAnchors: true });
+	onTestFinished(() => void dispatch(store).updateSettings({ generateAnchors: false }));
+	const readAnchors = async () => (await host.requestHtml()).html.match(/(?<= id=")[^"]*/g);
+
+	await userEvent.keyboard('?');
+	expect(await readAnchors()).toEqual(['tide', 'ebb', 'ebb-1']);
+	await tapAfter('Ebb!');
+	await userEvent.keyboard('{Backspace>4/}Tide');
+	expect(await readAnchors()).toEqual(['tide', 'ebb', 'tide-1']);
+});
