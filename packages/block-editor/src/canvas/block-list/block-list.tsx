@@ -200,6 +200,7 @@ function ScrollingRows({ clientIds, blockWidth, renderItem, ...props }: RowsProp
 						onScroll={onScroll}
 						accessibilityLabel="block-list"
 						extraScrollHeight={TOOLBAR_HEIGHT + (hasFloatingToolbar ? FLOATING_TOOLBAR_HEIGHT : 0)}
+						coveredTop={hasFloatingToolbar && Platform.OS !== 'ios' ? FLOATING_TOOLBAR_HEIGHT : 0}
 						keyboardShouldPersistTaps="always"
 						scrollEnabled
 						contentContainerStyle={[

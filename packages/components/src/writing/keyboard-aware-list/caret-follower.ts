@@ -15,6 +15,8 @@ export interface List {
 	canFollow?: () => boolean;
 	/** How much of the list's bottom lies under other views. */
 	getCoveredHeight?: () => number;
+	/** And how much of its top. */
+	getCoveredTop?: () => number;
 }
 
 function measure(view: NativeView, list: NativeView): Frame {
@@ -31,6 +33,7 @@ export function createCaretFollower({
 	scrollTo,
 	canFollow = () => true,
 	getCoveredHeight = () => 0,
+	getCoveredTop = () => 0,
 }: List) {
 	let field: { view: NativeView; frame: Frame } | undefined;
 	let caret = 0;
@@ -39,12 +42,12 @@ export function createCaretFollower({
 	let listTop = 0;
 
 	const getSeenPart = (list: NativeView): Part => ({
-		top: list.scrollTop,
-		height: list.clientHeight - getCoveredHeight(),
+		top: list.scrollTop + getCoveredTop(),
+		height: list.clientHeight - getCoveredTop() - getCoveredHeight(),
 	});
 
 	function show(part: Part, list: NativeView): void {
-		const offset = offsetToShow(part, getSeenPart(list));
+		const offset = Math.max(0, offsetToShow(part, getSeenPart(list)) - getCoveredTop());
 		if (Math.abs(offset - list.scrollTop) >= 1) {
 			scrollTo(offset);
 		}

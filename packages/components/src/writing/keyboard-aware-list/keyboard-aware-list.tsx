@@ -1,5 +1,5 @@
 import { useEvent } from '@veltrane/compose';
-import { useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import type { ReactNode, Ref, RefObject } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
 import type { FlatListProps, ListRenderItemInfo, View } from 'react-native';
@@ -30,6 +30,8 @@ export type KeyboardAwareListProps<Item> = ListProps<Item> & {
 	ref?: Ref<KeyboardAwareListHandle>;
 	/** The height of what lies over the list's bottom: the caret stays above it. */
 	extraScrollHeight?: number;
+	/** The height of what lies over its top: the caret stays below that. */
+	coveredTop?: number;
 	/** While this answers true the list doesn't scroll by itself. */
 	shouldPreventAutomaticScroll?: () => boolean;
 	/** Runs on the UI thread: a worklet. */
@@ -55,12 +57,14 @@ export function KeyboardAwareList<Item>({
 	ref,
 	onScroll,
 	extraScrollHeight = 0,
+	coveredTop = 0,
 	shouldPreventAutomaticScroll,
 	...props
 }: KeyboardAwareListProps<Item>) {
 	const { data, scrollEnabled = true, contentContainerStyle } = props;
 	const list = useRef<FlatList>(null);
 	const getCoveredHeight = useEvent(() => extraScrollHeight);
+	const getCoveredTop = useEvent(() => coveredTop);
 	const canFollow = useEvent(() => scrollEnabled && !shouldPreventAutomaticScroll?.());
 
 	const { scrollToView, container, scrollView } = useCaretInView({
@@ -68,7 +72,10 @@ export function KeyboardAwareList<Item>({
 		scrollTo: (offset) => list.current?.scrollToOffset({ offset }),
 		canFollow,
 		getCoveredHeight,
+		getCoveredTop,
 	});
+	// What comes to lie over the list leaves it less room, as a keyboard does.
+	useEffect(() => scrollView.onLayout(), [coveredTop, extraScrollHeight, scrollView]);
 
 	useImperativeHandle(
 		ref,
