@@ -48,11 +48,16 @@ function scaled(
 	];
 }
 
+/** A phone's letters with serifs are the same in all its views. */
+export const toPageFont = (family: string | undefined): string | undefined =>
+	family === 'serif' || family === 'Georgia' ? "'Noto Serif', Georgia, serif" : family;
+
 const IsInText = createContext(false);
 
 export function Text(props: TextProps) {
 	const isInText = useContext(IsInText);
-	const style = scaled(props, isInText ? undefined : USUAL_SIZE);
+	const fontFamily = toPageFont(StyleSheet.flatten(props.style)?.fontFamily);
+	const style = [scaled(props, isInText ? undefined : USUAL_SIZE), !!fontFamily && { fontFamily }];
 	const text = createElement(WebText, { ...props, style });
 	return isInText || textScale === 1 ? text : <IsInText value={true}>{text}</IsInText>;
 }

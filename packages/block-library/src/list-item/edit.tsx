@@ -7,12 +7,10 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useEnter, useMerge, useReplace, useSplit } from './hooks';
 import { IndentUI } from './indent-ui';
-import { ListItemMarker } from './marker';
+import { ListItemMarker, useMarkerWidth } from './marker';
 import type { ListItemAttributes } from './index';
 
 const MARGIN = 12;
-/** What a bullet takes of a line, with the room after it. */
-const BULLET_WIDTH = 14;
 
 const styles = StyleSheet.create({
 	item: { marginHorizontal: MARGIN },
@@ -35,8 +33,11 @@ export function ListItemEdit({
 	style,
 }: BlockEditProps<ListItemAttributes> & { blockWidth: number }): ReactNode {
 	const { content, placeholder } = attributes;
+	const markerWidth = useMarkerWidth(clientId, style);
+	// The markers of nested lines begin where this line's text does.
+	const indent = markerWidth - MARGIN;
 	// Right for most lines from the start; the others are drawn again once they are measured.
-	const [width, setWidth] = useState(blockWidth - 2 * MARGIN - BULLET_WIDTH);
+	const [width, setWidth] = useState(blockWidth - 2 * MARGIN - markerWidth);
 	const hasNestedLists = useSelect(
 		(select) => select(store).getBlockCount(clientId) > 0,
 		[clientId],
@@ -47,7 +48,7 @@ export function ListItemEdit({
 		<View style={styles.item}>
 			<IndentUI clientId={clientId} />
 			<View style={styles.line}>
-				<ListItemMarker clientId={clientId} style={style} />
+				<ListItemMarker clientId={clientId} style={style} width={markerWidth} />
 				<View
 					style={styles.text}
 					onLayout={({ nativeEvent }) => setWidth(Math.floor(nativeEvent.layout.width))}
@@ -70,9 +71,9 @@ export function ListItemEdit({
 				</View>
 			</View>
 			{hasNestedLists && (
-				<View style={styles.nestedLists}>
+				<View style={[styles.nestedLists, { marginStart: indent }]}>
 					<InnerBlocks
-						blockWidth={blockWidth - 2 * MARGIN}
+						blockWidth={blockWidth - 2 * MARGIN - indent}
 						marginHorizontal={0}
 						renderAppender={false}
 					/>

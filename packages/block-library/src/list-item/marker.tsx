@@ -3,18 +3,11 @@ import { store } from '@veltrane/block-editor/store';
 import { getPxFromCssUnit } from '@veltrane/components';
 import { SERIF } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
+import type { Registry } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import type { ReactNode } from 'react';
-import {
-	I18nManager,
-	PixelRatio,
-	Platform,
-	StyleSheet,
-	Text,
-	type TextStyle,
-	View,
-	type ViewStyle,
-} from 'react-native';
+import { I18nManager, PixelRatio, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import type { ListAttributes } from '../list';
 import { listItemNumber } from './list-item-number';
 
 const COLOR = { light: '#000', dark: '#fff' };
@@ -23,16 +16,18 @@ const BULLET_SIZE = 6;
 /** A mark that isn't drawn. Digits have no direction of their own. */
 const RIGHT_TO_LEFT = '\u200F';
 
-const styles = StyleSheet.create({
-	number: { marginEnd: 3 },
-	bullet: { marginEnd: 8 },
-});
+/** Between a marker and its text. */
+const GAP = 8;
+/** In font sizes. */
+const DIGIT_WIDTH = 0.62;
+const POINT_WIDTH = 0.28;
+const LINE_HEIGHT = 1.5;
 
-/** Puts a number in line with its text, which the host's own view draws. */
-const getNumberStyle = (fontSize: number, hasOwnSize: boolean): TextStyle =>
-	Platform.OS === 'ios'
-		? { fontSize, marginTop: (hasOwnSize ? 3 : 2) * PixelRatio.getFontScale() }
-		: { fontSize, fontFamily: SERIF, lineHeight: fontSize * 1.5 };
+const styles = StyleSheet.create({
+	column: { alignItems: 'flex-end', paddingEnd: GAP },
+	// In the letters and on the line of the text, which the host's own view draws.
+	number: { fontFamily: SERIF, fontVariant: ['lining-nums', 'tabular-nums'] },
+});
 
 const toPixels = (size: string | number | undefined): number | undefined =>
 	parseFloat(getPxFromCssUnit(size) ?? '') || undefined;
@@ -50,61 +45,87 @@ const BULLETS: readonly ((size: number, color: string) => ViewStyle)[] = [
 	},
 ];
 
-interface ListItemMarkerProps {
-	clientId: string;
-	style?: {
-		baseColors?: Pick<BaseStyles, 'color' | 'typography'>;
-		color?: string;
-		fontSize?: string | number;
+interface ItemStyle {
+	baseColors?: Pick<BaseStyles, 'color' | 'typography'>;
+	color?: string;
+	fontSize?: string | number;
+	lineHeight?: string | number;
+}
+
+function getSizes({ baseColors, ...style }: ItemStyle) {
+	const theme = baseColors?.typography;
+	const defaultSize = toPixels(theme?.fontSize) ?? FONT_SIZE;
+	const fontSize = toPixels(style.fontSize) ?? defaultSize;
+	// Texts grow with the reader's setting by themselves.
+	const scale = PixelRatio.getFontScale();
+	return {
+		fontSize,
+		lineHeight:
+			fontSize * Math.max(1, Number(style.lineHeight || theme?.lineHeight) || LINE_HEIGHT),
+		drawnFontSize: fontSize * scale,
+		bulletSize: Math.floor((fontSize * BULLET_SIZE * scale) / defaultSize),
 	};
 }
 
+/** How the list of an item counts; nothing where it has bullets. */
+function getCounting(select: Registry['select'], clientId: string) {
+	const { getBlockAttributes, getBlockCount, getBlockRootClientId } = select(store);
+	const list = getBlockRootClientId(clientId) ?? '';
+	const { ordered, start, reversed } = (getBlockAttributes(list) ?? {}) as Partial<ListAttributes>;
+	return ordered ? { count: getBlockCount(list), start, reversed } : undefined;
+}
+
+/** The room before an item's text: the same for all of a list, as wide as its longest number needs. */
+export function useMarkerWidth(clientId: string, style: ItemStyle = {}): number {
+	const digits = useSelect(
+		(select) => {
+			const counting = getCounting(select, clientId);
+			const lengthAt = (index: number) => String(listItemNumber({ ...counting!, index })).length;
+			return counting && Math.max(lengthAt(0), lengthAt(counting.count - 1));
+		},
+		[clientId],
+	);
+	const { bulletSize, drawnFontSize } = getSizes(style);
+	return (
+		GAP + (digits ? Math.ceil((digits * DIGIT_WIDTH + POINT_WIDTH) * drawnFontSize) : bulletSize)
+	);
+}
+
+interface ListItemMarkerProps {
+	clientId: string;
+	style?: ItemStyle;
+	width: number;
+}
+
 /** The bullet or the number of an item. */
-export function ListItemMarker({ clientId, style = {} }: ListItemMarkerProps): ReactNode {
+export function ListItemMarker({ clientId, style = {}, width }: ListItemMarkerProps): ReactNode {
 	// Each item asks for what it shows alone: those after a new one keep their bullets.
 	const { level = 0, number } = useSelect(
 		(select) => {
-			const selectors = select(store);
-			const list = selectors.getBlockRootClientId(clientId) ?? '';
-			const { ordered, start, reversed } = selectors.getBlockAttributes(list) ?? {};
-			return ordered
-				? {
-						number: listItemNumber({
-							index: selectors.getBlockIndex(clientId),
-							count: selectors.getBlockCount(list),
-							start: start as number | undefined,
-							reversed: reversed as boolean | undefined,
-						}),
-					}
-				: { level: selectors.getBlockParentsByBlockName(clientId, 'core/list-item').length };
+			const { getBlockIndex, getBlockParentsByBlockName } = select(store);
+			const counting = getCounting(select, clientId);
+			return counting
+				? { number: listItemNumber({ ...counting, index: getBlockIndex(clientId) }) }
+				: { level: getBlockParentsByBlockName(clientId, 'core/list-item').length };
 		},
 		[clientId],
 	);
 	const schemeColor = COLOR[usePreferredColorScheme()];
-	const { baseColors } = style;
-	const color = style.color || baseColors?.color?.text || schemeColor;
-	const defaultSize = toPixels(baseColors?.typography?.fontSize) ?? FONT_SIZE;
-	const fontSize = toPixels(style.fontSize) ?? defaultSize;
-	if (number !== undefined) {
-		const numberStyle = getNumberStyle(fontSize, Boolean(style.fontSize));
-		return (
-			<Text style={[styles.number, numberStyle, { color }]}>
-				{I18nManager.isRTL && RIGHT_TO_LEFT}
-				{number}.
-			</Text>
-		);
-	}
-	// Texts grow with the reader's setting by themselves.
-	const scale = PixelRatio.getFontScale();
-	const size = Math.floor((fontSize * BULLET_SIZE * scale) / defaultSize);
+	const color = style.color || style.baseColors?.color?.text || schemeColor;
+	const { fontSize, lineHeight, drawnFontSize, bulletSize: size } = getSizes(style);
 	const bullet = BULLETS[Math.min(level, BULLETS.length - 1)]!;
 	return (
-		<View
-			style={[
-				styles.bullet,
-				{ width: size, height: size, marginTop: (fontSize * scale) / 2 },
-				bullet(size, color),
-			]}
-		/>
+		<View style={[styles.column, { minWidth: width }]}>
+			{number === undefined ? (
+				<View
+					style={[{ width: size, height: size, marginTop: drawnFontSize / 2 }, bullet(size, color)]}
+				/>
+			) : (
+				<Text style={[styles.number, { color, fontSize, lineHeight }]}>
+					{I18nManager.isRTL && RIGHT_TO_LEFT}
+					{number}.
+				</Text>
+			)}
+		</View>
 	);
 }

@@ -88,6 +88,8 @@ test.each([
 	['delete', 'a (b c) d', 'a', '(a b (c) d)', 'a|'],
 	['delete', 'a (b) c (d) e', 'b', '(a (bc d) e)', 'b|c'],
 	['delete', 'a (b c)', 'b', '(a (b) c)', 'b|'],
+	['delete', 'a (b) (c) d', 'b', '(a (b) c d)', 'b|'],
+	['delete', 'a () (b) c', 'a', '(a () b c)', 'a|'],
 	['delete', 'a', 'a', '(a) merged on', 'a|'],
 ])('%s: %s at %s', (operation, lines, at, expected, expectedCaret) => {
 	const { registry, clientId, caret, read } = open(

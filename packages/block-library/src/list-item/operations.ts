@@ -139,28 +139,40 @@ export function leaveLevel(registry: Registry, clientId: string): void {
 	}
 }
 
+/** Puts blocks behind the outermost list that an item stands in. */
+export function insertAfterList(
+	registry: Registry,
+	clientId: string,
+	blocks: readonly Block[],
+	updateSelection: boolean,
+): void {
+	const select = registry.select(store);
+	const [list] = select.getBlockParentsByBlockName(clientId, 'core/list');
+	if (list && blocks.length > 0) {
+		const container = select.getBlockRootClientId(list) ?? '';
+		const place = select.getBlockIndex(list) + 1;
+		registry.dispatch(store).insertBlocks(blocks, place, container, updateSelection);
+	}
+}
+
+/** The lines one level below an item, which may stand in several lists. */
+const getLinesBelow = (select: Selectors, clientId: string): string[] =>
+	select.getBlockOrder(clientId).flatMap((list) => select.getBlockOrder(list));
+
 /** The line that is read last of an item and those below it. */
 function getLastLine(select: Selectors, clientId: string): string {
-	let last = clientId;
-	for (let line: string | undefined = last; line; line = lastOf(lastOf(last))) last = line;
-	return last;
-
-	function lastOf(container: string | undefined): string | undefined {
-		return container && select.getBlockOrder(container).at(-1);
-	}
+	const last = getLinesBelow(select, clientId).at(-1);
+	return last ? getLastLine(select, last) : clientId;
 }
 
 /** The line that is read after an item and those below it. */
 function getNextLine(select: Selectors, clientId: string): string | undefined {
-	let item: string | undefined = clientId;
-	while (item) {
-		const next = select.getNextBlockClientId(item);
-		if (next) {
-			return next;
-		}
-		item = getParentItem(select, item);
+	const parent = getParentItem(select, clientId);
+	if (!parent) {
+		return select.getNextBlockClientId(clientId) ?? undefined;
 	}
-	return undefined;
+	const lines = getLinesBelow(select, parent);
+	return lines[lines.indexOf(clientId) + 1] ?? getNextLine(select, parent);
 }
 
 /** Joins the texts of two lines. What stood below the second one follows. */
@@ -196,10 +208,9 @@ export function mergeListItem(
 	mergeList?: (isForward: boolean) => void,
 ): void {
 	const select = registry.select(store);
-	const [nested] = select.getBlockOrder(clientId);
 	const previous = select.getPreviousBlockClientId(clientId);
 	const second = isForward
-		? (nested && select.getBlockOrder(nested)[0]) || getNextLine(select, clientId)
+		? (getLinesBelow(select, clientId)[0] ?? getNextLine(select, clientId))
 		: clientId;
 	if (second && getParentItem(select, second)) {
 		outdentListItem(registry, [second]);

@@ -1,4 +1,9 @@
-import { BlockControls, InnerBlocks, type InnerBlocksOptions } from '@veltrane/block-editor';
+import {
+	BlockControls,
+	InnerBlocks,
+	type InnerBlocksOptions,
+	type MergedStyle,
+} from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import { ToolbarButton } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -14,6 +19,7 @@ import {
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { outdentListItem } from '../list-item/operations';
+import { getBackground } from '../containers/frame';
 import { useMarkupMigration } from '../containers/use-markup-migration';
 import { migrateToListV2 } from './migrate';
 import { OrderedListPanel } from './ordered-list-panel';
@@ -39,7 +45,7 @@ interface ListEditProps {
 	blockWidth: number;
 	clientId: string;
 	setAttributes: (attributes: Partial<ListAttributes>) => void;
-	style: { backgroundColor?: string; padding?: number };
+	style?: MergedStyle;
 }
 
 export function ListEdit({
@@ -47,13 +53,13 @@ export function ListEdit({
 	blockWidth,
 	clientId,
 	setAttributes,
-	style: { backgroundColor, padding },
+	style,
 }: ListEditProps): ReactNode {
 	useMarkupMigration({ attributes, clientId }, 'values', migrateToListV2);
 	return (
 		<>
 			<ListControls {...{ attributes, clientId, setAttributes }} />
-			<View style={{ backgroundColor, padding }}>
+			<View style={getBackground(style)}>
 				<InnerBlocks {...inside} blockWidth={blockWidth + 2 * ITEM_MARGIN} />
 			</View>
 			{attributes.ordered && (

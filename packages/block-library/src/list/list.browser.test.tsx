@@ -111,6 +111,48 @@ test.each([
 	expect(await read()).toBe(`<ul>${items}</ul>`);
 });
 
+test.each([
+	['alone cuts no line', '', '<li>Below</ul></ul><figure>'],
+	['among texts', '<p>a</p>', '<li>Be<li>a<li>low</ul></ul><figure>'],
+])('a pasted picture %s, follows the list, and is undone at once', async (_case, text, end) => {
+	const { host, read } = await open(list(`One${list('Below')}`));
+	const before = await read();
+	await tapAfter('Be');
+	paste({ html: `${text}<img src="https://tessaro.example/tide.jpg">` });
+	expect(await read()).toContain(
+		`<ul><li>One<ul>${end}<img src="https://tessaro.example/tide.jpg"`,
+	);
+	host.emit('onUndoPressed');
+	expect(await read()).toBe(before);
+});
+
+test('numbers have one column, and nested lines begin under the text', async () => {
+	const numbered = (html: string) =>
+		html
+			.replace('vt:list -->\n<ul', 'vt:list {"ordered":true,"start":9} -->\n<ol start="9"')
+			.replace(/ul(>\n<!-- \/vt:list -->)$/, 'ol$1');
+	await open(numbered(list('Nine', `Ten${numbered(list('Below'))}`)));
+	const box = (text: string, index = 0) =>
+		page.getByText(text, { exact: true }).nth(index).element().getBoundingClientRect();
+	expect(box('Nine').left).toBe(box('Ten').left);
+	expect(box('9.').right).toBe(box('10.').right);
+	expect(box('Ten').left - box('10.').right).toBeGreaterThan(5);
+	expect(box('9.', 1).left).toBeGreaterThanOrEqual(box('Ten').left);
+});
+
+test('the breadcrumb leaves free the line that is tapped under it', async () => {
+	await open(list(...Array.from({ length: 40 }, (_, index) => `Line ${index}.`)));
+	const line = page.getByText('Line 5.', { exact: true }).element();
+	const rows = page.getByLabelText('block-list').element();
+	rows.scrollTop += line.getBoundingClientRect().top - rows.getBoundingClientRect().top - 16;
+	await tapAfter('Line 5.');
+	const up = page.getByLabelText('Navigate Up');
+	await expect.element(up).toBeVisible();
+	await expect
+		.poll(() => line.getBoundingClientRect().top - up.element().getBoundingClientRect().bottom)
+		.toBeGreaterThan(0);
+});
+
 test('a line is never moved deeper than lines are drawn', async () => {
 	const nest = (depth: number): string =>
 		depth === 1 ? list('One', 'Two') : list(`${depth}`, `x${nest(depth - 1)}`);
@@ -132,10 +174,10 @@ test('a list is numbered as its settings say', async () => {
 	await userEvent.click(page.getByText('Lowercase letters'));
 	await userEvent.click(page.getByText('Reverse list numbering'));
 	await userEvent.click(page.getByText('Start value'));
-	await userEvent.keyboard('5');
+	await userEvent.keyboard('-5');
 	const { html } = await host.requestHtml();
-	expect(html).toContain('<ol reversed start="5" style="list-style-type:lower-alpha"');
-	await expect.element(page.getByText('6.', { exact: true })).toBeInTheDocument();
+	expect(html).toContain('<ol reversed start="-5" style="list-style-type:lower-alpha"');
+	await expect.element(page.getByText('-4.', { exact: true })).toBeInTheDocument();
 });
 
 test('a list that is made with its items as markup shows them as any other', async () => {

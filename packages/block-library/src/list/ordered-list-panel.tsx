@@ -1,7 +1,8 @@
 import { InspectorControls } from '@veltrane/block-editor';
 import { PanelBody, SelectControl, TextControl, ToggleControl } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
+import { Platform } from 'react-native';
 import { readInteger } from './from-html';
 import type { ListAttributes } from './index';
 
@@ -18,13 +19,7 @@ export function OrderedListPanel({
 	return (
 		<InspectorControls>
 			<PanelBody title={__('Settings')}>
-				<TextControl
-					label={__('Start value')}
-					type="number"
-					step={1}
-					value={Number.isInteger(start) ? String(start) : ''}
-					onChange={(text) => setAttributes({ start: readInteger(text) })}
-				/>
+				<StartValue start={start} onChange={(value) => setAttributes({ start: value })} />
 				<SelectControl
 					label={__('Numbering style')}
 					value={type ?? 'decimal'}
@@ -44,5 +39,28 @@ export function OrderedListPanel({
 				/>
 			</PanelBody>
 		</InspectorControls>
+	);
+}
+
+interface StartValueProps {
+	start?: number;
+	onChange: (start: number | undefined) => void;
+}
+
+function StartValue({ start, onChange }: StartValueProps): ReactNode {
+	// A minus sign is no number yet, and has to stay until its digits follow.
+	const [typed, setTyped] = useState('');
+	const stored = Number.isInteger(start) ? String(start) : '';
+	return (
+		<TextControl
+			label={__('Start value')}
+			// The number pads have no minus sign.
+			keyboardType={Platform.OS === 'ios' ? 'numbers-and-punctuation' : 'numeric'}
+			value={typed === '-' && !stored ? typed : stored}
+			onChange={(text) => {
+				setTyped(text);
+				onChange(readInteger(text));
+			}}
+		/>
 	);
 }

@@ -1,13 +1,11 @@
 import type { MarquetAppearance } from '@veltrane/host/marquet';
 import type { CSSProperties } from 'react';
 
-import { getTextScale } from '../text';
+import { getTextScale, toPageFont } from '../text';
 
 /** What the editor asks for where nobody has chosen a size. */
 const BASE_SIZE = 16;
 const headingSizes: Record<string, number> = { h1: 28, h2: 24, h3: 21, h4: 18 };
-
-const families: Record<string, string> = { serif: "'Noto Serif', Georgia, serif" };
 
 /** The styles of the text itself, placeholder included. */
 export function textStyle(props: MarquetAppearance): CSSProperties {
@@ -18,7 +16,7 @@ export function textStyle(props: MarquetAppearance): CSSProperties {
 	return {
 		color: props.color,
 		caretColor: props.selectionColor,
-		fontFamily: fontFamily && (families[fontFamily] ?? fontFamily),
+		fontFamily: toPageFont(fontFamily),
 		fontSize: (ownSize || fontSize) * getTextScale(),
 		fontStyle: props.fontStyle,
 		fontWeight: props.fontWeight ?? (isHeading ? 'bold' : undefined),
