@@ -52,6 +52,18 @@ it('draws views anew when handlers of their hook come and go', async () => {
 	await expect.poll(() => page.textContent).toBe('1a');
 });
 
+it('mounts once what takes the place of the only instance', async () => {
+	const onMount = vi.fn<() => void>();
+	const Counted = withFilters('test.only')(({ text }: { text: string }) => {
+		useEffect(() => onMount(), []);
+		return <Text>{text}</Text>;
+	});
+	addFilter('test.only', 'first', wrapped('1'));
+	await draw(<Counted key="a" text="a" />);
+	await draw(<Counted key="b" text="b" />);
+	expect([page.textContent, onMount.mock.calls.length]).toEqual(['1b', 2]);
+});
+
 it('tells an instance when the focus leaves it, not when it moves within', async () => {
 	const handleFocusOutside = vi.fn();
 	class Title extends Component {

@@ -1,6 +1,6 @@
 import { createHigherOrderComponent } from '@veltrane/compose';
 import { debounce } from '@veltrane/compose/plain';
-import { addAction, applyFilters, removeAction } from '@veltrane/hooks';
+import { addAction, applyFilters, filters, removeAction } from '@veltrane/hooks';
 import { useSyncExternalStore } from 'react';
 import type { ComponentType } from 'react';
 
@@ -42,9 +42,20 @@ export function withFilters(hookName: string) {
 	return <Props extends object>(View: ComponentType<Props>): ComponentType<Props> =>
 		createHigherOrderComponent<Props, Props>((Original) => {
 			let current: ComponentType<Props> | undefined;
-			const filter = () => (current = applyFilters(hookName, Original));
+			let handlers: unknown;
+			const filter = () => {
+				current = applyFilters(hookName, Original);
+				handlers = filters.get(hookName)?.handlers;
+				return current;
+			};
 
 			const instances = new Set<() => void>();
+			// Handlers come and go unheard while it isn't shown. Without such a change it stays the same view:
+			// another one would mount anew the instance that takes the place of the last.
+			const read = () =>
+				!current || (instances.size === 0 && handlers !== filters.get(hookName)?.handlers)
+					? filter()
+					: current;
 			const filterAgain = debounce(() => {
 				filter();
 				instances.forEach((redraw) => redraw());
@@ -53,6 +64,7 @@ export function withFilters(hookName: string) {
 			let unfollow: () => void;
 			const subscribe = (redraw: () => void) => {
 				if (instances.size === 0) {
+					read();
 					unfollow = followHook(hookName, filterAgain);
 				}
 				instances.add(redraw);
@@ -60,14 +72,12 @@ export function withFilters(hookName: string) {
 					instances.delete(redraw);
 					if (instances.size === 0) {
 						unfollow();
-						// Handlers may come and go unseen until it is shown again.
-						current = undefined;
 					}
 				};
 			};
 
 			return function Filtered(props) {
-				const Current = useSyncExternalStore(subscribe, () => current ?? filter());
+				const Current = useSyncExternalStore(subscribe, read);
 				return <Current {...props} />;
 			};
 		}, 'withFilters')(View);
