@@ -195,6 +195,7 @@ function Controls() {
 				value={ratio}
 				onChange={setRatio}
 			/>
+			<SubSheet showSheet={false} navigationButton={<Text>Leads nowhere</Text>} />
 			<BottomSheetTextControl
 				label="Alt Text"
 				placeholder="Add alt text"
@@ -224,6 +225,7 @@ it('gives controls a screen of their own, one at a time', async () => {
 		await settled();
 	};
 
+	expect(shown()).not.toContain('Leads nowhere');
 	await press('Size. Currently selected: Small');
 	expect(button('Selected: Small').query()).not.toBeNull();
 	await press('Large');
@@ -231,6 +233,10 @@ it('gives controls a screen of their own, one at a time', async () => {
 	await back();
 	await press('Ratio. Currently selected: ');
 	expect(shown()).toBe('RatioSquare');
+	await back();
+	// Neither control has heard that it was left.
+	await press('Size. Currently selected: Large');
+	expect(shown()).toBe('SizeSmallLarge');
 	await press('Go back');
 
 	await press('Alt Text. Empty');
