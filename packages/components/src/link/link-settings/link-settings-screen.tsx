@@ -1,6 +1,7 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
 import type { ParamListBase, RouteProp } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
+import { useState } from 'react';
 
 import { LinkSettings } from './link-settings';
 import type { LinkFormProps } from './types';
@@ -20,17 +21,24 @@ export function LinkSettingsScreen({
 }: LinkSettingsScreenProps) {
 	const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
 	const { params } = useRoute<RouteProp<Record<string, { inputValue?: string } | undefined>>>();
-	const inputValue = params?.inputValue ?? props.url ?? '';
+	// The screen keeps an answer when the settings of another link take the place of these. Only one that
+	// has come since they asked is theirs.
+	const [asked, setAsked] = useState<{ params: typeof params }>();
+	const picked = asked && params !== asked.params ? params?.inputValue : undefined;
 
-	const openPicker = () =>
-		onLinkCellPressed
-			? onLinkCellPressed({ navigation })
-			: navigation.navigate('linkPicker', { inputValue });
+	const openPicker = () => {
+		setAsked({ params });
+		if (onLinkCellPressed) {
+			onLinkCellPressed({ navigation });
+		} else {
+			navigation.navigate('linkPicker', { inputValue: props.url ?? '' });
+		}
+	};
 
 	return (
 		<LinkSettings
 			{...props}
-			urlValue={inputValue}
+			urlValue={picked}
 			onLinkCellPressed={hasPicker ? openPicker : undefined}
 		/>
 	);

@@ -92,7 +92,7 @@ async function openPicker(url?: string) {
 }
 
 it('writes nothing when the settings are closed as they were opened', async () => {
-	await show({ attributes: { url: 'https://tessaro.test' } });
+	await show({ attributes: { url: 'me@example.com' } });
 	await expect.element(sheet()).toBeVisible();
 	close();
 	await expect.poll(() => sheet().elements()).toHaveLength(0);
@@ -103,14 +103,14 @@ it('writes nothing when the settings are closed as they were opened', async () =
 });
 
 it('commits what was typed when the sheet closes, and once', async () => {
-	await show({ attributes: { url: 'https://tessaro.test', label: 'Home' } });
+	await show({ attributes: { url: 'gallery/one.html', label: 'Home' } });
 	await userEvent.click(row('Link Rel'));
 	await userEvent.keyboard('nofollow');
 	expect(setAttributes).not.toHaveBeenCalled();
 	await userEvent.keyboard('{Enter}');
 	await expect.poll(() => sheet().elements()).toHaveLength(0);
 	expect(setAttributes.mock.calls).toEqual([
-		[{ url: 'https://tessaro.test', label: 'Home', rel: 'nofollow' }],
+		[{ url: 'gallery/one.html', label: 'Home', rel: 'nofollow' }],
 	]);
 });
 

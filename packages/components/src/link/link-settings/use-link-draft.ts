@@ -46,8 +46,11 @@ export function useLinkDraft({
 		[],
 	);
 
+	// A stored address is right as it stands, whatever it would be taken for if somebody typed it.
+	const toAddress = (text: string) => (text === url ? url : toHref(text));
+
 	const commit = useEvent(() => {
-		const nextURL = toHref(urlText);
+		const nextURL = toAddress(urlText);
 		if (nextURL !== url || labelText !== label || relText !== rel) {
 			setAttributes({ url: nextURL, label: labelText, rel: relText });
 		}
@@ -93,7 +96,7 @@ export function useLinkDraft({
 		if (!picked) {
 			onEmptyURL?.();
 		}
-		const nextURL = toHref(picked);
+		const nextURL = toAddress(picked);
 		if (nextURL !== url) {
 			setAttributes({ url: nextURL });
 		}
