@@ -78,7 +78,7 @@ const PICTURES = {
 	linkOff: 'link-off',
 	list: 'apps-list',
 	lock: 'lock-closed',
-	media: 'movies-and-tv',
+	media: 'image-add',
 	mediaAndText: 'slide-content',
 	menu: 'navigation',
 	mobile: 'phone',

@@ -12,7 +12,7 @@ import './native/services';
 export { Image, ImageBackground } from './native/image';
 export { Modal } from './native/modal';
 export { Platform } from './native/platform';
-export { Pressable } from './native/pressable';
+export { Pressable, TouchableWithoutFeedback } from './native/pressable';
 export { Switch } from './native/switch';
 export { Text, TextInput } from './native/text';
 export { View } from './native/view';

@@ -57,6 +57,7 @@ export {
 	BlockCaption,
 	BlockMediaUpdateProgress,
 	Caption,
+	getCaptionText,
 	MEDIA_TYPE_ANY,
 	MEDIA_TYPE_AUDIO,
 	MEDIA_TYPE_IMAGE,

@@ -1,12 +1,33 @@
-import { Pressable as WebPressable, View, type PressableProps } from 'react-native-web';
+import { cloneElement, type ReactElement, type Ref } from 'react';
+import {
+	Pressable as WebPressable,
+	TouchableWithoutFeedback as WebTouchable,
+	View,
+	type PressableProps,
+	type TouchableWithoutFeedbackProps,
+} from 'react-native-web';
 
 const untouched = { hovered: false, pressed: false };
+
+/** A phone calls "selected" what a page calls "pressed" of a button and "checked" of a radio button. */
+function withPageState(props: PressableProps): PressableProps {
+	const { 'aria-selected': isSelected, ...others } = props;
+	switch (props.role ?? props.accessibilityRole) {
+		case 'button':
+			return { ...others, ...(isSelected && { 'aria-pressed': true }) };
+		case 'radio':
+			return { ...others, 'aria-checked': props['aria-checked'] ?? isSelected };
+		default:
+			return props;
+	}
+}
 
 /**
  * On a phone only the view itself is disabled, not what stands within it. One that a screen reader
  * doesn't see says nothing about either.
  */
-export function Pressable(props: PressableProps) {
+export function Pressable(given: PressableProps) {
+	const props = withPageState(given);
 	const { accessible, disabled, style, children, accessibilityRole: _, ...others } = props;
 	if (accessible !== false || !disabled) {
 		return <WebPressable {...props} />;
@@ -15,5 +36,15 @@ export function Pressable(props: PressableProps) {
 		<View {...others} style={typeof style === 'function' ? style(untouched) : style}>
 			{typeof children === 'function' ? children(untouched) : children}
 		</View>
+	);
+}
+
+/** The browser's edition looks for its child's reference where React no longer keeps it. */
+export function TouchableWithoutFeedback({ children, ...props }: TouchableWithoutFeedbackProps) {
+	const child = children as ReactElement<{ ref?: Ref<WebTouchable> }>;
+	return (
+		<WebTouchable {...props} ref={child.props.ref}>
+			{cloneElement(child, { ref: null })}
+		</WebTouchable>
 	);
 }

@@ -81,8 +81,7 @@ it('edits a post, gives it terms, an excerpt and a date, and publishes it once t
 	await press(button('Publish'));
 	await press(button('Publish: Immediately'));
 	await press(page.getByRole('button', { name: /May 7, 2024/ }));
-	// The block's toolbar is the phone's, whose buttons are "selected" where a page wants "pressed".
-	expect(await findBarriers('.shell__tools')).toEqual([]);
+	expect(await findBarriers()).toEqual([]);
 
 	const agree = site.refuse(/^PUT \/vt\/v2\/posts/);
 	await press(button('Publish').last());
@@ -216,6 +215,6 @@ it('edits the blocks that only a browser has: a table, and a feed that the site 
 		/feedURL%5D=http%3A%2F%2Fexample.*post_id=106/,
 	);
 	// Each block's frame is the phone's too: a button that is named after the block, not its text.
-	const barriers = await findBarriers('.shell__tools');
+	const barriers = await findBarriers();
 	expect(barriers.filter((barrier) => !/Block\. Row \d/.test(barrier))).toEqual([]);
 });

@@ -1,5 +1,6 @@
 import { createBlock } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
+import { create, getTextContent } from '@veltrane/rich-text';
 import type { ReactNode } from 'react';
 import { StyleSheet, type TextStyle, View } from 'react-native';
 import { RichText, type RichTextProps } from '../rich-text';
@@ -16,11 +17,16 @@ export interface CaptionProps extends Pick<
 	/** Hides the caption, which stays as it is. */
 	shouldDisplay?: boolean;
 	accessible?: boolean;
-	accessibilityLabelCreator?: (value: CaptionValue) => string;
+	/** Gets the caption's words, without their markup. */
+	accessibilityLabelCreator?: (text: string) => string;
 	insertBlocksAfter?: (blocks: ReturnType<typeof createBlock>[]) => void;
 }
 
 const FONT_SIZE = 14;
+
+/** A caption as it is read out. */
+export const getCaptionText = (caption: CaptionValue): string =>
+	getTextContent(create({ html: String(caption ?? '') }));
 
 /** The text under media. Enter at its end goes on in a paragraph after the block. */
 export function Caption({
@@ -37,7 +43,7 @@ export function Caption({
 	return (
 		<View
 			accessible={accessible}
-			accessibilityLabel={accessibilityLabelCreator?.(value)}
+			accessibilityLabel={accessibilityLabelCreator?.(getCaptionText(value))}
 			accessibilityRole="button"
 			style={!shouldDisplay && styles.hidden}
 		>

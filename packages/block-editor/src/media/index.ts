@@ -1,7 +1,7 @@
 export { addMedia } from './add-media';
 export { BlockCaption } from './block-caption';
 export { BlockMediaUpdateProgress } from './uploads/block-media-update-progress';
-export { Caption } from './caption';
+export { Caption, getCaptionText } from './caption';
 export { MediaPlaceholder } from './media-placeholder';
 export { MediaReplaceFlow } from './media-replace-flow';
 export {

@@ -24,7 +24,12 @@ export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): React
 		onClose(answer);
 	};
 	return (
-		<BottomSheet isVisible={isVisible} onClose={close} hideHeader>
+		<BottomSheet
+			accessibilityLabel={__('Insert from URL')}
+			isVisible={isVisible}
+			onClose={close}
+			hideHeader
+		>
 			<PanelBody>
 				<TextControl
 					label={__('Insert from URL')}

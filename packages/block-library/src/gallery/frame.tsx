@@ -4,7 +4,6 @@ import {
 	type BlockEditProps,
 	MEDIA_TYPE_IMAGE,
 	MediaPlaceholder,
-	RichText,
 } from '@veltrane/block-editor';
 import { RangeControl, SelectControl } from '@veltrane/components';
 import type { PickedMedia } from '@veltrane/host';
@@ -81,10 +80,10 @@ export function GalleryFrame({
 				isSelected={isCaptionSelected}
 				accessible={!isCaptionSelected}
 				accessibilityLabelCreator={(caption) =>
-					RichText.isEmpty(caption)
+					caption === ''
 						? 'Gallery caption. Empty'
 						: /* translators: accessibility text. %s: the caption. */
-							sprintf(__('Gallery caption. %s'), String(caption))
+							sprintf(__('Gallery caption. %s'), caption)
 				}
 				onFocus={onCaptionFocus}
 				insertBlocksAfter={block.insertBlocksAfter}

@@ -5,7 +5,6 @@ import {
 	MediaPlaceholder,
 	MediaUpload,
 	MediaUploadProgress,
-	RichText,
 	offerUploadOptions,
 	store as blockEditorStore,
 	useDerivedAttributes,
@@ -74,11 +73,11 @@ function getWidth({ align, width }: ImageAttributes): number | '100%' | undefine
 	return isWide(align) ? '100%' : pixels;
 }
 
-const getCaptionLabel = (caption: Parameters<typeof RichText.isEmpty>[0]): string =>
-	RichText.isEmpty(caption)
+const getCaptionLabel = (caption: string): string =>
+	caption === ''
 		? 'Image caption. Empty'
 		: /* translators: accessibility text. %s: the caption. */
-			sprintf(__('Image caption. %s'), String(caption));
+			sprintf(__('Image caption. %s'), caption);
 
 /** The caption draws itself: a key stroke in it changes nothing else. */
 function isSamePicture(

@@ -1,7 +1,6 @@
 import {
 	BlockCaption,
 	type BlockEditProps,
-	RichText,
 	store as blockEditorStore,
 } from '@veltrane/block-editor';
 import { useDispatch } from '@veltrane/data/react';
@@ -11,8 +10,8 @@ import { useIsCaptionSelected } from './selection';
 
 interface CaptionedMediaProps {
 	block: Pick<BlockEditProps<unknown>, 'clientId' | 'insertBlocksAfter' | 'isSelected' | 'onFocus'>;
-	/** What a screen reader calls the caption; it gets no text for an empty one. */
-	describeCaption: (caption?: string) => string;
+	/** What a screen reader calls the caption. */
+	describeCaption: (caption: string) => string;
 	onPress?: () => void;
 	children: (isCaptionSelected: boolean) => ReactNode;
 }
@@ -42,9 +41,7 @@ export function CaptionedMedia({
 				clientId={clientId}
 				isSelected={isCaptionSelected}
 				accessible={!isCaptionSelected}
-				accessibilityLabelCreator={(caption) =>
-					describeCaption(RichText.isEmpty(caption) ? undefined : String(caption))
-				}
+				accessibilityLabelCreator={describeCaption}
 				onFocus={block.onFocus}
 				insertBlocksAfter={block.insertBlocksAfter}
 			/>

@@ -152,5 +152,5 @@ const useStyles = createStyles((colors) => ({
 		borderRadius: radius.small,
 		backgroundColor: colors.accent,
 	},
-	buttonText: { color: '#fff' },
+	buttonText: { color: colors.background },
 }));

@@ -5,7 +5,8 @@ import { draw, page, settled } from '../testing';
 import { SegmentedControl } from './segmented-control';
 
 it('tells what is chosen, to begin with and at every press, and marks it', async () => {
-	const onChoice = vi.fn();
+	// Whatever it answers is none of the control's business.
+	const onChoice = vi.fn().mockResolvedValue('done');
 	await draw(
 		<SegmentedControl segments={['Blocks', 'Synced patterns']} segmentHandler={onChoice} />,
 	);
@@ -21,8 +22,9 @@ it('tells what is chosen, to begin with and at every press, and marks it', async
 	for (const name of ['Synced patterns', 'Synced patterns']) {
 		await userEvent.click(segment(name));
 		await expect.poll(() => box(indicator())).toEqual(box(segment(name)));
-		expect(segment(name).ariaSelected).toBe('true');
+		expect(segment(name).ariaPressed).toBe('true');
 	}
 	expect(onChoice.mock.calls.flat()).toEqual(['Blocks', 'Synced patterns', 'Synced patterns']);
-	expect(page.querySelectorAll('[aria-selected=true]')).toHaveLength(1);
+	expect(page.querySelectorAll('[aria-pressed=true]')).toHaveLength(1);
+	await draw(null);
 });

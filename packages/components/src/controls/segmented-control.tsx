@@ -56,7 +56,7 @@ export function SegmentedControl({
 	const indicator = useSharedValue({ x: 0, width: 0 });
 
 	const tellFirst = useEvent(() => segmentHandler(segments[activeIndex]!));
-	useEffect(tellFirst, [tellFirst]);
+	useEffect(() => void tellFirst(), [tellFirst]);
 
 	const choose = (index: number) => {
 		// What the choice shows elsewhere fades in.

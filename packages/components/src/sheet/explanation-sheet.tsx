@@ -28,7 +28,7 @@ export function ExplanationSheet({
 }: ExplanationSheetProps): ReactNode {
 	const styles = useStyles();
 	return (
-		<BottomSheet {...sheet} hideHeader>
+		<BottomSheet accessibilityLabel={title} {...sheet} hideHeader>
 			<View style={styles.explanation}>
 				<Icon icon={icon} size={36} style={styles.icon} />
 				<Text role="heading" style={styles.title}>

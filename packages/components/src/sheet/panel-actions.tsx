@@ -30,5 +30,5 @@ export const PanelActions = memo(function PanelActions({
 
 const useStyles = createStyles((colors) => ({
 	actions: { borderTopWidth: 1, borderColor: colors.separator },
-	label: { color: '#d94f4f' },
+	label: { color: colors.danger },
 }));

@@ -54,7 +54,7 @@ const dark: Colors = {
 	secondaryText: '#a7aaad',
 	placeholder: '#646970',
 	icon: '#c3c4c7',
-	accent: '#5198d9',
+	accent: '#5c9fdc',
 	danger: '#f86368',
 	warning: '#deb100',
 

@@ -20,6 +20,16 @@ it.each(['light', 'dark'] as const)('has colours that can be read in the %s sche
 	}
 });
 
+it.each(['light', 'dark'] as const)(
+	'has words to press that can be read on %s sheets',
+	(scheme) => {
+		const { accent, danger, surface } = colors[scheme];
+		for (const color of [accent, danger]) {
+			expect(colord(color).contrast(surface), color).toBeGreaterThanOrEqual(4.5);
+		}
+	},
+);
+
 it('makes styles once a scheme and follows the preferred one', async () => {
 	const host = installHost({});
 	let made = 0;

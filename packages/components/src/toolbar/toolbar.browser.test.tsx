@@ -75,7 +75,7 @@ it('lets an entry’s own fields win over its extra properties and its state', a
 	await userEvent.click(browser.getByLabelText('Idle'));
 	await userEvent.click(browser.getByLabelText('Off'), { force: true });
 	expect(onClick).toHaveBeenCalledOnce();
-	expect(buttons()[0]!.getAttribute('aria-selected')).toBe('true');
+	expect(buttons()[0]!.getAttribute('aria-pressed')).toBe('true');
 	expect(page.textContent).toBe('1');
 });
 

@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { TransitionPresets } from '@react-navigation/stack';
 import { BottomSheet } from '@veltrane/components';
+import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { HelpScreen } from './help-screen';
@@ -40,6 +41,7 @@ export function EditorHelpTopics({
 	const topics = getHelpTopics();
 	return (
 		<BottomSheet
+			accessibilityLabel={__('Help')}
 			isVisible={isVisible}
 			onClose={onClose}
 			hideHeader

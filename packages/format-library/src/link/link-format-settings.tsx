@@ -2,10 +2,10 @@ import { useNavigation } from '@react-navigation/native';
 import type { ParamListBase } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
 import { BottomSheet, BottomSheetContext } from '@veltrane/components';
+import { useColors } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import { external, textColor } from '@veltrane/icons';
 import { type ReactNode, useContext } from 'react';
-import { StyleSheet } from 'react-native';
 import { screens } from './screens';
 import { type LinkSettingsOptions, useLinkSettings } from './use-link-settings';
 
@@ -16,6 +16,7 @@ export function LinkFormatSettings(props: LinkSettingsOptions): ReactNode {
 	const link = useLinkSettings(props);
 	const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
 	const { shouldEnableBottomSheetMaxHeight } = useContext(BottomSheetContext);
+	const { danger } = useColors();
 	const hasAddress = link.address !== '';
 
 	const openPicker = () => {
@@ -45,7 +46,7 @@ export function LinkFormatSettings(props: LinkSettingsOptions): ReactNode {
 					/>
 					<Cell
 						label={__('Remove link')}
-						labelStyle={styles.remove}
+						labelStyle={{ color: danger }}
 						separatorType="none"
 						onPress={link.remove}
 					/>
@@ -54,5 +55,3 @@ export function LinkFormatSettings(props: LinkSettingsOptions): ReactNode {
 		</>
 	);
 }
-
-const styles = StyleSheet.create({ remove: { color: '#d94f4f' } });

@@ -1,4 +1,5 @@
 import { BottomSheet, LinkPickerScreen } from '@veltrane/components';
+import { __ } from '@veltrane/i18n';
 import { memo } from 'react';
 import { LinkFormatSettings } from './link-format-settings';
 import { screens } from './screens';
@@ -18,6 +19,7 @@ export const LinkFormatSheet = memo(function LinkFormatSheet({
 }: LinkFormatSheetProps) {
 	return (
 		<BottomSheet
+			accessibilityLabel={__('Link settings')}
 			isVisible={settings.isVisible}
 			onClose={settings.onClose}
 			onDismiss={onDismiss}

@@ -5,6 +5,7 @@ import {
 } from '@veltrane/block-editor';
 import { BottomSheet, ColorSettings } from '@veltrane/components';
 import type { MarquetView } from '@veltrane/host/marquet';
+import { __ } from '@veltrane/i18n';
 import { isCollapsed, type RichTextValue } from '@veltrane/rich-text';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
@@ -37,6 +38,7 @@ export function InlineTextColorSheet({
 }: InlineTextColorSheetProps): ReactNode {
 	return (
 		<BottomSheet
+			accessibilityLabel={__('Color')}
 			isVisible={isVisible}
 			onClose={onClose}
 			onDismiss={onDismiss}

@@ -83,6 +83,7 @@ export function VariationControl(props: VariationControlProps): ReactNode {
 	const { hasLeftButton, isVisible, onChange, onClose, variations } = props;
 	return (
 		<BottomSheet
+			accessibilityLabel={__('Select a layout')}
 			isVisible={isVisible}
 			onClose={onClose}
 			contentStyle={{ paddingHorizontal: 0 }}

@@ -2,6 +2,7 @@ import type { Block } from '@veltrane/blocks';
 import { BottomSheet, SearchControl, SegmentedControl } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useDispatch } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Platform } from 'react-native';
 import { store } from '../../store';
@@ -54,6 +55,7 @@ export function InserterMenu({
 	};
 	return (
 		<BottomSheet
+			accessibilityLabel={__('Block library')}
 			isVisible={isOpen}
 			onClose={onDismiss}
 			onDismiss={onGone}

@@ -32,6 +32,7 @@ export function BlockVariationPicker({
 	};
 	return (
 		<BottomSheet
+			accessibilityLabel={__('Select a layout')}
 			isVisible={isVisible}
 			onClose={onClose}
 			header={

@@ -31,6 +31,7 @@ export function BottomSheetSettings(props: BottomSheetProps & { url?: string }):
 	const { closeGeneralSidebar } = useDispatch('core/edit-post') ?? {};
 	return (
 		<BottomSheet
+			accessibilityLabel={__('Block settings')}
 			isVisible={isVisible}
 			onClose={closeGeneralSidebar}
 			hideHeader

@@ -51,7 +51,7 @@ test.each<[string, unknown, string[], string, string, string]>([
 	await expect
 		.poll(() => buttons.all().map((button) => button.element().ariaLabel))
 		.toEqual(titles);
-	await userEvent.click(container.querySelector('[aria-selected=true]')!);
+	await userEvent.click(container.querySelector('[aria-pressed=true]')!);
 	await userEvent.click(page.getByLabelText(chosen));
 	expect(onChange.mock.calls).toEqual([[undefined], [expected]]);
 });

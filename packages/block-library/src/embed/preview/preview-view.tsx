@@ -1,4 +1,4 @@
-import { BlockCaption, RichText, store as blockEditorStore } from '@veltrane/block-editor';
+import { BlockCaption, store as blockEditorStore } from '@veltrane/block-editor';
 import type { Block } from '@veltrane/blocks';
 import { SandBox, useIsNearScreen } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -28,11 +28,11 @@ interface EmbedPreviewViewProps
 	onFocus: () => void;
 }
 
-const getCaptionLabel = (caption: Parameters<typeof RichText.isEmpty>[0]): string =>
-	RichText.isEmpty(caption)
+const getCaptionLabel = (caption: string): string =>
+	caption === ''
 		? __('Embed caption. Empty')
 		: /* translators: accessibility text. %s: the caption. */
-			sprintf(__('Embed caption. %s'), String(caption));
+			sprintf(__('Embed caption. %s'), caption);
 
 /** The content of an embed over its caption, which draws itself: a key stroke in it leaves the page alone. */
 export const EmbedPreviewView = memo(function EmbedPreviewView(

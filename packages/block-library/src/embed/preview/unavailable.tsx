@@ -101,6 +101,7 @@ export function EmbedPreviewUnavailable({
 				</Pressable>
 			</View>
 			<BottomSheet
+				accessibilityLabel={__('Help')}
 				hideHeader
 				isVisible={isSheetVisible}
 				onClose={close}

@@ -1,4 +1,9 @@
-import { Caption, MediaUploadProgress, offerUploadOptions } from '@veltrane/block-editor';
+import {
+	Caption,
+	MediaUploadProgress,
+	getCaptionText,
+	offerUploadOptions,
+} from '@veltrane/block-editor';
 import { Icon, type IconSource, Image } from '@veltrane/components';
 import { requestImageFullscreenPreview } from '@veltrane/host';
 import { __, isRTL, sprintf } from '@veltrane/i18n';
@@ -53,7 +58,7 @@ export const GalleryItem = memo(function GalleryItem({
 	const position = sprintf(__('image %1$d of %2$d in gallery'), index + 1, count);
 	/* translators: accessibility text. %s: the caption. */
 	const label = hasText(caption)
-		? `${position}. ${sprintf(__('Image caption. %s'), String(caption))}`
+		? `${position}. ${sprintf(__('Image caption. %s'), getCaptionText(caption))}`
 		: position;
 	const [backward, forward] = isRTL() ? [arrowRight, arrowLeft] : [arrowLeft, arrowRight];
 	const mover = (to: number) =>

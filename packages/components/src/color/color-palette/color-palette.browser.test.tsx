@@ -35,7 +35,7 @@ const buttons = () =>
 	browser
 		.getByRole('button')
 		.elements()
-		.map((button) => `${button.ariaSelected === 'true' ? '* ' : ''}${button.ariaLabel}`);
+		.map((button) => `${button.ariaPressed === 'true' ? '* ' : ''}${button.ariaLabel}`);
 const UNNAMED = 'Unlabeled color. #ffffff';
 
 afterEach(() => vi.restoreAllMocks());

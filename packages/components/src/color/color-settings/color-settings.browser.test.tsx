@@ -105,7 +105,7 @@ it('shows an applied colour when it leads back to the palette', async () => {
 	await press('Apply');
 	expect(onColorChange.mock.lastCall).toEqual(['#804040']);
 	expect(isShown('#804040')).toBe(true);
-	expect(button('Custom').element().ariaSelected).toBe('true');
+	expect(button('Custom').element().ariaPressed).toBe('true');
 });
 
 it('closes altogether when the phone’s back button is pressed over the picker', async () => {

@@ -4,7 +4,7 @@ import { expect, it } from 'vitest';
 import { draw, page } from '../../testing';
 import { Gradient } from './index';
 
-const show = (gradientValue?: string) =>
+const show = (gradientValue: string | null) =>
 	draw(
 		<Gradient gradientValue={gradientValue} style={{ width: 200, height: 100 }}>
 			<Text>content</Text>
@@ -42,7 +42,7 @@ it('draws a gradient that runs from the middle outwards', async () => {
 	expect(page.textContent).toBe('content');
 });
 
-it('draws nothing of what is no gradient', async () => {
-	await show('#fff');
+it.each(['#fff', null])('draws nothing of %s, which is no gradient', async (value) => {
+	await show(value);
 	expect(page.childElementCount).toBe(0);
 });

@@ -15,12 +15,13 @@ import { DEFAULT_LINEAR_GRADIENT_ANGLE, getGradientType, gradients } from './gra
 
 export interface GradientProps extends Partial<LinearGradientProps> {
 	/** A CSS gradient; without one nothing is drawn. */
-	gradientValue?: string;
+	gradientValue?: string | null;
 	children?: ReactNode;
 }
 
 /** Draws a CSS gradient behind its children. */
-export function Gradient({ gradientValue = '', children, ...props }: GradientProps) {
+export function Gradient({ gradientValue: given, children, ...props }: GradientProps) {
+	const gradientValue = given ?? '';
 	const type = getGradientType(gradientValue);
 	const stops = useMemo(() => getDrawnStops(gradientValue), [gradientValue]);
 	if (!type) {

@@ -43,6 +43,7 @@ export function AdjustableRow({
 		<View
 			accessible
 			accessibilityRole="adjustable"
+			aria-valuetext={`${value} ${unitLabel}`.trim()}
 			aria-disabled={disabled}
 			accessibilityActions={disabled ? undefined : ACTIONS}
 			onAccessibilityAction={({ nativeEvent }) => act(nativeEvent.actionName)}

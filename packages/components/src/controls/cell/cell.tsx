@@ -59,7 +59,7 @@ export interface CellProps extends FieldProps {
 	activeOpacity?: number;
 	/** A button with a text after the label. */
 	customActionButton?: { title: string; handler: () => void };
-	help?: string;
+	help?: ReactNode;
 	accessibilityRole?: AccessibilityRole;
 	accessibilityState?: AccessibilityState;
 	/** At the end of the row. */

@@ -119,7 +119,7 @@ it('tells which choice is taken', async () => {
 		<RadioCell key="2" label="List" onPress={onChange} />,
 	]);
 	const radio = (name: string) => browser.getByRole('radio', { name });
-	expect(radio('Grid').element().getAttribute('aria-selected')).toBe('true');
+	expect(radio('Grid').element().getAttribute('aria-checked')).toBe('true');
 	await userEvent.click(radio('List'));
 	expect(onChange).toHaveBeenCalledOnce();
 });

@@ -1,6 +1,7 @@
 import { __, _x, sprintf } from '@veltrane/i18n';
 import { Switch } from 'react-native';
 
+import { getLabelText } from '../../basics/label-text';
 import { Cell } from '../cell';
 import type { CellProps } from '../cell';
 import { useColors } from '../../style';
@@ -17,7 +18,7 @@ export function SwitchCell({ value = false, onValueChange, disabled, ...props }:
 	return (
 		<Cell
 			{...props}
-			accessibilityLabel={getSpokenLabel(props.label, props.help, value)}
+			accessibilityLabel={getSpokenLabel(props.label, getLabelText(props.help), value)}
 			accessibilityRole="none"
 			accessibilityHint={__('Double tap to toggle setting')}
 			onPress={() => onValueChange(!value)}
@@ -37,7 +38,7 @@ export function SwitchCell({ value = false, onValueChange, disabled, ...props }:
 	);
 }
 
-function getSpokenLabel(label = '', help: string | undefined, isOn: boolean): string {
+function getSpokenLabel(label = '', help: string, isOn: boolean): string {
 	const context = 'switch control';
 	if (help) {
 		return isOn

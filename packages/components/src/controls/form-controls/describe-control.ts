@@ -7,7 +7,7 @@ export interface ControlProps<Help = string> {
 }
 
 /** Names a control, and the text that explains it. */
-export function describeControl(kind: string, { instanceId, help }: ControlProps) {
+export function describeControl(kind: string, { instanceId, help }: ControlProps<unknown>) {
 	const id = instanceId === undefined ? undefined : `inspector-${kind}-control-${instanceId}`;
 	return { id, 'aria-describedby': id && help ? `${id}__help` : undefined };
 }

@@ -15,6 +15,8 @@ export const FooterMessageControl = memo(function FooterMessageControl({
 }: FooterMessageControlProps) {
 	return (
 		<Cell
+			// A note is no row whose value is missing.
+			accessibilityLabel={typeof props.label === 'string' ? props.label : undefined}
 			{...props}
 			editable={false}
 			value=""

@@ -1,10 +1,11 @@
 import { pointOn, tap } from '@veltrane/preview/testing/touch';
 import { useState } from 'react';
+import { Text } from 'react-native';
 import { expect, it, vi } from 'vitest';
 import { page as browser } from 'vitest/browser';
 
 import { draw, page } from '../../testing';
-import { RadioControl, ToggleControl } from './index';
+import { FooterMessageControl, RadioControl, ToggleControl } from './index';
 
 it('explains what a toggle does, on and off', async () => {
 	const Setting = () => {
@@ -24,6 +25,17 @@ it('explains what a toggle does, on and off', async () => {
 	await expect.poll(() => page.innerText).toContain('Each by itself');
 });
 
+it('says of notes and helps what they show', async () => {
+	await draw(
+		<>
+			<ToggleControl label="Loop" help={<Text>Plays again</Text>} onChange={() => {}} />
+			<FooterMessageControl label="Describe the image." />
+		</>,
+	);
+	const labels = [...page.querySelectorAll('[aria-label]')].map(({ ariaLabel }) => ariaLabel);
+	expect(labels).toEqual(['Loop, Plays again. Off', 'Describe the image.']);
+});
+
 it('marks the option that is just the selected value', async () => {
 	const onChange = vi.fn();
 	const options = [
@@ -32,7 +44,7 @@ it('marks the option that is just the selected value', async () => {
 	];
 	await draw(<RadioControl<string | number> {...{ options, selected: 1, onChange }} />);
 	const isSelected = (name: string) =>
-		browser.getByRole('radio', { name }).element().getAttribute('aria-selected');
+		browser.getByRole('radio', { name }).element().getAttribute('aria-checked');
 	expect([isSelected('Text'), isSelected('Number')]).toEqual(['false', 'true']);
 	await tap(pointOn(browser.getByText('Text').element()));
 	await expect.poll(() => onChange.mock.calls).toEqual([['1']]);

@@ -1,11 +1,12 @@
 import { memo } from 'react';
+import type { ReactNode } from 'react';
 
 import { SwitchCell } from '../choice-cells';
 import type { SwitchCellProps } from '../choice-cells';
 import { describeControl } from './describe-control';
 import type { ControlProps } from './describe-control';
 
-type Help = string | ((checked: boolean) => string);
+type Help = ReactNode | ((checked: boolean) => ReactNode);
 
 export type ToggleControlProps = Omit<
 	SwitchCellProps,

@@ -1,3 +1,4 @@
+import { __ } from '@veltrane/i18n';
 import { chevronDown, chevronUp } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { Pressable, Text, View } from 'react-native';
@@ -35,6 +36,7 @@ export function Stepper({
 		<View style={styles.row}>
 			<StepButton
 				testID="Decrement"
+				aria-label={__('Decrease')}
 				icon={chevronDown}
 				disabled={isMinValue}
 				onPressIn={onPressInDecrement}
@@ -44,6 +46,7 @@ export function Stepper({
 			{children}
 			<StepButton
 				testID="Increment"
+				aria-label={__('Increase')}
 				icon={chevronUp}
 				disabled={isMaxValue}
 				onPressIn={onPressInIncrement}

@@ -131,7 +131,7 @@ const useStyles = createStyles((colors) => ({
 		fontSize: fontSize.heading,
 		color: colors.text,
 	},
-	placeholder: { color: colors.placeholder },
+	placeholder: { color: colors.secondaryText },
 	cancel: { height: '100%', justifyContent: 'center', paddingHorizontal: spacing.large },
 	cancelText: { fontSize: fontSize.heading, color: colors.accent },
 }));

@@ -1,3 +1,4 @@
+import { __ } from '@veltrane/i18n';
 import { memo } from 'react';
 
 import { BottomSheet } from '../../sheet/bottom-sheet';
@@ -23,6 +24,7 @@ export const LinkSettingsNavigation = memo(function LinkSettingsNavigation({
 	}
 	return (
 		<BottomSheet
+			accessibilityLabel={__('Link settings')}
 			isVisible={props.isVisible}
 			onClose={props.onClose}
 			onDismiss={onDismiss}

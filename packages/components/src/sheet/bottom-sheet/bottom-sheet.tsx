@@ -25,6 +25,8 @@ type OwnModalProps = 'children' | 'onDismiss' | 'style' | 'visible';
 /** Whatever else is given goes to the view framework's `Modal`. */
 export interface BottomSheetProps extends SheetHeaderProps, Omit<ModalProps, OwnModalProps> {
 	isVisible?: boolean;
+	/** What a screen reader calls the sheet; its title where none is given. */
+	accessibilityLabel?: string;
 	/** A request to see to it that the sheet is closed; it may come more than once. */
 	onClose?: () => void;
 	/** Called when the sheet has gone. */
@@ -94,6 +96,7 @@ function OpenSheet({
 	contentStyle,
 	onKeyboardShow,
 	onKeyboardHide,
+	accessibilityLabel = title,
 	testID = 'bottom-sheet',
 	children,
 	...modalProps
@@ -210,6 +213,7 @@ function OpenSheet({
 		<StageContext value={stage}>
 			<BottomSheetProvider value={context}>
 				<SheetFrame
+					label={accessibilityLabel}
 					isVisible={isVisible}
 					isHeaderDraggable={scrollEnabled}
 					isContentDraggable={scrollEnabled && !bounces && Platform.OS === 'ios'}

@@ -19,6 +19,7 @@ import { useDragToClose } from './use-drag-to-close';
 
 interface SheetFrameProps {
 	isVisible: boolean;
+	label?: string;
 	header: ReactNode;
 	children: ReactNode;
 	/** Whether the sheet follows a finger that moves down anywhere, not on its header alone. */
@@ -53,6 +54,7 @@ const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
 /** The window of a sheet: it rises over a dimmed screen, follows the finger and sinks again. */
 export function SheetFrame({
 	isVisible,
+	label,
 	header,
 	children,
 	isContentDraggable,
@@ -114,6 +116,7 @@ export function SheetFrame({
 
 	return (
 		<Modal
+			aria-label={label}
 			transparent
 			hardwareAccelerated
 			statusBarTranslucent
@@ -129,6 +132,9 @@ export function SheetFrame({
 						<Pressable accessible={false} tabIndex={-1} style={styles.fill} onPress={onClose} />
 					</Animated.View>
 					<Animated.View
+						// A phone's window takes no name, so what fills it has it too.
+						role="group"
+						aria-label={label}
 						accessibilityViewIsModal
 						onAccessibilityEscape={onClose}
 						onLayout={({ nativeEvent }) => {

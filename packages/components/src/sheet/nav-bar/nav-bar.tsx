@@ -136,5 +136,5 @@ const useStyles = createStyles((colors) => ({
 	word: { fontSize: fontSize.heading, color: colors.accent },
 	chevron: { marginStart: -11 },
 	mirrored: { transform: [{ scaleX: -1 }] },
-	arrow: { color: colors.icon },
+	arrow: { color: colors.text },
 }));

@@ -43,6 +43,7 @@ export function Picker<Value>({ ref, testID, ...props }: PickerProps<Value>) {
 	useImperativeHandle(ref, () => ({ presentPicker: () => setIsVisible(true) }), []);
 	return (
 		<BottomSheet
+			accessibilityLabel={props.title || __('Options')}
 			hideHeader
 			isVisible={isVisible}
 			onClose={close}

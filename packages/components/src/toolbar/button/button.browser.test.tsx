@@ -12,14 +12,14 @@ import { Button } from './index';
 const button = () => browser.getByRole('button');
 
 it.each([
-	['at rest', {}, { opacity: '1', 'aria-selected': 'false' }],
-	['pressed', { isPressed: true }, { opacity: '1', 'aria-selected': 'true' }],
+	['at rest', {}, { opacity: '1', 'aria-pressed': null }],
+	['pressed', { isPressed: true }, { opacity: '1', 'aria-pressed': 'true' }],
 	[
 		'disabled in either way',
 		{ disabled: false, 'aria-disabled': true, isPressed: true },
 		{
 			opacity: '0.3',
-			'aria-selected': 'true',
+			'aria-pressed': 'true',
 			'aria-disabled': 'true',
 		},
 	],

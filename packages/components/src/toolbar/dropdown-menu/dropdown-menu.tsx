@@ -1,3 +1,4 @@
+import { __ } from '@veltrane/i18n';
 import { menu } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { Platform, StyleSheet } from 'react-native';
@@ -51,6 +52,7 @@ export function DropdownMenu({
 					/>
 					{/* Not the dropdown's content: that goes at once, and a sheet slides away. */}
 					<BottomSheet
+						accessibilityLabel={__('Options')}
 						hideHeader
 						isVisible={isOpen}
 						onClose={onClose}

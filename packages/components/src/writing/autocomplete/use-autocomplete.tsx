@@ -10,7 +10,7 @@ import type { ComponentType, ReactNode } from 'react';
 import { findCompletion } from './find-completion';
 import { withIgnoreIMEEvents } from './ime-events';
 import type { KeyEvent } from './ime-events';
-import { getLabelText } from './label-text';
+import { getLabelText } from '../../basics/label-text';
 import { getAutoCompleterUI } from './option-strip';
 import type { OptionStripProps } from './option-strip';
 import type { AutocompleteOptions, Completer, CompleterOption, Completion } from './types';
