@@ -4,6 +4,7 @@ import bg from './bg.json';
 import bo from './bo.json';
 import ca from './ca.json';
 import cs from './cs.json';
+import da from './da.json';
 import de from './de.json';
 import enAu from './en-au.json';
 import enCa from './en-ca.json';
@@ -14,11 +15,13 @@ import el from './el.json';
 import es from './es.json';
 import esAr from './es-ar.json';
 import esCl from './es-cl.json';
+import esCr from './es-cr.json';
 import fa from './fa.json';
 import fr from './fr.json';
 import gl from './gl.json';
 import he from './he.json';
 import hr from './hr.json';
+import hu from './hu.json';
 import id from './id.json';
 import it from './it.json';
 import ja from './ja.json';
@@ -32,7 +35,9 @@ import pt from './pt.json';
 import ptBr from './pt-br.json';
 import ro from './ro.json';
 import ru from './ru.json';
+import sk from './sk.json';
 import sq from './sq.json';
+import sr from './sr.json';
 import sv from './sv.json';
 import th from './th.json';
 import tr from './tr.json';
@@ -51,6 +56,7 @@ export const domain: Domain = {
 		bo: () => bo,
 		ca: () => ca,
 		cs: () => cs,
+		da: () => da,
 		de: () => de,
 		'en-au': () => enAu,
 		'en-ca': () => enCa,
@@ -61,11 +67,13 @@ export const domain: Domain = {
 		es: () => es,
 		'es-ar': () => esAr,
 		'es-cl': () => esCl,
+		'es-cr': () => esCr,
 		fa: () => fa,
 		fr: () => fr,
 		gl: () => gl,
 		he: () => he,
 		hr: () => hr,
+		hu: () => hu,
 		id: () => id,
 		it: () => it,
 		ja: () => ja,
@@ -79,7 +87,9 @@ export const domain: Domain = {
 		'pt-br': () => ptBr,
 		ro: () => ro,
 		ru: () => ru,
+		sk: () => sk,
 		sq: () => sq,
+		sr: () => sr,
 		sv: () => sv,
 		th: () => th,
 		tr: () => tr,

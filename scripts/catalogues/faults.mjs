@@ -14,7 +14,7 @@ function placeholdersOf(text) {
 
 /** @type {(text: string) => string} */
 const valuesOf = (text) =>
-	[...new Set(placeholdersOf(text).map(({ value }) => value))].sort().join();
+	[...new Set(placeholdersOf(text).map(({ value }) => String(value)))].sort().join();
 
 /** @type {(text: string) => string} */
 const tagsOf = (text) => (text.match(/<\/?[a-z]+/gi) ?? []).sort().join();
