@@ -18,6 +18,6 @@ export { expect, scenario } from './scenario';
 export { handOver, mount, open, savedHtml, unmount } from './user/editor';
 export { drag } from './user/drag';
 export { field, fields, find, findAll, outline, views } from './user/look';
-export { middleOf, reveal, tap } from './user/touch';
+export { middleOf, reveal, scroll, tap } from './user/touch';
 export { fill, focused, paste, press, submit, tapInto, type } from './user/write';
 export { sheets } from './views/modal';

@@ -122,9 +122,11 @@ export type {
 export {
 	KeyboardAvoidingView,
 	KeyboardAwareList as KeyboardAwareFlatList,
+	NearRows,
 	useIsNearScreen,
 } from './writing/keyboard-aware-list';
 export type {
+	RowCellProps,
 	KeyboardAwareListHandle,
 	KeyboardAwareListProps,
 } from './writing/keyboard-aware-list';

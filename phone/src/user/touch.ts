@@ -50,6 +50,14 @@ export async function reveal(view: View): Promise<void> {
 	}
 }
 
+/** Drags the bar of a scrolling view to an offset, and lets things settle. */
+export async function scroll(view: View, y: number): Promise<void> {
+	emitInput(view, 'topScrollBeginDrag');
+	scrollTo(view, view.scroll.x, y);
+	emitInput(view, 'topScrollEndDrag');
+	await wait(AFTER_A_TAP);
+}
+
 async function touch(view: View): Promise<void> {
 	await reveal(view);
 	const point = middleOf(view);

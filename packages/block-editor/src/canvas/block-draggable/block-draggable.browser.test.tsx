@@ -1,6 +1,6 @@
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
-import { type Finger, pointOn, touch, wait } from '@veltrane/preview/testing/touch';
+import { type Finger, pointOn, touch } from '@veltrane/preview/testing/touch';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { addBoxBlock, box, paragraph } from '../../testing';
@@ -22,7 +22,15 @@ const texts = (count: number) =>
 
 const shown = (text: string) => page.getByText(text, { exact: true });
 const chip = page.getByTestId('draggable-chip');
+const list = () => page.getByLabelText('block-list').element();
+const line = () => page.getByTestId('dropping-insertion-point').element();
 const placeOf = (text: string) => pointOn(shown(text).element(), { x: 20, y: 10 });
+
+/** Waits until the line shows that the block would land near a height of the screen. */
+const lineComesTo = (y: number) =>
+	expect
+		.poll(() => line().style.opacity === '1' && Math.abs(line().getBoundingClientRect().top - y) < 30)
+		.toBe(true);
 
 async function pickUp(text: string): Promise<Finger> {
 	await expect.element(shown(text)).toBeVisible();
@@ -50,19 +58,19 @@ test('a block stays where it is when it is let go there, or when the drag is bro
 
 	const finger = await pickUp('Text 4');
 	await finger.moveTo(placeOf('Text 1'));
-	await wait(100);
+	await lineComesTo(placeOf('Text 1').y);
 	await finger.cancel();
 	await expect.poll(() => chip.query()).toBeNull();
 	expect(await read()).toEqual({ order: [1, 2, 3, 4, 5], changed: false });
 });
 
 test('the post scrolls under a finger at its edge, and the block lands where it is let go', async () => {
-	const { read } = await open(...texts(80));
+	const { read } = await open(...texts(200));
 	const finger = await pickUp('Text 1');
 	await finger.moveTo({ x: 60, y: 790 });
-	await expect.poll(() => shown('Text 50').query()?.getBoundingClientRect().top).toBeLessThan(400);
+	await expect.poll(() => list().scrollTop).toBeGreaterThan(1500);
 	await finger.moveTo({ x: 60, y: 400 });
-	await wait(300);
+	await lineComesTo(400);
 	const under = page
 		.getByTestId('block-list-item-cell')
 		.elements()
@@ -77,6 +85,7 @@ test('the post scrolls under a finger at its edge, and the block lands where it 
 test('a long press in the text that is being written drags nothing', async () => {
 	await open(...texts(3));
 	await tapAfter('Text 2');
+	// That nothing happens has no sign to wait for: a timer that is set later than the press's own is due after it.
 	const finger = await touch(placeOf('Text 2'), 800);
 	expect(chip.query()).toBeNull();
 	await finger.lift();

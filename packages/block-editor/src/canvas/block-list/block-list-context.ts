@@ -1,5 +1,5 @@
-import { type RefObject, createContext, useContext } from 'react';
-import type { View } from 'react-native';
+import type { KeyboardAwareListHandle } from '@veltrane/components';
+import { createContext, useContext } from 'react';
 
 /** Where a row of the root list lies within the list's content, however far that is scrolled. */
 export interface BlockLayout {
@@ -13,16 +13,6 @@ export interface BlockLayout {
 
 type BlocksLayouts = Map<string, BlockLayout>;
 
-/** What the root list's scrolling view can be asked to do. */
-export interface ScrollHandle {
-	/** The native view that scrolls, while there is one. */
-	readonly scrollViewRef: View | undefined;
-	/** Scrolls until the view can be seen. */
-	scrollToElement(element: RefObject<View | null>): void;
-	/** The block that was last scrolled to. */
-	lastScrollTo: { current: { clientId?: string } };
-}
-
 type LayoutUpdate = BlockLayout | { clientId: string; shouldRemove: true };
 
 export interface BlockListContextValue {
@@ -31,7 +21,7 @@ export interface BlockListContextValue {
 	findBlockLayoutByClientId(layouts: BlocksLayouts, clientId: string): BlockLayout | undefined;
 	/** Only rows that are drawn have a layout: a place in this list is none in the post. */
 	getBlockLayoutsOrderedByYCoord(layouts: BlocksLayouts): BlockLayout[];
-	scrollRef: ScrollHandle | null;
+	scrollRef: KeyboardAwareListHandle | null;
 }
 
 /** Layouts change at every scroll, and nobody is drawn for it: whoever needs them reads them. */

@@ -40,7 +40,8 @@ export const BlockListEntry = memo(function BlockListEntry({
 				!isStackedHorizontally && isBlockInsertionPointVisible()
 					? getBlockInsertionPoint()
 					: undefined;
-			const order = getBlockOrder(rootClientId);
+			// Read only then: it changes with every block that comes or goes.
+			const order = point ? getBlockOrder(rootClientId) : [];
 			const at = point?.index ?? -1;
 			const isHere = point !== undefined && (point.rootClientId || '') === (rootClientId || '');
 			return {
@@ -65,9 +66,6 @@ export const BlockListEntry = memo(function BlockListEntry({
 		marginHorizontal: block.marginHorizontal,
 		parentWidth,
 	});
-	if (!blockWidth) {
-		return null;
-	}
 	// Side by side, blocks say themselves how wide they are. A phone would give "100%" the whole row.
 	const isSelfSized = isStackedHorizontally && !contentResizeMode;
 	const entry = (

@@ -1,20 +1,18 @@
-import { KeyboardAwareFlatList, alignmentHelpers } from '@veltrane/components';
+import { KeyboardAwareFlatList, type KeyboardAwareListHandle, alignmentHelpers } from '@veltrane/components';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { type ReactNode, useCallback, useMemo, useLayoutEffect, useRef, useState } from 'react';
 import { type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
 import { ContainerAppender } from '../appender';
 import { BlockDraggableWrapper } from '../block-draggable';
 import { store } from '../../store';
-import { useStable } from '../use-stable';
 import {
 	BlockListProvider,
 	DEFAULT_BLOCK_LIST_CONTEXT,
-	type ScrollHandle,
 } from './block-list-context';
-import { BlockListEntry } from './block-list-entry';
 import { EmptyListAppender } from './empty-list-appender';
 import { BlockListFooter } from './footer';
 import { BlockListItemCell } from './item-cell';
+import { Rows, type RowsProps } from './rows';
 import type { BlockListProps } from './types';
 
 const MARGIN = { vertical: 8, horizontal: 16 };
@@ -63,11 +61,9 @@ export function BlockList(props: BlockListProps): ReactNode {
 	const {
 		rootClientId,
 		filterInnerBlocks,
-		orientation,
 		renderAppender,
 		marginVertical = MARGIN.vertical,
 		marginHorizontal = MARGIN.horizontal,
-		gridProperties,
 	} = props;
 	const isRootList = !rootClientId;
 	const { clearSelectedBlock } = useDispatch(store);
@@ -82,26 +78,7 @@ export function BlockList(props: BlockListProps): ReactNode {
 	const [blockWidth, measuring] = useListWidth(isRootList, props.blockWidth, maxWidth);
 	const hasInnerAppender = Boolean(renderAppender) && clientIds.length > 0;
 
-	const renderItem = (clientId: string, index: number): ReactNode => (
-		<BlockListEntry
-			clientId={clientId}
-			rootClientId={rootClientId}
-			isStackedHorizontally={orientation === 'horizontal'}
-			blockWidth={blockWidth}
-			parentWidth={props.parentWidth}
-			contentResizeMode={props.contentResizeMode}
-			contentStyle={props.contentStyle}
-			onAddBlock={props.onAddBlock}
-			onDeleteBlock={props.onDeleteBlock}
-			marginVertical={marginVertical}
-			marginHorizontal={marginHorizontal}
-			hasInnerAppender={hasInnerAppender}
-			numOfColumns={gridProperties?.numColumns}
-			tileCount={gridProperties && clientIds.length}
-			tileIndex={gridProperties && index}
-		/>
-	);
-	const inside = { ...props, clientIds, blockWidth, renderItem };
+	const inside = { ...props, clientIds, blockWidth, marginVertical, marginHorizontal, hasInnerAppender };
 	return (
 		<View
 			style={[
@@ -126,14 +103,8 @@ export function BlockList(props: BlockListProps): ReactNode {
 	);
 }
 
-interface RowsProps extends BlockListProps {
-	clientIds: readonly string[];
-	blockWidth: number;
-	renderItem: (clientId: string, index: number) => ReactNode;
-}
-
-function StackedRows({ clientIds, renderItem, ...props }: RowsProps): ReactNode {
-	const { orientation, horizontal, horizontalAlignment } = props;
+function StackedRows(props: RowsProps): ReactNode {
+	const { clientIds, orientation, horizontal, horizontalAlignment } = props;
 	if (clientIds.length === 0) {
 		return <EmptyListAppender {...props} />;
 	}
@@ -147,22 +118,16 @@ function StackedRows({ clientIds, renderItem, ...props }: RowsProps): ReactNode 
 					horizontal && styles.row,
 				]}
 			>
-				{clientIds.map((clientId, index) => (
-					// In a row it is as wide as its block: what stretches in it, stretches downwards.
-					<View key={clientId}>{renderItem(clientId, index)}</View>
-				))}
+				<Rows {...props} />
 				<BlockListFooter {...props} />
 			</View>
 		</View>
 	);
 }
 
-const getKey = (clientId: string) => clientId;
-
-function ScrollingRows({ clientIds, blockWidth, renderItem, ...props }: RowsProps): ReactNode {
-	const { header, horizontal, contentResizeMode, parentWidth, renderFooterAppender } = props;
-	const { onDeleteBlock, contentStyle, renderAppender, gridProperties } = props;
-	const [scrollRef, setScrollRef] = useState<ScrollHandle | null>(null);
+function ScrollingRows(props: RowsProps): ReactNode {
+	const { clientIds, blockWidth, header, horizontal, contentResizeMode } = props;
+	const [scrollRef, setScrollRef] = useState<KeyboardAwareListHandle | null>(null);
 	const { isReadOnly, hasFloatingToolbar } = useSelect((select) => {
 		const { getSettings, getSelectedBlockClientId, getBlockHierarchyRootClientId, getBlockCount } =
 			select(store);
@@ -175,16 +140,6 @@ function ScrollingRows({ clientIds, blockWidth, renderItem, ...props }: RowsProp
 	}, []);
 	const { isBlockInsertionPointVisible } = useSelect(store);
 	const context = useMemo(() => ({ ...DEFAULT_BLOCK_LIST_CONTEXT, scrollRef }), [scrollRef]);
-	// Rows are drawn again when one of these has changed, and not with every drawing of the list.
-	const extraData = useStable([
-		parentWidth,
-		renderFooterAppender,
-		onDeleteBlock,
-		contentStyle,
-		renderAppender,
-		blockWidth,
-		gridProperties,
-	]);
 	const isWide = alignmentHelpers.isWider(blockWidth, 'medium');
 	const isSpread = contentResizeMode === 'stretch' && clientIds.length > 1;
 	const shouldPreventAutomaticScroll = useCallback(
@@ -207,18 +162,16 @@ function ScrollingRows({ clientIds, blockWidth, renderItem, ...props }: RowsProp
 							horizontal && styles.row,
 							horizontal && isWide && (isSpread ? styles.spread : styles.centered),
 						]}
-						extraData={extraData}
-						data={clientIds}
-						keyExtractor={getKey}
-						renderItem={({ item, index }: { item: string; index: number }) =>
-							renderItem(item, index)
-						}
-						CellRendererComponent={BlockListItemCell}
 						shouldPreventAutomaticScroll={shouldPreventAutomaticScroll}
-						ListHeaderComponent={header}
-						ListEmptyComponent={isReadOnly ? null : <EmptyListAppender {...props} />}
-						ListFooterComponent={<BlockListFooter {...props} />}
-					/>
+					>
+						{header}
+						{clientIds.length > 0 ? (
+							<Rows {...props} Cell={BlockListItemCell} />
+						) : (
+							!isReadOnly && <EmptyListAppender {...props} />
+						)}
+						<BlockListFooter {...props} />
+					</KeyboardAwareFlatList>
 				)}
 			</BlockDraggableWrapper>
 		</BlockListProvider>

@@ -3,7 +3,7 @@ import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import { DraggableBlock } from '../block-draggable';
 import { BlockErrorBoundary, BlockErrorWarning } from './error-boundary';
 import { BlockOutline } from './outline';
-import { useScrollToInsertedBlock } from './use-scroll-to-inserted-block';
+import { useScrollToBlock } from './use-scroll-to-block';
 
 interface BlockFrameProps {
 	blockCategory?: string;
@@ -41,7 +41,7 @@ export function BlockTouchWrapper({
 	const { clientId, isSelected, isDescendentBlockSelected } = frame;
 	const elementRef = useRef<View>(null);
 	const [isLayoutCalculated, setIsLayoutCalculated] = useState(false);
-	useScrollToInsertedBlock({ clientId, isSelected, isLayoutCalculated, elementRef });
+	useScrollToBlock({ clientId, isSelected, isLayoutCalculated, elementRef });
 	return (
 		<TouchableWithoutFeedback
 			accessibilityLabel={accessibilityLabel}

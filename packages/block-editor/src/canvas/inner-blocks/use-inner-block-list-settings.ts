@@ -5,7 +5,7 @@ import { useLayoutEffect } from 'react';
 import { type Layout, getLayoutType } from '../../styles/layout';
 import { store } from '../../store';
 import type { BlockListSettings, TemplateLock } from '../../store/state/types';
-import { useStable } from '../use-stable';
+import { useStable } from './use-stable';
 import type { InnerBlocksOptions } from './types';
 
 /** Settings that wait for the end of the current drawing, to be written all at once. */

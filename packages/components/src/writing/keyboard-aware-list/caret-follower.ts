@@ -4,7 +4,7 @@ import { enterField, isInside, moveCaret, offsetToShow, partAround } from './car
 import type { Frame, Part } from './caret';
 
 /** What the views of a phone, like the elements of a browser, tell of themselves. */
-export type NativeView = Pick<Element, 'getBoundingClientRect' | 'scrollTop' | 'clientHeight'> &
+export type NativeView = Pick<Element, 'getBoundingClientRect' | 'isConnected' | 'scrollTop' | 'scrollHeight' | 'clientHeight'> &
 	Pick<View, 'measure'>;
 
 export interface List {
@@ -19,7 +19,8 @@ export interface List {
 	getCoveredTop?: () => number;
 }
 
-function measure(view: NativeView, list: NativeView): Frame {
+/** Where a view lies within the content of its list. */
+export function measure(view: NativeView, list: NativeView): Frame {
 	const { top, width, height } = view.getBoundingClientRect();
 	return { top: top - list.getBoundingClientRect().top + list.scrollTop, width, height };
 }

@@ -4,3 +4,5 @@ export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard
 export { useCaretInView } from './use-caret-in-view';
 export type { NativeView } from './caret-follower';
 export { useIsNearScreen } from './near-screen';
+export { NearRows } from './near-rows';
+export type { RowCellProps } from './near-rows';

@@ -14,8 +14,14 @@ let tell: ReturnType<typeof mockKeyboard>['tell'];
 const keyboard = (top: number | null) =>
 	top === null ? tell('keyboardDidHide') : tell('keyboardDidShow', { top });
 
+const scrolls = vi.fn<Element['scroll']>();
+
 beforeEach(() => {
+	scrolls.mockClear();
+	const { scroll } = Element.prototype;
+	const spy = vi.spyOn(Element.prototype, 'scroll').mockImplementation(scrolls.mockImplementation(scroll));
 	({ tell } = mockKeyboard());
+	return () => spy.mockRestore();
 });
 
 /** A field as high as its text. */
@@ -35,20 +41,15 @@ function Field({ name, lines }: { name: string; lines: number }) {
 const handle = createRef<KeyboardAwareListHandle>();
 const HIGH = 'row 3';
 
-const List = ({
-	picture = 0,
-	...props
-}: Partial<KeyboardAwareListProps<string>> & { picture?: number }) => (
-	<KeyboardAwareList
-		ref={handle}
-		extraScrollHeight={TOOLBAR}
-		data={Array.from({ length: 20 }, (_, index) => `row ${index}`)}
-		keyExtractor={(name) => name}
-		initialNumToRender={20}
-		ListHeaderComponent={<View style={{ height: picture }} />}
-		renderItem={({ item }) => <Field name={item} lines={item === HIGH ? 60 : 2} />}
-		{...props}
-	/>
+const ROWS = Array.from({ length: 20 }, (_, index) => `row ${index}`);
+
+const List = ({ picture = 0, ...props }: KeyboardAwareListProps & { picture?: number }) => (
+	<KeyboardAwareList ref={handle} extraScrollHeight={TOOLBAR} {...props}>
+		<View style={{ height: picture }} />
+		{ROWS.map((name) => (
+			<Field key={name} name={name} lines={name === HIGH ? 60 : 2} />
+		))}
+	</KeyboardAwareList>
 );
 
 const field = (name: string) => browser.getByLabelText(name, { exact: true });
@@ -61,23 +62,33 @@ function caretBottom(name: string) {
 	return box(name).top + 20 * value.slice(0, selectionStart).split('\n').length;
 }
 
-/** Waits until the list has come to rest. */
-async function settle() {
-	let last = NaN;
-	while (last !== scroller().scrollTop) {
-		last = scroller().scrollTop;
-		await new Promise((resolve) => setTimeout(resolve, 120));
-	}
+/** Waits until the list has heard of the new size that a change gives it or its content. */
+async function layoutAfter(change: () => unknown) {
+	const getSize = () => `${scroller().clientHeight} ${scroller().firstElementChild!.clientHeight}`;
+	const before = getSize();
+	await change();
+	await expect.poll(getSize).not.toBe(before);
+	// Observers of sizes run after a frame's callbacks, and the list hears of theirs in the next task.
+	await new Promise(requestAnimationFrame);
+	await new Promise(requestAnimationFrame);
+	await new Promise((resolve) => setTimeout(resolve));
 }
 
-async function tap(name: string, y = 10) {
-	await userEvent.click(field(name), { position: { x: 5, y } });
-	await settle();
-}
+const tap = (name: string, y = 10) => userEvent.click(field(name), { position: { x: 5, y } });
 
-async function scrollTo(top: number) {
-	scroller().scrollTop = top;
-	await settle();
+/** Resolves once the list is where it was last told to be: an earlier scroll would run on into the next step. */
+const arrival = () =>
+	expect
+		.poll(() => {
+			const { scrollTop, scrollHeight, clientHeight } = scroller();
+			const { top = scrollTop } = (scrolls.mock.lastCall?.[0] ?? {}) as ScrollToOptions;
+			return Math.abs(Math.min(top, scrollHeight - clientHeight) - scrollTop);
+		})
+		.toBeLessThan(1);
+
+async function expectToCome(isSo: () => boolean) {
+	await expect.poll(isSo).toBe(true);
+	await arrival();
 }
 
 const inView = (bottom: number) => bottom > 20 && bottom <= KEYBOARD_TOP - TOOLBAR;
@@ -87,58 +98,51 @@ it('keeps the touched line of a high field above the keyboard, and what is typed
 	await tap(HIGH, 650);
 	expect(caretBottom(HIGH)).toBeGreaterThan(KEYBOARD_TOP);
 	keyboard(KEYBOARD_TOP);
-	await settle();
-	expect(caretBottom(HIGH)).toSatisfy(inView);
+	await expectToCome(() => inView(caretBottom(HIGH)));
 	await userEvent.keyboard('{Enter}'.repeat(25));
-	await settle();
-	expect(caretBottom(HIGH)).toSatisfy(inView);
+	await expectToCome(() => inView(caretBottom(HIGH)));
 	await userEvent.keyboard('{Backspace}'.repeat(25));
-	await settle();
-	expect(caretBottom(HIGH)).toSatisfy(inView);
+	await expectToCome(() => inView(caretBottom(HIGH)));
 
 	keyboard(null);
-	await settle();
-	expect(scroller().clientHeight).toBe(844);
+	await expectToCome(() => scroller().clientHeight === 844);
 });
+
+/** As on a phone, where the focus doesn't scroll by itself. */
+const focus = (name: string) => field(name).element().focus({ preventScroll: true });
 
 it('follows the focus to a field that nobody touched', async () => {
 	await draw(<List />);
-	await scrollTo(1e4);
+	scroller().scrollTop = 1e4;
 	await tap('row 12');
 	keyboard(KEYBOARD_TOP);
-	await settle();
-	field('row 19').element().focus();
-	await settle();
-	expect(box('row 19').bottom).toSatisfy(inView);
+	await expectToCome(() => inView(box('row 12').top + 20));
+	focus('row 19');
+	await expectToCome(() => inView(box('row 19').top + 20));
 	// The end of the high field is nearest to where the caret was.
-	field(HIGH).element().focus();
-	await settle();
-	expect(box(HIGH).bottom).toSatisfy(inView);
+	focus(HIGH);
+	await expectToCome(() => inView(box(HIGH).bottom));
 });
 
 it('stays with the caret when the screen turns or content comes before it', async () => {
+	const isSeen = () => box('row 5').top >= 0 && box('row 5').bottom <= 300 - TOOLBAR;
 	await draw(<List />);
-	await scrollTo(900);
+	scroller().scrollTop = 900;
 	await tap('row 5');
 	page.style.height = '300px';
-	await settle();
-	expect(box('row 5').bottom).toBeLessThanOrEqual(300 - TOOLBAR);
+	await expectToCome(isSeen);
 	await draw(<List picture={400} />);
-	await settle();
-	expect(box('row 5').bottom).toBeLessThanOrEqual(300 - TOOLBAR);
-	expect(box('row 5').top).toBeGreaterThanOrEqual(0);
+	await expectToCome(isSeen);
 });
 
 it('leaves alone who has scrolled away, until the next line is typed', async () => {
 	await draw(<List />);
 	await tap('row 0');
-	await scrollTo(900);
-	await draw(<List picture={100} />);
-	await settle();
-	expect(scroller().scrollTop).toBeGreaterThanOrEqual(900);
+	scroller().scrollTop = 900;
+	await layoutAfter(() => draw(<List picture={100} />));
+	expect(scrolls).not.toHaveBeenCalled();
 	await userEvent.keyboard('{Enter}');
-	await settle();
-	expect(box('row 0').top).toBeGreaterThanOrEqual(0);
+	await expectToCome(() => box('row 0').top >= 0);
 });
 
 it.each([{ scrollEnabled: false }, { shouldPreventAutomaticScroll: () => true }])(
@@ -146,9 +150,8 @@ it.each([{ scrollEnabled: false }, { shouldPreventAutomaticScroll: () => true }]
 	async (props) => {
 		await draw(<List {...props} />);
 		await tap(HIGH, 650);
-		keyboard(KEYBOARD_TOP);
-		await settle();
-		expect(scroller().scrollTop).toBe(0);
+		await layoutAfter(() => keyboard(KEYBOARD_TOP));
+		expect(scrolls).not.toHaveBeenCalled();
 	},
 );
 
@@ -156,9 +159,8 @@ it('scrolls to a view, and tells of every scroll', async () => {
 	const onScroll = vi.fn();
 	await draw(<List onScroll={({ contentOffset }) => onScroll(contentOffset.y)} />);
 	handle.current!.scrollToElement({ current: field('row 19').element() as never });
-	await settle();
-	expect(box('row 19').bottom).toBeLessThanOrEqual(844 - TOOLBAR);
-	expect(onScroll).toHaveBeenLastCalledWith(scroller().scrollTop);
+	await expectToCome(() => box('row 19').bottom <= 844 - TOOLBAR);
+	await expect.poll(() => onScroll.mock.lastCall).toEqual([scroller().scrollTop]);
 });
 
 const barBottom = () => browser.getByText('Bar').element().getBoundingClientRect().bottom;

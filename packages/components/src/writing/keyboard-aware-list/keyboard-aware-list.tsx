@@ -1,16 +1,16 @@
 import { useEvent } from '@veltrane/compose';
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
-import type { ReactNode, Ref, RefObject } from 'react';
-import { FlatList, StyleSheet } from 'react-native';
-import type { FlatListProps, ListRenderItemInfo, View } from 'react-native';
+import type { ComponentRef, Ref, RefObject } from 'react';
+import { StyleSheet } from 'react-native';
+import type { ScrollViewProps, View } from 'react-native';
 import Animated, { useAnimatedScrollHandler, useSharedValue } from 'react-native-reanimated';
 import type { ScrollEvent } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
 import type { NativeView } from './caret-follower';
 import { KeyboardAvoidingView } from './keyboard-avoiding-view';
-import { createMoves, MovesContext, SCROLL_STEP } from './near-screen';
 import { useCaretInView } from './use-caret-in-view';
+import { createViewport, SCROLL_STEP, ViewportContext } from './viewport';
 
 /** What the owner of a list can ask it to do. */
 export interface KeyboardAwareListHandle {
@@ -18,15 +18,13 @@ export interface KeyboardAwareListHandle {
 	readonly scrollViewRef: View | undefined;
 	/** Scrolls until the view can be seen. */
 	scrollToElement(element: RefObject<View | null>): void;
+	/** Goes to the view only if it is far from the screen. */
+	jumpToElement(element: RefObject<View | null>): void;
 	/** A place to note the block that was last scrolled to. */
 	readonly lastScrollTo: { current: { clientId?: string } };
 }
 
-type ListProps<Item> = Omit<FlatListProps<Item>, 'onScroll' | 'renderItem'> & {
-	renderItem: (row: ListRenderItemInfo<Item>) => ReactNode;
-};
-
-export type KeyboardAwareListProps<Item> = ListProps<Item> & {
+export interface KeyboardAwareListProps extends Omit<ScrollViewProps, 'onScroll'> {
 	ref?: Ref<KeyboardAwareListHandle>;
 	/** The height of what lies over the list's bottom: the caret stays above it. */
 	extraScrollHeight?: number;
@@ -36,43 +34,45 @@ export type KeyboardAwareListProps<Item> = ListProps<Item> & {
 	shouldPreventAutomaticScroll?: () => boolean;
 	/** Runs on the UI thread: a worklet. */
 	onScroll?: (event: ScrollEvent) => void;
-};
+}
 
-/** A longer list draws fewer rows at once and keeps fewer of those that can't be seen. */
-const LONG = 30;
-const LONG_LIST_PROPS = { maxToRenderPerBatch: 15, windowSize: 17 };
-
-type AnimatedListProps<Item> = ListProps<Item> & {
-	ref: Ref<FlatList>;
-	onScroll: ReturnType<typeof useAnimatedScrollHandler>;
-};
-
-// The library's own animated list takes no view of ours for its cells.
-const AnimatedFlatList = Animated.createAnimatedComponent(FlatList) as unknown as <Item>(
-	props: AnimatedListProps<Item>,
-) => ReactNode;
-
-/** A scrolling list that keeps the caret in view while its fields are typed into. */
-export function KeyboardAwareList<Item>({
+/**
+ * A scrolling list that keeps the caret in view while its fields are typed into. Its rows stand in
+ * `NearRows`, which may hold further ones.
+ */
+export function KeyboardAwareList({
 	ref,
 	onScroll,
 	extraScrollHeight = 0,
 	coveredTop = 0,
 	shouldPreventAutomaticScroll,
 	...props
-}: KeyboardAwareListProps<Item>) {
-	const { data, scrollEnabled = true, contentContainerStyle } = props;
-	const list = useRef<FlatList>(null);
-	const getCoveredHeight = useEvent(() => extraScrollHeight);
-	const getCoveredTop = useEvent(() => coveredTop);
-	const canFollow = useEvent(() => scrollEnabled && !shouldPreventAutomaticScroll?.());
+}: KeyboardAwareListProps) {
+	const { scrollEnabled = true, contentContainerStyle } = props;
+	const list = useRef<ComponentRef<typeof Animated.ScrollView>>(null);
+	const getView = useEvent(
+		() => (list.current?.getNativeScrollRef() ?? undefined) as NativeView | undefined,
+	);
+	const scrollTo = useEvent((y: number, animated: boolean) =>
+		list.current?.scrollTo({ y, animated }),
+	);
+	const [viewport] = useState(() => createViewport({ getView, scrollTo }));
+	useEffect(() => {
+		// A browser would hold the place as well, and by the room of rows that aren't drawn.
+		(getView() as Partial<ElementCSSInlineStyle>).style?.setProperty('overflow-anchor', 'none');
+		return viewport.stop;
+	}, [getView, viewport]);
 
 	const { scrollToView, container, scrollView } = useCaretInView({
-		getView: () => list.current?.getNativeScrollRef() as unknown as NativeView | undefined,
-		scrollTo: (offset) => list.current?.scrollToOffset({ offset }),
-		canFollow,
-		getCoveredHeight,
-		getCoveredTop,
+		getView,
+		scrollTo(offset) {
+			const { scrollTop = 0, clientHeight = 0 } = getView() ?? {};
+			// On a long way all the rows between would be drawn.
+			scrollTo(offset, Math.abs(offset - scrollTop) <= clientHeight);
+		},
+		canFollow: useEvent(() => scrollEnabled && !shouldPreventAutomaticScroll?.()),
+		getCoveredHeight: useEvent(() => extraScrollHeight),
+		getCoveredTop: useEvent(() => coveredTop),
 	});
 	// What comes to lie over the list leaves it less room, as a keyboard does.
 	useEffect(() => scrollView.onLayout(), [coveredTop, extraScrollHeight, scrollView]);
@@ -81,19 +81,21 @@ export function KeyboardAwareList<Item>({
 		ref,
 		() => ({
 			get scrollViewRef() {
-				return (list.current?.getNativeScrollRef() as View | null) ?? undefined;
+				return getView() as View | undefined;
 			},
 			scrollToElement({ current }) {
-				if (current) {
-					scrollToView(current as unknown as NativeView);
-				}
+				const view = current as NativeView | null;
+				if (view && !viewport.jumpTo(view)) scrollToView(view);
+			},
+			jumpToElement({ current }) {
+				if (current) viewport.jumpTo(current as unknown as NativeView);
 			},
 			lastScrollTo: { current: {} },
 		}),
-		[scrollToView],
+		[getView, scrollToView, viewport],
 	);
 
-	const [{ follow, report }] = useState(createMoves);
+	const report = viewport.onScroll;
 	const reportedOffset = useSharedValue(0);
 	const scrollHandler = useAnimatedScrollHandler((event) => {
 		onScroll?.(event);
@@ -104,23 +106,31 @@ export function KeyboardAwareList<Item>({
 	});
 
 	return (
-		<KeyboardAvoidingView style={styles.container} {...container}>
-			<MovesContext value={follow}>
-				<AnimatedFlatList
+		<KeyboardAvoidingView style={styles.container} {...container} onTouchStart={viewport.onTouch}>
+			<ViewportContext value={viewport}>
+				<Animated.ScrollView
 					ref={list}
 					onScroll={scrollHandler}
-					{...scrollView}
+					onScrollBeginDrag={() => {
+						viewport.onTouch();
+						scrollView.onScrollBeginDrag();
+					}}
+					onMomentumScrollBegin={viewport.onGlideStart}
+					onMomentumScrollEnd={viewport.onGlideEnd}
+					onLayout={() => {
+						viewport.onListLayout();
+						scrollView.onLayout();
+					}}
 					onContentSizeChange={() => {
+						viewport.onContentLayout();
 						scrollView.onContentSizeChange();
-						report();
 					}}
 					removeClippedSubviews={false}
-					{...(data && data.length > LONG && LONG_LIST_PROPS)}
 					{...props}
 					// So that the end of the content can be scrolled out from under what covers it.
 					contentContainerStyle={[{ paddingBottom: extraScrollHeight }, contentContainerStyle]}
 				/>
-			</MovesContext>
+			</ViewportContext>
 		</KeyboardAvoidingView>
 	);
 }

@@ -1,31 +1,16 @@
 import { useEvent } from '@veltrane/compose';
-import { createContext, useContext, useEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useRef, useState } from 'react';
 import { Dimensions } from 'react-native';
 import type { View } from 'react-native';
 
-/** A list tells of its scrolling once in so many points. */
-export const SCROLL_STEP = 200;
-
-/** Tells those who follow a list that its content has moved. */
-export function createMoves() {
-	const listeners = new Set<() => void>();
-	return {
-		report: () => listeners.forEach((listener) => listener()),
-		follow(listener: () => void) {
-			listeners.add(listener);
-			return () => void listeners.delete(listener);
-		},
-	};
-}
-
-export const MovesContext = createContext<ReturnType<typeof createMoves>['follow'] | null>(null);
+import { ViewportContext } from './viewport';
 
 /** In screens. A view stays near for longer than it takes to get near, so that it doesn't flicker at the edge. */
 const REACH = { coming: 1, going: 2 };
 
 /** Whether the view that gets the properties is on the screen or soon may be; always, outside a list. */
 export function useIsNearScreen() {
-	const follow = useContext(MovesContext);
+	const follow = useContext(ViewportContext)?.follow;
 	const ref = useRef<View>(null);
 	const [isNear, setIsNear] = useState(!follow);
 	const measure = useEvent(() =>

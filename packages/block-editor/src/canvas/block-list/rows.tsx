@@ -1,0 +1,96 @@
+import { type RowCellProps, NearRows } from '@veltrane/components';
+import { useSelect } from '@veltrane/data/react';
+import { type ComponentType, type ReactNode, useCallback } from 'react';
+import { store } from '../../store';
+import { BlockListEntry } from './block-list-entry';
+import { estimateHeight } from './estimate-height';
+import type { BlockListProps } from './types';
+
+/** A list's properties, with what it has found out itself. */
+export interface RowsProps extends BlockListProps {
+	clientIds: readonly string[];
+	blockWidth: number;
+	marginVertical: number;
+	marginHorizontal: number;
+	hasInnerAppender: boolean;
+}
+
+/** The rows of a list that hold the selected and the dragged block: caret and finger would lose them. */
+function useKeptRows(rootClientId: string | undefined): string[] {
+	const { selected, dragged } = useSelect(
+		(select) => {
+			const { getBlockRootClientId, getBlockSelectionStart, getDraggedBlockClientIds } =
+				select(store);
+			const getRowAround = (clientId?: string | null): string | undefined => {
+				if (!clientId) return undefined;
+				const container = getBlockRootClientId(clientId);
+				return container === (rootClientId ?? '') ? clientId : getRowAround(container);
+			};
+			return {
+				selected: getRowAround(getBlockSelectionStart()),
+				dragged: getRowAround(getDraggedBlockClientIds()[0]),
+			};
+		},
+		[rootClientId],
+	);
+	return [selected, dragged].filter((clientId) => clientId !== undefined);
+}
+
+/** The blocks of a list, as far as they are near the screen. */
+export function Rows({
+	clientIds,
+	Cell,
+	...props
+}: RowsProps & { Cell?: ComponentType<RowCellProps> }): ReactNode {
+	const { rootClientId, blockWidth, parentWidth, contentResizeMode, contentStyle } = props;
+	const { onAddBlock, onDeleteBlock, marginVertical, marginHorizontal, hasInnerAppender } = props;
+	const isStackedHorizontally = props.orientation === 'horizontal';
+	const numOfColumns = props.gridProperties?.numColumns;
+	// Only tiles depend on their neighbours: other rows aren't drawn again when one comes or goes.
+	const tiles = numOfColumns ? clientIds : undefined;
+	const renderItem = useCallback(
+		(clientId: string) => (
+			<BlockListEntry
+				{...{ clientId, rootClientId, isStackedHorizontally, blockWidth, parentWidth }}
+				{...{ contentResizeMode, contentStyle, onAddBlock, onDeleteBlock }}
+				{...{ marginVertical, marginHorizontal, hasInnerAppender, numOfColumns }}
+				tileCount={tiles?.length}
+				tileIndex={tiles?.indexOf(clientId)}
+			/>
+		),
+		[
+			rootClientId,
+			isStackedHorizontally,
+			blockWidth,
+			parentWidth,
+			contentResizeMode,
+			contentStyle,
+			onAddBlock,
+			onDeleteBlock,
+			marginVertical,
+			marginHorizontal,
+			hasInnerAppender,
+			numOfColumns,
+			tiles,
+		],
+	);
+	const kept = useKeptRows(rootClientId);
+	const { getBlock } = useSelect(store);
+	if (!blockWidth) {
+		return null;
+	}
+	const isSideBySide = isStackedHorizontally || props.horizontal;
+	return (
+		<NearRows
+			items={clientIds}
+			renderItem={renderItem}
+			estimateHeight={(clientId) => {
+				const block = getBlock(clientId);
+				return block ? estimateHeight(block, blockWidth / (numOfColumns || 1)) : 0;
+			}}
+			kept={kept}
+			perLine={isSideBySide ? numOfColumns || clientIds.length : 1}
+			Cell={Cell}
+		/>
+	);
+}

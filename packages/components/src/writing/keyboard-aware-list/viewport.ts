@@ -1,0 +1,172 @@
+import { createContext } from 'react';
+
+import type { Part } from './caret';
+import { measure } from './caret-follower';
+import type { NativeView } from './caret-follower';
+
+/** A list tells of its scrolling once in so many points. */
+export const SCROLL_STEP = 100;
+
+/** In milliseconds: the fields of a new row learn their heights some frames after they are drawn. */
+export const SETTLING = 250;
+
+/** With no more rows than these, at all depths together, nothing is gained by leaving some out. */
+const FEW_ROWS = 60;
+
+interface Scroller {
+	getView: () => NativeView | null | undefined;
+	scrollTo: (offset: number, animated: boolean) => void;
+}
+
+/** What the list has jumped to, and stays with while the rows around it come and find their heights. */
+interface Goal {
+	view: NativeView | 'end';
+	offset: number;
+}
+
+export type Viewport = ReturnType<typeof createViewport>;
+
+/**
+ * The part of a list that is on the screen. It tells those who follow it when that has moved, and keeps
+ * what is being read in its place when rows above turn out higher or lower than they were taken to be.
+ */
+export function createViewport({ getView, scrollTo }: Scroller) {
+	const listeners = new Set<() => void>();
+	const rows = new Set<NativeView>();
+	let rowCount = 0;
+	let isLong = false;
+	let anchor: { view: NativeView; bottom: number } | undefined;
+	/** A phone scrolls a frame after it is told to. */
+	let asked: { from: number; to: number } | undefined;
+	let goal: Goal | undefined;
+	let isGliding = false;
+	let timer: ReturnType<typeof setTimeout> | undefined;
+
+	const report = () => listeners.forEach((listener) => listener());
+	const getEnd = (list: NativeView) => Math.max(0, list.scrollHeight - list.clientHeight);
+
+	function getOffset({ scrollTop }: NativeView): number {
+		if (asked?.from !== scrollTop) asked = undefined;
+		return asked?.to ?? scrollTop;
+	}
+
+	function setOffset(offset: number, list: NativeView): number {
+		asked = { from: list.scrollTop, to: Math.max(0, Math.min(offset, getEnd(list))) };
+		scrollTo(asked.to, false);
+		return asked.to;
+	}
+
+	/** Takes the row, of any depth, that is the first to end below the screen's top. */
+	function dropAnchor(list: NativeView): void {
+		const offset = getOffset(list);
+		anchor = undefined;
+		if (!isLong || offset <= 0) return;
+		const origin = list.getBoundingClientRect().top - list.scrollTop;
+		let nearest = Infinity;
+		for (const view of rows) {
+			const frame = view.getBoundingClientRect();
+			const [top, bottom] = [frame.top - origin, frame.bottom - origin];
+			if (bottom > offset && bottom < nearest && top < offset + list.clientHeight) {
+				nearest = bottom;
+				anchor = { view, bottom };
+			}
+		}
+	}
+
+	function goTo(view: Goal['view'], list: NativeView): void {
+		const wanted = view === 'end' ? Infinity : measure(view, list).top - list.clientHeight / 4;
+		goal = { view, offset: setOffset(wanted, list) };
+	}
+
+	function holdPlace(list: NativeView): void {
+		if (goal && (goal.view === 'end' || goal.view.isConnected)) return goTo(goal.view, list);
+		// A phone stops a list that glides when it is told where to be.
+		if (isGliding || !anchor?.view.isConnected) return;
+		const { top, height } = measure(anchor.view, list);
+		const moved = top + height - anchor.bottom;
+		const offset = getOffset(list);
+		// At its end, a list that shrinks has taken the screen along already.
+		const isTakenAlong = moved < 0 && offset >= getEnd(list) - 1;
+		if (Math.abs(moved) >= 0.5) setOffset(isTakenAlong ? Infinity : offset + moved, list);
+	}
+
+	function settleLater(): void {
+		clearTimeout(timer);
+		timer = setTimeout(() => {
+			goal = asked = undefined;
+			report();
+		}, 2 * SETTLING);
+	}
+
+	return {
+		/** The heights that rows had or are taken to have, by their keys. They outlive the rows' views. */
+		heights: new Map<string, number>(),
+		follow(listener: () => void) {
+			listeners.add(listener);
+			return () => void listeners.delete(listener);
+		},
+		/** What is on the screen, counted from the top of a view. */
+		getSeenPart(from: NativeView): Part | undefined {
+			const list = getView();
+			return list?.clientHeight
+				? { top: getOffset(list) - measure(from, list).top, height: list.clientHeight }
+				: undefined;
+		},
+		/** Once long, always: the count falls again as rows that hold others are left out. */
+		isLong: () => isLong,
+		/** Counts the rows of a stack, drawn or not, until the returned function is called. */
+		addStack(length: number) {
+			rowCount += length;
+			isLong ||= rowCount > FEW_ROWS;
+			return () => void (rowCount -= length);
+		},
+		/** Rows that come, go or change places are meant to move the others. */
+		onRearrange: () => void (anchor = undefined),
+		addRow(view: NativeView) {
+			rows.add(view);
+			return () => void rows.delete(view);
+		},
+		/** Jumps to a view of which nothing is on the screen. Tells whether it was such a one. */
+		jumpTo(view: NativeView): boolean {
+			const list = getView();
+			goal = undefined;
+			if (!list?.clientHeight) return false;
+			const { top, height } = measure(view, list);
+			const [above, below] = [list.scrollTop - top - height, top - list.scrollTop - list.clientHeight];
+			// What lies just beyond the edge, as a new line does, is scrolled to like any caret.
+			if (Math.max(above, below) < SCROLL_STEP) return false;
+			goTo(view, list);
+			settleLater();
+			return true;
+		},
+		onScroll() {
+			const list = getView();
+			if (!list) return;
+			if (goal && Math.abs(list.scrollTop - goal.offset) > list.clientHeight) goal = undefined;
+			dropAnchor(list);
+			if (isLong && !goal && list.scrollTop > 0 && list.scrollTop >= getEnd(list) - 1) {
+				goal = { view: 'end', offset: list.scrollTop };
+				settleLater();
+			}
+			report();
+		},
+		onContentLayout() {
+			const list = getView();
+			if (!list) return;
+			holdPlace(list);
+			dropAnchor(list);
+			report();
+			settleLater();
+		},
+		onListLayout: report,
+		onTouch() {
+			goal = undefined;
+			isGliding = false;
+		},
+		onGlideStart: () => void (isGliding = true),
+		onGlideEnd: () => void (isGliding = false),
+		stop: () => clearTimeout(timer),
+	};
+}
+
+export const ViewportContext = createContext<Viewport | null>(null);
