@@ -2,7 +2,7 @@ import { apiFetch } from '@veltrane/fetch';
 import { installHost, type TessaroBridge } from '@veltrane/host';
 import { addFilter } from '@veltrane/hooks';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import installFetchHandler, { type Endpoints } from './fetch-handler';
+import installFetchHandler, { type Endpoints, outdateAnswers } from './fetch-handler';
 
 type Answer = { gives: unknown } | { fails: unknown };
 
@@ -100,4 +100,14 @@ it.each<[string, string, Answer[], number[], unknown]>([
 	expect([await outcome, sentAt]).toEqual([expected, expectedTimes]);
 	expect(new Set(requests.map((request) => JSON.stringify(request))).size).toBe(1);
 	expect(warnings).toEqual([expect.not.stringContaining('words')]);
+});
+
+it('asks again for what the host answers after another post was mounted', async () => {
+	let answerLate!: (answer: string) => void;
+	answers = [{ gives: new Promise((resolve) => (answerLate = resolve)) }, { gives: '"second site"' }];
+	const outcome = apiFetch({ path: '/vt/v2/media/12' });
+	await vi.waitUntil(() => requests.length > 0);
+	outdateAnswers();
+	answerLate('"first site"');
+	expect(await outcome).toBe('second site');
 });

@@ -34,6 +34,21 @@ export function shouldEnableCaching(path: string): boolean {
 	return !matches(path, applyFilters('native.disabled_caching_endpoints', uncachedEndpoints));
 }
 
+let mounts = 0;
+
+/** The host may have turned to another site: what it answers to earlier questions no longer counts. */
+export function outdateAnswers(): void {
+	mounts++;
+}
+
+/** What the host has at a path, of the site whose post is open when the answer comes. */
+async function get(path: string): Promise<unknown> {
+	const askedAt = mounts;
+	const answer = Promise.resolve(fetchRequest(path, shouldEnableCaching(path)));
+	await answer.catch(() => {});
+	return askedAt === mounts ? answer : get(path);
+}
+
 /** Has the host answer every request of the fetch registry. */
 export default function installFetchHandler(): void {
 	setFetchHandler(fetchFromHost);
@@ -54,9 +69,7 @@ async function fetchFromHost({ path = '', method = 'GET', data }: FetchOptions):
 
 		let isAnswered = false;
 		try {
-			const answer = await (method === 'GET'
-				? fetchRequest(path, shouldEnableCaching(path))
-				: postRequest(path, data));
+			const answer = await (method === 'GET' ? get(path) : postRequest(path, data));
 			isAnswered = true;
 			return typeof answer === 'string' ? JSON.parse(answer) : answer;
 		} catch (failure) {

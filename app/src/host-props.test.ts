@@ -40,9 +40,10 @@ it.each<[string, Record<string, unknown>, object, number]>([
 			initialData: { secret: 1 },
 			capabilities: 'secret',
 			translations: [],
+			galleryWithImageBlocks: 0,
 		},
 		{ ...defaults, initialTitle: '' },
-		4,
+		5,
 	],
 ])('%s from the host', (_, props, expected, complaints) => {
 	const editorProps = toEditorProps(readHostProps(props));

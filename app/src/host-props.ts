@@ -40,8 +40,8 @@ export interface EditorProps {
 	locale?: string;
 }
 
-/** The properties whose wrong kind would keep the editor from opening. */
-const kinds: Partial<Record<string, 'string' | 'object'>> = {
+/** The properties whose wrong kind would keep the editor from opening, or be taken for a choice. */
+const kinds: Partial<Record<string, 'string' | 'object' | 'boolean'>> = {
 	locale: 'string',
 	translations: 'object',
 	capabilities: 'object',
@@ -50,6 +50,7 @@ const kinds: Partial<Record<string, 'string' | 'object'>> = {
 	postType: 'string',
 	rawStyles: 'string',
 	rawFeatures: 'string',
+	galleryWithImageBlocks: 'boolean',
 	zephraState: 'object',
 };
 

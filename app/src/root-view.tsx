@@ -1,6 +1,7 @@
 import { Component, type ReactElement } from 'react';
 import { AppRegistry } from 'react-native';
 import { readHostProps } from './host-props';
+import { OneAtATime } from './one-at-a-time';
 import { startUp, type StartUpOptions } from './start-up';
 
 /** Makes the root view known to the host as "tessaro". */
@@ -9,7 +10,7 @@ export function registerTessaro(options: StartUpOptions = {}): void {
 	(globalThis as { vt?: object }).vt ??= {};
 
 	/** Reads the host's properties once, when it is mounted; later changes come as bridge events. */
-	class RootView extends Component<Record<string, unknown>> {
+	class StartedEditor extends Component<Record<string, unknown>> {
 		private readonly editor: ReactElement;
 
 		constructor(props: Record<string, unknown>) {
@@ -21,6 +22,12 @@ export function registerTessaro(options: StartUpOptions = {}): void {
 			return this.editor;
 		}
 	}
+
+	const RootView = (props: Record<string, unknown>) => (
+		<OneAtATime>
+			<StartedEditor {...props} />
+		</OneAtATime>
+	);
 
 	AppRegistry.registerComponent('tessaro', () => RootView);
 }

@@ -9,7 +9,7 @@ import { type PlatformName, setPlatform } from '@veltrane/keycodes';
 import { getTranslation } from '@veltrane/languages';
 import { cloneElement, type ReactElement } from 'react';
 import { AccessibilityInfo, I18nManager, LogBox, Platform } from 'react-native';
-import installFetchHandler from './fetch-handler';
+import installFetchHandler, { outdateAnswers } from './fetch-handler';
 import { type HostProps, toEditorProps } from './host-props';
 import { once } from './once';
 import { setupLocale, type PluginTranslation } from './setup-locale';
@@ -25,7 +25,8 @@ export interface StartUpOptions {
  * mount again in the same runtime, with another post or in another language; stores, hooks and
  * translations are still there then. So whatever is set up belongs here, under one of three heads:
  *
- * - cleared: what the last mount left of its post, and its language (`clearLastPost`, `setupLocale`);
+ * - cleared: what the last mount left of its post, and its language (`clearLastPost`, `setupLocale`),
+ *   and, as the post is opened, notices and all that is known of the site (`openPost`);
  * - at every mount: language, plug-in state, the blocks that this host grants, the properties;
  * - once in the runtime: `setUpRuntime`, `registerCoreBlocksOnce` and the set-ups of the plug-ins.
  */
@@ -45,6 +46,7 @@ export function startUp(
 
 function clearLastPost(): void {
 	dispatch(blockEditorStore).resetBlocks([]);
+	outdateAnswers();
 	// The settings that were open were those of one of its blocks.
 	dispatch(editPostStore).closeGeneralSidebar();
 }

@@ -1,5 +1,5 @@
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
-import type { EntityRecord, RecordKey } from '../entities/types';
+import type { EntityRecord } from '../entities/types';
 import type { Action } from '../state/actions';
 import type { Thunk } from './thunk';
 
@@ -22,18 +22,13 @@ export const openEntityRecord =
 			dispatch.finishResolution('getEntityRecord', [kind, name, recordId]);
 		});
 
-/** Forgets the records of an entity that were asked for, with their edits: who needs one asks the site again. */
-export const forgetEntityRecords =
-	(kind: string, name: string): Thunk =>
+/** Forgets all that the site has told, and all edits: who needs something asks again. */
+export const forgetSite =
+	(): Thunk =>
 	({ select, dispatch, registry }) =>
 		registry.batch(() => {
+			dispatch<Action>({ type: 'FORGET_SITE' });
 			for (const [selector, argumentLists] of Object.entries(select.getCachedResolvers())) {
-				for (const args of argumentLists.filter((each) => each[0] === kind && each[1] === name)) {
-					if (selector === 'getEntityRecord') {
-						const recordId = args[2] as RecordKey;
-						dispatch<Action>({ type: 'FORGET_ENTITY_RECORD', kind, name, recordId });
-					}
-					dispatch.invalidateResolution(selector, args);
-				}
+				argumentLists.forEach((args) => dispatch.invalidateResolution(selector, args));
 			}
 		});

@@ -71,4 +71,5 @@ export type Action =
 	| { type: 'RECEIVE_USER_PATTERN_CATEGORIES'; patternCategories: readonly EntityRecord[] }
 	| { type: 'RECEIVE_NAVIGATION_FALLBACK_ID'; fallbackId: RecordKey | undefined }
 	| { type: 'RECEIVE_DEFAULT_TEMPLATE'; query: EntityRecord; templateId: RecordKey }
+	| { type: 'FORGET_SITE' }
 	| { type: 'DO_NOTHING' };

@@ -51,6 +51,8 @@ export function entities(state: EntitiesState = initialState, action: Action): E
 				config: [...state.config, ...action.entities],
 				records: { ...state.records, ...prepareRecords(action.entities), ...state.records },
 			};
+		case 'FORGET_SITE':
+			return { config: state.config, records: prepareRecords(state.config) };
 		case 'UNDO':
 			return action.record.reduce((next, entry) => replay(next, entry, 'from'), state);
 		case 'REDO':

@@ -14,8 +14,10 @@ const hold =
 		initial: Value,
 		receive: (action: ActionOf<Type>, held: Value) => Value,
 	) =>
-	(held: Value = initial, action: Action): Value =>
-		action.type === type ? receive(action as ActionOf<Type>, held) : held;
+	(held: Value = initial, action: Action): Value => {
+		if (action.type === 'FORGET_SITE') return initial;
+		return action.type === type ? receive(action as ActionOf<Type>, held) : held;
+	};
 
 interface Users {
 	readonly byId: ByKey<EntityRecord>;

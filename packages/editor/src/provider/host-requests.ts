@@ -1,7 +1,7 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type ThemeSettings, getColorsAndGradients, getGlobalStyles } from '@veltrane/block-editor';
 import { followUploads } from '@veltrane/block-editor/uploads';
-import { createBlock, getBlockType, parse, pasteHandler, serialize } from '@veltrane/blocks';
+import { type Block, createBlock, getBlockType, parse, pasteHandler, serialize } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { doAction } from '@veltrane/hooks';
 import {
@@ -59,6 +59,13 @@ function getSource(mediaType: string, url: string): object {
 	return mediaType === 'image' ? { url } : { src: url };
 }
 
+/** While the post is typed as HTML, that text takes the place of all blocks afterwards: news goes into it. */
+function appendToText(blocks: readonly Block[]): void {
+	doAction('native.amend-html', (html: string) =>
+		[html, serialize(blocks)].filter(Boolean).join('\n\n'),
+	);
+}
+
 /** Does what the host asks of the open post, until the returned function is called. */
 export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const editor = registry.dispatch(editorStore);
@@ -68,7 +75,8 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const { getBlockIndex, getGlobalBlockCount, getSelectedBlockClientId } =
 		registry.select(blockEditorStore);
 
-	const uploads = followUploads(registry, () => getEditorMode() === 'text');
+	const isText = () => getEditorMode() === 'text';
+	const uploads = followUploads(registry, isText);
 	let known = opened;
 	const handOverPost = () => {
 		uploads.settle();
@@ -92,13 +100,18 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 			return;
 		}
 		const block = createBlock(name, { id: mediaId, ...getSource(mediaType, mediaUrl) });
-		if (getEditorMode() === 'text') {
-			// What is being typed takes the place of all blocks afterwards.
-			doAction('native.amend-html', (html: string) =>
-				[html, serialize(block)].filter(Boolean).join('\n\n'),
-			);
+		if (isText()) {
+			appendToText([block]);
 		} else {
 			blockEditor.insertBlock(block, getSelectedBlockIndex() + 1 || getGlobalBlockCount());
+		}
+	};
+
+	const replaceContent = ({ html }: HostEvents['updateHtml']) => {
+		if (isText()) {
+			doAction('native.amend-html', () => html);
+		} else {
+			editor.resetEditorBlocks(parse(html), { __unstableShouldCreateUndoLevel: false });
 		}
 	};
 
@@ -121,7 +134,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 			getEditedPostAttribute('title'),
 			pasteHandler({ plainText: content }),
 			(title) => editor.editPost({ title }),
-			(blocks) => blockEditor.insertBlocks(blocks, undefined, undefined, false),
+			(blocks) => isText() ? appendToText(blocks) : blockEditor.insertBlocks(blocks, undefined, undefined, false),
 		);
 		editor.togglePostTitleSelection(false);
 	};
@@ -140,9 +153,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		subscribeParentGetHtml(handOverPost),
 		subscribeParentToggleHTMLMode(toggleMode),
 		subscribeSetTitle(({ title }) => editor.editPost({ title })),
-		subscribeUpdateHtml(({ html }) =>
-			editor.resetEditorBlocks(parse(html), { __unstableShouldCreateUndoLevel: false }),
-		),
+		subscribeUpdateHtml(replaceContent),
 		subscribeReplaceBlock(({ html, clientId }) => blockEditor.replaceBlock(clientId, parse(html))),
 		subscribeMediaAppend(appendMedia),
 		subscribeUpdateEditorSettings(updateSettings),

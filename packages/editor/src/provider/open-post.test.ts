@@ -77,6 +77,27 @@ it('leaves nothing of the last post behind, unless it goes on with it after a fa
 	expect(hasEditorUndo()).toBe(false);
 });
 
+it("forgets the last post's notices, list settings and records, unless it goes on with it", () => {
+	const { registry, open } = createEditor();
+	const core = registry.select(coreStore);
+	const getLeft = () => [
+		registry.select(noticesStore).getNotices().length,
+		registry.select(blockEditorStore).getBlockListSettings('list'),
+		core.hasFinishedResolution('getEntityRecord', ['root', 'media', 12]),
+		core.hasEntityRecords('root', 'media'),
+	];
+	open(createPost('One'));
+	registry.dispatch(noticesStore).createSuccessNotice('Saved', { type: 'snackbar' });
+	registry.dispatch(blockEditorStore).updateBlockListSettings('list', { templateLock: 'all' });
+	registry.dispatch(coreStore).receiveEntityRecords('root', 'media', [{ id: 12 }], {});
+	registry.dispatch(coreStore).finishResolution('getEntityRecord', ['root', 'media', 12]);
+
+	open(createPost('One'), { recovery: true });
+	expect(getLeft()).toEqual([1, { templateLock: 'all' }, true, true]);
+	open(createPost('Two'));
+	expect(getLeft()).toEqual([0, undefined, false, false]);
+});
+
 it('stays open when the post before it is closed late', () => {
 	const { registry, open, read } = createEditor();
 	const closeFirst = open(createPost('One'));

@@ -38,11 +38,8 @@ export function openPost(registry: Registry, opening: Opening): () => void {
 			editor.setEditedPost(post.type, post.id);
 			return;
 		}
-		// They may have changed since the last post, which may have been another site's.
-		core.forgetEntityRecords('postType', 'vt_block');
+		forgetLastPost(registry);
 		core.openEntityRecord('postType', post.type, post);
-		registry.dispatch(blockEditorStore).clearSelectedBlock();
-		editor.togglePostTitleSelection(false);
 		setUpEditor(registry, opening);
 	});
 	return () => {
@@ -51,6 +48,17 @@ export function openPost(registry: Registry, opening: Opening): () => void {
 			editor.setEditedPost(null, null);
 		}
 	};
+}
+
+function forgetLastPost(registry: Registry): void {
+	// It may have been another site's, and its own has changed since.
+	unlock(registry.dispatch(coreStore)).forgetSite();
+	const blockEditor = unlock(registry.dispatch(blockEditorStore));
+	blockEditor.clearSelectedBlock();
+	blockEditor.forgetBlockListSettings();
+	registry.dispatch(editorStore).togglePostTitleSelection(false);
+	const { removeNotices } = registry.dispatch(noticesStore);
+	removeNotices(registry.select(noticesStore).getNotices().map(({ id }) => id));
 }
 
 /** Sets the editor up for a post whose record is there, and tells of a newer version that the site has. */

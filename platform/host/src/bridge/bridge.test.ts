@@ -148,12 +148,17 @@ test.each([
 	['connectionStatusChange', wrapper.subscribeConnectionStatus],
 	['preferredColorScheme', wrapper.subscribePreferredColorScheme],
 ] as const)('the event "%s" reaches its subscribers on every system', (name, subscribe) => {
+	// All that any event needs; what is empty or false is there all the same.
+	const payload = {
+		title: '', html: '', clientId: '', message: '', content: '', mediaType: '', mediaUrl: '',
+		mediaId: 0, featuredImageId: 0, isConnected: false, isPreferredColorSchemeDark: false,
+	};
 	for (platform of ['ios', 'android', 'web']) {
 		const listener = vi.fn();
 		const subscription = subscribe(listener);
-		(emit as (event: string, payload: object) => void)(name, { platform });
+		(emit as (event: string, payload: object) => void)(name, payload);
 		subscription.remove();
-		expect(listener.mock.calls).toEqual([[{ platform }]]);
+		expect(listener.mock.calls).toEqual([[payload]]);
 	}
 });
 

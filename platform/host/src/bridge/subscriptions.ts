@@ -1,10 +1,13 @@
 import { device } from '../device';
 import type { HostEventListener, HostEventName, Subscription } from './contract';
+import { isComplete } from './payloads';
 
 const subscribeTo =
 	<Name extends HostEventName>(name: Name) =>
 	(listener: HostEventListener<Name>): Subscription =>
-		device.addListener(name, listener);
+		device.addListener(name, (payload) => {
+			if (isComplete(name, payload)) listener(payload);
+		});
 
 export const subscribeParentGetHtml = subscribeTo('requestGetHtml');
 export const subscribeParentToggleHTMLMode = subscribeTo('toggleHTMLMode');

@@ -6,6 +6,7 @@ export {
 	clearBlockRemovalPrompt,
 	deleteStyleOverride,
 	expandBlock,
+	forgetBlockListSettings,
 	hideBlockInterface,
 	setBlockRemovalRules,
 	setLastFocus,

@@ -50,6 +50,8 @@ export const updateBlockListSettings = (
 	settings?: BlockListSettings | null,
 ): Action => ({ type: 'UPDATE_BLOCK_LIST_SETTINGS', clientId, settings });
 
+export const forgetBlockListSettings = (): Action => ({ type: 'FORGET_BLOCK_LIST_SETTINGS' });
+
 export const setHasControlledInnerBlocks = (
 	clientId: string,
 	hasControlledInnerBlocks: boolean,

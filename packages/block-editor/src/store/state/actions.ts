@@ -101,6 +101,7 @@ export type Action =
 			clientId: string | Readonly<Record<string, BlockListSettings | null | undefined>>;
 			settings?: BlockListSettings | null;
 	  }
+	| { type: 'FORGET_BLOCK_LIST_SETTINGS' }
 	| { type: 'UPDATE_SETTINGS'; settings: Partial<BlockEditorSettings>; reset?: boolean }
 	| { type: 'SET_TEMPLATE_VALIDITY'; isValid: boolean }
 	| { type: 'SET_EDITOR_MODE'; mode: EditorMode }

@@ -85,6 +85,8 @@ export const blockListSettings: Reducer<Readonly<Record<string, BlockListSetting
 			}
 			return next;
 		}
+		case 'FORGET_BLOCK_LIST_SETTINGS':
+			return {};
 		case 'UPDATE_BLOCK_LIST_SETTINGS': {
 			const updates =
 				typeof action.clientId === 'string'

@@ -1,0 +1,98 @@
+import { installHost } from '@veltrane/host';
+import { AppRegistry } from 'react-native';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import '..';
+
+const provideToNative_Html = vi.fn();
+const editorDidMount = vi.fn();
+const answered: Record<string | symbol, unknown> = { provideToNative_Html, editorDidMount };
+const { emit } = installHost(
+	new Proxy({}, { get: (_, name) => answered[name] ?? (() => new Promise(() => {})) }),
+);
+
+const paragraph = (html: string) => `<!-- vt:paragraph -->\n<p>${html}</p>\n<!-- /vt:paragraph -->`;
+
+const unmounts: (() => void)[] = [];
+afterEach(() => {
+	unmounts.splice(0).forEach((unmount) => unmount());
+	vi.restoreAllMocks();
+});
+
+/** Opens a post as HTML, beside whatever is open. */
+async function mount(text: string) {
+	vi.spyOn(console, 'log').mockReturnValue(undefined);
+	const rootTag = document.body.appendChild(document.createElement('div'));
+	rootTag.style.cssText = 'position:fixed;inset:0;display:flex';
+	const initialProps = { initialData: paragraph(text), initialHtmlModeEnabled: true };
+	editorDidMount.mockClear();
+	const root = AppRegistry.runApplication('tessaro', { initialProps, rootTag: rootTag as never });
+	await expect.poll(() => editorDidMount).toHaveBeenCalledOnce();
+	unmounts.push(() => {
+		(root as unknown as { unmount(): void }).unmount();
+		rootTag.remove();
+	});
+}
+
+const content = page.getByLabelText('html-view-content');
+
+/** The HTML of each answer to one request. */
+function requestHtml(): string[] {
+	provideToNative_Html.mockClear();
+	emit('requestGetHtml');
+	return provideToNative_Html.mock.calls.map(([html]) => html);
+}
+
+async function leaveHtmlMode() {
+	emit('toggleHTMLMode');
+	await expect.element(page.getByTestId('post-title')).toBeVisible();
+}
+
+it('lets only the latest of two mounted posts write and answer', async () => {
+	await mount('First');
+	await userEvent.fill(content, paragraph('Typed into the first'));
+	await mount('Second');
+	expect(requestHtml()).toEqual([paragraph('Second')]);
+	unmounts.shift()!();
+	expect(requestHtml()).toEqual([paragraph('Second')]);
+	await leaveHtmlMode();
+	expect(requestHtml()).toEqual([paragraph('Second')]);
+});
+
+it.each([
+	['onContentUpdate', { content: 'Two\n\nThree' }, ['Typed', 'Two', 'Three']],
+	['updateHtml', { html: paragraph('New') }, ['New']],
+] as const)('carries out "%s" while HTML is being typed', async (name, payload, texts) => {
+	const expected = [texts.map(paragraph).join('\n\n')];
+	await mount('One');
+	await userEvent.fill(content, paragraph('Typed'));
+	emit(name, payload as never);
+	expect(requestHtml()).toEqual(expected);
+	await leaveHtmlMode();
+	expect(requestHtml()).toEqual(expected);
+});
+
+it('refuses events that lack their field, each in one line', async () => {
+	await mount('One');
+	await leaveHtmlMode();
+	const warn = vi.spyOn(console, 'warn').mockReturnValue(undefined);
+	const events = [
+		['updateHtml', {}],
+		['updateHtml', undefined],
+		['setTitle', { title: null }],
+		['onContentUpdate', { content: 7 }],
+		['mediaAppend', { mediaType: 'image', mediaId: 1 }],
+		['replaceBlock', { clientId: 'a' }],
+		['showNotice', {}],
+		['updateEditorSettings', null],
+		['updateCapabilities', undefined],
+	] as const;
+	for (const [name, payload] of events) emit(name, payload as never);
+	expect(warn).toHaveBeenCalledTimes(events.length);
+	requestHtml();
+	expect(provideToNative_Html.mock.lastCall?.slice(0, 3)).toEqual([
+		paragraph('One'),
+		'Welcome to Tessaro!',
+		false,
+	]);
+});

@@ -1,0 +1,47 @@
+import type { HostEventName, HostEvents } from './contract';
+
+/** "any" where hosts in the field differ, as between numbers and texts for ids. */
+type Kind = 'string' | 'any';
+
+/** The events that need a payload, and the fields of it without which they make no sense. */
+const required: { [Name in HostEventName]?: Partial<Record<keyof HostEvents[Name], Kind>> } = {
+	setTitle: { title: 'string' },
+	updateHtml: { html: 'string' },
+	replaceBlock: { html: 'string', clientId: 'string' },
+	mediaAppend: { mediaType: 'string', mediaId: 'any', mediaUrl: 'string' },
+	updateEditorSettings: {},
+	updateCapabilities: {},
+	showNotice: { message: 'string' },
+	onContentUpdate: { content: 'string' },
+	mediaUpload: { mediaId: 'any' },
+	mediaSave: { mediaId: 'any' },
+	featuredImageIdNativeUpdated: { featuredImageId: 'any' },
+	connectionStatusChange: { isConnected: 'any' },
+	preferredColorScheme: { isPreferredColorSchemeDark: 'any' },
+};
+
+function findLack(name: HostEventName, payload: unknown): string | undefined {
+	const fields = required[name];
+	if (!fields) return undefined;
+	if (typeof payload !== 'object' || payload === null) return 'payload';
+	const lacking = Object.entries(fields).find(([field, kind]) => {
+		const value: unknown = Reflect.get(payload, field);
+		return kind === 'any' ? value == null : typeof value !== kind;
+	});
+	return lacking && `usable "${lacking[0]}"`;
+}
+
+/** An event comes to each of its listeners, and is worth one line. */
+let lastLine: string | undefined;
+
+/** Whether an event has all that it needs; the log names what it lacks. */
+export function isComplete(name: HostEventName, payload: unknown): boolean {
+	const lack = findLack(name, payload);
+	const line = lack && `The host's event "${name}" is refused: it has no ${lack}.`;
+	if (line && line !== lastLine) {
+		console.warn(line);
+		lastLine = line;
+		queueMicrotask(() => (lastLine = undefined));
+	}
+	return !lack;
+}
