@@ -98,25 +98,16 @@ test('undo and redo pass over an upload, and never bring back a file that the ho
 });
 
 test('an upload ends in its own block, wherever that is and whatever is selected', async () => {
-	// The list keeps its first rows, and takes away others that are far from what shows.
-	const before = Array.from({ length: 12 }, (_, index) => paragraph(`Text ${index}`));
-	const space =
-		'<!-- vt:spacer {"height":"12000px"} -->\n<div style="height:12000px" aria-hidden="true" class="vt-block-spacer"></div>\n<!-- /vt:spacer -->';
+	// A long post takes away the rows that are far from what shows, but for the selected one.
+	const between = Array.from({ length: 100 }, (_, index) => paragraph(`Text ${index}`));
 	const { host, html, mediaId, finish, requests } = await openUploading({
-		html: [...before, EMPTY, space, paragraph('End')].join('\n\n'),
+		html: [EMPTY, ...between, paragraph('End')].join('\n\n'),
 	});
 	host.emit('mediaUpload', { mediaId, state: 1, progress: 0.4 });
 	await expect.element(page.getByTestId('spinner')).toBeVisible();
-	await expect
-		.poll(() => {
-			for (let node = page.getByText('Text 1').first().element().parentElement; node;) {
-				node.scrollTop = 1e6;
-				node = node.parentElement;
-			}
-			return page.getByTestId('spinner').query();
-		})
-		.toBeNull();
+	page.getByLabelText('block-list').element().scrollTop = 1e6;
 	await tapAfter('End');
+	await expect.element(page.getByTestId('spinner')).not.toBeInTheDocument();
 	finish();
 	await expect.poll(html).toContain(ON_SITE);
 	expect((await html()).match(/vt-image/g)).toHaveLength(1);
