@@ -104,7 +104,10 @@ it.each<[string, string, Answer[], number[], unknown]>([
 
 it('asks again for what the host answers after another post was mounted', async () => {
 	let answerLate!: (answer: string) => void;
-	answers = [{ gives: new Promise((resolve) => (answerLate = resolve)) }, { gives: '"second site"' }];
+	answers = [
+		{ gives: new Promise((resolve) => (answerLate = resolve)) },
+		{ gives: '"second site"' },
+	];
 	const outcome = apiFetch({ path: '/vt/v2/media/12' });
 	await vi.waitUntil(() => requests.length > 0);
 	outdateAnswers();

@@ -123,7 +123,10 @@ scenario('mounts no item anew when a long list is left by Enter', async () => {
 
 scenario('mounts few of the pictures of a large gallery', async () => {
 	const pictures = texts(300).map((_, at) =>
-		block('image', `<figure class="vt-block-image"><img src="https://a.example/${at}.jpg" alt=""/></figure>`),
+		block(
+			'image',
+			`<figure class="vt-block-image"><img src="https://a.example/${at}.jpg" alt=""/></figure>`,
+		),
 	);
 	const classes = 'vt-block-gallery has-nested-images columns-default is-cropped';
 	await open(block('gallery', `<figure class="${classes}">${postOf(...pictures)}</figure>`));

@@ -1,7 +1,14 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type ThemeSettings, getColorsAndGradients, getGlobalStyles } from '@veltrane/block-editor';
 import { followUploads } from '@veltrane/block-editor/uploads';
-import { type Block, createBlock, getBlockType, parse, pasteHandler, serialize } from '@veltrane/blocks';
+import {
+	type Block,
+	createBlock,
+	getBlockType,
+	parse,
+	pasteHandler,
+	serialize,
+} from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { doAction } from '@veltrane/hooks';
 import {
@@ -134,7 +141,10 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 			getEditedPostAttribute('title'),
 			pasteHandler({ plainText: content }),
 			(title) => editor.editPost({ title }),
-			(blocks) => isText() ? appendToText(blocks) : blockEditor.insertBlocks(blocks, undefined, undefined, false),
+			(blocks) =>
+				isText()
+					? appendToText(blocks)
+					: blockEditor.insertBlocks(blocks, undefined, undefined, false),
 		);
 		editor.togglePostTitleSelection(false);
 	};

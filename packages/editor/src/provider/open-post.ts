@@ -58,7 +58,12 @@ function forgetLastPost(registry: Registry): void {
 	blockEditor.forgetBlockListSettings();
 	registry.dispatch(editorStore).togglePostTitleSelection(false);
 	const { removeNotices } = registry.dispatch(noticesStore);
-	removeNotices(registry.select(noticesStore).getNotices().map(({ id }) => id));
+	removeNotices(
+		registry
+			.select(noticesStore)
+			.getNotices()
+			.map(({ id }) => id),
+	);
 }
 
 /** Sets the editor up for a post whose record is there, and tells of a newer version that the site has. */

@@ -150,8 +150,17 @@ test.each([
 ] as const)('the event "%s" reaches its subscribers on every system', (name, subscribe) => {
 	// All that any event needs; what is empty or false is there all the same.
 	const payload = {
-		title: '', html: '', clientId: '', message: '', content: '', mediaType: '', mediaUrl: '',
-		mediaId: 0, featuredImageId: 0, isConnected: false, isPreferredColorSchemeDark: false,
+		title: '',
+		html: '',
+		clientId: '',
+		message: '',
+		content: '',
+		mediaType: '',
+		mediaUrl: '',
+		mediaId: 0,
+		featuredImageId: 0,
+		isConnected: false,
+		isPreferredColorSchemeDark: false,
 	};
 	for (platform of ['ios', 'android', 'web']) {
 		const listener = vi.fn();

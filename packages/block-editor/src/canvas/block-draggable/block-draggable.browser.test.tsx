@@ -29,7 +29,9 @@ const placeOf = (text: string) => pointOn(shown(text).element(), { x: 20, y: 10 
 /** Waits until the line shows that the block would land near a height of the screen. */
 const lineComesTo = (y: number) =>
 	expect
-		.poll(() => line().style.opacity === '1' && Math.abs(line().getBoundingClientRect().top - y) < 30)
+		.poll(
+			() => line().style.opacity === '1' && Math.abs(line().getBoundingClientRect().top - y) < 30,
+		)
 		.toBe(true);
 
 async function pickUp(text: string): Promise<Finger> {

@@ -1,14 +1,15 @@
-import { KeyboardAwareFlatList, type KeyboardAwareListHandle, alignmentHelpers } from '@veltrane/components';
+import {
+	KeyboardAwareFlatList,
+	type KeyboardAwareListHandle,
+	alignmentHelpers,
+} from '@veltrane/components';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { type ReactNode, useCallback, useMemo, useLayoutEffect, useRef, useState } from 'react';
 import { type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
 import { ContainerAppender } from '../appender';
 import { BlockDraggableWrapper } from '../block-draggable';
 import { store } from '../../store';
-import {
-	BlockListProvider,
-	DEFAULT_BLOCK_LIST_CONTEXT,
-} from './block-list-context';
+import { BlockListProvider, DEFAULT_BLOCK_LIST_CONTEXT } from './block-list-context';
 import { EmptyListAppender } from './empty-list-appender';
 import { BlockListFooter } from './footer';
 import { BlockListItemCell } from './item-cell';
@@ -78,7 +79,14 @@ export function BlockList(props: BlockListProps): ReactNode {
 	const [blockWidth, measuring] = useListWidth(isRootList, props.blockWidth, maxWidth);
 	const hasInnerAppender = Boolean(renderAppender) && clientIds.length > 0;
 
-	const inside = { ...props, clientIds, blockWidth, marginVertical, marginHorizontal, hasInnerAppender };
+	const inside = {
+		...props,
+		clientIds,
+		blockWidth,
+		marginVertical,
+		marginHorizontal,
+		hasInnerAppender,
+	};
 	return (
 		<View
 			style={[

@@ -4,7 +4,10 @@ import { enterField, isInside, moveCaret, offsetToShow, partAround } from './car
 import type { Frame, Part } from './caret';
 
 /** What the views of a phone, like the elements of a browser, tell of themselves. */
-export type NativeView = Pick<Element, 'getBoundingClientRect' | 'isConnected' | 'scrollTop' | 'scrollHeight' | 'clientHeight'> &
+export type NativeView = Pick<
+	Element,
+	'getBoundingClientRect' | 'isConnected' | 'scrollTop' | 'scrollHeight' | 'clientHeight'
+> &
 	Pick<View, 'measure'>;
 
 export interface List {

@@ -19,7 +19,9 @@ const scrolls = vi.fn<Element['scroll']>();
 beforeEach(() => {
 	scrolls.mockClear();
 	const { scroll } = Element.prototype;
-	const spy = vi.spyOn(Element.prototype, 'scroll').mockImplementation(scrolls.mockImplementation(scroll));
+	const spy = vi
+		.spyOn(Element.prototype, 'scroll')
+		.mockImplementation(scrolls.mockImplementation(scroll));
 	({ tell } = mockKeyboard());
 	return () => spy.mockRestore();
 });
@@ -86,7 +88,7 @@ const arrival = () =>
 		})
 		.toBeLessThan(1);
 
-async function expectToCome(isSo: () => boolean) {
+async function until(isSo: () => boolean) {
 	await expect.poll(isSo).toBe(true);
 	await arrival();
 }
@@ -98,14 +100,14 @@ it('keeps the touched line of a high field above the keyboard, and what is typed
 	await tap(HIGH, 650);
 	expect(caretBottom(HIGH)).toBeGreaterThan(KEYBOARD_TOP);
 	keyboard(KEYBOARD_TOP);
-	await expectToCome(() => inView(caretBottom(HIGH)));
+	await until(() => inView(caretBottom(HIGH)));
 	await userEvent.keyboard('{Enter}'.repeat(25));
-	await expectToCome(() => inView(caretBottom(HIGH)));
+	await until(() => inView(caretBottom(HIGH)));
 	await userEvent.keyboard('{Backspace}'.repeat(25));
-	await expectToCome(() => inView(caretBottom(HIGH)));
+	await until(() => inView(caretBottom(HIGH)));
 
 	keyboard(null);
-	await expectToCome(() => scroller().clientHeight === 844);
+	await until(() => scroller().clientHeight === 844);
 });
 
 /** As on a phone, where the focus doesn't scroll by itself. */
@@ -116,12 +118,12 @@ it('follows the focus to a field that nobody touched', async () => {
 	scroller().scrollTop = 1e4;
 	await tap('row 12');
 	keyboard(KEYBOARD_TOP);
-	await expectToCome(() => inView(box('row 12').top + 20));
+	await until(() => inView(box('row 12').top + 20));
 	focus('row 19');
-	await expectToCome(() => inView(box('row 19').top + 20));
+	await until(() => inView(box('row 19').top + 20));
 	// The end of the high field is nearest to where the caret was.
 	focus(HIGH);
-	await expectToCome(() => inView(box(HIGH).bottom));
+	await expect.poll(() => box(HIGH).bottom).toSatisfy(inView);
 });
 
 it('stays with the caret when the screen turns or content comes before it', async () => {
@@ -130,9 +132,9 @@ it('stays with the caret when the screen turns or content comes before it', asyn
 	scroller().scrollTop = 900;
 	await tap('row 5');
 	page.style.height = '300px';
-	await expectToCome(isSeen);
+	await until(isSeen);
 	await draw(<List picture={400} />);
-	await expectToCome(isSeen);
+	await expect.poll(isSeen).toBe(true);
 });
 
 it('leaves alone who has scrolled away, until the next line is typed', async () => {
@@ -142,7 +144,7 @@ it('leaves alone who has scrolled away, until the next line is typed', async () 
 	await layoutAfter(() => draw(<List picture={100} />));
 	expect(scrolls).not.toHaveBeenCalled();
 	await userEvent.keyboard('{Enter}');
-	await expectToCome(() => box('row 0').top >= 0);
+	await until(() => box('row 0').top >= 0);
 });
 
 it.each([{ scrollEnabled: false }, { shouldPreventAutomaticScroll: () => true }])(
@@ -159,7 +161,7 @@ it('scrolls to a view, and tells of every scroll', async () => {
 	const onScroll = vi.fn();
 	await draw(<List onScroll={({ contentOffset }) => onScroll(contentOffset.y)} />);
 	handle.current!.scrollToElement({ current: field('row 19').element() as never });
-	await expectToCome(() => box('row 19').bottom <= 844 - TOOLBAR);
+	await until(() => box('row 19').bottom <= 844 - TOOLBAR);
 	await expect.poll(() => onScroll.mock.lastCall).toEqual([scroller().scrollTop]);
 });
 

@@ -109,17 +109,19 @@ export function NearRows({
 		<>
 			{!isWhole && <View ref={head} onLayout={follow} />}
 			{lines.flatMap(({ line, gap }) =>
-				items.slice(line * perLine, (line + 1) * perLine).map((item) => (
-					<Row
-						key={item}
-						{...{ item, gap, renderItem, Cell, mounted }}
-						heldHeight={
-							!mounted.has(item) && tops[line + 1]! <= (reach.seenFrom ?? -1)
-								? getHeight(line)
-								: undefined
-						}
-					/>
-				)),
+				items
+					.slice(line * perLine, (line + 1) * perLine)
+					.map((item) => (
+						<Row
+							key={item}
+							{...{ item, gap, renderItem, Cell, mounted }}
+							heldHeight={
+								!mounted.has(item) && tops[line + 1]! <= (reach.seenFrom ?? -1)
+									? getHeight(line)
+									: undefined
+							}
+						/>
+					)),
 			)}
 			{rest > 0 && <View style={{ width: '100%', height: rest }} />}
 		</>
@@ -165,7 +167,8 @@ const Row = memo(function Row({ item, gap, heldHeight, renderItem, Cell, mounted
 		};
 	}, [item, mounted, viewport]);
 	useEffect(() => {
-		const timer = minHeight === undefined ? undefined : setTimeout(setMinHeight, SETTLING, undefined);
+		const timer =
+			minHeight === undefined ? undefined : setTimeout(setMinHeight, SETTLING, undefined);
 		return () => clearTimeout(timer);
 	}, [minHeight]);
 	const content = useMemo(() => renderItem(item), [renderItem, item]);

@@ -132,7 +132,10 @@ export function createViewport({ getView, scrollTo }: Scroller) {
 			goal = undefined;
 			if (!list?.clientHeight) return false;
 			const { top, height } = measure(view, list);
-			const [above, below] = [list.scrollTop - top - height, top - list.scrollTop - list.clientHeight];
+			const [above, below] = [
+				list.scrollTop - top - height,
+				top - list.scrollTop - list.clientHeight,
+			];
 			// What lies just beyond the edge, as a new line does, is scrolled to like any caret.
 			if (Math.max(above, below) < SCROLL_STEP) return false;
 			goTo(view, list);
