@@ -1,8 +1,10 @@
-import { BlockToolbar, InspectorControls, store as blockEditorStore } from '@veltrane/block-editor';
+import { BlockToolbar } from '@veltrane/block-editor';
+import { BlockInspector, useGlobalStylesOutput } from '@veltrane/block-editor/browser';
 import { Button, DropdownMenu, MenuGroup, MenuItem, PanelBody } from '@veltrane/components/browser';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import {
 	type CloseSavePanel,
+	GlobalStylesProvider,
 	PostPublishButton,
 	PostTaxonomies,
 	store,
@@ -104,7 +106,7 @@ const Settings = () => (
 		icon={cog}
 		isActiveByDefault
 	>
-		<BlockSettings />
+		<BlockInspector />
 		<PanelBody>
 			<Panels.PostCardPanel actions={<Panels.PostActions />} />
 			<Panels.PrivatePostExcerptPanel />
@@ -123,13 +125,7 @@ const Settings = () => (
 	</Panels.ComplementaryArea>
 );
 
-/** Blocks whose settings are made for a browser; those of the others are rows of a phone's sheet. */
-const HAS_PANEL = /^core\/(archives|categories|latest-comments|rss|table|tag-cloud|text-columns)$/;
-
-function BlockSettings() {
-	const name = useSelect((select) => select(blockEditorStore).getSelectedBlock()?.name, []);
-	return HAS_PANEL.test(name ?? '') && <InspectorControls.Slot />;
-}
+const Canvas = () => <Panels.VisualEditor autoFocus styles={useGlobalStylesOutput()[0]} />;
 
 /** The least of a shell for browsers: it sets the editor's panels around its canvas. */
 export function Shell() {
@@ -152,7 +148,9 @@ export function Shell() {
 				{isInserting && <Panels.InserterSidebar />}
 				{isListing && <Panels.ListViewSidebar />}
 				<div className="shell__canvas">
-					<Panels.VisualEditor autoFocus />
+					<GlobalStylesProvider>
+<Canvas />
+</GlobalStylesProvider>
 					<Notices />
 				</div>
 				<Panels.ComplementaryArea.Slot scope="core" />

@@ -214,7 +214,5 @@ it('edits the blocks that only a browser has: a table, and a feed that the site 
 	expect(site.log.findLast((line) => line.includes('core/rss'))).toMatch(
 		/feedURL%5D=http%3A%2F%2Fexample.*post_id=106/,
 	);
-	// Each block's frame is the phone's too: a button that is named after the block, not its text.
-	const barriers = await findBarriers();
-	expect(barriers.filter((barrier) => !/Block\. Row \d/.test(barrier))).toEqual([]);
+	expect(await findBarriers()).toEqual([]);
 });

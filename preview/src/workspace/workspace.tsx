@@ -8,9 +8,10 @@ import { dispatch } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import { EditorKeyboardShortcutsRegister, EditorProvider } from '@veltrane/editor/browser';
 import { store as preferencesStore } from '@veltrane/preferences';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { themeStyles } from '../host/site/rest/theme-styles';
 import { Shell } from './shell';
 
 registerCoreBlocks();
@@ -20,11 +21,18 @@ Object.assign(globalThis, { IS_TESSARO_PLUGIN: true });
 
 const settings = {
 	supportsLayout: true,
-	__experimentalFeatures: { layout: { contentSize: '640px' } },
+	__experimentalFeatures: themeStyles.settings,
 };
 
+interface WorkspaceProps {
+	type?: string;
+	id: number | string;
+	/** Further views over the editor's stores. */
+	children?: ReactNode;
+}
+
 /** A post of the connected site, open in a browser's editor. */
-export function Workspace({ type = 'post', id }: { type?: string; id: number | string }) {
+export function Workspace({ type = 'post', id, children }: WorkspaceProps) {
 	const post = useSelect(
 		(select) => select(coreStore).getEntityRecord('postType', type, id),
 		[type, id],
@@ -41,6 +49,7 @@ export function Workspace({ type = 'post', id }: { type?: string; id: number | s
 							<EditorProvider post={shown} settings={settings}>
 								<EditorKeyboardShortcutsRegister />
 								<Shell />
+{children}
 							</EditorProvider>
 						</SlotFillProvider>
 					</GestureHandlerRootView>

@@ -1,3 +1,5 @@
+import './inspector/register';
+
 export * from './styles';
 export {
 	ExperimentalBlockCanvas,
@@ -18,6 +20,10 @@ export { downloadBlob } from './media/download-blob';
 export { MediaPlaceholder } from './media/media-placeholder';
 export { MediaReplaceFlow } from './media/media-replace-flow';
 export { type LibraryMedia, uploadFile } from './media/upload';
+export { BlockInspector } from './inspector/block-inspector';
+export { InspectorControls } from './inspector/inspector-controls';
+export { GridItemResizer } from './overlays/grid-item-resizer';
+export { BlockPopover } from './overlays/block-popover';
 export { InserterLibrary } from './sidebars/inserter-library';
 export { ListView } from './sidebars/list-view';
 export type { Layout } from '../styles/layout';

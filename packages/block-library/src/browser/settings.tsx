@@ -1,4 +1,4 @@
-import { InspectorControls } from '@veltrane/block-editor';
+import { InspectorControls } from '@veltrane/block-editor/browser';
 import { PanelBody, RangeControl, ToggleControl } from '@veltrane/components/browser';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';

@@ -2,9 +2,9 @@ import {
 	BlockAlignmentToolbar,
 	BlockControls,
 	type BlockEditProps,
-	InspectorControls,
 	RichText,
 } from '@veltrane/block-editor';
+import { InspectorControls } from '@veltrane/block-editor/browser';
 import { PanelBody } from '@veltrane/components/browser';
 import { deprecated } from '@veltrane/deprecated';
 import { __, sprintf } from '@veltrane/i18n';

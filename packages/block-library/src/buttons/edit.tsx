@@ -33,6 +33,7 @@ export function ButtonsEdit({
 	isSelected,
 	onRemove,
 	setAttributes,
+	__unstableLayoutClassNames,
 }: BlockEditProps<SupportAttributes>): ReactNode {
 	const { insertBlock } = useDispatch(store);
 	const { hasOneButton, isButtonSelected } = useSelect(
@@ -55,7 +56,7 @@ export function ButtonsEdit({
 	const side = SIDES.find((each) => each === layout.justifyContent);
 	return (
 		<>
-			{isSelected && (
+			{isSelected && !__unstableLayoutClassNames && (
 				<BlockControls group="block">
 					<JustifyContentControl
 						allowedControls={SIDES}

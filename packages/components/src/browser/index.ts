@@ -102,6 +102,7 @@ export {
 	Modal,
 	type ModalProps,
 } from './overlays/modal';
+export { PinnedPopover, type PinnedPopoverProps } from './overlays/pinned-popover';
 export { Popover, type PopoverProps } from './overlays/popover';
 export { Tooltip } from './overlays/tooltip';
 

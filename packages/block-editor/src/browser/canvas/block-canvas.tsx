@@ -1,6 +1,8 @@
+import { PinnedPopover } from '@veltrane/components/browser';
 import { clsx } from 'clsx';
 import type { CSSProperties, ReactNode, Ref } from 'react';
 import type { EditorStyle } from '../../styles/sheet/output';
+import { CANVAS_SLOT } from '../overlays/block-popover';
 import { EditorStyles } from '../styles/editor-styles';
 import './canvas.css';
 
@@ -39,6 +41,7 @@ export function ExperimentalBlockCanvas({
 				style={{ zoom: scale === 'default' ? ZOOMED_OUT : scale }}
 			>
 				{children}
+				<PinnedPopover.Slot name={CANVAS_SLOT} />
 			</div>
 		</div>
 	);

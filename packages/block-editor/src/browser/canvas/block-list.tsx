@@ -1,34 +1,13 @@
 import { addFilter } from '@veltrane/hooks';
 import { clsx } from 'clsx';
-import { type ComponentType, createContext, useContext } from 'react';
 import { BlockList as Rows } from '../../canvas/block-list';
+import { IsInPage } from '../../edit-context/is-in-page';
 import { type Layout, LayoutProvider, defaultLayout } from '../../styles/layout';
-import { useBlockRefProvider } from './block-refs';
+import { withBlockElement, withoutBoxStyle } from './block-element';
 import './canvas.css';
 
-const IsInDocument = createContext(false);
-
-// Links and style rules find a block's element by these attributes, views by the block references.
-addFilter(
-	'editor.BlockListBlock',
-	'core/block-editor/block-element',
-	(Block: ComponentType<{ clientId: string }>) =>
-		function BlockElement(props: { clientId: string }) {
-			const ref = useBlockRefProvider(props.clientId);
-			return useContext(IsInDocument) ? (
-				<div
-					ref={ref}
-					id={`block-${props.clientId}`}
-					data-block={props.clientId}
-					className="block-editor-block-list__block"
-				>
-					<Block {...props} />
-				</div>
-			) : (
-				<Block {...props} />
-			);
-		},
-);
+addFilter('editor.BlockListBlock', 'core/block-editor/block-element', withBlockElement);
+addFilter('editor.BlockEdit', 'core/block-editor/block-element', withoutBoxStyle);
 
 /** The post's blocks in a document: the phone's list, inside the element that layouts style. */
 export const BlockList = ({
@@ -39,10 +18,10 @@ export const BlockList = ({
 	layout?: Layout;
 }) => (
 	<div className={clsx('block-editor-block-list__layout is-root-container', className)}>
-		<IsInDocument value>
+		<IsInPage value>
 			<LayoutProvider value={layout}>
 				<Rows />
 			</LayoutProvider>
-		</IsInDocument>
+		</IsInPage>
 	</div>
 );

@@ -64,6 +64,7 @@ interface FilteredBlockProps extends BlockListBlockProps, BlockActions {
 	mode: 'visual' | 'html';
 	isSelectionEnabled: boolean;
 	wrapperProps?: WrapperProps;
+	__unstableLayoutClassNames?: string;
 }
 
 function mergeWrapperProps(
@@ -183,6 +184,7 @@ function BlockView(props: FilteredBlockProps): ReactNode {
 						onFocus={props.onFocus}
 						style={style}
 						__unstableParentLayout={Object.keys(parentLayout).length > 0 ? parentLayout : undefined}
+						__unstableLayoutClassNames={props.__unstableLayoutClassNames}
 						wrapperProps={wrapperProps}
 						mayDisplayControls={state.mayDisplayControls}
 						blockEditingMode={state.blockEditingMode}

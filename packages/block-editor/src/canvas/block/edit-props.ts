@@ -28,6 +28,8 @@ export interface BlockEditProps<Attributes> {
 	style?: MergedStyle;
 	/** What the type and its supports ask of the block's frame. */
 	wrapperProps?: { style?: { borderColor?: string } };
+	/** A container has them in a page, whose style sheets and controls see to its layout. */
+	__unstableLayoutClassNames?: string;
 	onFocus: () => void;
 	/** Absent when the block's list is locked. */
 	insertBlocksAfter?: (blocks: Block | Block[]) => void;

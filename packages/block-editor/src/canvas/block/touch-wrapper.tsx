@@ -1,6 +1,7 @@
 import { type ReactNode, createContext, memo, useContext, useRef, useState } from 'react';
 import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import { DraggableBlock } from '../block-draggable';
+import { IsInPage } from '../../edit-context/is-in-page';
 import { BlockErrorBoundary, BlockErrorWarning } from './error-boundary';
 import { BlockOutline } from './outline';
 import { useScrollToBlock } from './use-scroll-to-block';
@@ -39,6 +40,8 @@ export function BlockTouchWrapper({
 	...frame
 }: BlockTouchWrapperProps): ReactNode {
 	const { clientId, isSelected, isDescendentBlockSelected } = frame;
+	// A page's buttons can't hold text fields, or other buttons.
+	const role = useContext(IsInPage) ? 'group' : undefined;
 	const elementRef = useRef<View>(null);
 	const [isLayoutCalculated, setIsLayoutCalculated] = useState(false);
 	useScrollToBlock({ clientId, isSelected, isLayoutCalculated, elementRef });
@@ -50,7 +53,7 @@ export function BlockTouchWrapper({
 			onLayout={() => setIsLayoutCalculated(true)}
 			onPress={onFocus}
 		>
-			<View ref={elementRef} style={[styles.touchable, { marginVertical, marginHorizontal }]}>
+			<View ref={elementRef} role={role} style={[styles.touchable, { marginVertical, marginHorizontal }]}>
 				<Content value={children}>
 					<BlockFrame {...frame} />
 				</Content>

@@ -1,7 +1,8 @@
 import { useSelect } from '@veltrane/data/react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { BlockContextProvider } from '../../edit-context';
 import { BlockList } from '../block-list';
+import { ArrangementContext } from './arrangement';
 import { LayoutProvider, defaultLayout } from '../../styles/layout';
 import { type BlocksOwner, useControlledBlocksSync } from '../../provider';
 import { store } from '../../store';
@@ -15,7 +16,10 @@ export type InnerBlockListProps = InnerBlocksOptions & { clientId: string };
 
 /** The blocks of a container, with everything that the container has to say about them. */
 export function InnerBlockList(props: InnerBlockListProps): ReactNode {
-	const { clientId, layout = defaultLayout, template, templateLock } = props;
+	const { clientId, template, templateLock } = props;
+	const arrangement = useContext(ArrangementContext);
+	const { layout = defaultLayout } = arrangement ?? props;
+	const List = arrangement?.List ?? BlockList;
 	const context = useProvidedBlockContext(clientId);
 	const { nestingLevel, parentLock } = useSelect(
 		(select) => {
@@ -40,7 +44,7 @@ export function InnerBlockList(props: InnerBlockListProps): ReactNode {
 	return (
 		<LayoutProvider value={layout}>
 			<BlockContextProvider value={context}>
-				<BlockList
+				<List
 					rootClientId={clientId}
 					withFooter={false}
 					marginVertical={props.marginVertical}

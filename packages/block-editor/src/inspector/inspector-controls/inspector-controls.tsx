@@ -1,8 +1,9 @@
 import { warning } from '@veltrane/components';
 import { deprecated } from '@veltrane/deprecated';
-import { Children, type ComponentProps, type ReactNode } from 'react';
+import { Children, type ComponentProps, type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
 import { mayDisplayControlsKey, useBlockEditContext } from '../../edit-context';
+import { IsInPage } from '../../edit-context/is-in-page';
 import { BlockSettingsButton } from '../../toolbar/block-settings-button';
 import { type InspectorControlsGroup, inspectorControlGroups } from './groups';
 
@@ -40,7 +41,9 @@ export interface InspectorControlsProps extends GroupProps {
  * the button that opens them.
  */
 export function InspectorControls({ children, ...groupProps }: InspectorControlsProps): ReactNode {
-	const mayDisplay = useBlockEditContext()[mayDisplayControlsKey];
+	// A page has no sheet for these rows, nor for the button to open.
+	const hasSheet = !useContext(IsInPage);
+	const mayDisplay = useBlockEditContext()[mayDisplayControlsKey] && hasSheet;
 	const found = findGroup('InspectorControlsFill', groupProps);
 	if (!found || !mayDisplay || Children.toArray(children).length === 0) {
 		return null;

@@ -9,6 +9,13 @@ interface AnchorFieldProps {
 	setAttributes: (attributes: BlockAttributeValues) => void;
 }
 
+/** The text without what an address can't hold after its "#". */
+export const toAnchor = (text: string): string => text.replace(/[\s#]/g, '-');
+
+export const getAnchorHelp = (): string => __(
+					'Enter a word or two — without spaces — to make a unique web address just for this block, called an “anchor”. Then, you’ll be able to link directly to this section of your page.',
+				);
+
 /** The name by which links find the block, among its advanced settings. */
 export function AnchorField({ anchor = '', setAttributes }: AnchorFieldProps): ReactNode {
 	return (
@@ -17,15 +24,13 @@ export function AnchorField({ anchor = '', setAttributes }: AnchorFieldProps): R
 				label={__('HTML anchor')}
 				placeholder={__('Add an anchor')}
 				value={anchor}
-				onChange={(text) => setAttributes({ anchor: text.replace(/[\s#]/g, '-') })}
+				onChange={(text) => setAttributes({ anchor: toAnchor(text) })}
 				autoCapitalize="none"
 				autoComplete="off"
 				separatorType="none"
 			/>
 			<FooterMessageControl
-				label={__(
-					'Enter a word or two — without spaces — to make a unique web address just for this block, called an “anchor”. Then, you’ll be able to link directly to this section of your page.',
-				)}
+				label={getAnchorHelp()}
 				separatorType="none"
 			/>
 		</InspectorControls>

@@ -1,12 +1,13 @@
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { addFilter } from '@veltrane/hooks';
-import { type ComponentType, memo } from 'react';
+import { type ComponentType, memo, useContext } from 'react';
 import { useBlockEditContext } from '../../edit-context';
 import {
 	blockEditingModeKey,
 	mayDisplayControlsKey,
 	mayDisplayParentControlsKey,
 } from '../../edit-context/context';
+import { IsInPage } from '../../edit-context/is-in-page';
 import type { Layout } from '../../styles/layout';
 import { pickAttributes } from '../../styles/supports/feature';
 
@@ -26,6 +27,8 @@ export interface EditFeature {
 	edit: ComponentType<FeatureEditProps>;
 	/** Its controls also show while a block inside is selected. */
 	shareWithChildBlocks?: boolean;
+	/** For controls of which a phone and a page each have their own. */
+	only?: 'phone' | 'page';
 }
 
 type EditProps = FeatureEditProps & { attributes: BlockAttributeValues };
@@ -38,7 +41,9 @@ export function createBlockEditFilter(features: readonly EditFeature[]): void {
 		function EditWithSupportControls(props: EditProps) {
 			const { name, clientId, isSelected, setAttributes, __unstableParentLayout } = props;
 			const context = useBlockEditContext();
-			const isShown = ({ hasSupport, shareWithChildBlocks }: EditFeature) =>
+			const place = useContext(IsInPage) ? 'page' : 'phone';
+			const isShown = ({ hasSupport, shareWithChildBlocks, only = place }: EditFeature) =>
+				only === place &&
 				(context[mayDisplayControlsKey] ||
 					(shareWithChildBlocks && context[mayDisplayParentControlsKey])) &&
 				context[blockEditingModeKey] === 'default' &&

@@ -8,6 +8,6 @@ import { createBlockEditFilter } from './edit-filter';
 
 createBlockEditFilter([
 	{ ...align, edit: AlignmentButton, shareWithChildBlocks: true },
-	{ ...anchor, edit: AnchorField },
-	{ ...style, edit: StylePanels },
+	{ ...anchor, edit: AnchorField, only: 'phone' },
+	{ ...style, edit: StylePanels, only: 'phone' },
 ]);

@@ -20,7 +20,7 @@ export interface JustifyContentControlProps {
 	popoverProps?: object;
 }
 
-const getOptions = perLocale(() => [
+export const getJustifications = perLocale(() => [
 	{ name: 'left' as const, icon: justifyLeft, title: __('Justify items left') },
 	{ name: 'center' as const, icon: justifyCenter, title: __('Justify items center') },
 	{ name: 'right' as const, icon: justifyRight, title: __('Justify items right') },
@@ -30,9 +30,11 @@ const getOptions = perLocale(() => [
 
 const USUAL: readonly JustifyContent[] = ['left', 'center', 'right', 'space-between'];
 
-function getMenu({ allowedControls = USUAL, value, onChange }: JustifyContentControlProps) {
-	const options = getOptions();
+/** The button and the items of a menu of justifications. */
+export function getJustificationMenu({ allowedControls = USUAL, value, onChange }: JustifyContentControlProps) {
+	const options = getJustifications();
 	return {
+		label: __('Change items justification'),
 		icon: value ? options.find(({ name }) => name === value)?.icon : justifyLeft,
 		controls: options
 			.filter(({ name }) => allowedControls.includes(name))
@@ -46,17 +48,14 @@ function getMenu({ allowedControls = USUAL, value, onChange }: JustifyContentCon
 
 /** How the blocks of a row or a stack share its room, as a menu behind one button. */
 export const JustifyContentControl = (props: JustifyContentControlProps): ReactNode => (
-	<ToolbarDropdownMenu label={__('Change items justification')} {...getMenu(props)} />
+	<ToolbarDropdownMenu {...getJustificationMenu(props)} />
 );
 
 /** The same as buttons, or as one button with a menu. */
-export const JustifyToolbar = ({
+export function JustifyToolbar({
 	isCollapsed = true,
 	...props
-}: JustifyContentControlProps & { isCollapsed?: boolean }): ReactNode => (
-	<ToolbarGroup
-		title={__('Change items justification')}
-		isCollapsed={isCollapsed}
-		{...getMenu(props)}
-	/>
-);
+}: JustifyContentControlProps & { isCollapsed?: boolean }): ReactNode {
+	const { label, ...menu } = getJustificationMenu(props);
+	return <ToolbarGroup title={label} isCollapsed={isCollapsed} {...menu} />;
+}

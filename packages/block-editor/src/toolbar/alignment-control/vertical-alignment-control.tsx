@@ -36,7 +36,8 @@ interface VerticalAlignmentProps {
 	controls?: readonly VerticalAlignment[];
 }
 
-const getMenu = ({
+/** The button and the items of a menu of vertical alignments. */
+export const getVerticalAlignmentMenu = ({
 	value,
 	onChange,
 	controls = ['top', 'center', 'bottom'],
@@ -53,7 +54,7 @@ const getMenu = ({
 
 /** How what is in a block stands between its top and its bottom, as a menu. */
 export const BlockVerticalAlignmentControl = (props: VerticalAlignmentProps): ReactNode => (
-	<ToolbarDropdownMenu {...getMenu(props)} />
+	<ToolbarDropdownMenu {...getVerticalAlignmentMenu(props)} />
 );
 
 /** The same as buttons, or as one button with a menu. */
@@ -61,6 +62,6 @@ export function BlockVerticalAlignmentToolbar({
 	isCollapsed = true,
 	...props
 }: VerticalAlignmentProps & { isCollapsed?: boolean }): ReactNode {
-	const { label, ...menu } = getMenu(props);
+	const { label, ...menu } = getVerticalAlignmentMenu(props);
 	return <ToolbarGroup title={label} isCollapsed={isCollapsed} {...menu} />;
 }

@@ -36,6 +36,8 @@ export interface ResizableBoxProps {
 	bounds?: Pick<Element, 'getBoundingClientRect'>;
 	/** 2 for a centred box, which grows on both sides. */
 	resizeRatio?: number;
+	/** How far an arrow key moves a side. */
+	keyStep?: Size;
 	onResizeStart?: (direction: ResizeDirection) => void;
 	/** These get the box, still at its new size, and how much it has grown. */
 	onResize?: (direction: ResizeDirection, element: HTMLElement, delta: Size) => void;
@@ -46,10 +48,10 @@ export interface ResizableBoxProps {
 }
 
 const KEY_STEPS: Readonly<Record<string, readonly [number, number]>> = {
-	ArrowLeft: [-20, 0],
-	ArrowRight: [20, 0],
-	ArrowUp: [0, -20],
-	ArrowDown: [0, 20],
+	ArrowLeft: [-1, 0],
+	ArrowRight: [1, 0],
+	ArrowUp: [0, -1],
+	ArrowDown: [0, 1],
 };
 
 const isSideways = (side: ResizeDirection) => side === 'left' || side === 'right';
@@ -64,6 +66,7 @@ export function ResizableBox(props: ResizableBoxProps) {
 		maxWidth = Infinity,
 		minHeight = 10,
 		resizeRatio = 1,
+		keyStep = { width: 20, height: 20 },
 	} = props;
 	const ref = useRef<HTMLDivElement>(null);
 	const [drag, setDrag] = useState<{ x: number; y: number; from: DOMRect }>();
@@ -113,7 +116,8 @@ export function ResizableBox(props: ResizableBoxProps) {
 			const step = KEY_STEPS[event.key];
 			if (!step) return;
 			event.preventDefault();
-			const delta = resize(side, ref.current!.getBoundingClientRect(), ...step);
+			const from = ref.current!.getBoundingClientRect();
+			const delta = resize(side, from, step[0] * keyStep.width, step[1] * keyStep.height);
 			props.onResizeStop?.(side, ref.current!, delta);
 			release();
 		},

@@ -67,6 +67,9 @@ export const user = { id: 1, name: 'Mara', slug: 'mara' };
 const paragraph = (words: string) =>
 	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
 
+const group = (layout: object, ...texts: string[]) =>
+	`<!-- vt:group ${JSON.stringify({ layout })} -->\n<div class="vt-block-group">${texts.map(paragraph).join('\n\n')}</div>\n<!-- /vt:group -->`;
+
 /** A post that has nothing but what every post has. */
 export const newPost = (id: number, type: string): SiteRecord => ({
 	id,
@@ -139,6 +142,16 @@ export const createCollections = (): Record<string, SiteRecord[]> => ({
 					.join('\n\n'),
 			),
 		},
+		{
+			...post(107, 'page', 'draft', 'At the market', ''),
+			content: text(
+				[
+					group({ type: 'constrained' }, 'The stalls open at six.'),
+					group({ type: 'flex' }, 'Monday', 'Thursday', 'Saturday'),
+					group({ type: 'grid' }, 'Herring', 'Mussels', 'Rye bread', 'Honey', 'Apples'),
+				].join('\n\n'),
+			),
+		},
 	],
 	templates: [
 		themeFile('single', 'vt_template', 'Single Posts', around('The Harbour Journal')),
@@ -159,9 +172,3 @@ export const createCollections = (): Record<string, SiteRecord[]> => ({
 	navigation: [post(301, 'vt_navigation', 'draft', 'Main menu', '')],
 	'global-styles': [{ id: 401, title: text('Custom Styles'), settings: {}, styles: {} }],
 });
-
-/** What the theme says about the site's look. */
-export const themeStyles = {
-	settings: { layout: { contentSize: '640px' } },
-	styles: { typography: { lineHeight: '1.6' } },
-};

@@ -11,9 +11,9 @@ import {
 	type SiteRecord,
 	taxonomies,
 	text,
-	themeStyles,
 	user,
 } from './records';
+import { themeStyles } from './theme-styles';
 import { renderBlock } from './rendered-blocks';
 
 export interface Refusal {

@@ -1,0 +1,90 @@
+import type { BlockAttributeValues } from '@veltrane/blocks';
+import { clsx } from 'clsx';
+import { type CSSProperties, type ComponentType, type MouseEvent, useContext, useMemo } from 'react';
+import type { BlockListBlockProps } from '../../canvas/block';
+import { ArrangementContext } from '../../canvas/inner-blocks/arrangement';
+import { IsInPage } from '../../edit-context/is-in-page';
+import type { MergedStyle } from '../../styles/global-styles';
+import { useLayout } from '../../styles/layout';
+import type { RootProps } from '../../styles/supports/feature';
+import { shouldSkipSerialization } from '../../styles/supports/skip-serialization';
+import { getChildLayoutStyle } from '../layout/child-layout';
+import { useBlockRefProvider } from './block-refs';
+import { useArrangement } from './layout-list';
+
+interface BlockProps extends BlockListBlockProps {
+	name: string;
+	attributes: BlockAttributeValues;
+	onFocus: () => void;
+	wrapperProps?: RootProps;
+	__unstableLayoutClassNames?: string;
+}
+
+function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<BlockProps> }) {
+	const { clientId, name, attributes, marginVertical, marginHorizontal } = props;
+	const { className, style, ...others } = props.wrapperProps ?? {};
+	const align = others['data-align'];
+	const parentLayout = useLayout();
+	const arrangement = useArrangement(name, attributes.layout, props.__unstableLayoutClassNames);
+	// The block's own view hears nothing of its padding.
+	function select(event: MouseEvent): void {
+		if (event.target !== event.currentTarget) return;
+		event.stopPropagation();
+		props.onFocus();
+	}
+	return (
+		<div
+			{...others}
+			ref={useBlockRefProvider(clientId)}
+			id={`block-${clientId}`}
+			data-block={clientId}
+			className={clsx('block-editor-block-list__block', className, {
+				alignwide: align === 'wide',
+				alignfull: align === 'full',
+			})}
+			style={
+				{
+					'--block-margin': `${marginVertical}px ${marginHorizontal}px`,
+					...getChildLayoutStyle(attributes.style?.layout, parentLayout),
+					...style,
+				} as CSSProperties
+			}
+			onClick={select}
+		>
+			<ArrangementContext value={arrangement}>
+				<Block
+					{...props}
+					blockWidth={props.blockWidth - 2 * marginHorizontal}
+					marginVertical={0}
+					marginHorizontal={0}
+				/>
+			</ArrangementContext>
+		</div>
+	);
+}
+
+/** Gives each block in a page the element that its supports style, and by which links and views find it. */
+export const withBlockElement = (Block: ComponentType<BlockProps>) =>
+	function BlockWithElement(props: BlockProps) {
+		return useContext(IsInPage) ? <BlockElement {...props} Block={Block} /> : <Block {...props} />;
+	};
+
+interface EditProps {
+	name: string;
+	style?: MergedStyle;
+}
+
+/** In a page the element paints a block's background and keeps its padding: the view doesn't do so again. */
+export const withoutBoxStyle = (Edit: ComponentType<EditProps>) =>
+	function EditWithoutBoxStyle(props: EditProps) {
+		const { name, style } = props;
+		const isInPage = useContext(IsInPage);
+		const rest = useMemo(
+			() =>
+				isInPage && !shouldSkipSerialization(name, 'color', 'background')
+					? { ...style, backgroundColor: undefined, padding: undefined }
+					: style,
+			[isInPage, name, style],
+		);
+		return <Edit {...props} style={rest} />;
+	};

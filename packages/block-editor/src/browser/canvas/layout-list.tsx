@@ -1,0 +1,74 @@
+import { getBlockSupport } from '@veltrane/blocks';
+import { useSelect } from '@veltrane/data/react';
+import { clsx } from 'clsx';
+import { type ReactNode, useContext, useMemo } from 'react';
+import { ContainerAppender } from '../../canvas/appender';
+import { BlockListBlock } from '../../canvas/block';
+import { BlockList, type BlockListProps } from '../../canvas/block-list';
+import { EmptyListAppender } from '../../canvas/block-list/empty-list-appender';
+import { type Arrangement, ArrangementContext } from '../../canvas/inner-blocks/arrangement';
+import { store } from '../../store';
+import type { Layout } from '../../styles/layout';
+import { getUsedLayout } from '../styles/layout-styles';
+
+/** A container's blocks as the children of one element, as the rules of its layout expect them. */
+function LayoutList(props: BlockListProps): ReactNode {
+	const { rootClientId = '', filterInnerBlocks, renderAppender } = props;
+	const className = useContext(ArrangementContext)?.className;
+	const clientIds = useSelect(
+		(select) => {
+			const order = select(store).getBlockOrder(rootClientId);
+			return filterInnerBlocks?.(order) ?? order;
+		},
+		[filterInnerBlocks, rootClientId],
+	);
+	const { maxWidth, textAlign } = useSelect(
+		(select) => ({
+			maxWidth: select(store).getSettings().maxWidth,
+			textAlign: select(store).getBlockAttributes(rootClientId)?.textAlign as string | undefined,
+		}),
+		[rootClientId],
+	);
+	return (
+		<>
+			<div className={clsx('block-editor-block-list__layout is-inner-container', className)}>
+				{clientIds.map((clientId) => (
+					<BlockListBlock
+						key={clientId}
+						clientId={clientId}
+						rootClientId={rootClientId}
+						blockWidth={props.blockWidth || maxWidth}
+						parentWidth={props.parentWidth}
+						parentBlockAlignment={textAlign}
+						onAddBlock={props.onAddBlock}
+						onDeleteBlock={props.onDeleteBlock}
+						marginVertical={0}
+						marginHorizontal={0}
+					/>
+				))}
+				{clientIds.length === 0 && <EmptyListAppender {...props} />}
+				{props.renderFooterAppender?.()}
+			</div>
+			{renderAppender && clientIds.length > 0 && (
+<div className="block-editor-block-list__appender"><ContainerAppender rootClientId={rootClientId} renderAppender={renderAppender} /></div>
+			)}
+		</>
+	);
+}
+
+/** Columns and galleries work out the size of each of their blocks, for the phone's list. */
+const List = (props: BlockListProps): ReactNode =>
+	props.contentStyle || props.gridProperties ? <BlockList {...props} /> : <LayoutList {...props} />;
+
+/** What lays out the inner blocks of a container with these layout classes; nothing for any other block. */
+export const useArrangement = (
+	name: string,
+	layout: Layout | undefined,
+	className: string | undefined,
+): Arrangement | undefined =>
+	useMemo(() => {
+		if (!className) return undefined;
+		// Its blocks also learn what the type allows them.
+		const support = getBlockSupport(name, 'layout') as Layout | undefined;
+		return { layout: { ...support, ...getUsedLayout(layout, name) }, className, List };
+	}, [name, layout, className]);

@@ -1,0 +1,17 @@
+// The controls that blocks get by their supports in a page.
+import { createBlockEditFilter } from '../../inspector/support-controls/edit-filter';
+import { hasLayoutBlockSupport } from '../../styles/supports/features/layout';
+import { anchor } from '../../styles/supports/features/root-attributes';
+import { LayoutPanel } from '../layout/layout-panel';
+import { AnchorField } from './anchor-field';
+
+createBlockEditFilter([
+	{
+		hasSupport: hasLayoutBlockSupport,
+		attributeKeys: ['layout'],
+		edit: LayoutPanel,
+		shareWithChildBlocks: true,
+		only: 'page',
+	},
+	{ ...anchor, edit: AnchorField, only: 'page' },
+]);

@@ -1,0 +1,31 @@
+import type { CSSProperties } from 'react';
+import type { Layout } from '../../styles/layout';
+
+/** How much of its row or grid a block takes. */
+interface ChildLayout {
+	selfStretch?: string;
+	flexSize?: string | null;
+	columnStart?: number | string;
+	columnSpan?: number | string;
+	rowStart?: number | string;
+	rowSpan?: number | string;
+}
+
+const toLines = (start?: number | string, span?: number | string) =>
+	[start, span && `span ${span}`].filter(Boolean).join(' / ') || undefined;
+
+/** The style that gives a block that room in a container with this layout. */
+export function getChildLayoutStyle(
+	own: ChildLayout | null | undefined,
+	{ type }: Layout,
+): CSSProperties | undefined {
+	if (own && type === 'grid') {
+		return {
+			gridColumn: toLines(own.columnStart, own.columnSpan),
+			gridRow: toLines(own.rowStart, own.rowSpan),
+		};
+	}
+	if (!own || type !== 'flex') return undefined;
+	if (own.selfStretch === 'fill') return { flexGrow: 1 };
+	return own.selfStretch === 'fixed' && own.flexSize ? { flexBasis: own.flexSize } : undefined;
+}
