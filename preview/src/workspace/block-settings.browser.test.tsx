@@ -145,3 +145,63 @@ it("draws a grid's cells while its columns change, and stretches a block over se
 	await userEvent.dragAndDrop(control('button', 'Resize at the bottom'), block('Rye bread'));
 	expect(attributes().style.layout).toEqual({ columnSpan: 2, rowSpan: 2 });
 });
+
+it("paints a block with the theme's colours, warns of a pale text, and resets the colours alone", async () => {
+	const look = (name: string) => getComputedStyle(block('stalls')).getPropertyValue(name);
+	const warning = page.getByText(/Try using a darker background/);
+	async function paint(part: string, color: string): Promise<void> {
+		await press(control('button', `Color ${part} styles`));
+		await press(page.getByRole('option', { name: color }));
+		await userEvent.keyboard('{Escape}');
+	}
+	await userEvent.click(block('stalls'));
+	await control('combobox', 'Font size').selectOptions('Large');
+	await write('Line height', '2');
+	await paint('Background', 'Sand');
+	await paint('Text', 'Foam');
+	const style = { typography: { lineHeight: 2 } };
+	expect(attributes()).toMatchObject({ textColor: 'foam', backgroundColor: 'sand', style });
+	await expect.poll(() => look('background-color')).toBe('rgb(243, 233, 210)');
+	expect(getComputedStyle(page.getByText('stalls').last().element()).fontSize).toBe('24px');
+	await expect.element(warning).toBeVisible();
+	await paint('Background', 'Sea');
+	await expect.element(warning).not.toBeInTheDocument();
+	await hasNoBarriers();
+
+	await press(control('button', 'Color options'));
+	await press(control('menuitem', 'Reset all'));
+	await userEvent.keyboard('{Escape}');
+	const { textColor, backgroundColor, fontSize, style: left } = attributes();
+	expect([textColor, backgroundColor, fontSize, left]).toEqual([undefined, undefined, 'large', style]);
+	await expect.poll(() => look('background-color')).toBe('rgba(0, 0, 0, 0)');
+});
+
+it('gives a group a border and a padding, and shows the padding while it is pointed at', async () => {
+	const overlay = () => all('.block-editor__spacing-visualizer')[0];
+	const look = (element: Element | undefined, name: string) =>
+		element && getComputedStyle(element).getPropertyValue(name);
+	const element = group('Monday');
+	choose(element);
+	await write('Border width', '3');
+	await expect.poll(() => look(element, 'border-top-width')).toBe('3px');
+
+	const slider = page.getByRole('slider', { name: /padding/i }).first();
+	await slider.hover();
+	await press(slider, '{End}');
+	await expect.poll(() => look(overlay(), 'border-width')).toBe('32px 0px');
+	expect(attributes().style.spacing.padding.top).toBe('var:preset|spacing|32');
+	await expect.poll(() => edges(overlay()).top).toBe(edges(element).top + 3);
+	await hasNoBarriers();
+	await control('button', 'Undo').hover();
+	await expect.poll(overlay).toBeUndefined();
+
+	await write('Minimum height', '400');
+	await expect.poll(() => edges(block('Saturday')).top - edges(element).top).toBeGreaterThan(200);
+
+	await userEvent.click(block('stalls'));
+	await userEvent.click(element, { position: { x: 100, y: 16 } });
+	await press(control('button', 'Dimensions options'));
+	await press(control('menuitem', 'Reset all'));
+	await userEvent.keyboard('{Escape}');
+	expect(attributes().style).toEqual({ border: expect.objectContaining({ width: '3px' }) });
+});

@@ -3,10 +3,12 @@ import { clsx } from 'clsx';
 import { BlockList as Rows } from '../../canvas/block-list';
 import { IsInPage } from '../../edit-context/is-in-page';
 import { type Layout, LayoutProvider, defaultLayout } from '../../styles/layout';
+import { OUTERMOST } from '../styles/wrapper-filter';
 import { withBlockElement, withoutBoxStyle } from './block-element';
 import './canvas.css';
 
-addFilter('editor.BlockListBlock', 'core/block-editor/block-element', withBlockElement);
+// Round the phone's look, which drops every reference to a preset that a phone doesn't know.
+addFilter('editor.BlockListBlock', 'core/block-editor/block-element', withBlockElement, OUTERMOST - 1);
 addFilter('editor.BlockEdit', 'core/block-editor/block-element', withoutBoxStyle);
 
 /** The post's blocks in a document: the phone's list, inside the element that layouts style. */

@@ -2,8 +2,10 @@
 import { createBlockEditFilter } from '../../inspector/support-controls/edit-filter';
 import { hasLayoutBlockSupport } from '../../styles/supports/features/layout';
 import { anchor } from '../../styles/supports/features/root-attributes';
+import { style } from '../../styles/supports/features/style';
 import { LayoutPanel } from '../layout/layout-panel';
 import { AnchorField } from './anchor-field';
+import { StylePanels } from './style-panels';
 
 createBlockEditFilter([
 	{
@@ -13,5 +15,6 @@ createBlockEditFilter([
 		shareWithChildBlocks: true,
 		only: 'page',
 	},
+	{ ...style, edit: StylePanels, only: 'page' },
 	{ ...anchor, edit: AnchorField, only: 'page' },
 ]);

@@ -1,6 +1,7 @@
 // What the controls of layouts make of a choice.
 import { parseQuantityAndUnitFromRawValue } from '@veltrane/components/plain';
 import type { Layout } from '../../styles/layout';
+import { convertLength } from '../style-panels/lengths';
 
 /** What doesn't fit a direction, and what stands for it there. */
 const MISFITS = {
@@ -16,21 +17,6 @@ export function withOrientation(layout: Layout, orientation: keyof typeof MISFIT
 	return { ...layout, orientation, ...Object.fromEntries(replaced) };
 }
 
-const ROOT_SIZE = 16;
-
-const isRelative = (unit?: string) => unit === 'em' || unit === 'rem';
-
 /** The width as it was typed; where it is the unit that has changed, as wide as it was before. */
-export function keepWidth(former: string, typed: string): string {
-	const [quantity, from] = parseQuantityAndUnitFromRawValue(former);
-	const [, to] = parseQuantityAndUnitFromRawValue(typed);
-	if (quantity === undefined) return typed;
-	if (from === 'px' && isRelative(to)) return `${(quantity / ROOT_SIZE).toFixed(2)}${to}`;
-	return isRelative(from) && to === 'px' ? `${Math.round(quantity * ROOT_SIZE)}px` : typed;
-}
-
-/** Where the slider for a column's width ends. */
-export function getWidestColumn(unit = ''): number {
-	if (isRelative(unit)) return 38;
-	return /^(?:%|[sld]?v(?:[whib]|min|max))$/.test(unit) ? 100 : 600;
-}
+export const keepWidth = (former: string, typed: string): string =>
+	convertLength(former, parseQuantityAndUnitFromRawValue(typed)[1]) ?? typed;

@@ -10,11 +10,13 @@ import {
 } from '@veltrane/components/browser';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useState } from 'react';
-import { getWidestColumn, keepWidth } from './changes';
+import { getSliderLimits } from '../style-panels/lengths';
+import { keepWidth } from './changes';
 import type { LayoutControlsProps } from './controls-props';
 
 const USUAL = { columnCount: 3, minimumColumnWidth: '12rem' };
 const UNITS = ['px', 'rem', 'em'];
+const WIDEST = { em: 38, rem: 38, other: 600 };
 const MOST_TRACKS = 16;
 
 /** Each way of making columns comes back as it was left. */
@@ -68,7 +70,7 @@ function MinimumWidth({ layout, onChange }: LayoutControlsProps): ReactNode {
 			<RangeControl
 				{...field}
 				withInputField={false}
-				max={getWidestColumn(unit)}
+				max={getSliderLimits(unit, WIDEST).max}
 				value={quantity}
 				onChange={(moved) => set(`${moved}${unit}`)}
 			/>

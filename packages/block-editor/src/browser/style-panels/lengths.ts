@@ -1,4 +1,5 @@
 // Lengths as the panels' fields and sliders set them.
+import { parseQuantityAndUnitFromRawValue } from '@veltrane/components/plain';
 
 /** The text if it begins with a number. */
 export const onlyLength = (text: string | undefined): string | undefined =>
@@ -15,4 +16,16 @@ export function getSliderLimits(
 ): { max: number; step: number } {
 	if (isShareUnit(unit)) return { max: 100, step: 1 };
 	return { max: ends[unit] ?? ends.other, step: unit === 'px' ? 1 : 0.1 };
+}
+
+const PX_PER_EM = 16;
+
+const isEm = (unit: string | undefined) => unit === 'em' || unit === 'rem';
+
+/** Pixels in em or rem, or those in pixels; nothing for any other pair of units. */
+export function convertLength(length: string | undefined, to = ''): string | undefined {
+	const [quantity, from] = parseQuantityAndUnitFromRawValue(length);
+	if (quantity === undefined) return undefined;
+	if (from === 'px' && isEm(to)) return `${(quantity / PX_PER_EM).toFixed(2)}${to}`;
+	return isEm(from) && to === 'px' ? `${Math.round(quantity * PX_PER_EM)}${to}` : undefined;
 }

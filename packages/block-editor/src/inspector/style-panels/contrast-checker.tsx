@@ -21,7 +21,7 @@ interface ContrastCheckerProps {
 }
 
 /** What to say of two colours that are hard to tell apart; nothing when they aren't. */
-function getAdvice({
+export function getContrastAdvice({
 	fontSize: size = 0,
 	isLargeText = size >= LARGE_TEXT,
 	...colors
@@ -45,7 +45,7 @@ function getAdvice({
 /** Warns when a text is hard to read on its background. */
 export function ContrastChecker(props: ContrastCheckerProps): ReactNode {
 	const { textColor, backgroundColor } = props;
-	const advice = getAdvice(props);
+	const advice = getContrastAdvice(props);
 	return advice && <Notice key={`${textColor} ${backgroundColor}`}>{advice}</Notice>;
 }
 

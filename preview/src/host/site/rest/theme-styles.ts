@@ -28,7 +28,7 @@ export const themeStyles = {
 			margin: true,
 			blockGap: true,
 			customSpacingSize: true,
-			spacingSizes: presets('size', { Small: '8px', Medium: '16px', Large: '32px' }),
+			spacingSizes: { theme: [8, 16, 32].map((size) => ({ name: `${size}`, slug: `${size}`, size: `${size}px` })) },
 		},
 		typography: {
 			customFontSize: true,

@@ -1,0 +1,50 @@
+import { type BlockAttributeValues, hasBlockSupport } from '@veltrane/blocks';
+import type { FontSize } from '@veltrane/components';
+import { useSettings } from '../../edit-context';
+import { setImmutably } from '../../store/object-path';
+import type { PresetFontSize } from '../../store/settings';
+import { useHasTypographyPanel } from '../../styles/config/typography-choices';
+import { cleanEmptyObject } from '../../styles/supports/clean-empty-object';
+import { type StylePanelProps, useAttributes } from './use-attributes';
+
+type ThemeFontSize = PresetFontSize & FontSize;
+
+const ATTRIBUTES = ['fontSize', 'style'];
+
+const withTypography = (style: unknown, key: string, value: unknown): BlockAttributeValues => ({
+	style: cleanEmptyObject(setImmutably(style as object, ['typography', key], value)),
+});
+
+/** The properties of the controls for a block's font size and line height; nothing where it has no choice. */
+export function useTypography({ clientId, name, setAttributes, settings }: StylePanelProps) {
+	const [fontSizes = [], isCustomSizeOn] = useSettings(
+		'typography.fontSizes',
+		'typography.customFontSize',
+	) as [ThemeFontSize[]?, boolean?];
+	const { fontSize, style } = useAttributes(clientId, ATTRIBUTES);
+	// The sizes of an editor without a theme are in no tree of settings.
+	const hasSizes = fontSizes.length > 0 && hasBlockSupport(name, 'typography.fontSize');
+	if (!useHasTypographyPanel(settings) && !hasSizes) return undefined;
+
+	const own = style?.typography;
+	const preset = fontSizes.find(({ slug }) => slug === fontSize);
+	const setFontSize = (size?: string | number) => {
+		const slug = fontSizes.find((choice) => choice.size === size)?.slug;
+		setAttributes({
+			fontSize: slug,
+			...withTypography(style, 'fontSize', slug ? undefined : size),
+		});
+	};
+	return {
+		fontSize: {
+			fontSizes,
+			disableCustomFontSizes: !isCustomSizeOn,
+			value: preset?.size ?? own?.fontSize ?? fontSize,
+			onChange: setFontSize,
+		},
+		lineHeight: {
+			value: own?.lineHeight,
+			onChange: (value?: number) => setAttributes(withTypography(style, 'lineHeight', value)),
+		},
+	};
+}
