@@ -25,6 +25,8 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 	const { className, style, ...others } = props.wrapperProps ?? {};
 	const align = others['data-align'];
 	const parentLayout = useLayout();
+	// The width that columns work out for one of them includes its padding, which is the element's.
+	const width = parentLayout.type === 'flex' && props.contentStyle?.[clientId]?.width;
 	const arrangement = useArrangement(name, attributes.layout, props.__unstableLayoutClassNames);
 	// The block's own view hears nothing of its padding.
 	function select(event: MouseEvent): void {
@@ -45,6 +47,7 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 			style={
 				{
 					'--block-margin': `${marginVertical}px ${marginHorizontal}px`,
+					...(width && { width, flexGrow: 1 }),
 					...getChildLayoutStyle(attributes.style?.layout, parentLayout),
 					...style,
 				} as CSSProperties
@@ -55,6 +58,7 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 				<Block
 					{...props}
 					blockWidth={props.blockWidth - 2 * marginHorizontal}
+					contentStyle={width ? undefined : props.contentStyle}
 					marginVertical={0}
 					marginHorizontal={0}
 				/>

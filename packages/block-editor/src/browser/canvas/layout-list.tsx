@@ -31,7 +31,9 @@ function LayoutList(props: BlockListProps): ReactNode {
 	);
 	return (
 		<>
-			<div className={clsx('block-editor-block-list__layout is-inner-container', className)}>
+			<div className={clsx('block-editor-block-list__layout is-inner-container', className)}
+// Columns are as high as each other.
+style={props.contentStyle && { alignItems: 'stretch' }}>
 				{clientIds.map((clientId) => (
 					<BlockListBlock
 						key={clientId}
@@ -39,6 +41,7 @@ function LayoutList(props: BlockListProps): ReactNode {
 						rootClientId={rootClientId}
 						blockWidth={props.blockWidth || maxWidth}
 						parentWidth={props.parentWidth}
+						contentStyle={props.contentStyle}
 						parentBlockAlignment={textAlign}
 						onAddBlock={props.onAddBlock}
 						onDeleteBlock={props.onDeleteBlock}
@@ -56,9 +59,9 @@ function LayoutList(props: BlockListProps): ReactNode {
 	);
 }
 
-/** Columns and galleries work out the size of each of their blocks, for the phone's list. */
+/** A gallery's tiles, and columns that have no room side by side, stand as they do on a phone. */
 const List = (props: BlockListProps): ReactNode =>
-	props.contentStyle || props.gridProperties ? <BlockList {...props} /> : <LayoutList {...props} />;
+	props.gridProperties || (props.contentStyle && props.orientation === 'vertical') ? <BlockList {...props} /> : <LayoutList {...props} />;
 
 /** What lays out the inner blocks of a container with these layout classes; nothing for any other block. */
 export const useArrangement = (
