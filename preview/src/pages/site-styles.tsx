@@ -1,6 +1,6 @@
 import { RestSite } from '../host/site/rest/site';
 import { SiteStyles } from '../site-styles/site-styles';
-import { createTheme } from '../site-styles/theme';
+import { createTheme } from '../host/site/rest/theme';
 
 const query = new URLSearchParams(location.search);
 const theme = createTheme(Number(query.get('sizes') ?? 4));

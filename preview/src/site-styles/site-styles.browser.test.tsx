@@ -8,7 +8,7 @@ import { RestSite } from '../host/site/rest/site';
 import { findBarriers } from '../testing/accessibility';
 import { unlock } from '../workspace/panels';
 import { SiteStyles } from './site-styles';
-import { createTheme } from './theme';
+import { createTheme } from '../host/site/rest/theme';
 
 const RECORD = ['root', 'globalStyles', 401] as const;
 const ALL = '{Control>}a{/Control}';

@@ -2,6 +2,7 @@ import { store as blockEditorStore } from '@veltrane/block-editor';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
+import { useEffect } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type Locator, page, userEvent } from 'vitest/browser';
@@ -15,7 +16,8 @@ const root = createRoot(document.body.appendChild(document.createElement('div'))
 let registry: Registry;
 
 function Stores() {
-	registry = useRegistry();
+	const own = useRegistry();
+	useEffect(() => void (registry = own), [own]);
 	return null;
 }
 
@@ -29,7 +31,12 @@ const block = (text: string) =>
 const group = (text: string) => block(text).parentElement!.closest<HTMLElement>('[data-block]')!;
 
 function edges(element: Element | undefined) {
-	const { left = NaN, top = NaN, right = NaN, bottom = NaN } = element?.getBoundingClientRect() ?? {};
+	const {
+		left = NaN,
+		top = NaN,
+		right = NaN,
+		bottom = NaN,
+	} = element?.getBoundingClientRect() ?? {};
 	const round = Math.round;
 	return { left: round(left), top: round(top), right: round(right), bottom: round(bottom) };
 }
@@ -47,8 +54,7 @@ async function press(target: Locator, keys = '{Enter}'): Promise<void> {
 const write = (name: string, text: string) =>
 	press(control('spinbutton', name), `{Control>}a{/Control}${text}`);
 
-/** The toolbar's other buttons are the phone's. */
-const hasNoBarriers = async () => expect(await findBarriers('.shell__tools')).toEqual([]);
+const hasNoBarriers = async () => expect(await findBarriers()).toEqual([]);
 
 beforeAll(async () => {
 	await page.viewport(1280, 1400);
@@ -172,7 +178,12 @@ it("paints a block with the theme's colours, warns of a pale text, and resets th
 	await press(control('menuitem', 'Reset all'));
 	await userEvent.keyboard('{Escape}');
 	const { textColor, backgroundColor, fontSize, style: left } = attributes();
-	expect([textColor, backgroundColor, fontSize, left]).toEqual([undefined, undefined, 'large', style]);
+	expect([textColor, backgroundColor, fontSize, left]).toEqual([
+		undefined,
+		undefined,
+		'large',
+		style,
+	]);
 	await expect.poll(() => look('background-color')).toBe('rgba(0, 0, 0, 0)');
 });
 
@@ -189,7 +200,7 @@ it('gives a group a border and a padding, and shows the padding while it is poin
 	await slider.hover();
 	await press(slider, '{End}');
 	await expect.poll(() => look(overlay(), 'border-width')).toBe('32px 0px');
-	expect(attributes().style.spacing.padding.top).toBe('var:preset|spacing|32');
+	expect(attributes().style.spacing.padding.top).toBe('var:preset|spacing|40');
 	await expect.poll(() => edges(overlay()).top).toBe(edges(element).top + 3);
 	await hasNoBarriers();
 	await control('button', 'Undo').hover();

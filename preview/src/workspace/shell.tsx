@@ -149,8 +149,8 @@ export function Shell() {
 				{isListing && <Panels.ListViewSidebar />}
 				<div className="shell__canvas">
 					<GlobalStylesProvider>
-<Canvas />
-</GlobalStylesProvider>
+						<Canvas />
+					</GlobalStylesProvider>
 					<Notices />
 				</div>
 				<Panels.ComplementaryArea.Slot scope="core" />

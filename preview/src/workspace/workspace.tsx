@@ -11,7 +11,7 @@ import { store as preferencesStore } from '@veltrane/preferences';
 import { type ReactNode, useState } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { themeStyles } from '../host/site/rest/theme-styles';
+import { themeStyles } from '../host/site/rest/theme';
 import { Shell } from './shell';
 
 registerCoreBlocks();
@@ -49,7 +49,7 @@ export function Workspace({ type = 'post', id, children }: WorkspaceProps) {
 							<EditorProvider post={shown} settings={settings}>
 								<EditorKeyboardShortcutsRegister />
 								<Shell />
-{children}
+								{children}
 							</EditorProvider>
 						</SlotFillProvider>
 					</GestureHandlerRootView>

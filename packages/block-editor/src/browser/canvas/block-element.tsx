@@ -1,6 +1,12 @@
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { clsx } from 'clsx';
-import { type CSSProperties, type ComponentType, type MouseEvent, useContext, useMemo } from 'react';
+import {
+	type CSSProperties,
+	type ComponentType,
+	type MouseEvent,
+	useContext,
+	useMemo,
+} from 'react';
 import type { BlockListBlockProps } from '../../canvas/block';
 import { ArrangementContext } from '../../canvas/inner-blocks/arrangement';
 import { IsInPage } from '../../edit-context/is-in-page';

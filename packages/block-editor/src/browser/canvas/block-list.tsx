@@ -8,7 +8,12 @@ import { withBlockElement, withoutBoxStyle } from './block-element';
 import './canvas.css';
 
 // Round the phone's look, which drops every reference to a preset that a phone doesn't know.
-addFilter('editor.BlockListBlock', 'core/block-editor/block-element', withBlockElement, OUTERMOST - 1);
+addFilter(
+	'editor.BlockListBlock',
+	'core/block-editor/block-element',
+	withBlockElement,
+	OUTERMOST - 1,
+);
 addFilter('editor.BlockEdit', 'core/block-editor/block-element', withoutBoxStyle);
 
 /** The post's blocks in a document: the phone's list, inside the element that layouts style. */

@@ -31,9 +31,11 @@ function LayoutList(props: BlockListProps): ReactNode {
 	);
 	return (
 		<>
-			<div className={clsx('block-editor-block-list__layout is-inner-container', className)}
-// Columns are as high as each other.
-style={props.contentStyle && { alignItems: 'stretch' }}>
+			<div
+				className={clsx('block-editor-block-list__layout is-inner-container', className)}
+				// Columns are as high as each other.
+				style={props.contentStyle && { alignItems: 'stretch' }}
+			>
 				{clientIds.map((clientId) => (
 					<BlockListBlock
 						key={clientId}
@@ -53,7 +55,9 @@ style={props.contentStyle && { alignItems: 'stretch' }}>
 				{props.renderFooterAppender?.()}
 			</div>
 			{renderAppender && clientIds.length > 0 && (
-<div className="block-editor-block-list__appender"><ContainerAppender rootClientId={rootClientId} renderAppender={renderAppender} /></div>
+				<div className="block-editor-block-list__appender">
+					<ContainerAppender rootClientId={rootClientId} renderAppender={renderAppender} />
+				</div>
 			)}
 		</>
 	);
@@ -61,7 +65,11 @@ style={props.contentStyle && { alignItems: 'stretch' }}>
 
 /** A gallery's tiles, and columns that have no room side by side, stand as they do on a phone. */
 const List = (props: BlockListProps): ReactNode =>
-	props.gridProperties || (props.contentStyle && props.orientation === 'vertical') ? <BlockList {...props} /> : <LayoutList {...props} />;
+	props.gridProperties || (props.contentStyle && props.orientation === 'vertical') ? (
+		<BlockList {...props} />
+	) : (
+		<LayoutList {...props} />
+	);
 
 /** What lays out the inner blocks of a container with these layout classes; nothing for any other block. */
 export const useArrangement = (

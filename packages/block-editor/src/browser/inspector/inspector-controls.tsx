@@ -25,7 +25,10 @@ export const Contribute = createContext<((one: Contribution) => () => void) | un
 
 function Contributor({ label, resetAllFilter }: Contribution): null {
 	const contribute = useContext(Contribute);
-	useLayoutEffect(() => contribute?.({ label, resetAllFilter }), [contribute, label, resetAllFilter]);
+	useLayoutEffect(
+		() => contribute?.({ label, resetAllFilter }),
+		[contribute, label, resetAllFilter],
+	);
 	return null;
 }
 

@@ -42,7 +42,11 @@ const inGroup = (
 	toStyle: typeof ownStyle = ownStyle,
 	toAttributes: (style: StyleTree) => BlockAttributeValues = asOwnStyle,
 ) =>
-	function InspectorControl({ label, resetAllFilter, children }: Panels.PanelFrameProps): ReactNode {
+	function InspectorControl({
+		label,
+		resetAllFilter,
+		children,
+	}: Panels.PanelFrameProps): ReactNode {
 		const reset = useCallback(
 			(attributes: BlockAttributeValues) => ({
 				...attributes,
@@ -52,7 +56,11 @@ const inGroup = (
 		);
 		return (
 			// Only this one is named after what it holds: a border, a shadow or both.
-			<InspectorControls group={group} label={group === 'border' ? label : undefined} resetAllFilter={reset}>
+			<InspectorControls
+				group={group}
+				label={group === 'border' ? label : undefined}
+				resetAllFilter={reset}
+			>
 				{children}
 			</InspectorControls>
 		);
@@ -91,9 +99,15 @@ function ColorEdit({ clientId, name, setAttributes, settings }: StylePanelProps)
 	);
 }
 
-function BackgroundImagePanel({ clientId, name, setAttributes, settings }: StylePanelProps): ReactNode {
+function BackgroundImagePanel({
+	clientId,
+	name,
+	setAttributes,
+	settings,
+}: StylePanelProps): ReactNode {
 	const { style } = useAttributes(clientId, styleSupport.attributeKeys);
-	if (!useHasBackgroundPanel(settings) || !hasBackgroundSupport(name, 'backgroundImage')) return null;
+	if (!useHasBackgroundPanel(settings) || !hasBackgroundSupport(name, 'backgroundImage'))
+		return null;
 	return (
 		<Panels.BackgroundPanel
 			as={BackgroundInspectorControl}

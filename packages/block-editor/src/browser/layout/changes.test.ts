@@ -20,8 +20,16 @@ test.each([
 	['horizontal', 'space-between', 'stretch', 'space-between', 'stretch'],
 ] as const)('turned %s, %s and %s become %s and %s', (orientation, along, across, ...fitting) => {
 	expect(
-		withOrientation({ type: 'flex', justifyContent: along, verticalAlignment: across }, orientation),
-	).toEqual({ type: 'flex', orientation, justifyContent: fitting[0], verticalAlignment: fitting[1] });
+		withOrientation(
+			{ type: 'flex', justifyContent: along, verticalAlignment: across },
+			orientation,
+		),
+	).toEqual({
+		type: 'flex',
+		orientation,
+		justifyContent: fitting[0],
+		verticalAlignment: fitting[1],
+	});
 });
 
 test('a block takes only the kind of room that its container has', () => {

@@ -5,7 +5,10 @@ import { convertLength } from '../style-panels/lengths';
 
 /** What doesn't fit a direction, and what stands for it there. */
 const MISFITS = {
-	horizontal: { verticalAlignment: ['space-between', 'center'], justifyContent: ['stretch', 'left'] },
+	horizontal: {
+		verticalAlignment: ['space-between', 'center'],
+		justifyContent: ['stretch', 'left'],
+	},
 	vertical: { verticalAlignment: ['stretch', 'top'], justifyContent: ['space-between', 'left'] },
 } as const;
 

@@ -34,7 +34,9 @@ function Widths({ layout, onChange }: LayoutControlsProps): ReactNode {
 				))}
 			</div>
 			<p className="block-editor-hooks__layout-controls-helptext">
-				{__('Customize the width for all elements that are assigned to the center or wide columns.')}
+				{__(
+					'Customize the width for all elements that are assigned to the center or wide columns.',
+				)}
 			</p>
 		</div>
 	);

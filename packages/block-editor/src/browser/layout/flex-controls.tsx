@@ -53,8 +53,16 @@ export function FlexControls({
 						value={orientation}
 						onChange={(chosen) => onChange(withOrientation(layout, chosen))}
 					>
-						<ToggleGroupControlOptionIcon value="horizontal" icon={arrowRight} label={__('Horizontal')} />
-						<ToggleGroupControlOptionIcon value="vertical" icon={arrowDown} label={__('Vertical')} />
+						<ToggleGroupControlOptionIcon
+							value="horizontal"
+							icon={arrowRight}
+							label={__('Horizontal')}
+						/>
+						<ToggleGroupControlOptionIcon
+							value="vertical"
+							icon={arrowDown}
+							label={__('Vertical')}
+						/>
 					</ToggleGroupControl>
 				)}
 			</Flex>
@@ -111,7 +119,8 @@ export function FlexToolbarControls({
 	});
 	const alignment = getVerticalAlignmentMenu({
 		controls: ['top', 'center', 'bottom', isRow(layout) ? 'stretch' : 'space-between'],
-		value: (layout.verticalAlignment ?? (isRow(layout) ? 'center' : undefined)) as VerticalAlignment,
+		value: (layout.verticalAlignment ??
+			(isRow(layout) ? 'center' : undefined)) as VerticalAlignment,
 		onChange: (verticalAlignment) => onChange({ ...layout, verticalAlignment }),
 	});
 	return (

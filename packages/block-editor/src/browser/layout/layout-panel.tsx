@@ -26,7 +26,13 @@ const CONTROLS = new Map<string, Controls>([
 	['grid', { inspectorControls: GridControls, toolBarControls: GridVisualizer }],
 ]);
 
-const LayoutTypeSwitcher = ({ type, onChange }: { type: string; onChange: (type: string) => void }) => (
+const LayoutTypeSwitcher = ({
+	type,
+	onChange,
+}: {
+	type: string;
+	onChange: (type: string) => void;
+}) => (
 	<ButtonGroup className="block-editor-hooks__layout-types">
 		{getLayoutTypes().map(({ name, label }) => (
 			<Button key={name} isPressed={name === type} onClick={() => onChange(name)}>
@@ -80,7 +86,9 @@ export function LayoutPanel({
 					{allowInheriting && (isStacked || own?.inherit) && (
 						<WidthToggle isOn={type === 'constrained' || hasWidths} onChange={setType} />
 					)}
-					{!layout.inherit && allowSwitching && <LayoutTypeSwitcher type={type} onChange={setType} />}
+					{!layout.inherit && allowSwitching && (
+						<LayoutTypeSwitcher type={type} onChange={setType} />
+					)}
 					{Settings && <Settings {...props} layoutBlockSupport={support} />}
 					{!layout.type && hasWidths && Settings !== ConstrainedControls && (
 						<ConstrainedControls {...props} layoutBlockSupport={support} />

@@ -73,7 +73,11 @@ export function PrivateBlockPopover({
 
 /** The same for everybody: it is drawn where it stands. */
 export const BlockPopover = (props: BlockPopoverProps): ReactNode => (
-	<PrivateBlockPopover {...props} __unstablePopoverSlot={undefined} __unstableContentRef={undefined} />
+	<PrivateBlockPopover
+		{...props}
+		__unstablePopoverSlot={undefined}
+		__unstableContentRef={undefined}
+	/>
 );
 
 interface CoverProps {

@@ -89,7 +89,10 @@ function Resizer({
 				enable={useMeasurement(item, getFreeSides)}
 				bounds={bounds}
 				// A key moves a side by about a cell: less would snap back.
-				keyStep={{ width: item.offsetWidth / spanOf(item, 'column'), height: item.offsetHeight / spanOf(item, 'row') }}
+				keyStep={{
+					width: item.offsetWidth / spanOf(item, 'column'),
+					height: item.offsetHeight / spanOf(item, 'row'),
+				}}
 				getHandleLabel={getHandleLabel}
 				onResizeStart={setDragged}
 				onResizeStop={(side, box) => {

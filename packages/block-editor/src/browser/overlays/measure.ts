@@ -29,7 +29,11 @@ export function useMeasurement<Found extends object>(
 			for (const one of getRelatives(element)) sizes.observe(one, { box: 'border-box' });
 		}
 		const changes = new MutationObserver(watch);
-		changes.observe(element, { childList: true, subtree: true, attributeFilter: ['style', 'class'] });
+		changes.observe(element, {
+			childList: true,
+			subtree: true,
+			attributeFilter: ['style', 'class'],
+		});
 		watch();
 		return () => {
 			sizes.disconnect();

@@ -53,7 +53,11 @@ export function BlockTouchWrapper({
 			onLayout={() => setIsLayoutCalculated(true)}
 			onPress={onFocus}
 		>
-			<View ref={elementRef} role={role} style={[styles.touchable, { marginVertical, marginHorizontal }]}>
+			<View
+				ref={elementRef}
+				role={role}
+				style={[styles.touchable, { marginVertical, marginHorizontal }]}
+			>
 				<Content value={children}>
 					<BlockFrame {...frame} />
 				</Content>

@@ -12,9 +12,10 @@ interface AnchorFieldProps {
 /** The text without what an address can't hold after its "#". */
 export const toAnchor = (text: string): string => text.replace(/[\s#]/g, '-');
 
-export const getAnchorHelp = (): string => __(
-					'Enter a word or two — without spaces — to make a unique web address just for this block, called an “anchor”. Then, you’ll be able to link directly to this section of your page.',
-				);
+export const getAnchorHelp = (): string =>
+	__(
+		'Enter a word or two — without spaces — to make a unique web address just for this block, called an “anchor”. Then, you’ll be able to link directly to this section of your page.',
+	);
 
 /** The name by which links find the block, among its advanced settings. */
 export function AnchorField({ anchor = '', setAttributes }: AnchorFieldProps): ReactNode {
@@ -29,10 +30,7 @@ export function AnchorField({ anchor = '', setAttributes }: AnchorFieldProps): R
 				autoComplete="off"
 				separatorType="none"
 			/>
-			<FooterMessageControl
-				label={getAnchorHelp()}
-				separatorType="none"
-			/>
+			<FooterMessageControl label={getAnchorHelp()} separatorType="none" />
 		</InspectorControls>
 	);
 }

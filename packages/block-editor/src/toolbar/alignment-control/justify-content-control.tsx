@@ -31,7 +31,11 @@ export const getJustifications = perLocale(() => [
 const USUAL: readonly JustifyContent[] = ['left', 'center', 'right', 'space-between'];
 
 /** The button and the items of a menu of justifications. */
-export function getJustificationMenu({ allowedControls = USUAL, value, onChange }: JustifyContentControlProps) {
+export function getJustificationMenu({
+	allowedControls = USUAL,
+	value,
+	onChange,
+}: JustifyContentControlProps) {
 	const options = getJustifications();
 	return {
 		label: __('Change items justification'),

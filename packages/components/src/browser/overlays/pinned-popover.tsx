@@ -17,7 +17,8 @@ function place(element: HTMLElement, anchor: DOMRect, shift: boolean): void {
 	if (!frame) return;
 	const room = frame.getBoundingClientRect();
 	const own = element.getBoundingClientRect();
-	const start = getComputedStyle(element).direction === 'rtl' ? anchor.right - own.width : anchor.left;
+	const start =
+		getComputedStyle(element).direction === 'rtl' ? anchor.right - own.width : anchor.left;
 	const left = shift ? Math.max(room.left, Math.min(start, room.right - own.width)) : start;
 	const [x, y] = [left - own.left, anchor.top - own.bottom];
 	if (Math.abs(x) < 0.1 && Math.abs(y) < 0.1) return;

@@ -13,7 +13,7 @@ import {
 	text,
 	user,
 } from './records';
-import { themeStyles } from './theme-styles';
+import { themeStyles } from './theme';
 import { renderBlock } from './rendered-blocks';
 
 export interface Refusal {

@@ -1,5 +1,5 @@
 // A theme that allows all that the panels of a style can offer.
-import { builtInMedia } from '../host/site/media';
+import { builtInMedia } from '../media';
 
 const presets = (key: string, values: Record<string, unknown>) =>
 	Object.entries(values).map(([name, value]) => ({ name, slug: name.toLowerCase(), [key]: value }));
@@ -73,3 +73,9 @@ export const createTheme = (spacingSizes = 4) => ({
 		],
 	},
 });
+
+/** The site's own theme allows the same, and paints nothing itself. */
+export const themeStyles = {
+	settings: createTheme().settings,
+	styles: { typography: { lineHeight: '1.6' } },
+};
