@@ -1,5 +1,5 @@
 import { store } from '@veltrane/block-editor';
-import { BlockPopover, GridItemResizer } from '@veltrane/block-editor/browser';
+import { BlockPopover, GridItemResizer, type Layout } from '@veltrane/block-editor/browser';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 
 const LABEL = { padding: '0 4px', background: 'var(--kit-link)', color: 'var(--kit-on-link)' };
@@ -11,7 +11,7 @@ export function GridItemTools() {
 		const { getSelectedBlock, getBlockAttributes, getBlockRootClientId } = select(store);
 		const block = getSelectedBlock();
 		const container = block && getBlockAttributes(getBlockRootClientId(block.clientId) ?? '');
-		return container?.layout?.type === 'grid' ? block : null;
+		return (container?.layout as Layout | undefined)?.type === 'grid' ? block : null;
 	}, []);
 	if (!item) return null;
 	const { clientId } = item;
