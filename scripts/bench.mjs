@@ -119,15 +119,33 @@ async function runTyping() {
 	return (await benchTyping()).map((comparison) => JSON.stringify(comparison));
 }
 
+/** Uses the script that a host ships, from its first line on. */
+async function runBundle() {
+	if (!isChosen('bench/phone')) return [];
+	const { benchPhone } = await import('../bench/phone/phone.mjs');
+	return (await benchPhone()).map((comparison) => JSON.stringify(comparison));
+}
+
+const runModelsOnHermes = () => runProgram('benches.js', [hermes, '-O', '-w'], compileForPhone);
+
 /**
- * Where the benches run. Models run on Node and on a phone's engine, views in a browser.
+ * Where the benches run. Models run on Node and on a phone's engine, views there and in a browser.
+ * No user runs Node: its figures are reported, and no limit holds for them.
  *
- * @type {{ name: string, run: () => Promise<string[]> }[]}
+ * @type {{ name: string, run: () => Promise<string[]>, isJudged: boolean }[]}
  */
 const ENGINES = [
-	{ name: 'Node', run: () => runProgram('benches.js', [process.execPath]) },
-	{ name: 'Hermes', run: () => runProgram('benches.js', [hermes, '-O', '-w'], compileForPhone) },
-	{ name: 'Browser', run: async () => [...(await runPage()), ...(await runTyping())] },
+	{ name: 'Node', run: () => runProgram('benches.js', [process.execPath]), isJudged: false },
+	{
+		name: 'Hermes',
+		run: async () => [...(await runModelsOnHermes()), ...(await runBundle())],
+		isJudged: true,
+	},
+	{
+		name: 'Browser',
+		run: async () => [...(await runPage()), ...(await runTyping())],
+		isJudged: true,
+	},
 ];
 
 /** @typedef {import('../bench/index.ts').Comparison} Comparison */
@@ -155,7 +173,9 @@ const header = [...ENGINES.map(({ name }) => name), 'limit'];
 console.log('Time taken, as a multiple of the yardstick\n');
 console.log(''.padEnd(width) + header.map(column).join(''));
 for (const [label, { limit, ratios }] of rows) {
-	const isKept = [...ratios.values()].every((ratio) => ratio <= limit);
+	const isKept = ENGINES.every(
+		({ name, isJudged }) => !isJudged || (ratios.get(name) ?? 0) <= limit,
+	);
 	const numbers = [...ENGINES.map(({ name }) => ratios.get(name)), limit]
 		.map((ratio) => column(ratio?.toFixed(2) ?? ''))
 		.join('');

@@ -60,10 +60,9 @@ async function compileScenarios(file) {
  *
  * @param {Setup['platform']} platform
  * @param {string} script
- * @param {Setup['parameters']} parameters
- * @returns {Promise<Setup>}
+ * @returns {Promise<Omit<Setup, 'parameters'>>}
  */
-async function setupOf(platform, script, parameters) {
+async function setupOf(platform, script) {
 	const sources = await sourcesOf(script);
 	const library = async (/** @type {string} */ name) => ({
 		version: (await readJSON(`node_modules/${name}/package.json`)).version,
@@ -71,7 +70,6 @@ async function setupOf(platform, script, parameters) {
 	});
 	return {
 		platform,
-		parameters,
 		bridge: bridgeMethods(platform),
 		marquet: marquetProperties(platform),
 		// The prelude and the polyfills come first and are no modules.
@@ -115,39 +113,61 @@ async function trace(text, pieces) {
 }
 
 /**
- * Runs a file of scenarios against a platform's bundle on the phone's engine, and gives what it
- * reported. The engine takes no input, so that native side, scenarios and bundle become one script.
+ * @typedef {object} Options
+ * @property {Setup['platform']} platform
+ * @property {string} [entry] another app than the editor, such as a yardstick
+ * @property {string} [script] one that is written already, to be run as it is
+ */
+
+/**
+ * The engine reads no files, so that native side, scenarios and bundle become one script.
  *
  * @param {string} file
- * @param {object} options
- * @param {Setup['platform']} options.platform
- * @param {string} [options.entry] another app than the editor, such as a yardstick
- * @param {string} [options.script] one that is written already, to be run as it is
- * @param {boolean} [options.optimize] compiles ahead as for a phone: slow to start, true in its timings
- * @param {Setup['parameters']} [options.parameters] for the scenarios, as `setup.parameters`
- * @returns {Promise<Report[]>}
+ * @param {Options} options
+ * @param {string} parameters code that gives the scenarios' parameters
+ * @returns {Promise<Piece[]>}
  */
-export async function runOnPhone(file, options) {
-	const { platform, entry, optimize = false, parameters = {} } = options;
-	const script = options.script ?? (await currentScript(platform, entry));
-	/** @type {Piece[]} */
-	const pieces = [
-		{ code: `var phoneSetup = ${JSON.stringify(await setupOf(platform, script, parameters))};` },
+async function piecesOf(file, { platform, entry, script: written }, parameters) {
+	const script = written ?? (await currentScript(platform, entry));
+	const setup = JSON.stringify(await setupOf(platform, script));
+	return [
+		{ code: `var phoneSetup = ${setup}; phoneSetup.parameters = ${parameters};` },
 		{ code: await yogaScript() },
 		await compileScenarios(resolve(root, file)),
 		{ code: await readFile(script, 'utf8'), map: () => readJSON(`${script}.map`) },
 		{ code: 'runScenarios();' },
 	];
+}
+
+/** @param {Piece[]} pieces */
+const joined = (pieces) => pieces.map(({ code }) => code).join('\n');
+
+/**
+ * Has a program in a file for as long as it is used.
+ *
+ * @template Result
+ * @param {string | Buffer} program
+ * @param {(path: string) => Promise<Result>} use
+ */
+async function withFile(program, use) {
 	const folder = await mkdtemp(join(tmpdir(), 'tessaro-phone-'));
 	const path = join(folder, 'phone-run.js');
-	await writeFile(path, pieces.map(({ code }) => code).join('\n'));
-	const flags = ['-w', '-Xmicrotask-queue', optimize ? '-O' : '-lazy', path];
-	const { stdout, stderr } = await exec(hermes, flags, {
-		maxBuffer: Infinity,
-		timeout: LONGEST_RUN,
-	})
-		.catch((error) => ({ stdout: error.stdout ?? '', stderr: error.stderr || error.message }))
-		.finally(() => rm(folder, { recursive: true }));
+	await writeFile(path, program);
+	return use(path).finally(() => rm(folder, { recursive: true }));
+}
+
+/**
+ * Runs the script that is made of the pieces, or its byte code, and gives what it reported.
+ *
+ * @param {string | Buffer} program
+ * @param {Piece[]} pieces
+ * @param {Setup['platform']} platform
+ */
+async function run(program, pieces, platform) {
+	const flags = ['-w', '-Xmicrotask-queue', typeof program === 'string' ? '-lazy' : '-b'];
+	const { stdout, stderr } = await withFile(program, (path) =>
+		exec(hermes, [...flags, path], { maxBuffer: Infinity, timeout: LONGEST_RUN }),
+	).catch((error) => ({ stdout: error.stdout ?? '', stderr: error.stderr || error.message }));
 
 	/** @type {Report[]} */
 	const reports = (await trace(stdout, pieces))
@@ -159,4 +179,39 @@ export async function runOnPhone(file, options) {
 	throw new Error(
 		[`The run on ${platform} broke off.`, await trace(stderr, pieces), ...faults].join('\n'),
 	);
+}
+
+/**
+ * Runs a file of scenarios against a platform's bundle on the phone's engine, and gives what it
+ * reported. The scenarios find the parameters as `setup.parameters`.
+ *
+ * @param {string} file
+ * @param {Options & { parameters?: Setup['parameters'] }} options
+ */
+export async function runOnPhone(file, { parameters = {}, ...options }) {
+	const pieces = await piecesOf(file, options, JSON.stringify(parameters));
+	return run(joined(pieces), pieces, options.platform);
+}
+
+/** What follows byte code in its file is the only input that the engine hands to it. */
+const APPENDED =
+	'JSON.parse(decodeURI(String.fromCharCode.apply(null, HermesInternal.getEpilogues().pop())))';
+
+/**
+ * Compiles ahead as for a phone, which takes its time and makes timings true. Each call of the
+ * result is a run as of `runOnPhone`, in an engine that has just started.
+ *
+ * @param {string} file
+ * @param {Options} options
+ */
+export async function compileForPhone(file, options) {
+	const pieces = await piecesOf(file, options, APPENDED);
+	const byteCode = await withFile(joined(pieces), async (path) => {
+		await exec(hermes, ['-w', '-O', '-emit-binary', '-out', `${path}.hbc`, path]);
+		return readFile(`${path}.hbc`);
+	});
+	return (/** @type {Setup['parameters']} */ parameters) => {
+		const appended = Buffer.from(encodeURI(JSON.stringify(parameters)));
+		return run(Buffer.concat([byteCode, appended]), pieces, options.platform);
+	};
 }

@@ -11,7 +11,7 @@ export { answering } from './modules/module';
 export { emit } from './fabric/events';
 export * from './posts';
 export { wait } from './runtime/loop';
-export { bundled, counts, measure, modulesRun, scriptTime } from './runtime/meter';
+export { bundled, counts, measure, modulesRun, natively, scriptTime } from './runtime/meter';
 export { allowFault, log } from './runtime/report';
 export { device, isIOS, setup } from './runtime/setup';
 export { expect, scenario } from './scenario';

@@ -63,7 +63,7 @@ export function benchKeyStroke(): Comparison[] {
 			label: 'a typed character in 5,000 blocks / ProseMirror’s',
 			ours: typeInto(5000, 0),
 			yardstick: typeIntoProseMirror(5000),
-			limit: 1.5,
+			limit: 1,
 		}),
 	];
 }

@@ -19,9 +19,7 @@ export default function posts() {
 			label: 'Open a post of 1,000 blocks',
 			ours: () => parse(post),
 			yardstick,
-			// A phone takes a fifth. Node takes its time for elements with spread properties, which the
-			// save views of pictures make.
-			limit: 1,
+			limit: 0.5,
 		}),
 		compare({ label: 'Write it untouched', ours: () => serialize(blocks), yardstick, limit: 0.2 }),
 		compare({

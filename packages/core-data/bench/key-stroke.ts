@@ -17,7 +17,7 @@ export function benchKeyStroke(): Comparison[] {
 			label: 'a letter on its way into the record: 5,000 blocks / 50 blocks',
 			ours: typeInto(5000),
 			yardstick: typeInto(50),
-			limit: 3,
+			limit: 2,
 		}),
 	];
 }

@@ -1,0 +1,103 @@
+import { compileForPhone } from '@veltrane/phone/run';
+
+const SESSIONS = 'bench/phone/sessions.ts';
+
+/** Whatever else the machine does can only make a reading higher: of so many runs the lowest counts. */
+const RUNS = 7;
+
+/** Plays each session several times, in turns, and gives the lowest of each of its figures. */
+async function measureSessions() {
+	const platform = 'android';
+	const editor = await compileForPhone(SESSIONS, { platform });
+	const yardstick = await compileForPhone(SESSIONS, {
+		platform,
+		entry: 'bench/phone/yardstick.tsx',
+	});
+	const sessions = {
+		'one view': () => yardstick({ only: 'one view' }),
+		'bare field': () => yardstick({ only: 'bare field' }),
+		'empty post': () => editor({ only: 'writing' }),
+		'in German': () => editor({ only: 'start', locale: 'de' }),
+		'1,000 blocks': () => editor({ only: 'writing', blocks: 1000 }),
+		'1,000 blocks, untouched': () => editor({ only: 'hand-over', blocks: 1000 }),
+	};
+	/** @type {Map<string, number>} */
+	const lowest = new Map();
+	for (let round = 0; round < RUNS; round++) {
+		for (const [session, play] of Object.entries(sessions)) {
+			for (const report of await play()) {
+				if (report.kind === 'fault') throw new Error(`${session}: ${report.text}`);
+				if (report.kind !== 'measure') continue;
+				const name = `${session}: ${report.name}`;
+				lowest.set(name, Math.min(report.value, lowest.get(name) ?? Infinity));
+			}
+		}
+	}
+	return lowest;
+}
+
+/**
+ * A row's label, our figure, the yardstick's, and the limit.
+ *
+ * @type {[string, string, string, number][]}
+ */
+const ROWS = [
+	[
+		'first screen of an empty post / an app of one view',
+		'empty post: first screen',
+		'one view: first screen',
+		10,
+	],
+	[
+		'first screen of 1,000 blocks / an app of one view',
+		'1,000 blocks: first screen',
+		'one view: first screen',
+		14,
+	],
+	[
+		'first screen in German / in English',
+		'in German: first screen',
+		'empty post: first screen',
+		1.1,
+	],
+	['the first tap / the first screen', 'empty post: first tap', 'empty post: first screen', 1],
+	['the first key / the first screen', 'empty post: first key', 'empty post: first screen', 1],
+	[
+		'the first block menu / the first screen',
+		'empty post: first menu',
+		'empty post: first screen',
+		1,
+	],
+	['a key in 1,000 blocks / in one bare field', '1,000 blocks: key', 'bare field: key', 6],
+	['Enter in 1,000 blocks / in an empty post', '1,000 blocks: Enter', 'empty post: Enter', 1.5],
+	[
+		'the block menu in 1,000 blocks / in an empty post',
+		'1,000 blocks: menu',
+		'empty post: menu',
+		1.3,
+	],
+	[
+		'the first hand-over of 1,000 blocks / their first screen',
+		'1,000 blocks, untouched: hand-over',
+		'1,000 blocks, untouched: first screen',
+		0.15,
+	],
+];
+
+/**
+ * What the shipped script costs on the phone's engine, as optimised byte code and without the native side's share.
+ *
+ * @returns {Promise<import('../index.ts').Comparison[]>}
+ */
+export async function benchPhone() {
+	const times = await measureSessions();
+	console.log('Milliseconds of script on the phone’s engine\n');
+	for (const [name, time] of times) console.log(name.padEnd(40) + time.toFixed(2).padStart(10));
+	console.log();
+	return ROWS.map(([label, ours, yardstick, limit]) => ({
+		label,
+		ours: times.get(ours) ?? NaN,
+		yardstick: times.get(yardstick) ?? NaN,
+		limit,
+	}));
+}

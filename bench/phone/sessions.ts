@@ -1,0 +1,130 @@
+/** What is measured. Each scenario runs alone in a new engine, so that it sees a cold start. */
+import {
+	device,
+	emit,
+	fields,
+	find,
+	findAll,
+	focused,
+	handOver,
+	host,
+	measure,
+	mount,
+	natively,
+	paragraphs,
+	postOf,
+	scenario,
+	scriptTime,
+	setup,
+	sheets,
+	tap,
+	tapInto,
+	wait,
+} from '@veltrane/phone';
+import { createPost } from '@veltrane/blocks/testing/post';
+
+device.isStrict = false;
+
+const { blocks = 0, locale = 'en' } = setup.parameters as { blocks?: number; locale?: string };
+
+const TEXT = 'The harbour lay quiet while boats came home';
+const post = blocks ? postOf(paragraphs(TEXT), createPost({ seed: 1, blocks: blocks - 1 })) : '';
+
+/** With all that a host can grant, so that every block and plug-in is registered. */
+const granted = {
+	zephraState: { blogId: 1, isZephraActive: true },
+	capabilities: {
+		reusableBlock: true,
+		mentions: true,
+		xposts: true,
+		layoutGridBlock: true,
+		contactInfoBlock: true,
+		tiledGalleryBlock: true,
+		reelixBlock: true,
+		reelixV5Support: true,
+		facebookEmbed: true,
+		instagramEmbed: true,
+		loomEmbed: true,
+		smartframeEmbed: true,
+	},
+};
+
+const ENTER = 13;
+const KEYS = 100;
+const ROUNDS = 5;
+
+// The bundle's first line comes next.
+const start = scriptTime();
+
+async function untilFirstScreen(isDrawn: () => boolean): Promise<void> {
+	if (!(await wait(1000, () => natively(isDrawn)))) throw new Error('No first screen came.');
+	measure('first screen', scriptTime() - start);
+	await wait(1500);
+}
+
+/** Title and first block show their text, and the host has heard that it can show them. */
+function openEditor(): Promise<void> {
+	mount({ initialData: post, initialTitle: 'Title', locale, ...granted });
+	return untilFirstScreen(() => host.requests('editorDidMount').length > 0 && fields().length > 1);
+}
+
+/** Reports the script's time for an action and for all that it sets off, per `times` that it is done. */
+async function timed(name: string, action: () => Promise<unknown>, times = 1): Promise<void> {
+	const before = scriptTime();
+	for (let done = 0; done < times; done++) await action();
+	measure(name, (scriptTime() - before) / times);
+}
+
+async function stroke(): Promise<void> {
+	natively(() => focused().type('a'));
+	await wait(16);
+}
+
+async function typeAway(): Promise<void> {
+	await timed('first key', stroke);
+	for (let round = 0; round < ROUNDS; round++) await timed('key', stroke, KEYS);
+}
+
+async function enter(): Promise<void> {
+	natively(() => focused().press(ENTER));
+	await wait(200);
+}
+
+scenario('one view', async () => {
+	mount({});
+	await untilFirstScreen(() => findAll('One view').length > 0);
+});
+
+scenario('bare field', async () => {
+	mount({ html: `<p>${TEXT}</p>` });
+	await wait(100);
+	await tapInto(TEXT);
+	await typeAway();
+});
+
+scenario('start', openEditor);
+
+scenario('hand-over', async () => {
+	await openEditor();
+	await timed('hand-over', handOver);
+});
+
+scenario('writing', async () => {
+	await openEditor();
+	const line = fields()[1]!;
+	await timed('first tap', () => tap(line.view));
+	line.select(line.text.length);
+	await wait(100);
+	await typeAway();
+	for (let round = 0; round < ROUNDS; round++) {
+		await wait(1500);
+		await timed('Enter', enter);
+		await stroke();
+	}
+	for (let round = 0; round < ROUNDS; round++) {
+		await wait(1500);
+		const button = find('Add block');
+		await timed(round ? 'menu' : 'first menu', () => tap(button));
+		emit(sheets()[0]!, 'topRequestClose');
+	}
+});

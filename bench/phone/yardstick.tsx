@@ -1,0 +1,23 @@
+/** The least that an app can be: one view, or for a host that passes a text, one bare field. */
+import { MarquetView } from '@veltrane/host/marquet';
+import { useState } from 'react';
+import { AppRegistry, Text } from 'react-native';
+
+function Field({ html }: { html: string }) {
+	const [text, setText] = useState({ text: html, eventCount: 0 });
+	return (
+		<MarquetView
+			text={{ ...text, tag: 'p', selection: null }}
+			onChange={({ nativeEvent }) =>
+				setText({ text: nativeEvent.text, eventCount: nativeEvent.eventCount })
+			}
+			style={{ minHeight: 200 }}
+		/>
+	);
+}
+
+function App({ html }: { html?: string }) {
+	return html ? <Field html={html} /> : <Text>One view</Text>;
+}
+
+AppRegistry.registerComponent('tessaro', () => App);
