@@ -55,8 +55,11 @@ export function SegmentedControl({
 	const boxes = useRef(new Map<number, LayoutRectangle>());
 	const indicator = useSharedValue({ x: 0, width: 0 });
 
-	const tellFirst = useEvent(() => segmentHandler(segments[activeIndex]!));
-	useEffect(() => void tellFirst(), [tellFirst]);
+	// What the handler answers, such as a promise, must not be taken for a function that cleans up.
+	const tellFirst = useEvent(() => {
+		segmentHandler(segments[activeIndex]!);
+	});
+	useEffect(tellFirst, [tellFirst]);
 
 	const choose = (index: number) => {
 		// What the choice shows elsewhere fades in.
