@@ -16,6 +16,7 @@ export {
 export { lazyView } from './lazy-view';
 export { type ObservableMap, observableMap } from './observable-map';
 export { compose } from './pipe';
+export { useAsyncList } from './hooks/use-async-list';
 export { useDebounce, useThrottle } from './hooks/use-debounce';
 export { useEvent } from './hooks/use-event';
 export { useInstanceId, withInstanceId } from './hooks/use-instance-id';

@@ -13,7 +13,12 @@ type Actions = Pick<ViewProps, 'accessibilityActions' | 'onAccessibilityAction'>
 
 /** What a screen reader's gestures do to a view, keys do here. */
 export function View({ accessibilityActions, onAccessibilityAction, ...given }: ViewProps) {
-	const props = given.onLayout ? { ...given, onLayout: withPlaces(given.onLayout) } : given;
+	const props = {
+		...given,
+		...(given.onLayout && { onLayout: withPlaces(given.onLayout) }),
+		// A page has no such role, and what has no role there may have no name.
+		...((given.accessibilityRole as string) === 'imagebutton' && { role: 'group' as const }),
+	};
 	return accessibilityActions ? (
 		<WebView {...props} {...getKeyProps({ accessibilityActions, onAccessibilityAction })} />
 	) : (

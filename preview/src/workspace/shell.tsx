@@ -1,24 +1,57 @@
 import { BlockToolbar } from '@veltrane/block-editor';
-import { BlockInspector, useGlobalStylesOutput } from '@veltrane/block-editor/browser';
+import {
+	BlockInspector,
+	BlockSettingsMenu,
+	downloadBlob,
+	useGlobalStylesOutput,
+} from '@veltrane/block-editor/browser';
 import { Button, DropdownMenu, MenuGroup, MenuItem, PanelBody } from '@veltrane/components/browser';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import {
 	type CloseSavePanel,
 	GlobalStylesProvider,
+	PatternDuplicateHost,
+	PatternRenameHost,
 	PostPublishButton,
 	PostTaxonomies,
 	store,
 } from '@veltrane/editor/browser';
 import { cog, list, plus, redo, undo } from '@veltrane/icons';
 import { store as interfaceStore } from '@veltrane/interface';
+import { ReusableBlocksMenuItems } from '@veltrane/reusable-blocks/browser';
 import { useState } from 'react';
 import { Notices } from './notices';
 import { Panels } from './panels';
 import './shell.css';
 
+/** The items of the menu "Options" that are the shell's own. */
+function Options({ onClose }: { onClose: () => void }) {
+	const { openModal } = useDispatch(interfaceStore);
+	const post = useRegistry().select(store);
+	const items = {
+		...(post.getCurrentPostType() === 'vt_block' && {
+			'Rename pattern': () => openModal(PatternRenameHost.modalName),
+			'Duplicate pattern': () => openModal(PatternDuplicateHost.modalName),
+		}),
+		'Download as HTML': () => downloadBlob('post.html', post.getEditedPostContent(), 'text/html'),
+		'Keyboard shortcuts': () => openModal('editor/keyboard-shortcut-help'),
+		Preferences: () => openModal('editor/preferences'),
+	};
+	return Object.entries(items).map(([label, act]) => (
+		<MenuItem
+			key={label}
+			onClick={() => {
+				onClose();
+				act();
+			}}
+		>
+			{label}
+		</MenuItem>
+	));
+}
+
 function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePanel) => void }) {
 	const editor = useDispatch(store);
-	const { openModal } = useDispatch(interfaceStore);
 	const state = useSelect((select) => {
 		const post = select(store);
 		return {
@@ -61,6 +94,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			<div className="shell__tools">
 				<BlockToolbar />
 			</div>
+			<BlockSettingsMenu />
 			{state.hasChecks && (
 				<Button
 					variant="tertiary"
@@ -82,14 +116,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 					<MenuGroup>
 						<Panels.ViewMoreMenuGroup.Slot fillProps={{ onClose }} />
 						<Panels.ToolsMoreMenuGroup.Slot fillProps={{ onClose }} />
-						<MenuItem
-							onClick={() => {
-								onClose();
-								openModal('editor/preferences');
-							}}
-						>
-							Preferences
-						</MenuItem>
+						<Options onClose={onClose} />
 					</MenuGroup>
 				)}
 			</DropdownMenu>
@@ -162,6 +189,7 @@ export function Shell() {
 				closeEntitiesSavedStates={closeSavePanel}
 			/>
 			<Panels.PreferencesModal />
+			<ReusableBlocksMenuItems />
 		</div>
 	);
 }

@@ -1,4 +1,3 @@
-import '@veltrane/format-library';
 import { registerCoreBlocks } from '@veltrane/block-library';
 import { registerBrowserBlocks } from '@veltrane/block-library/browser';
 import { SlotFillProvider } from '@veltrane/components';
@@ -7,6 +6,7 @@ import { store as coreStore } from '@veltrane/core-data';
 import { dispatch } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import { EditorKeyboardShortcutsRegister, EditorProvider } from '@veltrane/editor/browser';
+import { registerBrowserFormats } from '@veltrane/format-library/browser';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { type ReactNode, useState } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
@@ -16,6 +16,7 @@ import { Shell } from './shell';
 
 registerCoreBlocks();
 registerBrowserBlocks();
+registerBrowserFormats();
 dispatch(preferencesStore).setDefaults('core', { isPublishSidebarEnabled: true });
 Object.assign(globalThis, { IS_TESSARO_PLUGIN: true });
 

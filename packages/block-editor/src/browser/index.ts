@@ -16,6 +16,9 @@ export {
 	useTypewriter as __unstableUseTypewriter,
 	useTypingObserver as __unstableUseTypingObserver,
 } from './canvas/content-hooks';
+export { useBlockEditorAutocompleteProps } from './canvas/use-autocomplete-props';
+export { BlockPatternsList as __experimentalBlockPatternsList } from './dialogs/block-patterns-list';
+export { BlockRemovalWarningModal } from './dialogs/block-removal-warning-modal';
 export { downloadBlob } from './media/download-blob';
 export { MediaPlaceholder } from './media/media-placeholder';
 export { MediaReplaceFlow } from './media/media-replace-flow';
@@ -26,4 +29,7 @@ export { GridItemResizer } from './overlays/grid-item-resizer';
 export { BlockPopover } from './overlays/block-popover';
 export { InserterLibrary } from './sidebars/inserter-library';
 export { ListView } from './sidebars/list-view';
+export { BlockSettingsMenu, BlockSettingsMenuControls } from './toolbar/block-settings-menu';
+export { RichTextToolbarButton } from './toolbar/rich-text-toolbar-button';
+export type { ParsedPattern } from '../store/selectors/patterns';
 export type { Layout } from '../styles/layout';

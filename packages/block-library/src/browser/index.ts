@@ -1,16 +1,21 @@
+import { unregisterBlockType } from '@veltrane/blocks';
 import * as archives from '../archives';
 import * as calendar from '../calendar';
 import * as categories from '../categories';
 import * as code from '../code';
 import { CodeEdit } from '../code/edit';
+import * as gallery from '../gallery';
 import * as html from '../html';
 import * as latestComments from '../latest-comments';
+import * as mediaText from '../media-text';
 import { initBlock } from '../registration/block-model';
 import * as rss from '../rss';
 import * as table from '../table';
 import * as tagCloud from '../tag-cloud';
 import * as textColumns from '../text-columns';
+import { BrowserGalleryEdit } from './gallery/edit';
 import { HTMLEdit } from './html-edit';
+import { BrowserMediaTextEdit } from './media-text/edit';
 import { TableEdit } from './table/edit';
 import { TextColumnsEdit } from './text-columns-edit';
 import { ArchivesEdit } from './widgets/archives';
@@ -24,7 +29,7 @@ export { ListItemEdit } from './list-item-edit';
 export { ServerBlockPreview } from './server-preview';
 export { CodeEdit, HTMLEdit };
 
-/** Registers the blocks that a browser edits and a phone keeps as they are. */
+/** Registers the blocks that a browser edits and a phone keeps as they are, or edits in its own way. */
 export function registerBrowserBlocks(): void {
 	initBlock(archives, ArchivesEdit);
 	initBlock(calendar, CalendarEdit);
@@ -36,4 +41,8 @@ export function registerBrowserBlocks(): void {
 	initBlock(table, TableEdit);
 	initBlock(tagCloud, TagCloudEdit);
 	initBlock(textColumns, TextColumnsEdit);
+	unregisterBlockType(gallery.metadata.name);
+	initBlock(gallery, BrowserGalleryEdit);
+	unregisterBlockType(mediaText.metadata.name);
+	initBlock(mediaText, BrowserMediaTextEdit);
 }

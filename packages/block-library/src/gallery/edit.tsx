@@ -7,7 +7,11 @@ import { isListed } from './generation';
 import { GalleryEditV1 } from './listed/edit';
 import { NestedGalleryEdit } from './nested/edit';
 
-export function GalleryEdit(props: GalleryEditProps): ReactNode {
+/** `Nested` edits a gallery of the second generation. */
+export function GalleryEdit({
+	Nested = NestedGalleryEdit,
+	...props
+}: GalleryEditProps & { Nested?: typeof NestedGalleryEdit }): ReactNode {
 	const { attributes, clientId, isSelected } = props;
 	const count = useSelect((select) => select(blockEditorStore).getBlockCount(clientId), [clientId]);
 	const derive = useDerivedAttributes(clientId);
@@ -21,6 +25,6 @@ export function GalleryEdit(props: GalleryEditProps): ReactNode {
 	return isListed(attributes.images, count) ? (
 		<GalleryEditV1 {...props} />
 	) : (
-		<NestedGalleryEdit {...props} count={count} />
+		<Nested {...props} count={count} />
 	);
 }

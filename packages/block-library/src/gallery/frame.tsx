@@ -19,7 +19,7 @@ import type { GalleryAttributes } from './schema';
 export type GalleryEditProps = BlockEditProps<GalleryAttributes>;
 
 const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_IMAGE];
-const MAX_COLUMNS = 8;
+export const MAX_COLUMNS = 8;
 const NARROW_WINDOW = 600;
 
 /** A phone has room for fewer columns than a site. */
@@ -30,6 +30,30 @@ export function useShownColumns(columns: number | undefined, count: number): num
 		isNarrow ? 2 : 4,
 	);
 }
+
+export const GalleryCaption = ({
+	block,
+	isSelected,
+	onFocus,
+}: {
+	block: GalleryEditProps;
+	isSelected: boolean;
+	onFocus: () => void;
+}): ReactNode => (
+	<BlockCaption
+		clientId={block.clientId}
+		isSelected={isSelected}
+		accessible={!isSelected}
+		accessibilityLabelCreator={(caption) =>
+			caption === ''
+				? 'Gallery caption. Empty'
+				: /* translators: accessibility text. %s: the caption. */
+					sprintf(__('Gallery caption. %s'), caption)
+		}
+		onFocus={onFocus}
+		insertBlocksAfter={block.insertBlocksAfter}
+	/>
+);
 
 interface GalleryFrameProps {
 	block: GalleryEditProps;
@@ -75,19 +99,7 @@ export function GalleryFrame({
 		<View style={attributes.align === 'full' && styles.full}>
 			{children}
 			{isSelected && canAdd && <View style={styles.appender}>{placeholder}</View>}
-			<BlockCaption
-				clientId={clientId}
-				isSelected={isCaptionSelected}
-				accessible={!isCaptionSelected}
-				accessibilityLabelCreator={(caption) =>
-					caption === ''
-						? 'Gallery caption. Empty'
-						: /* translators: accessibility text. %s: the caption. */
-							sprintf(__('Gallery caption. %s'), caption)
-				}
-				onFocus={onCaptionFocus}
-				insertBlocksAfter={block.insertBlocksAfter}
-			/>
+			<GalleryCaption block={block} isSelected={isCaptionSelected} onFocus={onCaptionFocus} />
 		</View>
 	);
 }
@@ -110,6 +122,12 @@ export const ColumnsControl = ({
 		/>
 	);
 
+export const getLinkLabels = (names: LinkNames): Readonly<Record<string, string>> => ({
+	[names.page]: __('Attachment Page'),
+	[names.file]: __('Media File'),
+	[LINK_DESTINATION_NONE]: _x('None', 'Media item link option'),
+});
+
 interface LinkControlProps {
 	value: string | undefined;
 	names: LinkNames;
@@ -117,11 +135,7 @@ interface LinkControlProps {
 }
 
 export function LinkControl({ value, names, onChange }: LinkControlProps): ReactNode {
-	const labels: Readonly<Record<string, string>> = {
-		[names.page]: __('Attachment Page'),
-		[names.file]: __('Media File'),
-		[LINK_DESTINATION_NONE]: _x('None', 'Media item link option'),
-	};
+	const labels = getLinkLabels(names);
 	return (
 		<SelectControl
 			label={__('Link to')}

@@ -20,7 +20,7 @@ import { MediaContainer } from './media-container';
 
 type MediaTextEditProps = BlockEditProps<MediaTextAttributes>;
 
-const TEMPLATE: BlockTemplate = [['core/paragraph']];
+export const TEMPLATE: BlockTemplate = [['core/paragraph']];
 const STACKING_WIDTH = 480;
 const GAP = 12;
 
@@ -92,7 +92,7 @@ export function MediaTextEdit(props: MediaTextEditProps): ReactNode {
 	);
 }
 
-function PositionControls({ attributes, setAttributes }: MediaTextEditProps): ReactNode {
+export function PositionControls({ attributes, setAttributes }: MediaTextEditProps): ReactNode {
 	const sides = [
 		{ side: 'left', title: __('Show media on left'), icon: isRTL() ? pullRight : pullLeft },
 		{ side: 'right', title: __('Show media on right'), icon: isRTL() ? pullLeft : pullRight },

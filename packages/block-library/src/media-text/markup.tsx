@@ -14,7 +14,7 @@ export type Saved = Partial<AttributesOf<typeof schema>>;
 const DEFAULT_MEDIA_SIZE_SLUG = 'full';
 
 /** Makes a picture the background of its column. Earlier versions don't round its position. */
-function imageFillStyles(
+export function imageFillStyles(
 	url: string | undefined,
 	focalPoint: FocalPoint | undefined,
 	isExact: boolean,

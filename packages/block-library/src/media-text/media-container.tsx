@@ -35,6 +35,22 @@ interface MediaContainerProps {
 
 const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_IMAGE, MEDIA_TYPE_VIDEO];
 
+/** What the block holds of chosen media. */
+export function getMediaAttributes(
+	media: Omit<MediaRecord, 'caption'> & { type?: string },
+): Partial<MediaTextAttributes> {
+	// What comes out of the host's editor of pictures may not say what it is.
+	const isVideo = media.type !== undefined && media.type !== MEDIA_TYPE_IMAGE;
+	return {
+		mediaAlt: media.alt ?? '',
+		mediaId: media.id as number,
+		mediaType: isVideo ? MEDIA_TYPE_VIDEO : MEDIA_TYPE_IMAGE,
+		mediaUrl: (!isVideo && getSizeURL(media, 'large')) || media.url,
+		imageFill: undefined,
+		focalPoint: undefined,
+	};
+}
+
 /** The picture or video of the block, or the place for one. */
 export function MediaContainer({
 	block,
@@ -45,18 +61,7 @@ export function MediaContainer({
 	const { attributes, clientId, isSelected, setAttributes } = block;
 	const { focalPoint, imageFill, mediaAlt, mediaId, mediaType, mediaUrl } = attributes;
 	const derive = useDerivedAttributes(clientId);
-	const select = (media: PickedMedia & Omit<MediaRecord, 'id' | 'caption'>) => {
-		// What comes out of the host's editor of pictures may not say what it is.
-		const isVideo = media.type !== undefined && media.type !== MEDIA_TYPE_IMAGE;
-		setAttributes({
-			mediaAlt: media.alt ?? '',
-			mediaId: media.id as number,
-			mediaType: isVideo ? MEDIA_TYPE_VIDEO : MEDIA_TYPE_IMAGE,
-			mediaUrl: (!isVideo && getSizeURL(media, 'large')) || media.url,
-			imageFill: undefined,
-			focalPoint: undefined,
-		});
-	};
+	const select = (media: PickedMedia) => setAttributes(getMediaAttributes(media));
 	if (!mediaUrl) {
 		return (
 			<MediaPlaceholder

@@ -5,7 +5,7 @@ export {
 } from '../css/border';
 export type { AnyBorder, Border, SplitBorders } from '../css/border';
 export { parseQuantityAndUnitFromRawValue as __experimentalParseQuantityAndUnitFromRawValue } from '../css/css-units';
-export { useAutocompleteProps as __unstableUseAutocompleteProps } from '../writing/autocomplete/use-autocomplete-props';
+export { useAutocompleteProps as __unstableUseAutocompleteProps } from './autocomplete/use-autocomplete-props';
 export { KitProvider } from './provider';
 
 export { Button, ButtonGroup, type ButtonProps } from './basics/button';

@@ -5,6 +5,7 @@ export {
 	useGlobalStylesContext,
 } from './global-styles/use-global-styles-context';
 export type { MediaCategory } from './media/media-categories';
+export { PatternDuplicateHost, PatternRenameHost } from './provider/dialogs/pattern-hosts';
 export { type BrowserApis, privateApis } from './private-apis';
 export {
 	type EditorProviderProps,

@@ -1,6 +1,7 @@
 import { marked, registerCommonFormats } from '@veltrane/rich-text/testing';
+import { toHTMLString } from '@veltrane/rich-text';
 import { beforeAll, expect, it } from 'vitest';
-import { applyTextColor, getActiveColors } from './colors';
+import { applyHighlight, applyTextColor, getActiveColors } from './colors';
 
 const palette = [
 	{ name: 'Vivid red', slug: 'vivid-red', color: '#cf2e2e' },
@@ -44,4 +45,19 @@ it.each<[before: string, color: string | undefined, after: string]>([
 	[`a<mark ${RED}>b|c</mark>`, undefined, 'ab|c'],
 ])('gives %s the colour %s', (before, color, after) => {
 	expect(applyTextColor(marked(before), type, palette, color)).toMatchObject(marked(after));
+});
+
+const mark = (style: string, className = '') =>
+	`<mark style="background-color:${style}" class="has-inline-color${className}">a</mark>`;
+const CLEAR = 'rgba(0, 0, 0, 0)';
+
+it.each([
+	['a', { color: '#cf2e2e' }, mark(CLEAR, ' has-vivid-red-color')],
+	[mark('#ff0', ' has-vivid-red-color'), { color: '#111' }, mark('#ff0;color:#111')],
+	[mark('#ff0;color:#111'), { color: undefined }, mark('#ff0')],
+	[mark('#ff0', ' has-old-color'), { backgroundColor: undefined }, mark(CLEAR, ' has-old-color')],
+	[mark('#ff0'), { backgroundColor: undefined }, 'a'],
+])('highlights %s with %o', (html, change, expected) => {
+	const value = marked(html.replace(/^a$|(?<=>)a(?=<)/, '[a]'));
+	expect(toHTMLString({ value: applyHighlight(value, type, palette, change) })).toBe(expected);
 });

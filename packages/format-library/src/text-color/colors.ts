@@ -10,6 +10,8 @@ import {
 	type RichTextValue,
 } from '@veltrane/rich-text';
 
+export const TEXT_COLOR = 'core/text-color';
+
 type Palette = readonly PresetColor[];
 
 export interface ActiveColors {
@@ -69,34 +71,37 @@ export const getActiveColors = (
 const namesTextColor = (className: string) =>
 	/^has-.+-color$/.test(className) && !className.endsWith('-background-color');
 
-/** The value with the selection in this colour. Without one the format goes, and with it any background. */
-export function applyTextColor(
-	value: RichTextValue,
-	type: string,
-	palette: Palette,
-	color: string | undefined,
-): RichTextValue {
-	if (!color) {
-		return removeFormat(value, type);
-	}
+/** How a format's attributes say its colours. */
+interface Written extends ActiveColors {
+	colorClasses: readonly (string | undefined)[];
+}
+
+/** The format with these in place of what it had; its other styles, classes and attributes stay. */
+function writeColors(value: RichTextValue, type: string, changes: Partial<Written>): RichTextValue {
 	const {
 		style,
 		class: className = '',
 		...others
 	} = getActiveFormat(value, type)?.attributes ?? {};
-	const { backgroundColor = transparentValue } = parseColorStyle(style);
+	const names = className.split(' ');
+	const { backgroundColor, color, colorClasses } = {
+		...parseColorStyle(style),
+		colorClasses: names.filter(namesTextColor),
+		...changes,
+	};
+	if (!backgroundColor && !color && !colorClasses.some(Boolean)) {
+		return removeFormat(value, type);
+	}
 	const declarations: Declaration[] = [
-		['background-color', backgroundColor],
-		['color', color],
+		['background-color', backgroundColor || transparentValue],
+		...(color ? [['color', color] as const] : []),
 		...readStyle(style).filter(
 			([property]) => property !== 'background-color' && property !== 'color',
 		),
 	];
-	const slug = palette.find((entry) => entry.color === color)?.slug;
-	const classes = [
-		getColorClassName('color', slug),
-		...className.split(' ').filter((name) => !namesTextColor(name)),
-	].filter(Boolean);
+	const classes = [...colorClasses, ...names.filter((name) => !namesTextColor(name))].filter(
+		Boolean,
+	);
 	return applyFormat(value, {
 		type,
 		attributes: {
@@ -104,5 +109,36 @@ export function applyTextColor(
 			style: declarations.map((declaration) => declaration.join(':')).join(';'),
 			...(classes.length > 0 && { class: classes.join(' ') }),
 		},
+	});
+}
+
+const classOf = (color: string | undefined, palette: Palette) =>
+	getColorClassName('color', palette.find((entry) => entry.color === color)?.slug);
+
+/** The value with the selection in this colour. Without one the format goes, and with it any background. */
+export const applyTextColor = (
+	value: RichTextValue,
+	type: string,
+	palette: Palette,
+	color: string | undefined,
+): RichTextValue =>
+	color
+		? writeColors(value, type, { color, colorClasses: [classOf(color, palette)] })
+		: removeFormat(value, type);
+
+/** A browser's way: the format stays while either colour does, and a class alone names a colour of the palette. */
+export function applyHighlight(
+	value: RichTextValue,
+	type: string,
+	palette: Palette,
+	change: ActiveColors,
+): RichTextValue {
+	const colorClass = classOf(change.color, palette);
+	return writeColors(value, type, {
+		...change,
+		...('color' in change && {
+			color: colorClass ? undefined : change.color,
+			colorClasses: [colorClass],
+		}),
 	});
 }

@@ -5,10 +5,9 @@ import { removeFormat, type RichTextValue } from '@veltrane/rich-text';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSheet } from '../use-sheet';
+import { TEXT_COLOR } from './colors';
 import { InlineTextColorSheet } from './inline-text-color-sheet';
 import { TextColorButton } from './text-color-button';
-
-const TEXT_COLOR = 'core/text-color';
 
 /** What lies behind the text in its native view. */
 function getRichTextBackground(view: MarquetView | null): string | undefined {

@@ -10,7 +10,9 @@ const NO_COMPLETERS: readonly Completer[] = [];
 const FILTER = 'editor.Autocomplete.completers';
 
 /** The field's own completers, and those that every text of such a block has. */
-function useCompleters(completers: readonly Completer[] = NO_COMPLETERS): readonly Completer[] {
+export function useCompleters(
+	completers: readonly Completer[] = NO_COMPLETERS,
+): readonly Completer[] {
 	const { name } = useBlockEditContext();
 	return useMemo(() => {
 		const isReplaceable =
@@ -23,6 +25,8 @@ function useCompleters(completers: readonly Completer[] = NO_COMPLETERS): readon
 interface BlockEditorAutocompleteProps extends Omit<AutocompleteProps, 'completers'> {
 	completers?: readonly Completer[];
 }
+
+export type FieldCompletion = Omit<BlockEditorAutocompleteProps, 'children' | 'isSelected'>;
 
 /** Offers blocks after "/" and the site's posts after "[[", beside what the field itself offers. */
 export const BlockEditorAutocomplete = (props: BlockEditorAutocompleteProps): ReactNode => (

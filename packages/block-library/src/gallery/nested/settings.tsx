@@ -15,7 +15,7 @@ import type { GalleryAttributes } from '../schema';
 import type { Records } from '../use-records';
 import { oweLink } from './hand-down';
 
-interface NestedSettingsProps {
+export interface NestedSettingsProps {
 	block: GalleryEditProps;
 	count: number;
 	records: Records;
@@ -27,9 +27,8 @@ type ImageChange = (
 	clientId: string,
 ) => Partial<ImageAttributes>;
 
-export function NestedSettings({ block, count, records }: NestedSettingsProps): ReactNode {
-	const { attributes, clientId, setAttributes } = block;
-	const { imageCrop, linkTarget, linkTo, randomOrder, sizeSlug } = attributes;
+/** The settings that reach all pictures of a gallery. */
+export function useImageSettings({ clientId }: GalleryEditProps, records: Records) {
 	const registry = useRegistry();
 	const sizes = getSizeOptions(
 		[...records.values()],
@@ -90,7 +89,13 @@ export function NestedSettings({ block, count, records }: NestedSettingsProps): 
 				? __('All gallery images updated to open in new tab')
 				: __('All gallery images updated to not open in new tab'),
 		);
+	return { sizes, setSize, setLink, setNewTab };
+}
 
+export function NestedSettings({ block, count, records }: NestedSettingsProps): ReactNode {
+	const { attributes, setAttributes } = block;
+	const { imageCrop, linkTarget, linkTo, randomOrder, sizeSlug } = attributes;
+	const { sizes, setSize, setLink, setNewTab } = useImageSettings(block, records);
 	return (
 		<InspectorControls>
 			<PanelBody title={__('Settings')}>

@@ -33,15 +33,18 @@ export const ListBoxItem = ({
 	...props
 }: {
 	id: string;
-	label: string;
+	/** Names an option that shows no text. */
+	label?: string;
+	/** What is typed to reach an option that does. */
+	textValue?: string;
 	className?: string;
 	style?: CSSProperties;
 	children?: ReactNode;
 }) => (
 	<Aria.ListBoxItem
-		{...props}
 		aria-label={label}
 		textValue={label}
+		{...props}
 		className={clsx('components-list-box__item', className)}
 	>
 		{children}

@@ -20,7 +20,11 @@ interface Size {
 	height: number;
 }
 
+/** In pixels, or as a share of the element around the box. */
+type Width = number | `${number}%`;
+
 export interface ResizableBoxProps {
+	as?: 'div' | 'figure';
 	size?: Pick<CSSProperties, 'width' | 'height'>;
 	/** The sides that have a handle. */
 	enable: Partial<Record<ResizeDirection, boolean>>;
@@ -29,8 +33,8 @@ export interface ResizableBoxProps {
 	/** Draws a handle in its own way, with the properties that make it one. */
 	renderHandle?: (direction: ResizeDirection, props: ComponentProps<'button'>) => ReactNode;
 	ref?: Ref<HTMLDivElement>;
-	minWidth?: number;
-	maxWidth?: number;
+	minWidth?: Width;
+	maxWidth?: Width;
 	minHeight?: number;
 	/** What no side may be dragged out of. */
 	bounds?: Pick<Element, 'getBoundingClientRect'>;
@@ -59,6 +63,7 @@ const isSideways = (side: ResizeDirection) => side === 'left' || side === 'right
 /** A box whose sides can be dragged. It shows the dragged size until the drag ends, then `size` again. */
 export function ResizableBox(props: ResizableBoxProps) {
 	const {
+		as: Tag = 'div',
 		size,
 		enable,
 		getHandleLabel,
@@ -71,6 +76,11 @@ export function ResizableBox(props: ResizableBoxProps) {
 	const ref = useRef<HTMLDivElement>(null);
 	const [drag, setDrag] = useState<{ x: number; y: number; from: DOMRect }>();
 
+	const toPixels = (width: Width) =>
+		typeof width === 'number'
+			? width
+			: (parseFloat(width) / 100) * ref.current!.parentElement!.clientWidth;
+
 	/** Gives the box the size that it has once a side has moved this far. */
 	function resize(side: ResizeDirection, from: DOMRect, x: number, y: number): Size {
 		const sign = side === 'left' || side === 'top' ? -1 : 1;
@@ -79,7 +89,7 @@ export function ResizableBox(props: ResizableBoxProps) {
 		const growth = Math.min(sign * (isSideways(side) ? x : y), room) * resizeRatio;
 		const { style } = ref.current!;
 		if (isSideways(side)) {
-			const width = Math.max(minWidth, Math.min(maxWidth, from.width + growth));
+			const width = Math.max(toPixels(minWidth), Math.min(toPixels(maxWidth), from.width + growth));
 			style.setProperty('--dragged-width', `${width}px`);
 			return { width: width - from.width, height: 0 };
 		}
@@ -128,7 +138,7 @@ export function ResizableBox(props: ResizableBoxProps) {
 		return `var(--dragged-${name}, ${typeof given === 'number' ? `${given}px` : given})`;
 	};
 	return (
-		<div
+		<Tag
 			ref={useMergeRefs([ref, props.ref])}
 			className={clsx('components-resizable-box', drag && 'is-resizing', props.className)}
 			style={{ ...props.style, width: length('width'), height: length('height') }}
@@ -148,6 +158,6 @@ export function ResizableBox(props: ResizableBoxProps) {
 					</Fragment>
 				);
 			})}
-		</div>
+		</Tag>
 	);
 }

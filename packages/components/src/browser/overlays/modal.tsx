@@ -14,6 +14,8 @@ export interface ModalProps {
 	onRequestClose: () => void;
 	closeButtonLabel?: string;
 	isDismissible?: boolean;
+	/** Without it the dialog itself takes the focus, or the control in it that asks for it. */
+	focusOnMount?: 'firstElement';
 	size?: 'small' | 'medium' | 'large' | 'fill';
 	role?: 'dialog' | 'alertdialog';
 	className?: string;
@@ -28,6 +30,7 @@ export const Modal = ({
 	onRequestClose,
 	closeButtonLabel = __('Close'),
 	isDismissible = true,
+	focusOnMount,
 	size = 'medium',
 	role,
 	className,
@@ -52,6 +55,7 @@ export const Modal = ({
 						</Aria.Heading>
 						{isDismissible && (
 							<Button
+								autoFocus={focusOnMount === 'firstElement'}
 								icon={close}
 								label={closeButtonLabel}
 								showTooltip={false}

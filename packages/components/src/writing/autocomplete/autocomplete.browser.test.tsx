@@ -6,13 +6,10 @@ import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
+import { useAutocompleteProps } from '../../browser/autocomplete/use-autocomplete-props';
 import { Provider as SlotFillProvider } from '../../composition/slot-fill';
 import { draw, page } from '../../testing';
-import {
-	__unstableAutocompletionItemsSlot as Slot,
-	Autocomplete,
-	useAutocompleteProps,
-} from './index';
+import { __unstableAutocompletionItemsSlot as Slot, Autocomplete } from './index';
 import type { Completer } from './index';
 
 const blocks: Completer<{ title: string }> = {
@@ -203,19 +200,18 @@ it('gives an element of a page the properties of a completed text, once it was t
 		});
 		const { children, ...rest } = { children: null, ...given };
 		return (
-			<SlotFillProvider>
+			<>
 				<div {...rest} tabIndex={0} role="textbox">
 					{text}
 				</div>
 				{children}
-				<Slot />
-			</SlotFillProvider>
+			</>
 		);
 	};
 	await draw(<Editable text="/" />);
 	expect(Object.keys(props)).toEqual(['ref']);
 	await draw(<Editable text="/q" />);
-	await expect.poll(offered).toBe('/qQuote');
+	await expect.element(browser.getByRole('option', { name: 'Quote' })).toBeVisible();
 	expect(props).toMatchObject({ 'aria-autocomplete': 'list' });
 	(field().element() as HTMLElement).focus();
 	await userEvent.keyboard('{Enter}');

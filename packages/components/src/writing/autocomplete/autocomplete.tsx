@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 
+import { getAutoCompleterUI } from './option-strip';
 import type { AutocompleteOptions } from './types';
 import { useAutocomplete } from './use-autocomplete';
 import type { AutocompleteResult } from './use-autocomplete';
@@ -13,7 +14,7 @@ export interface AutocompleteProps extends AutocompleteOptions {
 
 /** Offers completions for what is typed into a field. */
 export function Autocomplete({ children, isSelected, ...options }: AutocompleteProps) {
-	const { popover, ...props } = useAutocomplete(options);
+	const { popover, ...props } = useAutocomplete(options, getAutoCompleterUI);
 	return (
 		<>
 			{children(props)}

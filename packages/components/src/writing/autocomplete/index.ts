@@ -5,4 +5,3 @@ export {
 	__unstableAutocompletionItemsSlot,
 } from './option-strip';
 export type { Completer, CompleterOption, Completion } from './types';
-export { useAutocompleteProps } from './use-autocomplete-props';

@@ -1,6 +1,5 @@
 import { usePreferredColorSchemeStyle } from '@veltrane/compose';
 import { __, sprintf } from '@veltrane/i18n';
-import type { RichTextValue } from '@veltrane/rich-text';
 import { useEffect, useRef, useState } from 'react';
 import type { ComponentType } from 'react';
 import { Platform, ScrollView, StyleSheet, Text, TouchableOpacity } from 'react-native';
@@ -11,22 +10,11 @@ import { Icon } from '../../basics/icon';
 import type { IconSource } from '../../basics/icon';
 import { createSlotFill } from '../../composition/slot-fill';
 import { createStyles, TOUCH_TARGET } from '../../style';
-import type { Completer, CompleterOption } from './types';
+import type { Completer, OptionListProps } from './types';
 import { createLoadedOptions } from './use-loaded-options';
 
 export const { Fill: __unstableAutocompletionItemsFill, Slot: __unstableAutocompletionItemsSlot } =
 	createSlotFill('__unstableAutocompletionItemsSlot');
-
-export interface OptionStripProps {
-	filterValue: string;
-	selectedIndex: number;
-	/** Told of the options that there are, disabled ones included. */
-	onChangeOptions: (options: readonly CompleterOption[], isLoading?: boolean) => void;
-	onSelect: (option: CompleterOption) => void;
-	value: RichTextValue;
-	/** Called when the strip has slid out. */
-	reset: () => void;
-}
 
 /** What the strip draws of an option's value. */
 interface Drawn {
@@ -38,7 +26,7 @@ const getIcon = ({ icon }: Drawn): IconSource =>
 	icon && typeof icon === 'object' && 'src' in icon ? icon.src : (icon as IconSource);
 
 /** A view that offers a completer's options in a strip, in the slot that the editor's layout has for it. */
-export function getAutoCompleterUI(completer: Completer): ComponentType<OptionStripProps> {
+export function getAutoCompleterUI(completer: Completer): ComponentType<OptionListProps> {
 	const useOptions = completer.useItems ?? createLoadedOptions(completer);
 
 	return function OptionStrip(props) {

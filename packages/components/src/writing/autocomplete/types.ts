@@ -58,3 +58,18 @@ export interface AutocompleteOptions {
 	onReplace?: (blocks: Block[]) => void;
 	completers: readonly Completer[];
 }
+
+/** What the view of a completer's options gets. */
+export interface OptionListProps {
+	filterValue: string;
+	selectedIndex: number;
+	/** The ids by which the field names the list and its selected option. */
+	listBoxId: string | undefined;
+	activeId: string | null;
+	/** Told of the options that there are, disabled ones included. */
+	onChangeOptions: (options: readonly CompleterOption[], isLoading?: boolean) => void;
+	onSelect: (option: CompleterOption) => void;
+	value: RichTextValue;
+	/** Called when the list has gone by itself. */
+	reset: () => void;
+}

@@ -11,14 +11,18 @@ import { findCompletion } from './find-completion';
 import { withIgnoreIMEEvents } from './ime-events';
 import type { KeyEvent } from './ime-events';
 import { getLabelText } from '../../basics/label-text';
-import { getAutoCompleterUI } from './option-strip';
-import type { OptionStripProps } from './option-strip';
-import type { AutocompleteOptions, Completer, CompleterOption, Completion } from './types';
+import type {
+	AutocompleteOptions,
+	Completer,
+	CompleterOption,
+	Completion,
+	OptionListProps,
+} from './types';
 
 interface State {
 	completer?: Completer;
 	/** Shows the completer's options; a view of its own for each time the completer opens. */
-	OptionList?: ComponentType<OptionStripProps>;
+	OptionList?: ComponentType<OptionListProps>;
 	filterValue: string;
 	options: readonly CompleterOption[];
 	isLoading?: boolean;
@@ -42,12 +46,10 @@ export interface AutocompleteResult {
 }
 
 /** Watches the text before the caret for what opens a completer, and offers its options. */
-export function useAutocomplete({
-	record,
-	onChange,
-	onReplace,
-	completers,
-}: AutocompleteOptions): AutocompleteResult {
+export function useAutocomplete(
+	{ record, onChange, onReplace, completers }: AutocompleteOptions,
+	createOptionList: (completer: Completer) => ComponentType<OptionListProps>,
+): AutocompleteResult {
 	const instanceId = useInstanceId(useAutocomplete);
 	const [state, setState] = useState(CLOSED);
 	const { completer, OptionList, filterValue, options, selectedIndex } = state;
@@ -72,7 +74,7 @@ export function useAutocomplete({
 			setState({
 				...state,
 				...found,
-				OptionList: isOpen ? OptionList : getAutoCompleterUI(found.completer),
+				OptionList: isOpen ? OptionList : createOptionList(found.completer),
 			});
 		}
 	});
@@ -152,14 +154,18 @@ export function useAutocomplete({
 	);
 
 	const isOffering = completer !== undefined && options.length > 0;
-	return {
+	const ids = {
 		listBoxId: isOffering ? `components-autocomplete-listbox-${instanceId}` : undefined,
 		activeId: isOffering
 			? `components-autocomplete-item-${instanceId}-${options[selectedIndex]?.key ?? ''}`
 			: null,
+	};
+	return {
+		...ids,
 		onKeyDown,
 		popover: OptionList && record.start !== undefined && (
 			<OptionList
+				{...ids}
 				filterValue={filterValue}
 				selectedIndex={selectedIndex}
 				onChangeOptions={onChangeOptions}

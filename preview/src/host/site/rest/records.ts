@@ -1,6 +1,7 @@
 import { SITE_ADDRESS } from '../address';
 import { syncedPatterns } from '../content';
 import { builtInMedia, mediaRecord } from '../media';
+import { paragraph, picture } from './patterns';
 
 export interface SiteRecord {
 	id: number | string;
@@ -63,9 +64,6 @@ export const taxonomies = [
 ];
 
 export const user = { id: 1, name: 'Mara', slug: 'mara' };
-
-const paragraph = (words: string) =>
-	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
 
 const group = (layout: object, ...texts: string[]) =>
 	`<!-- vt:group ${JSON.stringify({ layout })} -->\n<div class="vt-block-group">${texts.map(paragraph).join('\n\n')}</div>\n<!-- /vt:group -->`;
@@ -152,11 +150,23 @@ export const createCollections = (): Record<string, SiteRecord[]> => ({
 				].join('\n\n'),
 			),
 		},
+		{
+			...post(109, 'page', 'draft', 'Pictures', ''),
+			featured_media: 4,
+			content: text(
+				[
+					`<!-- vt:gallery {"linkTo":"none","style":{"spacing":{"blockGap":"24px"}}} -->\n<figure class="vt-block-gallery has-nested-images columns-default is-cropped">${picture(2)}\n\n${picture(3)}</figure>\n<!-- /vt:gallery -->`,
+					`<!-- vt:media-text -->\n<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"></figure><div class="vt-block-media-text__content">${paragraph('Beside the picture.')}</div></div>\n<!-- /vt:media-text -->`,
+				].join('\n\n'),
+			),
+		},
+		post(108, 'page', 'auto-draft', '', ''),
 	],
 	templates: [
 		themeFile('single', 'vt_template', 'Single Posts', around('The Harbour Journal')),
 		themeFile('page', 'vt_template', 'Pages', around('The Harbour Pages')),
 		themeFile('index', 'vt_template', 'Index', around('Latest from the harbour')),
+		newTemplate('page-contact', 'vt_template'),
 	],
 	'template-parts': [
 		{ ...themeFile('header', 'vt_template_part', 'Header', paragraph('Ahoy')), area: 'header' },
@@ -168,7 +178,15 @@ export const createCollections = (): Record<string, SiteRecord[]> => ({
 	],
 	tags: ['sea', 'boats', 'morning'].map((name, index) => ({ id: 11 + index, name })),
 	media: builtInMedia.map(mediaRecord),
-	blocks: [...syncedPatterns],
+	blocks: [
+		...syncedPatterns,
+		{
+			...post(203, 'vt_block', 'publish', 'Greeting', ''),
+			content: text(
+				`<!-- vt:paragraph {"metadata":{"name":"Name","bindings":{"content":{"source":"core/pattern-overrides"}}}} -->\n<p>Dear reader,</p>\n<!-- /vt:paragraph -->\n\n${paragraph('Fair winds.')}`,
+			),
+		},
+	],
 	navigation: [post(301, 'vt_navigation', 'draft', 'Main menu', '')],
 	'global-styles': [{ id: 401, title: text('Custom Styles'), settings: {}, styles: {} }],
 });

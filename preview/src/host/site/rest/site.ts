@@ -1,8 +1,9 @@
 import { type FetchOptions, setFetchHandler } from '@veltrane/fetch';
 
 import { SITE_ADDRESS } from '../address';
-import { theme } from '../content';
+import { searchable, theme } from '../content';
 import { type MediaType, mediaRecord } from '../media';
+import { themePatterns } from './patterns';
 import {
 	createCollections,
 	newPost,
@@ -90,6 +91,14 @@ export class RestSite {
 		],
 		[/^GET \/vt\/v2\/(categories|tags)$/, (call) => this.findTerms(call)],
 		[/^POST \/vt\/v2\/(categories|tags)$/, (call) => this.createTerm(call)],
+		[/^GET \/vt\/v2\/block-patterns\/patterns$/, () => themePatterns],
+		[
+			/^GET \/vt\/v2\/search$/,
+			({ query }) =>
+				searchable.filter(({ title }) =>
+					title.toLowerCase().includes(query.get('search')?.toLowerCase() ?? ''),
+				),
+		],
 		[/^GET \/vt\/v2\/media$/, (call) => this.findMedia(call)],
 		[/^POST \/vt\/v2\/media$/, (call) => this.upload(call)],
 		[
@@ -102,7 +111,7 @@ export class RestSite {
 		[/^GET \/vt\/v2\/global-styles\/themes\/\w+$/, () => themeStyles],
 		[
 			/^GET \/vt\/v2\/templates\/lookup$/,
-			({ query }) => this.findTemplate(query.get('slug') ?? ''),
+			({ query }) => this.findTemplate(query.get('slug') ?? '', query.has('ignore_empty')),
 		],
 		[
 			/^GET \/vt\/v2\/([\w-]+\/\d+)\/autosaves$/,
@@ -278,9 +287,10 @@ export class RestSite {
 	}
 
 	/** The template whose slug is the longest beginning of this one: "single" for "single-post-bread". */
-	private findTemplate(slug: string): SiteRecord | undefined {
+	private findTemplate(slug: string, ignoresEmpty: boolean): SiteRecord | undefined {
 		const wider = slug.includes('-') ? slug.slice(0, slug.lastIndexOf('-')) : 'index';
 		const found = this.find('templates', `plain//${slug}`);
-		return found ?? (slug === 'index' ? orRefuse(found) : this.findTemplate(wider));
+		if (found && !(ignoresEmpty && !(found.content as { raw: string }).raw)) return found;
+		return slug === 'index' ? orRefuse(found) : this.findTemplate(wider, ignoresEmpty);
 	}
 }

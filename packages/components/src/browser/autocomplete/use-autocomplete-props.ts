@@ -1,14 +1,15 @@
 import { useEvent, useRefEffect } from '@veltrane/compose';
 import { useState } from 'react';
 
-import type { KeyEvent } from './ime-events';
-import type { AutocompleteOptions } from './types';
-import { useAutocomplete } from './use-autocomplete';
+import type { KeyEvent } from '../../writing/autocomplete/ime-events';
+import type { AutocompleteOptions } from '../../writing/autocomplete/types';
+import { useAutocomplete } from '../../writing/autocomplete/use-autocomplete';
+import { createOptionList } from './option-list';
 
 /** The properties by which an element of a page, whose text is edited, gets completions. */
 export function useAutocompleteProps(options: AutocompleteOptions) {
-	const { record } = options;
-	const { popover, listBoxId, activeId, onKeyDown } = useAutocomplete(options);
+	const { text } = options.record;
+	const { popover, listBoxId, activeId, onKeyDown } = useAutocomplete(options, createOptionList);
 
 	const listen = useEvent((event: KeyEvent) => onKeyDown(event));
 	const ref = useRefEffect((element: EventTarget) => {
@@ -17,12 +18,14 @@ export function useAutocompleteProps(options: AutocompleteOptions) {
 		return () => element.removeEventListener('keydown', onKey);
 	}, []);
 
-	const [[former, latest], setRecords] = useState([record, record]);
-	if (latest !== record) {
-		setRecords([latest, record]);
+	// By text and caret, not by the record: an element gives a new one for the same state.
+	const { end } = options.record;
+	const [last, setLast] = useState({ text, end, isTyped: false });
+	if (last.text !== text || last.end !== end) {
+		setLast({ text, end, isTyped: last.text !== text });
 	}
 	// Moving through a text that was there already offers nothing.
-	if (former.text === record.text) {
+	if (!last.isTyped) {
 		return { ref };
 	}
 	return {

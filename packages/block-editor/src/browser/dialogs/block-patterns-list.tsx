@@ -1,0 +1,69 @@
+import { type Block, cloneBlock } from '@veltrane/blocks';
+import { Disabled, ListBox, ListBoxItem } from '@veltrane/components/browser';
+import { useSelect } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { memo, useMemo } from 'react';
+import { ExperimentalBlockEditorProvider } from '../../provider';
+import { store } from '../../store';
+import type { ParsedPattern } from '../../store/selectors/patterns';
+import { BlockList } from '../canvas/block-list';
+import './block-patterns-list.css';
+
+const ignore = () => {};
+
+/** Blocks as the canvas would show them, in an editor of their own. */
+const Preview = memo(function Preview({ blocks }: { blocks: readonly Block[] }) {
+	const around = useSelect((select) => select(store).getSettings(), []);
+	const settings = useMemo(
+		() => ({ ...around, readOnly: true, __unstableIsPreviewMode: true }),
+		[around],
+	);
+	const value = useMemo(() => blocks.map((block) => cloneBlock(block)), [blocks]);
+	return (
+		<Disabled className="editor-styles-wrapper">
+			<ExperimentalBlockEditorProvider value={value} settings={settings} onChange={ignore}>
+				<BlockList />
+			</ExperimentalBlockEditorProvider>
+		</Disabled>
+	);
+});
+
+interface BlockPatternsListProps {
+	blockPatterns: readonly ParsedPattern[];
+	/** Those whose previews are drawn yet. */
+	shownPatterns: readonly ParsedPattern[];
+	/** Gets copies of the pattern's blocks, which are its own. */
+	onClickPattern: (pattern: ParsedPattern, blocks: Block[]) => void;
+}
+
+/** Patterns to choose from, each with a picture of its blocks. */
+export function BlockPatternsList({
+	blockPatterns,
+	shownPatterns,
+	onClickPattern,
+}: BlockPatternsListProps) {
+	function choose(name: string): void {
+		const pattern = blockPatterns.find((each) => each.name === name)!;
+		onClickPattern(
+			pattern,
+			pattern.blocks.map((block) => cloneBlock(block)),
+		);
+	}
+	return (
+		<ListBox
+			aria-label={__('Block patterns')}
+			layout="grid"
+			className="block-editor-block-patterns-list"
+			onSelect={choose}
+		>
+			{blockPatterns.map((pattern) => (
+				<ListBoxItem key={pattern.name} id={pattern.name} textValue={pattern.title ?? pattern.name}>
+					<div aria-hidden className="block-editor-block-patterns-list__preview">
+						{shownPatterns.includes(pattern) && <Preview blocks={pattern.blocks} />}
+					</div>
+					{pattern.title ?? pattern.name}
+				</ListBoxItem>
+			))}
+		</ListBox>
+	);
+}

@@ -1,0 +1,21 @@
+import { __experimentalGetGapCSSValue as getGapCSSValue } from '@veltrane/block-editor/browser';
+
+export type BlockGap = string | { top?: string; left?: string } | undefined;
+
+const DEFAULT_GAP =
+	'var( --vt--style--gallery-gap-default, var( --gallery-block--gutter-size, var( --vt--style--block-gap, 0.5em ) ) )';
+
+/** The room between a gallery's rows and between its columns, as lengths of CSS. */
+export function getGaps(blockGap: BlockGap): { row: string; column: string } {
+	const { top, left } =
+		typeof blockGap === 'string' ? { top: blockGap, left: blockGap } : (blockGap ?? {});
+	return { row: getGapCSSValue(top) || DEFAULT_GAP, column: getGapCSSValue(left) || DEFAULT_GAP };
+}
+
+export function getGapRule(blockGap: BlockGap, clientId: string): string {
+	const { row, column } = getGaps(blockGap);
+	// Themes calculate with it, which takes a unit.
+	const length = column === '0' ? '0px' : column;
+	const gap = row === column ? row : `${row} ${column}`;
+	return `#block-${clientId}{--vt--style--unstable-gallery-gap:${length};gap:${gap}}`;
+}

@@ -1,0 +1,42 @@
+import { addMedia, store as blockEditorStore } from '@veltrane/block-editor';
+import { createBlock } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
+import type { PickedMedia } from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+
+type Picked = Partial<Pick<PickedMedia, 'alt' | 'caption' | 'id' | 'type' | 'url'>>;
+
+export function refuseOtherFiles(registry: Registry): void {
+	registry
+		.dispatch(noticesStore)
+		.createErrorNotice(__('If uploading to a gallery all files need to be image formats'), {
+			id: 'gallery-upload-invalid-file',
+			type: 'snackbar',
+		});
+}
+
+/** Puts the pictures that a gallery doesn't have yet at its end, and selects the first of them. */
+export function addImagesFromSelection(
+	registry: Registry,
+	clientId: string,
+	picked: readonly Picked[],
+): void {
+	if (picked.some(({ type }) => type && !type.startsWith('image'))) {
+		refuseOtherFiles(registry);
+	}
+	const blocks = registry.select(blockEditorStore).getBlocks(clientId);
+	const added = (
+		addMedia(
+			blocks.map(({ attributes }) => attributes),
+			picked,
+		).slice(blocks.length) as Picked[]
+	).map(({ alt, caption, id, url }) =>
+		createBlock('core/image', { id: id as number, url, caption, alt }),
+	);
+	if (added[0]) {
+		const { replaceInnerBlocks, selectBlock } = registry.dispatch(blockEditorStore);
+		replaceInnerBlocks(clientId, [...blocks, ...added]);
+		void selectBlock(added[0].clientId);
+	}
+}

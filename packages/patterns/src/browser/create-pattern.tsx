@@ -1,0 +1,90 @@
+import { TextControl, ToggleControl } from '@veltrane/components/browser';
+import type { EntityRecord } from '@veltrane/core-data';
+import { useRegistry } from '@veltrane/data/react';
+import { decodeEntities } from '@veltrane/html';
+import { __, sprintf } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { useState } from 'react';
+import { PATTERN_SYNC_TYPES, PATTERN_TYPES } from '../constants';
+import { unlock } from '../lock-unlock';
+import { type PrivateActions, store } from '../store';
+import { Form, tellRefusal } from './form';
+
+export const getPatternTitle = ({ title }: EntityRecord): string =>
+	decodeEntities(title?.raw ?? title ?? '');
+
+export interface CreatePatternProps {
+	content: string;
+	defaultTitle?: string;
+	defaultSyncType?: string;
+	categories?: readonly number[];
+	confirmLabel?: string;
+	onSuccess: (pattern: EntityRecord, isSynced: boolean) => void;
+	onClose: () => void;
+}
+
+/** The form that saves content as a new pattern. It stays open when the site refuses. */
+export function CreatePatternModalContents({
+	content,
+	defaultTitle = '',
+	defaultSyncType,
+	categories,
+	confirmLabel = __('Add'),
+	onSuccess,
+	onClose,
+}: CreatePatternProps) {
+	const registry = useRegistry();
+	const [title, setTitle] = useState(defaultTitle);
+	const [isSynced, setIsSynced] = useState(defaultSyncType !== PATTERN_SYNC_TYPES.unsynced);
+	async function create(): Promise<void> {
+		const syncType = isSynced ? PATTERN_SYNC_TYPES.full : PATTERN_SYNC_TYPES.unsynced;
+		const pattern = await unlock<PrivateActions>(registry.dispatch(store)).createPattern(
+			title,
+			syncType,
+			content,
+			categories,
+		);
+		if (pattern) onSuccess(pattern, isSynced);
+		else tellRefusal(registry);
+	}
+	return (
+		<Form confirmLabel={confirmLabel} onSubmit={create} onClose={onClose}>
+			<TextControl autoFocus required label={__('Name')} value={title} onChange={setTitle} />
+			<ToggleControl
+				label={__('Synced')}
+				help={__('Sync this pattern across multiple locations.')}
+				checked={isSynced}
+				onChange={setIsSynced}
+			/>
+		</Form>
+	);
+}
+
+/** What that form needs to make a copy of a pattern, whose `content` is a text. */
+export function useDuplicatePatternProps({
+	pattern,
+	onSuccess,
+}: {
+	pattern: EntityRecord;
+	onSuccess: () => void;
+}): Omit<CreatePatternProps, 'onClose'> {
+	const registry = useRegistry();
+	const title = getPatternTitle(pattern);
+	return {
+		content: pattern.content,
+		/* translators: %s: the title of what is copied. */
+		defaultTitle: sprintf(__('%s (Copy)'), title),
+		defaultSyncType:
+			pattern.type === PATTERN_TYPES.theme
+				? PATTERN_SYNC_TYPES.unsynced
+				: pattern.vt_pattern_sync_status,
+		categories: pattern.vt_pattern_category,
+		onSuccess() {
+			/* translators: %s: the title of what was copied. */
+			registry
+				.dispatch(noticesStore)
+				.createSuccessNotice(sprintf(__('"%s" duplicated.'), title), { type: 'snackbar' });
+			onSuccess();
+		},
+	};
+}

@@ -1,0 +1,48 @@
+import { builtInMedia } from '../media';
+
+export const paragraph = (words: string) =>
+	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
+
+const heading = (words: string) =>
+	`<!-- vt:heading -->\n<h2 class="vt-block-heading">${words}</h2>\n<!-- /vt:heading -->`;
+
+/** The block of a picture of the library. */
+export function picture(id: number): string {
+	const { url, alt } = builtInMedia.find((media) => media.id === id)!;
+	return `<!-- vt:image {"id":${id}} -->\n<figure class="vt-block-image"><img src="${url}" alt="${alt}" class="vt-image-${id}"/></figure>\n<!-- /vt:image -->`;
+}
+
+const pattern = (name: string, title: string, uses: object, ...blocks: string[]) => ({
+	name: `plain/${name}`,
+	title,
+	content: blocks.join('\n\n'),
+	...uses,
+});
+
+const FOR_PAGES = { block_types: ['core/post-content'] };
+
+/** What the theme offers to begin a page or a template with. */
+export const themePatterns = [
+	pattern(
+		'story',
+		'Our story',
+		FOR_PAGES,
+		heading('Our story'),
+		paragraph('It began with a boat.'),
+		picture(1),
+	),
+	pattern(
+		'visit',
+		'Visit us',
+		FOR_PAGES,
+		heading('Visit us'),
+		paragraph('Follow the quay to its end.'),
+	),
+	pattern(
+		'landing',
+		'Landing page',
+		{ template_types: ['page'], inserter: false },
+		picture(5),
+		paragraph('Welcome ashore.'),
+	),
+];

@@ -1,0 +1,278 @@
+import { store as coreStore } from '@veltrane/core-data';
+import { dispatch, select } from '@veltrane/data';
+import { store as noticesStore } from '@veltrane/notices';
+import type { ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { afterEach, beforeAll, expect, it, onTestFinished } from 'vitest';
+import { type Locator, page, userEvent } from 'vitest/browser';
+import { readChoices } from '../choices';
+import { RestSite } from '../host/site/rest/site';
+import { setUpPhone } from '../phone/phone';
+import { findBarriers } from '../testing/accessibility';
+import { CompletedText } from './completed-text';
+import { Workspace } from './workspace';
+
+// The picture block is the phone's, and asks a host for its sources.
+setUpPhone(readChoices(''));
+const site = new RestSite().connect();
+const element = document.body.appendChild(document.createElement('div'));
+
+const named = (role: string) => (name: string | RegExp) =>
+	page.getByRole(role, { name, exact: true });
+const [button, item, option, dialog] = [
+	named('button'),
+	named('menuitem'),
+	named('option'),
+	named('dialog'),
+];
+const told = (text: string) =>
+	expect
+		.poll(() =>
+			select(noticesStore)
+				.getNotices()
+				.map(({ content }) => content),
+		)
+		.toContain(text);
+/** The block's toolbar is the phone's. */
+const isAccessible = async () => expect(await findBarriers('.shell__tools')).toEqual([]);
+
+/** By the keyboard alone. */
+async function press(control: Locator, keys = '{Enter}'): Promise<void> {
+	await expect.element(control).toBeVisible();
+	await expect.element(control).not.toHaveAttribute('aria-disabled', 'true');
+	control.element().focus();
+	await userEvent.keyboard(keys);
+}
+
+async function choose(menu: string, name: string): Promise<void> {
+	await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+	await press(button(menu));
+	await press(item(name));
+}
+
+function draw(view: ReactNode): void {
+	const root = createRoot(element);
+	root.render(view);
+	onTestFinished(() => root.unmount());
+}
+
+/** Gives the way to ask for the post's content as it would be saved. */
+function open(type: string, id: number | string) {
+	draw(<Workspace type={type} id={id} />);
+	return () => {
+		const post = select(coreStore).getEditedEntityRecord('postType', type, id) || {};
+		return typeof post.content === 'function' ? post.content(post) : post.content;
+	};
+}
+
+/** Keeps the site's answers to uploads back until the returned function is called. */
+function holdUploads(): () => void {
+	const [route, answer] = site.routes.find(([each]) =>
+		each.source.includes('POST \\/vt\\/v2\\/media'),
+	)!;
+	let release = () => {};
+	const released = new Promise<void>((resolve) => (release = resolve));
+	site.routes.unshift([route, (call) => released.then(() => answer(call))]);
+	return release;
+}
+
+const picture = (name: string) =>
+	new File(['<svg xmlns="http://www.w3.org/2000/svg" width="8" height="6"/>'], name, {
+		type: 'image/svg+xml',
+	});
+const giveFiles = (within: string, files: File[]) =>
+	userEvent.upload(document.querySelector(`${within} input[type=file]`)!, files);
+
+beforeAll(() => page.viewport(1280, 900));
+afterEach(() => void dispatch(noticesStore).removeAllNotices('snackbar'));
+
+it('begins an empty page with a pattern, and lists the shortcuts', async () => {
+	const content = open('page', 108);
+	await expect.element(page.getByText('Follow the quay to its end.')).toBeInTheDocument();
+	await isAccessible();
+	await press(option('Our story'), '{ArrowRight}{Enter}');
+	await expect.poll(content).toContain('Follow the quay');
+	// It is empty again, and has been asked.
+	await press(button('Undo'));
+	await expect.poll(content).toBe('');
+	expect(dialog('Choose a pattern').query()).toBeNull();
+
+	const toggle = '{Shift>}{Alt>}h{/Alt}{/Shift}';
+	await userEvent.keyboard(toggle);
+	await expect
+		.element(dialog('Keyboard shortcuts'))
+		.toHaveTextContent('Redo your last undo.Ctrl+Shift+ZCtrl+Y');
+	await expect.element(named('img')('Forward-slash')).toHaveTextContent('/');
+	await isAccessible();
+	await userEvent.keyboard(toggle);
+	await expect.element(dialog('Keyboard shortcuts')).not.toBeInTheDocument();
+});
+
+it('begins an empty template with what stood in for it', async () => {
+	const content = open('vt_template', 'plain//page-contact');
+	await expect.element(option('Landing page')).toBeVisible();
+	await expect.element(button('Cancel')).toHaveFocus();
+	await isAccessible();
+	await option('Fallback content').click();
+	await expect.poll(content).toContain('The Harbour Pages');
+	await expect.element(button('Skip')).not.toBeInTheDocument();
+});
+
+it('asks before an override goes, and renames and copies a pattern without saving its edits', async () => {
+	const content = open('vt_block', 203);
+	for (const answer of ['Cancel', 'Delete']) {
+		await page.getByText('Dear reader,').last().click();
+		await button('Open Block Actions Menu').click();
+		await page.getByText('Remove block').click();
+		await expect
+			.element(page.getByRole('alertdialog'))
+			.toHaveTextContent('allows instance overrides');
+		await expect.poll(content).toContain('Dear reader');
+		await press(button(answer));
+	}
+	await expect.poll(content).not.toContain('Dear reader');
+
+	const agree = site.refuse(/^PUT \/vt\/v2\/blocks/);
+	await choose('Options', 'Rename pattern');
+	await press(named('textbox')('Name'), '{End}s{Enter}');
+	await told('You may not do that.');
+	await isAccessible();
+	agree();
+	await press(button('Save').last());
+	await told('Pattern renamed');
+	expect(site.find('blocks', 203)).toMatchObject({
+		title: { raw: 'Greetings' },
+		content: { raw: expect.stringContaining('Dear reader') },
+	});
+
+	await choose('Options', 'Duplicate pattern');
+	await press(button('Duplicate'));
+	await told('"Greetings" duplicated.');
+	expect(site.collections.blocks!.at(-1)).toMatchObject({
+		title: { raw: 'Greetings (Copy)' },
+		content: { raw: expect.stringMatching(/^<!-- vt:paragraph -->\n<p>Fair winds/) },
+	});
+});
+
+it('highlights a word, downloads the post, and makes, detaches and deletes a pattern', async () => {
+	const content = open('post', 101);
+	const text = page.getByText('are still.').last();
+	await text.click();
+	await userEvent.keyboard('{Home}{Shift>}{ArrowRight}{ArrowRight}{ArrowRight}{/Shift}');
+	await press(named('menuitemcheckbox')('Highlight'));
+	await press(option('Vivid red'));
+	await press(named('tab')('Text'), '{ArrowRight}');
+	await option('White').click();
+	await expect
+		.poll(content)
+		.toMatch(/<mark style="background-color:#ffffff[^>]*has-vivid-red-color">The<\/mark>/);
+	const below =
+		dialog('Highlight').element().getBoundingClientRect().top -
+		text.element().getBoundingClientRect().bottom;
+	expect(Math.abs(below)).toBeLessThan(24);
+	await isAccessible();
+	await press(named('tab')('Background'), '{Escape}');
+
+	const download = new Promise<[string, Promise<string>]>((resolve) =>
+		addEventListener('click', function catchLink(event) {
+			if (!(event.target instanceof HTMLAnchorElement)) return;
+			removeEventListener('click', catchLink);
+			event.preventDefault();
+			resolve([event.target.download, fetch(event.target.href).then((file) => file.text())]);
+		}),
+	);
+	await choose('Options', 'Download as HTML');
+	const [name, html] = await download;
+	expect([name, await html]).toEqual(['post.html', expect.stringContaining('</mark> boats')]);
+	expect(document.querySelector('a[download]')).toBeNull();
+
+	async function makePattern(title: string): Promise<void> {
+		await text.click();
+		await choose('Block options', 'Create pattern');
+		await press(named('textbox')('Name'), `${title}{Enter}`);
+		await expect.poll(content).toMatch(/^<!-- vt:block {"ref":\d+} \/-->$/);
+	}
+	await makePattern('Boats');
+	await choose('Block options', 'Detach');
+	await expect.poll(content).toContain('</mark> boats');
+
+	await makePattern('More boats');
+	const { id } = site.collections.blocks!.at(-1)!;
+	await choose('Block options', 'Edit pattern');
+	await choose('Block options', 'Stop editing pattern');
+	await choose('Block options', 'Delete pattern');
+	await isAccessible();
+	await press(button('Delete'));
+	await expect.poll(content).not.toContain('vt:block');
+	expect(site.find('blocks', id)?.status ?? 'trash').toBe('trash');
+});
+
+it('fills a gallery from the library and from files, and puts media beside a text', async () => {
+	const content = open('page', 109);
+	await press(button('Document Overview'));
+	await page.getByText('Gallery', { exact: true }).last().click();
+	const gallery = document.querySelector('.vt-block-gallery')!;
+	await expect.poll(() => getComputedStyle(gallery.closest('[data-block]')!).gap).toBe('24px');
+	await expect.element(named('combobox')('Resolution')).toBeVisible();
+	await choose('Add', 'Open Media Library');
+	await expect.element(button('Dunes')).toHaveAttribute('aria-disabled', 'true');
+	await press(button('Night'));
+	await press(button('Harbour'));
+	await isAccessible();
+	await press(button('Select'));
+	await expect.poll(content).toMatch(/"id":3.*"id":6,"sizeSlug":"large".*"id":1,/s);
+
+	await page.getByText('Gallery', { exact: true }).last().click();
+	await giveFiles('.shell__tools', [
+		picture('a.svg'),
+		new File(['a'], 'a.txt', { type: 'text/plain' }),
+	]);
+	await told('If uploading to a gallery all files need to be image formats');
+	await expect.poll(content).toMatch(/"id":10\d\d,"sizeSlug":"large"/);
+	await page.getByText('Gallery', { exact: true }).last().click();
+	const agree = site.refuse(/^POST \/vt\/v2\/media/);
+	await giveFiles('.shell__tools', [picture('b.svg')]);
+	await told('You may not do that.');
+	await expect.poll(content).not.toContain('blob:');
+	agree();
+
+	// A file that arrives after something else was chosen is not wanted.
+	const release = holdUploads();
+	await page.getByText('Media & Text', { exact: true }).last().click();
+	await giveFiles('.vt-block-media-text', [picture('late.svg')]);
+	await expect.poll(() => document.querySelector('figure.is-transient img')).not.toBeNull();
+	await expect.poll(content).not.toContain('blob:');
+	await choose('Replace', 'Open Media Library');
+	await press(button('Lighthouse'));
+	release();
+	await expect.poll(() => site.collections.media![0]!.title).toMatchObject({ raw: 'late.svg' });
+
+	await press(button('Media width'), '{ArrowLeft>20/}');
+	await expect.poll(content).toContain('"mediaId":5,"mediaType":"image","mediaWidth":15');
+	await userEvent.dragAndDrop(button('Media width'), page.getByText('Beside the picture.').last());
+	await expect.poll(content).toMatch(/"mediaWidth":[4-6]\d/);
+	await isAccessible();
+
+	await press(button('Replace'));
+	await press(named('menuitemcheckbox')('Use featured image'));
+	await expect.element(page.getByAltText('Three lemons in a white bowl')).toBeVisible();
+	await expect.poll(content).not.toContain('mediaId');
+});
+
+it('completes links and blocks in a text of the page', async () => {
+	draw(<CompletedText />);
+	const line = named('textbox')('Line');
+	await press(line.first(), 'See [[[[the');
+	await expect.element(option('Walking the old quay')).toBeVisible();
+	await userEvent.keyboard('{ArrowDown}');
+	await expect
+		.element(line.first())
+		.toHaveAttribute('aria-activedescendant', option('Walking the old quay').element().id);
+	await isAccessible();
+	await userEvent.keyboard('{Enter}');
+	await expect.element(named('link')('Walking the old quay')).toBeVisible();
+
+	await press(line.last(), '/sep');
+	await option('Separator').click();
+	await expect.element(page.getByRole('status')).toHaveTextContent('<!-- vt:separator -->');
+});
