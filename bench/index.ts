@@ -72,3 +72,26 @@ export function compare({
 	const [oursTime = 0, yardstickTime = 0] = contestants.map(({ lowest }) => lowest.value);
 	return { label, ours: oursTime, yardstick: yardstickTime, limit };
 }
+
+const SMALL = 10_000;
+const GROWTH = 8;
+
+/**
+ * Whether the time for a text grows in a straight line: a long one against as much in short ones. Work
+ * that grows with the square takes eight times as long; the limit leaves room for collecting garbage.
+ */
+export function compareGrowth(
+	label: string,
+	write: (size: number) => string,
+	run: (text: string) => unknown,
+): Comparison {
+	const [short, long] = [write(SMALL), write(SMALL * GROWTH)];
+	return compare({
+		label: `${label}, ${GROWTH} times as long`,
+		ours: () => run(long),
+		yardstick: () => {
+			for (let times = 0; times < GROWTH; times++) run(short);
+		},
+		limit: 2,
+	});
+}

@@ -81,6 +81,7 @@ export {
 	serialize,
 	type SerializeOptions,
 } from './serialize/serialize';
-export { pasteHandler, rawHandler } from './raw-handling';
+export { pasteHandler, type PasteRequest, rawHandler } from './raw-handling';
 export { serializeRawBlock } from './serialize/serialize-raw-block';
 export { isValidBlockContent, validateBlock } from './validation/validate-block';
+export { writesInnerBlocks } from './validation/keeps-content';

@@ -2,6 +2,7 @@ import { getAuthority, getFragment, getPath, getProtocol, getQueryString } from 
 import { prependHTTP } from './text';
 import {
 	isEmail,
+	isSafeAddress,
 	isURL,
 	isValidAuthority,
 	isValidFragment,
@@ -16,7 +17,7 @@ const isAbsentOr = (isValid: (part: string) => boolean, part: string | undefined
 /** Whether a text can be the target of a link: a whole address, a part of a page, or a path of the same site. */
 export function isValidHref(href: string | undefined): boolean {
 	const text = href?.trim();
-	if (!text) {
+	if (!text || !isSafeAddress(text)) {
 		return false;
 	}
 	if (text.startsWith('#')) {
@@ -43,5 +44,6 @@ export function toHref(text: string): string {
 		return `mailto:${url}`;
 	}
 	const protocol = getProtocol(url);
-	return protocol && !isValidProtocol(protocol) ? `http://${url}` : url;
+	const leadsNowhere = !isSafeAddress(url) || (protocol && !isValidProtocol(protocol));
+	return leadsNowhere ? `http://${url}` : url;
 }

@@ -60,6 +60,15 @@ describe('validity', () => {
 		['example.org', false],
 		['', false],
 	]);
+	cases(url.isSafeAddress, [
+		[ADDRESS, true],
+		['/a?b=javascript:c', true],
+		['data:image/png;base64,AA', true],
+		['\u0001 Java\tscr\nipt:alert(1)', false],
+		['vbscript:x', false],
+		['data:text/html,<script>', false],
+		['data:image/svg+xml,<svg>', false],
+	]);
 	cases(url.isEmail, [
 		['me.too+x@example.org', true],
 		['me@example', false],
@@ -78,6 +87,8 @@ describe('link targets', () => {
 		['http://', false],
 		['#a b', false],
 		[' javascript:alert(1)', false],
+		['java\tscript:alert(1)', false],
+		['data:text/html,x', false],
 		['  ', false],
 		[undefined, false],
 	]);
@@ -88,6 +99,7 @@ describe('link targets', () => {
 		['../two', '../two'],
 		['me@example.org', 'mailto:me@example.org'],
 		[' javaScript:alert(1)', 'http://javaScript:alert(1)'],
+		['data:text/html,x', 'http://data:text/html,x'],
 		['', ''],
 	]);
 });

@@ -1,8 +1,27 @@
-const RUNS_SCRIPT = /^(?:javascript|vbscript):/i;
+const RUNS_SCRIPT = /^(?:javascript|vbscript|livescript|data)$/i;
+
+/** Data that is only ever shown or played. A drawing is a document, and may hold scripts. */
+const MEDIA_DATA =
+	/^(?:image\/(?:a?png|avif|bmp|gif|hei[cf]|jpe?g|tiff|webp)|(?:audio|video)\/[\w.-]+)[;,]/i;
+
+/** Whether following or loading the address runs nothing that it carries itself. */
+export function isSafeAddress(address: string): boolean {
+	const colon = address.indexOf(':');
+	if (colon < 0 || address.startsWith('http')) {
+		return true;
+	}
+	// Browsers pass over blanks and control characters in a scheme.
+	// oxlint-disable-next-line no-control-regex
+	const scheme = address.slice(0, colon).replace(/[\s\u0000-\u001f]/g, '');
+	return (
+		!RUNS_SCRIPT.test(scheme) ||
+		(scheme.toLowerCase() === 'data' && MEDIA_DATA.test(address.slice(colon + 1)))
+	);
+}
 
 /** A scheme with its colon; none under which an address would run as a script. */
 export const isValidProtocol = (protocol?: string): boolean =>
-	protocol !== undefined && /^[a-z\-.+]+[0-9]*:$/i.test(protocol) && !RUNS_SCRIPT.test(protocol);
+	protocol !== undefined && /^[a-z\-.+]+[0-9]*:$/i.test(protocol) && isSafeAddress(protocol);
 
 export const isValidAuthority = (authority?: string): boolean =>
 	authority !== undefined && /^[^\s#?]+$/.test(authority);
@@ -26,7 +45,7 @@ const NAMES_NO_HOST =
 /** Whether the whole text is an absolute URL. */
 export function isURL(text: string): boolean {
 	const match = /^([a-z][a-z\d+.-]*):(\/\/)?(\S+)$/i.exec(text);
-	if (!match || RUNS_SCRIPT.test(text)) {
+	if (!match || !isSafeAddress(text)) {
 		return false;
 	}
 	const [, scheme, slashes, rest] = match;

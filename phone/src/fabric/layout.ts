@@ -136,7 +136,7 @@ function takeLayout(view: View): void {
 		if (view.props.onLayout) emit(view, 'topLayout', { layout: { ...box } });
 		behaviours.get(view.name)?.layOut?.(view);
 	}
-	view.children.forEach(takeLayout);
+	for (const child of view.children) takeLayout(child);
 }
 
 /** Lays out a screen, and tells each view that has a new size or a new place. */

@@ -16,7 +16,7 @@ const seen = new WeakMap<View, Props>();
 let isLayoutStale = false;
 
 function remove(view: View): void {
-	view.children.forEach(remove);
+	for (const child of view.children) remove(child);
 	view.isGone = true;
 	viewsByTag.delete(view.tag);
 	behaviours.get(view.name)?.remove?.(view);
@@ -51,11 +51,12 @@ function take(node: ShadowNode, parent?: View): View {
 	if (view.isText) {
 		view.yoga.markDirty();
 	} else {
-		const children = node.children.filter((child) => child.view.name !== 'RCTRawText');
-		setChildren(
-			view,
-			children.map((child) => take(child, view)),
-		);
+		const children: View[] = [];
+		// Not mapped: the engine has little room for calls within calls of its own functions.
+		for (const child of node.children) {
+			if (child.view.name !== 'RCTRawText') children.push(take(child, view));
+		}
+		setChildren(view, children);
 	}
 	return view;
 }

@@ -9,9 +9,10 @@ export {
 	isText,
 } from './tree/tree';
 export { isEmpty, replaceTag, unwrap, wrap } from './content/nodes';
-export { removeInvalidHTML } from './content/remove-invalid-html';
+export { removeInvalidHTML, removeInvalidNodes } from './content/remove-invalid-html';
 export {
 	getPhrasingContentSchema,
+	isBlock,
 	isPhrasingContent,
 	isTextContent,
 	type ContentSchema,

@@ -7,11 +7,13 @@ export const transforms: BlockTransforms<EmbedAttributes> = {
 	from: [
 		{
 			type: 'raw',
-			isMatch: ({ nodeName, textContent }: HtmlElement) =>
-				nodeName === 'P' &&
-				/^\s*https?:\/\/\S+\s*$/i.test(textContent) &&
+			isMatch: (node: HtmlElement) =>
+				node.nodeName === 'P' &&
+				/^\s*https?:\/\/\S+\s*$/i.test(node.textContent) &&
+				// A second line, or a picture, would be lost.
+				!node.querySelector('br,img,audio,video') &&
 				// Two addresses may stand together without a space.
-				textContent.match(/https/gi)?.length === 1,
+				node.textContent.match(/https/gi)?.length === 1,
 			transform: ({ textContent }: HtmlElement) =>
 				createBlock('core/embed', { url: textContent.trim() }),
 		},

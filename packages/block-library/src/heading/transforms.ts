@@ -1,11 +1,6 @@
-import {
-	type AttributesByName,
-	type BlockTransforms,
-	createBlock,
-	getBlockAttributes,
-} from '@veltrane/blocks';
+import { type AttributesByName, type BlockTransforms, createBlock } from '@veltrane/blocks';
 import type { HtmlElement } from '@veltrane/html';
-import { getTextAlign } from '../text/content';
+import { getTextAlign, readText } from '../text/content';
 import { getTransformedMetadata, keepContentBinding } from '../text/transformed-metadata';
 import type { ParagraphAttributes } from '../paragraph';
 import { HEADING_ELEMENTS, LEVELS } from './levels';
@@ -50,7 +45,7 @@ export const transforms: BlockTransforms<HeadingAttributes> = {
 			transform(node: HtmlElement) {
 				const textAlign = getTextAlign(node);
 				return createBlock('core/heading', {
-					...getBlockAttributes('core/heading', node.outerHTML),
+					...readText(node),
 					level: Number(node.localName.slice(1)),
 					...(textAlign && { textAlign }),
 				});

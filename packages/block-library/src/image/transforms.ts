@@ -1,7 +1,13 @@
 import { createBlobURL } from '@veltrane/block-editor/blob-url';
 import { type BlockTransforms, createBlock, getBlockAttributes } from '@veltrane/blocks';
 import { dispatch } from '@veltrane/data';
-import { type ContentSchema, type HtmlElement, createBody } from '@veltrane/html';
+import {
+	type ContentSchema,
+	type HtmlElement,
+	createBody,
+	isElement,
+	isEmpty,
+} from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { transformationCategory } from '../registration/transformation-category';
@@ -53,6 +59,15 @@ function figureSchema({
 	};
 }
 
+/** Whether an image block can hold all of the element: one picture, perhaps in a link, and its caption. */
+function isFigureOfPicture(figure: HtmlElement): boolean {
+	if (figure.nodeName !== 'FIGURE') return false;
+	const caption = figure.children.find(({ nodeName }) => nodeName === 'FIGCAPTION');
+	const [only, ...others] = figure.childNodes.filter((node) => node !== caption && !isEmpty(node));
+	const isLink = isElement(only) && only.nodeName === 'A' && only.childNodes.length === 1;
+	return others.length === 0 && (isLink ? only.firstChild : only)?.nodeName === 'IMG';
+}
+
 function fromFigure(figure: HtmlElement) {
 	const classes = `${figure.className} ${figure.querySelector('img')!.className}`;
 	const align = /(?:^|\s)align(left|center|right)(?=$|\s)/.exec(classes)?.[1];
@@ -88,8 +103,7 @@ export const transforms: BlockTransforms = {
 	from: [
 		{
 			type: 'raw',
-			isMatch: (node: HtmlElement) =>
-				node.nodeName === 'FIGURE' && node.querySelector('img') !== null,
+			isMatch: isFigureOfPicture,
 			schema: figureSchema,
 			transform: fromFigure,
 		},

@@ -1,6 +1,7 @@
 import { type Block, createBlock } from '@veltrane/blocks';
 import { type HtmlElement, type HtmlNode, isElement, isText } from '@veltrane/html';
-import { escapeHTML } from '@veltrane/markup';
+import { escapeEditableHTML } from '@veltrane/markup';
+import { RichTextData } from '@veltrane/rich-text';
 
 /** The numberings that HTML calls by a letter. */
 export const HTML_LIST_TYPE_STYLES: Readonly<Record<string, string>> = {
@@ -22,18 +23,25 @@ const isList = (node: HtmlNode | undefined): node is HtmlElement =>
 const isBlank = (node: HtmlNode): boolean => isText(node) && node.data.trim() === '';
 
 const toMarkup = (node: HtmlNode): string =>
-	isElement(node) ? node.outerHTML : isText(node) ? escapeHTML(node.data) : '';
+	isElement(node)
+		? node.outerHTML
+		: isText(node)
+			? escapeEditableHTML(node.data)
+			: `<!--${node.nodeValue}-->`;
 
-/** A list that ends an item stands below its text; any other one is a part of it. */
+/** Lists that end an item stand below its text; any other one is a part of it. */
 function createItem(item: HtmlElement): Block {
 	const nodes = item.childNodes;
-	const end = nodes.findLastIndex((node) => !isBlank(node));
-	const last = nodes[end];
-	if (!isList(last)) {
-		return createBlock('core/list-item', { content: item.innerHTML });
-	}
-	const content = nodes.slice(0, end).map(toMarkup).join('').trim();
-	return createBlock('core/list-item', { content }, [createListBlockFromDOMElement(last)]);
+	let end = nodes.length;
+	while (end > 0 && (isBlank(nodes[end - 1]!) || isList(nodes[end - 1]))) end--;
+	const lists: Block[] = [];
+	for (const node of nodes.slice(end))
+		if (isList(node)) lists.push(createListBlockFromDOMElement(node));
+	const content =
+		lists.length > 0
+			? nodes.slice(0, end).map(toMarkup).join('').trim()
+			: RichTextData.fromHTMLElement(item);
+	return createBlock('core/list-item', { content }, lists);
 }
 
 /** The list block for an `ol` or `ul` element, with the lists inside it. */

@@ -26,6 +26,10 @@ export const metadata = {
 
 export type MoreAttributes = AttributesOf<typeof metadata.attributes>;
 
+/** The text without what would end its comment, or begin that of a block. */
+const toCommentText = (text: string): string =>
+	text.replace(/(--!?)>/g, '$1&gt;').replace(/<!--/g, '&lt;!--');
+
 export const settings: BlockSettings<MoreAttributes> = {
 	icon,
 	example: {},
@@ -39,7 +43,7 @@ export const settings: BlockSettings<MoreAttributes> = {
 	transforms,
 	save: ({ attributes: { customText, noTeaser } }) => (
 		<RawHTML>
-			{`<!--more${customText && ` ${customText}`}-->${noTeaser ? '\n<!--noteaser-->' : ''}`}
+			{`<!--more${customText && ` ${toCommentText(customText)}`}-->${noTeaser ? '\n<!--noteaser-->' : ''}`}
 		</RawHTML>
 	),
 };

@@ -9,7 +9,7 @@ export const transforms: BlockTransforms<MoreAttributes> = {
 			schema: {
 				'vt-block': { attributes: ['data-block', 'data-custom-text', 'data-no-teaser'] },
 			},
-			isMatch: ({ dataset }: HtmlElement) => dataset.block === 'core/more',
+			isMatch: (element: HtmlElement) => element.getAttribute('data-block') === 'core/more',
 			transform: ({ dataset }: HtmlElement) =>
 				createBlock('core/more', {
 					customText: dataset.customText,

@@ -6,7 +6,7 @@ export const transforms: BlockTransforms = {
 		{
 			type: 'raw',
 			schema: { 'vt-block': { attributes: ['data-block'] } },
-			isMatch: ({ dataset }: HtmlElement) => dataset.block === 'core/nextpage',
+			isMatch: (element: HtmlElement) => element.getAttribute('data-block') === 'core/nextpage',
 			transform: () => createBlock('core/nextpage'),
 		},
 	],

@@ -1,6 +1,6 @@
-import { type BlockTransforms, createBlock, getBlockAttributes } from '@veltrane/blocks';
+import { type BlockTransforms, createBlock } from '@veltrane/blocks';
 import type { HtmlElement } from '@veltrane/html';
-import { getTextAlign } from '../text/content';
+import { getTextAlign, readText } from '../text/content';
 import type { ParagraphAttributes } from './index';
 
 export const transforms: BlockTransforms<ParagraphAttributes> = {
@@ -19,11 +19,8 @@ export const transforms: BlockTransforms<ParagraphAttributes> = {
 			}) => ({
 				p: { children: phrasingContentSchema, attributes: isPaste ? [] : ['style', 'id'] },
 			}),
-			transform(node: HtmlElement) {
-				const attributes = getBlockAttributes('core/paragraph', node.outerHTML);
-				const align = getTextAlign(node);
-				return createBlock('core/paragraph', align ? { ...attributes, align } : attributes);
-			},
+			transform: (node: HtmlElement) =>
+				createBlock('core/paragraph', { ...readText(node), align: getTextAlign(node) }),
 		},
 	],
 };

@@ -1,4 +1,4 @@
-import { type BlockTransforms, createBlock } from '@veltrane/blocks';
+import { type BlockTransforms, createBlock, getBlockType } from '@veltrane/blocks';
 import type { HtmlElement } from '@veltrane/html';
 import type { CodeAttributes } from '../code';
 import { isCodeElement } from '../code/transforms';
@@ -22,10 +22,20 @@ export const transforms: BlockTransforms<PreformattedAttributes> = {
 		},
 		{
 			type: 'raw',
-			isMatch: (node: HtmlElement) => node.nodeName === 'PRE' && !isCodeElement(node),
+			isMatch: (node: HtmlElement) =>
+				node.nodeName === 'PRE' && !(isCodeElement(node) && getBlockType('core/code')),
 			schema: ({ phrasingContentSchema }: { phrasingContentSchema: object }) => ({
 				pre: { children: phrasingContentSchema },
 			}),
+			transform(pre: HtmlElement) {
+				// An element around all of it would only say again what the block says.
+				const code = isCodeElement(pre) ? pre.children[0]! : undefined;
+				const { innerHTML } = code?.attributes.length === 0 ? code : pre;
+				return createBlock('core/preformatted', {
+					content: innerHTML,
+					anchor: pre.id || undefined,
+				});
+			},
 		},
 	],
 	to: [

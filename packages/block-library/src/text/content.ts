@@ -1,11 +1,18 @@
 import type { RichTextContent } from '@veltrane/blocks';
 import type { HtmlElement } from '@veltrane/html';
+import { RichTextData } from '@veltrane/rich-text';
 
 type Text = { content: RichTextContent };
 
 /** What any block with one text does with the text of the next one. */
 export const mergeContent = ({ content }: Text, { content: added }: Text): Text => ({
 	content: `${content ?? ''}${added ?? ''}`,
+});
+
+/** What a block with one text takes of the element that it is made of. */
+export const readText = (node: HtmlElement): Text & { anchor?: string } => ({
+	content: RichTextData.fromHTMLElement(node),
+	anchor: node.id || undefined,
 });
 
 const ALIGNMENT = /(?:^|;)\s*text-align\s*:\s*(left|center|right)\s*(?:;|$)/i;

@@ -1,7 +1,12 @@
 import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
-import type { HtmlElement } from '@veltrane/html';
+import { type HtmlElement, isEmpty } from '@veltrane/html';
 import { firstNamed, fromOneFile } from '../media/playable';
 import { transformationCategory } from '../registration/transformation-category';
+
+const readTrack = ({ attributes }: HtmlElement) =>
+	Object.fromEntries(
+		attributes.map(({ name, value }) => [name === 'srclang' ? 'srcLang' : name, value]),
+	);
 
 function fromElement(video: HtmlElement): Block {
 	const flag = (name: string) => video.hasAttribute(name) || undefined;
@@ -14,7 +19,8 @@ function fromElement(video: HtmlElement): Block {
 		playsInline: flag('playsinline'),
 		poster: text('poster'),
 		preload: text('preload'),
-		src: text('src'),
+		src: text('src') ?? video.querySelector('source')?.getAttribute('src') ?? undefined,
+		tracks: video.querySelectorAll('track').map(readTrack),
 	});
 }
 
@@ -36,8 +42,9 @@ export const transforms: BlockTransforms = {
 			type: 'raw',
 			isMatch: (node: HtmlElement) =>
 				node.nodeName === 'P' &&
-				node.children.length === 1 &&
-				node.firstChild?.nodeName === 'VIDEO',
+				node.firstChild?.nodeName === 'VIDEO' &&
+				// Words beside it would be lost.
+				node.childNodes.every((child) => child === node.firstChild || isEmpty(child)),
 			transform: (node: HtmlElement) => fromElement(node.firstElementChild!),
 		},
 	],

@@ -49,11 +49,31 @@ describe('reading', () => {
 		['a block left open', 'a<!-- vt:p -->b', [raw(null, 'a'), raw('core/p', 'b')]],
 		[
 			'several blocks left open',
-			'<!-- vt:a -->1<!-- vt:s /-->2<!-- vt:b -->3<!-- vt:c -->4',
+			'<!-- vt:a --><ul><!-- vt:s /-->2<!-- vt:b --><i>3<!-- vt:c -->4',
 			[
-				raw('core/a', '12', { innerBlocks: [raw('core/s')], innerContent: ['1', null, '2'] }),
-				raw('core/b', '3'),
+				raw('core/a', '<ul>2', { innerBlocks: [raw('core/s')], innerContent: ['<ul>', null, '2'] }),
+				raw('core/b', '<i>3'),
 				raw('core/c', '4'),
+			],
+		],
+		[
+			'a lost closer, which ends its block behind the markup',
+			'<!-- vt:g --><ul><!-- vt:s /--></ul><!-- vt:p --><p><br></p><!-- vt:p -->B<!-- /vt:p -->',
+			[
+				raw('core/g', '<ul></ul>', {
+					innerBlocks: [raw('core/s')],
+					innerContent: ['<ul>', null, '</ul>'],
+				}),
+				raw('core/p', '<p><br></p>'),
+				raw('core/p', 'B'),
+			],
+		],
+		[
+			'a closer lost inside a block, which keeps its own',
+			'<!-- vt:g --><!-- vt:p --><p>A<!-- /vt:g --><!-- vt:s /-->',
+			[
+				raw('core/g', '', { innerBlocks: [raw('core/p', '<p>A')], innerContent: [null] }),
+				raw('core/s'),
 			],
 		],
 		[

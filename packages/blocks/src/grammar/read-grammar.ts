@@ -1,45 +1,66 @@
 import type { RawBlock } from '../types';
+import { countOpened, findUnpaired } from './lost-closers';
 import { DelimiterReader } from './read-delimiter';
+
+/** Where a block was found in the text. */
+export interface Finding {
+	start: number;
+	end: number;
+	/** False for a block that the text leaves open. */
+	isClosed: boolean;
+	/** Its attributes as they are written. */
+	commentText: string;
+	/** How many blocks stand around it. */
+	depth: number;
+}
 
 /** What is made of a post's pieces. Each is handed over as soon as it is complete. */
 export interface PostBuilder<T> {
-	/**
-	 * A block, with what was made of its inner blocks and its place in the text. `isClosed` is false
-	 * for a block that the text leaves open; `commentText` is its attributes as they are written.
-	 */
-	block(
-		rawBlock: RawBlock,
-		innerBlocks: T[],
-		start: number,
-		end: number,
-		isClosed: boolean,
-		commentText: string,
-	): T | undefined;
+	/** A block, with what was made of its inner blocks. */
+	block(rawBlock: RawBlock, innerBlocks: T[], finding: Finding): T | undefined;
 	/** HTML outside any block. */
 	freeform(html: string, start: number, end: number): T | undefined;
-}
-
-/** A block that waits for its end. */
-interface OpenBlock<T> {
-	rawBlock: RawBlock;
-	commentText: string;
-	start: number;
-	/** Up to here the text has been taken into the block. */
-	takenTo: number;
-	innerBlocks: T[];
+	/** Whether what is made of such a block holds the text of all that is inside it. */
+	holdsText?(name: string): boolean;
 }
 
 /**
- * Reads a post's text by its block comments alone. Inner blocks are handed over before the block that
- * holds them, so a nest of any depth needs no recursion. What is made of the top level is returned in
- * the order of the text.
+ * So many blocks in each other may each hold the text of all inside them. Nothing is made of what lies
+ * deeper, or a post would take the square of its length in memory.
+ */
+const MOST_HOLDERS = 4;
+
+/** A block that waits for its end. */
+interface OpenBlock<T> extends Finding {
+	rawBlock: RawBlock;
+	/** Up to here the text has been taken into the block. */
+	takenTo: number;
+	innerBlocks: T[];
+	/** How many of the blocks around it hold its text. */
+	holders: number;
+	/** Of a block that lacks its closer: how many of its elements are open. */
+	openElements: number;
+}
+
+/**
+ * Reads a post's text by its block comments. Inner blocks are handed over before the block that holds
+ * them, so a nest of any depth needs no recursion. What is made of the top level is returned in the
+ * order of the text.
  *
  * Every character ends up in exactly one piece. A closer closes the innermost open block, whatever
  * name it gives; one that has nothing to close makes the rest of the text HTML outside any block.
- * Blocks that nobody closed each end where the next of them begins, so that a lost closer doesn't put
- * the rest of the post inside one block.
+ * A lost closer doesn't put the rest of the post inside one block: a text that leaves blocks open is
+ * read again, and then those without a closer of their name end where their markup does.
  */
-export function readGrammar<T>(text: string, builder: PostBuilder<T>): T[] {
+export const readGrammar = <T>(text: string, builder: PostBuilder<T>): T[] =>
+	read(text, builder) ?? read(text, builder, findUnpaired(text))!;
+
+/** Gives up on a text that leaves blocks open, unless it is told which delimiters lack their partner. */
+function read<T>(
+	text: string,
+	builder: PostBuilder<T>,
+	unpaired?: ReadonlySet<number>,
+): T[] | undefined {
 	const output: T[] = [];
 	const open: OpenBlock<T>[] = [];
 	const delimiter = new DelimiterReader(text);
@@ -61,15 +82,15 @@ export function readGrammar<T>(text: string, builder: PostBuilder<T>): T[] {
 	}
 
 	/** Puts a complete block in its place. */
-	function add(
-		{ rawBlock, commentText, start, innerBlocks }: OpenBlock<T>,
-		end: number,
-		isClosed: boolean,
-	) {
-		const built = builder.block(rawBlock, innerBlocks, start, end, isClosed, commentText);
+	function add(block: OpenBlock<T>, end: number) {
+		const { rawBlock } = block;
 		const parent = open[open.length - 1];
+		block.end = end;
+		block.depth = open.length;
+		const isBuilt = !parent || block.holders < MOST_HOLDERS;
+		const built = isBuilt ? builder.block(rawBlock, block.innerBlocks, block) : undefined;
 		if (parent) {
-			takeText(parent, start);
+			takeText(parent, block.start);
 			parent.rawBlock.innerBlocks.push(rawBlock);
 			parent.rawBlock.innerContent.push(null);
 			parent.takenTo = end;
@@ -77,38 +98,61 @@ export function readGrammar<T>(text: string, builder: PostBuilder<T>): T[] {
 		if (built !== undefined) (parent ? parent.innerBlocks : output).push(built);
 	}
 
+	function cut(block: OpenBlock<T>, end: number) {
+		takeText(block, end);
+		block.isClosed = false;
+		add(block, end);
+		at = end;
+	}
+
+	/** Ends the blocks without a closer that can't hold the delimiter which comes next. */
+	function cutBefore({ start, kind }: DelimiterReader, lone: ReadonlySet<number>) {
+		while (open.length > 0) {
+			const block = open[open.length - 1]!;
+			if (!lone.has(block.start)) return;
+			block.openElements += countOpened(text.slice(block.takenTo, start));
+			if (kind === 'closer' ? lone.has(start) : block.openElements > 0) return;
+			cut(open.pop()!, start);
+		}
+	}
+
 	while (delimiter.next()) {
 		const { start, end, kind } = delimiter;
-		if (open.length === 0) {
+		if (unpaired) cutBefore(delimiter, unpaired);
+		const parent = open[open.length - 1];
+		if (!parent) {
 			if (kind === 'closer') break;
 			takeFreeform(start);
 		}
 		if (kind === 'closer') {
-			const block = open.pop()!;
-			takeText(block, start);
-			add(block, end, true);
+			takeText(parent!, start);
+			add(open.pop()!, end);
 		} else {
-			const { attributeText: commentText } = delimiter;
 			const block = {
 				rawBlock: createRawBlock(delimiter),
-				commentText,
+				commentText: delimiter.attributeText,
 				start,
+				end,
+				isClosed: true,
+				depth: 0,
 				takenTo: end,
 				innerBlocks: [],
+				holders: parent
+					? parent.holders + (builder.holdsText?.(parent.rawBlock.blockName!) ? 1 : 0)
+					: 0,
+				openElements: 0,
 			};
-			if (kind === 'void') add(block, end, true);
+			if (kind === 'void') add(block, end);
 			else open.push(block);
 		}
 		at = end;
 	}
 
 	if (open.length === 0) takeFreeform(text.length);
+	else if (!unpaired) return undefined;
+	// Those that are open still each end where the next of them begins.
 	const unclosed = open.splice(0);
-	unclosed.forEach((block, index) => {
-		const end = unclosed[index + 1]?.start ?? text.length;
-		takeText(block, end);
-		add(block, end, false);
-	});
+	unclosed.forEach((block, index) => cut(block, unclosed[index + 1]?.start ?? text.length));
 	return output;
 }
 

@@ -23,19 +23,16 @@ export function getCommentDelimitedContent(
 	attributes: BlockAttributeValues | null | undefined,
 	content: string | null | undefined,
 ): string {
-	const hasAttributes = attributes && Object.keys(attributes).length > 0;
-	return delimit(blockName, hasAttributes ? serializeAttributes(attributes) : '', content);
+	const opener = openerOf(blockName, attributeTextOf(attributes), !content);
+	return content ? `${opener}\n${content}\n${closerOf(blockName)}` : opener;
 }
 
-/** The same with the attributes' text as it is to stand there. */
-export function delimit(
-	blockName: string,
-	attributeText: string,
-	content: string | null | undefined,
-): string {
-	const head = `<!-- vt:${shortName(blockName)} ${attributeText && `${attributeText} `}`;
-	return content ? `${head}-->\n${content}\n${closerOf(blockName)}` : `${head}/-->`;
-}
+/** The attributes as they stand in a comment; nothing where there are none. */
+export const attributeTextOf = (attributes: BlockAttributeValues | null | undefined): string =>
+	attributes && Object.keys(attributes).length > 0 ? serializeAttributes(attributes) : '';
+
+export const openerOf = (blockName: string, attributeText: string, isVoid: boolean): string =>
+	`<!-- vt:${shortName(blockName)} ${attributeText && `${attributeText} `}${isVoid ? '/' : ''}-->`;
 
 export const closerOf = (blockName: string): string => `<!-- /vt:${shortName(blockName)} -->`;
 

@@ -177,7 +177,7 @@ describe('earlier versions', () => {
 			{ attributes, save: bold, migrate: () => [undefined, [createBlock('core/spacer')]] as const },
 			{ attributes, save: bold, isEligible: fail },
 		];
-		withBlockType({ attributes, save: () => null, deprecated: deprecated as never }, () => {
+		withBlockType({ attributes, save: () => 'x', deprecated: deprecated as never }, () => {
 			const [block] = parse(text);
 			expect(block).toMatchObject({
 				isValid: true,

@@ -3,7 +3,12 @@ import { findUndeclared, getDeclaredNames, setUndeclared } from '../attributes/u
 import { autop } from '../autop';
 import { createClientId } from '../creation/client-id';
 import { closerOf } from '../grammar/write-delimiters';
-import { createFreeform, type PostBuilder, readGrammar } from '../grammar/read-grammar';
+import {
+	createFreeform,
+	type Finding,
+	type PostBuilder,
+	readGrammar,
+} from '../grammar/read-grammar';
 import {
 	getBlockType,
 	getFreeformContentHandlerName,
@@ -15,6 +20,8 @@ import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock
 import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legacy-block';
 import { applyBlockDeprecatedVersions, stillWritten } from '../validation/earlier-versions';
 import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
+import { createContainerTest } from '../validation/keeps-content';
+import { createQueuedLogger } from '../validation/logger';
 import { findIssues } from '../validation/validate-block';
 import { type AttributeReader, createAttributeReader } from './attribute-reader';
 import { type SavesAlike, findLookAlikes } from './look-alikes';
@@ -47,7 +54,11 @@ interface Kind {
 	isRenamed: boolean;
 	/** The earlier versions that may bring blocks up to date that are valid already. */
 	eligible: readonly BlockDeprecation[];
+	holdsBlocks: (block: Block) => boolean;
 }
+
+/** Further down, blocks of earlier versions keep their text: each level that is written holds all below it. */
+const DEEPEST_RENEWED = 20;
 
 const createKind = (type: BlockType, isRenamed: boolean): Kind => ({
 	type,
@@ -57,6 +68,7 @@ const createKind = (type: BlockType, isRenamed: boolean): Kind => ({
 	declaredNames: getDeclaredNames(type),
 	isRenamed,
 	eligible: type.deprecated?.filter((version) => version.isEligible) ?? [],
+	holdsBlocks: createContainerTest(type),
 });
 
 class BlockBuilder implements PostBuilder<Block> {
@@ -67,20 +79,14 @@ class BlockBuilder implements PostBuilder<Block> {
 
 	constructor(private readonly source: PostSource) {}
 
-	block(
-		rawBlock: RawBlock,
-		innerBlocks: Block[],
-		start: number,
-		end: number,
-		isClosed: boolean,
-		commentText: string,
-	): Block | undefined {
+	block(rawBlock: RawBlock, innerBlocks: Block[], finding: Finding): Block | undefined {
+		const { start, end, isClosed } = finding;
 		const closer = isClosed ? '' : `\n${closerOf(rawBlock.blockName!)}`;
 		const place = { start, end, isDelimited: true, closer };
 		const kind = this.kindOf(rawBlock.blockName!);
 		if (kind) {
 			try {
-				return this.registered(rawBlock, innerBlocks, kind, place, commentText);
+				return this.registered(rawBlock, innerBlocks, kind, place, finding);
 			} catch (error) {
 				// One odd type doesn't keep a post from opening: its blocks stay as they are.
 				console.error(error);
@@ -95,8 +101,15 @@ class BlockBuilder implements PostBuilder<Block> {
 		const place = { start, end, isDelimited: false, closer: '' };
 		const type = this.freeformName && getBlockType(this.freeformName);
 		return type
-			? this.holder(type, html, {}, [], place)
+			? this.holder(type, html, {}, place)
 			: this.unregistered(createFreeform(html), [], place);
+	}
+
+	holdsText(name: string): boolean {
+		const kind = this.kindOf(name);
+		return (
+			!kind || kind.type.name === this.freeformName || kind.type.name === this.unregisteredName
+		);
 	}
 
 	private kindOf(name: string): Kind | null {
@@ -113,13 +126,17 @@ class BlockBuilder implements PostBuilder<Block> {
 	private registered(
 		rawBlock: RawBlock,
 		innerBlocks: Block[],
-		{ type, textBlocks, readOwn, savesAlike, declaredNames, isRenamed, eligible }: Kind,
+		kind: Kind,
 		place: Place,
-		commentText: string,
+		{ commentText, depth }: Finding,
 	): Block | undefined {
+		const { type, textBlocks, readOwn, savesAlike, declaredNames, isRenamed, eligible } = kind;
 		const attributes = rawBlock.attrs ?? {};
 		if (type.name === this.freeformName || type.name === this.unregisteredName) {
-			return this.holder(type, rawBlock.innerHTML, attributes, innerBlocks, place);
+			// These write no blocks but the text that they hold.
+			return innerBlocks.length > 0
+				? this.unregistered(rawBlock, innerBlocks, place)
+				: this.holder(type, rawBlock.innerHTML, attributes, place);
 		}
 		const current = isRenamed ? withCurrentName(rawBlock) : rawBlock;
 		const html = rawBlock.innerHTML.trim();
@@ -135,14 +152,17 @@ class BlockBuilder implements PostBuilder<Block> {
 			? read
 			: validate(read, type, withoutBlanks(rawBlock, html), savesAlike);
 		const versions = validated.isValid ? eligible : type.deprecated;
-		const block = applyBlockDeprecatedVersions(validated, current, type, versions);
+		let block = applyBlockDeprecatedVersions(validated, current, type, versions);
+		if (innerBlocks.length > 0 && block.isValid && !kind.holdsBlocks(block)) {
+			block = withStrayBlocks(validated);
+		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
 		setUndeclared(type, block.attributes, findUndeclared(declaredNames, comment));
 
 		// What was brought up to date is written in its new form.
 		const isUpToDate = block === validated || stillWritten.has(block);
 		const isAsRead = isUpToDate && !isRenamed && this.source.hasAll(innerBlocks);
-		if (isAsRead || !block.isValid) this.source.keep(block, place);
+		if (isAsRead || !block.isValid || depth > DEEPEST_RENEWED) this.source.keep(block, place);
 		else this.source.leave(block);
 		return block;
 	}
@@ -152,13 +172,12 @@ class BlockBuilder implements PostBuilder<Block> {
 		type: BlockType,
 		innerHTML: string,
 		attributes: BlockAttributeValues,
-		innerBlocks: Block[],
 		place: Place,
 	): Block | undefined {
 		const isClassic = type.name === 'core/freeform' && type.name === this.freeformName;
 		const html = isClassic ? autop(innerHTML.trim()).trim() : innerHTML.trim();
 		if (!html) return undefined;
-		const block = this.create(type, html, readAttributes(type, html, attributes), innerBlocks);
+		const block = this.create(type, html, readAttributes(type, html, attributes), []);
 		this.source.keep(block, place);
 		return block;
 	}
@@ -207,6 +226,13 @@ function withCurrentName(rawBlock: RawBlock): RawBlock {
 	const name = rawBlock.blockName!;
 	const [blockName, attrs] = convertLegacyBlockNameAndAttributes(name, rawBlock.attrs ?? {});
 	return blockName === name ? rawBlock : { ...rawBlock, blockName, attrs };
+}
+
+/** A block that holds others which its type would never write: only its text as it was read keeps them. */
+function withStrayBlocks(block: Block): Block {
+	const logger = createQueuedLogger();
+	logger.error('Block validation failed for `%s`: it cannot hold other blocks.', block.name);
+	return { ...block, isValid: false, validationIssues: logger.getItems() };
 }
 
 const isMarkup = (piece: string | null) => piece?.trim();

@@ -3,6 +3,7 @@ import {
 	type HtmlNode,
 	createBody,
 	createElement,
+	isBlock,
 	isElement,
 	isEmpty,
 	isPhrasingContent,
@@ -16,60 +17,62 @@ export interface GroupingOptions {
 
 const isBreak = (node: HtmlNode | null): boolean => node?.nodeName === 'BR';
 
+/** No blocks to a browser, but no part of a sentence either. */
+const APART = new Set(['IFRAME', 'NOSCRIPT', 'SCRIPT', 'STYLE', 'TEMPLATE', 'VT-BLOCK']);
+
+/** Whether an element can't stand in a paragraph, for what it is or for what it holds. */
+export function needsOwnLines(element: HtmlElement): boolean {
+	if (isBlock(element) || APART.has(element.nodeName)) return true;
+	for (let child = element.firstElementChild; child; child = child.nextElementSibling) {
+		if (needsOwnLines(child)) return true;
+	}
+	return false;
+}
+
+/** Whether words follow the node. */
+function beginsSentence({ nextSibling }: HtmlNode): boolean {
+	const next = isText(nextSibling) && isEmpty(nextSibling) ? nextSibling.nextSibling : nextSibling;
+	return next !== null && isPhrasingContent(next) && !isEmpty(next);
+}
+
 /**
  * Gathers the loose text and inline elements of an element into paragraphs; two line breaks in a row
- * begin a new one.
+ * begin a new one. Elements that nobody knows belong to the sentence that they stand in, if there is one.
  */
-export function groupChildren(source: HtmlElement, { raw = false }: GroupingOptions = {}): void {
-	const target = createBody();
+export function groupChildren(parent: HtmlElement, { raw = false }: GroupingOptions = {}): void {
+	/** The paragraph that loose text goes into. */
+	let open: HtmlElement | undefined;
+	const gather = (node: HtmlNode) => {
+		open ??= parent.insertBefore(createElement('p'), node);
+		open.appendChild(node);
+	};
 
-	function lastParagraph(): HtmlElement | undefined {
-		const last = target.lastChild;
-		return isElement(last) && last.nodeName === 'P' ? last : undefined;
-	}
-
-	const openParagraph = () => lastParagraph() ?? target.appendChild(createElement('p'));
-
-	for (let node = source.firstChild; node; node = source.firstChild) {
+	let next: HtmlNode | null;
+	for (let node = parent.firstChild; node; node = next) {
+		next = node.nextSibling;
 		if (isText(node)) {
 			// A blank between two inline elements keeps their words apart.
-			const isGlue =
-				isEmpty(node) &&
-				Boolean(lastParagraph()?.firstChild) &&
-				node.nextSibling !== null &&
-				isPhrasingContent(node.nextSibling) &&
-				!isBreak(node.nextSibling);
-			if (isEmpty(node) && !isGlue) {
-				node.remove();
-			} else {
-				openParagraph().appendChild(node);
-			}
+			const isGlue = open && next && !isBlock(next) && !isBreak(next);
+			if (isGlue || !isEmpty(node)) gather(node);
+			else node.remove();
 		} else if (!isElement(node)) {
 			node.remove();
 		} else if (isBreak(node)) {
-			if (isBreak(node.nextSibling)) {
-				target.appendChild(createElement('p'));
-				node.nextSibling!.remove();
+			if (isBreak(next)) {
+				const second = next!;
+				next = second.nextSibling;
+				second.remove();
+				open = undefined;
 			}
-			const paragraph = lastParagraph();
-			if (paragraph?.firstChild) {
-				paragraph.appendChild(node);
-			} else {
-				node.remove();
-			}
-		} else if (node.nodeName === 'P') {
-			if (isEmpty(node) && !raw) {
-				node.remove();
-			} else {
-				target.appendChild(node);
-			}
-		} else if (isPhrasingContent(node)) {
-			openParagraph().appendChild(node);
+			if (open) gather(node);
+			else node.remove();
+		} else if (needsOwnLines(node) || !(open || isPhrasingContent(node) || beginsSentence(node))) {
+			if (!raw && node.nodeName === 'P' && isEmpty(node)) node.remove();
+			open = undefined;
 		} else {
-			target.appendChild(node);
+			gather(node);
 		}
 	}
-	source.append(...target.childNodes);
 }
 
 /** The same for HTML. */

@@ -1,32 +1,52 @@
-import { type HtmlElement, createBody } from '@veltrane/html';
+import type { HtmlElement } from '@veltrane/html';
 import { getBlockAttributes } from '../attributes/read';
 import { createBlock } from '../creation/factory';
 import { parse } from '../parse/parse';
 import { findTransform } from '../transforms';
-import type { Block } from '../types';
-import { getRawTransforms } from './content-schema';
+import type { Block, BlockTransform } from '../types';
 
 /** Converts HTML inside an element, for transforms that make containers. */
-export type RawHandler = (request: { HTML: string }) => Block[] | string;
+type RawHandler = (request: { HTML: string }) => Block[];
 
-/** A block for each top-level element; one that no block type takes keeps its markup. */
-export function htmlToBlocks(html: string, handler: RawHandler): Block[] {
-	const transforms = getRawTransforms();
+/** The block with the element's classes, but for the one that says what its alignment says. */
+function withClasses(block: Block, { classList }: HtmlElement): Block {
+	const className = [...classList]
+		.filter((name) => name !== `align${block.attributes.align}`)
+		.join(' ');
+	return className ? { ...block, attributes: { ...block.attributes, className } } : block;
+}
 
-	function toBlocks(element: HtmlElement): Block[] {
-		const rawTransform = findTransform(transforms, ({ isMatch }) => isMatch!(element));
-		if (!rawTransform) {
-			return parse(`<!-- vt:html -->${element.outerHTML}<!-- /vt:html -->`);
-		}
-		const { transform, blockName = '' } = rawTransform;
-		if (!transform) {
-			return [createBlock(blockName, getBlockAttributes(blockName, element.outerHTML))];
-		}
-		const block: Block | Block[] = transform(element, handler);
-		const className = element.getAttribute('class');
-		return (Array.isArray(block) ? block : [block]).map((made) =>
-			className ? { ...made, attributes: { ...made.attributes, className } } : made,
-		);
+function toBlocks(
+	element: HtmlElement,
+	transforms: readonly BlockTransform[],
+	handler: RawHandler,
+): Block[] {
+	const found = findTransform(transforms, ({ isMatch }) => isMatch!(element));
+	if (!found) {
+		return parse(`<!-- vt:html -->${element.outerHTML}<!-- /vt:html -->`);
 	}
-	return createBody(html).children.flatMap(toBlocks);
+	const { transform, blockName = '' } = found;
+	if (!transform) {
+		return [createBlock(blockName, getBlockAttributes(blockName, element.outerHTML))];
+	}
+	const made: Block | Block[] | undefined = transform(element, handler);
+	const blocks = Array.isArray(made) ? made : made ? [made] : [];
+	if (blocks.length === 0) {
+		const others = transforms.filter((other) => other !== found);
+		return toBlocks(element, others, handler);
+	}
+	return element.className ? blocks.map((block) => withClasses(block, element)) : blocks;
+}
+
+/** Blocks for each element of a document; one that no block type takes keeps its markup. */
+export function htmlToBlocks(
+	body: HtmlElement,
+	transforms: readonly BlockTransform[],
+	handler: RawHandler,
+): Block[] {
+	const blocks: Block[] = [];
+	for (const element of body.children) {
+		for (const block of toBlocks(element, transforms, handler)) blocks.push(block);
+	}
+	return blocks;
 }

@@ -1,19 +1,24 @@
 import {
 	type HtmlElement,
-	createBody,
 	getPhrasingContentSchema,
+	isBlock,
+	isPhrasingContent,
 	isTextContent,
-	removeInvalidHTML,
+	removeInvalidNodes,
 } from '@veltrane/html';
 import {
 	collapseWhitespace,
-	deepFilterHTML,
+	deepFilterNodes,
 	dropComments,
 	dropDocsGuidIds,
 	dropOfficeListMarkers,
 	dropScriptAndStyle,
 	dropTrailingBreak,
+	dropUnsafeAddresses,
+	replaceFramesWithSource,
 	simplifyInlineFormatting,
+	spellOutTicks,
+	takeFirstSource,
 } from './filters';
 
 /** Elements that may go as text into a field of their own kind. */
@@ -22,35 +27,52 @@ const KINDRED: readonly ReadonlySet<string>[] = [
 	new Set(['h1', 'h2', 'h3', 'h4', 'h5', 'h6']),
 ];
 
-function isInline(element: HtmlElement, contextTag: string | undefined): boolean {
-	return (
-		isTextContent(element) ||
-		(contextTag !== undefined &&
-			KINDRED.some((group) => group.has(element.localName) && group.has(contextTag)))
-	);
+/** Whether all that the element holds is text, known or not: neither blocks nor media. */
+function holdsTextAlone(parent: HtmlElement, kindred: ReadonlySet<string> | undefined): boolean {
+	for (let child = parent.firstElementChild; child; child = child.nextElementSibling) {
+		const isInline = isBlock(child)
+			? kindred?.has(child.localName)
+			: isTextContent(child) || !(isPhrasingContent(child) || child.nodeName === 'IFRAME');
+		if (!isInline || !holdsTextAlone(child, kindred)) return false;
+	}
+	return true;
 }
 
-/** Whether HTML can go into the line of text where the caret stands. */
-export function isInlineOnlyHTML(html: string, contextTag?: string): boolean {
-	const body = createBody(html);
-	const { children } = body;
-	const hasEmptyLine = children.some(
-		(element, index) => element.nodeName === 'BR' && children[index - 1]?.nodeName === 'BR',
-	);
-	return (
-		!hasEmptyLine && body.querySelectorAll('*').every((element) => isInline(element, contextTag))
-	);
+/** Whether a document can go into the line of text where the caret stands. */
+export function isInlineOnlyHTML(body: HtmlElement, contextTag = ''): boolean {
+	const kindred = KINDRED.find((group) => group.has(contextTag));
+	const isEmptyLine = (element: HtmlElement) =>
+		element.nodeName === 'BR' && element.previousElementSibling?.nodeName === 'BR';
+	return holdsTextAlone(body, kindred) && !body.children.some(isEmptyLine);
 }
 
-/** What may go into a line of text. */
-export function cleanInlineHTML(html: string): string {
-	const simplified = deepFilterHTML(html, [
-		dropScriptAndStyle,
-		dropDocsGuidIds,
-		dropOfficeListMarkers,
-		simplifyInlineFormatting,
-		dropComments,
-	]);
-	const valid = removeInvalidHTML(simplified, getPhrasingContentSchema('paste'), { inline: true });
-	return deepFilterHTML(valid, [collapseWhitespace, dropTrailingBreak]);
+const FILTERS = [
+	dropScriptAndStyle,
+	dropDocsGuidIds,
+	dropOfficeListMarkers,
+	dropUnsafeAddresses,
+	takeFirstSource,
+	spellOutTicks,
+	replaceFramesWithSource,
+	simplifyInlineFormatting,
+	dropComments,
+];
+
+/** What of a document may go into a line of text. */
+export function cleanInlineHTML(body: HtmlElement): string {
+	deepFilterNodes(body, FILTERS);
+	removeInvalidNodes(body, getPhrasingContentSchema('paste'), { inline: true });
+	deepFilterNodes(body, [collapseWhitespace, dropTrailingBreak]);
+	return body.innerHTML;
+}
+
+const isBlank = (character: string | undefined) => character === ' ' || character === '\t';
+
+/** The HTML with the blanks that stood at the ends of what was copied: they part it from the words around. */
+export function withOuterBlanks(html: string, copied: string): string {
+	const text = copied.trim();
+	if (!text) return copied && !copied.includes('\n') ? html || ' ' : html;
+	const start = copied.indexOf(text);
+	const blank = (edge: string) => (isBlank(edge[0]) && !edge.includes('\n') ? ' ' : '');
+	return html && blank(copied.slice(0, start)) + html + blank(copied.slice(start + text.length));
 }

@@ -1,32 +1,48 @@
-import { getPhrasingContentSchema, removeInvalidHTML } from '@veltrane/html';
+import {
+	type HtmlElement,
+	createBody,
+	getPhrasingContentSchema,
+	isBlock,
+	isPhrasingContent,
+	isText,
+	removeInvalidHTML,
+	removeInvalidNodes,
+} from '@veltrane/html';
 import { parse } from '../parse/parse';
 import { hasBlockSupport } from '../registration/registry';
 import { getBlockContent } from '../serialize/serialize';
 import type { Block } from '../types';
-import { getBlockContentSchema } from './content-schema';
+import { getBlockContentSchemaFromTransforms, getRawTransforms } from './content-schema';
+import { disarmAttributes, disarmBlockMarkup } from './disarm';
 import {
 	collapseWhitespace,
 	convertMoreComments,
 	convertOfficeListParagraphs,
 	convertParagraphBreakSpans,
-	deepFilterHTML,
+	deepFilterNodes,
 	dropComments,
 	dropDocsGuidIds,
 	dropEmptyParagraphs,
 	dropScriptAndStyle,
 	dropTrailingBreak,
+	dropUnsafeAddresses,
 	fixPastedImages,
+	flattenDeepLists,
 	groupDivContent,
+	groupOtherCaptions,
 	groupQuoteContent,
 	replaceFramesWithSource,
 	simplifyInlineFormatting,
+	spellOutTicks,
+	splitFigures,
+	takeFirstSource,
 	tidyLists,
 	wrapInFigures,
 } from './filters';
-import { groupIntoParagraphs } from './group-into-paragraphs';
+import { groupChildren } from './group-into-paragraphs';
 import { htmlToBlocks } from './html-to-blocks';
-import { cleanInlineHTML, isInlineOnlyHTML } from './inline';
-import { convertMarkdown } from './markdown';
+import { cleanInlineHTML, isInlineOnlyHTML, withOuterBlanks } from './inline';
+import { convertMarkdown } from './markdown/convert';
 import { splitShortcodes } from './split-shortcodes';
 
 /** What was pasted, and where. */
@@ -44,92 +60,120 @@ const FILTERS = [
 	dropDocsGuidIds,
 	convertOfficeListParagraphs,
 	dropScriptAndStyle,
+	dropUnsafeAddresses,
 	tidyLists,
+	flattenDeepLists,
 	fixPastedImages,
+	takeFirstSource,
+	spellOutTicks,
 	simplifyInlineFormatting,
 	convertMoreComments,
 	dropComments,
 	replaceFramesWithSource,
 	wrapInFigures,
+	groupOtherCaptions,
+	splitFigures,
 	groupQuoteContent(),
 	groupDivContent,
 ];
 
-/** Takes away what systems put around HTML on their clipboards. */
-const unwrapClipboard = (html: string): string =>
-	html
-		.replace(/<meta[^>]+>/g, '')
-		.replace(/^\s*<html[^>]*>\s*<body[^>]*>(?:\s*<!--\s*StartFragment\s*-->)?/i, '')
-		.replace(/(?:<!--\s*EndFragment\s*-->\s*)?<\/body>\s*<\/html>\s*$/i, '');
+const TIDYING = [collapseWhitespace, dropTrailingBreak, dropEmptyParagraphs];
+
+/** The document on a clipboard, without what systems put around it. */
+function readClipboard(html: string): HtmlElement {
+	const body = createBody(html);
+	for (const node of body.childNodes) {
+		const isMark = node.nodeType === 8 && /^\s*(?:Start|End)Fragment\s*$/i.test(node.nodeValue!);
+		if (isMark || node.nodeName === 'META' || node.nodeName === 'TITLE') node.remove();
+	}
+	if (html.includes('paragraph-break')) deepFilterNodes(body, [convertParagraphBreakSpans]);
+	return body;
+}
 
 /** Whether nothing but line breaks is marked up. */
-export const isPlain = (html: string): boolean => !/<(?!br[ />])/i.test(html);
+const isPlain = (body: HtmlElement): boolean =>
+	body.childNodes.every((node) => isText(node) || node.nodeName === 'BR');
 
-const trimLines = (text: string): string => text.replace(/^\n+|\n+$/g, '');
+/** Whether a plain text is HTML from its first sign to its last, rather than a text with some tag in it. */
+function isSourceCode(plainText: string): boolean {
+	const text = plainText.trim();
+	if (!text.startsWith('<') || !text.endsWith('>')) return false;
+	const first = createBody(text).firstElementChild;
+	if (!first || /^<(?:!-- vt:|!doctype html|html)/i.test(text)) return first !== null;
+	const isKnown = isBlock(first) || isPhrasingContent(first) || first.nodeName === 'IFRAME';
+	const isWhole = first.hasAttribute('src') || text.toLowerCase().includes(`</${first.localName}>`);
+	return isKnown && isWhole && !first.previousSibling;
+}
 
-function toBlocks(pieces: readonly (string | Block)[]): Block[] {
-	const blockSchema = getBlockContentSchema('paste');
+function textToHTML(plainText: string): string {
+	return !plainText.trim() || isSourceCode(plainText) ? plainText : convertMarkdown(plainText);
+}
+
+/** Makes blocks of foreign documents, by the block types that there are now. */
+function createConverter(): (body: HtmlElement) => Block[] {
+	const transforms = getRawTransforms();
+	const blockSchema = getBlockContentSchemaFromTransforms(transforms, 'paste');
 	const schema = { ...blockSchema, ...getPhrasingContentSchema('paste') };
-	return pieces.flatMap((piece) => {
-		if (typeof piece !== 'string') {
-			return piece;
-		}
-		const filtered = deepFilterHTML(piece, FILTERS, blockSchema);
-		const grouped = groupIntoParagraphs(removeInvalidHTML(filtered, schema));
-		const tidied = deepFilterHTML(
-			grouped,
-			[collapseWhitespace, dropTrailingBreak, dropEmptyParagraphs],
-			blockSchema,
-		);
-		return htmlToBlocks(tidied, pasteHandler);
-	});
+	return function convert(body): Block[] {
+		deepFilterNodes(body, FILTERS, blockSchema);
+		removeInvalidNodes(body, schema);
+		groupChildren(body);
+		deepFilterNodes(body, TIDYING);
+		return htmlToBlocks(body, transforms, ({ HTML }) => convert(createBody(HTML)));
+	};
 }
 
 /** The text of a single block that would rather go into the line where the caret stands. */
 function getInlineText(blocks: readonly Block[], plainText: string): string | undefined {
 	const [block] = blocks;
-	const text = trimLines(plainText);
 	const isLine =
 		block !== undefined &&
 		blocks.length === 1 &&
 		hasBlockSupport(block.name, '__unstablePasteTextInline', false) &&
-		text !== '' &&
-		!text.includes('\n');
+		plainText.trim() !== '' &&
+		!plainText.trim().includes('\n');
 	return isLine
-		? trimLines(removeInvalidHTML(getBlockContent(block), getPhrasingContentSchema('paste')))
+		? removeInvalidHTML(getBlockContent(block), getPhrasingContentSchema('paste')).trim()
 		: undefined;
 }
 
-/** What a paste becomes: blocks, or HTML that goes into the text. */
+/** What a paste becomes: blocks, or HTML that goes into the text. Nothing in it runs. */
 export function pasteHandler({
 	HTML = '',
 	plainText = '',
 	mode = 'AUTO',
 	tagName,
 }: PasteRequest): Block[] | string {
-	const unwrapped = unwrapClipboard(HTML);
-	const content = unwrapped || plainText;
-	if (mode !== 'INLINE' && content.includes('<!-- vt:')) {
-		return parse(content);
+	const html = HTML.normalize();
+	const clipboard = readClipboard(html);
+	if (mode !== 'INLINE' && (clipboard.firstChild ? html : plainText).includes('<!-- vt:')) {
+		const markup = disarmBlockMarkup(clipboard.firstChild ? clipboard.innerHTML : plainText);
+		if (markup !== undefined) return parse(markup);
 	}
-	const html = deepFilterHTML(unwrapped.normalize(), [convertParagraphBreakSpans]);
-	const isText = plainText !== '' && (html === '' || isPlain(html));
-	const working = isText ? (plainText.trim() ? convertMarkdown(plainText) : plainText) : html;
+	const isPlainText = plainText !== '' && isPlain(clipboard);
+	const working = isPlainText ? textToHTML(plainText) : html;
+	const body = isPlainText ? readClipboard(working) : clipboard;
 	const pieces = splitShortcodes(working);
 	const hasShortcodes = pieces.length > 1;
 	const isOneLine =
-		isText &&
-		!hasShortcodes &&
+		isPlainText &&
 		!plainText.includes('\n') &&
 		!plainText.startsWith('<p>') &&
 		working.startsWith('<p>');
-	const isAuto = mode === 'AUTO';
-	const goesIntoLine =
-		mode === 'INLINE' ||
-		(isAuto && (isOneLine || (!hasShortcodes && isInlineOnlyHTML(working, tagName))));
-	if (goesIntoLine) {
-		return cleanInlineHTML(working);
+	const isAuto = mode === 'AUTO' && !hasShortcodes;
+	if (mode === 'INLINE' || (isAuto && (isOneLine || isInlineOnlyHTML(body, tagName)))) {
+		const copied = plainText || body.textContent;
+		return withOuterBlanks(cleanInlineHTML(body), copied);
 	}
-	const blocks = toBlocks(pieces);
-	return (isAuto ? getInlineText(blocks, plainText) : undefined) ?? blocks;
+
+	const convert = createConverter();
+	const blocks = hasShortcodes
+		? pieces.flatMap((piece) =>
+				typeof piece === 'string'
+					? convert(readClipboard(piece))
+					: { ...piece, attributes: disarmAttributes(piece.attributes) },
+			)
+		: convert(body);
+	const text = mode === 'AUTO' ? getInlineText(blocks, plainText) : undefined;
+	return text === undefined ? blocks : withOuterBlanks(text, plainText);
 }

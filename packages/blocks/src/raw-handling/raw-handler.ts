@@ -1,30 +1,44 @@
+import { createBody } from '@veltrane/html';
 import { parse } from '../parse/parse';
 import type { Block } from '../types';
-import { getBlockContentSchema } from './content-schema';
+import { getBlockContentSchemaFromTransforms, getRawTransforms } from './content-schema';
 import {
 	convertMoreComments,
-	deepFilterHTML,
+	deepFilterNodes,
 	groupQuoteContent,
+	splitFigures,
 	tidyLists,
+	whereBlocksStand,
 	wrapInFigures,
 } from './filters';
-import { groupIntoParagraphs } from './group-into-paragraphs';
+import { groupChildren } from './group-into-paragraphs';
 import { htmlToBlocks } from './html-to-blocks';
 import { splitShortcodes } from './split-shortcodes';
+
+const FILTERS = [
+	tidyLists,
+	whereBlocksStand(convertMoreComments),
+	wrapInFigures,
+	whereBlocksStand(splitFigures),
+	whereBlocksStand(groupQuoteContent({ raw: true })),
+];
 
 /** Blocks for HTML that no block editor wrote. All of its markup is kept. */
 export function rawHandler({ HTML = '' }: { HTML?: string }): Block[] {
 	if (HTML.includes('<!-- vt:')) {
 		return parse(HTML);
 	}
-	const schema = getBlockContentSchema();
-	const filters = [tidyLists, convertMoreComments, wrapInFigures, groupQuoteContent({ raw: true })];
-	return splitShortcodes(HTML).flatMap((piece) =>
-		typeof piece === 'string'
-			? htmlToBlocks(
-					groupIntoParagraphs(deepFilterHTML(piece, filters, schema), { raw: true }),
-					rawHandler,
-				)
-			: piece,
-	);
+	const transforms = getRawTransforms();
+	const schema = getBlockContentSchemaFromTransforms(transforms);
+	const convert = (html: string): Block[] =>
+		splitShortcodes(html).flatMap((piece) => {
+			if (typeof piece !== 'string') {
+				return piece;
+			}
+			const body = createBody(piece);
+			deepFilterNodes(body, FILTERS, schema);
+			groupChildren(body, { raw: true });
+			return htmlToBlocks(body, transforms, (inner) => convert(inner.HTML));
+		});
+	return convert(HTML);
 }

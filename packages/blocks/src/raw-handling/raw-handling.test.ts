@@ -129,7 +129,7 @@ describe('pasting', () => {
 			'https://a.org/?b=1&region=c',
 			'inline: <a href="https://a.org/?b=1&amp;region=c">https://a.org/?b=1&amp;region=c</a>',
 		],
-		['blanks', '  ', 'inline: '],
+		['blanks', '  ', 'inline:  '],
 		['blocks', '<!-- vt:paragraph --><p>a</p><!-- /vt:paragraph -->', 'paragraph(a)'],
 	])('plain text: %s', (_name, text, expected) => {
 		expect(paste('', text)).toBe(expected);

@@ -29,31 +29,57 @@ function readAttributes(text: string): Shortcode['attrs'] {
 	return attrs;
 }
 
-/** The next shortcode of that name; one in double brackets is only written about. */
-export function findShortcode(name: string, text: string, from = 0): ShortcodeMatch | undefined {
-	const opener = `[${name}`;
-	let index = text.indexOf(opener, from);
-	while (index !== -1) {
-		const afterName = index + opener.length;
-		const end = /^[\w-]/.test(text.slice(afterName, afterName + 1))
-			? -1
-			: text.indexOf(']', afterName);
-		const isEscaped = text[index - 1] === '[' && text[end + 1] === ']';
-		if (end !== -1 && !isEscaped) {
-			const isClosed = text[end - 1] === '/';
-			const closer = `[/${name}]`;
-			const contentEnd = isClosed ? -1 : text.indexOf(closer, end);
-			const attributes = text.slice(afterName, isClosed ? end - 1 : end);
-			return {
-				index,
-				content: text.slice(index, contentEnd === -1 ? end + 1 : contentEnd + closer.length),
-				shortcode: {
-					attrs: readAttributes(attributes),
-					...(contentEnd !== -1 && { content: text.slice(end + 1, contentEnd) }),
-				},
-			};
+/** Looks for a sign again only once it has been passed: many shortcodes may run into the same one. */
+function createSearch(text: string): (sign: string, from: number) => number {
+	const found = new Map<string, number>();
+	return (sign, from) => {
+		let at = found.get(sign);
+		if (at === undefined || (at !== -1 && at < from))
+			found.set(sign, (at = text.indexOf(sign, from)));
+		return at;
+	};
+}
+
+/** Where a shortcode stands; `read` tells what it says. */
+export interface ShortcodePlace {
+	name: string;
+	start: number;
+	end: number;
+	holdsMarkup: boolean;
+	read: () => ShortcodeMatch;
+}
+
+/** The shortcodes of these names, also those inside others; one in double brackets is only written about. */
+export function findShortcodes(names: ReadonlySet<string>, text: string): ShortcodePlace[] {
+	const places: ShortcodePlace[] = [];
+	const search = createSearch(text);
+	const opener = /\[([\w-]+)/y;
+	for (let start = text.indexOf('['); start !== -1; start = text.indexOf('[', start + 1)) {
+		opener.lastIndex = start;
+		const name = opener.exec(text)?.[1];
+		const bracket = name && names.has(name) ? search(']', start) : -1;
+		if (bracket !== -1 && !(text[start - 1] === '[' && text[bracket + 1] === ']')) {
+			places.push(toPlace(name!, start, bracket));
 		}
-		index = text.indexOf(opener, afterName);
 	}
-	return undefined;
+	return places;
+
+	function toPlace(name: string, start: number, bracket: number): ShortcodePlace {
+		const isClosed = text[bracket - 1] === '/';
+		const closer = `[/${name}]`;
+		const contentEnd = isClosed ? -1 : search(closer, bracket);
+		const end = contentEnd === -1 ? bracket + 1 : contentEnd + closer.length;
+		const markup = search('<', bracket);
+		const read = () => ({
+			index: start,
+			content: text.slice(start, end),
+			shortcode: {
+				attrs: readAttributes(
+					text.slice(start + 1 + name.length, isClosed ? bracket - 1 : bracket),
+				),
+				...(contentEnd !== -1 && { content: text.slice(bracket + 1, contentEnd) }),
+			},
+		});
+		return { name, start, end, holdsMarkup: markup !== -1 && markup < contentEnd, read };
+	}
 }

@@ -4,7 +4,7 @@ import { getBlockType } from '../registration/registry';
 import { findTransform, getBlockTransforms } from '../transforms';
 import type { Block, BlockAttributeSchema, BlockTransform, BlockType } from '../types';
 import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
-import { type ShortcodeMatch, findShortcode } from './shortcode';
+import { type ShortcodeMatch, findShortcodes } from './shortcode';
 
 type Piece = string | Block;
 
@@ -15,12 +15,20 @@ type ShortcodeSchema = BlockAttributeSchema & {
 const tagsOf = ({ tag = [] }: BlockTransform): readonly string[] =>
 	typeof tag === 'string' ? [tag] : tag;
 
-/** A shortcode on a line or paragraph of its own is a block; within a sentence it is text. */
-function standsAlone(match: ShortcodeMatch, before: string, after: string): boolean {
-	return (
-		Boolean(match.shortcode.content?.includes('<')) ||
-		(/(\n|<p>)\s*$/.test(before) && /^\s*(\n|<\/p>)/.test(after))
-	);
+/** Where the line or paragraph begins that holds nothing in front of `start`, or -1. */
+function findLineStart(html: string, start: number): number {
+	let at = start;
+	while (at > 0 && /\s/.test(html[at - 1]!)) at--;
+	if (at >= 3 && html.startsWith('<p>', at - 3)) return at - 3;
+	return html.slice(at, start).includes('\n') ? at : -1;
+}
+
+const LINE_END = /\s*(?:\n|<\/p>)/y;
+
+/** Where the line or paragraph ends that holds nothing behind `end`, or -1. */
+function findLineEnd(html: string, end: number): number {
+	LINE_END.lastIndex = end;
+	return LINE_END.test(html) ? LINE_END.lastIndex : -1;
 }
 
 const withFixes = (block: Block, match: ShortcodeMatch, blockType: BlockType): Block =>
@@ -48,37 +56,37 @@ function toBlocks(transform: BlockTransform, match: ShortcodeMatch): Block[] | u
 }
 
 /** The HTML cut at its shortcodes, those with a block type of their own turned into blocks. */
-export function splitShortcodes(
-	html: string,
-	from: number = 0,
-	excludedBlockNames: readonly string[] = [],
-): Piece[] {
-	const transform = findTransform(
-		getBlockTransforms('from'),
-		(candidate) =>
-			candidate.type === 'shortcode' &&
-			!excludedBlockNames.includes(candidate.blockName!) &&
-			tagsOf(candidate).some((tag) => findShortcode(tag, html)),
-	);
-	const name = transform && tagsOf(transform).find((tag) => findShortcode(tag, html));
-	const match = name && findShortcode(name, html, from);
-	if (!transform || !match) {
+export function splitShortcodes(html: string): Piece[] {
+	if (!html.includes('[')) {
 		return [html];
 	}
-	const end = match.index + match.content.length;
-	const [before, after] = [html.slice(0, match.index), html.slice(end)];
-	if (!standsAlone(match, before, after)) {
-		return splitShortcodes(html, end);
+	const transforms = getBlockTransforms('from').filter(({ type }) => type === 'shortcode');
+	const pieces: Piece[] = [];
+	let at = 0;
+	let previousEnd = 0;
+	for (const place of findShortcodes(new Set(transforms.flatMap(tagsOf)), html)) {
+		if (place.start < previousEnd) {
+			continue;
+		}
+		const lineStart = findLineStart(html, place.start);
+		const lineEnd = lineStart !== -1 || place.holdsMarkup ? findLineEnd(html, place.end) : -1;
+		// On a line or in a paragraph of its own it is a block; within a sentence it is text.
+		if (!place.holdsMarkup && lineEnd === -1) {
+			continue;
+		}
+		const match = place.read();
+		const transform = findTransform(
+			transforms,
+			(candidate) =>
+				tagsOf(candidate).includes(place.name) &&
+				(!candidate.isMatch || candidate.isMatch(match.shortcode.attrs)),
+		);
+		const blocks = transform && toBlocks(transform, match);
+		previousEnd = place.end;
+		if (blocks) {
+			pieces.push(html.slice(at, lineStart === -1 ? place.start : lineStart), ...blocks);
+			at = lineEnd === -1 ? place.end : lineEnd;
+		}
 	}
-	if (transform.isMatch && !transform.isMatch(match.shortcode.attrs)) {
-		return splitShortcodes(html, from, [...excludedBlockNames, transform.blockName!]);
-	}
-	const blocks = toBlocks(transform, match);
-	return blocks
-		? [
-				...splitShortcodes(before.replace(/(\n|<p>)\s*$/, '')),
-				...blocks,
-				...splitShortcodes(after.replace(/^\s*(\n|<\/p>)/, '')),
-			]
-		: [html];
+	return [...pieces, html.slice(at)];
 }

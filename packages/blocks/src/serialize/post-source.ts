@@ -42,6 +42,7 @@ export class PostSource {
 	keep(block: Block, place: Place): void {
 		this.kept.push(block);
 		this.places.push(place);
+		this.placeOf?.set(block, place);
 		const { validationIssues } = block;
 		if (validationIssues && validationIssues !== this.noIssues) this.mark(validationIssues);
 	}

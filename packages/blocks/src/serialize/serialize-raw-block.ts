@@ -1,4 +1,4 @@
-import { delimit, getCommentDelimitedContent } from '../grammar/write-delimiters';
+import { attributeTextOf, closerOf, openerOf } from '../grammar/write-delimiters';
 import { splitElements } from '../autop/split-elements';
 import type { RawBlock } from '../types';
 
@@ -10,46 +10,47 @@ export interface RawBlockOptions {
 /** Line breaks mean something in these. */
 const PREFORMATTED = ['pre', 'textarea', 'script', 'style'];
 
-// Blocks of unknown types each hold the text of all that is inside them, level by level.
-const texts = { delimited: new WeakMap<RawBlock, string>(), bare: new WeakMap<RawBlock, string>() };
-
 /** A raw block as it was read, in the usual spelling of the grammar. */
 export function serializeRawBlock(
 	rawBlock: RawBlock,
 	{ isCommentDelimited = true }: RawBlockOptions = {},
 ): string {
-	const written = isCommentDelimited ? texts.delimited : texts.bare;
-	let text = written.get(rawBlock);
-	if (text === undefined) {
-		const content = writeContent(rawBlock, { isCommentDelimited });
-		text = isCommentDelimited ? writeDelimiters(rawBlock, content) : content;
-		written.set(rawBlock, text);
-	}
-	return text;
-}
-
-function writeDelimiters(rawBlock: RawBlock, content: string): string {
-	const { blockName, attrs, rawAttributes } = rawBlock;
-	return rawAttributes
-		? delimit(blockName!, rawAttributes, content)
-		: getCommentDelimitedContent(blockName!, attrs, content);
-}
-
-function writeContent({ innerContent = [], innerBlocks = [] }: RawBlock, options: RawBlockOptions) {
 	const lines: string[] = [];
-	let nextInner = 0;
-	for (const piece of innerContent) {
-		const text =
-			piece === null ? serializeRawBlock(innerBlocks[nextInner++]!, options) : collapse(piece);
-		if (text) lines.push(text);
+	// Line by line and without recursion: a nest of any depth costs no more than its length.
+	const waiting: (RawBlock | string)[] = [rawBlock];
+	for (let next = waiting.pop(); next !== undefined; next = waiting.pop()) {
+		if (typeof next === 'string') {
+			lines.push(next);
+			continue;
+		}
+		const content = contentOf(next);
+		if (isCommentDelimited) {
+			const { blockName, attrs, rawAttributes } = next;
+			lines.push(openerOf(blockName!, rawAttributes || attributeTextOf(attrs), !content.length));
+			if (content.length) waiting.push(closerOf(blockName!));
+		}
+		while (content.length) waiting.push(content.pop()!);
 	}
-	return lines.join('\n').trim();
+	return lines.join('\n');
+}
+
+/** A block's pieces of text and its inner blocks, without white space at the ends. */
+function contentOf({ innerContent = [], innerBlocks = [] }: RawBlock): (RawBlock | string)[] {
+	let nextInner = 0;
+	const pieces = innerContent.map((piece, index) => {
+		if (piece === null) return innerBlocks[nextInner++]!;
+		const text = index === 0 ? piece.trimStart() : piece;
+		return collapse(index === innerContent.length - 1 ? text.trimEnd() : text);
+	});
+	return pieces.filter(Boolean);
 }
 
 /** The text without empty lines, and without line breaks at its ends. */
 function collapse(html: string): string {
-	const text = splitElements(html, PREFORMATTED)
-		.map((piece, index) => (index % 2 ? piece : piece.replace(/\n+/g, '\n')))
-		.join('');
+	const text = html.includes('\n\n')
+		? splitElements(html, PREFORMATTED)
+				.map((piece, index) => (index % 2 ? piece : piece.replace(/\n+/g, '\n')))
+				.join('')
+		: html;
 	return text.slice(text.startsWith('\n') ? 1 : 0, text.endsWith('\n') ? -1 : undefined);
 }

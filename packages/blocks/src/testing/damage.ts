@@ -50,3 +50,32 @@ export function damage(text: string, random: Random): string {
 	}
 	return text;
 }
+
+/** The text with some of its block comments cut out, doubled or swapped, or with their JSON broken. */
+export function damageDelimiters(text: string, random: Random): string {
+	// Every second piece is one.
+	const pieces = text.split(/(<!-- \/?vt:.*?-->)/);
+	const pick = () => 1 + 2 * random.below((pieces.length - 1) / 2);
+	for (let times = 1 + random.below(3); times > 0; times--) {
+		const [at, other] = [pick(), pick()];
+		const delimiter = pieces[at]!;
+		switch (random.below(6)) {
+			case 0:
+			case 1:
+				pieces[at] = '';
+				break;
+			case 2:
+				pieces[at] = `${delimiter}\n${delimiter}`;
+				break;
+			case 3:
+				[pieces[at], pieces[other]] = [pieces[other]!, delimiter];
+				break;
+			case 4:
+				pieces[other] += delimiter;
+				break;
+			default:
+				pieces[at] = delimiter.replace(random.pick([/"/, /\}/, /:(?=["\d{])/, /\/(?=-->)/]), '');
+		}
+	}
+	return pieces.join('');
+}

@@ -1,4 +1,5 @@
 export { createPost, type PostOptions } from './create-post';
-export { damage } from './damage';
+export { damage, damageDelimiters } from './damage';
 export { createRandom, type Random } from './random';
 export { registerTestBlocks, unregisterAllBlocks } from './register-test-blocks';
+export { getEveryVersion } from './every-version';

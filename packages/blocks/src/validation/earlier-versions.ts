@@ -5,6 +5,7 @@ import { DEPRECATED_ENTRY_KEYS } from '../store/constants';
 import { omit } from '../store/omit';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
 import { applyBuiltInValidationFixes } from './fix-class-name';
+import { keepsContent } from './keeps-content';
 import { validateBlock } from './validate-block';
 
 /** Blocks that were read by a version which isn't out of date. */
@@ -13,7 +14,7 @@ export const stillWritten = new WeakSet<Block>();
 /**
  * Reads a block that its type wouldn't save by the type's earlier versions, the newest first, and
  * brings it up to date. A version that says so also takes blocks that are valid already. The same
- * block comes back when no version fits.
+ * block comes back when no version fits; one that would lose words or inner blocks doesn't.
  */
 export function applyBlockDeprecatedVersions(
 	block: Block,
@@ -21,12 +22,13 @@ export function applyBlockDeprecatedVersions(
 	type: BlockType,
 	versions = type.deprecated,
 ): Block {
+	const read = block;
 	// Counted: most blocks have nothing to try, and an iterator would cost a phone more than that.
 	for (let index = 0; index < (versions?.length ?? 0); index++) {
 		const version = versions![index]!;
 		try {
 			const isTried = !block.isValid || isEligible(version, block, rawBlock);
-			const migrated = isTried && migrate(block, rawBlock.attrs ?? {}, type, version);
+			const migrated = isTried && migrate(read, block, rawBlock.attrs ?? {}, type, version);
 			if (migrated) block = migrated;
 			if (migrated && version.isStillWritten) stillWritten.add(block);
 		} catch {
@@ -43,6 +45,7 @@ function isEligible(version: BlockDeprecation, block: Block, blockNode: RawBlock
 
 /** Every attempt reads the post's own HTML anew. */
 function migrate(
+	read: Block,
 	block: Block,
 	commentAttributes: BlockAttributeValues,
 	type: BlockType,
@@ -66,19 +69,20 @@ function migrate(
 		attributes = newAttributes ?? commentAttributes;
 		innerBlocks = newInnerBlocks ?? innerBlocks;
 	}
-	return {
+	const migrated = {
 		...block,
 		attributes: withRichText(attributes, type),
 		innerBlocks,
 		isValid: true,
 		validationIssues: [],
 	};
+	return keepsContent(read, migrated, type) ? migrated : undefined;
 }
 
 const earlierTypes = new WeakMap<BlockDeprecation, { type: BlockType; earlierType: BlockType }>();
 
 /** The block type as it was; it shares with the current one all that versions don't keep for themselves. */
-function typeOfVersion(type: BlockType, version: BlockDeprecation): BlockType {
+export function typeOfVersion(type: BlockType, version: BlockDeprecation): BlockType {
 	const known = earlierTypes.get(version);
 	if (known?.type === type) return known.earlierType;
 	const earlierType = { ...omit(type, DEPRECATED_ENTRY_KEYS), ...version } as BlockType;

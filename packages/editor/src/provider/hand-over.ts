@@ -1,41 +1,15 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { type Block, serialize } from '@veltrane/blocks';
+import { serialize } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { applyFilters } from '@veltrane/hooks';
 import bridge from '@veltrane/host';
 import { store as editorStore } from '../store';
-import { type CountType, count } from '../word-count/count';
+import { countBlocks, countHTML } from '../word-count/count-post';
 
 /** What the host has of the post. */
 export interface HandedOver {
 	title: string;
 	html: string;
-}
-
-type Counts = Readonly<Record<CountType, number>>;
-
-const TYPES = ['characters_including_spaces', 'words'] as const;
-const counts = new WeakMap<Block, Pick<Counts, (typeof TYPES)[number]>>();
-
-const countText = (html: string) => ({
-	characters_including_spaces: count(html, 'characters_including_spaces'),
-	words: count(html, 'words'),
-});
-
-/** Counts a block again only when it has changed: hosts ask after every key stroke. */
-function countBlocks(blocks: readonly Block[]) {
-	const sum = { characters_including_spaces: 0, words: 0 };
-	for (const block of blocks) {
-		let own = counts.get(block);
-		if (!own) {
-			own = countText(serialize(block));
-			counts.set(block, own);
-		}
-		for (const type of TYPES) {
-			sum[type] += own[type];
-		}
-	}
-	return sum;
 }
 
 /**
@@ -53,13 +27,11 @@ export function handOver(registry: Registry, known: HandedOver): HandedOver {
 			: undefined;
 	const blocks = text === undefined ? getEditorBlocks() : [];
 	const html = text ?? serialize(blocks);
-	const { characters_including_spaces: characterCount, words: wordCount } =
-		text === undefined ? countBlocks(blocks) : countText(text);
+	const counts = text === undefined ? countBlocks(blocks) : countHTML(text);
 
 	const isChanged = title !== known.title || html !== known.html;
 	bridge.provideToNative_Html(html, title, isChanged, {
-		characterCount,
-		wordCount,
+		...counts,
 		paragraphCount: getGlobalBlockCount('core/paragraph'),
 		blockCount: getGlobalBlockCount(),
 	});

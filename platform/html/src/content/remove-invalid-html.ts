@@ -1,6 +1,13 @@
-import { createBody, createElement, isElement, isText, type HtmlElement } from '../tree/tree';
+import {
+	createBody,
+	createElement,
+	isElement,
+	isText,
+	type HtmlElement,
+	type HtmlNode,
+} from '../tree/tree';
 import { isEmpty, unwrap } from './nodes';
-import { isPhrasingContent, type ContentSchema, type TagRule } from './schema';
+import { isBlock, isPhrasingContent, type ContentSchema, type TagRule } from './schema';
 
 const hasOwn = Object.prototype.hasOwnProperty;
 
@@ -13,14 +20,19 @@ interface Options {
  * The HTML without the elements, attributes and classes that the schema doesn't admit. What such
  * elements hold stays, as far as it is admitted; text always does.
  */
-export function removeInvalidHTML(
-	html: string,
+export function removeInvalidHTML(html: string, schema: ContentSchema, options?: Options): string {
+	const body = createBody(html);
+	removeInvalidNodes(body, schema, options);
+	return body.innerHTML;
+}
+
+/** The same for what an element holds. */
+export function removeInvalidNodes(
+	root: HtmlElement,
 	schema: ContentSchema,
 	{ inline = false }: Options = {},
-): string {
-	const body = createBody(html);
-	cleanChildren(body, schema, inline);
-	return body.innerHTML;
+): void {
+	cleanChildren(root, schema, inline);
 }
 
 function cleanChildren(parent: HtmlElement, schema: ContentSchema, inline: boolean): void {
@@ -33,7 +45,8 @@ function cleanChildren(parent: HtmlElement, schema: ContentSchema, inline: boole
 			if (rule && (!inline || isPhrasingContent(node))) {
 				cleanElement(node, rule, inline);
 			} else {
-				if (schema.br && !isPhrasingContent(node) && !isEmpty(node)) keepLinesApart(node);
+				if (schema.br && isBlock(node) && !isEmpty(node)) keepLinesApart(node);
+				if (schema.br && node.nodeName === 'PRE') spellOutLines(node);
 				// What it held stands in its place now and is looked at next.
 				next = node.firstChild ?? node.nextSibling;
 				unwrap(node);
@@ -57,29 +70,58 @@ function cleanElement(element: HtmlElement, rule: TagRule, inline: boolean): voi
 }
 
 function ruleFor(element: HtmlElement, schema: ContentSchema): TagRule | undefined {
-	const rule = hasOwn.call(schema, element.localName) ? schema[element.localName] : undefined;
+	const { name } = element.tag;
+	const rule = hasOwn.call(schema, name) ? schema[name] : undefined;
 	if (!rule || (rule.isMatch && !rule.isMatch(element))) return undefined;
 	if (rule.require?.length && !element.querySelector(rule.require.join(','))) return undefined;
 	return rule;
 }
 
-/** Puts line breaks where a block that is about to go parts its text from that around it. */
-function keepLinesApart(block: HtmlElement): void {
-	let previous = block.previousSibling;
-	while (previous && !isElement(previous) && isEmpty(previous)) previous = previous.previousSibling;
-	if (previous && previous.nodeName !== 'BR') block.before(createElement('br'));
-
-	let next = block.nextSibling;
-	while (next && !isElement(next) && isEmpty(next)) next = next.nextSibling;
-	// A block behind this one does the same when its turn comes.
-	if (next && next.nodeName !== 'BR' && isPhrasingContent(next)) block.after(createElement('br'));
+/** Makes a line break stand on one side of a block that is about to go, if there is text to keep apart. */
+function breakLine(block: HtmlElement, side: 'previousSibling' | 'nextSibling'): void {
+	// The text may stand beside a link or a format that holds the block.
+	for (let edge = block; ; edge = edge.parentNode) {
+		let beside = edge[side];
+		while (beside && !isElement(beside) && isEmpty(beside)) beside = beside[side];
+		if (beside) {
+			if (beside.nodeName === 'BR') return;
+			if (side === 'previousSibling') edge.before(createElement('br'));
+			// A block behind this one does the same when its turn comes.
+			else if (!isBlock(beside)) edge.after(createElement('br'));
+			return;
+		}
+		if (!edge.parentNode || isBlock(edge.parentNode)) return;
+	}
 }
 
-function cleanAttributes(element: HtmlElement, { attributes = [], classes = [] }: TagRule): void {
+function keepLinesApart(block: HtmlElement): void {
+	breakLine(block, 'previousSibling');
+	breakLine(block, 'nextSibling');
+}
+
+/** Writes the lines and indents of preformatted text so that they last in any other. */
+function spellOutLines(pre: HtmlElement): void {
+	const nodes: HtmlNode[] = [pre];
+	for (const node of nodes) {
+		if (isElement(node)) for (const child of node.childNodes) nodes.push(child);
+		if (!isText(node)) continue;
+		const text = node.data.replace(/\t/g, '    ').replace(/ {2,}|(?<=\n) /g, harden);
+		for (const [index, line] of text.split('\n').entries()) {
+			if (index > 0) node.before(createElement('br'));
+			if (line) node.before(line);
+		}
+		node.remove();
+	}
+}
+
+const harden = (blanks: string) => '\u00a0'.repeat(blanks.length);
+
+function cleanAttributes(element: HtmlElement, { attributes, classes }: TagRule): void {
 	if (!element.attributes.length) return;
 	const isKept = (className: string) =>
-		classes.some((rule) => (typeof rule === 'string' ? rule === className : rule.test(className)));
-	const classNames = attributes.includes('class') ? [] : [...element.classList].filter(isKept);
-	element.attributes = element.attributes.filter(({ name }) => attributes.includes(name));
-	if (classNames.length) element.className = classNames.join(' ');
+		classes!.some((rule) => (typeof rule === 'string' ? rule === className : rule.test(className)));
+	const classNames =
+		classes && !attributes?.includes('class') ? [...element.classList].filter(isKept) : undefined;
+	element.attributes = element.attributes.filter(({ name }) => attributes?.includes(name));
+	if (classNames?.length) element.className = classNames.join(' ');
 }

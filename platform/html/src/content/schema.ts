@@ -1,3 +1,4 @@
+import { CLOSES_PARAGRAPH, TABLE_PART } from '../tags';
 import type { HtmlElement, HtmlNode } from '../tree/tree';
 
 /** What may stay of an element when foreign HTML is cleaned. */
@@ -81,8 +82,8 @@ const nodeNames = (names: string[]) => names.map((name) => name.toUpperCase());
 const TEXTS = new Set(['#text', ...nodeNames([...Object.keys(TEXT_LEVEL), ...WITHOUT_MEANING])]);
 const MEDIA = new Set(nodeNames(Object.keys(EMBEDDED)));
 
-/** Marks of the page that a text was copied from rather than of the text. */
-const NOT_PASTED = new Set('abbr bdi bdo data time u wbr'.split(' '));
+/** Marks of the page that a text was copied from rather than of the text, and what runs in that page. */
+const NOT_PASTED = new Set('abbr bdi bdo data time u wbr canvas embed object'.split(' '));
 
 /** Names of the classes that carry a text's colour. */
 const COLOUR_CLASS = /^has-[\w-]*color$/;
@@ -98,7 +99,9 @@ export function getPhrasingContentSchema(context?: string): ContentSchema {
 		schema[name] = name === 'br' || name === 'wbr' ? {} : { attributes, children: schema };
 	}
 	schema.mark!.classes = [COLOUR_CLASS];
-	for (const [name, attributes] of Object.entries(EMBEDDED)) schema[name] = { attributes };
+	for (const [name, attributes] of Object.entries(EMBEDDED)) {
+		if (context !== 'paste' || !NOT_PASTED.has(name)) schema[name] = { attributes };
+	}
 	return schema;
 }
 
@@ -110,4 +113,13 @@ export function isPhrasingContent(node: HtmlNode): boolean {
 /** Whether the node is text or formats text, as opposed to media and blocks. */
 export function isTextContent(node: HtmlNode): boolean {
 	return TEXTS.has(node.nodeName);
+}
+
+const OTHER_BLOCKS = new Set(['LEGEND', 'OPTGROUP', 'OPTION']);
+
+/** Whether the node is known to have lines of its own. Elements that nobody knows stand in the line. */
+export function isBlock(node: HtmlNode): boolean {
+	if (node.nodeType !== 1) return false;
+	const { is, nodeName } = (node as HtmlElement).tag;
+	return (is & (CLOSES_PARAGRAPH | TABLE_PART)) !== 0 || OTHER_BLOCKS.has(nodeName);
 }

@@ -12,6 +12,7 @@ test.each([
 	['stand where the block has none', 'heading', '<p>One Two</p>', false],
 	['can be read in part', 'paragraph', '<p>One</p><p>Two</p>', false],
 	['stand in other blocks', 'group', `<section>${inner.replace('Two', 'One Two')}</section>`, true],
+	['go on in a block that it cannot hold', 'heading', `<h2>One</h2>${inner}`, true],
 	['stand beside other blocks', 'group', `<section>One${inner}</section>`, false],
 ])('an invalid block whose words %s keeps them', (_case, name, html, staysItself) => {
 	const [block] = parse(`<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`);

@@ -1,4 +1,10 @@
-import { type Block, createBlock, getSaveContent, rawHandler } from '@veltrane/blocks';
+import {
+	type Block,
+	createBlock,
+	getSaveContent,
+	rawHandler,
+	writesInnerBlocks,
+} from '@veltrane/blocks';
 import { createBody } from '@veltrane/html';
 
 const readText = (html: string): string => createBody(html).textContent.replace(/\s+/g, '');
@@ -23,7 +29,11 @@ export function recoverBlock({
 	originalContent = '',
 }: Block): Block[] {
 	const recovered = createBlock(name, attributes, innerBlocks);
-	return keepsText(recovered, originalContent)
+	if (!keepsText(recovered, originalContent)) {
+		return [...rawHandler({ HTML: originalContent }), ...innerBlocks];
+	}
+	// Blocks that got into one which holds none follow it.
+	return innerBlocks.length === 0 || writesInnerBlocks(name, attributes)
 		? [recovered]
-		: [...rawHandler({ HTML: originalContent }), ...innerBlocks];
+		: [createBlock(name, attributes), ...innerBlocks];
 }

@@ -5,8 +5,10 @@ import {
 	createElement,
 	isElement,
 	isTextContent,
+	unwrap,
 } from '@veltrane/html';
-import type { NodeFilter } from './filter';
+import { groupChildren } from '../group-into-paragraphs';
+import { type NodeFilter, forNodes } from './filter';
 
 const ALIGNED = ['alignright', 'alignleft', 'aligncenter'];
 
@@ -31,16 +33,19 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 	if (
 		!isElement(node) ||
 		!schema ||
+		!admits(schema.figure?.children, node.localName) ||
 		node.localName === 'figcaption' ||
-		isTextContent(node) ||
-		!admits(schema.figure?.children, node.localName)
+		isTextContent(node)
 	) {
 		return;
 	}
 	const element = withLink(node, schema);
-	const container = element.closest('p,div');
+	const container = element.closest('p,div,figure');
+	if (container?.nodeName === 'FIGURE') {
+		return;
+	}
 	const isAlone = container
-		? ALIGNED.some((name) => node.classList.contains(name)) || !container.textContent.trim()
+		? ALIGNED.some((name) => node.classList.contains(name)) || !hasText(container)
 		: element.parentNode === root;
 	if (isAlone) {
 		const figure = createElement('figure');
@@ -48,3 +53,69 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 		figure.appendChild(element);
 	}
 };
+
+const textFound = new WeakMap<HtmlElement, boolean>();
+
+/** Looked up once for all the pictures in an element. */
+function hasText(container: HtmlElement): boolean {
+	if (!textFound.has(container)) textFound.set(container, container.textContent.trim() !== '');
+	return textFound.get(container)!;
+}
+
+/** What only stands around the parts of a figure. */
+const WRAPPERS = new Set(['A', 'DIV', 'P', 'PICTURE', 'SPAN']);
+
+const MEDIA = 'audio,embed,iframe,img,object,svg,video';
+
+interface Part {
+	/** The child of the figure that holds it. */
+	top: HtmlElement;
+	element: HtmlElement;
+	link?: HtmlElement;
+}
+
+/** The pictures and captions of a figure, with the figures that it holds. */
+function findParts(parent: HtmlElement, parts: Part[], top?: HtmlElement, link?: HtmlElement) {
+	for (const element of parent.children) {
+		const { nodeName } = element;
+		if (WRAPPERS.has(nodeName)) {
+			findParts(element, parts, top ?? element, nodeName === 'A' ? element : link);
+		} else if (nodeName === 'IMG' || nodeName === 'FIGCAPTION' || nodeName === 'FIGURE') {
+			parts.push({ top: top ?? element, element, link });
+		}
+	}
+	return parts;
+}
+
+/**
+ * A figure of a picture holds that picture and a caption. Further pictures get figures of their own, and
+ * all else stands beside them.
+ */
+export const splitFigures = forNodes('figure', (figure) => {
+	const parts = findParts(figure, []);
+	const pictures = parts.filter(({ element }) => element.nodeName !== 'FIGCAPTION');
+	const caption = parts.find(({ element }) => element.nodeName === 'FIGCAPTION')?.element;
+	if (pictures.length === 0 || !figure.querySelector('img')) {
+		return;
+	}
+	for (const { top, element, link } of pictures) {
+		if (element.nodeName === 'FIGURE') {
+			top.before(element);
+			continue;
+		}
+		const own = pictures.length === 1 ? figure.cloneNode() : createElement('figure');
+		top.before(own);
+		(link ? own.appendChild(link.cloneNode()) : own).appendChild(element);
+		if (pictures.length === 1 && caption) own.appendChild(caption);
+	}
+	for (const child of figure.children) {
+		if (child.nodeName === 'FIGCAPTION') {
+			groupChildren(child);
+			unwrap(child);
+		} else if (WRAPPERS.has(child.nodeName)) {
+			if (!child.textContent.trim() && !child.querySelector(MEDIA)) child.remove();
+		}
+	}
+	groupChildren(figure);
+	unwrap(figure);
+});

@@ -1,7 +1,10 @@
-export { deepFilterHTML } from './filter';
+export { deepFilterHTML, deepFilterNodes, whereBlocksStand } from './filter';
 export type { NodeFilter } from './filter';
-export { wrapInFigures } from './figures';
+export { splitFigures, wrapInFigures } from './figures';
 export { simplifyInlineFormatting } from './inline-formatting';
-export { convertOfficeListParagraphs, dropOfficeListMarkers, tidyLists } from './lists';
+export { flattenDeepLists, tidyLists } from './lists';
 export { convertMoreComments } from './more-comments';
+export { convertOfficeListParagraphs, dropOfficeListMarkers } from './office-lists';
 export * from './simple';
+export { dropUnsafeAddresses } from './unsafe';
+export { collapseWhitespace, dropTrailingBreak } from './white-space';

@@ -1,5 +1,5 @@
-import { type HtmlElement, createElement, isElement, replaceTag, wrap } from '@veltrane/html';
-import type { NodeFilter } from './filter';
+import { type HtmlElement, createElement, replaceTag, unwrap, wrap } from '@veltrane/html';
+import { forNodes } from './filter';
 
 /** The elements that say what a span says by its style, outermost first. */
 function getMeanings({ style }: HtmlElement): string[] {
@@ -12,6 +12,23 @@ function getMeanings({ style }: HtmlElement): string[] {
 		...(isStruck ? ['s'] : []),
 		...(verticalAlign === 'super' ? ['sup'] : verticalAlign === 'sub' ? ['sub'] : []),
 	];
+}
+
+const MEANINGFUL = /bold|700|italic|line-through|super|sub/;
+
+const COLOUR = /^(?:#?\w+|(?:rgba?|hsla?|var)\([\w\s,./%-]*\))$/i;
+
+/** Any other style could lay the text over the page. */
+function keepColours(mark: HtmlElement): void {
+	const { backgroundColor, color } = mark.style;
+	const kept = Object.entries({ 'background-color': backgroundColor, color })
+		.filter(([, value]) => value && COLOUR.test(value))
+		.map(([name, value]) => `${name}:${value}`);
+	if (kept.length > 0) {
+		mark.setAttribute('style', kept.join(';'));
+	} else {
+		mark.removeAttribute('style');
+	}
 }
 
 const addresses = new WeakMap<HtmlElement, ReadonlySet<string | null>>();
@@ -43,24 +60,28 @@ function tidyLink(link: HtmlElement, root: HtmlElement): void {
 }
 
 /** Styled spans and old tags become elements that say what is meant; links lose what only their page needs. */
-export const simplifyInlineFormatting: NodeFilter = (node, root) => {
-	if (!isElement(node)) {
-		return;
-	}
-	switch (node.nodeName) {
+export const simplifyInlineFormatting = forNodes('span b i a mark', (element, root) => {
+	switch (element.nodeName) {
 		case 'SPAN':
-			if (node.hasAttribute('style')) {
-				getMeanings(node).forEach((tagName) => wrap(createElement(tagName), node));
+			// Most styles name a font and a colour and nothing else; reading them takes its time.
+			if (MEANINGFUL.test(element.getAttribute('style') ?? '')) {
+				getMeanings(element).forEach((tagName) => wrap(createElement(tagName), element));
+				element.removeAttribute('style');
 			}
 			break;
 		case 'B':
-			replaceTag(node, 'strong');
+			replaceTag(element, 'strong');
 			break;
 		case 'I':
-			replaceTag(node, 'em');
+			replaceTag(element, 'em');
 			break;
 		case 'A':
-			tidyLink(node, root);
+			// Only a table, which is about to go, lets one link stand inside another.
+			if (element.parentNode!.closest('a')) unwrap(element);
+			else tidyLink(element, root);
+			break;
+		case 'MARK':
+			keepColours(element);
 			break;
 	}
-};
+});

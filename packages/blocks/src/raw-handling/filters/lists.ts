@@ -1,110 +1,104 @@
-import { type HtmlElement, createElement, isElement, isText, unwrap } from '@veltrane/html';
-import { type NodeFilter, deepFilterHTML } from './filter';
+import {
+	type HtmlElement,
+	type HtmlNode,
+	createElement,
+	isBlock,
+	isElement,
+	isEmpty,
+	unwrap,
+} from '@veltrane/html';
+import { countAround, forNodes } from './filter';
 
-const isList = (node: HtmlElement | null): boolean =>
-	node !== null && ['OL', 'UL'].includes(node.nodeName);
+export const isList = (node: HtmlNode | null): node is HtmlElement =>
+	node !== null && (node.nodeName === 'UL' || node.nodeName === 'OL');
 
-/** Word processors type the bullet or number of an item into its text, marked to be ignored. */
-export const dropOfficeListMarkers: NodeFilter = (node) => {
-	const style = isElement(node) ? (node.getAttribute('style') ?? '') : '';
-	const isMarker = style.split(';').some((declaration) => {
-		const [name = '', value = ''] = declaration.split(':');
-		return name.trim().toLowerCase() === 'mso-list' && value.trim().toLowerCase() === 'ignore';
-	});
-	if (isMarker) {
-		node.remove();
-	}
-};
+const isBlank = (node: HtmlNode): boolean => !isElement(node) && isEmpty(node);
 
-/** Where an item of that depth goes: the last list of the last item, and so on down. */
-function findPlace(list: HtmlElement, depth: number): HtmlElement {
-	let place = list;
-	for (let level = 0; level < depth; level++) {
-		place = place.lastElementChild ?? place;
-		if (isList(place)) {
-			place = place.lastElementChild ?? place;
-		}
-	}
-	return place;
+/** What stands in front of a node, blanks and comments aside. */
+export function getPrevious({ previousSibling }: HtmlNode): HtmlNode | null {
+	let previous = previousSibling;
+	while (previous && isBlank(previous)) previous = previous.previousSibling;
+	return previous;
 }
 
-/** Word processors write lists as paragraphs that say how deep they are. */
-export const convertOfficeListParagraphs: NodeFilter = (node) => {
-	if (!isElement(node) || node.nodeName !== 'P') {
-		return;
-	}
-	const style = node.getAttribute('style') ?? '';
-	if (!style.includes('mso-list')) {
-		return;
-	}
-	if (!isList(node.previousElementSibling)) {
-		const type = node.textContent.trim().slice(0, 1);
-		const isOrdered = /[1iIaA]/.test(type);
-		const list = createElement(isOrdered ? 'ol' : 'ul');
-		if (isOrdered) {
-			list.setAttribute('type', type);
-		}
-		node.before(list);
-	}
-	const list = node.previousElementSibling!;
-	const item = createElement('li');
-	item.innerHTML = deepFilterHTML(node.innerHTML, [dropOfficeListMarkers]);
-	const level = /mso-list\s*:[^;]+level([0-9]+)/i.exec(style)?.[1];
-	const place = findPlace(list, level ? parseInt(level, 10) - 1 : 0);
-	if (isList(place)) {
-		place.appendChild(item);
-	} else {
-		place.appendChild(createElement(list.localName)).appendChild(item);
-	}
-	node.remove();
-};
-
-const hasOwnText = (element: HtmlElement): boolean =>
-	element.childNodes.some((child) => isText(child) && child.data.trim() !== '');
-
-/** Takes a list out of an item that holds nothing else. */
-function liftOutOfItem(list: HtmlElement, item: HtmlElement): void {
-	const previous = item.previousElementSibling;
-	if (previous) {
-		previous.appendChild(list);
-		item.remove();
-		return;
-	}
-	const outer = item.parentNode;
-	if (!outer) {
-		return;
-	}
-	if (outer.children.length === 1) {
-		outer.before(list);
-		outer.remove();
-		return;
-	}
-	// The items that follow belong to the reader too.
-	unwrap(list);
-	unwrap(item);
+function moveChildren(from: HtmlElement, to: HtmlElement): void {
+	while (from.firstChild) to.appendChild(from.firstChild);
+	from.remove();
 }
 
-/** Brings lists into the form in which every list below another one stands in an item. */
-export const tidyLists: NodeFilter = (node) => {
-	if (!isElement(node) || !isList(node)) {
+/** The list in an item that holds nothing else. */
+function getLoneList(item: HtmlElement): HtmlElement | undefined {
+	const list = item.lastElementChild;
+	const isAlone = isList(list) && item.childNodes.every((node) => node === list || isBlank(node));
+	return isAlone ? list : undefined;
+}
+
+/** Makes the list a part of the item, where one of its kind may have begun already. */
+function nest(list: HtmlElement, item: HtmlElement): void {
+	item.appendChild(list);
+	const previous = getPrevious(list);
+	if (isList(previous) && previous.nodeName === list.nodeName) moveChildren(list, previous);
+}
+
+/** Leaves nothing but items in a list: what else stands there goes into an item. */
+function sortIntoItems(list: HtmlElement): void {
+	let item: HtmlElement | undefined;
+	/** The item made for loose text, as long as that goes on. */
+	let loose: HtmlElement | undefined;
+	let next: HtmlNode | null;
+	for (let node = list.firstChild; node; node = next) {
+		next = node.nextSibling;
+		const isItem = isElement(node) && node.nodeName === 'LI';
+		const inner = isList(node) ? node : isItem ? getLoneList(node as HtmlElement) : undefined;
+		if (inner && item) {
+			nest(inner, item);
+			if (isItem) node.remove();
+			loose = undefined;
+		} else if (inner || (isElement(node) && !isItem && node.querySelector('li'))) {
+			// What it holds stands in its place now and is looked at next.
+			next = (node as HtmlElement).firstChild ?? next;
+			unwrap(node as HtmlElement);
+		} else if (isItem) {
+			item = node as HtmlElement;
+			loose = undefined;
+		} else if (loose && !isBlock(node)) {
+			loose.appendChild(node);
+		} else if (!isEmpty(node)) {
+			item = createElement('li');
+			node.before(item);
+			item.appendChild(node);
+			loose = isBlock(node) ? undefined : item;
+		} else if (isElement(node)) {
+			node.remove();
+		}
+	}
+}
+
+/** Brings lists into the form in which they hold items alone, and every list below another stands in an item. */
+export const tidyLists = forNodes('ol ul', (list) => {
+	const first = list.firstElementChild;
+	const only = first?.nodeName === 'LI' && !getPrevious(first) ? getLoneList(first) : undefined;
+	if (only && list.childNodes.every((node) => node === first || isBlank(node))) {
+		list.replaceWith(only);
 		return;
 	}
-	const previous = node.previousElementSibling;
-	if (previous?.nodeName === node.nodeName && node.children.length === 1) {
-		while (node.firstChild) {
-			previous.appendChild(node.firstChild);
-		}
-		node.remove();
-		return;
+	sortIntoItems(list);
+	const previous = getPrevious(list);
+	const isRest =
+		list.firstElementChild === list.lastElementChild || list.parentNode!.nodeName === 'LI';
+	if (isRest && isList(previous) && previous.nodeName === list.nodeName) {
+		moveChildren(list, previous);
 	}
-	const container = node.parentNode;
-	if (container?.nodeName === 'LI' && container.children.length === 1 && !hasOwnText(container)) {
-		liftOutOfItem(node, container);
-	} else if (isList(container)) {
-		if (node.previousElementSibling) {
-			node.previousElementSibling.appendChild(node);
-		} else {
-			unwrap(node);
-		}
+});
+
+/** Word processors have nine, and a phone has no room for more. */
+export const MOST_LEVELS = 9;
+
+/** The items of lists that lie deeper follow the item that held them. */
+export const flattenDeepLists = forNodes('ol ul', (list) => {
+	const item = list.parentNode!;
+	if (item.nodeName === 'LI' && countAround(list, isList) >= MOST_LEVELS) {
+		item.after(list);
+		unwrap(list);
 	}
-};
+});

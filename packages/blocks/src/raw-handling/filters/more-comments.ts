@@ -1,7 +1,19 @@
-import { type HtmlElement, type HtmlNode, createElement, isElement } from '@veltrane/html';
-import type { NodeFilter } from './filter';
+import { type HtmlElement, type HtmlNode, createElement } from '@veltrane/html';
+import { forNodes } from './filter';
 
 const isComment = (node: HtmlNode): boolean => node.nodeType === 8;
+
+const isCut = (text: string): boolean => text === 'nextpage' || text.startsWith('more');
+
+function findNoTeaser(comment: HtmlNode): HtmlNode | undefined {
+	for (let sibling = comment.nextSibling; sibling; sibling = sibling.nextSibling) {
+		const text = isComment(sibling) ? sibling.nodeValue! : '';
+		if (text === 'noteaser') return sibling;
+		// What follows is that one's.
+		if (text.startsWith('more')) break;
+	}
+	return undefined;
+}
 
 function createPlaceholder(comment: HtmlNode, text: string): HtmlElement {
 	const placeholder = createElement('vt-block');
@@ -14,37 +26,34 @@ function createPlaceholder(comment: HtmlNode, text: string): HtmlElement {
 	if (customText) {
 		placeholder.dataset.customText = customText;
 	}
-	for (let sibling = comment.nextSibling; sibling; sibling = sibling.nextSibling) {
-		if (isComment(sibling) && sibling.nodeValue === 'noteaser') {
-			sibling.remove();
-			placeholder.dataset.noTeaser = '';
-			break;
-		}
+	const mark = findNoTeaser(comment);
+	if (mark) {
+		mark.remove();
+		placeholder.dataset.noTeaser = '';
 	}
 	return placeholder;
 }
 
 /** The marks of where a post is cut become elements that block types know. */
-export const convertMoreComments: NodeFilter = (node) => {
-	const text = isComment(node) ? (node.nodeValue ?? '') : '';
-	if (text !== 'nextpage' && !text.startsWith('more')) {
+export const convertMoreComments = forNodes<HtmlNode>('#comment', (node) => {
+	const text = node.nodeValue!;
+	if (!isCut(text)) {
 		return;
 	}
 	const placeholder = createPlaceholder(node, text);
-	const paragraph = node.parentNode;
-	if (!isElement(paragraph) || paragraph.nodeName !== 'P') {
+	const paragraph = node.parentNode!;
+	if (paragraph.nodeName !== 'P') {
 		node.replaceWith(placeholder);
 		return;
 	}
-	const halves = [createElement('p'), createElement('p')] as const;
-	let half: HtmlElement = halves[0];
-	for (const child of paragraph.childNodes) {
-		if (child === node) {
-			half = halves[1];
-		} else {
-			half.appendChild(child);
-		}
+	// The paragraph goes on behind the mark, where it may hold more of them.
+	const before = paragraph.cloneNode();
+	while (paragraph.firstChild !== node) before.appendChild(paragraph.firstChild!);
+	node.remove();
+	if (before.firstChild) {
+		paragraph.before(before);
+		paragraph.removeAttribute('id');
 	}
-	const [before, after] = halves.map((part) => (part.firstChild ? [part] : []));
-	paragraph.replaceWith(...before!, placeholder, ...after!);
-};
+	paragraph.before(placeholder);
+	if (!paragraph.firstChild) paragraph.remove();
+});

@@ -1,106 +1,93 @@
-import { createElement, isElement, isText, unwrap } from '@veltrane/html';
+import { type HtmlElement, type HtmlNode, createElement, unwrap } from '@veltrane/html';
+import { isSafeAddress } from '@veltrane/url';
 import { type GroupingOptions, groupChildren } from '../group-into-paragraphs';
-import type { NodeFilter } from './filter';
-import { getSibling } from './sibling';
+import { type NodeFilter, countAround, forNodes } from './filter';
 
 /** Chats mark the end of a paragraph by a span. */
-export const convertParagraphBreakSpans: NodeFilter = (node) => {
-	if (isElement(node) && node.getAttribute('data-stringify-type') === 'paragraph-break') {
-		node.replaceWith(createElement('br'), createElement('br'));
+export const convertParagraphBreakSpans = forNodes('span', (span) => {
+	if (span.getAttribute('data-stringify-type') === 'paragraph-break') {
+		span.replaceWith(createElement('br'), createElement('br'));
 	}
-};
+});
 
 /** Online documents wrap what is copied into an element that marks its origin. */
 export const dropDocsGuidIds: NodeFilter = (node) => {
-	if (!isElement(node) || !node.id.startsWith('docs-internal-guid-')) {
+	const element = node as HtmlElement;
+	if (!element.attributes?.length || !element.id.startsWith('docs-internal-guid-')) {
 		return;
 	}
-	if (node.nodeName === 'B') {
-		unwrap(node);
+	if (element.nodeName === 'B') {
+		unwrap(element);
 	} else {
-		node.removeAttribute('id');
+		element.removeAttribute('id');
 	}
 };
 
-export const dropScriptAndStyle: NodeFilter = (node) => {
-	if (['SCRIPT', 'NOSCRIPT', 'TEMPLATE', 'STYLE'].includes(node.nodeName)) {
-		node.remove();
-	}
-};
+/** Scripts, styles, and whatever else holds text that a page doesn't show. */
+export const dropScriptAndStyle = forNodes(
+	'script noscript template style title desc metadata annotation annotation-xml datalist noembed noframes meta',
+	(element) => element.remove(),
+);
 
 /** Pictures of word processors stand in folders of the computer they come from; others only count readers. */
-export const fixPastedImages: NodeFilter = (node) => {
-	if (!isElement(node) || node.nodeName !== 'IMG') {
-		return;
-	}
-	const source = node.getAttribute('src') ?? '';
+export const fixPastedImages = forNodes('img', (image) => {
+	const source = image.getAttribute('src') ?? '';
 	if (source.startsWith('file:') && source.endsWith('/')) {
-		node.setAttribute('src', '');
+		image.setAttribute('src', '');
 	}
-	if (node.getAttribute('height') === '1' || node.getAttribute('width') === '1') {
-		node.remove();
+	if (image.getAttribute('height') === '1' || image.getAttribute('width') === '1') {
+		image.remove();
 	}
-};
+});
 
-export const dropComments: NodeFilter = (node) => {
-	if (node.nodeType === 8) {
-		node.remove();
+/** A player that names its files one by one plays the first. */
+export const takeFirstSource = forNodes('audio video', (player) => {
+	const source = player.querySelector('source[src]')?.getAttribute('src');
+	if (source && !player.getAttribute('src')) {
+		player.setAttribute('src', source);
 	}
-};
+});
 
-export const replaceFramesWithSource: NodeFilter = (node) => {
-	if (isElement(node) && node.nodeName === 'IFRAME') {
-		node.replaceWith(node.getAttribute('src') ?? '');
+/** Whether an item of a checklist is done is a part of what it says. */
+export const spellOutTicks = forNodes('input', (input) => {
+	if (input.getAttribute('type') === 'checkbox' && input.closest('li')) {
+		input.replaceWith(input.hasAttribute('checked') ? '☑ ' : '☐ ');
 	}
-};
+});
 
-export const groupQuoteContent =
-	(options?: GroupingOptions): NodeFilter =>
-	(node) => {
-		if (isElement(node) && node.nodeName === 'BLOCKQUOTE') {
-			groupChildren(node, options);
-		}
-	};
+export const dropComments = forNodes<HtmlNode>('#comment', (comment) => comment.remove());
 
-export const groupDivContent: NodeFilter = (node) => {
-	if (isElement(node) && node.nodeName === 'DIV') {
-		groupChildren(node);
-	}
-};
-
-/** Blanks count once, and not at the ends of a line. */
-export const collapseWhitespace: NodeFilter = (node) => {
-	if (!isText(node) || node.parentNode?.closest('pre')) {
+/** What shows another page or runs a plug-in becomes its address, where it has nothing to say in its place. */
+export const replaceFramesWithSource = forNodes('iframe embed object', (frame) => {
+	if (frame.nodeName === 'OBJECT' && frame.textContent.trim()) {
 		return;
 	}
-	let text = node.data.replace(/[ \r\n\t]+/g, ' ');
-	if (text.startsWith(' ')) {
-		const previous = getSibling(node, 'previous');
-		if (!previous || previous.nodeName === 'BR' || previous.textContent.endsWith(' ')) {
-			text = text.slice(1);
-		}
-	}
-	if (text.endsWith(' ')) {
-		const next = getSibling(node, 'next');
-		if (!next || next.nodeName === 'BR' || (isText(next) && /^[ \r\n\t]/.test(next.data))) {
-			text = text.slice(0, -1);
-		}
-	}
-	if (text) {
-		node.data = text;
-	} else {
-		node.remove();
-	}
-};
+	const address = frame.getAttribute('src') ?? frame.getAttribute('data') ?? '';
+	frame.replaceWith(isSafeAddress(address) && !address.startsWith('data:') ? address : '');
+});
 
-export const dropTrailingBreak: NodeFilter = (node) => {
-	if (node.nodeName === 'BR' && !getSibling(node, 'next')) {
-		node.remove();
-	}
-};
+/** Each quote is converted by itself, inside the conversion of the one around it. */
+const MOST_QUOTES = 8;
 
-export const dropEmptyParagraphs: NodeFilter = (node) => {
-	if (isElement(node) && node.nodeName === 'P' && !node.firstChild) {
-		node.remove();
+export const groupQuoteContent = (options?: GroupingOptions): NodeFilter =>
+	forNodes('blockquote', (quote) => {
+		groupChildren(quote, options);
+		if (countAround(quote, ({ nodeName }) => nodeName === 'BLOCKQUOTE') >= MOST_QUOTES) {
+			unwrap(quote);
+		}
+	});
+
+export const groupDivContent = forNodes('div', (div) => groupChildren(div));
+
+/** The caption of anything but a picture becomes a paragraph below it. */
+export const groupOtherCaptions = forNodes('figure', (figure) => {
+	if (!figure.querySelector('img')) {
+		for (const child of figure.children) if (child.nodeName === 'FIGCAPTION') groupChildren(child);
 	}
-};
+});
+
+export const dropEmptyParagraphs = forNodes('p', (paragraph) => {
+	if (!paragraph.firstChild) {
+		paragraph.remove();
+	}
+});

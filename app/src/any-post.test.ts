@@ -1,0 +1,116 @@
+import { registerBlockModels } from '@veltrane/block-library/models';
+import { type Block, getBlockType, parse, serialize } from '@veltrane/blocks';
+import { createRandom, damage, damageDelimiters, getEveryVersion } from '@veltrane/blocks/testing';
+import { doAction } from '@veltrane/hooks';
+import { addLayoutGridHooks } from '@veltrane/layout-grid/models';
+import { registerReelixVideoBlock } from '@veltrane/reelix/models';
+import { addZephraHooks, getZephraData } from '@veltrane/zephra/models';
+import { expect, it } from 'vitest';
+
+const props = { capabilities: { layoutGridBlock: true, contactInfoBlock: true } };
+addZephraHooks();
+addLayoutGridHooks();
+doAction('native.pre-render', props);
+getZephraData()!.available_blocks = {
+	...getZephraData()!.available_blocks,
+	'tiled-gallery': { available: true },
+};
+registerBlockModels();
+doAction('native.post-register-core-blocks', props);
+registerReelixVideoBlock();
+
+// The services of social links are one type under many names.
+const versions = getEveryVersion().filter(({ label }) => !label.startsWith('core/social-link-'));
+
+function createWords() {
+	let count = 0;
+	return () => `w${++count}w`;
+}
+
+const wordsIn = (text: string): string[] => text.match(/w\d+w/g) ?? [];
+
+function findLost(words: readonly string[], text: string): string[] {
+	const kept = new Set(wordsIn(text));
+	return words.filter((word) => !kept.has(word));
+}
+
+/** The posts that come of changing one block, for each that can be reached, with that block. */
+function* changeEach(blocks: readonly Block[]): Generator<[changed: Block, post: Block[]]> {
+	for (const [index, block] of blocks.entries()) {
+		yield [block, blocks.with(index, { ...block })];
+		if (!block.isValid || block.name === 'core/missing') continue;
+		for (const [changed, innerBlocks] of changeEach(block.innerBlocks)) {
+			yield [changed, blocks.with(index, { ...block, innerBlocks })];
+		}
+	}
+}
+
+/** What loses which words of the post. */
+function findLosses(post: string): string[] {
+	const blocks = parse(post);
+	const opened = serialize(blocks);
+	const outcomes = [
+		['opening', opened],
+		['opening again', serialize(parse(opened))],
+		...Array.from(changeEach(blocks), ([{ name }, changed]) => [
+			`changing ${name}`,
+			serialize(changed),
+		]),
+	];
+	return outcomes.flatMap(([deed, text]) => {
+		const lost = findLost(wordsIn(post), text!);
+		return lost.length > 0 ? `${deed} loses ${lost.join(' ')} of\n${post}` : [];
+	});
+}
+
+it('has the blocks of the plug-ins too', () => {
+	const names = [
+		'zephra/contact-info',
+		'zephra/tiled-gallery',
+		'zephra/layout-grid',
+		'reelix/video',
+	];
+	expect(names.filter((name) => !getBlockType(name))).toEqual([]);
+});
+
+it('understands each version of each block, and keeps its words', () => {
+	const notUnderstood = versions.filter(({ write }) => {
+		const post = write(createWords());
+		expect(findLosses(post)).toEqual([]);
+		return !parse(post).every(({ isValid }) => isValid);
+	});
+	expect(notUnderstood.map(({ label }) => label)).toEqual([]);
+});
+
+it.each(versions)(
+	'$label without its closer, or begun twice, leaves the next blocks alone',
+	({ write }) => {
+		const word = createWords();
+		const block = write(word);
+		const rest = `\n\n<!-- vt:paragraph -->\n<p>${word()}</p>\n<!-- /vt:paragraph -->`.repeat(2);
+		const opener = /^.*?-->/.exec(block)![0].replace('/-->', '-->');
+		for (const post of [block.replace(/<!-- \/vt:\S+ -->$/, '') + rest, opener + block + rest]) {
+			expect(findLosses(post)).toEqual([]);
+			const last = { name: 'core/paragraph', isValid: true };
+			expect(parse(post).slice(-2), post).toMatchObject([last, last]);
+		}
+	},
+);
+
+it.each(versions)('$label loses nothing when a block has got into it', ({ write }) => {
+	const word = createWords();
+	const stray = `<!-- vt:paragraph --><p>${word()}</p><!-- /vt:paragraph -->`;
+	expect(findLosses(write(word).replace(/<!-- \/vt:\S+ -->$/, `${stray}$&`))).toEqual([]);
+});
+
+const SEEDS = Number(process.env.SEEDS ?? 1000);
+
+it('loses no word of a damaged post, neither by opening it nor by changing a block', () => {
+	for (let seed = 1; seed <= SEEDS; seed++) {
+		const random = createRandom(seed);
+		const word = createWords();
+		const sound = Array.from({ length: 4 }, () => random.pick(versions).write(word)).join('\n\n');
+		const post = seed % 4 ? damageDelimiters(sound, random) : damage(sound, random);
+		expect(() => expect(findLosses(post).join('\n')).toBe(''), `Seed ${seed}`).not.toThrow();
+	}
+}, 0);

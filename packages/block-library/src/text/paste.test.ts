@@ -1,0 +1,311 @@
+import {
+	type Block,
+	type PasteRequest,
+	createBlock,
+	parse,
+	pasteHandler,
+	rawHandler,
+	registerBlockType,
+	serialize,
+	unregisterBlockType,
+} from '@veltrane/blocks';
+import { createRandom } from '@veltrane/blocks/testing';
+import { createBody } from '@veltrane/html';
+import { describe, expect, it } from 'vitest';
+import '../testing';
+
+const SHORT: Readonly<Record<string, string>> = {
+	paragraph: 'p',
+	'list-item': 'li',
+	preformatted: 'pre',
+};
+
+/** Blocks as short text. */
+const outline = (blocks: readonly Block[] | string): string =>
+	typeof blocks === 'string'
+		? blocks
+		: blocks
+				.map(({ name, attributes, innerBlocks }) => {
+					const { content, url, src, caption, ordered, originalUndelimitedContent } = attributes;
+					const kind = name === 'core/list' ? (ordered ? 'ol' : 'ul') : name.replace('core/', '');
+					const parts = [
+						content,
+						url,
+						src,
+						caption,
+						originalUndelimitedContent,
+						outline(innerBlocks),
+					];
+					return `${SHORT[kind] ?? kind}(${parts.filter((part) => String(part ?? '')).join(' ')})`;
+				})
+				.join(' ');
+
+const paste = (request: PasteRequest) => pasteHandler({ tagName: 'p', ...request });
+const saved = (content: Block[] | string) =>
+	typeof content === 'string' ? content : serialize(content);
+
+function expectValid(blocks: readonly Block[]): void {
+	for (const block of blocks) {
+		expect(block.isValid, block.originalContent).toBe(true);
+		expectValid(block.innerBlocks);
+	}
+}
+
+describe('plain text', () => {
+	it.each([
+		'The <script> tag runs code',
+		'List<String>',
+		'<Enter> confirms, and so does <OK>',
+		'if a<b and c>d',
+		'Write &lt; or &copy;',
+		'1986. A good year',
+		'- 5 degrees',
+		'+ 49 30 123',
+		'# of items',
+		'5~10 kg and 20~30 kg',
+		'2*3*4 and (a+b)*(c+d)*(e)',
+		'[todo]: remember',
+		'[a](javascript:alert(1))',
+		'\\\\server\\share, C:\\*.txt and ¯\\_(ツ)_/¯',
+		' and ',
+		' ',
+	])('goes into the line as it is: %s', (plainText) => {
+		expect(createBody(paste({ plainText }) as string).textContent).toBe(plainText);
+	});
+
+	it.each([
+		[
+			'**a** *b* ~~c~~ `<d>` \\*e\\*',
+			'<strong>a</strong> <em>b</em> <s>c</s> <code>&lt;d&gt;</code> *e*',
+		],
+		[
+			'(see https://a.org/_b_/(c)).',
+			'(see <a href="https://a.org/_b_/(c)">https://a.org/_b_/(c)</a>).',
+		],
+		['- 5 degrees\n', '- 5 degrees'],
+		['a\n\n[1]: https://a.org\n[b]: c', 'p(a) p([1]: https://a.org) p([b]: c)'],
+		['[a][1]\n\n[1]: https://a.org', 'p(<a href="https://a.org">a</a>)'],
+		['\ta\n\n\tb', 'p(a) p(b)'],
+		['- [x] a\n- [ ] b', 'ul(li([x] a) li([ ] b))'],
+		['- a\n\n- b\n  1. c\n  2. d', 'ul(li(a) li(b ol(li(c) li(d))))'],
+		['1986. a\n1990. b', 'p(1986. a) p(1990. b)'],
+		['a\n```js\nif (b)\n  <c>;\n```\nd', 'p(a) pre(if (b)\n  &lt;c&gt;;) p(d)'],
+		['```a b\nc\n```', 'pre(a b\nc)'],
+		['a|b\n-|-\nc|d|e', 'p(a|b<br>-|-<br>c|d|e)'],
+		['<p>a</p><h2>b</h2>', 'p(a) heading(b)'],
+		['> a\n>> b', 'quote(p(a) quote(p(b)))'],
+	])('is read as Markdown: %s', (plainText, expected) => {
+		expect(outline(paste({ plainText }))).toBe(expected);
+	});
+
+	it.each(['> ', '- ', '1. ', '[a](', '*a ', '_a ', '[', '![a', '`a', '~~a '])(
+		'keeps its words behind any number of %s',
+		(piece) => {
+			for (const times of [9, 19, 60, 8000]) {
+				const text = saved(paste({ plainText: `first\n\n${piece.repeat(times)}deep\n\nlast` }));
+				expect(text).toMatch(/first[^]*deep[^]*last/);
+			}
+		},
+	);
+});
+
+const office = (level: number, marker: string, text: string) =>
+	`<p class=MsoListParagraph style='mso-list:l0 level${level} lfo1'><![if !supportLists]><span><span style='mso-list:Ignore'>${marker}<span>&nbsp; </span></span></span><![endif]>${text}<o:p></o:p></p>\n`;
+
+describe('HTML', () => {
+	it.each([
+		['<span> and </span>', ' and '],
+		[
+			'<html><body>\n<!--StartFragment--><b>a</b><!--EndFragment-->\n</body></html>',
+			'<strong>a</strong>',
+		],
+		['<p>a</p><pre><code class="x">b\n  c</code></pre>', 'p(a) pre(b\n  c)'],
+		['<ul><li>a<pre>b\n  c</pre></li></ul>', 'ul(li(a<br>b<br>&nbsp;&nbsp;c))'],
+		[
+			office(1, '1.', 'a') +
+				office(2, 'o', 'b') +
+				office(2, 'o', 'c') +
+				office(3, 'i.', 'd') +
+				office(2, 'o', 'e') +
+				office(1, '2.', 'f') +
+				office(1, '·', 'g'),
+			'ol(li(a ul(li(b) li(c ol(li(d))) li(e))) li(f)) ul(li(g))',
+		],
+		[
+			'<ul><li><input type="checkbox" checked> a</li><li><input type="checkbox">b</li></ul>',
+			'ul(li(☑ a) li(☐ b))',
+		],
+		[
+			'<p>In <st1:place>Rome</st1:place>, <x-y>a</x-y> <button>b</button> <svg><title>c</title><style>d</style></svg>e</p>',
+			'p(In Rome, a b e)',
+		],
+		['<div>In <x-y>Rome</x-y> it is</div>', 'p(In Rome it is)'],
+		['<title>a</title><x-page><p>b</p><p>c</p></x-page>', 'p(b) p(c)'],
+		[
+			'<div><a href="x"><div>a</div></a><a href="y"><div>b</div></a></div>',
+			'p(<a href="x">a</a><br><a href="y">b</a>)',
+		],
+		[
+			'<blockquote><span style="font-weight:bold">a</span></blockquote>',
+			'quote(p(<strong>a</strong>))',
+		],
+		['<figure><video src="a.mp4"></video><figcaption>b</figcaption></figure>', 'video(a.mp4) p(b)'],
+		['<p>a</p><object data="https://a.org/b.pdf"></object>', 'p(a) embed(https://a.org/b.pdf)'],
+	])('is pasted with its words: %s', (HTML, expected) => {
+		expect(outline(paste({ HTML }))).toBe(expected);
+	});
+
+	it.each([
+		['<ul>a <b>b</b><li>c</li>d</ul>', /^ul\(li\(a <(b|strong)>b<\/\1>\) li\(c\) li\(d\)\)$/],
+		['<ul><h3>a</h3><li>b</li></ul>', /^ul\(li\((<h3>)?a(<\/h3>)?\) li\(b\)\)$/],
+		['<ul><li>a</li></ul>b<ul><li>c</li></ul>', 'ul(li(a)) p(b) ul(li(c))'],
+		['<ul><div><li>a</li><li>b</li></div></ul>', 'ul(li(a) li(b))'],
+		[
+			'<ul><li>a</li><ul><li>b</li></ul><ul><li>c</li><li>d</li></ul></ul>',
+			'ul(li(a ul(li(b) li(c) li(d))))',
+		],
+		['<ul><li>a<ul><li>b</li></ul><ol><li>c</li></ol></li></ul>', 'ul(li(a ul(li(b)) ol(li(c))))'],
+		['<p>a</p>b', 'p(a) p(b)'],
+		['<figure><img src="a"><figcaption>b</figcaption>c</figure>', 'image(a b) p(c)'],
+		[
+			'<figure><div><img src="a"></div><img src="b"><figcaption>c</figcaption></figure>',
+			'image(a) image(b) p(c)',
+		],
+		[
+			'<figure><figure><img src="a"><figcaption>b</figcaption></figure><figure><img src="c"></figure></figure>',
+			'image(a b) image(c)',
+		],
+		['<video><source src="a.mp4"></video>', 'video(a.mp4)'],
+		['<p><video src="a.mp4"></video> b</p>', 'p(<video src="a.mp4"></video> b)'],
+		['<p>a<!--more-->b<!--nextpage-->c</p>', 'p(a) more() p(b) nextpage() p(c)'],
+		['<blockquote>'.repeat(60) + 'a', /p\(a\)/],
+	])('is pasted and converted alike: %s', (HTML, expected) => {
+		for (const blocks of [paste({ HTML }) as Block[], rawHandler({ HTML })]) {
+			expect(outline(blocks)).toEqual(
+				typeof expected === 'string' ? expected : expect.stringMatching(expected),
+			);
+			expectValid(parse(serialize(blocks)));
+		}
+	});
+
+	it('keeps an unknown element in its sentence, and one that stands alone as it is', () => {
+		expect(outline(rawHandler({ HTML: 'a <x-y>b</x-y> c<hr><x-map></x-map>' }))).toBe(
+			'p(a <x-y>b</x-y> c) separator() missing(<x-map></x-map>)',
+		);
+	});
+
+	it('keeps the mark of a cut in an earlier list', () => {
+		const post =
+			'<!-- vt:list --><ul><li>a<!--more-->b<ul><li>c</li></ul></li></ul><!-- /vt:list -->';
+		expect(outline(parse(post))).toBe('ul(li(a<!--more-->b ul(li(c))))');
+	});
+
+	it('says the alignment of a figure once', () => {
+		const [image] = rawHandler({ HTML: '<figure class="alignright own"><img src="a"></figure>' });
+		expect(image!.attributes).toMatchObject({ align: 'right', className: 'own' });
+	});
+
+	it('passes over a transform that gives nothing', () => {
+		const from = [{ type: 'raw', selector: 'p', priority: 1, transform: () => undefined }] as const;
+		registerBlockType('test/nothing', { title: 'Nothing', transforms: { from } });
+		expect(outline(rawHandler({ HTML: '<p class="a">b</p>' }))).toBe('p(b)');
+		unregisterBlockType('test/nothing');
+	});
+
+	const TAGS =
+		'p div ul ol li li h2 blockquote figure figure figcaption pre code a b span table tr td section x-y dl dd'.split(
+			' ',
+		);
+
+	it('loses no word and makes no invalid block, however it is nested', () => {
+		for (let seed = 1; seed <= 1000; seed++) {
+			const random = createRandom(seed);
+			const words: string[] = [];
+			const word = () => words[words.push(`w${words.length}w`) - 1]!;
+			const write = (depth: number): string =>
+				Array.from({ length: 1 + random.below(3) }, () => {
+					const tag = random.pick(TAGS);
+					if (depth > 0 && random.chance(0.6)) return `<${tag}>${write(depth - 1)}</${tag}>`;
+					return random.chance(0.2) ? `<img src="${word()}">` : ` ${word()} `;
+				}).join('');
+			const HTML = write(4);
+			for (const content of [
+				paste({ HTML }),
+				paste({ HTML, mode: 'INLINE' }),
+				rawHandler({ HTML }),
+			]) {
+				const text = saved(content);
+				const message = `Seed ${seed}: ${HTML}\n${text}`;
+				expect(
+					words.filter((each) => !text.includes(each)),
+					message,
+				).toEqual([]);
+				expect(parse(text).filter(({ isValid }) => !isValid).length, message).toBe(0);
+			}
+		}
+	});
+});
+
+describe('nothing that runs comes in', () => {
+	const block = (name: string, html: string, attributes = '') =>
+		`<!-- vt:${name} ${attributes && `${attributes} `}-->${html}<!-- /vt:${name} -->`;
+
+	it.each([
+		'<p title="<!-- vt:">a<script>run()</script></p>',
+		'<p title="<!-- vt:html --><img src=x onerror=run()><!-- /vt:html -->">a</p>',
+		block(
+			'paragraph',
+			'<p onclick="run()">a<script>run()</script><a href=" java\tscript:run()">b</a></p>',
+		),
+		block(
+			'html',
+			'a<svg><a xlink:href="javascript:run()"><set to="javascript:run()"/></a><SCRIPT>run()</SCRIPT></svg>',
+		),
+		block(
+			'html',
+			'a<iframe srcdoc="run()" src="data:text/html,run()">run()</iframe><form action="javascript:run()">',
+		),
+		block('html', 'a<noscript><p title="</noscript><img src=x onerror=run()>"></noscript>'),
+		`${block('paragraph', '<p>a</p>')}<!-- vt:social-link {"service":"x","url":"javascript:run()"} /-->`,
+		block('acme/box', 'a', '{"deep":[{"text":"\\u003cimg src=x onerror=run()\\u003e"}]}'),
+		'<p><a href="java&#9;script:run()">a</a> <q cite="javascript:run()">b</q></p>',
+		'<p>a</p><a href="javascript:run()"><img src="b.jpg"></a><img src="javascript:run()">',
+		'<blockquote><a href="data:text/html,run()">a</a></blockquote>',
+		'<p>a<embed src="data:text/html,run()"><object data="data:text/html,run()"></object></p>',
+		'<p>a<video poster="javascript:run()"><source src="javascript:run()"></video></p>',
+		'<p><mark style="position:fixed;color:red;background-color:url(run())">a</mark></p>',
+	])('by %s', (HTML) => {
+		for (const request of [{ HTML }, { HTML, mode: 'INLINE' as const }]) {
+			const text = saved(paste(request));
+			expect(text).not.toMatch(/run\(\)|fixed/);
+			expect(createBody(text).textContent).toContain('a');
+		}
+	});
+
+	it('while pasted block markup stays what it was', () => {
+		const post = serialize([
+			createBlock('core/heading', {
+				content: 'a < b',
+				level: 3,
+				metadata: { name: 'JavaScript: a < b' },
+			}),
+			createBlock('core/group', {}, [createBlock('core/more', { customText: 'c' })]),
+		]);
+		const HTML = `<html><head><meta charset="utf-8"><title>A</title></head><body><!--StartFragment-->${post}<!--EndFragment--></body></html>`;
+		for (const blocks of [paste({ plainText: post }), paste({ HTML })] as Block[][]) {
+			expectValid(blocks);
+			expect(serialize(blocks)).toBe(post);
+		}
+	});
+
+	it.each(['--><script>run()</script>', '--!><img src=x>', '<!-- vt:html /-->'])(
+		'by the text %s of a more block',
+		(customText) => {
+			const post = serialize(createBlock('core/more', { customText }));
+			expect(createBody(post).children).toEqual([]);
+			expect(parse(post)).toMatchObject([
+				{ isValid: true, attributes: { customText }, innerBlocks: [] },
+			]);
+		},
+	);
+});

@@ -1,0 +1,26 @@
+import { DelimiterReader } from './read-delimiter';
+
+/** Where the delimiters begin that have no partner of their own name. */
+export function findUnpaired(text: string): ReadonlySet<number> {
+	const unpaired = new Set<number>();
+	const waiting = new Map<string, number[]>();
+	for (const delimiter = new DelimiterReader(text); delimiter.next();) {
+		const { name, kind, start } = delimiter;
+		const openers = waiting.get(name) ?? [];
+		waiting.set(name, openers);
+		if (kind === 'opener') openers.push(start);
+		else if (kind === 'closer' && openers.pop() === undefined) unpaired.add(start);
+	}
+	for (const openers of waiting.values()) for (const start of openers) unpaired.add(start);
+	return unpaired;
+}
+
+const TAG = /<(\/?)(?!(?:br|hr|img|input|source|track|wbr)\b)[a-z]/gi;
+
+/** How many more elements begin than end in a piece of saved markup. */
+export function countOpened(html: string): number {
+	let count = 0;
+	TAG.lastIndex = 0;
+	for (let tag = TAG.exec(html); tag; tag = TAG.exec(html)) count += tag[1] ? -1 : 1;
+	return count;
+}

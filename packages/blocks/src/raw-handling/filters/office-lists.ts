@@ -1,0 +1,59 @@
+import { type HtmlElement, type HtmlNode, createElement, isElement } from '@veltrane/html';
+import { type NodeFilter, forNodes } from './filter';
+import { MOST_LEVELS, getPrevious, isList } from './lists';
+
+/** Word processors type the bullet or number of an item into its text, marked to be ignored. */
+const isMarker = (node: HtmlNode): boolean =>
+	isElement(node) &&
+	/(?:^|;)\s*mso-list\s*:\s*ignore\s*(?:;|$)/i.test(node.getAttribute('style') ?? '');
+
+export const dropOfficeListMarkers: NodeFilter = (node) => {
+	if (isMarker(node)) {
+		node.remove();
+	}
+};
+
+/** The list that an item with this bullet or number begins. */
+function createList(marker: string): HtmlElement {
+	const number = /^\(?(\d+)[.)]?$/.exec(marker)?.[1];
+	if (/^\(?\d/.test(marker)) {
+		return createElement('ol', { type: '1', ...(number && number !== '1' && { start: number }) });
+	}
+	// A letter alone, such as "o", is a bullet in a font of symbols.
+	const first = /^\(?([ia]|[a-z](?=[a-z]{0,5}[.)]))/i.exec(marker)?.[1];
+	if (!first) {
+		return createElement('ul');
+	}
+	const type = /i/i.test(first) ? 'i' : 'a';
+	return createElement('ol', { type: first === first.toLowerCase() ? type : type.toUpperCase() });
+}
+
+/** Word processors write lists as paragraphs that say how deep they are. */
+export const convertOfficeListParagraphs = forNodes('p', (paragraph) => {
+	const style = paragraph.getAttribute('style');
+	if (!style?.includes('mso-list') || /mso-list\s*:\s*none/i.test(style)) {
+		return;
+	}
+	const markers = paragraph.querySelectorAll('[style]').filter(isMarker);
+	const own = createList((markers[0] ?? paragraph).textContent.trim());
+	markers.forEach((marker) => marker.remove());
+	const level = Math.min(
+		Number(/mso-list\s*:[^;]{0,40}level(\d+)/i.exec(style)?.[1] ?? 1),
+		MOST_LEVELS,
+	);
+
+	// Down through the last items, as far as there are any.
+	let parent = paragraph.parentNode!;
+	let list: HtmlNode | null = getPrevious(paragraph);
+	for (let depth = 1; depth < level && isList(list) && list.lastElementChild; depth++) {
+		parent = list.lastElementChild;
+		list = parent.lastChild;
+	}
+	const goesOn = isList(list) && (list.nodeName === own.nodeName || markers.length === 0);
+	const target = goesOn
+		? (list as HtmlElement)
+		: parent.insertBefore(own, parent === paragraph.parentNode ? paragraph : null);
+	const item = target.appendChild(createElement('li'));
+	while (paragraph.firstChild) item.appendChild(paragraph.firstChild);
+	paragraph.remove();
+});

@@ -1,0 +1,53 @@
+import { type HtmlNode, isBlock, isText } from '@veltrane/html';
+import { forNodes } from './filter';
+
+const isInLine = (node: HtmlNode): boolean => !isBlock(node) && node.nodeName !== 'VT-BLOCK';
+
+/** What stands beside the node in the same line of text, also outside of the formats around it. */
+function getSibling(node: HtmlNode, which: 'previous' | 'next'): HtmlNode | undefined {
+	for (let current = node; ; current = current.parentNode) {
+		const sibling = which === 'next' ? current.nextSibling : current.previousSibling;
+		if (sibling) return isInLine(sibling) ? sibling : undefined;
+		if (!current.parentNode || isBlock(current.parentNode)) return undefined;
+	}
+}
+
+function isPreformatted(node: HtmlNode): boolean {
+	let around = node.parentNode;
+	while (around && around.tag.name !== 'pre') around = around.parentNode;
+	return around !== null;
+}
+
+const hasRuns = (text: string): boolean =>
+	text.includes('\n') || text.includes('  ') || text.includes('\t') || text.includes('\r');
+
+/** Blanks count once, and not at the ends of a line. */
+export const collapseWhitespace = forNodes<HtmlNode>('#text', (node) => {
+	if (!isText(node) || isPreformatted(node)) {
+		return;
+	}
+	let text = hasRuns(node.data) ? node.data.replace(/[ \r\n\t]{2,}|[\r\n\t]/g, ' ') : node.data;
+	if (text[0] === ' ') {
+		const previous = getSibling(node, 'previous');
+		if (!previous || previous.nodeName === 'BR' || previous.textContent.endsWith(' ')) {
+			text = text.slice(1);
+		}
+	}
+	if (text[text.length - 1] === ' ') {
+		const next = getSibling(node, 'next');
+		if (!next || next.nodeName === 'BR' || (isText(next) && /^[ \r\n\t]/.test(next.data))) {
+			text = text.slice(0, -1);
+		}
+	}
+	if (text) {
+		node.data = text;
+	} else {
+		node.remove();
+	}
+});
+
+export const dropTrailingBreak = forNodes('br', (node) => {
+	if (!getSibling(node, 'next')) {
+		node.remove();
+	}
+});

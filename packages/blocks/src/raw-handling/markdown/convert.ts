@@ -1,0 +1,63 @@
+import { escapeEditableHTML } from '@veltrane/markup';
+import { isSafeAddress } from '@veltrane/url';
+import MarkdownIt, { type Token } from 'markdown-it';
+import {
+	dropUsedDefinitions,
+	keepFenceWords,
+	keepOddNumbers,
+	losesCells,
+	readDefinition,
+} from './blocks';
+import { keepBackslashes, keepStarsInWords, linkAddresses } from './inline';
+
+/** Quotes take one level, lists two. What lies deeper would be left out. */
+const MOST_LEVELS = 20;
+
+/**
+ * Most pasted text was never meant as Markdown. So tags, character references and indents are text, and
+ * our own rules take back whatever else would make characters disappear that a reader misses.
+ */
+function createConverter() {
+	const converter = new MarkdownIt({ breaks: true, maxNesting: MOST_LEVELS });
+	converter.disable(['autolink', 'code', 'entity', 'reference']);
+	converter.validateLink = isSafeAddress;
+	converter.normalizeLink = (address) => address;
+	converter.block.ruler.before('lheading', 'definition', readDefinition);
+	converter.core.ruler.after('block', 'odd_numbers', keepOddNumbers);
+	converter.core.ruler.after('block', 'fence_words', keepFenceWords);
+	converter.core.ruler.after('inline', 'used_definitions', dropUsedDefinitions);
+	converter.inline.ruler.before('escape', 'backslashes', keepBackslashes);
+	converter.inline.ruler.before('emphasis', 'stars_in_words', keepStarsInWords);
+	converter.inline.ruler.push('addresses', linkAddresses);
+	return converter;
+}
+
+let converter: ReturnType<typeof createConverter> | undefined;
+
+const isTooDeep = ({ level, nesting }: Token): boolean => nesting > 0 && level >= MOST_LEVELS - 1;
+
+const toPlainParagraphs = (text: string): string =>
+	text
+		.split(/\n[ \t]*\n/)
+		.map((paragraph) => `<p>${escapeEditableHTML(paragraph.trim()).replaceAll('\n', '<br>')}</p>`)
+		.join('');
+
+/** What people type in plain text to format it, as HTML. It takes time in step with the text's length. */
+export function convertMarkdown(plainText: string): string {
+	converter ??= createConverter();
+	const text = plainText.replace(/\r\n?/g, '\n');
+	const prepared = text
+		.replace(/^\u2022( +)/gm, '*$1')
+		.replace(/^```([^\n`]+)```$/gm, '```\n$1\n```');
+	// A single line is no list and no heading, whatever it begins with.
+	if (!prepared.trim().includes('\n')) {
+		return `<p>${converter.renderInline(text.trim())}</p>`;
+	}
+	const environment = {};
+	const tokens = converter.parse(prepared, environment);
+	if (tokens.some(isTooDeep) || losesCells(tokens, prepared)) {
+		return toPlainParagraphs(text);
+	}
+	const html = converter.renderer.render(tokens, converter.options, environment);
+	return html.replaceAll('\n</code></pre>', '</code></pre>').trimEnd();
+}

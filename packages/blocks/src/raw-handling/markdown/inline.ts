@@ -1,0 +1,64 @@
+import type { StateInline } from 'markdown-it';
+
+function keepAsText(state: StateInline, length: number, isSilent: boolean): true {
+	if (!isSilent) state.pending += state.src.slice(state.pos, state.pos + length);
+	state.pos += length;
+	return true;
+}
+
+function lengthOfRun({ src, pos, posMax }: StateInline): number {
+	let end = pos;
+	while (end < posMax && src[end] === src[pos]) end++;
+	return end - pos;
+}
+
+/** A backslash goes only where it keeps a sign from formatting: those of paths and faces stay. */
+export function keepBackslashes(state: StateInline, isSilent: boolean): boolean {
+	const { src, pos } = state;
+	if (src[pos] !== '\\') return false;
+	const length = lengthOfRun(state);
+	if (length > 1 || !/[*_`[\]~#|]/.test(src[pos + 1] ?? ''))
+		return keepAsText(state, length, isSilent);
+	return /[:¯]/.test(src[pos - 1] ?? '') && keepAsText(state, 2, isSilent);
+}
+
+/** Letters and digits of scripts that part their words by blanks. */
+const WORD = '\\dA-Za-z\\u00c0-\\u0dff\\u1e00-\\u1fff';
+const ENDS_TERM = new RegExp(`[${WORD})]`);
+const BEGINS_TERM = new RegExp(`[${WORD}(]`);
+
+/** Stars inside a word or a product are no formats, as underscores aren't. */
+export function keepStarsInWords(state: StateInline, isSilent: boolean): boolean {
+	const { src, pos } = state;
+	if (src[pos] !== '*' || !ENDS_TERM.test(src[pos - 1] ?? '')) return false;
+	const length = lengthOfRun(state);
+	return BEGINS_TERM.test(src[pos + length] ?? '') && keepAsText(state, length, isSilent);
+}
+
+const REST_OF_ADDRESS = /:\/\/[^\s<>"`]+/y;
+
+/** The address without the signs that end the sentence, or the brackets and formats around it. */
+function trimAddress(address: string): string {
+	let unopened = address.split(')').length - address.split('(').length;
+	let end = address.length;
+	while (/[.,;:!?*~'\]]/.test(address[end - 1]!) || (address[end - 1] === ')' && unopened-- > 0))
+		end--;
+	return address.slice(0, end);
+}
+
+/** An address on the web is a link, and no sign in it is a format. */
+export function linkAddresses(state: StateInline, isSilent: boolean): boolean {
+	const { src, pos } = state;
+	if (isSilent || state.linkLevel > 0 || !src.startsWith('://', pos)) return false;
+	const scheme = /\bhttps?$/i.exec(src.slice(Math.max(0, pos - 6), pos))?.[0];
+	REST_OF_ADDRESS.lastIndex = pos;
+	const rest = scheme && state.pending.endsWith(scheme) && REST_OF_ADDRESS.exec(src)?.[0];
+	if (!rest) return false;
+	const address = trimAddress(scheme + rest);
+	state.pending = state.pending.slice(0, -scheme.length);
+	state.push('link_open', 'a', 1).attrs = [['href', address]];
+	state.push('text', '', 0).content = address;
+	state.push('link_close', 'a', -1);
+	state.pos += address.length - scheme.length;
+	return true;
+}

@@ -1,0 +1,61 @@
+import { type Block, serialize } from '@veltrane/blocks';
+import { countText } from './count';
+import { getVisibleText } from './visible-text';
+
+/*
+ * Hosts ask for the counts after every key stroke, so only what has changed is counted again: a block that
+ * is the same has the same counts, and so has, in any other text, each stretch from one block's start to
+ * the next.
+ */
+
+export interface Counts {
+	characterCount: number;
+	wordCount: number;
+}
+
+function sum(parts: readonly Counts[]): Counts {
+	const total = { characterCount: 0, wordCount: 0 };
+	for (const { characterCount, wordCount } of parts) {
+		total.characterCount += characterCount;
+		total.wordCount += wordCount;
+	}
+	return total;
+}
+
+const OPENER = '<!-- vt:';
+
+function countStretch(html: string): Counts {
+	const text = getVisibleText(html);
+	return {
+		characterCount: countText(text, 'characters_including_spaces'),
+		wordCount: countText(text, 'words'),
+	};
+}
+
+/** The stretches of the text that was counted last. */
+let known = new Map<string, Counts>();
+
+/** The characters and words of a post's text. */
+export function countHTML(html: string): Counts {
+	const stretches = new Map<string, Counts>();
+	const parts = html.split(OPENER).map((stretch, index) => {
+		if (index === 0) return countStretch(stretch);
+		const counts = known.get(stretch) ?? countStretch(OPENER + stretch);
+		stretches.set(stretch, counts);
+		return counts;
+	});
+	// A single block isn't worth forgetting a container for.
+	if (stretches.size > 1) known = stretches;
+	return sum(parts);
+}
+
+const ofBlock = new WeakMap<Block, Counts>();
+
+/** The characters and words of a post's blocks. */
+export const countBlocks = (blocks: readonly Block[]): Counts =>
+	sum(
+		blocks.map((block) => {
+			if (!ofBlock.has(block)) ofBlock.set(block, countHTML(serialize(block)));
+			return ofBlock.get(block)!;
+		}),
+	);
