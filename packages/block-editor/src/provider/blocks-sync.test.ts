@@ -115,6 +115,21 @@ test('what the editor fills in by itself is no change, goes along with the next 
 	expect(outline(select.getBlocks())).toBe('a group[f]');
 });
 
+test('what it fills in after a redo is handed over at once', () => {
+	const [first, box] = [[paragraph('a')], group()];
+	const editor = createEditor([]);
+	const { owner, steps } = connect(editor, first);
+	const { dispatch } = editor;
+	dispatch.insertBlock(box);
+	const added = owner.value;
+	owner.give(first);
+	owner.give(added);
+	dispatch.syncDerivedUpdates(
+		() => void dispatch.replaceInnerBlocks(box.clientId, [paragraph('f')]),
+	);
+	expect(steps).toEqual(['step a group[]', 'input a group[f] (derived)']);
+});
+
 test('several things that the editor writes by itself at once are no step either', () => {
 	const texts = [paragraph('a'), paragraph('b')];
 	const editor = createEditor([]);

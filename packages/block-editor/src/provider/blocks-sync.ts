@@ -31,6 +31,9 @@ const originals = new WeakMap<readonly Block[], readonly Block[]>();
 /** What was selected last in lists of a post's blocks: undo leads back to them, and to that place. */
 const carets = new WeakMap<readonly Block[], BlockSelection>();
 
+/** Lists that somebody's changes led to: a post that undo or redo brings back to one is no untouched post. */
+const edited = new WeakSet<readonly Block[]>();
+
 /**
  * Keeps the blocks of a container, or of the whole post without one, the same in the store and at their
  * owner. Lists are told apart by identity alone, so a key stroke costs the same in a post of any length.
@@ -66,7 +69,7 @@ export class BlocksSync {
 			this.load();
 			this.shown = this.read();
 			this.isOpen = false;
-			this.isTouched = false;
+			this.isTouched = edited.has(value);
 			this.filledIn = undefined;
 		});
 	}
@@ -156,6 +159,7 @@ export class BlocksSync {
 		}
 		this.isOpen = !isPersistent;
 		this.isTouched = true;
+		edited.add(blocks);
 		this.handOvers++;
 		const { onChange, onInput = onChange } = this.owner;
 		if (this.filledIn) {
