@@ -1,4 +1,4 @@
-import { getBlockType, switchToBlockType } from '@veltrane/blocks';
+import { getBlockType } from '@veltrane/blocks';
 import { Picker, type PickerHandle, type PickerOption } from '@veltrane/components';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
@@ -6,7 +6,9 @@ import { __, sprintf } from '@veltrane/i18n';
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { Platform } from 'react-native';
 import { announceChange } from './announce-change';
+import { unlock } from '../lock-unlock';
 import { store } from '../store';
+import type { Dispatch } from '../store/actions/thunk';
 
 /** Targets of which a block gives one for each of its parts. */
 const PLURAL: Readonly<Record<string, readonly string[]>> = {
@@ -50,18 +52,13 @@ export function BlockTransformationsMenu({
 		},
 	}));
 
-	const { getBlock, getBlockName } = registry.select(store);
+	const { getBlockName } = registry.select(store);
 	const title = getBlockType(getBlockName(clientId) ?? '')?.title ?? '';
 	const transform = (name: string) => {
 		const label = options.find(({ value }) => value === name)?.label;
 		announceChange(
 			registry,
-			() => {
-				const blocks = switchToBlockType(getBlock(clientId)!, name);
-				if (blocks) {
-					registry.dispatch(store).replaceBlocks(clientId, blocks);
-				}
-			},
+			() => unlock<Dispatch>(registry.dispatch(store)).transformBlock(clientId, name),
 			/* translators: 1: what the block was, 2: what it has become. */
 			sprintf(__('%1$s transformed to %2$s'), title, label),
 		);

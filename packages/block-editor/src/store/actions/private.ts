@@ -22,3 +22,4 @@ export {
 	stopEditingAsBlocks,
 	syncDerivedUpdates,
 } from './modes';
+export { transformBlock } from './transform';
