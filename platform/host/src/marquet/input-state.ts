@@ -8,6 +8,8 @@ export interface FocusableInput {
 type FocusChangeListener = (state: { isFocused: boolean }) => void;
 
 let focusedInput: FocusableInput | null = null;
+/** Views that were told to take the focus and haven't answered, in that order. */
+let asked: readonly FocusableInput[] = [];
 let listeners: readonly FocusChangeListener[] = [];
 
 function setFocusedInput(input: FocusableInput | null): void {
@@ -44,13 +46,30 @@ export function blurFocusedInput(): void {
 	focusedInput?.blur();
 }
 
-/** For the views themselves: `input` has gained the focus. */
-export function inputFocused(input: FocusableInput): void {
-	setFocusedInput(input);
+/** For the views themselves: `input` is told to take the focus. */
+export function inputAsked(input: FocusableInput): void {
+	if (input !== (asked.at(-1) ?? focusedInput)) asked = [...asked, input];
 }
 
-/** For the views themselves: `input` has lost the focus, or is gone. */
+/**
+ * For the views themselves: `input` has gained the focus. False where another view was told to take it
+ * since: whoever answered that by asking for `input` again would have the two take turns for ever.
+ */
+export function inputFocused(input: FocusableInput): boolean {
+	asked = asked.includes(input) ? asked.slice(asked.indexOf(input) + 1) : [];
+	const isLast = asked.length === 0;
+	setFocusedInput(input);
+	return isLast;
+}
+
+/** For the views themselves: `input` has lost the focus. */
 export function inputBlurred(input: FocusableInput): void {
 	// The next view's focus may be reported before this one's blur.
 	if (focusedInput === input) setFocusedInput(null);
+}
+
+/** For the views themselves: `input` is gone. */
+export function inputRemoved(input: FocusableInput): void {
+	asked = asked.filter((other) => other !== input);
+	inputBlurred(input);
 }

@@ -11,7 +11,7 @@ import type {
 	MarquetSize,
 	MarquetViewProps,
 } from './contract';
-import { getFocusedInput, inputBlurred, inputFocused } from './input-state';
+import { getFocusedInput, inputAsked, inputBlurred, inputFocused, inputRemoved } from './input-state';
 import { withStyleApart } from './style-apart';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
@@ -34,7 +34,9 @@ export class MarquetView extends Component<MarquetViewProps> {
 	private readonly view = createRef<NativeView>();
 
 	focus(): void {
-		if (this.view.current) Commands.focus(this.view.current);
+		if (!this.view.current) return;
+		inputAsked(this);
+		Commands.focus(this.view.current);
 	}
 
 	blur(): void {
@@ -55,12 +57,11 @@ export class MarquetView extends Component<MarquetViewProps> {
 	}
 
 	override componentWillUnmount(): void {
-		inputBlurred(this);
+		inputRemoved(this);
 	}
 
 	private readonly handleFocus = (event: MarquetFocusEvent) => {
-		inputFocused(this);
-		this.props.onFocus?.(event);
+		if (inputFocused(this)) this.props.onFocus?.(event);
 	};
 
 	private readonly handleBlur = (event: MarquetBlurEvent) => {

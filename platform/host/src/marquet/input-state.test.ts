@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { inputAsked, inputFocused, inputRemoved } from './input-state';
+
+const createInputs = () => [{ blur() {} }, { blur() {} }] as const;
+
+test('a focus that another view was asked for since is no news, but a tap always is', () => {
+	const [first, second] = createInputs();
+	[first, second].forEach(inputAsked);
+	expect([first, second, first].map(inputFocused)).toEqual([false, true, true]);
+	inputAsked(second);
+	expect(inputFocused(first)).toBe(true);
+});
+
+test('no answer is awaited from a view that has the focus, or is gone', () => {
+	const [first, second] = createInputs();
+	inputFocused(first);
+	[first, second].forEach(inputAsked);
+	expect(inputFocused(first)).toBe(true);
+	[second, first].forEach(inputAsked);
+	inputRemoved(first);
+	expect(inputFocused(second)).toBe(true);
+});
