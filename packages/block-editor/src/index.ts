@@ -133,7 +133,8 @@ export {
 export { useBlockProps } from './edit-context/use-block-props';
 export { useCachedTruthy } from './toolbar/use-cached-truthy';
 export { useDerivedAttributes } from './edit-context/use-derived-attributes';
-export type { FormatEditProps, RichTextProps } from './rich-text';
+export { getReadableColor } from './styles/global-styles/readable-colors';
+export type { FormatEditProps, PasteEvent, RichTextProps } from './rich-text';
 export type { InnerBlocksOptions } from './canvas/inner-blocks';
 export type { BlockEditorSettings } from './store/settings';
 export { BlockSettingsButton } from './toolbar/block-settings-button';

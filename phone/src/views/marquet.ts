@@ -78,7 +78,7 @@ export class Field {
 		const tokens: string[] = (this.html || `<${tag}></${tag}>`).match(TOKENS) ?? [];
 		const places = tokens.flatMap((token, at) => (isCharacter(token) ? [at] : []));
 		for (const at of places.slice(start, end)) tokens[at] = '';
-		const escaped = character.replace('&', '&amp;').replace('<', '&lt;');
+		const escaped = character.replace('&', '&amp;').replace('<', '&lt;').replace('>', '&gt;');
 		tokens.splice(places[start] ?? tokens.length - 1, 0, escaped);
 		this.html = tokens.join('');
 		this.report('topChange', { text: this.html });

@@ -12,6 +12,7 @@ export {
 	__unstableRichTextInputEvent,
 } from './formats/toolbar-button';
 export type { FormatEditProps } from './formats/format-edit';
+export type { PasteEvent } from './native/types';
 export { PlainText } from './plain-text';
 export type { RichTextProps } from './types';
 

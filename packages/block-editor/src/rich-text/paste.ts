@@ -17,6 +17,12 @@ type PasteProps = Pick<
 	| 'tagName'
 >;
 
+/** The formats of a pasted character inside the active ones; of two of a kind, the pasted one stands. */
+const nest = (own: FormatList, active: FormatList): FormatList => [
+	...active.map((format) => own.find(({ type }) => type === format.type) ?? format),
+	...own.filter((format) => !active.some(({ type }) => type === format.type)),
+];
+
 /** Gives the text the formats that typing at the caret would have. */
 export function addActiveFormats(value: RichTextValue, activeFormats: FormatList): RichTextValue {
 	if (activeFormats.length === 0) {
@@ -24,7 +30,7 @@ export function addActiveFormats(value: RichTextValue, activeFormats: FormatList
 	}
 	const lists = new Map<FormatList | undefined, FormatList>();
 	const formats = Array.from(value.formats, (list) => {
-		const known = lists.get(list) ?? [...activeFormats, ...(list ?? [])];
+		const known = lists.get(list) ?? nest(list ?? [], activeFormats);
 		lists.set(list, known);
 		return known;
 	});
@@ -76,7 +82,8 @@ export function handlePaste(
 		tagName,
 	});
 	if (typeof content === 'string') {
-		onChange(insert(value, addActiveFormats(create({ html: content }), activeFormats)));
+		const pasted = addActiveFormats(create({ html: content }), activeFormats);
+		onChange({ ...insert(value, pasted), activeFormats });
 		return;
 	}
 	if (content.length === 0) {

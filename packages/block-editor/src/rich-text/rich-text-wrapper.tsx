@@ -81,6 +81,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const isCaretWantedAtEnd = useEvent(
 		() => registry.select(store).getSelectedBlocksInitialCaretPosition() === -1,
 	);
+	const isCaretInBlock = () => registry.select(store).getSelectionStart().attributeKey !== undefined;
 	const getPlace = () => registry.select(store).getBlockParents(clientId);
 	const [place] = useState(getPlace);
 	const clearSelection = useEvent(() => {
@@ -138,6 +139,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			onBlur={props.onBlur}
 			__unstableMobileNoFocusOnMount={props.__unstableMobileNoFocusOnMount}
 			isCaretWantedAtEnd={isCaretWantedAtEnd}
+			isCaretInBlock={isCaretInBlock}
 			deleteEnter={props.deleteEnter}
 			textAlign={props.textAlign}
 			selectionColor={props.selectionColor}

@@ -1,6 +1,6 @@
 import {
 	type BlockEditProps,
-	RichText,
+	RichText, getReadableColor,
 	getColorObjectByAttributeValues,
 	getGradientValueBySlug,
 	useMobileGlobalStylesColors,
@@ -99,7 +99,7 @@ export function ButtonEdit(props: Props): ReactNode {
 				{...widths}
 				placeholder={placeholder}
 				placeholderTextColor={style?.color ?? USUAL.placeholder}
-				style={{ color }}
+				style={{ color, backgroundColor: 'transparent' }}
 				selectionColor={color}
 				fontSize={style?.fontSize}
 				textAlign={align === 'left' || align === 'right' ? align : 'center'}
@@ -156,16 +156,15 @@ function useButtonColors({ attributes, style }: Props): { background: string; co
 	const ofPalette = (slug?: string) => getColorObjectByAttributeValues(palette, slug).color;
 	// A style also inherits the background around it, in which a button would vanish.
 	const isThemed = style?.baseColors?.blocks?.['core/button']?.color?.background;
-	return {
-		background:
-			getGradientValueBySlug(gradients, attributes.gradient) ||
-			ofPalette(attributes.backgroundColor) ||
-			own?.background ||
-			own?.gradient ||
-			(isThemed && style?.backgroundColor) ||
-			USUAL.background,
-		color: ofPalette(attributes.textColor) || own?.text || style?.color || USUAL.text,
-	};
+	const background =
+		getGradientValueBySlug(gradients, attributes.gradient) ||
+		ofPalette(attributes.backgroundColor) ||
+		own?.background ||
+		own?.gradient ||
+		(isThemed && style?.backgroundColor) ||
+		USUAL.background;
+	const chosen = ofPalette(attributes.textColor) || own?.text;
+	return { background, color: chosen || getReadableColor(style?.color || USUAL.text, background) };
 }
 
 const styles = StyleSheet.create({

@@ -67,6 +67,6 @@ export function DownloadButton({ text, onChange, side, isDimmed }: DownloadButto
 const styles = StyleSheet.create({
 	button: { padding: PADDING, borderRadius: 4, backgroundColor: '#2271b1' },
 	dimmed: { opacity: 0.45 },
-	text: { color: '#fff' },
+	text: { color: '#fff', backgroundColor: 'transparent' },
 	measure: { position: 'absolute', opacity: 0, fontFamily: SERIF, fontSize: FONT_SIZE },
 });

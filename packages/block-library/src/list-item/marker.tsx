@@ -1,4 +1,4 @@
-import type { BaseStyles } from '@veltrane/block-editor';
+import { type BaseStyles, getReadableColor } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import { getPxFromCssUnit } from '@veltrane/components';
 import { SERIF } from '@veltrane/components/style';
@@ -48,6 +48,7 @@ const BULLETS: readonly ((size: number, color: string) => ViewStyle)[] = [
 interface ItemStyle {
 	baseColors?: Pick<BaseStyles, 'color' | 'typography'>;
 	color?: string;
+	backgroundColor?: string;
 	fontSize?: string | number;
 	lineHeight?: string | number;
 }
@@ -111,7 +112,10 @@ export function ListItemMarker({ clientId, style = {}, width }: ListItemMarkerPr
 		[clientId],
 	);
 	const schemeColor = COLOR[usePreferredColorScheme()];
-	const color = style.color || style.baseColors?.color?.text || schemeColor;
+	const theme = style.baseColors?.color;
+	const color =
+		style.color ||
+		getReadableColor(theme?.text || schemeColor, style.backgroundColor ?? theme?.background);
 	const { fontSize, lineHeight, drawnFontSize, bulletSize: size } = getSizes(style);
 	const bullet = BULLETS[Math.min(level, BULLETS.length - 1)]!;
 	return (

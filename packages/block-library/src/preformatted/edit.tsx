@@ -21,7 +21,7 @@ export function PreformattedEdit({ style = {}, ...props }: PreservedTextEditProp
 		>
 			<PreservedTextField
 				{...props}
-				style={{ fontSize, color }}
+				style={{ fontSize, color, backgroundColor }}
 				fontFamily={MONOSPACE}
 				accessibilityLabel={__('Preformatted text')}
 				placeholder={__('Write preformatted text…')}

@@ -28,7 +28,7 @@ export function PullquoteEdit({
 	const schemeColor = BORDER_COLOR[usePreferredColorScheme()];
 	const color = style.color || style.baseColors?.color?.text;
 	const borderColor = wrapperProps?.style?.borderColor || color || schemeColor;
-	const colors = color ? { color, placeholderColor: color } : {};
+	const colors = { color, placeholderColor: color, backgroundColor: style.backgroundColor };
 	return (
 		<>
 			<BlockControls group="block">

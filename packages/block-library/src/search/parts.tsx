@@ -131,7 +131,7 @@ export function Button(props: Props & { onWidth: (width: number) => void }): Rea
 						textAlign="center"
 						minWidth={MIN_BUTTON_WIDTH}
 						maxWidth={blockWidth - MARGINS}
-						style={{ color }}
+						style={{ color, backgroundColor: 'transparent' }}
 						selectionColor={color}
 						withoutInteractiveFormatting
 						__unstableMobileNoFocusOnMount

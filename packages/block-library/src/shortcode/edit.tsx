@@ -27,7 +27,7 @@ const useStyles = createStyles((colors) => ({
 		borderRadius: radius.small,
 		backgroundColor: colors.well,
 	},
-	text: { fontFamily: MONOSPACE, fontSize: 14 },
+	text: { fontFamily: MONOSPACE, fontSize: 14, color: colors.text, backgroundColor: colors.well },
 	placeholder: { color: colors.placeholder },
 }));
 

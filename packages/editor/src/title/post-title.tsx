@@ -1,5 +1,5 @@
 import { RichText } from '@veltrane/block-editor';
-import type { BaseStyles } from '@veltrane/block-editor';
+import type { BaseStyles, PasteEvent } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { pasteHandler } from '@veltrane/blocks';
 import { useFocusOutside } from '@veltrane/components';
@@ -8,6 +8,7 @@ import { useDispatch, useSelect } from '@veltrane/data/react';
 import type { MarquetView } from '@veltrane/host/marquet';
 import { decodeEntities } from '@veltrane/html';
 import { __, sprintf } from '@veltrane/i18n';
+import { create } from '@veltrane/rich-text';
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { store as editorStore } from '../store';
@@ -83,6 +84,19 @@ export function PostTitle({
 		typed.current = newTitle;
 	});
 
+	const paste = ({ value, onChange, html, plainText }: PasteEvent) => {
+		const { length } = value.text;
+		const lengthAfterCaret = length - (value.end ?? length);
+		const write = (newTitle: string) => {
+			const pasted = create({ html: newTitle });
+			const caret = pasted.text.length - lengthAfterCaret;
+			endStep();
+			onChange({ ...pasted, start: caret, end: caret });
+		};
+		const content = pasteHandler({ HTML: html, plainText });
+		insertContentWithTitle(title, content, write, (blocks) => insertBlocks(blocks, 0), value);
+	};
+
 	useLayoutEffect(() => {
 		innerRef?.({ focus: select });
 		return () => innerRef?.(null);
@@ -125,15 +139,7 @@ export function PostTitle({
 				onBlur={onBlur}
 				onChange={update}
 				onEnter={() => insertDefaultBlock(undefined, undefined, 0)}
-				onPaste={({ value, html, plainText }) =>
-					insertContentWithTitle(
-						title,
-						pasteHandler({ HTML: html, plainText }),
-						update,
-						(blocks) => insertBlocks(blocks, 0),
-						value,
-					)
-				}
+				onPaste={paste}
 				onSelectionChange={() => {}}
 				__unstableOnCreateUndoLevel={endStep}
 			/>

@@ -1,9 +1,16 @@
 import { getPxFromCssUnit } from '@veltrane/components';
-import type { MarquetStyle } from '@veltrane/host/marquet';
+import type { MarquetSize, MarquetStyle } from '@veltrane/host/marquet';
 import { colord, extend } from 'colord';
 import a11yPlugin from 'colord/plugins/a11y';
 import { Dimensions, type StyleProp, StyleSheet } from 'react-native';
 import type { BaseStyles, MergedStyle } from '../../styles/global-styles';
+import {
+	INK,
+	PAPER,
+	getBacking,
+	getReadableColor,
+	getSchemeOn,
+} from '../../styles/global-styles/readable-colors';
 
 extend([a11yPlugin]);
 
@@ -11,26 +18,15 @@ const FONT_SIZE = 16;
 /** An alpha of some six tenths, behind a colour of six digits. */
 const PLACEHOLDER_ALPHA = 'A1';
 
-export const schemeStyles = {
-	light: {
-		fontFamily: 'serif',
-		color: '#1a1a1a',
-		linkColor: '#016087',
-		placeholderColor: '#a7aaad',
-		selectionColor: '#000',
-	},
-	dark: {
-		fontFamily: 'serif',
-		color: '#fff',
-		linkColor: '#5198d9',
-		placeholderColor: '#646970',
-		selectionColor: '#fff',
-	},
+const schemeColors = {
+	light: { link: '#016087', placeholder: '#a7aaad', selection: '#000' },
+	dark: { link: '#5198d9', placeholder: '#646970', selection: '#fff' },
 };
 
 /** What decides how a field looks: its caller's wishes, the block around, the theme and the scheme. */
-export interface AppearanceProps {
+interface AppearanceProps {
 	tagName?: string;
+	/** Its background is what the text stands on; "transparent" where the caller sees to that. */
 	style?: StyleProp<MarquetStyle> | MergedStyle;
 	placeholderTextColor?: string;
 	selectionColor?: string;
@@ -39,6 +35,7 @@ export interface AppearanceProps {
 	lineHeight?: string | number;
 	minWidth?: number;
 	maxWidth?: number;
+	containerWidth?: number;
 	parentBlockStyles?: { color?: string };
 	baseGlobalStyles?: BaseStyles | null;
 	colorScheme: 'light' | 'dark';
@@ -47,7 +44,7 @@ export interface AppearanceProps {
 
 type FieldStyle = MergedStyle & { placeholderColor?: string };
 
-export const flattenStyle = (style: AppearanceProps['style']): FieldStyle =>
+const flattenStyle = (style: AppearanceProps['style']): FieldStyle =>
 	(StyleSheet.flatten(style as StyleProp<MarquetStyle>) ?? {}) as FieldStyle;
 
 const isBlockBased = ({ baseGlobalStyles }: AppearanceProps): boolean =>
@@ -65,7 +62,7 @@ function getTagTypography({ baseGlobalStyles, tagName }: AppearanceProps): Theme
 const isPreOnAndroid = ({ tagName, isIOS }: AppearanceProps) => tagName === 'pre' && !isIOS;
 
 /** A font size of any CSS unit in pixels; undefined without one. */
-export function parseFontSize(size: string | number | undefined): number | undefined {
+function parseFontSize(size: string | number | undefined): number | undefined {
 	if (!size) {
 		return undefined;
 	}
@@ -75,7 +72,7 @@ export function parseFontSize(size: string | number | undefined): number | undef
 	);
 }
 
-export function getFontSize(props: AppearanceProps): number | undefined {
+function getFontSize(props: AppearanceProps): number | undefined {
 	if (isPreOnAndroid(props)) {
 		return undefined;
 	}
@@ -91,7 +88,7 @@ export function getFontSize(props: AppearanceProps): number | undefined {
 	);
 }
 
-export function getLineHeight(props: AppearanceProps): number | undefined {
+function getLineHeight(props: AppearanceProps): number | undefined {
 	if (!isBlockBased(props) || isPreOnAndroid(props)) {
 		return undefined;
 	}
@@ -109,55 +106,77 @@ export function getLineHeight(props: AppearanceProps): number | undefined {
 	return Number.isNaN(lineHeight) ? undefined : Math.max(1, lineHeight);
 }
 
-export function getPlaceholderColor(props: AppearanceProps): string {
-	const { placeholderColor } = flattenStyle(props.style);
-	const themeColor = props.baseGlobalStyles?.color?.text;
-	if (placeholderColor) {
-		return `${placeholderColor}${PLACEHOLDER_ALPHA}`;
-	}
-	return (
-		props.placeholderTextColor ||
-		(themeColor
-			? `${themeColor}${PLACEHOLDER_ALPHA}`
-			: schemeStyles[props.colorScheme].placeholderColor)
-	);
-}
-
-export const getTextColor = (props: AppearanceProps): string =>
-	flattenStyle(props.style).color ||
-	props.parentBlockStyles?.color ||
-	props.baseGlobalStyles?.color?.text ||
-	schemeStyles[props.colorScheme].color;
-
-/** The colour of the caret and its handles, which must be seen on the theme's background. */
-export function getSelectionColor(props: AppearanceProps): string {
-	const color = props.selectionColor || schemeStyles[props.colorScheme].selectionColor;
+/** A text's colour and the background that it is drawn on. Where only one was chosen, the other suits it. */
+function getInkAndGround(props: AppearanceProps) {
+	const { color, backgroundColor, padding } = flattenStyle(props.style);
+	const { parentBlockStyles: container, colorScheme } = props;
 	const theme = props.baseGlobalStyles?.color;
-	return isBlockBased(props) && theme?.text && !colord(color).isReadable(theme.background)
-		? theme.text
-		: color;
+	const page = theme?.background || PAPER[colorScheme];
+	// Blocks hand the theme's colour on as if it were their own.
+	const isChosen = Boolean(color) && color !== theme?.text;
+	const wanted = color || container?.color || theme?.text;
+	// A background without padding is not the text's own: something around it draws that.
+	if (backgroundColor && (padding || !container)) {
+		const ink = wanted || INK[colorScheme];
+		const readable = isChosen ? ink : getReadableColor(ink, backgroundColor);
+		return { ink: readable, ground: backgroundColor, backgroundColor: padding ? backgroundColor : undefined };
+	}
+	// A container that colours its texts has a ground of its own, such as a picture.
+	if (container) {
+		return { ink: wanted };
+	}
+	const ink = wanted || getReadableColor(INK[colorScheme], theme?.background);
+	const backing = wanted && getBacking(ink, page);
+	return { ink, ground: backing || theme?.background, backgroundColor: backing };
 }
 
-export function getLinkColor(props: AppearanceProps): string {
-	const { linkColor } = flattenStyle(props.style);
-	return linkColor && colord(linkColor).isValid()
-		? colord(linkColor).toHex()
-		: schemeStyles[props.colorScheme].linkColor;
+function getColors(props: AppearanceProps) {
+	const { ink = INK[props.colorScheme], ground, backgroundColor } = getInkAndGround(props);
+	const { placeholderColor, linkColor } = flattenStyle(props.style);
+	const theme = props.baseGlobalStyles?.color;
+	const usual = schemeColors[getSchemeOn(ground) ?? props.colorScheme];
+	const faded = (color: string | undefined) => color && `${color}${PLACEHOLDER_ALPHA}`;
+	const caret = props.selectionColor || usual.selection;
+	const isCaretLost =
+		isBlockBased(props) && !colord(caret).isReadable(getSchemeOn(ground) ? ground : theme?.background);
+	return {
+		color: ink,
+		backgroundColor: backgroundColor || 'transparent',
+		placeholderTextColor:
+			faded(placeholderColor) ||
+			props.placeholderTextColor ||
+			faded(theme?.text) ||
+			usual.placeholder,
+		selectionColor: (isCaretLost && theme?.text) || caret,
+		linkTextColor: linkColor && colord(linkColor).isValid() ? colord(linkColor).toHex() : usual.link,
+	};
 }
 
-export const usesDefaultFont = (props: AppearanceProps): boolean | undefined =>
-	props.isIOS ? isBlockBased(props) && /pre|h[1-6]$/i.test(props.tagName ?? '') : undefined;
-
-/** The size and background of the native view. */
-export function getViewStyle(
-	{ isIOS, style, minWidth, maxWidth }: AppearanceProps,
-	{ width = 0, height }: { width?: number; height: number },
-): StyleProp<MarquetStyle> {
+/** All that the native view is told of its looks, for content of this size, and the `frame` around it. */
+export function getAppearance(props: AppearanceProps, { width, height }: MarquetSize) {
+	const { isIOS, minWidth, maxWidth, containerWidth } = props;
+	const style = flattenStyle(props.style);
+	const { backgroundColor, ...colors } = getColors(props);
+	const isFramed = Boolean(style.padding && style.backgroundColor);
 	const contentWidth = maxWidth && width && maxWidth - width < 10 ? maxWidth : width;
-	return [
-		{ backgroundColor: 'transparent' },
-		style as StyleProp<MarquetStyle>,
-		isIOS && minWidth && maxWidth ? { width: contentWidth } : { maxWidth },
-		{ minHeight: height },
-	];
+	return {
+		...colors,
+		fontFamily: props.fontFamily || 'serif',
+		fontSize: getFontSize(props),
+		lineHeight: getLineHeight(props),
+		blockUseDefaultFont: isIOS
+			? isBlockBased(props) && /pre|h[1-6]$/i.test(props.tagName ?? '')
+			: undefined,
+		style: {
+			...(style as MarquetStyle),
+			backgroundColor,
+			...(isFramed && { padding: undefined }),
+			...(isIOS && minWidth && maxWidth ? { width: contentWidth } : { maxWidth }),
+			minHeight: height,
+		},
+		frame: {
+			...(isFramed && { padding: style.padding, backgroundColor }),
+			width: containerWidth || undefined,
+		},
+	};
 }

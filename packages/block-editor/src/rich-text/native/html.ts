@@ -1,3 +1,5 @@
+import type { MarquetSelection } from '@veltrane/host/marquet';
+
 const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
 /** What the root element of a field is, beside its text. */
@@ -48,6 +50,13 @@ export function wrapInRootTag(
 	return `<${tagName}${extras}>${html}</${tagName}>`;
 }
 
-/** How many line breaks close a paragraph; Android counts its offsets without them. */
-export const countClosingBreaks = (html: string): number =>
-	(/(?:<br\s*\/?>)+<\/p>$/i.exec(html)?.[0].match(/<br/gi) ?? []).length;
+/** A selection in the HTML as the view counts: Android leaves out the line breaks that close a paragraph. */
+export function countAsView(
+	{ start, end }: MarquetSelection,
+	html: string,
+	isIOS: boolean,
+): MarquetSelection {
+	const closing = isIOS ? undefined : /(?:<br\s*\/?>)+<\/p>$/i.exec(html)?.[0];
+	const uncounted = closing?.match(/<br/gi)?.length ?? 0;
+	return { start: Math.max(0, start - uncounted), end: Math.max(0, end - uncounted) };
+}

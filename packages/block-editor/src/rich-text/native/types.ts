@@ -78,6 +78,8 @@ export interface NativeRichTextOwnProps {
 	__unstableMobileNoFocusOnMount?: boolean;
 	/** Asked when the text appears selected, without a place for the caret. */
 	isCaretWantedAtEnd?: () => boolean;
+	/** Asked when the block becomes selected and this text doesn't: whether another of its texts has. */
+	isCaretInBlock?: () => boolean;
 	clearCurrentSelectionOnUnmount?: () => void;
 	nativeEditorRef?: (view: MarquetView | null) => void;
 	children?: (props: FieldChildrenProps) => ReactNode;

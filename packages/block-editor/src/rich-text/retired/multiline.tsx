@@ -1,6 +1,7 @@
 import { useDispatch } from '@veltrane/data/react';
 import { deprecated } from '@veltrane/deprecated';
-import { type ReactNode, createElement } from 'react';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { useBlockEditContext } from '../../edit-context';
 import { store } from '../../store';
 import { RichTextWrapper } from '../rich-text-wrapper';
@@ -18,7 +19,6 @@ export function Multiline({
 	onChange,
 	multiline,
 	identifier = '',
-	tagName = 'div',
 	...props
 }: MultilineProps): ReactNode {
 	deprecated('vt.blockEditor.RichText multiline prop', {
@@ -46,20 +46,18 @@ export function Multiline({
 		const offset = merged.length - 1;
 		selectionChange(clientId, `${identifier}-${first}`, offset, offset);
 	};
-	return createElement(
-		tagName,
-		null,
-		lines.map((line, index) => (
+	return (
+<View>{lines.map((line, index) => (
 			<RichTextWrapper
 				key={index}
 				identifier={`${identifier}-${index}`}
-				tagName={tag}
 				value={line}
 				onChange={(html) => replaceLines(index, 1, html)}
 				onMerge={(forward) => merge(index, forward)}
 				{...props}
+				tagName={tag}
 				isSelected={undefined}
 			/>
-		)),
+		))}</View>
 	);
 }

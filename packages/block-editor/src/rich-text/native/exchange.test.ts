@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest';
+import * as Exchange from './exchange';
+
+type Step = (state: Exchange.Exchange) => Exchange.Exchange;
+
+const at = (start: number, end = start) => ({ start, end });
+const given = (value: string, caret?: number, look = 'p'): Exchange.Given => ({
+	value,
+	html: value.replaceAll('&gt;', '>'),
+	caret: caret === undefined ? undefined : at(caret),
+	look,
+});
+
+const draw =
+	(...props: Parameters<typeof given>): Step =>
+	(state) =>
+		Exchange.receive(state, given(...props));
+const change =
+	(html: string, count: number): Step =>
+	(state) =>
+		Exchange.isStale(state, count) ? state : Exchange.textChanged(state, html, count);
+const select =
+	(html: string, caret: number, count: number): Step =>
+	(state) =>
+		Exchange.isStale(state, count)
+			? state
+			: Exchange.selectionChanged(state, html, at(caret), count);
+const edit =
+	(html: string, caret: number): Step =>
+	(state) =>
+		Exchange.edit(state, html, at(caret));
+const blur =
+	(html: string): Step =>
+	(state) =>
+		Exchange.blurred(state, html);
+const clear =
+	(count: number, isShown: boolean): Step =>
+	(state) =>
+		Exchange.cleared(Exchange.deletePressed(state, count), isShown);
+
+const play = (steps: Step[], isIOS: boolean, first = given('a', 1)) =>
+	steps.reduce((state, step) => step(state), Exchange.begin(first, isIOS));
+
+/** "ab" was typed into "a"; the view's events were numbered 6 and 7. */
+const typed = [change('ab', 6), draw('ab', 1), select('ab', 2, 7), draw('ab', 2)];
+const undone = [...typed, draw('a', 1)];
+
+type Row = [
+	name: string,
+	steps: Step[],
+	value: string,
+	caretSent: number | null,
+	counterOnAndroid: number | undefined,
+	counterOnIOS: number | undefined,
+];
+
+// prettier-ignore
+const rows: Row[] = [
+	['a field appears with its caret', [], 'a', 1, undefined, undefined],
+	['typing is echoed once, under its own counter', typed, 'ab', null, 6, 6],
+	['the owner may spell typed text otherwise', [change('a&nbsp;', 6), draw('a\u00a0', 1), select('a&nbsp;', 2, 7)], 'a\u00a0', null, 6, 6],
+	['a caret may bring the text', [select('ab', 2, 6), draw('ab', 2), change('ab', 7)], 'ab', null, 6, 6],
+	['another text outbids the view', undone, 'a', 1, 107, undefined],
+	['there is nothing to outbid before the first event', [draw('b', 0)], 'b', 0, undefined, undefined],
+	['a caret that was sent outlasts drawings and the focus', [...undone, draw('a', 1), Exchange.focused, draw('a', 1)], 'a', 1, 107, undefined],
+	['and ends with the next event', [...undone, select('a', 0, 108)], 'a', null, 108, 108],
+	['a text without the selection leaves the caret alone', [...typed, draw('c')], 'c', null, 107, undefined],
+	['a caret that the editor moves is sent', [...typed, draw('ab', 0)], 'ab', 0, 107, undefined],
+	['one that a finger has moved since the focus is not', [draw('a'), Exchange.focused, select('a', 0, 1), draw('a', 1)], 'a', null, 1, 1],
+	['another look takes the text anew', [...typed, draw('ab', 2, 'h2')], 'ab', 2, 107, undefined],
+	['an edit goes out once, with its caret', [...typed, edit('abc', 3), draw('abc', 3)], 'abc', 3, 107, undefined],
+	['also where the owner keeps no caret', [...typed, edit('abc', 3), draw('abc')], 'abc', 3, 107, undefined],
+	['an edit that changes nothing sends nothing', [...typed, edit('ab', 2), draw('ab', 2)], 'ab', null, 6, 6],
+	['a join right after typing is news', [change('ab', 6), Exchange.commanded, draw('abcd', 2)], 'abcd', 2, 106, undefined],
+	['deleting all empties the view', [...typed, clear(8, false), draw('', 0)], '', 0, 108, undefined],
+	['unless that has done it, and may hold the next letter', [...typed, clear(8, true), draw('', 0)], '', null, 8, 8],
+	['a blur may bring a corrected word', [...typed, blur('an')], 'an', null, 6, 6],
+	['but not a text of the past', [...undone, draw('c'), blur('ab'), blur('a')], 'c', null, 207, undefined],
+	['nor one in another spelling', [draw('&gt;'), draw('x'), blur('&#62;')], 'x', null, undefined, undefined],
+	['nor does a tap', [draw('>'), select('&gt;', 0, 1)], '>', null, 1, 1],
+];
+
+test.each(rows)('%s', (_name, steps, value, caret, ...counters) => {
+	for (const [index, eventCount] of counters.entries()) {
+		expect(play(steps, index === 1)).toMatchObject({
+			value,
+			sent: { selection: caret === null ? null : at(caret) },
+		});
+		expect(play(steps, index === 1).sent.eventCount).toBe(eventCount);
+	}
+});
+
+test('Android drops what was typed before a text that replaced it, iOS nothing', () => {
+	const late = [...undone, change('abc', 50)];
+	expect([play(late, false).value, play(late, true).value]).toEqual(['a', 'abc']);
+	expect(play([...late, change('ax', 108)], false).value).toBe('ax');
+});
+
+test('the next letter has the formats at the caret, and keeps them while typing goes on', () => {
+	const [bold, shorter] = ['a<b>bc</b>d', 'a<b>b</b>d'];
+	const formatsAfter = (...steps: Step[]) =>
+		play(steps, true, given(bold, 0)).formats.map(({ type }) => type);
+	const inside = select(bold, 2, 1);
+	expect(formatsAfter(inside)).toEqual(['b']);
+	expect(formatsAfter(draw(bold, 2))).toEqual(['b']);
+	expect(formatsAfter(inside, select(bold, 3, 2))).toEqual([]);
+	expect(formatsAfter(inside, change(shorter, 2), select(shorter, 1, 3))).toEqual(['b']);
+	expect(formatsAfter(inside, change(shorter, 2), select(shorter, 2, 3), select(shorter, 0, 4))).toEqual([]);
+});

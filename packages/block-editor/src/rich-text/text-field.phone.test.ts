@@ -1,0 +1,208 @@
+import type * as Hooks from '@veltrane/hooks';
+import {
+	allowFault,
+	block,
+	bundled,
+	counts,
+	expect,
+	field,
+	fields,
+	focused,
+	handOver,
+	host,
+	open,
+	paragraphs,
+	paste,
+	postOf,
+	press,
+	savedHtml,
+	scenario,
+	tap,
+	tapInto,
+	type,
+	wait,
+} from '@veltrane/phone';
+import type * as React from 'react';
+import type * as Texts from '.';
+
+const PAUSE = 1500;
+
+const list = (...items: string[]) =>
+	block('list', `<ul>${postOf(...items.map((item) => block('list-item', `<li>${item}</li>`)))}</ul>`);
+
+async function repeat(event: 'onUndoPressed' | 'onRedoPressed', times: number, pause = 100) {
+	for (let done = 0; done < times; done++) {
+		host.send(event);
+		if (pause) await wait(pause);
+	}
+	await wait(PAUSE);
+}
+
+scenario('makes one commit of a key', async () => {
+	await open(paragraphs('One', 'Two'));
+	await tapInto('One');
+	await type('ab');
+	const before = counts.commits;
+	await type('c');
+	expect(counts.commits - before).toBe(1);
+});
+
+scenario('redoes every step, whatever the fields say when they lose the focus', async () => {
+	await open(paragraphs('one', 'two'));
+	for (const [text, letter] of [
+		['two', '>'],
+		[/^two/, 'B'],
+		['one', 'C'],
+	] as const) {
+		await tapInto(text);
+		await type(letter);
+		await wait(PAUSE);
+	}
+	for (const pause of [100, 0]) {
+		await repeat('onUndoPressed', 3, pause);
+		expect(await savedHtml()).toBe(paragraphs('one', 'two'));
+		await repeat('onRedoPressed', 3, pause);
+		expect(await savedHtml()).toBe(paragraphs('oneC', 'two&gt;B'));
+	}
+});
+
+scenario('puts the caret at the joint', async () => {
+	for (const html of [paragraphs('One', 'Two'), list('One', 'Two')]) {
+		await open(html);
+		await tapInto('Two', 0);
+		await press('Backspace');
+		await type('-');
+		expect(focused().text).toBe('One-Two');
+	}
+});
+
+scenario('drops a mention whose field is gone', async () => {
+	let pick = (_name: string) => {};
+	host.answer({ showUserSuggestions: () => new Promise((resolve) => (pick = resolve)) });
+	await open(paragraphs('Hi'), { capabilities: { mentions: true } });
+	await tapInto('Hi');
+	await type(' @');
+	pick('ann');
+	await wait(100);
+	await type('@');
+	for (let toggles = 0; toggles < 2; toggles++) {
+		host.send('toggleHTMLMode');
+		await wait(500);
+	}
+	await tapInto(/^Hi/);
+	await type('newer');
+	pick('bob');
+	await wait(100);
+	expect(await savedHtml()).toBe(paragraphs('Hi @ann newer'));
+});
+
+scenario('nests no format in one of its kind by a paste', async () => {
+	await open(paragraphs('<a href="https://a.example">link</a>', '<strong>ab</strong>'));
+	await tapInto('link', 0, 4);
+	await paste('https://b.example');
+	await tapInto('ab', 1);
+	await paste('XY', '<strong>X</strong><em>Y</em>');
+	expect(focused().view.props.activeFormats).toEqual(['bold']);
+	expect(await savedHtml()).toBe(
+		paragraphs('<a href="https://b.example">link</a>', '<strong>aX<em>Y</em>b</strong>'),
+	);
+});
+
+scenario('pastes into the title at its caret', async () => {
+	await open(paragraphs('One'), { initialTitle: 'ad' });
+	await tapInto('ad', 1);
+	await paste('b');
+	await type('c');
+	await tapInto('One');
+	await tap(field('abcd').view);
+	await paste('x');
+	expect((await handOver()).title).toBe('abcxd');
+});
+
+scenario('keeps the caret through a transform', async () => {
+	for (const title of ['Heading', 'List', 'Quote', 'Pullquote', 'Preformatted']) {
+		await open(paragraphs('One<br>Two'));
+		await tapInto(/^One/, 5);
+		await tap('Open Block Actions Menu');
+		await tap('Transform block…');
+		await tap(title);
+		await wait(500);
+		await type('-');
+		expect(focused().text, title).toMatch(/T-wo$/);
+	}
+});
+
+scenario('hands over the first line of a container that redo brings back', async () => {
+	for (const [title, line] of [
+		['List', '<li>'],
+		['Quote', '<p>'],
+	] as const) {
+		await open('');
+		await tap('Add block');
+		await tap(`${title} block`);
+		await wait(PAUSE);
+		const added = await savedHtml();
+		expect(added).toContain(line);
+		await repeat('onUndoPressed', 1);
+		await repeat('onRedoPressed', 1);
+		expect(await savedHtml()).toBe(added);
+	}
+});
+
+scenario('shows words in colours that can be seen, and saves none of them', async () => {
+	const colored = (text: string, color: object) => {
+		const [[key, value]] = Object.entries(color) as [[string, string]];
+		const attributes =
+			key === 'text'
+				? `class="has-text-color" style="color:${value}"`
+				: `class="has-background" style="background-color:${value}"`;
+		return block('paragraph', `<p ${attributes}>${text}</p>`, { style: { color } });
+	};
+	const html = postOf(
+		colored('pale', { background: '#fff8dc' }),
+		colored('black', { text: '#000000' }),
+		colored('red', { text: '#cf2e2e' }),
+		block('shortcode', '[code]'),
+	);
+	const colorsOfFields = () =>
+		fields()
+			.slice(1, 5)
+			.map(({ view: { props } }) =>
+				[props.color, props.backgroundColor].map((color) =>
+					((color as number) >>> 0).toString(16).slice(2),
+				),
+			);
+	const expected = [
+		['1a1a1a', 'fff8dc'],
+		['000000', 'ffffff'],
+		['cf2e2e', ''],
+	];
+	const dark = { color: { text: '#eeeeee', background: '#111111' } };
+	await open(html, { rawStyles: JSON.stringify(dark), rawFeatures: '{}' });
+	expect(colorsOfFields().slice(0, 3)).toEqual(expected);
+	expect(colorsOfFields()[3]![0]).not.toBe('eeeeee');
+
+	await open(html);
+	host.send('preferredColorScheme', { isPreferredColorSchemeDark: true });
+	await wait(100);
+	expect(colorsOfFields().slice(0, 3)).toEqual(expected);
+	expect(await handOver()).toMatchObject({ html, changed: false });
+	host.send('preferredColorScheme', { isPreferredColorSchemeDark: false });
+});
+
+scenario('edits a text of several lines', async () => {
+	const { addFilter, removeFilter } =
+		bundled<typeof Hooks>('packages/hooks/src/index.ts');
+	const { RichText } = bundled<typeof Texts>('packages/block-editor/src/rich-text/index.tsx');
+	const { createElement } = bundled<typeof React>('node_modules/react/index.js');
+	const written: unknown[] = [];
+	const props = { value: '<li>a</li><li>b</li>', multiline: 'li', tagName: 'ul' };
+	const Lines = () => createElement(RichText, { ...props, onChange: (html) => written.push(html) });
+	allowFault(/multiline prop/);
+	addFilter('editor.BlockEdit', 'test/lines', () => Lines);
+	await open(paragraphs('One'));
+	await tapInto('a');
+	await type('c');
+	expect(written).toEqual(['<li>ac</li><li>b</li>']);
+	removeFilter('editor.BlockEdit', 'test/lines');
+});

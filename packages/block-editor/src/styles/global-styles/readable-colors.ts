@@ -1,0 +1,39 @@
+import { parseColor } from '../config/parse-color';
+
+/** The colour of a text that has none, and of the page under it, in light and in dark surroundings. */
+export const INK = { light: '#1a1a1a', dark: '#fff' };
+export const PAPER = { light: '#fff', dark: '#000' };
+
+/** A colour that merely stands in for a choice gives way below this contrast. */
+const READABLE = 3;
+/** A colour that somebody chose gets a ground of its own below this one. */
+const VISIBLE = 2;
+
+/** Only what covers the things behind it tells what a text stands on. */
+function parseOpaque(color: string | undefined) {
+	const parsed = parseColor(color);
+	return parsed?.alpha() === 1 ? parsed : undefined;
+}
+
+/** Whether a background asks for the colours of the light or of the dark scheme; nothing for an unknown one. */
+export function getSchemeOn(background: string | undefined): 'light' | 'dark' | undefined {
+	const ground = parseOpaque(background);
+	return ground && (ground.contrast(INK.light) < ground.contrast(INK.dark) ? 'dark' : 'light');
+}
+
+function isFainter(limit: number, color: string, background: string | undefined): boolean {
+	const [ink, ground] = [parseColor(color), parseOpaque(background)];
+	return ink !== undefined && ground !== undefined && ink.contrast(ground) < limit;
+}
+
+/** The usual colour of a text, or black or white where that can't be read on the background. */
+export const getReadableColor = (usual: string, background: string | undefined): string =>
+	isFainter(READABLE, usual, background) ? INK[getSchemeOn(background)!] : usual;
+
+/** A background for a text that can't be seen on the page; nothing where it can. */
+export function getBacking(color: string, page: string): string | undefined {
+	if (!isFainter(VISIBLE, color, page)) {
+		return undefined;
+	}
+	return isFainter(READABLE, color, PAPER.light) ? INK.light : PAPER.light;
+}
