@@ -81,7 +81,8 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const isCaretWantedAtEnd = useEvent(
 		() => registry.select(store).getSelectedBlocksInitialCaretPosition() === -1,
 	);
-	const isCaretInBlock = () => registry.select(store).getSelectionStart().attributeKey !== undefined;
+	const isCaretInBlock = () =>
+		registry.select(store).getSelectionStart().attributeKey !== undefined;
 	const getPlace = () => registry.select(store).getBlockParents(clientId);
 	const [place] = useState(getPlace);
 	const clearSelection = useEvent(() => {

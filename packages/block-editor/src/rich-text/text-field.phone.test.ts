@@ -28,7 +28,10 @@ import type * as Texts from '.';
 const PAUSE = 1500;
 
 const list = (...items: string[]) =>
-	block('list', `<ul>${postOf(...items.map((item) => block('list-item', `<li>${item}</li>`)))}</ul>`);
+	block(
+		'list',
+		`<ul>${postOf(...items.map((item) => block('list-item', `<li>${item}</li>`)))}</ul>`,
+	);
 
 async function repeat(event: 'onUndoPressed' | 'onRedoPressed', times: number, pause = 100) {
 	for (let done = 0; done < times; done++) {
@@ -191,8 +194,7 @@ scenario('shows words in colours that can be seen, and saves none of them', asyn
 });
 
 scenario('edits a text of several lines', async () => {
-	const { addFilter, removeFilter } =
-		bundled<typeof Hooks>('packages/hooks/src/index.ts');
+	const { addFilter, removeFilter } = bundled<typeof Hooks>('packages/hooks/src/index.ts');
 	const { RichText } = bundled<typeof Texts>('packages/block-editor/src/rich-text/index.tsx');
 	const { createElement } = bundled<typeof React>('node_modules/react/index.js');
 	const written: unknown[] = [];

@@ -1,6 +1,7 @@
 import {
 	type BlockEditProps,
-	RichText, getReadableColor,
+	RichText,
+	getReadableColor,
 	getColorObjectByAttributeValues,
 	getGradientValueBySlug,
 	useMobileGlobalStylesColors,

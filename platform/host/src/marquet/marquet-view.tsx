@@ -11,7 +11,13 @@ import type {
 	MarquetSize,
 	MarquetViewProps,
 } from './contract';
-import { getFocusedInput, inputAsked, inputBlurred, inputFocused, inputRemoved } from './input-state';
+import {
+	getFocusedInput,
+	inputAsked,
+	inputBlurred,
+	inputFocused,
+	inputRemoved,
+} from './input-state';
 import { withStyleApart } from './style-apart';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;

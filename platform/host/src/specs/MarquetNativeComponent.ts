@@ -80,6 +80,7 @@ export interface BlurData {
 }
 
 export interface SizeData {
+	/** The height includes the view's padding. */
 	contentSize: { width: CodegenTypes.Float; height: CodegenTypes.Float };
 }
 

@@ -54,8 +54,24 @@ const fields = new WeakMap<Element, Field>();
 // One listener for all: a long post has a hundred fields in the page, and the caret is in one.
 document.addEventListener('selectionchange', () => {
 	const { activeElement } = document;
-	if (activeElement) fields.get(activeElement)?.readSelection();
+	const field = activeElement && fields.get(activeElement);
+	field?.mount();
+	field?.readSelection();
 });
+
+const waiting = new Set<() => void>();
+const channel = new MessageChannel();
+channel.port1.onmessage = () => {
+	const work = [...waiting];
+	waiting.clear();
+	for (const run of work) run();
+};
+
+/** On iOS a view hears of commits only when the script's task is over, and then of the last alone. */
+function afterTask(run: () => void): void {
+	if (waiting.size === 0) channel.port2.postMessage(null);
+	waiting.add(run);
+}
 
 /** The text of one view in the page: takes the editor's text, and reports what the user does. */
 export class Field {
@@ -66,6 +82,8 @@ export class Field {
 	private root = { opening: '', closing: '' };
 	private selection: MarquetSelection = { start: 0, end: 0 };
 	private taken: MarquetText | undefined;
+	/** The last text of a task, on its way to a view on iOS. */
+	private pending: MarquetText | undefined;
 	private composition: Composition | undefined;
 	private markColor: string | undefined;
 	private hasFocus = false;
@@ -86,6 +104,10 @@ export class Field {
 			name: Name,
 			listener: (event: HTMLElementEventMap[Name]) => void,
 		) => element.addEventListener(name, listener, { signal });
+		// What the user does is a task of its own, and may come before the message.
+		for (const name of ['pointerdown', 'keydown', 'beforeinput', 'paste', 'cut'] as const) {
+			on(name, this.mount);
+		}
 		// On a phone, no other view hears what is typed into a native text.
 		for (const name of ['keydown', 'keypress', 'beforeinput', 'input'] as const) {
 			on(name, (event) => isShortcut(event) || event.stopPropagation());
@@ -106,15 +128,24 @@ export class Field {
 	/** Ends all reports. */
 	release(): void {
 		fields.delete(this.element);
+		this.pending = undefined;
 		this.listening.abort();
 	}
 
 	update(props: NativeMarquetProps): void {
 		this.props = props;
-		const { text } = props;
-		if (!isSameText(text, this.taken)) this.take(text);
-		this.taken = text;
+		this.pending = props.text;
+		if (Platform.OS === 'ios' && this.taken) afterTask(this.mount);
+		else this.mount();
 	}
+
+	readonly mount = (): void => {
+		const { pending } = this;
+		if (!pending) return;
+		this.pending = undefined;
+		if (!isSameText(pending, this.taken)) this.take(pending);
+		this.taken = pending;
+	};
 
 	focus(): void {
 		moveFocus(this.element, true);

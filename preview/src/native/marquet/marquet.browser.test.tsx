@@ -176,6 +176,20 @@ describe('text from the editor', () => {
 		expect(field().textContent).toBe('free');
 	});
 
+	test.each([
+		['android', 'new'],
+		['ios', 'a'],
+	] as const)('of an earlier commit in a task: %s shows "%s"', async (os, shown) => {
+		setPlatform(os);
+		draw({ text: '<p>a</p>' });
+		draw({ text: '<p>new</p>' });
+		draw({ text: '<p>ignored</p>', eventCount: 0 });
+		await userEvent.click(field());
+		expect(field().textContent).toBe(shown);
+		draw({ text: '<p>last</p>' });
+		await expect.poll(() => field().textContent).toBe('last');
+	});
+
 	test('leaves the page alone when it says the same in other words', async () => {
 		draw({ text: '<p>a&#38;b</p>' });
 		const node = field().firstChild;
@@ -290,6 +304,15 @@ test('the size follows the content and not the room it has', async () => {
 	expect(height).toBeLessThan(40);
 	draw({ text: '<p>a<br>b<br></p>' }, { style: { minHeight: 300 } });
 	await expect.poll(() => sizes.at(-1)).toEqual({ width, height: 3 * height });
+});
+
+test('the view has no height but the one that it is given', async () => {
+	draw({ text: '<p>a</p>' });
+	expect(page.offsetHeight).toBe(0);
+	await expect.poll(() => sizes.length).toBe(1);
+	draw({ text: '<p>a</p>' }, { style: { padding: 10, minHeight: 20 } });
+	expect(page.offsetHeight).toBe(20);
+	await expect.poll(() => sizes.at(-1)!.height).toBe(sizes[0]!.height + 20);
 });
 
 test('a style takes no colour from the text, as it would on a phone', () => {

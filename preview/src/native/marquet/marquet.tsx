@@ -28,6 +28,7 @@ export function Marquet({ ref, ...given }: NativeMarquetProps & { ref?: Ref<Fiel
 		field.current = new Field(editable.current!, latest.current);
 		const observer = new ResizeObserver(reportSize);
 		observer.observe(content.current!);
+		reportSize();
 		return () => {
 			observer.disconnect();
 			field.current?.release();
@@ -49,23 +50,25 @@ export function Marquet({ ref, ...given }: NativeMarquetProps & { ref?: Ref<Fiel
 			testID={props.testID}
 			style={[props.style as ViewStyle, { minWidth, maxWidth }]}
 		>
-			<div ref={content} className="marquet" style={textStyle(props)}>
-				<div
-					ref={editable}
-					className="marquet-text"
-					contentEditable
-					suppressContentEditableWarning
-					role="textbox"
-					aria-multiline
-					aria-label={props.accessibilityLabel ?? placeholder}
-					spellCheck={!props.disableAutocorrection}
-				/>
-				<div
-					className="marquet-placeholder"
-					style={{ color: props.placeholderTextColor }}
-					aria-hidden
-				>
-					{placeholder}
+			<div className="marquet-room">
+				<div ref={content} className="marquet" style={textStyle(props)}>
+					<div
+						ref={editable}
+						className="marquet-text"
+						contentEditable
+						suppressContentEditableWarning
+						role="textbox"
+						aria-multiline
+						aria-label={props.accessibilityLabel ?? placeholder}
+						spellCheck={!props.disableAutocorrection}
+					/>
+					<div
+						className="marquet-placeholder"
+						style={{ color: props.placeholderTextColor }}
+						aria-hidden
+					>
+						{placeholder}
+					</div>
 				</div>
 			</div>
 		</View>
@@ -76,15 +79,17 @@ export function Marquet({ ref, ...given }: NativeMarquetProps & { ref?: Ref<Fiel
 function poured(props: NativeMarquetProps): NativeMarquetProps {
 	const entries = Object.entries(props).flatMap((entry) =>
 		entry[0] === 'style'
-			? [entry, ...Object.entries(StyleSheet.flatten(props.style) ?? {})]
+			? [...Object.entries(StyleSheet.flatten(props.style) ?? {}), entry]
 			: [entry],
 	);
 	return Object.fromEntries(entries) as NativeMarquetProps;
 }
 
-/** The size of the content, or with `unwrapped` the width that it would have in one line. */
+/** The size of the content with the view's padding, or with `unwrapped` the width that it would have in one line. */
 function measure(content: HTMLElement, unwrapped: boolean): MarquetSize {
-	const { offsetWidth: width, offsetHeight: height } = content;
+	const { paddingTop, paddingBottom } = getComputedStyle(content.parentElement!.parentElement!);
+	const width = content.offsetWidth;
+	const height = content.offsetHeight + (parseFloat(paddingTop) + parseFloat(paddingBottom) || 0);
 	if (!unwrapped) return { width, height };
 	content.style.width = 'max-content';
 	const line = Math.ceil(content.getBoundingClientRect().width) + 1;

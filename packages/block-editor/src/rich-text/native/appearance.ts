@@ -119,7 +119,11 @@ function getInkAndGround(props: AppearanceProps) {
 	if (backgroundColor && (padding || !container)) {
 		const ink = wanted || INK[colorScheme];
 		const readable = isChosen ? ink : getReadableColor(ink, backgroundColor);
-		return { ink: readable, ground: backgroundColor, backgroundColor: padding ? backgroundColor : undefined };
+		return {
+			ink: readable,
+			ground: backgroundColor,
+			backgroundColor: padding ? backgroundColor : undefined,
+		};
 	}
 	// A container that colours its texts has a ground of its own, such as a picture.
 	if (container) {
@@ -138,7 +142,8 @@ function getColors(props: AppearanceProps) {
 	const faded = (color: string | undefined) => color && `${color}${PLACEHOLDER_ALPHA}`;
 	const caret = props.selectionColor || usual.selection;
 	const isCaretLost =
-		isBlockBased(props) && !colord(caret).isReadable(getSchemeOn(ground) ? ground : theme?.background);
+		isBlockBased(props) &&
+		!colord(caret).isReadable(getSchemeOn(ground) ? ground : theme?.background);
 	return {
 		color: ink,
 		backgroundColor: backgroundColor || 'transparent',
@@ -148,7 +153,8 @@ function getColors(props: AppearanceProps) {
 			faded(theme?.text) ||
 			usual.placeholder,
 		selectionColor: (isCaretLost && theme?.text) || caret,
-		linkTextColor: linkColor && colord(linkColor).isValid() ? colord(linkColor).toHex() : usual.link,
+		linkTextColor:
+			linkColor && colord(linkColor).isValid() ? colord(linkColor).toHex() : usual.link,
 	};
 }
 

@@ -105,5 +105,7 @@ test('the next letter has the formats at the caret, and keeps them while typing 
 	expect(formatsAfter(draw(bold, 2))).toEqual(['b']);
 	expect(formatsAfter(inside, select(bold, 3, 2))).toEqual([]);
 	expect(formatsAfter(inside, change(shorter, 2), select(shorter, 1, 3))).toEqual(['b']);
-	expect(formatsAfter(inside, change(shorter, 2), select(shorter, 2, 3), select(shorter, 0, 4))).toEqual([]);
+	expect(
+		formatsAfter(inside, change(shorter, 2), select(shorter, 2, 3), select(shorter, 0, 4)),
+	).toEqual([]);
 });

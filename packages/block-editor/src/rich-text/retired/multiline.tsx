@@ -47,17 +47,19 @@ export function Multiline({
 		selectionChange(clientId, `${identifier}-${first}`, offset, offset);
 	};
 	return (
-<View>{lines.map((line, index) => (
-			<RichTextWrapper
-				key={index}
-				identifier={`${identifier}-${index}`}
-				value={line}
-				onChange={(html) => replaceLines(index, 1, html)}
-				onMerge={(forward) => merge(index, forward)}
-				{...props}
-				tagName={tag}
-				isSelected={undefined}
-			/>
-		))}</View>
+		<View>
+			{lines.map((line, index) => (
+				<RichTextWrapper
+					key={index}
+					identifier={`${identifier}-${index}`}
+					value={line}
+					onChange={(html) => replaceLines(index, 1, html)}
+					onMerge={(forward) => merge(index, forward)}
+					{...props}
+					tagName={tag}
+					isSelected={undefined}
+				/>
+			))}
+		</View>
 	);
 }
