@@ -156,8 +156,14 @@ describe('HTML', () => {
 	});
 
 	it.each([
-		['<ul>a <b>b</b><li>c</li>d</ul>', /^ul\(li\(a <(b|strong)>b<\/\1>\) li\(c\) li\(d\)\)$/],
-		['<ul><h3>a</h3><li>b</li></ul>', /^ul\(li\((<h3>)?a(<\/h3>)?\) li\(b\)\)$/],
+		[
+			'<ul>a <b>b</b><li>c</li>d</ul>',
+			expect.stringMatching(/^ul\(li\(a <(b|strong)>b<\/\1>\) li\(c\) li\(d\)\)$/),
+		],
+		[
+			'<ul><h3>a</h3><li>b</li></ul>',
+			expect.stringMatching(/^ul\(li\((<h3>)?a(<\/h3>)?\) li\(b\)\)$/),
+		],
 		['<ul><li>a</li></ul>b<ul><li>c</li></ul>', 'ul(li(a)) p(b) ul(li(c))'],
 		['<ul><div><li>a</li><li>b</li></div></ul>', 'ul(li(a) li(b))'],
 		[
@@ -178,12 +184,10 @@ describe('HTML', () => {
 		['<video><source src="a.mp4"></video>', 'video(a.mp4)'],
 		['<p><video src="a.mp4"></video> b</p>', 'p(<video src="a.mp4"></video> b)'],
 		['<p>a<!--more-->b<!--nextpage-->c</p>', 'p(a) more() p(b) nextpage() p(c)'],
-		['<blockquote>'.repeat(60) + 'a', /p\(a\)/],
+		['<blockquote>'.repeat(60) + 'a', expect.stringMatching(/p\(a\)/)],
 	])('is pasted and converted alike: %s', (HTML, expected) => {
 		for (const blocks of [paste({ HTML }) as Block[], rawHandler({ HTML })]) {
-			expect(outline(blocks)).toEqual(
-				typeof expected === 'string' ? expected : expect.stringMatching(expected),
-			);
+			expect(outline(blocks)).toEqual(expected);
 			expectValid(parse(serialize(blocks)));
 		}
 	});
