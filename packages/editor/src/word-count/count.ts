@@ -24,6 +24,17 @@ const toWords = (text: string): string =>
 /** Some characters take two places in a text. */
 const toCharacters = (text: string): string => text.replace(/[\uD800-\uDBFF][\uDC00-\uDFFF]/g, 'a');
 
+/** Without a list of them, which for a long post would hold each of its characters. */
+function countMatches(text: string, pattern: RegExp): number {
+	const search = new RegExp(pattern, pattern.global ? pattern.flags : `${pattern.flags}g`);
+	let matches = 0;
+	for (let at = 0; search.test(text); at = search.lastIndex) {
+		matches++;
+		if (search.lastIndex === at) search.lastIndex++;
+	}
+	return matches;
+}
+
 /** The same as `count` for a text without markup. */
 export function countText(
 	text: string,
@@ -39,7 +50,7 @@ export function countText(
 		type === 'characters_including_spaces' || type === 'characters_excluding_spaces';
 	const tidy = isOfCharacters ? toCharacters(own) : toWords(own);
 	const pattern = settings[`${isOfCharacters ? type : 'words'}RegExp`];
-	return `${tidy}\n`.match(pattern)?.length ?? 0;
+	return countMatches(`${tidy}\n`, pattern);
 }
 
 /** How many words or characters a reader sees in an HTML text. */
