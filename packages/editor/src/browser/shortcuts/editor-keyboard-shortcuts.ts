@@ -38,8 +38,8 @@ export function EditorKeyboardShortcuts(): null {
 		}
 	});
 	useShortcut('core/editor/toggle-list-view', (event) => {
-		// An open list view answers these keys itself.
-		if (!select.isListViewOpened()) {
+		// An open list view answers these keys itself, and may just have closed.
+		if (!event.defaultPrevented && !select.isListViewOpened()) {
 			event.preventDefault();
 			editor.setIsListViewOpened(true);
 		}

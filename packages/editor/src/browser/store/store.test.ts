@@ -228,11 +228,12 @@ describe('templates', () => {
 			site.refuse(new RegExp(`^DELETE .*/${slugs[index]}`), { code: 'no', message }),
 		);
 		const title = { rendered: 'Q&amp;A' };
+		const count = site.collections.templates!.length;
 		await editor.removeTemplates(
 			slugs.map((slug) => ({ type: SINGLE[1], id: `plain//${slug}`, title })),
 		);
 		expect(told()).toEqual([notice]);
-		expect(site.collections.templates).toHaveLength(3 - slugs.length + messages.length);
+		expect(site.collections.templates).toHaveLength(count - slugs.length + messages.length);
 	});
 
 	it('describes templates and types by what the site says of their kinds', async () => {

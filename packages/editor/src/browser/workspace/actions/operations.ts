@@ -46,12 +46,16 @@ const describe = (items: Items, one: string, posts: string, pages = posts) =>
 		: sprintf(items[0].type === 'page' ? pages : posts, items.length);
 
 async function trashOne(registry: Registry, { type, id }: EntityRecord): Promise<void> {
-	const { deleteEntityRecord, receiveEntityRecords } = registry.dispatch(coreStore);
+	const { deleteEntityRecord, editEntityRecord, receiveEntityRecords } =
+		registry.dispatch(coreStore);
 	const trashed = (await deleteEntityRecord('postType', type, id, {}, THROW)) as
 		| EntityRecord
 		| undefined;
 	// Deleting forgets a record, but this one is still there: it may be open, and can be restored.
-	if (trashed?.id === id) receiveEntityRecords('postType', type, trashed!);
+	if (trashed?.id !== id) return;
+	receiveEntityRecords('postType', type, trashed!);
+	// A status that was chosen and not yet saved would hide that, and the next save might publish it.
+	editEntityRecord('postType', type, id, { status: 'trash' }, { undoIgnore: true });
 }
 
 export const trash = (registry: Registry, items: Items) =>
@@ -119,19 +123,29 @@ export function restore(registry: Registry, items: Items): Promise<boolean> {
 export const remove = (registry: Registry, items: Items) =>
 	unlock<PrivateDispatch>(registry.dispatch(store)).removeTemplates(items);
 
+/** Resolves to whether the template could be reverted. Where the site refuses to save that, it is as it was. */
+async function resetOne(registry: Registry, item: EntityRecord): Promise<boolean> {
+	const record = ['postType', item.type, item.id] as const;
+	const { editEntityRecord, saveEditedEntityRecord } = registry.dispatch(coreStore);
+	const { content, blocks, source } =
+		registry.select(coreStore).getEditedEntityRecord(...record) || item;
+	const editor = unlock<PrivateDispatch>(registry.dispatch(store));
+	if (!(await editor.revertTemplate(item, { allowUndo: false }))) return false;
+	try {
+		await saveEditedEntityRecord(...record, THROW);
+		return true;
+	} catch (error) {
+		editEntityRecord(...record, { content, blocks, source }, { undoIgnore: true });
+		throw error;
+	}
+}
+
 /** Gives templates or parts back what their theme says. */
 export async function reset(registry: Registry, items: Items): Promise<unknown> {
 	if (items[0].type === TEMPLATE_PART_POST_TYPE) return remove(registry, items);
 	try {
 		for (const item of items.filter(({ type }) => type === TEMPLATE_POST_TYPE)) {
-			const isReverted = await unlock<PrivateDispatch>(registry.dispatch(store)).revertTemplate(
-				item,
-				{ allowUndo: false },
-			);
-			if (!isReverted) return false;
-			await registry
-				.dispatch(coreStore)
-				.saveEditedEntityRecord('postType', item.type, item.id, THROW);
+			if (!(await resetOne(registry, item))) return false;
 		}
 		return tellSuccess(
 			registry,

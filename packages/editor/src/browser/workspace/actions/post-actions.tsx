@@ -63,7 +63,8 @@ export function PostActions({
 		onActionPerformed?.(id, items),
 	);
 	const actions = usePostActions(type, report).filter(
-		({ isEligible }) => item && (isEligible?.(item) ?? true),
+		// Of a post that was deleted, only edits are left.
+		({ isEligible }) => item && item.id !== undefined && (isEligible?.(item) ?? true),
 	);
 	return (
 		<DropdownMenu

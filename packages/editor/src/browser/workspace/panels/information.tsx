@@ -4,19 +4,19 @@ import { getDate, getDateSettings } from '../../../site-time';
 import { TEMPLATE_POST_TYPES } from '../../../store/constants';
 import { useReading } from '../basics/reading';
 import { useAttribute, useEditor } from '../basics/use-editor';
+import { useSettledContent } from '../basics/use-settled-content';
 import { formatTimeAgo } from '../status/format-date';
 
 /** How long the post is, unless other posts fill it. */
 export function PostContentInformation() {
-	const content = useEditor((editor, site) => {
+	const isFilled = useEditor((editor, site) => {
 		const isPostsPage =
 			Number(editor.getCurrentPostId()) ===
 			site.getEntityRecord('root', 'site', undefined)?.page_for_posts;
-		return isPostsPage || TEMPLATE_POST_TYPES.includes(editor.getCurrentPostType()!)
-			? ''
-			: editor.getEditedPostAttribute('content');
+		return isPostsPage || TEMPLATE_POST_TYPES.includes(editor.getCurrentPostType()!);
 	});
-	const { words, minutes } = useReading(content ?? '');
+	const content = useSettledContent();
+	const { words, minutes } = useReading(isFilled ? '' : content);
 	if (words === 0) return null;
 	const { locale } = getDateSettings();
 	/* translators: %s: the number of words. */

@@ -90,13 +90,15 @@ export function ExternalMediaSuggestionPanel() {
 							</AnimatePresence>
 						);
 					})}
-					{isUploading ? (
-						<Spinner />
-					) : (
-						<Button variant="primary" onClick={uploadAll}>
-							{__('Upload')}
-						</Button>
-					)}
+					{/* One button for both: the focus would leave the panel with it. */}
+					<Button
+						variant={isUploading ? undefined : 'primary'}
+						aria-label={isUploading ? __('Uploading…') : undefined}
+						aria-disabled={isUploading}
+						onClick={uploadAll}
+					>
+						{isUploading ? <Spinner /> : __('Upload')}
+					</Button>
 				</Flex>
 			</CheckPanel>
 		)

@@ -7,16 +7,17 @@ import { count } from '../../../word-count/count';
 import { interpolate } from '../basics/interpolate';
 import { useReading } from '../basics/reading';
 import { useAttribute } from '../basics/use-editor';
+import { useSettledContent } from '../basics/use-settled-content';
 import { getOutline } from './outline';
 
-const useContent = (): string => useAttribute('content') ?? '';
+export const CharacterCount = () => count(useSettledContent(), 'characters_including_spaces');
 
-export const CharacterCount = () => count(useContent(), 'characters_including_spaces');
-
-export const WordCount = () => <span className="word-count">{useReading(useContent()).words}</span>;
+export const WordCount = () => (
+	<span className="word-count">{useReading(useSettledContent()).words}</span>
+);
 
 export function TimeToRead() {
-	const { minutes } = useReading(useContent());
+	const { minutes } = useReading(useSettledContent());
 	/* translators: %d: the number of minutes. */
 	const text =
 		minutes === 0

@@ -73,6 +73,7 @@ export function FlatTermSelector({ slug }: { slug: string }) {
 	const [met, setMet] = useState<readonly Term[]>([]);
 	const [typed, setTyped] = useState<readonly string[]>([]);
 	const wanted = useRef(typed);
+	const [creating] = useState(() => new Set<string>());
 	const meet = (terms: readonly Term[]) =>
 		setMet((before) => [
 			...terms,
@@ -101,7 +102,10 @@ export function FlatTermSelector({ slug }: { slug: string }) {
 	}
 
 	async function createAll(names: readonly string[]): Promise<void> {
-		const terms = await Promise.all(names.map(findOrCreateTerm));
+		names.forEach((name) => creating.add(name));
+		const terms = await Promise.all(names.map(findOrCreateTerm)).finally(() =>
+			names.forEach((name) => creating.delete(name)),
+		);
 		meet(unescapeTerms(terms));
 		// A token that was taken away meanwhile stays away.
 		const kept = terms.filter((_term, index) => wanted.current.includes(names[index]!));
@@ -119,7 +123,8 @@ export function FlatTermSelector({ slug }: { slug: string }) {
 		meet(known.filter(({ id }) => chosen.includes(id)));
 		// An id whose name hasn't arrived has no token that could have been removed.
 		change((current) => [...current.filter((id) => nameOf(id) === undefined), ...chosen]);
-		const fresh = unknown.filter((name) => !wanted.current.includes(name));
+		// With those of an attempt that failed.
+		const fresh = unknown.filter((name) => !creating.has(name));
 		keepTyped(unknown);
 		if (canCreate && fresh.length > 0) createAll(fresh).catch(report);
 	}
