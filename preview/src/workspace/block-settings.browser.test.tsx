@@ -118,9 +118,9 @@ it("draws a grid's cells while its columns change, and stretches a block over se
 	const cells = () => all('.block-editor-grid-visualizer__item');
 	choose(group('Herring'));
 	await expect.poll(() => cells().length).toBe(6);
-	await write('Minimum column width', '6');
+	await write('Minimum column width', '7');
 	await control('combobox', 'Select unit').first().selectOptions('px');
-	expect(attributes().layout.minimumColumnWidth).toBe('96px');
+	expect(attributes().layout.minimumColumnWidth).toBe('112px');
 	await expect.poll(() => cells().length).toBe(5);
 
 	await press(control('radio', 'Auto'), '{ArrowRight}');
@@ -129,7 +129,7 @@ it("draws a grid's cells while its columns change, and stretches a block over se
 	await expect.poll(() => edges(cells()[4])).toEqual(edges(block('Apples')));
 	await hasNoBarriers();
 	await press(control('radio', 'Manual'), '{ArrowLeft}');
-	expect(attributes().layout).toMatchObject({ columnCount: null, minimumColumnWidth: '96px' });
+	expect(attributes().layout).toMatchObject({ columnCount: null, minimumColumnWidth: '112px' });
 	await userEvent.keyboard('{ArrowRight}');
 	await expect.element(control('spinbutton', 'Columns')).toHaveValue(4);
 	await write('Columns', '{Backspace}');

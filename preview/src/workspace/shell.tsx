@@ -9,6 +9,7 @@ import { Button, DropdownMenu, MenuGroup, MenuItem, PanelBody } from '@veltrane/
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import {
 	type CloseSavePanel,
+	type PrivateSelect,
 	GlobalStylesProvider,
 	PatternDuplicateHost,
 	PatternRenameHost,
@@ -19,9 +20,9 @@ import {
 import { cog, list, plus, redo, undo } from '@veltrane/icons';
 import { store as interfaceStore } from '@veltrane/interface';
 import { ReusableBlocksMenuItems } from '@veltrane/reusable-blocks/browser';
-import { useState } from 'react';
+import { type Ref, useMemo, useState } from 'react';
 import { Notices } from './notices';
-import { Panels } from './panels';
+import { Panels, unlock } from './panels';
 import './shell.css';
 
 /** The items of the menu "Options" that are the shell's own. */
@@ -52,6 +53,7 @@ function Options({ onClose }: { onClose: () => void }) {
 
 function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePanel) => void }) {
 	const editor = useDispatch(store);
+	const toggles = unlock<PrivateSelect>(useRegistry().select(store));
 	const state = useSelect((select) => {
 		const post = select(store);
 		return {
@@ -59,6 +61,8 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			isListing: post.isListViewOpened(),
 			isPublishing: post.isPublishSidebarOpened(),
 			hasChecks: post.isPublishSidebarEnabled() && !post.isCurrentPostPublished(),
+			// With another status among its edits, saving would publish it.
+			isDraft: ['auto-draft', 'draft', 'pending'].includes(post.getEditedPostAttribute('status')),
 			canSaveDraft: post.isEditedPostDirty() && !post.isSavingPost(),
 			hasUndo: post.hasEditorUndo(),
 			hasRedo: post.hasEditorRedo(),
@@ -69,6 +73,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			<Button
 				variant="primary"
 				icon={plus}
+				ref={toggles.getInserterSidebarToggleRef() as Ref<HTMLButtonElement>}
 				label="Add block"
 				aria-expanded={state.isInserting}
 				onClick={() => editor.setIsInserterOpened(!state.isInserting)}
@@ -87,6 +92,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			/>
 			<Button
 				icon={list}
+				ref={toggles.getListViewToggleRef() as Ref<HTMLButtonElement>}
 				label="Document Overview"
 				isPressed={state.isListing}
 				onClick={() => editor.setIsListViewOpened(!state.isListing)}
@@ -95,7 +101,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 				<BlockToolbar />
 			</div>
 			<BlockSettingsMenu />
-			{state.hasChecks && (
+			{state.hasChecks && state.isDraft && (
 				<Button
 					variant="tertiary"
 					aria-disabled={!state.canSaveDraft}
@@ -124,10 +130,17 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 	);
 }
 
+/** One panel serves the post and its selected block, under whichever of their names is open. */
+function useSettingsArea(): string {
+	Panels.useAutoSwitchEditorSidebars();
+	const area = useSelect((select) => select(interfaceStore).getActiveComplementaryArea('core'), []);
+	return area === 'edit-post/block' ? area : 'edit-post/document';
+}
+
 const Settings = () => (
 	<Panels.ComplementaryArea
 		scope="core"
-		identifier="edit-post/document"
+		identifier={useSettingsArea()}
 		title="Settings"
 		closeLabel="Close Settings"
 		icon={cog}
@@ -152,7 +165,14 @@ const Settings = () => (
 	</Panels.ComplementaryArea>
 );
 
-const Canvas = () => <Panels.VisualEditor autoFocus styles={useGlobalStylesOutput()[0]} />;
+function Canvas() {
+	const [ofSite] = useGlobalStylesOutput();
+	const ofTheme = useSelect((select) => select(store).getEditorSettings().styles, []) as
+		| typeof ofSite
+		| undefined;
+	const styles = useMemo(() => [...(ofSite ?? []), ...(ofTheme ?? [])], [ofSite, ofTheme]);
+	return <Panels.VisualEditor autoFocus styles={styles} />;
+}
 
 /** The least of a shell for browsers: it sets the editor's panels around its canvas. */
 export function Shell() {

@@ -1,49 +1,10 @@
 import { store as coreStore } from '@veltrane/core-data';
 import { dispatch, resolveSelect, select } from '@veltrane/data';
-import { store as noticesStore } from '@veltrane/notices';
-import { createRoot } from 'react-dom/client';
-import { afterEach, beforeAll, expect, it } from 'vitest';
-import { type Locator, page, userEvent } from 'vitest/browser';
-import { RestSite } from '../host/site/rest/site';
+import { expect, it } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { findBarriers } from '../testing/accessibility';
 import { Panels } from './panels';
-import { Workspace } from './workspace';
-
-const site = new RestSite().connect();
-const element = document.body.appendChild(document.createElement('div'));
-let root: ReturnType<typeof createRoot> | undefined;
-
-const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const notices = () =>
-	select(noticesStore)
-		.getNotices()
-		.map(({ content }) => content);
-const told = (text: string) => expect.poll(notices).toContain(text);
-
-/** By the keyboard alone. */
-async function press(control: Locator, keys = '{Enter}'): Promise<void> {
-	await expect.element(control).toBeVisible();
-	control.element().focus();
-	await userEvent.keyboard(keys);
-}
-
-async function open(id: number, type?: string): Promise<void> {
-	root = createRoot(element);
-	root.render(<Workspace id={id} type={type} />);
-	await expect.element(button('Actions')).toHaveAttribute('aria-disabled', 'false');
-}
-
-async function act(name: string): Promise<void> {
-	await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
-	await press(button('Actions'));
-	await press(page.getByRole('menuitem', { name, exact: true }));
-}
-
-beforeAll(() => page.viewport(1280, 900));
-afterEach(() => {
-	root?.unmount();
-	dispatch(noticesStore).removeAllNotices('snackbar');
-});
+import { act, button, forgetNotices, notices, open, press, site, told } from './scene';
 
 it('has all of its panels in the private interface', () => {
 	expect(Object.keys(Panels).filter((name) => name !== 'mergeBaseAndUserConfigs')).toHaveLength(24);
@@ -131,7 +92,7 @@ it('duplicates a post with what was just typed, trashes and restores it, and tel
 	await act('Move to Trash');
 	await press(button('Trash'));
 	await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
-	dispatch(noticesStore).removeAllNotices('snackbar');
+	forgetNotices();
 	const agreeAgain = site.refuse(/^PUT/);
 	await act('Restore');
 	await expect.poll(notices).toEqual(['You may not do that.']);

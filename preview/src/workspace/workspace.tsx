@@ -2,25 +2,28 @@ import { registerCoreBlocks } from '@veltrane/block-library';
 import { registerBrowserBlocks } from '@veltrane/block-library/browser';
 import { SlotFillProvider } from '@veltrane/components';
 import { KitProvider } from '@veltrane/components/browser';
-import { store as coreStore } from '@veltrane/core-data';
+import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { dispatch } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import { EditorKeyboardShortcutsRegister, EditorProvider } from '@veltrane/editor/browser';
 import { registerBrowserFormats } from '@veltrane/format-library/browser';
 import { store as preferencesStore } from '@veltrane/preferences';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Host } from '../host/host';
 import { themeStyles } from '../host/site/rest/theme';
 import { Shell } from './shell';
 
+// The blocks' views are the phone's, and ask a host for media and for the state of the connection.
+window.host ??= new Host();
 registerCoreBlocks();
 registerBrowserBlocks();
 registerBrowserFormats();
 dispatch(preferencesStore).setDefaults('core', { isPublishSidebarEnabled: true });
 Object.assign(globalThis, { IS_TESSARO_PLUGIN: true });
 
-const settings = {
+const SETTINGS = {
 	supportsLayout: true,
 	__experimentalFeatures: themeStyles.settings,
 };
@@ -28,12 +31,17 @@ const settings = {
 interface WorkspaceProps {
 	type?: string;
 	id: number | string;
+	/** In place of the site's own. */
+	settings?: object;
+	/** Stands around the post in every rendering mode but "post-only". */
+	template?: EntityRecord;
 	/** Further views over the editor's stores. */
 	children?: ReactNode;
 }
 
 /** A post of the connected site, open in a browser's editor. */
-export function Workspace({ type = 'post', id, children }: WorkspaceProps) {
+export function Workspace({ type = 'post', id, settings, template, children }: WorkspaceProps) {
+	const allSettings = useMemo(() => ({ ...SETTINGS, ...settings }), [settings]);
 	const post = useSelect(
 		(select) => select(coreStore).getEntityRecord('postType', type, id),
 		[type, id],
@@ -47,7 +55,7 @@ export function Workspace({ type = 'post', id, children }: WorkspaceProps) {
 				<SafeAreaProvider>
 					<GestureHandlerRootView>
 						<SlotFillProvider>
-							<EditorProvider post={shown} settings={settings}>
+							<EditorProvider post={shown} settings={allSettings} __unstableTemplate={template}>
 								<EditorKeyboardShortcutsRegister />
 								<Shell />
 								{children}

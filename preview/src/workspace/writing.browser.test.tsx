@@ -33,8 +33,7 @@ const told = (text: string) =>
 				.map(({ content }) => content),
 		)
 		.toContain(text);
-/** The block's toolbar is the phone's. */
-const isAccessible = async () => expect(await findBarriers('.shell__tools')).toEqual([]);
+const isAccessible = async () => expect(await findBarriers()).toEqual([]);
 
 /** By the keyboard alone. */
 async function press(control: Locator, keys = '{Enter}'): Promise<void> {

@@ -3,9 +3,10 @@ import { createStyles } from '@veltrane/components/style';
 import type { PickedMedia } from '@veltrane/host';
 import { __, sprintf } from '@veltrane/i18n';
 import { plusCircleFilled } from '@veltrane/icons';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { type GestureResponderEvent, Pressable, Text, View } from 'react-native';
 import { useBlockEditContext } from '../edit-context';
+import { IsInPage } from '../edit-context/is-in-page';
 import { addMedia } from './add-media';
 import { getPlaceholderTexts } from './media-types';
 import { type MediaSelection, MediaUpload } from './media-upload';
@@ -52,6 +53,8 @@ function getSelection(props: MediaPlaceholderProps): MediaSelection {
 export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 	const { allowedTypes = [], labels = {}, icon, isAppender, height, backgroundColor } = props;
 	const { isSelected } = useBlockEditContext();
+	// In a page, people call a control by the words that they see on it.
+	const isNamedByText = useContext(IsInPage) && !isAppender;
 	const styles = useStyles();
 	if (isAppender && props.disableMediaButtons) {
 		return null;
@@ -68,11 +71,13 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 			__experimentalOnlyMediaLibrary={props.__experimentalOnlyMediaLibrary}
 			render={({ open, getMediaOptions }) => {
 				const button = {
-					accessibilityLabel: sprintf(
-						/* translators: accessibility text. %s: the kind of media, such as "Image". */
-						__('%s block. Empty'),
-						title,
-					),
+					accessibilityLabel: isNamedByText
+						? undefined
+						: sprintf(
+								/* translators: accessibility text. %s: the kind of media, such as "Image". */
+								__('%s block. Empty'),
+								title,
+							),
 					accessibilityHint: texts.hint,
 					accessibilityRole: 'button',
 					hitSlop: TOUCH_AREA,

@@ -1,6 +1,6 @@
 import { PinnedPopover } from '@veltrane/components/browser';
 import { clsx } from 'clsx';
-import type { CSSProperties, ReactNode, Ref } from 'react';
+import { type CSSProperties, type ReactNode, type Ref, useMemo } from 'react';
 import type { EditorStyle } from '../../styles/sheet/output';
 import { CANVAS_SLOT } from '../overlays/block-popover';
 import { EditorStyles } from '../styles/editor-styles';
@@ -19,6 +19,20 @@ export interface BlockCanvasProps {
 
 const ZOOMED_OUT = 0.6;
 
+const WIDTH_QUERY =
+	/@media\s*(?:(?:only\s+)?(?:screen|all)\s+and\s*)?((?:\((?![^()]*device)[^()]*width[^()]*\)\s*(?:and\s*)?)+)\{/g;
+
+const framed = new WeakMap<EditorStyle, EditorStyle>();
+
+/** The sheet with its rules for a window's widths asking the frame, which stands for the window. */
+function toFramed(style: EditorStyle): EditorStyle {
+	const css = style.css?.replace(WIDTH_QUERY, '@container canvas $1{');
+	if (css === style.css) return style;
+	// The same object each time: what was scoped is known by it.
+	if (!framed.has(style)) framed.set(style, { ...style, css });
+	return framed.get(style)!;
+}
+
 /** Where blocks are edited. Its frame is no document of its own: the blocks' views hear only this one's events. */
 export function ExperimentalBlockCanvas({
 	shouldIframe = true,
@@ -29,12 +43,16 @@ export function ExperimentalBlockCanvas({
 	children,
 }: BlockCanvasProps) {
 	const { style, scale, frameSize } = shouldIframe ? iframeProps : {};
+	const sheets = useMemo(
+		() => (shouldIframe ? styles?.map(toFramed) : styles),
+		[shouldIframe, styles],
+	);
 	return (
 		<div
 			className={clsx('block-editor-block-canvas', shouldIframe && 'is-framed')}
 			style={{ height, padding: frameSize, ...style }}
 		>
-			<EditorStyles styles={styles} scope=".editor-styles-wrapper" />
+			<EditorStyles styles={sheets} scope=".editor-styles-wrapper" />
 			<div
 				ref={contentRef}
 				className="editor-styles-wrapper"

@@ -1,4 +1,5 @@
 import type { BlockAttributeValues } from '@veltrane/blocks';
+import { useSelect } from '@veltrane/data/react';
 import { clsx } from 'clsx';
 import {
 	type CSSProperties,
@@ -10,6 +11,9 @@ import {
 import type { BlockListBlockProps } from '../../canvas/block';
 import { ArrangementContext } from '../../canvas/inner-blocks/arrangement';
 import { IsInPage } from '../../edit-context/is-in-page';
+import { unlock } from '../../lock-unlock';
+import { store } from '../../store';
+import type { Selectors } from '../../store/actions/thunk';
 import type { MergedStyle } from '../../styles/global-styles';
 import { useLayout } from '../../styles/layout';
 import type { RootProps } from '../../styles/supports/feature';
@@ -34,6 +38,14 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 	// The width that columns work out for one of them includes its padding, which is the element's.
 	const width = parentLayout.type === 'flex' && props.contentStyle?.[clientId]?.width;
 	const arrangement = useArrangement(name, attributes.layout, props.__unstableLayoutClassNames);
+	const { isDisabled, isInert } = useSelect(
+		(select) => {
+			const blocks = unlock<Selectors>(select(store));
+			const isOff = blocks.getBlockEditingMode(clientId) === 'disabled';
+			return { isDisabled: isOff, isInert: isOff && blocks.isBlockSubtreeDisabled(clientId) };
+		},
+		[clientId],
+	);
 	// The block's own view hears nothing of its padding.
 	function select(event: MouseEvent): void {
 		if (event.target !== event.currentTarget) return;
@@ -46,7 +58,9 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 			ref={useBlockRefProvider(clientId)}
 			id={`block-${clientId}`}
 			data-block={clientId}
+			inert={isInert}
 			className={clsx('block-editor-block-list__block', className, {
+				'is-editing-disabled': isDisabled,
 				alignwide: align === 'wide',
 				alignfull: align === 'full',
 			})}

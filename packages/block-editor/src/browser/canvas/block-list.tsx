@@ -1,10 +1,17 @@
+import { useSelect } from '@veltrane/data/react';
 import { addFilter } from '@veltrane/hooks';
 import { clsx } from 'clsx';
-import { BlockList as Rows } from '../../canvas/block-list';
+import { useDeferredValue, useEffect } from 'react';
+import { BlockListBlock } from '../../canvas/block';
+import { EmptyListAppender } from '../../canvas/block-list/empty-list-appender';
+import { BlockListFooter } from '../../canvas/block-list/footer';
 import { IsInPage } from '../../edit-context/is-in-page';
+import { store } from '../../store';
 import { type Layout, LayoutProvider, defaultLayout } from '../../styles/layout';
 import { OUTERMOST } from '../styles/wrapper-filter';
 import { withBlockElement, withoutBoxStyle } from './block-element';
+import { useBlockElement } from './block-refs';
+import { useDropZone } from './drop-zone';
 import './canvas.css';
 
 // Round the phone's look, which drops every reference to a preset that a phone doesn't know.
@@ -16,19 +23,73 @@ addFilter(
 );
 addFilter('editor.BlockEdit', 'core/block-editor/block-element', withoutBoxStyle);
 
-/** The post's blocks in a document: the phone's list, inside the element that layouts style. */
-export const BlockList = ({
-	className,
-	layout = defaultLayout,
-}: {
+/** Scrolls to a block that is selected out of sight. One that shows in part may be under the pointer, and stays. */
+function RevealSelection(): null {
+	const clientId = useSelect((select) => select(store).getSelectedBlockClientId(), []);
+	const element = useBlockElement(clientId ?? '');
+	useEffect(() => {
+		if (!element) return undefined;
+		const observer = new IntersectionObserver(([entry]) => {
+			if (!entry!.isIntersecting) element.scrollIntoView({ block: 'nearest' });
+			observer.disconnect();
+		});
+		observer.observe(element);
+		return () => observer.disconnect();
+	}, [element]);
+	return null;
+}
+
+/** So many blocks show at once; the others of a long post are drawn behind them. */
+const FIRST_BLOCKS = 40;
+
+export interface BlockListProps {
 	className?: string;
 	layout?: Layout;
-}) => (
-	<div className={clsx('block-editor-block-list__layout is-root-container', className)}>
-		<IsInPage value>
-			<LayoutProvider value={layout}>
-				<Rows />
-			</LayoutProvider>
-		</IsInPage>
-	</div>
-);
+	/** What is dropped over it goes between the blocks. */
+	dropZoneElement?: HTMLElement | null;
+	__unstableDisableDropZone?: boolean;
+}
+
+/** The post's blocks in a document, as the children of the element that layouts style. */
+export function BlockList({
+	className,
+	layout = defaultLayout,
+	dropZoneElement,
+	__unstableDisableDropZone,
+}: BlockListProps) {
+	const { clientIds, maxWidth, isOpen } = useSelect((select) => {
+		const { getBlockOrder, getSettings, getBlockEditingMode } = select(store);
+		const { maxWidth, readOnly } = getSettings();
+		return {
+			clientIds: getBlockOrder(),
+			maxWidth,
+			isOpen: !readOnly && getBlockEditingMode() === 'default',
+		};
+	}, []);
+	const isWhole = useDeferredValue(true, false);
+	useDropZone(__unstableDisableDropZone ? null : dropZoneElement, 'data-block');
+	return (
+		<div className={clsx('block-editor-block-list__layout is-root-container', className)}>
+			<IsInPage value>
+				<LayoutProvider value={layout}>
+					{(isWhole ? clientIds : clientIds.slice(0, FIRST_BLOCKS)).map((clientId) => (
+						<BlockListBlock
+							key={clientId}
+							clientId={clientId}
+							blockWidth={maxWidth}
+							marginVertical={0}
+							marginHorizontal={0}
+						/>
+					))}
+					{isOpen && (
+						<div className="block-editor-block-list__end">
+							{clientIds.length === 0 && <EmptyListAppender />}
+							<BlockListFooter />
+						</div>
+					)}
+				</LayoutProvider>
+			</IsInPage>
+			<RevealSelection />
+		</div>
+	);
+}

@@ -4,7 +4,7 @@ import { useRegistry } from '@veltrane/data/react';
 import { store } from '../../store';
 
 /** Gives the function that ends the listening. */
-function listen(
+export function listen(
 	element: Element,
 	listeners: Readonly<Record<string, (event: Event) => void>>,
 ): () => void {

@@ -19,11 +19,12 @@ import {
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { searchBlockItems, searchItems } from '../../inserter/search/search-items';
 import { store } from '../../store';
 import type { InserterItem } from '../../store/selectors/inserter';
 import { BlockIcon } from '../../toolbar/block-controls';
+import { carry } from '../canvas/drop-zone';
 import './sidebars.css';
 
 export interface InserterLibraryProps {
@@ -48,6 +49,10 @@ interface ListProps extends InserterLibraryProps {
 }
 
 const MOST_USED = 6;
+
+const createFrom = ({ name, initialAttributes, innerBlocks }: InserterItem): Block[] => [
+	createBlock(name, initialAttributes, createBlocksFromInnerBlocksTemplate(innerBlocks)),
+];
 
 function BlockTypes({
 	rootClientId,
@@ -96,15 +101,8 @@ function BlockTypes({
 									disabled={item.isDisabled}
 									onFocus={() => describe(item)}
 									onMouseEnter={() => describe(item)}
-									onClick={() =>
-										onInsert([
-											createBlock(
-												item.name,
-												item.initialAttributes,
-												createBlocksFromInnerBlocksTemplate(item.innerBlocks),
-											),
-										])
-									}
+									onClick={() => onInsert(createFrom(item))}
+									{...carry(() => ({ blocks: createFrom(item) }))}
 								>
 									<Icon icon={<BlockIcon icon={item.icon} />} />
 									{item.title}
@@ -190,10 +188,16 @@ export function InserterLibrary(props: InserterLibraryProps) {
 	const [search, setSearch] = useState(__experimentalFilterValue);
 	const point = useSelect((select) => select(store).getBlockInsertionPoint(), []);
 	const rootClientId = props.rootClientId ?? point.rootClientId ?? undefined;
+	// Blocks that are added one after the other at a given index stand in that order.
+	const added = useRef(0);
 	function onInsert(blocks: Block[]): void {
+		const atPoint =
+			(rootClientId || null) === (point.rootClientId || null) ? point.index : undefined;
 		const index =
-			__experimentalInsertionIndex ??
-			((rootClientId || null) === (point.rootClientId || null) ? point.index : undefined);
+			__experimentalInsertionIndex === undefined
+				? atPoint
+				: __experimentalInsertionIndex + added.current;
+		added.current += blocks.length;
 		registry
 			.dispatch(store)
 			.insertBlocks(blocks, index, rootClientId, true, 0, { source: 'inserter_menu' });

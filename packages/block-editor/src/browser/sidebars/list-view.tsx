@@ -6,6 +6,7 @@ import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
 import { BlockIcon } from '../../toolbar/block-controls';
 import { useBlockDisplayInformation, useBlockDisplayTitle } from '../../toolbar/block-title';
+import { carry, useDropZone } from '../canvas/drop-zone';
 import './sidebars.css';
 
 interface Branch {
@@ -32,10 +33,20 @@ function Row({
 }) {
 	const { selectBlock } = useDispatch(store);
 	const isSelected = useSelect((select) => select(store).isBlockSelected(clientId), [clientId]);
+	const canMove = useSelect(
+		(select) =>
+			select(store).canMoveBlock(
+				clientId,
+				select(store).getBlockRootClientId(clientId) ?? undefined,
+			),
+		[clientId],
+	);
 	const icon = useBlockDisplayInformation(clientId)?.icon;
 	return (
 		<button
+			{...(canMove && carry(() => ({ clientId })))}
 			type="button"
+			data-row={clientId}
 			role="treeitem"
 			aria-level={level}
 			aria-selected={isSelected}
@@ -65,8 +76,9 @@ function move(event: KeyboardEvent): void {
 	}
 }
 
-/** The blocks that can be edited, each under its container; choosing one selects it. */
-export function ListView() {
+/** The blocks that can be edited, each under its container; choosing one selects it, dragging moves it. */
+export function ListView({ dropZoneElement }: { dropZoneElement?: HTMLElement | null }) {
+	useDropZone(dropZoneElement, 'data-row');
 	const rows = flatten(
 		useSelect(
 			(select) =>

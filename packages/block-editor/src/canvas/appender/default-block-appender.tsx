@@ -3,7 +3,7 @@ import { spacing } from '@veltrane/components/style';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import {
 	type StyleProp,
 	StyleSheet,
@@ -16,6 +16,7 @@ import {
 	DEFAULT_BLOCK_EDIT_CONTEXT,
 	withClientId,
 } from '../../edit-context';
+import { IsInPage } from '../../edit-context/is-in-page';
 import { BlockInsertionIndicator } from '../../inserter/insertion-indicator';
 import type { BaseStyles } from '../../styles/global-styles';
 import { RichText } from '../../rich-text';
@@ -61,16 +62,19 @@ export function DefaultBlockAppender({
 		},
 		[rootClientId, lastBlockClientId],
 	);
+	const isInPage = useContext(IsInPage);
 	if (!isShown) {
 		return null;
 	}
+	const prompt = placeholder === undefined ? __('Start writing…') : decodeEntities(placeholder);
 	const startWriting = () => {
 		insertDefaultBlock(undefined, rootClientId);
 		startTyping();
 	};
 	return (
 		<TouchableWithoutFeedback
-			accessibilityLabel={__('Add paragraph block')}
+			// In a page, people call a control by the words that they see on it.
+			accessibilityLabel={(isInPage && prompt) || __('Add paragraph block')}
 			accessibilityRole="button"
 			hitSlop={hitSlop}
 			onPress={startWriting}
@@ -84,9 +88,7 @@ export function DefaultBlockAppender({
 						<RichText
 							tagName="p"
 							value=""
-							placeholder={
-								placeholder === undefined ? __('Start writing…') : decodeEntities(placeholder)
-							}
+							placeholder={prompt}
 							style={typography}
 							onChange={() => {}}
 						/>

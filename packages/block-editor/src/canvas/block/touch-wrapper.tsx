@@ -84,14 +84,18 @@ const BlockFrame = memo(function BlockFrame({
 				name={name}
 			/>
 			<BlockErrorBoundary blockName={name} fallback={<BlockErrorWarning />}>
-				<DraggableBlock
-					clientId={clientId}
-					isSelected={isSelected}
-					// What is selected inside gets the touches.
-					enabled={!hasInnerBlocks || isSelected || !isDescendentBlockSelected}
-				>
+				{useContext(IsInPage) ? (
 					<FramedContent />
-				</DraggableBlock>
+				) : (
+					<DraggableBlock
+						clientId={clientId}
+						isSelected={isSelected}
+						// What is selected inside gets the touches.
+						enabled={!hasInnerBlocks || isSelected || !isDescendentBlockSelected}
+					>
+						<FramedContent />
+					</DraggableBlock>
+				)}
 			</BlockErrorBoundary>
 		</>
 	);

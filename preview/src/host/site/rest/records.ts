@@ -109,6 +109,7 @@ export const newTemplate = (slug: string, type: string): SiteRecord => ({
 	status: 'publish',
 	source: 'custom',
 	has_theme_file: false,
+	_links: { 'vt:action-publish': [{}] },
 	title: text(slug),
 	content: text(''),
 });

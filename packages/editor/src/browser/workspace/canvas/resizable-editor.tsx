@@ -68,6 +68,8 @@ export function ResizableEditor({
 				<ResizeHandle
 					{...props}
 					aria-valuenow={width ?? box?.offsetWidth}
+					aria-valuemin={MIN_WIDTH}
+					aria-valuemax={box?.parentElement?.offsetWidth}
 					direction={direction}
 					resizeWidthBy={(pixels) => setWidth(Math.max(MIN_WIDTH, box!.offsetWidth + pixels))}
 				/>

@@ -23,8 +23,12 @@ export function useSelectNearestEditableBlock({ isEnabled = true } = {}) {
 	const registry = useRegistry();
 	return useRefEffect(
 		(content: HTMLElement) => {
+			const isBeside = ({ target }: MouseEvent) =>
+				isEnabled && (target === content || isRootContainer(target));
+			// By itself the browser puts the caret into some text, however far away that is.
+			const keepCaret = (event: MouseEvent) => isBeside(event) && event.preventDefault();
 			function select(event: MouseEvent): void {
-				if (!isEnabled || (event.target !== content && !isRootContainer(event.target))) return;
+				if (!isBeside(event)) return;
 				const blocks = registry.select(blockEditorStore);
 				const candidates = unlock<{ getEnabledClientIdsTree(): readonly { clientId: string }[] }>(
 					blocks,
@@ -44,7 +48,11 @@ export function useSelectNearestEditableBlock({ isEnabled = true } = {}) {
 					registry.dispatch(blockEditorStore).selectBlock(candidates[distances.indexOf(least)]!);
 			}
 			content.addEventListener('click', select);
-			return () => content.removeEventListener('click', select);
+			content.addEventListener('mousedown', keepCaret);
+			return () => {
+				content.removeEventListener('click', select);
+				content.removeEventListener('mousedown', keepCaret);
+			};
 		},
 		[registry, isEnabled],
 	);

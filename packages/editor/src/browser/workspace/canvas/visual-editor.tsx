@@ -13,13 +13,18 @@ import {
 	__unstableUseTypingObserver as useTypingObserver,
 } from '@veltrane/block-editor/browser';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { useMergeRefs, useViewportMatch } from '@veltrane/compose';
+import { useMergeRefs, useResizeObserver, useViewportMatch } from '@veltrane/compose';
 import { EMPTY_OBJECT } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { clsx } from 'clsx';
-import { useEffect, useMemo, useRef, useState } from 'react';
-import { GLOBAL_POST_TYPES, PATTERN_POST_TYPE, TEMPLATE_POST_TYPE } from '../../../store/constants';
+import { useEffect, useId, useMemo, useState } from 'react';
+import {
+	GLOBAL_POST_TYPES,
+	NAVIGATION_POST_TYPE,
+	PATTERN_POST_TYPE,
+	TEMPLATE_POST_TYPE,
+} from '../../../store/constants';
 import { PostTitle, type PostTitleHandle } from '../../../title/post-title';
 import { store } from '../../store';
 import { useEditor } from '../basics/use-editor';
@@ -102,7 +107,9 @@ function Title({
 				hasGlobalPadding && 'has-global-padding',
 			)}
 		>
-			<PostTitle innerRef={setTitle} placeholder={__('Add title')} />
+			<div id={useId()} className="editor-post-title__input">
+				<PostTitle innerRef={setTitle} placeholder={__('Add title')} />
+			</div>
 		</div>
 	);
 }
@@ -168,10 +175,12 @@ export function VisualEditor({
 	const rootCss = `.is-root-container{display:flow-root;${enableResizing ? 'min-height:0!important;' : ''}}`;
 	const sheets = useMemo(() => [...(styles ?? []), { css: rootCss }], [styles, rootCss]);
 
-	const content = useRef<HTMLDivElement>(null);
+	const [sizeObserver, size] = useResizeObserver();
+	const [content, setContent] = useState<HTMLElement | null>(null);
+	const ownRef = useMemo(() => ({ current: content }), [content]);
 	const typewriter = useTypewriter();
 	const refs = useMergeRefs([
-		content,
+		setContent,
 		contentRef,
 		mode === 'post-only' ? typewriter : null,
 		useFlashEditableBlocks({ isEnabled: isLocked }),
@@ -187,7 +196,10 @@ export function VisualEditor({
 				'is-iframed': shouldIframe,
 			})}
 		>
-			<ResizableEditor enableResizing={enableResizing}>
+			<ResizableEditor
+				enableResizing={enableResizing}
+				height={postType === NAVIGATION_POST_TYPE ? undefined : size?.height}
+			>
 				<ExperimentalBlockCanvas
 					shouldIframe={shouldIframe}
 					contentRef={refs}
@@ -213,9 +225,12 @@ export function VisualEditor({
 						<BlockList
 							className={clsx(`is-${deviceType.toLowerCase()}-preview`, listClasses)}
 							layout={layouts.blockList}
+							dropZoneElement={disableIframe ? content : content?.parentElement}
+							__unstableDisableDropZone={isLocked}
 						/>
-						{isLocked && <EditTemplateBlocksNotification contentRef={content} />}
+						{isLocked && <EditTemplateBlocksNotification contentRef={ownRef} />}
 					</RecursionProvider>
+					{enableResizing && sizeObserver}
 				</ExperimentalBlockCanvas>
 			</ResizableEditor>
 		</div>

@@ -10,6 +10,10 @@ import { ListViewOutline } from './document-outline';
 
 const CLASS = 'editor-list-view-sidebar';
 
+/** Into the list, or onto the tabs where there is no list or nothing in it. */
+const focusInside = (panel: Element, list: Element | null) =>
+	(findTabbables(list)[0] ?? findTabbables(panel.querySelector('[role=tablist]'))[0])?.focus();
+
 /** The post's blocks as a tree, and its outline. */
 export function ListViewSidebar() {
 	const { setIsListViewOpened } = useEditorActions();
@@ -20,7 +24,7 @@ export function ListViewSidebar() {
 	useEffect(() => {
 		if (!list || !isNew.current) return;
 		isNew.current = false;
-		findTabbables(list)[0]?.focus();
+		focusInside(ref.current!, list);
 	}, [list]);
 	function close(): void {
 		setIsListViewOpened(false);
@@ -31,10 +35,7 @@ export function ListViewSidebar() {
 		if (event.defaultPrevented) return;
 		event.preventDefault();
 		if (ref.current!.contains(document.activeElement)) close();
-		else
-			(
-				findTabbables(list)[0] ?? findTabbables(ref.current!.querySelector('[role=tablist]'))[0]
-			)?.focus();
+		else focusInside(ref.current!, list);
 	});
 	return (
 		<div ref={ref} className={CLASS} onKeyDown={onEscape(close)}>
@@ -59,7 +60,7 @@ export function ListViewSidebar() {
 				<Tabs.TabPanel tabId="list-view" className={`${CLASS}__tabs-tabpanel`}>
 					<div ref={setList} className={`${CLASS}__list-view-container`}>
 						<div className={`${CLASS}__list-view-panel-content`}>
-							<ListView />
+							<ListView dropZoneElement={list} />
 						</div>
 					</div>
 				</Tabs.TabPanel>

@@ -1,0 +1,128 @@
+import { type Block, createBlock } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
+import { useRegistry } from '@veltrane/data/react';
+import { type DragEvent as ViewDragEvent, useEffect } from 'react';
+import { store } from '../../store';
+import { type LibraryMedia, uploadFile } from '../media/upload';
+import { listen } from './content-hooks';
+
+/** A block of the post, or new ones. */
+type Cargo = { clientId: string } | { blocks: Block[] };
+
+/** Before or after a block; the top of the post while it has none. */
+type Place = { element: HTMLElement; clientId: string; side: 'before' | 'after' } | undefined;
+
+const CARGO_TYPE = 'application/x-blocks';
+
+/** A drag's own data can't be read before it is dropped. */
+let cargo: Cargo | undefined;
+
+/** The properties of an element that can be dragged into a drop zone. */
+export const carry = (getCargo: () => Cargo) => ({
+	draggable: true,
+	onDragStart({ dataTransfer }: ViewDragEvent) {
+		cargo = getCargo();
+		dataTransfer.setData(CARGO_TYPE, 'blocks');
+	},
+	onDragEnd: () => void (cargo = undefined),
+});
+
+function toBlock({ id, url, alt, title, mime_type: type = '' }: LibraryMedia): Block {
+	const [kind] = type.split('/');
+	if (kind === 'image') return createBlock('core/image', { id, url, alt });
+	return kind === 'video' || kind === 'audio'
+		? createBlock(`core/${kind}` as string, { id, src: url })
+		: createBlock('core/file', { id, href: url, textLinkHref: url, fileName: title });
+}
+
+/** Whether the container takes what is dragged; files are held to be pictures until they have arrived. */
+function takes(registry: Registry, rootClientId: string): boolean {
+	const blocks = registry.select(store);
+	if (!cargo) return blocks.canInsertBlockType('core/image', rootClientId);
+	if ('blocks' in cargo)
+		return cargo.blocks.every(({ name }) => blocks.canInsertBlockType(name, rootClientId));
+	const { clientId } = cargo;
+	return (
+		![rootClientId, ...blocks.getBlockParents(rootClientId)].includes(clientId) &&
+		blocks.canInsertBlocks([clientId], rootClientId)
+	);
+}
+
+/** The nearest edge of a block beside which the cargo may go; of equally near ones, the innermost. */
+function findPlace(registry: Registry, zone: Element, attribute: string, event: DragEvent): Place {
+	const { clientX: x, clientY: y } = event;
+	let [place, least]: [Place, number] = [undefined, Infinity];
+	for (const element of zone.querySelectorAll<HTMLElement>(`[${attribute}]`)) {
+		const clientId = element.getAttribute(attribute)!;
+		const { left, right, top, bottom } = element.getBoundingClientRect();
+		const side = y < (top + bottom) / 2 ? 'before' : 'after';
+		const distance = Math.hypot(
+			Math.max(left - x, 0, x - right),
+			y - (side === 'before' ? top : bottom),
+		);
+		// It has none where the block belongs to another editor, such as that of a pattern.
+		const root = registry.select(store).getBlockRootClientId(clientId);
+		if (distance <= least && root !== null && takes(registry, root))
+			[place, least] = [{ element, clientId, side }, distance];
+	}
+	return place;
+}
+
+/** Puts the cargo at the place as that is now; nothing once its block has gone. */
+function unload(registry: Registry, load: Cargo, place: Place): void {
+	const { getBlockIndex, getBlockRootClientId } = registry.select(store);
+	const { insertBlocks, moveBlocksToPosition, selectBlock } = registry.dispatch(store);
+	const root = place ? getBlockRootClientId(place.clientId) : '';
+	if (root === null) return;
+	const index = place ? getBlockIndex(place.clientId) + Number(place.side === 'after') : 0;
+	if ('blocks' in load) return insertBlocks(load.blocks, index, root);
+	const [from, fromIndex] = [
+		getBlockRootClientId(load.clientId) ?? '',
+		getBlockIndex(load.clientId),
+	];
+	const to = index - Number(from === root && fromIndex < index);
+	if (from !== root || fromIndex !== to) moveBlocksToPosition([load.clientId], from, root, to);
+	selectBlock(load.clientId);
+}
+
+/**
+ * Lets blocks and files be dropped on the zone, between its elements that name a block in `attribute`.
+ * Dragged text is left to the field that it is dropped in.
+ */
+export function useDropZone(zone: HTMLElement | null | undefined, attribute: string): void {
+	const registry = useRegistry();
+	useEffect(() => {
+		if (!zone) return undefined;
+		let marked: Place;
+		function mark(place?: Place): void {
+			marked?.element.removeAttribute('data-drop');
+			place?.element.setAttribute('data-drop', place.side);
+			marked = place;
+		}
+		const withPlace = (act: (place: Place, data: DataTransfer) => unknown) => (event: Event) => {
+			const drag = event as DragEvent;
+			const data = drag.dataTransfer!;
+			// A block's own field for files has taken it.
+			if (drag.defaultPrevented) return mark();
+			if (!data.types.includes(CARGO_TYPE)) cargo = undefined;
+			if (!cargo && !data.types.includes('Files')) return;
+			// Also where there is no place for it: the browser would leave the post to show the file.
+			drag.preventDefault();
+			const place = findPlace(registry, zone, attribute, drag);
+			if (place || (registry.select(store).getBlockCount() === 0 && takes(registry, '')))
+				act(place, data);
+			else data.dropEffect = 'none';
+		};
+		async function drop(place: Place, { files }: DataTransfer): Promise<void> {
+			mark();
+			if (cargo) return unload(registry, cargo, place);
+			const media = await Promise.all([...files].map((file) => uploadFile(registry, file)));
+			unload(registry, { blocks: media.flatMap((item) => (item ? toBlock(item) : [])) }, place);
+		}
+		return listen(zone, {
+			dragover: withPlace(mark),
+			drop: withPlace(drop),
+			dragleave: () => mark(),
+		});
+	}, [registry, zone, attribute]);
+}

@@ -1,0 +1,185 @@
+import { InnerBlocks, store as blockEditorStore } from '@veltrane/block-editor';
+import { registerBlockType } from '@veltrane/blocks';
+import { store as coreStore } from '@veltrane/core-data';
+import { resolveSelect } from '@veltrane/data';
+import { store as editorStore } from '@veltrane/editor/browser';
+import { expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { text } from '../host/site/rest/records';
+import { findBarriers } from '../testing/accessibility';
+import { addPost, button, control, open, press, site, told } from './scene';
+
+const paragraph = (words: string) =>
+	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
+const group = (inner: string, align = '') =>
+	`<!-- vt:group ${align && `{"align":"${align}"} `}-->\n<div class="vt-block-group${align && ` align${align}`}">${inner}</div>\n<!-- /vt:group -->`;
+const one = (selector: string) => document.querySelector<HTMLElement>(selector)!;
+const block = (words: string) =>
+	[...document.querySelectorAll<HTMLElement>('[data-block]')].find((element) =>
+		element.textContent.includes(words),
+	)!;
+
+it("lays a post out by its theme, whose rules hold inside the frame and for the frame's width", async () => {
+	const content = [
+		paragraph('Narrow'),
+		group(paragraph('Wide'), 'wide'),
+		group(paragraph('Full'), 'full'),
+	];
+	const css =
+		'body, button { word-spacing: 7px } @media screen and (max-width: 400px) { body { tab-size: 3 } }';
+	const { registry } = await open(addPost(130, { content: text(content.join('\n\n')) }), 'post', {
+		settings: { styles: [{ css }] },
+	});
+	const frame = one('.block-editor-block-canvas');
+	await expect
+		.poll(() => ['Narrow', 'Wide', 'Full'].map((words) => block(words).offsetWidth))
+		.toEqual([640, 960, frame.clientWidth]);
+	expect(one('.editor-post-title__input').offsetWidth).toBe(640);
+
+	one('.shell').style.textTransform = 'uppercase';
+	expect(getComputedStyle(block('Narrow'))).toMatchObject({
+		wordSpacing: '7px',
+		textTransform: 'none',
+		tabSize: '8',
+	});
+	expect(getComputedStyle(button('Actions').element()).wordSpacing).toBe('0px');
+	registry.dispatch(editorStore).setDeviceType('Mobile');
+	await expect.poll(() => getComputedStyle(block('Narrow')).tabSize).toBe('3');
+	expect(frame.scrollWidth).toBe(360);
+});
+
+it('resizes the canvas of a template part by keys and by dragging, and follows its height', async () => {
+	await open('plain//header', 'vt_template_part');
+	const box = one('.editor-resizable-editor');
+	const [left, right] = control('separator', 'Drag to resize').all().toReversed();
+	await expect.poll(() => box.offsetHeight).toBeLessThan(200);
+	const { offsetWidth: width, offsetHeight: height } = box;
+	await press(left!, '{ArrowRight}{ArrowRight}{ArrowUp}');
+	expect(box.offsetWidth).toBe(width - 40);
+	await press(right!, '{ArrowRight}');
+	expect(box.offsetWidth).toBe(width - 20);
+
+	const dragTo = (x: number) =>
+		userEvent.dragAndDrop(left!, one('.editor-visual-editor'), { targetPosition: { x, y: 400 } });
+	await dragTo(box.offsetLeft + 100);
+	expect(box.offsetWidth).toBe(width - 220);
+	await dragTo(width);
+	expect(box.offsetWidth).toBe(300);
+	expect(await findBarriers()).toEqual([]);
+
+	await page.getByText('Ahoy').last().click();
+	await userEvent.keyboard('{End}{Enter}there');
+	await expect.poll(() => box.offsetHeight).toBeGreaterThan(height);
+	await userEvent.keyboard('{Backspace>6/}');
+	await expect.poll(() => box.offsetHeight).toBe(height);
+});
+
+it('leads clicks on a locked template to the nearest of the post, or to the template itself', async () => {
+	registerBlockType('core/post-content', {
+		title: 'Content',
+		category: 'theme',
+		edit: () => <InnerBlocks />,
+		save: () => <InnerBlocks.Content />,
+	});
+	const slot = `<!-- vt:post-content -->${paragraph('First')}${paragraph('Second')}<!-- /vt:post-content -->`;
+	site.find('templates', 'plain//single')!.content = text(
+		`${paragraph('Masthead')}\n\n${group(slot)}`,
+	);
+	const template = await resolveSelect(coreStore).getEntityRecord(
+		'postType',
+		'vt_template',
+		'plain//single',
+	);
+	const onNavigateToEntityRecord = vi.fn();
+	const { blocks } = await open(addPost(131), 'post', {
+		template: template!,
+		settings: { defaultRenderingMode: 'template-locked', onNavigateToEntityRecord },
+	});
+	const selected = () => String(blocks.getSelectedBlock()?.attributes.content);
+	const root = one('.is-root-container');
+	const at = (words: string, below = 5) => ({
+		position: {
+			x: 40,
+			y: block(words).getBoundingClientRect().top - root.getBoundingClientRect().top + below,
+		},
+		force: true,
+	});
+	await expect.element(page.getByText('Second').last()).toBeVisible();
+	await userEvent.click(root, at('Masthead', 700));
+	expect(blocks.getSelectedBlock()).toBeNull();
+	await userEvent.click(root, at('Masthead', 300));
+	expect(selected()).toBe('Second');
+	await userEvent.click(root, at('Masthead'));
+	expect(selected()).toBe('First');
+	expect(block('Masthead').contains(document.activeElement)).toBe(false);
+
+	await userEvent.dblClick(root, at('Masthead'));
+	await press(button('Edit template'));
+	expect(onNavigateToEntityRecord.mock.calls).toEqual([
+		[{ postId: 'plain//single', postType: 'vt_template' }],
+	]);
+});
+
+it('takes blocks that are dragged from the list and the inserter, and files', async () => {
+	const content = [paragraph('One'), group(paragraph('Two')), paragraph('Three')].join('\n\n');
+	const { blocks } = await open(addPost(132, { content: text(content) }));
+	const order = () =>
+		blocks
+			.getClientIdsWithDescendants()
+			.map((clientId) => {
+				const depth = '>'.repeat(blocks.getBlockParents(clientId).length);
+				return (
+					depth +
+					(String(blocks.getBlockAttributes(clientId)!.content ?? '') ||
+						blocks.getBlockName(clientId)!.slice(5))
+				);
+			})
+			.join(' ');
+	const row = (index: number) => page.getByRole('treeitem').nth(index);
+	const top = { targetPosition: { x: 100, y: 2 } };
+	await press(button('Document Overview'));
+	await userEvent.dragAndDrop(row(0), row(3), top);
+	expect(order()).toBe('group >Two One Three');
+	await userEvent.dragAndDrop(row(0), row(1), top);
+	expect(order()).toBe('group >Two One Three');
+	await userEvent.dragAndDrop(row(3), row(1), top);
+	expect(order()).toBe('group >Three >Two One');
+
+	await press(button('Add block').first());
+	await userEvent.dragAndDrop(button('Heading'), block('One'), top);
+	expect(order()).toBe('group >Three >Two heading One');
+	expect(document.querySelector('[data-drop]')).toBeNull();
+
+	function dropFile(): void {
+		const dataTransfer = new DataTransfer();
+		dataTransfer.items.add(new File(['picture'], 'gull.png', { type: 'image/png' }));
+		const { left: clientX, bottom: clientY } = block('One').getBoundingClientRect();
+		const event = new DragEvent('drop', {
+			dataTransfer,
+			clientX,
+			clientY,
+			bubbles: true,
+			cancelable: true,
+		});
+		expect(block('One').dispatchEvent(event)).toBe(false);
+	}
+	const agree = site.refuse(/^POST \/vt\/v2\/media/);
+	dropFile();
+	await told('You may not do that.');
+	agree();
+	dropFile();
+	await expect.poll(order).toBe('group >Three >Two heading One image');
+	expect(blocks.getBlocks().at(-1)!.attributes.id).toBe(site.collections.media![0]!.id);
+});
+
+it('scrolls to a block that is selected out of sight, and counts the words after a pause', async () => {
+	const content = Array.from({ length: 60 }, (_, index) => paragraph(`Line ${index}.`));
+	const { registry, blocks } = await open(addPost(133, { content: text(content.join('\n\n')) }));
+	await expect.element(page.getByText('120 words, 1 minute read time.')).toBeVisible();
+	await expect.poll(() => block('Line 50.')?.offsetTop).toBeGreaterThan(innerHeight);
+	registry.dispatch(blockEditorStore).selectBlock(blocks.getBlockOrder()[50]!);
+	await expect.element(block('Line 50.')).toBeInViewport();
+	await page.getByText('Line 50.').last().click();
+	await userEvent.keyboard('{End} Two more');
+	await expect.element(page.getByText('122 words, 1 minute read time.')).toBeVisible();
+});

@@ -1,0 +1,211 @@
+import { store as coreStore } from '@veltrane/core-data';
+import { dispatch, resolveSelect, select } from '@veltrane/data';
+import { store as editorStore } from '@veltrane/editor/browser';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { text } from '../host/site/rest/records';
+import { findBarriers } from '../testing/accessibility';
+import {
+	act,
+	addPost,
+	button,
+	control,
+	forgetNotices,
+	notices,
+	open,
+	press,
+	site,
+	told,
+} from './scene';
+
+const edited = (id: number) =>
+	select(coreStore).getEditedEntityRecord('postType', 'post', id) || {};
+const offered = async () => {
+	await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+	await press(button('Actions'));
+	await expect.element(page.getByRole('menuitem').first()).toHaveFocus();
+	const labels = page
+		.getByRole('menuitem')
+		.elements()
+		.map((item) => item.textContent);
+	await userEvent.keyboard('{Escape}');
+	return labels;
+};
+
+it('assigns the tags that are left once the one that the site refused is taken away', async () => {
+	await open(addPost(120));
+	const agree = site.refuse(/^POST \/vt\/v2\/tags/);
+	const field = control('combobox', 'Add New Tag');
+	await field.fill('nets,knots,');
+	await expect.poll(notices).toEqual(['You may not do that.']);
+	agree();
+	await press(button('Remove Tag: knots'));
+	await expect.poll(() => edited(120).tags).toHaveLength(1);
+	expect(site.find('tags', edited(120).tags[0])!.name).toBe('nets');
+});
+
+it('stores the removal of a tag for somebody who may create none', async () => {
+	await open(addPost(121, { tags: [11, 12], _links: { 'vt:action-assign-tags': [{}] } }));
+	await expect.element(button('Remove Tag: sea')).toBeVisible();
+	await press(control('combobox', 'Add New Tag'), 'whales{Enter}');
+	await press(button('Remove Tag: sea'));
+	expect(edited(121).tags).toEqual([12]);
+	await press(button('Submit for Review'));
+	await press(button('Submit for Review').last());
+	await expect.poll(() => site.find('posts', 121)).toMatchObject({ status: 'pending', tags: [12] });
+});
+
+it('keeps a post in the trash whose new status was never saved, and deletes it for good', async () => {
+	await open(addPost(122));
+	await press(button('Change post status: Draft'));
+	await press(page.getByRole('radio', { name: 'Published' }), ' {Escape}');
+	await expect.element(button('Save draft')).not.toBeInTheDocument();
+	await act('Move to Trash');
+	await press(button('Trash'));
+	await told('"Tides" moved to trash.');
+	expect(await offered()).toEqual(['Restore', 'Permanently delete']);
+	await act('Permanently delete');
+	await told('"Tides" permanently deleted.');
+	expect(site.find('posts', 122)).toBeUndefined();
+	await expect.element(button('Actions')).toHaveAttribute('aria-disabled', 'true');
+});
+
+it('uploads outside pictures, and is finished only when the last has settled', async () => {
+	const image = (name: string) =>
+		`<!-- vt:image -->\n<figure class="vt-block-image"><img src="https://elsewhere.invalid/${name}.png" alt=""/></figure>\n<!-- /vt:image -->`;
+	let answer = (_picture: Response) => {};
+	const slow = new Promise<Response>((resolve) => (answer = resolve));
+	const fetching = vi
+		.spyOn(window, 'fetch')
+		.mockImplementation(async (url) =>
+			String(url).endsWith('slow.png?') ? slow : new Response('', { status: 404 }),
+		);
+	onTestFinished(() => fetching.mockRestore());
+	const { blocks } = await open(
+		addPost(123, { content: text(`${image('gone')}\n\n${image('slow')}`) }),
+	);
+	await press(button('Publish'));
+	await press(button('Select image block.').last());
+	expect(blocks.getSelectedBlock()?.attributes.url).toMatch(/slow/);
+	await press(button('Upload'));
+	await expect.poll(() => fetching.mock.settledResults[0]?.type).toBe('fulfilled');
+	await expect.element(button('Upload')).not.toBeInTheDocument();
+	answer(new Response('picture', { headers: { 'Content-Type': 'image/png' } }));
+	await expect.element(button('Upload')).toBeVisible();
+	await expect.poll(() => button('Select image block.').elements()).toHaveLength(1);
+	expect(blocks.getBlocks().map(({ attributes }) => attributes.id)).toEqual([
+		undefined,
+		site.collections.media![0]!.id,
+	]);
+	expect(document.activeElement!.closest('.editor-post-publish-panel')).not.toBeNull();
+});
+
+it('remembers a press of the publish button across the panel for several records', async () => {
+	const { registry } = await open(addPost(124));
+	registry.dispatch(editorStore).disablePublishSidebar();
+	onTestFinished(() => registry.dispatch(editorStore).enablePublishSidebar());
+	await resolveSelect(coreStore).getEntityRecord('root', 'site', undefined);
+	dispatch(coreStore).editEntityRecord('root', 'site', undefined, { title: 'The Quay' });
+	registry.dispatch(editorStore).editPost({ title: 'Spring tides' });
+	await press(button('Save'));
+	await press(button('Cancel'));
+	await expect.element(button('Save')).toHaveFocus();
+	expect(site.log.filter((line) => /^PUT.*124/.test(line))).toEqual([]);
+
+	await userEvent.keyboard('{Enter}');
+	await expect.element(control('checkbox', 'Spring tides')).toBeChecked();
+	expect(await findBarriers()).toEqual([]);
+	await userEvent.keyboard('{Enter}');
+	await told('Post published.');
+	expect([site.settings.title, site.find('posts', 124)]).toMatchObject([
+		'The Quay',
+		{ status: 'publish', title: { raw: 'Spring tides' } },
+	]);
+	await expect.poll(() => registry.select(editorStore).isEditedPostDirty()).toBe(false);
+});
+
+it('resets a template to its theme, and tells a refusal as such', async () => {
+	const id = 'plain//index';
+	Object.assign(site.find('templates', id)!, { source: 'custom', content: text('<p>Mine</p>') });
+	const { registry } = await open(id, 'vt_template');
+	expect(await offered()).toEqual(['Reset']);
+	for (const refused of [/^GET.*source=theme/, /^PUT/]) {
+		const agree = site.refuse(refused);
+		await act('Reset');
+		await press(button('Reset'));
+		await expect.poll(notices).toEqual(['You may not do that.']);
+		expect(registry.select(editorStore).getEditedPostContent()).toContain('Mine');
+		agree();
+		forgetNotices();
+	}
+	await act('Reset');
+	await press(button('Reset'));
+	await told('"Index" reset.');
+	await expect.element(page.getByText('Latest from the harbour').last()).toBeVisible();
+	expect(site.find('templates', id)!.source).toBe('theme');
+});
+
+it('duplicates a template part that was never edited', async () => {
+	await open('plain//header', 'vt_template_part');
+	await act('Duplicate');
+	await control('textbox', 'Name').fill('header');
+	expect(await findBarriers()).toEqual([]);
+	await userEvent.keyboard('{Enter}');
+	await told('"Header" duplicated.');
+	expect(site.find('template-parts', 'plain//header-2')).toMatchObject({
+		area: 'header',
+		content: { raw: expect.stringContaining('Ahoy') },
+	});
+});
+
+it('renames, duplicates and deletes a pattern', async () => {
+	await open(202, 'vt_block');
+	await act('Rename');
+	await press(control('textbox', 'Name'), '{End} &amp; more{Enter}');
+	await told('Name updated');
+
+	await act('Duplicate');
+	const agree = site.refuse(/^POST/);
+	await press(control('textbox', 'Name'));
+	await told('You may not do that.');
+	agree();
+	await press(control('textbox', 'Name'));
+	await told('"Author’s note & more" duplicated.');
+	expect(site.collections.blocks!.at(-1)).toMatchObject({
+		meta: { vt_pattern_sync_status: 'unsynced' },
+		content: { raw: expect.stringContaining('kitchen table') },
+	});
+
+	await act('Delete');
+	await press(button('Delete'));
+	await told('"Author’s note & more" deleted.');
+	expect(site.find('blocks', 202)).toBeUndefined();
+});
+
+it('leads the focus into the side panels and back to their buttons', async () => {
+	const heading =
+		'<!-- vt:heading {"level":3} -->\n<h3 class="vt-block-heading">Neap <em>tide</em></h3>\n<!-- /vt:heading -->';
+	const { blocks } = await open(addPost(125, { content: text(heading) }));
+	const toggleList = () => userEvent.keyboard('{Shift>}{Alt>}o{/Alt}{/Shift}');
+	await toggleList();
+	await expect.element(page.getByRole('treeitem')).toHaveFocus();
+	await toggleList();
+	await expect.element(button('Document Overview')).toHaveFocus();
+
+	await userEvent.keyboard('{Enter}');
+	await press(control('tab', 'List View'), '{ArrowRight}{Enter}');
+	await press(page.getByRole('link', { name: /H3.*Neap tide.*Incorrect heading level/ }));
+	expect(blocks.getSelectedBlock()?.name).toBe('core/heading');
+	expect(await findBarriers()).toEqual([]);
+
+	await press(button('Add block').first());
+	expect(await findBarriers()).toEqual([]);
+	await press(button('Close block inserter'));
+	await expect.element(button('Add block').first()).toHaveFocus();
+
+	const toggleSettings = () => userEvent.keyboard('{Shift>}{Alt>}i{/Alt}{/Shift}');
+	await toggleSettings();
+	await expect.element(button('Actions')).not.toBeInTheDocument();
+	await toggleSettings();
+	await expect.element(button('Actions')).toBeVisible();
+});

@@ -1,0 +1,82 @@
+// What the tests of the workspace share: its site, and a user at the keyboard.
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { store as coreStore } from '@veltrane/core-data';
+import { type Registry, dispatch, select } from '@veltrane/data';
+import { useRegistry } from '@veltrane/data/react';
+import { store as noticesStore } from '@veltrane/notices';
+import { type ComponentProps, useEffect } from 'react';
+import { createRoot } from 'react-dom/client';
+import { expect, onTestFinished } from 'vitest';
+import { type Locator, page, userEvent } from 'vitest/browser';
+import { newPost, text } from '../host/site/rest/records';
+import { RestSite } from '../host/site/rest/site';
+import { Workspace } from './workspace';
+
+export const site = new RestSite().connect();
+
+/** A further draft of the site. */
+export function addPost(id: number, fields: object = {}): number {
+	site.collections.posts!.push({ ...newPost(id, 'post'), title: text('Tides'), ...fields });
+	return id;
+}
+
+export const control = (role: string, name: string | RegExp) =>
+	page.getByRole(role, { name, exact: true });
+export const button = (name: string | RegExp) => control('button', name);
+
+export const notices = () =>
+	select(noticesStore)
+		.getNotices()
+		.map(({ content }) => content);
+export const told = (text: string) => expect.poll(notices).toContain(text);
+export const forgetNotices = () =>
+	['snackbar', 'default'].forEach((type) =>
+		dispatch(noticesStore).removeAllNotices(type as 'default'),
+	);
+
+/** By the keyboard alone. */
+export async function press(target: Locator, keys = '{Enter}'): Promise<void> {
+	await expect.element(target).toBeVisible();
+	target.element().focus();
+	await userEvent.keyboard(keys);
+}
+
+/** Chooses one of the post's actions. */
+export async function act(name: string): Promise<void> {
+	await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+	await press(button('Actions'));
+	await press(control('menuitem', name));
+}
+
+/** Shows a record of the site for the length of the test, and gives the editor's stores. */
+export async function open(
+	id: number | string,
+	type?: string,
+	props?: Partial<ComponentProps<typeof Workspace>>,
+) {
+	let registry: Registry | undefined;
+	function Stores() {
+		const own = useRegistry();
+		useEffect(() => void (registry = own), [own]);
+		return null;
+	}
+	await page.viewport(1280, 900);
+	const element = document.body.appendChild(document.createElement('div'));
+	const root = createRoot(element);
+	onTestFinished(async () => {
+		root.unmount();
+		element.remove();
+		// The next test's editor would offer to save them with its own.
+		for (const { kind, name, key } of select(coreStore).__experimentalGetDirtyEntityRecords())
+			await dispatch(coreStore).saveEditedEntityRecord(kind, name, key);
+		forgetNotices();
+	});
+	root.render(
+		<Workspace {...props} id={id} type={type}>
+			<Stores />
+		</Workspace>,
+	);
+	await expect.element(button('Actions')).toHaveAttribute('aria-disabled', 'false');
+	await expect.poll(() => document.querySelector('.is-root-container')).not.toBeNull();
+	return { registry: registry!, blocks: registry!.select(blockEditorStore) };
+}
