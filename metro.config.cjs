@@ -24,8 +24,8 @@ module.exports = mergeConfig(getDefaultConfig(__dirname), {
 	reporter: { update() {} },
 	resolver: { blockList: [...apart, /\.test\.tsx?$/, BROWSER_VIEWS] },
 	transformer: {
-		// Modules run in the order of their imports, as they do in Node and in the browser: a store
-		// registers itself when its module loads, also for callers that know it only by name.
-		getTransformOptions: async () => ({ transform: { inlineRequires: false } }),
+		// A module runs when it is first used, which for most is never or long after the first screen.
+		// What has to run for its effect alone is named in app/src/start-up.ts.
+		getTransformOptions: async () => ({ transform: { inlineRequires: true } }),
 	},
 });

@@ -35,7 +35,7 @@ beforeEach(() => {
 	vi.spyOn(console, 'log').mockReturnValue(undefined);
 });
 
-it('starts in order, and blocks that were dropped once stay out at later mounts', async () => {
+it('starts in order, and has patterns again when a later mount grants them', async () => {
 	const steps: unknown[] = [];
 	// Requests are refused with a text once they would go to the host.
 	const reachesHost = () => apiFetch({ method: 'PUT' }).catch((error: unknown) => typeof error);
@@ -79,7 +79,7 @@ it('starts in order, and blocks that were dropped once stay out at later mounts'
 		'string',
 		'plug-in',
 		'core/paragraph',
-		undefined,
+		'core/block',
 		'string',
 		expect.objectContaining({ initialHtml: paragraph('Two') }),
 	]);

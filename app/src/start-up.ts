@@ -1,12 +1,20 @@
+// Block types gain what they support, and blocks their look and controls, before any plug-in has its say.
+import '@veltrane/block-editor/supports';
+import '@veltrane/block-editor';
 import { setAnnouncer } from '@veltrane/a11y';
-import { getBlockType, store as blocksStore, unregisterBlockType } from '@veltrane/blocks';
+import { store as blocksStore, unregisterBlockType } from '@veltrane/blocks';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { defaultRegistry, dispatch, persistence } from '@veltrane/data';
+import { store as coreStore } from '@veltrane/core-data';
+import { defaultRegistry, dispatch, persistence, select } from '@veltrane/data';
+import { store as editorStore } from '@veltrane/editor/store';
+import { store as interfaceStore } from '@veltrane/interface';
 import { addAction, addFilter, applyFilters, doAction } from '@veltrane/hooks';
-import { registerCoreBlocks } from '@veltrane/block-library';
+import { registerCoreBlock, registerCoreBlocks } from '@veltrane/block-library';
 import { initializeEditor, store as editPostStore } from '@veltrane/edit-post';
 import { type PlatformName, setPlatform } from '@veltrane/keycodes';
 import { getTranslation } from '@veltrane/languages';
+import { store as preferencesStore } from '@veltrane/preferences';
+import { store as reusableBlocksStore } from '@veltrane/reusable-blocks';
 import { cloneElement, type ReactElement } from 'react';
 import { AccessibilityInfo, I18nManager, LogBox, Platform } from 'react-native';
 import installFetchHandler, { outdateAnswers } from './fetch-handler';
@@ -28,12 +36,13 @@ export interface StartUpOptions {
  * - cleared: what the last mount left of its post, and its language (`clearLastPost`, `setupLocale`),
  *   and, as the post is opened, notices and all that is known of the site (`openPost`);
  * - at every mount: language, plug-in state, the blocks that this host grants, the properties;
- * - once in the runtime: `setUpRuntime`, `registerCoreBlocksOnce` and the set-ups of the plug-ins.
+ * - once in the runtime: `loadStores`, `setUpRuntime`, `registerCoreBlocksOnce` and the set-ups of the plug-ins.
  */
 export function startUp(
 	props: HostProps,
 	{ beforeInitCallback, pluginTranslations }: StartUpOptions,
 ): ReactElement {
+	loadStores();
 	clearLastPost();
 	setupLocale(props.locale, props.translations, getTranslation, pluginTranslations);
 	// Block types of earlier mounts get their texts in this one's language.
@@ -42,6 +51,24 @@ export function startUp(
 	const editor = setUpRuntime();
 	doAction('native.pre-render', props);
 	return cloneElement(editor, applyFilters<object>('native.block_editor_props', props));
+}
+
+/**
+ * A store registers itself when its module runs, and on a phone that is when somebody first reads
+ * its export. These are also asked for by their names alone, which loads nothing.
+ */
+function loadStores(): void {
+	for (const store of [
+		blockEditorStore,
+		coreStore,
+		editorStore,
+		editPostStore,
+		interfaceStore,
+		preferencesStore,
+		reusableBlocksStore,
+	]) {
+		select(store.name);
+	}
 }
 
 function clearLastPost(): void {
@@ -69,8 +96,8 @@ const registerCoreBlocksOnce = once(registerCoreBlocks);
 
 function registerBlocks(props: HostProps): void {
 	registerCoreBlocksOnce();
-	if (getBlockType('core/block') && props.capabilities?.reusableBlock !== true) {
-		unregisterBlockType('core/block');
-	}
+	// An earlier mount may have been for another site.
+	if (props.capabilities?.reusableBlock === true) registerCoreBlock('core/block');
+	else unregisterBlockType('core/block');
 	doAction('native.post-register-core-blocks', props);
 }

@@ -23,6 +23,9 @@ import {
 } from '@veltrane/phone';
 import { createPost } from '@veltrane/blocks/testing/post';
 
+/** The engine's own. */
+declare function gc(): void;
+
 device.isStrict = false;
 
 const { blocks = 0, locale = 'en' } = setup.parameters as { blocks?: number; locale?: string };
@@ -53,7 +56,8 @@ const ENTER = 13;
 const KEYS = 100;
 const ROUNDS = 5;
 
-// The bundle's first line comes next.
+// The bundle's first line comes next, and isn't to pay for clearing away what was made so far.
+gc();
 const start = scriptTime();
 
 async function untilFirstScreen(isDrawn: () => boolean): Promise<void> {

@@ -1,5 +1,6 @@
 import {
 	block,
+	bundled,
 	device,
 	expect,
 	field,
@@ -27,6 +28,26 @@ scenario("runs a block's view only when it is first drawn", async () => {
 	await open(block('heading', '<h2 class="vt-block-heading">Two</h2>'));
 	expect(viewsRun()).toEqual(['paragraph', 'heading']);
 });
+
+scenario(
+	'has loaded nothing heavy that a first screen does without, and each store that is known by name',
+	async () => {
+		await open(paragraphs('One &amp; two'));
+		const HEAVY =
+			/^node_modules\/(entities|marked|@react-navigation|react-native-(screens|video|webview)|@react-native-community\/slider)\//;
+		expect(modulesRun.map(({ file }) => file).filter((file) => HEAVY.test(file))).toEqual([]);
+
+		const { select } = bundled<{ select: (name: string) => unknown }>('platform/data/src/index.ts');
+		const names = [
+			'core',
+			'core/editor',
+			'core/interface',
+			'core/preferences',
+			'core/reusable-blocks',
+		];
+		expect(names.filter((name) => !select(name))).toEqual([]);
+	},
+);
 
 scenario('has drawn title and blocks when it tells the host that it is there', async () => {
 	let drawn: unknown[] = [];

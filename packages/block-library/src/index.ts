@@ -2,7 +2,8 @@
 import '@veltrane/reusable-blocks';
 import { lazyView } from '@veltrane/compose';
 import type { ComponentType } from 'react';
-import { registerBlockModels } from './models';
+import { coreBlocks, registerBlockModels } from './models';
+import { initBlock } from './registration/block-model';
 import { views } from './views';
 
 export { NEW_BLOCK_TYPES } from '@veltrane/block-editor/store';
@@ -14,3 +15,8 @@ const edits = Object.fromEntries(
 
 /** Registers the blocks of the core with the views in which they are edited. */
 export const registerCoreBlocks = (): void => registerBlockModels(edits);
+
+/** Brings one of them back after it was unregistered; does nothing while it is there. */
+export function registerCoreBlock(name: keyof typeof views): void {
+	initBlock(coreBlocks.get(name)!, edits[name]);
+}

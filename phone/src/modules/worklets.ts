@@ -1,5 +1,6 @@
 /** How values travel between the two runtimes: as handles, each with a recipe that rebuilds its value. */
 import { post } from '../runtime/loop';
+import { natively } from '../runtime/meter';
 import { fault } from '../runtime/report';
 import { scope, setup } from '../runtime/setup';
 import { lenient } from './module';
@@ -123,7 +124,7 @@ function moduleIn(runtime: Runtime) {
 		// Each comes as its code, its file and its map.
 		loadUnpackersWithCode(...texts: string[]) {
 			for (const code of texts.filter((_, at) => at % 3 === 0)) {
-				evaluate(code).call({ __closure: {} });
+				natively(() => evaluate(code).call({ __closure: {} }));
 			}
 		},
 		synchronizableGetDirty: read,
