@@ -24,6 +24,7 @@ export const SCOPES = {
 			SCREEN_READER_HINT,
 			/^(Choose|Replace) (image|video|audio|file)/,
 			/^(Add To (Beginning|End)|Add Block (Before|After)|Replace Current Block)$/,
+			'Block settings',
 			'Waiting for connection',
 		],
 		keysAdded: [
