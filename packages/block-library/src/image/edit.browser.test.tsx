@@ -259,3 +259,13 @@ test('its settings give a picture a text, a size and a link, and make it the pic
 	);
 	expect(host.state.featuredImageId).toBe(2);
 });
+
+test('a picture is linked to its file under the address that the post has for it', async () => {
+	const { html } = await open({ html: figure('<img src="gallery/one.jpg" alt=""/>') });
+	await press(/Image Block\. Row 1/);
+	await userEvent.click(page.getByLabelText('Open Settings'));
+	await choose('Link to');
+	await choose('Media File');
+	await expect.poll(html).toContain('<a href="gallery/one.jpg">');
+	expect(await html()).toContain('"linkDestination":"media"');
+});

@@ -68,6 +68,7 @@ export function ImageLinkSettings({
 		<PanelBody title={__('Link Settings')}>
 			<LinkSettingsNavigation
 				url={href}
+				ownURL={url}
 				rel={rel}
 				linkTarget={linkTarget}
 				setAttributes={setLink}

@@ -14,8 +14,9 @@ export interface SiteMedia {
 	height?: number;
 }
 
+// A site has an address for each file: a drawing that is written into its address can't be linked to.
 const files = import.meta.glob<string>('./media/*', {
-	query: '?url',
+	query: '?url&no-inline',
 	import: 'default',
 	eager: true,
 });

@@ -35,6 +35,8 @@ export interface LinkFormProps extends LinkAttributes {
 	/** Takes the attributes that have changed. */
 	setAttributes: (attributes: LinkAttributes) => void;
 	options: LinkSettingsOptions;
+	/** A further stored address that can be picked, such as that of the linked picture itself. */
+	ownURL?: string;
 	/** Whether the settings are shown, where they have a sheet of their own. */
 	isVisible?: boolean;
 	onClose?: () => void;

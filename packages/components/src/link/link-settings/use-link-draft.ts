@@ -1,5 +1,6 @@
 import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
+import { isSafeAddress } from '@veltrane/url';
 import { toHref } from '@veltrane/url/link';
 import { useContext, useEffect, useRef, useState } from 'react';
 
@@ -30,6 +31,7 @@ export function useLinkDraft({
 	label = '',
 	rel = '',
 	urlValue,
+	ownURL,
 	options,
 	isVisible = false,
 	setAttributes,
@@ -47,7 +49,8 @@ export function useLinkDraft({
 	);
 
 	// A stored address is right as it stands, whatever it would be taken for if somebody typed it.
-	const toAddress = (text: string) => (text === url ? url : toHref(text));
+	const toAddress = (text: string) =>
+		text === url || (text === ownURL && isSafeAddress(text)) ? text : toHref(text);
 
 	const commit = useEvent(() => {
 		const nextURL = toAddress(urlText);
