@@ -148,6 +148,7 @@ it('resets a template to its theme, and tells a refusal as such', async () => {
 it('duplicates a template part that was never edited', async () => {
 	await open('plain//header', 'vt_template_part');
 	await act('Duplicate');
+	await expect.element(page.getByRole('radio', { name: /Header/ })).toBeChecked();
 	await control('textbox', 'Name').fill('header');
 	expect(await findBarriers()).toEqual([]);
 	await userEvent.keyboard('{Enter}');

@@ -25,6 +25,11 @@ Object.assign(globalThis, { IS_TESSARO_PLUGIN: true });
 
 const SETTINGS = {
 	supportsLayout: true,
+	defaultTemplatePartAreas: [
+		{ area: 'uncategorized', label: 'General', description: 'For any place.', icon: 'layout' },
+		{ area: 'header', label: 'Header', description: 'Above every page.', icon: 'header' },
+		{ area: 'footer', label: 'Footer', description: 'Below every page.', icon: 'footer' },
+	],
 	__experimentalFeatures: themeStyles.settings,
 };
 
