@@ -1,6 +1,7 @@
 import { dispatch, select } from '@veltrane/data';
 
 import { store } from '../store';
+import { valueAt } from '../store/selectors';
 import type {
 	BlockCollection,
 	BlockStyle,
@@ -28,14 +29,18 @@ export const getBlockSupport = (
 	nameOrType: NameOrType,
 	feature: FeaturePath,
 	otherwise?: unknown,
-) => select(store).getBlockSupport(nameOrType, feature, otherwise);
+) =>
+	// Registering asks thousands of times, of types that are at hand.
+	typeof nameOrType === 'string'
+		? select(store).getBlockSupport(nameOrType, feature, otherwise)
+		: (valueAt(nameOrType?.supports, feature) ?? otherwise);
 
 /** Whether the block type's supports, else the default, switch the feature on. */
 export const hasBlockSupport = (
 	nameOrType: NameOrType,
 	feature: FeaturePath,
 	otherwise?: unknown,
-) => select(store).hasBlockSupport(nameOrType, feature, otherwise);
+) => Boolean(getBlockSupport(nameOrType, feature, otherwise));
 
 export const getBlockVariations = (name: string, scope?: VariationScope) =>
 	select(store).getBlockVariations(name, scope);

@@ -1,6 +1,8 @@
 /** A copy of the record without the listed keys. */
 export function omit<T extends object>(record: T, keys: readonly string[]): Partial<T> {
-	return Object.fromEntries(
-		Object.entries(record).filter(([key]) => !keys.includes(key)),
-	) as Partial<T>;
+	const rest: Partial<T> = {};
+	for (const key of Object.keys(record) as (keyof T & string)[]) {
+		if (!keys.includes(key)) rest[key] = record[key];
+	}
+	return rest;
 }

@@ -142,6 +142,9 @@ function normalizeText(text: unknown): string {
 
 /** The value at a path of keys, given as a list or joined by dots; a null on the way counts as absent. */
 export function valueAt(record: unknown, path: string | readonly string[]): unknown {
+	if (typeof path === 'string' && !path.includes('.')) {
+		return (record as Record<string, unknown> | null | undefined)?.[path] ?? undefined;
+	}
 	let value = record;
 	for (const key of typeof path === 'string' ? path.split('.') : path) {
 		if (value === null || value === undefined) return undefined;

@@ -32,6 +32,7 @@ import { BackHandler } from 'react-native';
 import { nestGalleries, setGalleryGeneration } from '../gallery-generation';
 import { store as editorStore } from '../store';
 import { insertContentWithTitle } from '../title/insert-content-with-title';
+import { countAhead } from '../word-count/count-post';
 import { type HandedOver, handOver } from './hand-over';
 
 /** A theme as hosts give it: JSON texts. */
@@ -78,7 +79,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const editor = registry.dispatch(editorStore);
 	const blockEditor = registry.dispatch(blockEditorStore);
 	const notices = registry.dispatch(noticesStore);
-	const { getEditedPostAttribute, getEditorMode } = registry.select(editorStore);
+	const { getEditedPostAttribute, getEditorBlocks, getEditorMode } = registry.select(editorStore);
 	const { getBlockIndex, getGlobalBlockCount, getSelectedBlockClientId } =
 		registry.select(blockEditorStore);
 
@@ -160,6 +161,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 
 	const subscriptions = [
 		uploads,
+		{ remove: countAhead(() => (isText() ? [] : getEditorBlocks())) },
 		subscribeParentGetHtml(handOverPost),
 		subscribeParentToggleHTMLMode(toggleMode),
 		subscribeSetTitle(({ title }) => editor.editPost({ title })),

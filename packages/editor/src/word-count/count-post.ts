@@ -59,3 +59,21 @@ export const countBlocks = (blocks: readonly Block[]): Counts =>
 			return ofBlock.get(block)!;
 		}),
 	);
+
+/** So few that a key which comes meanwhile isn't kept waiting. */
+const BLOCKS_AT_ONCE = 10;
+
+/**
+ * Counts a post that has just opened while there is nothing else to do, so that the host's first question
+ * finds its answer. Ends early when the returned function is called.
+ */
+export function countAhead(getBlocks: () => readonly Block[]): () => void {
+	if (typeof requestIdleCallback !== 'function') return () => {};
+	let counted = 0;
+	let request = requestIdleCallback(function countSome() {
+		const blocks = getBlocks();
+		countBlocks(blocks.slice(counted, (counted += BLOCKS_AT_ONCE)));
+		if (counted < blocks.length) request = requestIdleCallback(countSome);
+	});
+	return () => cancelIdleCallback(request);
+}

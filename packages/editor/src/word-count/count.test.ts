@@ -1,6 +1,7 @@
-import { expect, it } from 'vitest';
+import { createBlock, registerBlockType } from '@veltrane/blocks';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { count } from './count';
-import { countHTML } from './count-post';
+import { countAhead, countBlocks, countHTML } from './count-post';
 
 it.each<[string, words: number, characters: number, withoutSpaces: number]>([
 	['', 0, 0, 0],
@@ -38,4 +39,27 @@ it('counts a post as a whole does, whatever it has counted before', () => {
 			characterCount: count(html, 'characters_including_spaces'),
 		});
 	}
+});
+
+it('counts a few blocks at a time while nothing else is to do, until it is stopped', () => {
+	const waiting = new Set<() => void>();
+	vi.stubGlobal('requestIdleCallback', (run: () => void) => waiting.add(run) && run);
+	vi.stubGlobal('cancelIdleCallback', (run: () => void) => waiting.delete(run));
+	onTestFinished(() => void vi.unstubAllGlobals());
+	const idle = () => [...waiting].forEach((run) => waiting.delete(run) && run());
+	const save = vi.fn<() => string>(() => 'two words');
+	registerBlockType('test/words', { title: 'Words', save });
+	const blocks = Array.from({ length: 25 }, () => createBlock('test/words'));
+
+	const stop = countAhead(() => blocks);
+	idle();
+	idle();
+	stop();
+	idle();
+	expect(save).toHaveBeenCalledTimes(20);
+
+	countAhead(() => blocks);
+	for (let turn = 0; turn < 3; turn++) idle();
+	expect([save.mock.calls.length, waiting.size]).toEqual([25, 0]);
+	expect(countBlocks(blocks).wordCount).toBe(50);
 });

@@ -8,9 +8,13 @@ export interface CountSettings {
 	characters_excluding_spacesRegExp: RegExp;
 }
 
+/** What takes no room in a line. */
+const NO_CHARACTERS = '\f\n\r\t\v\u00AD\u2028\u2029';
+const NO_CHARACTER = new RegExp(`[${NO_CHARACTERS}]`, 'g');
+
 const defaultSettings: CountSettings = {
 	wordsRegExp: /\S+/g,
-	characters_including_spacesRegExp: /[^\f\n\r\t\v\u00AD\u2028\u2029]/g,
+	characters_including_spacesRegExp: new RegExp(`[^${NO_CHARACTERS}]`, 'g'),
 	characters_excluding_spacesRegExp: /\S/g,
 };
 
@@ -50,6 +54,10 @@ export function countText(
 		type === 'characters_including_spaces' || type === 'characters_excluding_spaces';
 	const tidy = isOfCharacters ? toCharacters(own) : toWords(own);
 	const pattern = settings[`${isOfCharacters ? type : 'words'}RegExp`];
+	// Nearly every place holds one, and a search for each takes a phone far longer.
+	if (pattern === defaultSettings.characters_including_spacesRegExp) {
+		return tidy.replace(NO_CHARACTER, '').length;
+	}
 	return countMatches(`${tidy}\n`, pattern);
 }
 

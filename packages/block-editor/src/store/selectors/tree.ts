@@ -148,8 +148,10 @@ export const getClientIdsOfDescendants = createSelector(
 	(state: State, clientIds: RootClientId | readonly string[]): readonly string[] => {
 		const descendants: string[] = [];
 		const waiting: string[] = [];
+		// Read as a whole, or whoever asks would follow each block of the post by itself.
+		const order = readAllChildren(state);
 		const queue = (container: RootClientId) => {
-			const children = getBlockOrder(state, container);
+			const children = order.get(container || ROOT) ?? EMPTY_ARRAY;
 			for (let index = children.length - 1; index >= 0; index--) {
 				waiting.push(children[index]!);
 			}
@@ -175,8 +177,9 @@ export function getClientIdsWithDescendants(state: State): readonly string[] {
 export const getGlobalBlockCount = createSelector(
 	(state: State, blockName?: string): number => {
 		const clientIds = getClientIdsWithDescendants(state);
+		const records = readAllRecords(state);
 		return blockName
-			? clientIds.filter((id) => readRecord(state, id)?.name === blockName).length
+			? clientIds.filter((id) => records.get(id)?.name === blockName).length
 			: clientIds.length;
 	},
 	(state) => [readAllChildren(state), readAllRecords(state)],
@@ -185,10 +188,11 @@ export const getGlobalBlockCount = createSelector(
 export const getBlocksByName = createSelector(
 	(state: State, blockName?: string | readonly string[]): readonly string[] => {
 		const names = blockName ? asList(blockName) : EMPTY_ARRAY;
+		const records = readAllRecords(state);
 		const found =
 			names.length > 0
 				? getClientIdsWithDescendants(state).filter((id) =>
-						names.includes(readRecord(state, id)?.name ?? ''),
+						names.includes(records.get(id)?.name ?? ''),
 					)
 				: EMPTY_ARRAY;
 		return found.length > 0 ? found : EMPTY_ARRAY;

@@ -68,7 +68,8 @@ export function useAutocomplete(
 			isBackspacing: isBackspacing.current,
 		});
 		if (found === null) {
-			reset();
+			// Setting the same state can still cost a way through all views above, at every other key.
+			if (state !== CLOSED) reset();
 		} else if (found) {
 			const isOpen = found.completer === completer;
 			setState({
