@@ -2,8 +2,11 @@ import { compileForPhone } from '@veltrane/phone/run';
 
 const SESSIONS = 'bench/phone/sessions.ts';
 
-/** Whatever else the machine does can only make a reading higher: of so many runs the lowest counts. */
-const RUNS = 7;
+/** Whatever else the machine does can only make a reading higher: of so many rounds the lowest counts. */
+const ROUNDS = 5;
+
+/** A start gives one reading and is soon over: a round has several. */
+const STARTS = 4;
 
 /** Plays each session several times, in turns, and gives the lowest of each of its figures. */
 async function measureSessions() {
@@ -13,18 +16,22 @@ async function measureSessions() {
 		platform,
 		entry: 'bench/phone/yardstick.tsx',
 	});
-	const sessions = {
+	const starts = Object.entries({
 		'one view': () => yardstick({ only: 'one view' }),
+		'empty post': () => editor({ only: 'start' }),
+		'in German': () => editor({ only: 'start', locale: 'de' }),
+		'1,000 blocks': () => editor({ only: 'start', blocks: 1000 }),
+	});
+	const writing = Object.entries({
 		'bare field': () => yardstick({ only: 'bare field' }),
 		'empty post': () => editor({ only: 'writing' }),
-		'in German': () => editor({ only: 'start', locale: 'de' }),
 		'1,000 blocks': () => editor({ only: 'writing', blocks: 1000 }),
-		'1,000 blocks, untouched': () => editor({ only: 'hand-over', blocks: 1000 }),
-	};
+	});
+	const sessions = [...Array.from({ length: STARTS }, () => starts).flat(), ...writing];
 	/** @type {Map<string, number>} */
 	const lowest = new Map();
-	for (let round = 0; round < RUNS; round++) {
-		for (const [session, play] of Object.entries(sessions)) {
+	for (let round = 0; round < ROUNDS; round++) {
+		for (const [session, play] of sessions) {
 			for (const report of await play()) {
 				if (report.kind === 'fault') throw new Error(`${session}: ${report.text}`);
 				if (report.kind !== 'measure') continue;
@@ -78,8 +85,8 @@ const ROWS = [
 	],
 	[
 		'the first hand-over of 1,000 blocks / their first screen',
-		'1,000 blocks, untouched: hand-over',
-		'1,000 blocks, untouched: first screen',
+		'1,000 blocks: hand-over',
+		'1,000 blocks: first screen',
 		0.15,
 	],
 ];

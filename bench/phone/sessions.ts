@@ -63,7 +63,8 @@ const start = scriptTime();
 async function untilFirstScreen(isDrawn: () => boolean): Promise<void> {
 	if (!(await wait(1000, () => natively(isDrawn)))) throw new Error('No first screen came.');
 	measure('first screen', scriptTime() - start);
-	await wait(1500);
+	// What was put off until there is nothing else to do.
+	await timed('afterwards', () => wait(1500));
 }
 
 /** Title and first block show their text, and the host has heard that it can show them. */
@@ -106,9 +107,7 @@ scenario('bare field', async () => {
 	await typeAway();
 });
 
-scenario('start', openEditor);
-
-scenario('hand-over', async () => {
+scenario('start', async () => {
 	await openEditor();
 	await timed('hand-over', handOver);
 });

@@ -1,7 +1,7 @@
 /** What the bundle costs: its time without that of the native side, and counts that no noise reaches. */
 import { realNow } from './loop';
 import { report } from './report';
-import { scope, setup } from './setup';
+import { device, scope, setup } from './setup';
 
 /** Views made, views changed, and commits, since the phone started. */
 export const counts = { created: 0, cloned: 0, commits: 0 };
@@ -58,7 +58,8 @@ function metered(factory: Factory, id: number): Factory {
 let define: Define;
 Object.defineProperty(scope, '__d', {
 	set(own: Define) {
-		define = (factory, id, dependencies) => own(metered(factory, id), id, dependencies);
+		define = (factory, id, dependencies) =>
+			own(device.isStrict ? metered(factory, id) : factory, id, dependencies);
 	},
 	get: () => define,
 });

@@ -46,6 +46,6 @@ export const device = {
 	insets: { top: 0, left: 0, right: 0, bottom: 34 },
 	/** The host's module has its constant on itself, instead of `getConstants`. */
 	hasOldStyleBridge: false,
-	/** Judges what reaches native views. A measurement turns it off. */
+	/** Judges what reaches native views, and notes the modules that run. A measurement turns it off. */
 	isStrict: true,
 };
