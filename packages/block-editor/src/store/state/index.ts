@@ -7,8 +7,6 @@ import * as interfaceState from './interface';
 import { initialPosition, selection } from './selection';
 import type { InsertUsage, Preferences } from './types';
 
-export { hasSameKeys, isUpdatingSameBlockAttribute } from './blocks';
-
 export function settings(
 	state: BlockEditorSettings = SETTINGS_DEFAULTS,
 	action: Action,

@@ -1,4 +1,4 @@
 export { getAllowedAlignments, useAllowedBlockAlignments } from './allowed-alignments';
 export { LayoutProvider, defaultLayout, useLayout } from './layout-context';
 export { getLayoutType, getLayoutTypes } from './layout-types';
-export type { Layout, LayoutType } from './types';
+export type { Layout } from './types';

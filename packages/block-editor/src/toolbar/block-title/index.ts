@@ -1,4 +1,3 @@
 export { BlockTitle } from './block-title';
 export { useBlockDisplayInformation } from './use-block-display-information';
 export { useBlockDisplayTitle } from './use-block-display-title';
-export type { BlockTitleOptions } from './use-block-display-title';

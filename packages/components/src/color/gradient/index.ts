@@ -1,12 +1,10 @@
 export { Gradient } from './gradient';
 export type { GradientProps } from './gradient';
 export {
-	DEFAULT_GRADIENT,
 	DEFAULT_LINEAR_GRADIENT_ANGLE,
 	getGradientAstWithDefault,
 	getGradientType,
 	gradients,
-	isGradient,
 	serializeGradient,
 	splitList,
 } from './gradient-text';

@@ -1,3 +1,2 @@
 export { AdjustableRow } from './adjustable-row';
-export type { AdjustableRowProps } from './adjustable-row';
 export { useAnnouncement } from './use-announcement';

@@ -1,13 +1,10 @@
 export { ColorCell } from './color-cell';
-export type { ColorCellProps } from './color-cell';
 export { CyclePickerCell } from './cycle-picker-cell';
-export type { CycleOption, CyclePickerCellProps } from './cycle-picker-cell';
+export type { CyclePickerCellProps } from './cycle-picker-cell';
 export { LinkCell } from './link-cell';
-export type { LinkCellProps } from './link-cell';
 export { LinkSuggestionItemCell } from './link-suggestion-item-cell';
-export type { LinkSuggestion, LinkSuggestionItemCellProps } from './link-suggestion-item-cell';
+export type { LinkSuggestion } from './link-suggestion-item-cell';
 export { OptionCell } from './option-cell';
-export type { OptionCellProps } from './option-cell';
 export { RadioCell } from './radio-cell';
 export type { RadioCellProps } from './radio-cell';
 export { SwitchCell } from './switch-cell';

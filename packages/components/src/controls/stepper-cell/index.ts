@@ -1,2 +1,1 @@
 export { StepperCell } from './stepper-cell';
-export type { StepperCellProps } from './stepper-cell';

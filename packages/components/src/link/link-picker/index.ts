@@ -1,6 +1,5 @@
 export { LinkPicker } from './link-picker';
 export type { LinkPickerProps } from './link-picker';
 export { LinkPickerScreen } from './link-picker-screen';
-export { createDirectEntry } from './link-suggestion';
 export type { PickedLink } from './link-suggestion';
 export { readCopiedURL } from './read-copied-url';

@@ -19,7 +19,7 @@ import { MAX_WIDTH } from './sheet-size';
 
 export type { BottomSheetProps } from './bottom-sheet';
 export { BottomSheetConsumer, BottomSheetContext, BottomSheetProvider } from './context';
-export type { BackHandler, SheetContext, SheetListProps } from './context';
+export type { SheetContext, SheetListProps } from './context';
 
 /** The sheet, and under the same name what it is filled with. */
 export const BottomSheet = Object.assign(Sheet, {
