@@ -34,7 +34,7 @@ scenario(
 	async () => {
 		await open(paragraphs('One &amp; two'));
 		const HEAVY =
-			/^node_modules\/(entities|marked|@react-navigation|react-native-(screens|video|webview)|@react-native-community\/slider)\//;
+			/^node_modules\/(entities|markdown-it|@react-navigation|react-native-(screens|video|webview)|@react-native-community\/slider)\//;
 		expect(modulesRun.map(({ file }) => file).filter((file) => HEAVY.test(file))).toEqual([]);
 
 		const { select } = bundled<{ select: (name: string) => unknown }>('platform/data/src/index.ts');

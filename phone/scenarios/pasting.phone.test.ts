@@ -1,4 +1,26 @@
-import { expect, open, paragraphs, paste, savedHtml, scenario, tapInto } from '@veltrane/phone';
+import { expect, fill, find, modulesRun, open, paragraphs, paste, savedHtml, scenario, tap, tapInto, wait } from '@veltrane/phone';
+
+// The first of its file: a module that has run stays so.
+scenario('loads the reader of Markdown with the first plain text', async () => {
+	const isLoaded = () => modulesRun.some(({ file }) => file.includes('/markdown-it/'));
+	await open(paragraphs('One'));
+	await tapInto('One');
+	await paste('two', '<b>two</b>');
+	expect(isLoaded()).toBe(false);
+	await paste('three');
+	expect(isLoaded()).toBe(true);
+});
+
+scenario('links to no address that would run', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One', 0, 3);
+	await tap('Link');
+	await tap(/^Link to/);
+	await fill(find('Search or type URL'), 'data:text/html,run()');
+	await tap('Apply');
+	await wait(1000);
+	expect(await savedHtml()).toBe(paragraphs('<a href="http://data:text/html,run()">One</a>'));
+});
 
 scenario('keeps the words and blanks of what is pasted, and nothing that runs', async () => {
 	await open(paragraphs('onetwo'));

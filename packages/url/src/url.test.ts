@@ -66,6 +66,11 @@ describe('validity', () => {
 		['data:image/png;base64,AA', true],
 		['\u0001 Java\tscr\nipt:alert(1)', false],
 		['vbscript:x', false],
+		['&#106;avascript:x', false],
+		['javascript&colon;x', false],
+		['&&#35;106;avascript:x', false],
+		['Q&A.html', true],
+		['a?b&amp;c', true],
 		['data:text/html,<script>', false],
 		['data:image/svg+xml,<svg>', false],
 	]);

@@ -4,12 +4,16 @@ const RUNS_SCRIPT = /^(?:javascript|vbscript|livescript|data)$/i;
 const MEDIA_DATA =
 	/^(?:image\/(?:a?png|avif|bmp|gif|hei[cf]|jpe?g|tiff|webp)|(?:audio|video)\/[\w.-]+)[;,]/i;
 
+/** Saved markup leaves character references as they are, so one of them could spell any scheme. */
+// oxlint-disable-next-line no-control-regex
+const HIDES_SCHEME = /^[\s\u0000-\u001f\w+.-]*&[^;]*;/;
+
 /** Whether following or loading the address runs nothing that it carries itself. */
 export function isSafeAddress(address: string): boolean {
+	if (address.startsWith('http')) return true;
+	if (HIDES_SCHEME.test(address)) return false;
 	const colon = address.indexOf(':');
-	if (colon < 0 || address.startsWith('http')) {
-		return true;
-	}
+	if (colon < 0) return true;
 	// Browsers pass over blanks and control characters in a scheme.
 	// oxlint-disable-next-line no-control-regex
 	const scheme = address.slice(0, colon).replace(/[\s\u0000-\u001f]/g, '');

@@ -29,6 +29,8 @@ const dropWhatRuns: NodeFilter = (node) => {
 	const name = node.localName.toLowerCase();
 	node.attributes = node.attributes.filter(isHarmless);
 	removeUnsafeAddresses(node);
+	// It may name the address of the object that it stands in.
+	if (name === 'param' && !isSafeAddress(node.getAttribute('value') ?? '')) node.remove();
 	if (name === 'xmp' || name === 'plaintext') replaceTag(node, 'pre');
 	else if (name === 'iframe') node.textContent = '';
 	else if (RUNNING.has(name)) node.remove();
