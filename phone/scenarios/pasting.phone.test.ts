@@ -1,4 +1,17 @@
-import { expect, fill, find, modulesRun, open, paragraphs, paste, savedHtml, scenario, tap, tapInto, wait } from '@veltrane/phone';
+import {
+	expect,
+	fill,
+	find,
+	modulesRun,
+	open,
+	paragraphs,
+	paste,
+	savedHtml,
+	scenario,
+	tap,
+	tapInto,
+	wait,
+} from '@veltrane/phone';
 
 // The first of its file: a module that has run stays so.
 scenario('loads the reader of Markdown with the first plain text', async () => {

@@ -45,6 +45,8 @@ export function benchPaste(): Comparison[] {
 		'<div>',
 		'<blockquote>a',
 		'<ul><li>a',
+		'<ul><li>a</ul>\n',
+		'<p style=mso-list:l0>a</p>\n',
 		'<meta ',
 		'<!--more-->',
 		'<img>a',
@@ -63,7 +65,11 @@ export function benchPaste(): Comparison[] {
 			compareGrowth(`Paste the text "${piece}"`, repeat(piece), pasteText),
 		),
 		...HOSTILE_HTML.map((piece) =>
-			compareGrowth(`Paste the HTML "${piece}"`, (size) => `<p>${repeat(piece)(size)}`, pasteHTML),
+			compareGrowth(
+				`Paste the HTML "${piece.trim()}"`,
+				(size) => `<p>${repeat(piece)(size)}`,
+				pasteHTML,
+			),
 		),
 	];
 }

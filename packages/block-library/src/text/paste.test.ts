@@ -65,6 +65,9 @@ describe('plain text', () => {
 		'5~10 kg and 20~30 kg',
 		'2*3*4 and (a+b)*(c+d)*(e)',
 		'[todo]: remember',
+		'handlers[i](event)',
+		'it`s and that`s',
+		'<b>a</b> List<String>',
 		'[a](javascript:alert(1))',
 		'\\\\server\\share, C:\\*.txt and ¯\\_(ツ)_/¯',
 		' and ',
@@ -93,9 +96,17 @@ describe('plain text', () => {
 		['```a b\nc\n```', 'pre(a b\nc)'],
 		['a|b\n-|-\nc|d|e', 'p(a|b<br>-|-<br>c|d|e)'],
 		['<p>a</p><h2>b</h2>', 'p(a) heading(b)'],
+		[
+			'[map url="https://a.org"] [x]https://b.org[/x]',
+			'[map url="https://a.org"] [x]https://b.org[/x]',
+		],
 		['> a\n>> b', 'quote(p(a) quote(p(b)))'],
 	])('is read as Markdown: %s', (plainText, expected) => {
 		expect(outline(paste({ plainText }))).toBe(expected);
+	});
+
+	it('keeps the numbers of its lines where no list can stand', () => {
+		expect(paste({ plainText: '1986. a\n1987. b', mode: 'INLINE' })).toBe('1986. a<br>1987. b');
 	});
 
 	it.each(['> ', '- ', '1. ', '[a](', '*a ', '_a ', '[', '![a', '`a', '~~a '])(
@@ -130,6 +141,14 @@ describe('HTML', () => {
 				office(1, '2.', 'f') +
 				office(1, '·', 'g'),
 			'ol(li(a ul(li(b) li(c ol(li(d))) li(e))) li(f)) ul(li(g))',
+		],
+		[
+			office(2, '·', 'a') +
+				office(2, '·', 'b') +
+				office(4, '·', 'c') +
+				office(4, '·', 'd') +
+				office(1, '·', 'e'),
+			'ul(li(a) li(b ul(li(c) li(d))) li(e))',
 		],
 		[
 			'<ul><li><input type="checkbox" checked> a</li><li><input type="checkbox">b</li></ul>',
@@ -274,6 +293,11 @@ describe('nothing that runs comes in', () => {
 		block('acme/box', 'a', '{"deep":[{"text":"\\u003cimg src=x onerror=run()\\u003e"}]}'),
 		'<p><a href="java&#9;script:run()">a</a> <q cite="javascript:run()">b</q></p>',
 		'<p>a</p><a href="javascript:run()"><img src="b.jpg"></a><img src="javascript:run()">',
+		'<p>a</p><figure><a href="&amp;#106;avascript:run()"><img src="b.jpg"></a></figure>',
+		block(
+			'html',
+			'a<embed code="javascript:run()"><object><param name="url" value="javascript:run()">',
+		),
 		'<blockquote><a href="data:text/html,run()">a</a></blockquote>',
 		'<p>a<embed src="data:text/html,run()"><object data="data:text/html,run()"></object></p>',
 		'<p>a<video poster="javascript:run()"><source src="javascript:run()"></video></p>',

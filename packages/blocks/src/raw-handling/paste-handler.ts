@@ -94,10 +94,13 @@ function readClipboard(html: string): HtmlElement {
 const isPlain = (body: HtmlElement): boolean =>
 	body.childNodes.every((node) => isText(node) || node.nodeName === 'BR');
 
+/** A tag that nothing more has to follow, unlike that of "List<String>". */
+const ENDS_HTML = /^<(?:[/!]|(?:br|embed|hr|img)\b)[^]*>$/i;
+
 /** Whether a plain text is HTML from its first sign to its last, rather than a text with some tag in it. */
 function isSourceCode(plainText: string): boolean {
 	const text = plainText.trim();
-	if (!text.startsWith('<') || !text.endsWith('>')) return false;
+	if (!text.startsWith('<') || !ENDS_HTML.test(text.slice(text.lastIndexOf('<')))) return false;
 	const first = createBody(text).firstElementChild;
 	if (!first || /^<(?:!-- vt:|!doctype html|html)/i.test(text)) return first !== null;
 	const isKnown = isBlock(first) || isPhrasingContent(first) || first.nodeName === 'IFRAME';
@@ -105,8 +108,9 @@ function isSourceCode(plainText: string): boolean {
 	return isKnown && isWhole && !first.previousSibling;
 }
 
-function textToHTML(plainText: string): string {
-	return !plainText.trim() || isSourceCode(plainText) ? plainText : convertMarkdown(plainText);
+function textToHTML(plainText: string, isInline: boolean): string {
+	if (!plainText.trim() || isSourceCode(plainText)) return plainText;
+	return convertMarkdown(plainText, { isInline });
 }
 
 /** Makes blocks of foreign documents, by the block types that there are now. */
@@ -151,7 +155,7 @@ export function pasteHandler({
 		if (markup !== undefined) return parse(markup);
 	}
 	const isPlainText = plainText !== '' && isPlain(clipboard);
-	const working = isPlainText ? textToHTML(plainText) : html;
+	const working = isPlainText ? textToHTML(plainText, mode === 'INLINE') : html;
 	const body = isPlainText ? readClipboard(working) : clipboard;
 	const pieces = splitShortcodes(working);
 	const hasShortcodes = pieces.length > 1;

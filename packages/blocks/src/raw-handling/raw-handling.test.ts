@@ -180,11 +180,16 @@ describe('pasting', () => {
 
 	test('a shortcode is a block on a line of its own and text in a sentence', () => {
 		const shortcode = '[caption id="7"]x[/caption]';
-		expect(pasteHandler({ HTML: `<p>a</p><p>${shortcode}</p><p>b</p>` })).toMatchObject([
-			{ name: 'core/paragraph' },
-			{ name: 'core/image', attributes: { id: 7 } },
-			{ name: 'core/paragraph' },
-		]);
+		for (const request of [
+			{ HTML: `<p>a</p><p>${shortcode}</p><p>b</p>` },
+			{ plainText: `a\n\n${shortcode}\n\nb` },
+		]) {
+			expect(pasteHandler(request)).toMatchObject([
+				{ name: 'core/paragraph' },
+				{ name: 'core/image', attributes: { id: 7 } },
+				{ name: 'core/paragraph' },
+			]);
+		}
 		expect(paste(`<p>a ${shortcode} b</p>`)).toBe(`paragraph(a ${shortcode} b)`);
 	});
 

@@ -55,16 +55,22 @@ function toBlocks(transform: BlockTransform, match: ShortcodeMatch): Block[] | u
 	return [withFixes(createBlock(blockType.name, attributes), match, ownType)];
 }
 
+const getTransforms = () => getBlockTransforms('from').filter(({ type }) => type === 'shortcode');
+
+/** The names of the shortcodes that have a block type of their own. */
+export const getShortcodeNames = (): ReadonlySet<string> =>
+	new Set(getTransforms().flatMap(tagsOf));
+
 /** The HTML cut at its shortcodes, those with a block type of their own turned into blocks. */
 export function splitShortcodes(html: string): Piece[] {
 	if (!html.includes('[')) {
 		return [html];
 	}
-	const transforms = getBlockTransforms('from').filter(({ type }) => type === 'shortcode');
+	const transforms = getTransforms();
 	const pieces: Piece[] = [];
 	let at = 0;
 	let previousEnd = 0;
-	for (const place of findShortcodes(new Set(transforms.flatMap(tagsOf)), html)) {
+	for (const place of findShortcodes(getShortcodeNames(), html)) {
 		if (place.start < previousEnd) {
 			continue;
 		}

@@ -5,6 +5,7 @@ import {
 	isBlock,
 	isElement,
 	isEmpty,
+	isText,
 	unwrap,
 } from '@veltrane/html';
 import { countAround, forNodes } from './filter';
@@ -21,9 +22,17 @@ export function getPrevious({ previousSibling }: HtmlNode): HtmlNode | null {
 	return previous;
 }
 
+/** The blanks would gather behind a list that grows, and each further item would have to look past them all. */
+export function removeWithBlanks(element: HtmlElement): void {
+	while (isText(element.previousSibling) && isEmpty(element.previousSibling)) {
+		element.previousSibling.remove();
+	}
+	element.remove();
+}
+
 function moveChildren(from: HtmlElement, to: HtmlElement): void {
 	while (from.firstChild) to.appendChild(from.firstChild);
-	from.remove();
+	removeWithBlanks(from);
 }
 
 /** The list in an item that holds nothing else. */

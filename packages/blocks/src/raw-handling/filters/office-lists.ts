@@ -1,6 +1,6 @@
 import { type HtmlElement, type HtmlNode, createElement, isElement } from '@veltrane/html';
 import { type NodeFilter, forNodes } from './filter';
-import { MOST_LEVELS, getPrevious, isList } from './lists';
+import { MOST_LEVELS, getPrevious, isList, removeWithBlanks } from './lists';
 
 /** Word processors type the bullet or number of an item into its text, marked to be ignored. */
 const isMarker = (node: HtmlNode): boolean =>
@@ -28,6 +28,9 @@ function createList(marker: string): HtmlElement {
 	return createElement('ol', { type: first === first.toLowerCase() ? type : type.toUpperCase() });
 }
 
+/** The level of each list's last item. A copy may begin on any level, and leave levels out. */
+const levels = new WeakMap<HtmlNode, number>();
+
 /** Word processors write lists as paragraphs that say how deep they are. */
 export const convertOfficeListParagraphs = forNodes('p', (paragraph) => {
 	const style = paragraph.getAttribute('style');
@@ -45,7 +48,8 @@ export const convertOfficeListParagraphs = forNodes('p', (paragraph) => {
 	// Down through the last items, as far as there are any.
 	let parent = paragraph.parentNode!;
 	let list: HtmlNode | null = getPrevious(paragraph);
-	for (let depth = 1; depth < level && isList(list) && list.lastElementChild; depth++) {
+	for (let depth = 1; isList(list) && list.lastElementChild; depth++) {
+		if ((levels.get(list) ?? depth) >= level) break;
 		parent = list.lastElementChild;
 		list = parent.lastChild;
 	}
@@ -53,7 +57,8 @@ export const convertOfficeListParagraphs = forNodes('p', (paragraph) => {
 	const target = goesOn
 		? (list as HtmlElement)
 		: parent.insertBefore(own, parent === paragraph.parentNode ? paragraph : null);
+	levels.set(target, level);
 	const item = target.appendChild(createElement('li'));
 	while (paragraph.firstChild) item.appendChild(paragraph.firstChild);
-	paragraph.remove();
+	removeWithBlanks(paragraph);
 });

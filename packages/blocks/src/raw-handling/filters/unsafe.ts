@@ -3,7 +3,9 @@ import { isSafeAddress } from '@veltrane/url';
 import type { NodeFilter } from './filter';
 
 const ADDRESSES = new Set(
-	'action background cite code codebase data formaction href longdesc poster src srcset xlink:href'.split(' '),
+	'action background cite code codebase data formaction href longdesc poster src srcset xlink:href'.split(
+		' ',
+	),
 );
 
 function isSafe({ nodeName }: HtmlElement, name: string, value: string): boolean {

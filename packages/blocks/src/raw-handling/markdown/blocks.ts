@@ -1,4 +1,6 @@
 import type { StateBlock, StateCore, Token } from 'markdown-it';
+import { findShortcodes } from '../shortcode';
+import { getShortcodeNames } from '../split-shortcodes';
 
 const DEFINITION = /^\[([^\]]{1,100})\]:\s+((?:https?:|mailto:|[/#])\S{0,2000})(?:\s+"[^"]*")?\s*$/;
 
@@ -32,8 +34,21 @@ export function dropUsedDefinitions(state: StateCore): void {
 	);
 }
 
-/** A list would count its items itself: lines with years or other numbers out of turn stay paragraphs. */
-export function keepOddNumbers({ tokens }: StateCore): void {
+/** A shortcode that is about to become a block holds HTML and no Markdown. */
+export function keepShortcodes({ tokens }: StateCore): void {
+	const names = getShortcodeNames();
+	for (const token of tokens) {
+		if (token.type !== 'inline' || !token.content.startsWith('[')) continue;
+		const [first] = findShortcodes(names, token.content);
+		if (first?.start === 0 && first.end === token.content.length) token.type = 'html_inline';
+	}
+}
+
+/**
+ * A list would count its items itself: lines with years or other numbers out of turn stay paragraphs, and so
+ * do all where no list can stand.
+ */
+export function keepOddNumbers({ tokens, env }: StateCore): void {
 	/** For each list that is open, the places of its items. */
 	const open: { start: number; items: number[] }[] = [];
 	tokens.forEach(({ type, level }, index) => {
@@ -47,7 +62,7 @@ export function keepOddNumbers({ tokens }: StateCore): void {
 			const isCounted = numbers.every(
 				(number, turn) => number === numbers[0]! + turn || number === 1,
 			);
-			if (!isCounted) undoList(tokens, list!.start, index, list!.items);
+			if (!isCounted || env.isInline) undoList(tokens, list!.start, index, list!.items);
 		}
 	});
 }

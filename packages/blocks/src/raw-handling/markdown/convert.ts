@@ -5,10 +5,11 @@ import {
 	dropUsedDefinitions,
 	keepFenceWords,
 	keepOddNumbers,
+	keepShortcodes,
 	losesCells,
 	readDefinition,
 } from './blocks';
-import { keepBackslashes, keepStarsInWords, linkAddresses } from './inline';
+import { keepBackslashes, keepSignsInWords, linkAddresses } from './inline';
 
 /** Quotes take one level, lists two. What lies deeper would be left out. */
 const MOST_LEVELS = 20;
@@ -20,14 +21,16 @@ const MOST_LEVELS = 20;
 function createConverter() {
 	const converter = new MarkdownIt({ breaks: true, maxNesting: MOST_LEVELS });
 	converter.disable(['autolink', 'code', 'entity', 'reference']);
-	converter.validateLink = isSafeAddress;
+	// A bare word is no address: "handlers[i](event)".
+	converter.validateLink = (address) => /[.:/#?]/.test(address) && isSafeAddress(address);
 	converter.normalizeLink = (address) => address;
 	converter.block.ruler.before('lheading', 'definition', readDefinition);
 	converter.core.ruler.after('block', 'odd_numbers', keepOddNumbers);
 	converter.core.ruler.after('block', 'fence_words', keepFenceWords);
+	converter.core.ruler.after('odd_numbers', 'shortcodes', keepShortcodes);
 	converter.core.ruler.after('inline', 'used_definitions', dropUsedDefinitions);
 	converter.inline.ruler.before('escape', 'backslashes', keepBackslashes);
-	converter.inline.ruler.before('emphasis', 'stars_in_words', keepStarsInWords);
+	converter.inline.ruler.before('backticks', 'signs_in_words', keepSignsInWords);
 	converter.inline.ruler.push('addresses', linkAddresses);
 	return converter;
 }
@@ -43,7 +46,7 @@ const toPlainParagraphs = (text: string): string =>
 		.join('');
 
 /** What people type in plain text to format it, as HTML. It takes time in step with the text's length. */
-export function convertMarkdown(plainText: string): string {
+export function convertMarkdown(plainText: string, { isInline = false } = {}): string {
 	converter ??= createConverter();
 	const text = plainText.replace(/\r\n?/g, '\n');
 	const prepared = text
@@ -53,7 +56,7 @@ export function convertMarkdown(plainText: string): string {
 	if (!prepared.trim().includes('\n')) {
 		return `<p>${converter.renderInline(text.trim())}</p>`;
 	}
-	const environment = {};
+	const environment = { isInline };
 	const tokens = converter.parse(prepared, environment);
 	if (tokens.some(isTooDeep) || losesCells(tokens, prepared)) {
 		return toPlainParagraphs(text);

@@ -27,10 +27,10 @@ const WORD = '\\dA-Za-z\\u00c0-\\u0dff\\u1e00-\\u1fff';
 const ENDS_TERM = new RegExp(`[${WORD})]`);
 const BEGINS_TERM = new RegExp(`[${WORD}(]`);
 
-/** Stars inside a word or a product are no formats, as underscores aren't. */
-export function keepStarsInWords(state: StateInline, isSilent: boolean): boolean {
+/** Inside a word or a product, stars and ticks are no formats, as underscores aren't. */
+export function keepSignsInWords(state: StateInline, isSilent: boolean): boolean {
 	const { src, pos } = state;
-	if (src[pos] !== '*' || !ENDS_TERM.test(src[pos - 1] ?? '')) return false;
+	if ((src[pos] !== '*' && src[pos] !== '`') || !ENDS_TERM.test(src[pos - 1] ?? '')) return false;
 	const length = lengthOfRun(state);
 	return BEGINS_TERM.test(src[pos + length] ?? '') && keepAsText(state, length, isSilent);
 }
@@ -54,6 +54,11 @@ export function linkAddresses(state: StateInline, isSilent: boolean): boolean {
 	REST_OF_ADDRESS.lastIndex = pos;
 	const rest = scheme && state.pending.endsWith(scheme) && REST_OF_ADDRESS.exec(src)?.[0];
 	if (!rest) return false;
+	// In a shortcode, a link's markup would become a part of the address.
+	const before = src.slice(Math.max(0, pos - scheme.length - 2), pos - scheme.length);
+	if (/=["']?$/.test(before) || rest.includes('[/')) {
+		return keepAsText(state, rest.length, isSilent);
+	}
 	const address = trimAddress(scheme + rest);
 	state.pending = state.pending.slice(0, -scheme.length);
 	state.push('link_open', 'a', 1).attrs = [['href', address]];
