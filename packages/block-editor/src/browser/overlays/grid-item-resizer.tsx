@@ -4,7 +4,7 @@ import {
 	type ResizeDirection,
 } from '@veltrane/components/browser';
 import { __ } from '@veltrane/i18n';
-import { type CSSProperties, type ReactNode, useState } from 'react';
+import { type CSSProperties, type ReactNode, useCallback, useState } from 'react';
 import { useBlockElement } from '../canvas/block-refs';
 import { BlockPopoverCover, CANVAS_SLOT } from './block-popover';
 import { getGridTracks, getSpan } from './grid-tracks';
@@ -34,9 +34,9 @@ const getHandleLabel = (side: ResizeDirection): string =>
 /** Tracks have fractions of pixels, which don't add up exactly. */
 const ROUNDING = 0.5;
 
-function getFreeSides(element: HTMLElement) {
+function getFreeSides(element: HTMLElement, container: HTMLElement) {
 	const item = element.getBoundingClientRect();
-	const grid = element.parentElement?.getBoundingClientRect() ?? item;
+	const grid = container.getBoundingClientRect();
 	return {
 		top: item.top - grid.top > ROUNDING,
 		right: grid.right - item.right > ROUNDING,
@@ -71,6 +71,9 @@ function Resizer({
 	onChange,
 }: GridItemResizerProps & { item: HTMLElement }): ReactNode {
 	const [dragged, setDragged] = useState<ResizeDirection>();
+	// The whole grid is watched: an item also gets to another cell without changing itself.
+	const measure = useCallback((grid: HTMLElement) => getFreeSides(item, grid), [item]);
+	const freeSides = useMeasurement(item.parentElement!, measure);
 	return (
 		<BlockPopoverCover
 			className="block-editor-grid-item-resizer"
@@ -86,7 +89,7 @@ function Resizer({
 			<ResizableBox
 				className="block-editor-grid-item-resizer__box"
 				size={{ width: '100%', height: '100%' }}
-				enable={useMeasurement(item, getFreeSides)}
+				enable={freeSides}
 				bounds={bounds}
 				// A key moves a side by about a cell: less would snap back.
 				keyStep={{

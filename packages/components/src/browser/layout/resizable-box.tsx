@@ -81,21 +81,26 @@ export function ResizableBox(props: ResizableBoxProps) {
 			? width
 			: (parseFloat(width) / 100) * ref.current!.parentElement!.clientWidth;
 
-	/** Gives the box the size that it has once a side has moved this far. */
+	/** Rectangles and pointers are measured on the screen, and sizes given before a zoom. */
+	const getZoom = () => ref.current!.currentCSSZoom || 1;
+
+	/** Gives the box the size that it has once a side has moved this far on the screen. */
 	function resize(side: ResizeDirection, from: DOMRect, x: number, y: number): Size {
 		const sign = side === 'left' || side === 'top' ? -1 : 1;
 		const edge = props.bounds?.getBoundingClientRect()[side];
 		const room = edge === undefined ? Infinity : sign * (edge - from[side]);
-		const growth = Math.min(sign * (isSideways(side) ? x : y), room) * resizeRatio;
+		const zoom = getZoom();
+		const growth = (Math.min(sign * (isSideways(side) ? x : y), room) * resizeRatio) / zoom;
+		const was = { width: from.width / zoom, height: from.height / zoom };
 		const { style } = ref.current!;
 		if (isSideways(side)) {
-			const width = Math.max(toPixels(minWidth), Math.min(toPixels(maxWidth), from.width + growth));
+			const width = Math.max(toPixels(minWidth), Math.min(toPixels(maxWidth), was.width + growth));
 			style.setProperty('--dragged-width', `${width}px`);
-			return { width: width - from.width, height: 0 };
+			return { width: width - was.width, height: 0 };
 		}
-		const height = Math.max(minHeight, from.height + growth);
+		const height = Math.max(minHeight, was.height + growth);
 		style.setProperty('--dragged-height', `${height}px`);
-		return { width: 0, height: height - from.height };
+		return { width: 0, height: height - was.height };
 	}
 
 	function release(): void {
@@ -127,7 +132,8 @@ export function ResizableBox(props: ResizableBoxProps) {
 			if (!step) return;
 			event.preventDefault();
 			const from = ref.current!.getBoundingClientRect();
-			const delta = resize(side, from, step[0] * keyStep.width, step[1] * keyStep.height);
+			const [x, y] = [step[0] * keyStep.width, step[1] * keyStep.height];
+			const delta = resize(side, from, x * getZoom(), y * getZoom());
 			props.onResizeStop?.(side, ref.current!, delta);
 			release();
 		},
