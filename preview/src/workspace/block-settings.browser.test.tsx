@@ -2,16 +2,17 @@ import { store as blockEditorStore } from '@veltrane/block-editor';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
+import { store as interfaceStore } from '@veltrane/interface';
 import { useEffect } from 'react';
 import { createRoot } from 'react-dom/client';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, onTestFinished, vi } from 'vitest';
 import { type Locator, page, userEvent } from 'vitest/browser';
 import { RestSite } from '../host/site/rest/site';
 import { findBarriers } from '../testing/accessibility';
 import { GridItemTools } from './grid-item-tools';
 import { Workspace } from './workspace';
 
-new RestSite().connect();
+const site = new RestSite().connect();
 const root = createRoot(document.body.appendChild(document.createElement('div')));
 let registry: Registry;
 
@@ -54,6 +55,15 @@ async function press(target: Locator, keys = '{Enter}'): Promise<void> {
 const write = (name: string, text: string) =>
 	press(control('spinbutton', name), `{Control>}a{/Control}${text}`);
 
+const undo = () => userEvent.keyboard('{Control>}z{/Control}');
+
+/** Selects the block with these attributes in place of its style. */
+function chooseWith(element: HTMLElement, given: object): void {
+	const blocks = registry.dispatch(blockEditorStore);
+	blocks.updateBlockAttributes(element.dataset.block!, { style: undefined, ...given });
+	choose(element);
+}
+
 const hasNoBarriers = async () => expect(await findBarriers()).toEqual([]);
 
 beforeAll(async () => {
@@ -71,7 +81,7 @@ afterAll(() => root.unmount());
 it('changes nothing by showing the settings of blocks', async () => {
 	for (const element of all('[data-block]')) {
 		choose(element);
-		await expect.element(control('button', 'Advanced')).toBeVisible();
+		await press(control('button', 'Advanced'), '{Tab}');
 	}
 	expect(registry.select(coreStore).hasEditsForEntityRecord('postType', 'page', 107)).toBe(false);
 });
@@ -150,6 +160,15 @@ it("draws a grid's cells while its columns change, and stretches a block over se
 	await hasNoBarriers();
 	await userEvent.dragAndDrop(control('button', 'Resize at the bottom'), block('Rye bread'));
 	expect(attributes().style.layout).toEqual({ columnSpan: 2, rowSpan: 2 });
+	registry
+		.dispatch(blockEditorStore)
+		.moveBlocksDown([block('Herring').dataset.block!], group('Herring').dataset.block);
+	await expect.poll(handles).toContain('Resize on the left');
+	const canvas = all('.editor-styles-wrapper')[0]!;
+	canvas.style.zoom = '0.5';
+	onTestFinished(() => void (canvas.style.zoom = ''));
+	await press(control('button', 'Resize on the left'), '{ArrowLeft}');
+	expect(attributes().style.layout).toEqual({ columnSpan: 3, rowSpan: 2 });
 });
 
 it("paints a block with the theme's colours, warns of a pale text, and resets the colours alone", async () => {
@@ -215,4 +234,100 @@ it('gives a group a border and a padding, and shows the padding while it is poin
 	await press(control('menuitem', 'Reset all'));
 	await userEvent.keyboard('{Escape}');
 	expect(attributes().style).toEqual({ border: expect.objectContaining({ width: '3px' }) });
+});
+
+it('undoes one control at a time, also in a field that was just emptied', async () => {
+	chooseWith(group('Monday'), {});
+	await write('Border width', '12');
+	await write('Line height', '2');
+	await write('Minimum height', '120');
+	await write('Border width', '{Backspace}');
+	await undo();
+	await expect.element(control('spinbutton', 'Border width')).toHaveValue(12);
+	await undo();
+	expect(attributes().style).toEqual({ border: { width: '12px' }, typography: { lineHeight: 2 } });
+});
+
+it("takes the tint away when the sidebar closes under a spacing's control", async () => {
+	const overlays = () => all('.block-editor__spacing-visualizer');
+	const areas = registry.dispatch(interfaceStore);
+	onTestFinished(() => areas.enableComplementaryArea('core', 'edit-post/document'));
+	choose(group('Monday'));
+	await press(page.getByRole('slider', { name: /padding/i }).first(), '{End}');
+	await expect.poll(overlays).toHaveLength(1);
+	areas.disableComplementaryArea('core');
+	await expect.poll(overlays).toEqual([]);
+});
+
+it('gives several blocks a line height, and leaves each the rest of its style', async () => {
+	const styles = [{ color: { text: '#f00' } }, { spacing: { padding: '4px' } }];
+	const elements = [block('Monday'), block('Thursday')];
+	elements.forEach((element, index) => chooseWith(element, { style: styles[index] }));
+	const [first, last] = elements.map(({ dataset }) => dataset.block!);
+	registry.dispatch(blockEditorStore).multiSelect(first!, last!);
+	await expect.element(control('button', 'Advanced')).not.toBeInTheDocument();
+	await write('Line height', '3');
+	const selected = registry.select(blockEditorStore).getMultiSelectedBlocks();
+	expect(selected.map((one) => one?.attributes.style)).toEqual(
+		styles.map((style) => ({ ...style, typography: { lineHeight: 3 } })),
+	);
+});
+
+it('does not take a font size of its own for the default', async () => {
+	chooseWith(block('Saturday'), { style: { typography: { fontSize: '19px' } } });
+	await expect.element(control('spinbutton', 'Font size')).toHaveValue(19);
+	await press(control('button', 'Use size preset'));
+	await press(control('combobox', 'Font size'), '{Home}');
+	expect(attributes().style).toBeUndefined();
+});
+
+it('keeps the caret where a blank in an anchor has become a dash', async () => {
+	choose(group('Monday'));
+	await press(control('button', 'Advanced'));
+	await press(control('textbox', 'HTML anchor'), 'days{Home}on market ');
+	expect(attributes().anchor).toBe('on-market-days');
+});
+
+it("sets a group's picture, which outlasts a gradient and arrives when another block is selected", async () => {
+	const element = group('Monday');
+	const toggle = page.getByRole('button', { name: /Background image:|No background image/ });
+	const picture = () => getComputedStyle(element).backgroundImage;
+	chooseWith(element, { style: { color: { gradient: 'linear-gradient(red, blue)' } } });
+	await expect.poll(picture).toContain('gradient');
+	await press(toggle);
+	await press(control('menuitem', 'Open Media Library'));
+	await press(page.getByRole('button', { name: /Pines/ }));
+	await expect.element(toggle).toHaveFocus();
+	await press(control('button', 'Color options'));
+	await press(control('menuitem', 'Reset all'));
+	await userEvent.keyboard('{Escape}');
+	await expect.poll(() => element.getAttribute('style')).not.toContain('gradient');
+	await expect.poll(picture).toContain('url(');
+
+	const { style } = attributes();
+	const answers: ((record: object) => void)[] = [];
+	site.routes.unshift([/^POST \/vt\/v2\/media$/, () => new Promise((end) => answers.push(end))]);
+	const dataTransfer = new DataTransfer();
+	dataTransfer.items.add(new File(['<svg/>'], 'late.svg', { type: 'image/svg+xml' }));
+	toggle.element().dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true }));
+	await expect.poll(() => answers).toHaveLength(1);
+	choose(group('Herring'));
+	await expect.element(toggle).toHaveAccessibleName(/No background image/);
+	chooseWith(element, { style: { ...style, shadow: 'none' } });
+	choose(group('Herring'));
+	answers[0]!({ id: 30, source_url: '/late.svg', media_type: 'image' });
+	await expect.poll(picture).toContain('late.svg');
+	expect(attributes().style?.background).toBeUndefined();
+	choose(element);
+	expect(attributes().style.shadow).toBe('none');
+});
+
+it('stays open over a stored style that a panel makes nothing of', async () => {
+	const quiet = vi.spyOn(console, 'error').mockImplementation(() => {});
+	onTestFinished(() => quiet.mockRestore());
+	chooseWith(group('Herring'), { style: { background: { backgroundPosition: null } } });
+	await expect.element(control('spinbutton', 'Left')).toHaveValue(50);
+	chooseWith(group('Monday'), { style: { background: { backgroundPosition: { x: 1 } } } });
+	await expect.element(control('switch', 'Allow to wrap to multiple lines')).toBeVisible();
+	await expect.element(control('spinbutton', 'Line height')).toBeVisible();
 });

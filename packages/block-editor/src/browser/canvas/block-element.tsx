@@ -33,6 +33,8 @@ interface BlockProps extends BlockListBlockProps {
 function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<BlockProps> }) {
 	const { clientId, name, attributes, marginVertical, marginHorizontal } = props;
 	const { className, style, ...others } = props.wrapperProps ?? {};
+	// As `background`, a gradient that comes or goes would take the picture, its size and its place along.
+	const { background: gradient, ...ownStyle } = style ?? {};
 	const align = others['data-align'];
 	const parentLayout = useLayout();
 	// The width that columns work out for one of them includes its padding, which is the element's.
@@ -69,7 +71,8 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 					'--block-margin': `${marginVertical}px ${marginHorizontal}px`,
 					...(width && { width, flexGrow: 1 }),
 					...getChildLayoutStyle(attributes.style?.layout, parentLayout),
-					...style,
+					backgroundImage: gradient,
+					...ownStyle,
 				} as CSSProperties
 			}
 			onClick={select}

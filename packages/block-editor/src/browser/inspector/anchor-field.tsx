@@ -1,21 +1,29 @@
 import { ExternalLink, TextControl } from '@veltrane/components/browser';
 import { __ } from '@veltrane/i18n';
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { getAnchorHelp, toAnchor } from '../../inspector/support-controls/anchor-field';
 import type { FeatureEditProps } from '../../inspector/support-controls/edit-filter';
 import { InspectorControls } from './inspector-controls';
 
-/** The name by which links find the block, among its advanced settings. */
-export const AnchorField = ({
-	anchor = '',
-	setAttributes,
-}: FeatureEditProps & { anchor?: string }): ReactNode => (
-	<InspectorControls group="advanced">
+function Field({ anchor, onChange }: { anchor: string; onChange: (anchor: string) => void }) {
+	const input = useRef<HTMLInputElement>(null);
+	const caret = useRef<number | null>(null);
+	// A browser puts the caret at the end when a blank has become a dash.
+	useLayoutEffect(() => {
+		if (caret.current !== null) input.current?.setSelectionRange(caret.current, caret.current);
+		caret.current = null;
+	}, [anchor]);
+	function type(text: string): void {
+		if (toAnchor(text) !== text) caret.current = input.current!.selectionStart;
+		onChange(toAnchor(text));
+	}
+	return (
 		<TextControl
+			ref={input}
 			className="html-anchor-control"
 			label={__('HTML anchor')}
 			value={anchor}
-			onChange={(text) => setAttributes({ anchor: toAnchor(text) })}
+			onChange={type}
 			autoCapitalize="none"
 			autoComplete="off"
 			help={
@@ -27,5 +35,17 @@ export const AnchorField = ({
 				</>
 			}
 		/>
-	</InspectorControls>
-);
+	);
+}
+
+/** The name by which links find the block, among its advanced settings. Several blocks can't share one. */
+export const AnchorField = ({
+	anchor = '',
+	isSelected,
+	setAttributes,
+}: FeatureEditProps & { anchor?: string }): ReactNode =>
+	isSelected && (
+		<InspectorControls group="advanced">
+			<Field anchor={anchor} onChange={(typed) => setAttributes({ anchor: typed })} />
+		</InspectorControls>
+	);

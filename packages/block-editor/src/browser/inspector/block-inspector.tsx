@@ -1,7 +1,7 @@
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { Slot } from '@veltrane/components';
 import { PanelBody, __experimentalToolsPanel as ToolsPanel } from '@veltrane/components/browser';
-import { useRegistry, useSelect } from '@veltrane/data/react';
+import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useCallback, useState } from 'react';
 import { store } from '../../store';
@@ -54,10 +54,17 @@ const ToolsSlot = ({ group, label }: { group: Group; label: string }): ReactNode
 /** The settings of the selected block, for a sidebar. */
 export function BlockInspector(): ReactNode {
 	const clientId = useSelect((select) => select(store).getSelectedBlockClientIds()[0], []);
+	const { __unstableMarkLastChangeAsPersistent: endUndoStep } = useDispatch(store);
 	return (
 		clientId && (
 			// What was opened or added for one block is not for the next.
-			<div key={clientId} className="block-editor-block-inspector">
+			<div
+				key={clientId}
+				role="presentation"
+				className="block-editor-block-inspector"
+				// Most controls write the one attribute `style`: undo would take back all that they did at once.
+				onBlur={() => endUndoStep()}
+			>
 				<Slot name={slotOf('default')} />
 				<ToolsSlot group="color" label={__('Color')} />
 				<ToolsSlot group="background" label={__('Background')} />

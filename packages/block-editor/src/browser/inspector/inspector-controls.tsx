@@ -1,6 +1,7 @@
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { Fill } from '@veltrane/components';
 import { type ReactNode, createContext, useContext, useLayoutEffect } from 'react';
+import { BlockErrorBoundary } from '../../canvas/block/error-boundary';
 import {
 	BlockEditContextProvider,
 	mayDisplayControlsKey,
@@ -44,7 +45,10 @@ export function InspectorControls({
 			<Fill name={slotOf(group)}>
 				<BlockEditContextProvider value={block}>
 					<Contributor {...contribution} />
-					{children}
+					{/* Drawn in the sidebar, they are out of reach of the boundary around their block. */}
+					<BlockErrorBoundary blockName={block.name} fallback={null}>
+						{children}
+					</BlockErrorBoundary>
 				</BlockEditContextProvider>
 			</Fill>
 		)

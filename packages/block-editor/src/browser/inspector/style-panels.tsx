@@ -1,6 +1,8 @@
 // A block's attributes as the value of the panels that edit a style, and back.
 import { type BlockAttributeValues, getBlockSupport } from '@veltrane/blocks';
+import { useEvent } from '@veltrane/compose';
 import { useRegistry } from '@veltrane/data/react';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
 import { type StylePanelProps, useAttributes } from '../../inspector/style-panels/use-attributes';
 import type { FeatureEditProps } from '../../inspector/support-controls/edit-filter';
@@ -24,6 +26,7 @@ import {
 } from '../../styles/supports/presets/panel-value';
 import { MarginVisualizer, PaddingVisualizer } from '../overlays/spacing-visualizer';
 import * as Panels from '../style-panels';
+import { type BackgroundImage, withImage } from '../style-panels/background/background-values';
 import {
 	useHasBackgroundPanel,
 	useHasBorderPanel,
@@ -31,6 +34,7 @@ import {
 } from '../styles/panel-choices';
 import { BlockColorContrastChecker } from './contrast-checker';
 import { type Group, InspectorControls } from './inspector-controls';
+import { getSameChange } from './same-change';
 import { TypographyPanel } from './typography-panel';
 
 const ownStyle = ({ style }: BlockAttributeValues): StyleTree | undefined => style;
@@ -106,6 +110,19 @@ function BackgroundImagePanel({
 	settings,
 }: StylePanelProps): ReactNode {
 	const { style } = useAttributes(clientId, styleSupport.attributeKeys);
+	const registry = useRegistry();
+	// Whoever waits for an upload goes on writing, mostly in another block.
+	function takeLateImage(image: BackgroundImage): void {
+		const block: BlockAttributeValues | null = registry.select(store).getBlockAttributes(clientId);
+		const own = block?.style?.background;
+		if (!block || !isShallowEqual(own?.backgroundImage, style?.background?.backgroundImage)) return;
+		registry
+			.dispatch(store)
+			.updateBlockAttributes(
+				clientId,
+				asOwnStyle({ ...block.style, background: withImage(own ?? {}, image) }),
+			);
+	}
 	if (!useHasBackgroundPanel(settings) || !hasBackgroundSupport(name, 'backgroundImage'))
 		return null;
 	return (
@@ -121,6 +138,7 @@ function BackgroundImagePanel({
 			onChange={(changed) => setAttributes(asOwnStyle(changed))}
 			defaultControls={defaultControlsOf(name, 'background')}
 			defaultValues={{ backgroundSize: 'cover' }}
+			onLateImage={takeLateImage}
 		/>
 	);
 }
@@ -193,8 +211,17 @@ export function StylePanels({
 	setAttributes,
 	__unstableParentLayout,
 }: FeatureEditProps): ReactNode {
+	const registry = useRegistry();
 	const settings = useBlockSettings(name, __unstableParentLayout);
-	const props = { clientId, name, setAttributes, settings };
+	const change = useEvent((changed: BlockAttributeValues) => {
+		const { getMultiSelectedBlockClientIds, getBlockAttributes } = registry.select(store);
+		const clientIds = getMultiSelectedBlockClientIds();
+		if (!clientIds.includes(clientId)) return setAttributes(changed);
+		const of = (id: string) => getBlockAttributes(id) ?? {};
+		const changes = clientIds.map((id) => [id, getSameChange(of(id), of(clientId), changed)]);
+		registry.dispatch(store).updateBlockAttributes(clientIds, Object.fromEntries(changes), true);
+	});
+	const props = { clientId, name, setAttributes: change, settings };
 	return (
 		<>
 			<ColorEdit {...props} />

@@ -9,7 +9,7 @@ import {
 } from '@veltrane/components/browser';
 import { __ } from '@veltrane/i18n';
 import { check } from '@veltrane/icons';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { type MediaChoice, useMediaSources } from './use-media-sources';
 import './media.css';
 
@@ -34,13 +34,22 @@ export function MediaReplaceFlow(props: MediaReplaceFlowProps) {
 		onToggleFeaturedImage,
 		children,
 	} = props;
-	const { canUpload, dialogs, openFiles, openLibrary } = useMediaSources(props);
+	const { canUpload, isLibraryOpen, dialogs, openFiles, openLibrary } = useMediaSources(props);
+	const toggle = useRef<HTMLButtonElement>(null);
+	// The item that opened the library, and would get the focus back, has gone with its menu.
+	useEffect(() => (isLibraryOpen ? () => toggle.current?.focus() : undefined), [isLibraryOpen]);
 	return (
 		<>
 			<Dropdown
 				className="block-editor-media-replace-flow"
 				renderToggle={({ isOpen, onToggle }) => (
-					<Button variant={variant} aria-haspopup="menu" aria-expanded={isOpen} onClick={onToggle}>
+					<Button
+						ref={toggle}
+						variant={variant}
+						aria-haspopup="menu"
+						aria-expanded={isOpen}
+						onClick={onToggle}
+					>
 						{name}
 					</Button>
 				)}

@@ -74,6 +74,7 @@ export function useMediaSources(choice: MediaChoice) {
 	);
 	return {
 		canUpload,
+		isLibraryOpen,
 		dialogs,
 		takeFiles,
 		openFiles: () => input.current!.click(),

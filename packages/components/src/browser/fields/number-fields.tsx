@@ -31,6 +31,14 @@ export interface NumberControlProps extends Omit<
 	dragMin?: number;
 }
 
+interface Draft {
+	text: string;
+	reported: number | undefined;
+	/** The owner's number: the one before, then what it has made of the text. */
+	known: number | undefined;
+	isAnswered?: boolean;
+}
+
 /** A number. What is typed stays as it is until the field is left: "1" may be on its way to "12". */
 export function NumberControl({
 	value,
@@ -45,12 +53,12 @@ export function NumberControl({
 	suffix,
 	...props
 }: NumberControlProps) {
-	const [draft, setDraft] = useState<{ text: string; reported: number | undefined }>();
+	const [draft, setDraft] = useState<Draft>();
 	const current = value === undefined || value === '' ? undefined : Number(value);
 	const clamp = (number: number) => Math.min(max, Math.max(min, number));
 	function type(text: string): void {
 		const reported = text === '' ? undefined : clamp(Number(text));
-		setDraft({ text, reported });
+		setDraft({ text, reported, known: current });
 		onChange(reported);
 	}
 	const start = current ?? initialPosition;
@@ -60,6 +68,10 @@ export function NumberControl({
 		setDraft(undefined);
 		onChange(Math.max(dragMin, move(from, steps)));
 	});
+	// A second change is no answer to the text, but an undo or the like.
+	if (draft && !Object.is(draft.known, current)) {
+		setDraft(draft.isAnswered ? undefined : { ...draft, known: current, isAnswered: true });
+	}
 	// An owner may take a zero for no value, on the way to "0.5".
 	const showsDraft = draft && (draft.reported === current || !draft.reported);
 	return (

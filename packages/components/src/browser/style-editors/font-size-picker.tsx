@@ -22,6 +22,9 @@ export interface FontSizePickerProps<Preset> {
 	withSlider?: boolean;
 }
 
+/** Stands for a size that is no preset: taken for "Default", it could not be set to that. */
+const OTHER = ':other';
+
 /** The size of a text: a preset, or a length of one's own. */
 export function FontSizePicker<Preset extends FontSizePreset>({
 	fontSizes = [],
@@ -48,6 +51,7 @@ export function FontSizePicker<Preset extends FontSizePreset>({
 	const options = [
 		{ value: '', label: __('Default') },
 		...fontSizes.map(({ slug, name }) => ({ value: slug, label: name ?? slug })),
+		{ value: OTHER, label: __('Custom'), disabled: true, hidden: true },
 	];
 	return (
 		<VStack className="components-font-size-picker">
@@ -59,7 +63,7 @@ export function FontSizePicker<Preset extends FontSizePreset>({
 						<SelectControl
 							label={__('Font size')}
 							options={options}
-							value={preset?.slug}
+							value={preset?.slug ?? (value ? OTHER : '')}
 							onChange={pick}
 						/>
 					)}

@@ -68,10 +68,11 @@ export function BackgroundImageControlItem({
 	inherited,
 	image,
 	onChange,
+	onLateImage,
 	...item
-}: BackgroundItemProps) {
+}: BackgroundItemProps & { onLateImage?: (image: BackgroundImage) => void }) {
 	const { createErrorNotice } = useDispatch(noticesStore);
-	const { isUploading, onUploadStart, forgetUpload } = useLatestUpload();
+	const { isUploading, onUploadStart, forgetUpload, hasViewGone } = useLatestUpload();
 	const hasOwn = hasBackgroundImageValue({ background: own });
 	const hasInherited = hasBackgroundImageValue({ background: inherited });
 
@@ -82,9 +83,11 @@ export function BackgroundImageControlItem({
 	const setImage = (backgroundImage?: 'none') => change({ ...own, backgroundImage });
 	// An upload ends later, and must not write over what was changed in the meantime.
 	const onSelect = useEvent((media?: Partial<LibraryMedia> & { type?: string }) => {
-		if (!media?.url) return setImage();
+		if (!media?.url) return hasViewGone() ? undefined : setImage();
 		if (isBlobURL(media.url)) return;
-		if ((media.media_type || media.type) === 'image') return change(withImage(own, media));
+		if ((media.media_type || media.type) === 'image') {
+			return hasViewGone() ? onLateImage?.(media) : change(withImage(own, media));
+		}
 		createErrorNotice(__('Only images can be used as a background image.'), { type: 'snackbar' });
 	});
 	const choice = { allowedTypes: ALLOWED_TYPES, accept: 'image/*', onSelect, onUploadStart };

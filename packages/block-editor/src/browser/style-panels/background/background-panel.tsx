@@ -5,7 +5,7 @@ import type { Background } from '../../../styles/supports/features/background';
 import { PanelFrame, type PanelProps } from '../panel';
 import { BackgroundImageControlItem } from './background-image-item';
 import { BackgroundSizeControlItem } from './background-size-item';
-import { getShownImage } from './background-values';
+import { type BackgroundImage, getShownImage } from './background-values';
 
 const DEFAULT_CONTROLS = { backgroundImage: true, backgroundSize: false };
 
@@ -16,6 +16,8 @@ export interface BackgroundPanelProps extends PanelProps<keyof typeof DEFAULT_CO
 	defaultValues?: Pick<Background, 'backgroundSize'>;
 	headerLabel?: string;
 	themeFileURIs?: readonly ThemeFileLink[];
+	/** Gets a picture whose upload has outlasted the panel, which no longer knows the style. */
+	onLateImage?: (image: BackgroundImage) => void;
 }
 
 /** The picture behind a box, and how it fills it. */
@@ -30,6 +32,7 @@ export function BackgroundPanel({
 	defaultValues,
 	headerLabel = __('Background image'),
 	themeFileURIs,
+	onLateImage,
 }: BackgroundPanelProps) {
 	const own: Background = value?.background ?? {};
 	const inherited: Background = inheritedValue?.background ?? {};
@@ -49,6 +52,7 @@ export function BackgroundPanel({
 				key={panelId}
 				{...item}
 				isShownByDefault={defaultControls.backgroundImage}
+				onLateImage={onLateImage}
 			/>
 			{Boolean(settings?.background?.backgroundSize) && (
 				<BackgroundSizeControlItem

@@ -20,8 +20,8 @@ export function coordsToBackgroundPosition({ x, y }: Point = {}): string | undef
 	return [x, y].map((share) => `${100 * (isNumber(share) ? share : 0.5)}%`).join(' ');
 }
 
-export function backgroundPositionToCoords(position = ''): Point {
-	const [x, y = x] = position
+export function backgroundPositionToCoords(position?: string | null): Point {
+	const [x, y = x] = (position ?? '')
 		.split(' ')
 		.map((part) => parseFloat(part) / 100)
 		.map((share) => (isNumber(share) ? share : undefined));

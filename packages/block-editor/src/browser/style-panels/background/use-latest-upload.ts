@@ -1,10 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
 
-/** Keeps track of the one upload that is still wanted: not one begun before another, a choice, or the view's end. */
+/** Keeps track of the one upload that is still wanted: not one begun before another, or before a choice. */
 export function useLatestUpload() {
 	const wanted = useRef<File>(undefined);
+	const isGone = useRef(false);
 	const [isUploading, setIsUploading] = useState(false);
-	useEffect(() => () => void (wanted.current = undefined), []);
+	useEffect(() => {
+		isGone.current = false;
+		return () => void (isGone.current = true);
+	}, []);
 	function want(file?: File): void {
 		wanted.current = file;
 		setIsUploading(Boolean(file));
@@ -17,5 +21,10 @@ export function useLatestUpload() {
 			return isWanted;
 		};
 	}
-	return { isUploading, onUploadStart, forgetUpload: () => want() };
+	return {
+		isUploading,
+		onUploadStart,
+		forgetUpload: () => want(),
+		hasViewGone: () => isGone.current,
+	};
 }

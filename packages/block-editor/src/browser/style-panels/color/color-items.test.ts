@@ -34,6 +34,8 @@ it('resets all colours, and nothing else of the elements', () => {
 		elements: { link: kept, h6: kept },
 		...kept,
 	});
+	const duotone = ['#000', '#fff'];
+	expect(withoutColors({ color: { ...color, duotone } }).color).toEqual({ duotone });
 });
 
 it('refers to the first preset of a value, but not by a slug that leads to another', () => {

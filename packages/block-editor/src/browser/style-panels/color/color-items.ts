@@ -116,5 +116,9 @@ export const withoutColors = (style: StyleTree | undefined): StyleTree =>
 			'color',
 			...['link', 'caption', 'button', 'heading', ...LEVELS].map((key) => `elements.${key}.color`),
 		),
-		{ 'elements.link.:hover': { color: undefined } },
+		{
+			'elements.link.:hover': { color: undefined },
+			// A block keeps its filter among its colours, and this panel could not bring it back.
+			...(style?.color?.duotone !== undefined && { 'color.duotone': style.color.duotone }),
+		},
 	);

@@ -4,6 +4,7 @@ import {
 	__experimentalUnitControl as UnitControl,
 	type UnitControlProps,
 } from '@veltrane/components/browser';
+import { useEffect, useEffectEvent } from 'react';
 import type { BlockGap } from '../../../styles/layout/gap';
 import { PresetSpacingControl, type PresetSpacingControlProps } from './preset-spacing-control';
 import {
@@ -35,6 +36,9 @@ export function SidesControl({
 	min,
 	...props
 }: SidesControlProps) {
+	// A control that goes from under the pointer or the focus hears of neither leaving.
+	const leave = useEffectEvent(() => props.onMouseOut?.());
+	useEffect(() => () => leave(), []);
 	const control = {
 		...props,
 		values: toSides(value),
