@@ -6,6 +6,7 @@ import {
 	type Ref,
 	type CSSProperties,
 	type KeyboardEvent,
+	type MouseEvent,
 	type PointerEvent,
 	type ReactNode,
 	useRef,
@@ -115,6 +116,8 @@ export function ResizableBox(props: ResizableBoxProps) {
 			setDrag({ x, y, from: ref.current!.getBoundingClientRect() });
 			props.onResizeStart?.(side);
 		},
+		// Or the browser would begin to drag the picture beside the handle, and take the pointer away.
+		onMouseDown: (event: MouseEvent) => event.preventDefault(),
 		onPointerMove({ clientX, clientY }: PointerEvent) {
 			if (!drag) return;
 			const delta = resize(side, drag.from, clientX - drag.x, clientY - drag.y);
