@@ -40,7 +40,6 @@ import {
 	isWide,
 	useChosenSize,
 	useFeaturedReplacement,
-	useImport,
 	useWideShape,
 } from './use-picture-changes';
 import type { ImageAttributes } from './index';
@@ -130,7 +129,6 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	const canBeFeatured = Boolean(id) && !isOnPhone(url);
 	const isFeatured = canBeFeatured && featuredImageId === id;
 
-	useImport(clientId);
 	useChosenSize(clientId, attributes);
 	useWideShape(clientId, attributes);
 	useFeaturedReplacement(attributes, featuredImageId);

@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
 import { getShadowClassesAndStyles } from '@veltrane/block-editor/supports';
+import type { UploadSettings } from '@veltrane/block-editor/uploads';
 import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { image as icon } from '@veltrane/icons';
@@ -98,8 +99,9 @@ export const metadata = {
 
 export type ImageAttributes = AttributesOf<typeof metadata.attributes>;
 
-export const settings: BlockSettings<ImageAttributes> = {
+export const settings: BlockSettings<ImageAttributes> & UploadSettings<ImageAttributes> = {
 	icon,
+	importsFile: true,
 	get example() {
 		return {
 			attributes: {

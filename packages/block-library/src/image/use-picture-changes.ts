@@ -5,7 +5,7 @@ import { useEvent } from '@veltrane/compose';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
-import { type MediaId, requestMediaImport, setFeaturedImage } from '@veltrane/host';
+import { type MediaId, setFeaturedImage } from '@veltrane/host';
 import { hasQueryArg } from '@veltrane/url';
 import { useEffect, useRef } from 'react';
 import { type ImageRecord, getImageSourceUrl } from './size';
@@ -14,23 +14,6 @@ import type { ImageAttributes } from './index';
 const readPicture = (registry: Registry, clientId: string) =>
 	(registry.select(blockEditorStore).getBlockAttributes(clientId) ??
 		{}) as Partial<ImageAttributes>;
-
-/** Has the host take on a file of the phone that the post came with. */
-export function useImport(clientId: string): void {
-	const registry = useRegistry();
-	useEffect(() => {
-		const { id, url } = readPicture(registry, clientId);
-		if (id || !isOnPhone(url)) {
-			return;
-		}
-		requestMediaImport(url, (newId, newURL) => {
-			const now = readPicture(registry, clientId);
-			if (newURL && now.url === url && !now.id) {
-				deriveAttributes(registry, clientId, { id: newId, url: newURL }, { isNews: true });
-			}
-		});
-	}, [clientId, registry]);
-}
 
 async function showInChosenSize(registry: Registry, clientId: string, id?: MediaId): Promise<void> {
 	const image = (await registry

@@ -10,6 +10,7 @@ import {
 } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
+import { createImporter } from './imports';
 import {
 	getUploadState,
 	isAwaited,
@@ -87,6 +88,7 @@ export function followUploads(
 			doAction('native.amend-html', giveAddresses);
 			return;
 		}
+		importFiles();
 		const former = held;
 		const ended = new Set<MediaId>();
 		held = new Set();
@@ -117,6 +119,7 @@ export function followUploads(
 	const settleSoon = () => {
 		timer ??= setTimeout(settle, DELAY);
 	};
+	const importFiles = createImporter(registry, () => stops.length > 0 && settleSoon());
 
 	const stops = [
 		registry.subscribe(settleSoon, store),

@@ -62,6 +62,8 @@ export function getEndChanges(
 
 /** What a block type may say in its settings. */
 export interface UploadSettings<Attributes = BlockAttributeValues> {
+	/** The host is asked to take on a file of the phone that stands in `url` without an `id`. */
+	importsFile?: boolean;
 	/** What else changes when an upload has ended; the attributes have its id and address already. */
 	getUploadChanges?: (attributes: Attributes, end: MediaUploadPayload) => Partial<Attributes>;
 }
