@@ -121,7 +121,8 @@ export type {
 } from './link/link-settings';
 export {
 	KeyboardAvoidingView,
-	KeyboardAwareList as KeyboardAwareFlatList,
+	KeyboardAwareFlatList,
+	KeyboardAwareList,
 	NearRows,
 	useIsNearScreen,
 } from './writing/keyboard-aware-list';

@@ -36,12 +36,7 @@ import { useIsCaptionSelected, useIsJustInserted } from '../media/selection';
 import { chooseMedia } from './choose-media';
 import { ImageSettings } from './settings';
 import { useMediaRecord } from './use-media-record';
-import {
-	isWide,
-	useChosenSize,
-	useFeaturedReplacement,
-	useWideShape,
-} from './use-picture-changes';
+import { isWide, useChosenSize, useFeaturedReplacement, useWideShape } from './use-picture-changes';
 import type { ImageAttributes } from './index';
 
 export interface ImageEditProps {

@@ -1,5 +1,5 @@
 import {
-	KeyboardAwareFlatList,
+	KeyboardAwareList,
 	type KeyboardAwareListHandle,
 	alignmentHelpers,
 } from '@veltrane/components';
@@ -158,7 +158,7 @@ function ScrollingRows(props: RowsProps): ReactNode {
 		<BlockListProvider value={context}>
 			<BlockDraggableWrapper>
 				{({ onScroll }) => (
-					<KeyboardAwareFlatList
+					<KeyboardAwareList
 						ref={setScrollRef}
 						onScroll={onScroll}
 						accessibilityLabel="block-list"
@@ -179,7 +179,7 @@ function ScrollingRows(props: RowsProps): ReactNode {
 							!isReadOnly && <EmptyListAppender {...props} />
 						)}
 						<BlockListFooter {...props} />
-					</KeyboardAwareFlatList>
+					</KeyboardAwareList>
 				)}
 			</BlockDraggableWrapper>
 		</BlockListProvider>

@@ -1,8 +1,9 @@
-import { useSelect } from '@veltrane/data/react';
+import { useRegistry, useSelect } from '@veltrane/data/react';
 import { type RefObject, useEffect } from 'react';
 import type { View } from 'react-native';
 import { useBlockListContext } from '../block-list/block-list-context';
 import { store } from '../../store';
+import { isDerivedFrom } from '../../store/undo-ignore-blocks';
 
 interface ShownBlock {
 	clientId: string;
@@ -12,8 +13,8 @@ interface ShownBlock {
 }
 
 /**
- * Goes to a block that is selected, or moved while it is, far from the screen. One that was just picked in
- * the inserter is brought into view from anywhere, once.
+ * Goes to a block that is selected, or moved or edited while it is, far from the screen. One that was just
+ * picked in the inserter is brought into view from anywhere, once.
  */
 export function useScrollToBlock({
 	clientId,
@@ -34,6 +35,21 @@ export function useScrollToBlock({
 			scrollRef?.jumpToElement(elementRef);
 		}
 	}, [index, scrollRef, elementRef]);
+	const registry = useRegistry();
+	useEffect(() => {
+		if (!isSelected || !scrollRef) return undefined;
+		const { getBlocks, getBlockAttributes } = registry.select(store);
+		const read = () => ({ post: getBlocks(), attributes: getBlockAttributes(clientId) });
+		let last = read();
+		return registry.subscribe(() => {
+			const now = read();
+			// The end of an upload takes nobody away from what they read.
+			if (now.attributes !== last.attributes && !isDerivedFrom(now.post, last.post)) {
+				scrollRef.jumpToElement(elementRef);
+			}
+			last = now;
+		}, store);
+	}, [isSelected, registry, clientId, scrollRef, elementRef]);
 	useEffect(() => {
 		const isNew = wasJustInserted && isLayoutCalculated;
 		if (isNew && scrollRef && scrollRef.lastScrollTo.current.clientId !== clientId) {

@@ -111,6 +111,12 @@ export function createCaretFollower({
 			follow(true);
 		},
 		onContentLayout: () => follow(false),
+		scrollToPart(part: Part) {
+			const list = getView();
+			if (list) {
+				show(part, list);
+			}
+		},
 		/** Scrolls until the view can be seen. */
 		scrollToView(view: NativeView) {
 			const list = getView();

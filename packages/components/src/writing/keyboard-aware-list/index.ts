@@ -1,3 +1,4 @@
+export { KeyboardAwareFlatList } from './flat-list';
 export { KeyboardAvoidingView } from './keyboard-avoiding-view';
 export { KeyboardAwareList } from './keyboard-aware-list';
 export type { KeyboardAwareListHandle, KeyboardAwareListProps } from './keyboard-aware-list';

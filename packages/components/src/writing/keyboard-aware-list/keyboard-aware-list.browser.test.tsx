@@ -4,7 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
 import { draw, mockKeyboard, page } from '../../testing';
-import { KeyboardAvoidingView, KeyboardAwareList } from './index';
+import { KeyboardAvoidingView, KeyboardAwareFlatList, KeyboardAwareList } from './index';
 import type { KeyboardAwareListHandle, KeyboardAwareListProps } from './index';
 
 const TOOLBAR = 44;
@@ -163,6 +163,26 @@ it('scrolls to a view, and tells of every scroll', async () => {
 	handle.current!.scrollToElement({ current: field('row 19').element() as never });
 	await until(() => box('row 19').bottom <= 844 - TOOLBAR);
 	await expect.poll(() => onScroll.mock.lastCall).toEqual([scroller().scrollTop]);
+});
+
+it('draws of many items those near the screen, between its header and footer', async () => {
+	const list = (length: number) => (
+		<KeyboardAwareFlatList
+			ref={handle}
+			data={Array.from({ length }, (_, index) => 2 * index)}
+			renderItem={({ item, index }) => <Text style={{ height: 48 }}>{`[${index}:${item}]`}</Text>}
+			ListHeaderComponent={<Text>Head</Text>}
+			ListEmptyComponent={() => <Text>None</Text>}
+			ListFooterComponent={<Text>Foot</Text>}
+		/>
+	);
+	await draw(list(0));
+	expect(scroller().textContent).toBe('HeadNoneFoot');
+	await draw(list(500));
+	expect(scroller().textContent).toMatch(/^Head\[0:0\]\[1:2\]/);
+	expect(scroller().textContent).not.toContain('[300:600]');
+	handle.current!.scrollToSection(300 * 48, 48);
+	await expect.poll(() => scroller().textContent).toContain('[300:600]');
 });
 
 const barBottom = () => browser.getByText('Bar').element().getBoundingClientRect().bottom;

@@ -1,8 +1,8 @@
 import { useEvent } from '@veltrane/compose';
-import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import type { ComponentRef, Ref, RefObject } from 'react';
-import { StyleSheet } from 'react-native';
-import type { ScrollViewProps, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import type { ScrollViewProps } from 'react-native';
 import Animated, { useAnimatedScrollHandler, useSharedValue } from 'react-native-reanimated';
 import type { ScrollEvent } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
@@ -11,6 +11,7 @@ import type { NativeView } from './caret-follower';
 import { KeyboardAvoidingView } from './keyboard-avoiding-view';
 import { useCaretInView } from './use-caret-in-view';
 import { createViewport, SCROLL_STEP, ViewportContext } from './viewport';
+import type { Lift } from './viewport';
 
 /** What the owner of a list can ask it to do. */
 export interface KeyboardAwareListHandle {
@@ -18,6 +19,8 @@ export interface KeyboardAwareListHandle {
 	readonly scrollViewRef: View | undefined;
 	/** Scrolls until the view can be seen. */
 	scrollToElement(element: RefObject<View | null>): void;
+	/** Scrolls until a part of the content can be seen. */
+	scrollToSection(top: number, height: number): void;
 	/** Goes to the view only if it is far from the screen. */
 	jumpToElement(element: RefObject<View | null>): void;
 	/** A place to note the block that was last scrolled to. */
@@ -46,6 +49,7 @@ export function KeyboardAwareList({
 	extraScrollHeight = 0,
 	coveredTop = 0,
 	shouldPreventAutomaticScroll,
+	children,
 	...props
 }: KeyboardAwareListProps) {
 	const { scrollEnabled = true, contentContainerStyle } = props;
@@ -56,14 +60,16 @@ export function KeyboardAwareList({
 	const scrollTo = useEvent((y: number, animated: boolean) =>
 		list.current?.scrollTo({ y, animated }),
 	);
-	const [viewport] = useState(() => createViewport({ getView, scrollTo }));
+	const [lift, drawLift] = useState<Lift>({ height: 0 });
+	const [viewport] = useState(() => createViewport({ getView, scrollTo, drawLift }));
+	useLayoutEffect(() => viewport.onLifted(lift), [viewport, lift]);
 	useEffect(() => {
 		// A browser would hold the place as well, and by the room of rows that aren't drawn.
 		(getView() as Partial<ElementCSSInlineStyle>).style?.setProperty('overflow-anchor', 'none');
 		return viewport.stop;
 	}, [getView, viewport]);
 
-	const { scrollToView, container, scrollView } = useCaretInView({
+	const { scrollToView, scrollToPart, container, scrollView } = useCaretInView({
 		getView,
 		scrollTo(offset) {
 			const { scrollTop = 0, clientHeight = 0 } = getView() ?? {};
@@ -87,12 +93,13 @@ export function KeyboardAwareList({
 				const view = current as NativeView | null;
 				if (view && !viewport.jumpTo(view)) scrollToView(view);
 			},
+			scrollToSection: (top, height) => scrollToPart({ top, height }),
 			jumpToElement({ current }) {
 				if (current) viewport.jumpTo(current as unknown as NativeView);
 			},
 			lastScrollTo: { current: {} },
 		}),
-		[getView, scrollToView, viewport],
+		[getView, scrollToView, scrollToPart, viewport],
 	);
 
 	const report = viewport.onScroll;
@@ -129,7 +136,10 @@ export function KeyboardAwareList({
 					{...props}
 					// So that the end of the content can be scrolled out from under what covers it.
 					contentContainerStyle={[{ paddingBottom: extraScrollHeight }, contentContainerStyle]}
-				/>
+				>
+					{lift.height !== 0 && <View style={{ marginTop: -lift.height }} />}
+					{children}
+				</Animated.ScrollView>
 			</ViewportContext>
 		</KeyboardAvoidingView>
 	);

@@ -25,6 +25,11 @@ export function getRange(tops: readonly number[], { top, height }: Part): Range 
 	return { first, end };
 }
 
+export const withNeighbours = ({ first, end }: Range, more: number, count: number): Range => ({
+	first: Math.max(0, first - more),
+	end: Math.min(count, end + more),
+});
+
 export const contains = (outer: Range, inner: Range): boolean =>
 	inner.first === inner.end || (outer.first <= inner.first && inner.end <= outer.end);
 

@@ -1,4 +1,4 @@
-import { useEvent } from '@veltrane/compose';
+import { useEvent, useScreenReader } from '@veltrane/compose';
 import { memo, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { ComponentType, ReactNode, Ref } from 'react';
 import { Dimensions, View } from 'react-native';
@@ -6,7 +6,7 @@ import type { ViewStyle } from 'react-native';
 
 import type { Part } from './caret';
 import type { NativeView } from './caret-follower';
-import { arrange, contains, getRange, getTops, widen } from './lines';
+import { arrange, contains, getRange, getTops, widen, withNeighbours } from './lines';
 import { SETTLING, ViewportContext } from './viewport';
 
 /** The view around one row, which passes all but `item` on to a `View`. */
@@ -33,6 +33,9 @@ interface NearRowsProps {
 
 /** In screens beyond either edge. More are drawn than needed, so that not every step of a scroll draws. */
 const REACH = { needed: 0.4, drawn: 0.8, tolerated: 1.6 };
+
+/** A screen reader steps to the next row however far off that is, and passes over those that aren't there. */
+const SPOKEN_NEIGHBOURS = 3;
 
 const EVERYTHING: Part = { top: 0, height: Infinity };
 
@@ -75,8 +78,12 @@ export function NearRows({
 		return height;
 	}
 
+	const neighbours = useScreenReader() ? SPOKEN_NEIGHBOURS : 0;
+	const getLines = (tops: readonly number[], part: Part) =>
+		withNeighbours(getRange(tops, part), neighbours, count);
+
 	const tops = getTops(count, getHeight);
-	const range = getRange(tops, isWhole ? EVERYTHING : reach);
+	const range = getLines(tops, isWhole ? EVERYTHING : reach);
 	const keptLines = kept.map((item) => Math.floor(items.indexOf(item) / perLine));
 	const { lines, rest } = arrange(
 		tops,
@@ -88,11 +95,12 @@ export function NearRows({
 		const seen = head.current && viewport?.getSeenPart(head.current as unknown as NativeView);
 		if (!viewport || !seen) return;
 		const drawn = measureRows(mounted, viewport.heights) ? getTops(count, getHeight) : tops;
-		const within = (screens: number) =>
-			viewport.isLong() ? widen(seen, screens * getScreenHeight()) : EVERYTHING;
+		// Of a short list all that it has now: the next paste may bring a thousand rows more.
+		const wanted = viewport.isLong() ? seen : { top: 0, height: drawn.at(-1)! };
+		const within = (screens: number) => widen(wanted, screens * getScreenHeight());
 		if (
-			!contains(range, getRange(drawn, within(REACH.needed))) ||
-			!contains(getRange(drawn, within(REACH.tolerated)), range)
+			!contains(range, getLines(drawn, within(REACH.needed))) ||
+			!contains(getLines(drawn, within(REACH.tolerated)), range)
 		) {
 			setReach({ ...within(REACH.drawn), seenFrom: seen.top });
 		}

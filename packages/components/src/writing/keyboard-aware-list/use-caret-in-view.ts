@@ -13,6 +13,7 @@ export function useCaretInView(list: List) {
 		const follower = createCaretFollower(list);
 		return {
 			scrollToView: follower.scrollToView,
+			scrollToPart: follower.scrollToPart,
 			container: {
 				onStartShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
 					follower.onTouch(nativeEvent.pageY);

@@ -16,6 +16,19 @@ const FEW_ROWS = 60;
 interface Scroller {
 	getView: () => NativeView | null | undefined;
 	scrollTo: (offset: number, animated: boolean) => void;
+	/** Draws the content so, and then calls `onLifted`. */
+	drawLift: (lift: Lift) => void;
+}
+
+/**
+ * A phone stops a list that glides when it is told where to be. So the content is moved instead, and the
+ * list scrolled by as much once it rests.
+ */
+export interface Lift {
+	/** How far above its place the content lies. */
+	height: number;
+	/** How far it has just been let down. */
+	released?: number;
 }
 
 /** What the list has jumped to, and stays with while the rows around it come and find their heights. */
@@ -30,16 +43,18 @@ export type Viewport = ReturnType<typeof createViewport>;
  * The part of a list that is on the screen. It tells those who follow it when that has moved, and keeps
  * what is being read in its place when rows above turn out higher or lower than they were taken to be.
  */
-export function createViewport({ getView, scrollTo }: Scroller) {
+export function createViewport({ getView, scrollTo, drawLift }: Scroller) {
 	const listeners = new Set<() => void>();
 	const rows = new Set<NativeView>();
 	let rowCount = 0;
 	let isLong = false;
+	/** `bottom` counts as if the content weren't lifted. */
 	let anchor: { view: NativeView; bottom: number } | undefined;
 	/** A phone scrolls a frame after it is told to. */
 	let asked: { from: number; to: number } | undefined;
 	let goal: Goal | undefined;
 	let isGliding = false;
+	const lift = { wanted: 0, drawn: 0 };
 	let timer: ReturnType<typeof setTimeout> | undefined;
 
 	const report = () => listeners.forEach((listener) => listener());
@@ -68,7 +83,7 @@ export function createViewport({ getView, scrollTo }: Scroller) {
 			const [top, bottom] = [frame.top - origin, frame.bottom - origin];
 			if (bottom > offset && bottom < nearest && top < offset + list.clientHeight) {
 				nearest = bottom;
-				anchor = { view, bottom };
+				anchor = { view, bottom: bottom + lift.drawn };
 			}
 		}
 	}
@@ -80,20 +95,34 @@ export function createViewport({ getView, scrollTo }: Scroller) {
 
 	function holdPlace(list: NativeView): void {
 		if (goal && (goal.view === 'end' || goal.view.isConnected)) return goTo(goal.view, list);
-		// A phone stops a list that glides when it is told where to be.
-		if (isGliding || !anchor?.view.isConnected) return;
+		if (!anchor?.view.isConnected) return;
 		const { top, height } = measure(anchor.view, list);
-		const moved = top + height - anchor.bottom;
+		const moved = top + height + lift.drawn - anchor.bottom;
+		if (Math.abs(moved) < 0.5) return;
+		if (isGliding) return drawLift({ height: (lift.wanted += moved) });
 		const offset = getOffset(list);
 		// At its end, a list that shrinks has taken the screen along already.
 		const isTakenAlong = moved < 0 && offset >= getEnd(list) - 1;
-		if (Math.abs(moved) >= 0.5) setOffset(isTakenAlong ? Infinity : offset + moved, list);
+		setOffset(isTakenAlong ? Infinity : offset + moved, list);
+	}
+
+	function releaseLift(): void {
+		if (isGliding || lift.wanted === 0) return;
+		drawLift({ height: 0, released: lift.wanted });
+		lift.wanted = 0;
+	}
+
+	/** Whether something without a touch, such as a screen reader or a dragged block, has scrolled away. */
+	function hasLeft({ view, offset }: Goal, list: NativeView): boolean {
+		const isBack = getOffset(list) < Math.min(offset, getEnd(list)) - SCROLL_STEP / 2;
+		return (view === 'end' && isBack) || Math.abs(list.scrollTop - offset) > list.clientHeight;
 	}
 
 	function settleLater(): void {
 		clearTimeout(timer);
 		timer = setTimeout(() => {
 			goal = asked = undefined;
+			releaseLift();
 			report();
 		}, 2 * SETTLING);
 	}
@@ -129,7 +158,7 @@ export function createViewport({ getView, scrollTo }: Scroller) {
 		/** Jumps to a view of which nothing is on the screen. Tells whether it was such a one. */
 		jumpTo(view: NativeView): boolean {
 			const list = getView();
-			goal = undefined;
+			if (goal?.view !== view) goal = undefined;
 			if (!list?.clientHeight) return false;
 			const { top, height } = measure(view, list);
 			const [above, below] = [
@@ -145,7 +174,9 @@ export function createViewport({ getView, scrollTo }: Scroller) {
 		onScroll() {
 			const list = getView();
 			if (!list) return;
-			if (goal && Math.abs(list.scrollTop - goal.offset) > list.clientHeight) goal = undefined;
+			if (goal && hasLeft(goal, list)) goal = undefined;
+			// The news of rows that have changed may come after this.
+			if (isGliding && !goal) holdPlace(list);
 			dropAnchor(list);
 			if (isLong && !goal && list.scrollTop > 0 && list.scrollTop >= getEnd(list) - 1) {
 				goal = { view: 'end', offset: list.scrollTop };
@@ -156,6 +187,7 @@ export function createViewport({ getView, scrollTo }: Scroller) {
 		onContentLayout() {
 			const list = getView();
 			if (!list) return;
+			if (goal?.view === 'end' && hasLeft(goal, list)) goal = undefined;
 			holdPlace(list);
 			dropAnchor(list);
 			report();
@@ -165,9 +197,19 @@ export function createViewport({ getView, scrollTo }: Scroller) {
 		onTouch() {
 			goal = undefined;
 			isGliding = false;
+			// Not at once: by now the finger may have flung the list again.
+			if (lift.wanted !== 0) settleLater();
+		},
+		onLifted({ height, released }: Lift) {
+			const list = getView();
+			lift.drawn = height;
+			if (list && released) setOffset(getOffset(list) + released, list);
 		},
 		onGlideStart: () => void (isGliding = true),
-		onGlideEnd: () => void (isGliding = false),
+		onGlideEnd() {
+			isGliding = false;
+			releaseLift();
+		},
 		stop: () => clearTimeout(timer),
 	};
 }
