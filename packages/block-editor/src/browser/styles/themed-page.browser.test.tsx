@@ -115,6 +115,19 @@ function show(content: ReactNode) {
 	return { page, look, change };
 }
 
+test('the private interface holds all that other packages take from it', () => {
+	const names = `AdvancedPanel BackgroundPanel BorderPanel ColorPanel DimensionsPanel FiltersPanel
+		GlobalStylesContext ImageSettingsPanel TypographyPanel areGlobalStyleConfigsEqual
+		getBlockCSSSelector getBlockSelectors getGlobalStylesChanges getLayoutStyles toStyles
+		useGlobalSetting useGlobalStyle useGlobalStyleLinks useGlobalStylesOutput
+		useGlobalStylesOutputWithConfig useGlobalStylesReset useHasBackgroundPanel useHasBorderPanel
+		useHasBorderPanelControls useHasColorPanel useHasDimensionsPanel useHasFiltersPanel
+		useHasImageSettingsPanel useHasTypographyPanel useSettingsForBlockElement
+		ExperimentalBlockEditorProvider getRichTextValues PrivateRichText cleanEmptyObject`;
+	const apis = unlock<Record<string, unknown>>(privateApis);
+	expect(names.split(/\s+/).filter((name) => !apis[name])).toEqual([]);
+});
+
 test('a theme styles a saved post, and nothing outside the canvas', async () => {
 	const __html = serialize([
 		createBlock('test/box', { className: 'is-style-round', fontSize: 'large' }),

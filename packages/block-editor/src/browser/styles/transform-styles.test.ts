@@ -14,6 +14,10 @@ test.each([
 		'p{src:url("../a.png"), url(data:x), url( \'#f\' )}',
 		'.w p{src:url("https://example.org/a.png"), url(data:x), url( \'#f\' )}',
 	],
+	[
+		'@import url(a.css) print;@import "b.css";',
+		'@import url(https://example.org/css/a.css) print;@import "https://example.org/css/b.css";',
+	],
 	['p{top:0', null],
 ])('scopes %s', (css, expected) => {
 	const style = { css, baseURL: 'https://example.org/css/', ignoredSelectors: ['.kept'] };

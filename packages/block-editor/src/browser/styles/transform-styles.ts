@@ -1,5 +1,5 @@
 import { type AtRule, type Root, parse } from 'postcss';
-import parseValue from 'postcss-value-parser';
+import parseValue, { type Node as ValueNode } from 'postcss-value-parser';
 import type { EditorStyle } from '../../styles/sheet/output';
 
 /** The page itself, for which the wrapper stands. */
@@ -26,16 +26,23 @@ function prefixSelectors(sheet: Root, prefix: string, ignored: EditorStyle['igno
 const NOT_RELATIVE = /^(?:[a-z][a-z\d+.-]*:|\/\/|#|$)/i;
 
 function rebaseURLs(sheet: Root, baseURL: string) {
+	function rebase(address: ValueNode | undefined) {
+		if (address && !NOT_RELATIVE.test(address.value)) {
+			address.value = new URL(address.value, baseURL).href;
+		}
+	}
+	const parseRebased = (text: string) =>
+		parseValue(text).walk((node) => {
+			if (node.type === 'function' && node.value.toLowerCase() === 'url') rebase(node.nodes[0]);
+		}).nodes;
 	sheet.walkDecls((declaration) => {
 		if (!/url\(/i.test(declaration.value)) return;
-		const value = parseValue(declaration.value).walk((node) => {
-			if (node.type !== 'function' || node.value.toLowerCase() !== 'url') return;
-			const [address] = node.nodes;
-			if (address && !NOT_RELATIVE.test(address.value)) {
-				address.value = new URL(address.value, baseURL).href;
-			}
-		});
-		declaration.value = parseValue.stringify(value.nodes);
+		declaration.value = parseValue.stringify(parseRebased(declaration.value));
+	});
+	sheet.walkAtRules(/^import$/i, (rule) => {
+		const nodes = parseRebased(rule.params);
+		if (nodes[0]?.type === 'string') rebase(nodes[0]);
+		rule.params = parseValue.stringify(nodes);
 	});
 }
 

@@ -4,6 +4,7 @@ import { getGlobalStyles } from './get-global-styles';
 const features = {
 	color: {
 		palette: {
+			custom: null,
 			theme: [
 				{ slug: 'base', color: 'var(--vt--custom--color--base)' },
 				{ slug: 'page', color: 'var(--vt--preset--color--base)' },

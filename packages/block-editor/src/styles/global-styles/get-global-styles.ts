@@ -28,13 +28,15 @@ function parseFeatures(text: string | undefined): ThemeFeatures {
 	return features ?? {};
 }
 
+const join = <Entry>(...lists: (readonly Entry[] | null | undefined)[]) =>
+	lists.flatMap((list) => list ?? []);
+
 function getPresets({ color, typography }: ThemeFeatures): PresetTable {
-	const { theme = [], custom = [], default: defaults = [] } = color?.palette ?? {};
+	const palette = color?.palette;
 	const sizes = typography?.fontSizes;
 	return {
-		color: { values: [...theme, ...custom, ...defaults], slug: 'color' },
-		'font-size': {
-			values: [sizes?.custom, sizes?.theme, sizes?.default].flatMap((list) => list ?? []),
+		color: { values: join(palette?.theme, palette?.custom, palette?.default), slug: 'color' },
+		'font-size': { values: join(sizes?.custom, sizes?.theme, sizes?.default),
 			slug: 'size',
 		},
 	};

@@ -13,9 +13,12 @@ interface Theme {
 const isKnown = (name: string): name is BlockAlignment =>
 	(BLOCK_ALIGNMENTS as readonly string[]).includes(name);
 
-function getOffered(names: BlockAlignment[], layout: Layout, theme: Theme): AlignmentEntry[] {
-	const { type = 'default', alignments } = layout;
+function getOffered(names: BlockAlignment[], stored: Layout, theme: Theme): AlignmentEntry[] {
+	// The layout comes from the post, which may hold anything in these places.
+	const type = stored.type || 'default';
+	const alignments = Array.isArray(stored.alignments) ? stored.alignments : undefined;
 	if (theme.supportsLayout) {
+		const layout = { ...stored, alignments };
 		const entries = getLayoutType(type)?.getAlignments(layout, theme.isBlockBasedTheme) ?? [];
 		return entries.filter(({ name }) => names.includes(name));
 	}

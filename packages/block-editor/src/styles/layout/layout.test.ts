@@ -15,6 +15,9 @@ test.each([
 	['a block that knows none', {}, [], plain, ''],
 	['a flow of a block theme', sizes, all, aware, 'none left center right'],
 	['a flow of another', sizes, all, { supportsLayout: true }, 'none wide full left center right'],
+	['a layout with an empty type', { type: '' }, ['left'], plain, 'none left'],
+	['a damaged list', { alignments: 7 as never }, ['left'], plain, 'none left'],
+	['a damaged list, in a block theme', { alignments: {} as never }, ['left'], aware, 'none left'],
 	['a layout that nobody knows', { type: 'odd' }, all, aware, ''],
 ])('alignments in %s', (_name, layout, wanted, theme, expected) => {
 	const names = getAllowedAlignments(wanted, layout, theme).map(({ name }) => name);
