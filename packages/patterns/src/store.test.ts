@@ -91,6 +91,14 @@ test('makes blocks of a pattern that say what its overrides said, at any depth',
 	expect(inner[1]!.attributes.metadata).toEqual(bound);
 });
 
+test('leaves a pattern in its place while its blocks have not arrived', () => {
+	const { registry, convertSyncedPatternToStatic } = open();
+	const shown = createBlock('core/block');
+	registry.dispatch(blockEditorStore).resetBlocks([shown]);
+	convertSyncedPatternToStatic(shown.clientId);
+	expect(registry.select(blockEditorStore).getBlockOrder()).toEqual([shown.clientId]);
+});
+
 test('knows which patterns are edited', () => {
 	const { registry, setEditingPattern } = open();
 	setEditingPattern('a', true);

@@ -70,6 +70,8 @@ const privateActions = {
 			const { getBlockAttributes, getBlocks } = registry.select(blockEditorStore);
 			const overrides = (getBlockAttributes(clientId)?.content ?? {}) as Overrides;
 			const copies = getBlocks(clientId).map((block) => copyWithOverrides(block, overrides));
+			// Until its blocks have arrived there is nothing to put in its place.
+			if (copies.length === 0) return;
 			registry.dispatch(blockEditorStore).replaceBlocks(clientId, copies);
 		},
 };
