@@ -5,19 +5,26 @@ import { registerBlockModels } from '../src/models';
 const text = (number: number): Block =>
 	createBlock('core/paragraph', { content: `Paragraph ${number} has <em>some</em> words in it.` });
 
-/** Twelve blocks, of which six are containers. */
-const section = (number: number): Block[] => [
+/** No two covers of a page are alike: each has its picture, and what suits that picture. */
+const cover = (number: number): Block =>
 	createBlock(
 		'core/cover',
 		{
 			url: `https://site.example/${number}.jpg`,
 			id: number + 1,
-			dimRatio: 50,
+			alt: `What picture ${number} shows`,
+			dimRatio: 10 * (1 + (number % 7)),
 			overlayColor: 'black',
 			isUserOverlayColor: true,
+			focalPoint: { x: (number % 100) / 100, y: 0.5 },
+			minHeight: 300 + number,
 		},
 		[text(number + 5)],
-	),
+	);
+
+/** Twelve blocks, of which six are containers. */
+const section = (number: number): Block[] => [
+	cover(number),
 	createBlock('core/group', { layout: { type: 'constrained' }, backgroundColor: 'white' }, [
 		text(number),
 		text(number + 1),

@@ -65,10 +65,18 @@ export interface BlockAttributeSchema {
 	enum?: readonly unknown[];
 	items?: unknown;
 	__unstablePreserveWhiteSpace?: boolean;
-	/** The save view only asks whether it is set, and writes it as it is. Such blocks open faster. */
-	isVerbatim?: boolean;
+	/** For one of which the save view only asks whether it is set, and then writes it. Such blocks open faster. */
+	gap?: AttributeGap;
 	__experimentalRole?: string;
 	[other: string]: unknown;
+}
+
+/** How the place of an attribute's value is found in saved markup. */
+export interface AttributeGap {
+	/** A value whose text stands nowhere else in the markup. */
+	sample: unknown;
+	/** The text that is saved for a value, where that isn't the value itself. */
+	write?: (value: never) => string;
 }
 
 export type BlockAttributeSchemas = Record<string, BlockAttributeSchema>;

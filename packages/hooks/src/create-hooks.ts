@@ -57,11 +57,11 @@ const DEFAULT_PRIORITY = 10;
  * takes part in the run when its turn is still to come.
  */
 export function createHooks(): Hooks {
-	const filters = createTable();
-	const actions = createTable();
+	const filters = createTable({ passesOn: true });
+	const actions = createTable({ passesOn: false });
 
 	function doAction(hookName: string, ...args: unknown[]): void {
-		actions.run(hookName, (callback) => callback(...args));
+		actions.run(hookName, args);
 	}
 
 	function add(table: Table): AddCallback {
@@ -84,12 +84,9 @@ export function createHooks(): Hooks {
 	return {
 		addFilter: add(filters),
 		addAction: add(actions),
-		applyFilters<T>(hookName: string, value?: T, ...args: unknown[]): T {
-			let result: unknown = value;
-			filters.run(hookName, (callback) => {
-				result = callback(result, ...args);
-			});
-			return result as T;
+		applyFilters<T>(hookName: string, ...args: unknown[]): T {
+			filters.run(hookName, args);
+			return args[0] as T;
 		},
 		doAction,
 		removeFilter: (hookName, namespace) => remove(filters, hookName, namespace),
@@ -111,8 +108,8 @@ export function createHooks(): Hooks {
 
 type Table = ReturnType<typeof createTable>;
 
-/** The callbacks of one kind, actions or filters, by hook name. */
-function createTable() {
+/** The callbacks of one kind, actions or filters, by hook name. Filters pass on what they return. */
+function createTable({ passesOn }: { passesOn: boolean }) {
 	const hooks = new Map<string, Hook>();
 	const running: string[] = [];
 	let additions = 0;
@@ -157,7 +154,8 @@ function createTable() {
 				: handlers.some((handler) => handler.namespace === namespace);
 		},
 
-		run(hookName: string, call: (callback: HookCallback) => void): void {
+		/** What is passed on takes the place of the first of the arguments. */
+		run(hookName: string, args: unknown[]): void {
 			const hook = getHook(hookName);
 			hook.runs++;
 			if (hook.handlers.length === 0) {
@@ -168,7 +166,9 @@ function createTable() {
 				let handlers = hook.handlers;
 				let index = 0;
 				for (let handler = handlers[0]; handler; handler = handlers[index]) {
-					call(handler.callback);
+					// Not spread: a phone would copy the list for each callback, of each block that is saved.
+					const result = Reflect.apply(handler.callback, undefined, args);
+					if (passesOn) args[0] = result;
 					if (handlers === hook.handlers) {
 						index++;
 					} else {

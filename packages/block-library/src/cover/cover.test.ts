@@ -296,25 +296,42 @@ const convert = (direction: 'from' | 'to', { attributes, innerBlocks }: Block): 
 test('covers that look alike are each held against their own markup', () => {
 	const write = (attributes: object) => serialize(createBlock('core/cover', attributes));
 	const [first, second] = [write({ url, id: 1 }), write({ url: 'b.jpg', id: 2 })];
+	const own = { url, customOverlayColor: '#123', isUserOverlayColor: true };
+	const third = write({ ...own, alt: 'Sea', focalPoint: { x: 0.25, y: 0.5 }, minHeight: 300 });
 	const covers = parse(
 		[
 			first,
 			second,
-			write({ url: 'c.jpg?a&b', id: 3, anchor: 'top', alt: '~~id~~' }),
+			write({ url: 'c.jpg?a&b', id: 3, anchor: 'top', alt: '~url~' }),
 			write({ url, dimRatio: 20 }),
+			write({ ...own, alt: 'Land', focalPoint: { x: 0, y: 1 }, minHeight: 50 }),
+			third,
+			third.replace('position="25% 50%"', 'position="0% 100%"'),
+			third.replace('height:300px', 'height:50px'),
+			third.replace('color:#123', 'color:#456'),
+			// A value is no gap because it reads like one.
+			write({ url, customGradient: '~url~' }).replace('background:~url~', `background:${url}`),
 			second.replace('src="b.jpg"', 'src="a.jpg"'),
 			second.replace('vt-image-2', 'vt-image-22'),
 			second.replace('</div></div>', '</div></div><hr>'),
 		].join(''),
 	);
 	expect(covers.map(({ isValid }) => isValid)).toEqual([
-		...Array(4).fill(true),
-		...Array(3).fill(false),
+		...Array(6).fill(true),
+		...Array(7).fill(false),
 	]);
 	expect(covers.slice(1, 4).map(({ attributes }) => attributes)).toMatchObject([
 		{ url: 'b.jpg', id: 2, dimRatio: 100 },
-		{ anchor: 'top', alt: '~~id~~' },
+		{ anchor: 'top', alt: '~url~' },
 		{ dimRatio: 20, alt: '' },
 	]);
 	expect(covers[3]!.attributes).not.toHaveProperty('anchor');
+
+	// Where the words differ from the comment's, an earlier version reads them from the markup.
+	const reworded = parse(
+		third +
+			third.replace('alt="Sea"', 'alt="Land"') +
+			third.replace('"alt":"Sea"', '"alt":"\\" x=\\""').replace('alt="Sea"', 'alt="" x=""'),
+	);
+	expect(reworded.map(({ attributes }) => attributes.alt)).toEqual(['Sea', 'Land', '']);
 });

@@ -43,13 +43,12 @@ export const getOwnOverlayColor = (cover: Cover): string | undefined =>
 	cover.overlayColor ? undefined : cover.customOverlayColor;
 
 export const getPaintClasses = ({ hasParallax, isRepeated }: Cover): string =>
-	clsx({ 'has-parallax': hasParallax, 'is-repeated': isRepeated });
+	clsx(hasParallax && 'has-parallax', isRepeated && 'is-repeated');
 
 export const getPositionClasses = ({ contentPosition }: Cover): string =>
-	clsx(
-		{ 'has-custom-content-position': !isContentPositionCenter(contentPosition) },
-		getPositionClassName(contentPosition),
-	);
+	isContentPositionCenter(contentPosition)
+		? ''
+		: clsx('has-custom-content-position', getPositionClassName(contentPosition));
 
 export const getMinHeight = ({ minHeight, minHeightUnit }: Cover): string | number | undefined =>
 	minHeight && minHeightUnit ? `${minHeight}${minHeightUnit}` : minHeight || undefined;
@@ -59,11 +58,9 @@ const getOverlayClasses = (cover: Cover): string =>
 		'vt-block-cover__background',
 		getOverlayClass(cover),
 		dimRatioToClass(cover.dimRatio),
-		{
-			'has-background-dim': cover.dimRatio !== undefined,
-			'vt-block-cover__gradient-background': hasGradientOverMedia(cover),
-			'has-background-gradient': hasGradient(cover),
-		},
+		cover.dimRatio !== undefined && 'has-background-dim',
+		hasGradientOverMedia(cover) && 'vt-block-cover__gradient-background',
+		hasGradient(cover) && 'has-background-gradient',
 		getGradientClass(cover.gradient),
 	);
 
@@ -138,7 +135,7 @@ export const saveContent = (): ReactNode => (
 /** The outermost element, as it has been since the overlay is an element of its own. */
 export function saveRoot(cover: Cover, style: CSSProperties, ...children: ReactNode[]): ReactNode {
 	const className = clsx(
-		{ 'is-light': !cover.isDark },
+		!cover.isDark && 'is-light',
 		getPaintClasses(cover),
 		getPositionClasses(cover),
 	);

@@ -1,24 +1,27 @@
 // What a cover holds and supports, much of which its earlier versions share.
 import { type AttributesOf, arrayOf, objectOf } from '@veltrane/blocks';
 import { typography } from '../text/supports';
-import type { FocalPoint } from './shared';
+import { type FocalPoint, mediaPosition } from './shared';
 
 export const attributes = {
-	url: { type: 'string', isVerbatim: true },
+	url: { type: 'string', gap: { sample: '~url~' } },
 	useFeaturedImage: { type: 'boolean', default: false },
-	id: { type: 'number', isVerbatim: true },
-	alt: { type: 'string', default: '' },
+	id: { type: 'number', gap: { sample: 918_273_645 } },
+	alt: { type: 'string', default: '', gap: { sample: '~alt~' } },
 	hasParallax: { type: 'boolean', default: false },
 	isRepeated: { type: 'boolean', default: false },
 	// How opaque the overlay is, in percent.
 	dimRatio: { type: 'number', default: 100 },
 	overlayColor: { type: 'string' },
-	customOverlayColor: { type: 'string' },
+	customOverlayColor: { type: 'string', gap: { sample: '~color~' } },
 	// A person chose the overlay's colour; browsers work out the others from the picture.
 	isUserOverlayColor: { type: 'boolean' },
 	backgroundType: { type: 'string', default: 'image' },
-	focalPoint: { type: objectOf<FocalPoint>() },
-	minHeight: { type: 'number' },
+	focalPoint: {
+		type: objectOf<FocalPoint>(),
+		gap: { sample: { x: 77, y: 88 }, write: mediaPosition },
+	},
+	minHeight: { type: 'number', gap: { sample: 546_372_819 } },
 	minHeightUnit: { type: 'string' },
 	gradient: { type: 'string' },
 	customGradient: { type: 'string' },

@@ -33,20 +33,18 @@ export function setUndeclared(
 	if (values) (attributes as Carrier)[UNDECLARED] = { typeName: name, values };
 }
 
-/** The names that some version of the type knows, now or earlier. */
-export const getDeclaredNames = ({ attributes, deprecated = [] }: BlockType): ReadonlySet<string> =>
-	new Set(
-		[attributes, ...deprecated.map((version) => version.attributes ?? {})].flatMap(Object.keys),
-	);
+const isDeclared = (name: string, { attributes, deprecated }: BlockType) =>
+	Object.hasOwn(attributes, name) ||
+	deprecated?.some((version) => Object.hasOwn(version.attributes ?? {}, name));
 
-/** What of a comment's attributes has none of these names. */
+/** What of a comment's attributes no version of the type knows, now or earlier. */
 export function findUndeclared(
-	declared: ReadonlySet<string>,
+	type: BlockType,
 	comment: BlockAttributeValues,
 ): BlockAttributeValues | undefined {
 	let found: BlockAttributeValues | undefined;
 	for (const name in comment) {
-		if (!declared.has(name)) (found ??= {})[name] = comment[name];
+		if (!isDeclared(name, type)) (found ??= {})[name] = comment[name];
 	}
 	return found;
 }

@@ -46,6 +46,8 @@ export function getDefault(schema: BlockAttributeSchema): unknown {
 
 /** The value, or the default in place of none and of one that the schema doesn't allow. */
 export function orDefault(value: unknown, schema: BlockAttributeSchema): unknown {
+	// Most values are of their one type, with no list of choices.
+	if (typeof value === schema.type && typeof value !== 'object' && !schema.enum) return value;
 	const isValid =
 		value !== undefined && isValidByType(value, schema.type) && isValidByEnum(value, schema.enum);
 	return isValid ? value : getDefault(schema);

@@ -4,7 +4,6 @@ export type DelimiterKind = 'opener' | 'closer' | 'void';
 
 const HEAD = /<!--\s+(\/)?vt:((?:[a-z][a-z0-9_-]*\/)?[a-z][a-z0-9_-]*)\s/y;
 const JSON_TOKEN = /"[^"\\]*(?:\\[^][^"\\]*)*"|[{}]|[\s\w[\],:.+-]+/y;
-const BLANKS = /\s+/y;
 
 const USUAL_START = '<!-- ';
 
@@ -112,8 +111,9 @@ export class DelimiterReader {
 		this.attributeText = text.slice(start, end);
 		this.attributes = parseObject(this.attributeText);
 		if (!this.attributes && !isPlain) return -1;
-		BLANKS.lastIndex = end;
-		return BLANKS.test(text) ? BLANKS.lastIndex : -1;
+		let behind = end;
+		while (isBlank(text.charCodeAt(behind))) behind++;
+		return behind > end ? behind : -1;
 	}
 }
 

@@ -38,6 +38,8 @@ interface OpenBlock<T> extends Finding {
 	innerBlocks: T[];
 	/** How many of the blocks around it hold its text. */
 	holders: number;
+	/** The same for the blocks inside it, once there is one. */
+	innerHolders: number | undefined;
 	/** Of a block that lacks its closer: how many of its elements are open. */
 	openElements: number;
 }
@@ -74,6 +76,9 @@ function read<T>(
 		if (rawBlock.innerContent.length === 0) rawBlock.innerContent = [piece];
 		else rawBlock.innerContent.push(piece);
 	}
+
+	const countHolders = ({ holders, rawBlock }: OpenBlock<T>) =>
+		holders + (builder.holdsText?.(rawBlock.blockName!) ? 1 : 0);
 
 	function takeFreeform(end: number) {
 		if (end === at) return;
@@ -137,9 +142,8 @@ function read<T>(
 				depth: 0,
 				takenTo: end,
 				innerBlocks: [],
-				holders: parent
-					? parent.holders + (builder.holdsText?.(parent.rawBlock.blockName!) ? 1 : 0)
-					: 0,
+				holders: parent ? (parent.innerHolders ??= countHolders(parent)) : 0,
+				innerHolders: undefined,
 				openElements: 0,
 			};
 			if (kind === 'void') add(block, end);

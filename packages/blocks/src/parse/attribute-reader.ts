@@ -16,7 +16,7 @@ const isInStartTag = ({ source, selector, type }: BlockAttributeSchema) =>
 
 /**
  * Reads the attributes of one type's blocks in one post. A container holds all of them in its comment
- * and its start tag: those with the same tag need one document, and differ by what their comments name.
+ * and its start tag: only a tag that names one of them needs a document, and the rest is in the comment.
  */
 export function createAttributeReader(type: BlockType): AttributeReader {
 	const readAll: AttributeReader = (html, comment) => readAttributes(type, html, comment);
@@ -25,13 +25,18 @@ export function createAttributeReader(type: BlockType): AttributeReader {
 	if (!isPlain || hasFilter('blocks.getBlockAttributes')) return readAll;
 
 	const inComment = new Map(schemas.filter(([, schema]) => isInComment(schema)));
-	const byStartTag = new Map<string, BlockAttributeValues>();
+	const inTag = schemas.flatMap(([, schema]) =>
+		isInStartTag(schema) ? ` ${schema.attribute}=` : [],
+	);
+	let defaults: BlockAttributeValues | undefined;
 	return (html, comment) => {
 		const startTag = START_TAG.exec(html)?.[0];
 		if (!startTag) return readAll(html, comment);
-		if (!byStartTag.has(startTag)) byStartTag.set(startTag, readAll(startTag, {}));
+		const ofTag = inTag.some((name) => startTag.includes(name))
+			? readAll(startTag, {})
+			: (defaults ??= readAll(startTag, {}));
 		// Not spread: a spread copy that grows gets a shape of its own, which slows all who read it.
-		const attributes = Object.assign({}, byStartTag.get(startTag));
+		const attributes = Object.assign({}, ofTag);
 		for (const key in comment) {
 			const schema = inComment.get(key);
 			const value = schema && orDefault(comment[key], schema);

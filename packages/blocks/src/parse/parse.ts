@@ -1,5 +1,5 @@
 import { readAttributes } from '../attributes/read';
-import { findUndeclared, getDeclaredNames, setUndeclared } from '../attributes/undeclared';
+import { findUndeclared, setUndeclared } from '../attributes/undeclared';
 import { autop } from '../autop';
 import { createClientId } from '../creation/client-id';
 import { closerOf } from '../grammar/write-delimiters';
@@ -24,7 +24,7 @@ import { createContainerTest } from '../validation/keeps-content';
 import { createQueuedLogger } from '../validation/logger';
 import { findIssues } from '../validation/validate-block';
 import { type AttributeReader, createAttributeReader } from './attribute-reader';
-import { type SavesAlike, findLookAlikes } from './look-alikes';
+import { type FitsForm, createFormTest } from './forms';
 import { TextBlockReader } from './text-blocks';
 
 export interface ParseOptions {
@@ -48,8 +48,7 @@ interface Kind {
 	type: BlockType;
 	textBlocks: TextBlockReader;
 	readOwn: AttributeReader;
-	savesAlike?: SavesAlike;
-	declaredNames: ReadonlySet<string>;
+	fitsForm?: FitsForm;
 	/** Whether such blocks had another name, and other attributes, when they were saved. */
 	isRenamed: boolean;
 	/** The earlier versions that may bring blocks up to date that are valid already. */
@@ -64,8 +63,7 @@ const createKind = (type: BlockType, isRenamed: boolean): Kind => ({
 	type,
 	textBlocks: new TextBlockReader(type),
 	readOwn: createAttributeReader(type),
-	savesAlike: findLookAlikes(type),
-	declaredNames: getDeclaredNames(type),
+	fitsForm: createFormTest(type),
 	isRenamed,
 	eligible: type.deprecated?.filter((version) => version.isEligible) ?? [],
 	holdsBlocks: createContainerTest(type),
@@ -130,7 +128,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		place: Place,
 		{ commentText, depth }: Finding,
 	): Block | undefined {
-		const { type, textBlocks, readOwn, savesAlike, declaredNames, isRenamed, eligible } = kind;
+		const { type, textBlocks, readOwn, fitsForm, isRenamed, eligible } = kind;
 		const attributes = rawBlock.attrs ?? {};
 		if (type.name === this.freeformName || type.name === this.unregisteredName) {
 			// These write no blocks but the text that they hold.
@@ -141,23 +139,26 @@ class BlockBuilder implements PostBuilder<Block> {
 		const current = isRenamed ? withCurrentName(rawBlock) : rawBlock;
 		const html = rawBlock.innerHTML.trim();
 		const comment = current.attrs ?? {};
-		const textBlock = textBlocks.read(html, comment, commentText);
+		// Blocks that fill in a form are no texts, and too different to share a frame.
+		const textBlock = fitsForm ? undefined : textBlocks.read(html, comment, commentText);
 		const read = this.create(
 			type,
 			html,
 			textBlock?.attributes ?? readOwn(html, comment),
 			innerBlocks,
 		);
-		const validated = textBlock?.isAsSaved
-			? read
-			: validate(read, type, withoutBlanks(rawBlock, html), savesAlike);
+		let validated = read;
+		if (!textBlock?.isAsSaved) {
+			const own = withoutBlanks(rawBlock, html);
+			if (!fitsForm?.(read.attributes, comment, own)) validated = validate(read, type, own);
+		}
 		const versions = validated.isValid ? eligible : type.deprecated;
 		let block = applyBlockDeprecatedVersions(validated, current, type, versions);
 		if (innerBlocks.length > 0 && block.isValid && !kind.holdsBlocks(block)) {
 			block = withStrayBlocks(validated);
 		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
-		setUndeclared(type, block.attributes, findUndeclared(declaredNames, comment));
+		setUndeclared(type, block.attributes, findUndeclared(type, comment));
 
 		// What was brought up to date is written in its new form.
 		const isUpToDate = block === validated || stillWritten.has(block);
@@ -244,9 +245,8 @@ function withoutBlanks({ innerBlocks, innerContent }: RawBlock, html: string): s
 }
 
 /** The same block when its type would save its HTML, else one that was put right or knows what is wrong. */
-function validate(block: Block, type: BlockType, html: string, savesAlike?: SavesAlike): Block {
-	if (savesAlike?.(block.attributes, html) || !findIssues(type, block.attributes, html))
-		return block;
+function validate(block: Block, type: BlockType, html: string): Block {
+	if (!findIssues(type, block.attributes, html)) return block;
 	const fixed = applyBuiltInValidationFixes(block, type);
 	const validationIssues = findIssues(type, fixed.attributes, block.originalContent);
 	return { ...fixed, isValid: !validationIssues, validationIssues: validationIssues ?? [] };

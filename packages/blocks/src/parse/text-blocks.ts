@@ -44,6 +44,8 @@ interface Frame {
 	preserveWhiteSpace?: boolean;
 	/** Absent where the type has to be asked about each block. */
 	savesText?: SavesText;
+	/** The HTML of the last container that was found to be as saved: the next has the same, mostly. */
+	lastSaved?: string;
 }
 
 /** Reads the blocks of text of one type. It is made anew for each post, since what a type saves can change. */
@@ -64,6 +66,7 @@ export class TextBlockReader {
 		const insideStart = html.indexOf('>') + 1;
 		// Asked first: to find that a long markup is no text takes the pattern longer than to save it.
 		const frame = this.frameOf(html.slice(0, insideStart), commentAttributes, commentText);
+		if (frame?.lastSaved === html) return { attributes: { ...frame.attributes }, isAsSaved: true };
 		if (!frame || !TEXT_BLOCK.test(html)) return undefined;
 		const innerHTML = html.slice(insideStart, html.lastIndexOf('<'));
 		const { textKey, preserveWhiteSpace, savesText } = frame;
@@ -71,7 +74,9 @@ export class TextBlockReader {
 		if (textKey) {
 			attributes[textKey] = RichTextData.fromHTMLElement({ innerHTML }, { preserveWhiteSpace });
 		}
-		return { attributes, isAsSaved: savesText?.(attributes, innerHTML) ?? false };
+		const isAsSaved = savesText?.(attributes, innerHTML) ?? false;
+		if (isAsSaved && !textKey) frame.lastSaved = html;
+		return { attributes, isAsSaved };
 	}
 
 	private frameOf(

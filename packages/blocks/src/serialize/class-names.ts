@@ -1,6 +1,9 @@
 import { applyFilters } from '@veltrane/hooks';
 
-const classPart = (blockName: string) => blockName.replace('/', '-').replace(/^core-/, '');
+function classPart(blockName: string): string {
+	if (blockName.startsWith('core/')) return blockName.slice('core/'.length);
+	return blockName.replace('/', '-').replace(/^core-/, '');
+}
 
 /** The class that marks a saved block by its kind. */
 export function getBlockDefaultClassName(blockName: string): string {

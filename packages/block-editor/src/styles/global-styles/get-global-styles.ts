@@ -36,9 +36,7 @@ function getPresets({ color, typography }: ThemeFeatures): PresetTable {
 	const sizes = typography?.fontSizes;
 	return {
 		color: { values: join(palette?.theme, palette?.custom, palette?.default), slug: 'color' },
-		'font-size': { values: join(sizes?.custom, sizes?.theme, sizes?.default),
-			slug: 'size',
-		},
+		'font-size': { values: join(sizes?.custom, sizes?.theme, sizes?.default), slug: 'size' },
 	};
 }
 

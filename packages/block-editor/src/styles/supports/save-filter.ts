@@ -12,11 +12,17 @@ function removeEmptyClassName(props: RootProps): RootProps {
 
 /** Gives the features a say in saved blocks, in this order and before anybody else. */
 export function createBlockSaveFilter(features: readonly BlockSupportFeature[]): void {
-	const featuresOf = perType((type) => features.filter(({ hasSupport }) => hasSupport(type)));
+	const keysOf = perType((type) =>
+		features
+			.filter(({ hasSupport }) => hasSupport(type))
+			.flatMap((feature) => feature.attributeKeys.map((key) => ({ key, feature }))),
+	);
 	function addSaveProps(props: RootProps, type: BlockType, attributes: BlockAttributeValues) {
-		for (const feature of featuresOf(type)) {
-			const isUsed = feature.attributeKeys.some((key) => attributes[key]);
-			if (isUsed) feature.addSaveProps(props, type, attributes);
+		let done: BlockSupportFeature | undefined;
+		for (const { key, feature } of keysOf(type)) {
+			if (feature === done || !attributes[key]) continue;
+			feature.addSaveProps(props, type, attributes);
+			done = feature;
 		}
 		return props;
 	}

@@ -1,12 +1,20 @@
 import { type BlockType, getBlockDefaultClassName, hasBlockSupport } from '@veltrane/blocks';
 import type { RootProps } from '../feature';
+import { perType } from '../per-type';
+
+const hasClassName = perType((type) => hasBlockSupport(type, 'className', true));
+
+const withoutRepeats = (classes: string): string =>
+	classes
+		.split(' ')
+		.filter((name, index, names) => names.indexOf(name) === index)
+		.join(' ')
+		.trim();
 
 /** Adds the class that tells which type a saved block is of, before all others. */
 export function addGeneratedClassName(props: RootProps, type: BlockType): RootProps {
-	if (hasBlockSupport(type, 'className', true)) {
-		const names = [getBlockDefaultClassName(type.name), ...(props.className ?? '').split(' ')];
-		const unique = names.filter((name, index) => names.indexOf(name) === index);
-		props.className = unique.join(' ').trim();
-	}
+	if (!hasClassName(type)) return props;
+	const own = getBlockDefaultClassName(type.name);
+	props.className = props.className ? withoutRepeats(`${own} ${props.className}`) : own;
 	return props;
 }
