@@ -1,3 +1,5 @@
+import { KitProvider, Modal, Popover } from '@veltrane/components/browser';
+import { useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -40,6 +42,37 @@ it('opens menus and dialogs by keys, without barriers, and gives the focus back'
 	await userEvent.keyboard('{Escape}');
 	await expect.element(button('Delete')).toHaveFocus();
 });
+
+it.each([Modal, Popover])(
+	'gives the page back in the moment in which an answer takes an overlay away (%#)',
+	async (Overlay) => {
+		let close = () => {};
+		function Opener() {
+			const [anchor, setAnchor] = useState<Element | null>(null);
+			close = () => setAnchor(null);
+			return (
+				<KitProvider>
+					<button onClick={({ currentTarget }) => setAnchor(currentTarget)}>Send</button>
+					{anchor && <Overlay anchor={anchor} contentLabel="Sending" onRequestClose={close} />}
+				</KitProvider>
+			);
+		}
+		root.render(<Opener />);
+		await press(button('Send'), '{Enter}');
+		await expect.element(page.getByRole('dialog')).toHaveFocus();
+		const inertWhenGone = new Promise((resolve) => {
+			const watcher = new MutationObserver(() => {
+				if (document.querySelector('[role=dialog]')) return;
+				watcher.disconnect();
+				resolve(document.querySelectorAll('[inert]').length);
+			});
+			watcher.observe(document.body, { childList: true });
+		});
+		close();
+		expect(await inertWhenGone).toBe(0);
+		await expect.element(button('Send')).toHaveFocus();
+	},
+);
 
 it('lets numbers be typed through their limits, and keeps the unit of an emptied length', async () => {
 	await press(number('Posts'), '{Control>}a{/Control}25');

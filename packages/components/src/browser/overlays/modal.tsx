@@ -5,6 +5,7 @@ import type { ReactNode } from 'react';
 import * as Aria from 'react-aria-components';
 import { Button } from '../basics/button';
 import { HStack, VStack } from '../layout/box';
+import { HandBack } from './hand-back';
 
 export interface ModalProps {
 	title?: string;
@@ -67,6 +68,7 @@ export const Modal = ({
 				{children}
 			</Aria.Dialog>
 		</Aria.Modal>
+		<HandBack />
 	</Aria.ModalOverlay>
 );
 

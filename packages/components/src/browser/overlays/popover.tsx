@@ -2,6 +2,7 @@ import { __ } from '@veltrane/i18n';
 import { clsx } from 'clsx';
 import { type ReactNode, type Ref, useMemo } from 'react';
 import * as Aria from 'react-aria-components';
+import { HandBack } from './hand-back';
 
 type Side = 'top' | 'bottom' | 'left' | 'right';
 
@@ -73,6 +74,7 @@ export function Popover({
 				className={clsx('components-popover', className)}
 			>
 				{children}
+				{focusOnMount && <HandBack />}
 			</Aria.Popover>
 		)
 	);
