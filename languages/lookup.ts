@@ -44,11 +44,16 @@ export interface Domain {
 	translations: Partial<Record<LocaleCode, () => Readonly<Record<string, string[]>>>>;
 }
 
+const UNTRANSLATED: readonly string[] = [];
+
 /** The lookup of a domain that has a catalogue with every key in every language, translated or not. */
 export function createDomainLookup({ keys, translations }: Domain): GetTranslation {
 	const build = (code: LocaleCode) => () => {
 		const translated = translations[code]?.() ?? {};
-		return Object.fromEntries(keys().map((key) => [key, translated[key] ?? []]));
+		// Filled in place: a start waits for it, and a list of pairs would be as large again.
+		const catalogue: Record<string, readonly string[]> = {};
+		for (const key of keys()) catalogue[key] = translated[key] ?? UNTRANSLATED;
+		return catalogue;
 	};
 	return createLookup(Object.fromEntries(LOCALE_CODES.map((code) => [code, build(code)])));
 }

@@ -46,8 +46,8 @@ export function setupLocale(
 			catalogue = getTranslation(code);
 		}
 		isKnown ||= catalogue !== undefined;
-		if (catalogue || hostTranslations) {
-			const data = { ...catalogue, ...hostTranslations };
+		const data = hostTranslations ? { ...catalogue, ...hostTranslations } : catalogue;
+		if (data) {
 			if (code) {
 				setCatalogueLocale(data, code);
 			}

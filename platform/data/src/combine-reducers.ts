@@ -12,13 +12,12 @@ type CombinedAction<Map extends Reducers> = Map[keyof Map] extends (
 export function combineReducers<Map extends Reducers>(
 	reducers: Map,
 ): (state: CombinedState<Map> | undefined, action: CombinedAction<Map>) => CombinedState<Map> {
-	const entries = Object.entries(reducers) as [
-		keyof Map,
-		(state: unknown, action: unknown) => never,
-	][];
+	// No pairs: a phone takes each apart through an iterator, and this runs at every action.
+	const keys = Object.keys(reducers) as (keyof Map)[];
 	return (state, action) => {
 		let next: CombinedState<Map> | undefined;
-		for (const [key, reduce] of entries) {
+		for (const key of keys) {
+			const reduce = reducers[key] as (state: unknown, action: unknown) => never;
 			const before = state?.[key];
 			const after = reduce(before, action);
 			if (after !== before || !state) {
