@@ -147,13 +147,13 @@ const joined = (pieces) => pieces.map(({ code }) => code).join('\n');
  *
  * @template Result
  * @param {string | Buffer} program
- * @param {(path: string) => Promise<Result>} use
+ * @param {(path: string) => Promise<Result>} work
  */
-async function withFile(program, use) {
+async function withFile(program, work) {
 	const folder = await mkdtemp(join(tmpdir(), 'tessaro-phone-'));
 	const path = join(folder, 'phone-run.js');
 	await writeFile(path, program);
-	return use(path).finally(() => rm(folder, { recursive: true }));
+	return work(path).finally(() => rm(folder, { recursive: true }));
 }
 
 /**
