@@ -9,8 +9,11 @@ import {
 	host,
 	isIOS,
 	open,
+	paragraphs,
+	postOf,
 	savedHtml,
 	scenario,
+	scroll,
 	sheets,
 	tap,
 	views,
@@ -90,6 +93,16 @@ scenario(
 		expect(findAll('Add video').length).toBe(1);
 	},
 );
+
+scenario('asks for the GUID of an upload that ends out of sight', async () => {
+	serve();
+	const texts = Array.from({ length: 100 }, () => 'a');
+	await open(postOf(video('{"id":54,"src":"file:///54.mp4"}'), paragraphs(...texts)), { capabilities });
+	await scroll(find('block-list'), Infinity);
+	expect(findAll(/^Reelix Block/)).toEqual([]);
+	await report(54, 2, { mediaUrl, mediaServerId: 7 });
+	expect(await savedHtml()).toContain(`"id":7,"guid":"${guid}"`);
+});
 
 scenario(
 	'asks eleven times more for a preview without a height, and then shows the player',

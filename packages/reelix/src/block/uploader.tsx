@@ -3,14 +3,17 @@ import {
 	MediaPlaceholder,
 	MediaUploadProgress,
 	useDerivedAttributes,
+	store as blockEditorStore,
 	useUploadState,
 } from '@veltrane/block-editor';
+import { deriveAttributes, whenUploaded } from '@veltrane/block-editor/uploads';
 import { useIsJustInserted } from '@veltrane/block-library/media';
 import { Icon } from '@veltrane/components';
 import { store as coreStore } from '@veltrane/core-data';
-import { useSelect } from '@veltrane/data/react';
-import { requestImageFailedRetryDialog, requestImageUploadCancelDialog } from '@veltrane/host';
-import { type ReactNode, useEffect, useRef } from 'react';
+import type { Registry } from '@veltrane/data';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { type MediaId, requestImageFailedRetryDialog, requestImageUploadCancelDialog } from '@veltrane/host';
+import { type ReactNode, useEffect } from 'react';
 import { TouchableWithoutFeedback, View } from 'react-native';
 import { isLocalFileUrl } from '../address/files';
 import { isReelixGuid } from '../address/guid';
@@ -28,11 +31,13 @@ export function ReelixUploader(props: Props): ReactNode {
 	const sources = useVideoSources(props);
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
 	const isUploading = Boolean(id) && isLocalFileUrl(src);
-	const isAwaitingGuid = useGuidOfRecord(
-		clientId,
-		src && !isUploading ? id : undefined,
-		isUploading,
-	);
+	const isAwaitingGuid = useGuidOfRecord(clientId, src && !isUploading ? id : undefined);
+	const registry = useRegistry();
+	useEffect(() => {
+		if (isUploading) {
+			whenUploaded(id!, src!, (end) => void askForGuid(registry, clientId, end.mediaServerId), { isRepeated: true });
+		}
+	}, [clientId, id, isUploading, registry, src]);
 	return isUploading || isAwaitingGuid ? (
 		<ReelixUploadProgress id={id!} url={src!} isInteractionDisabled={!isSelected} />
 	) : (
@@ -46,30 +51,40 @@ export function ReelixUploader(props: Props): ReactNode {
 	);
 }
 
-/** Gives a block the GUID that the site's record of its upload tells. True while that is on its way. */
-function useGuidOfRecord(clientId: string, id: number | undefined, isUploading: boolean): boolean {
+const readGuid = (record: unknown) =>
+	isReelixGuid((record as { zephra_reelix_guid?: unknown } | undefined)?.zephra_reelix_guid);
+
+/** After an upload whose end named no GUID, be the block's view there or not: without one the site shows nothing. */
+async function askForGuid(registry: Registry, clientId: string, id?: MediaId): Promise<void> {
+	const read = () => registry.select(blockEditorStore).getBlockAttributes(clientId);
+	if (!id || read()?.id !== id || read()?.guid) {
+		return;
+	}
+	const guid = readGuid(await registry.resolveSelect(coreStore).getMedia(id).catch(() => {}));
+	if (guid && read()?.id === id) {
+		deriveAttributes(registry, clientId, { guid, src: undefined }, { isNews: true });
+	}
+}
+
+/** Gives a block the GUID that the site's record of its file tells. True while that is on its way. */
+function useGuidOfRecord(clientId: string, id: number | undefined): boolean {
 	const write = useDerivedAttributes(clientId);
 	const { guid, isAsking } = useSelect(
 		(select) => {
 			const { getMedia, hasFinishedResolution } = select(coreStore);
-			const record = id
-				? (getMedia(id) as { zephra_reelix_guid?: unknown } | undefined)
-				: undefined;
+			const record = id ? getMedia(id) : undefined;
 			return {
-				guid: isReelixGuid(record?.zephra_reelix_guid),
+				guid: readGuid(record),
 				isAsking: Boolean(id) && !record && !hasFinishedResolution('getMedia', [id]),
 			};
 		},
 		[id],
 	);
-	// The host has to hear of the end of an upload, but not of a post that was only opened.
-	const hasUploaded = useRef(false);
 	useEffect(() => {
-		hasUploaded.current ||= isUploading;
 		if (guid) {
-			write({ guid, src: undefined }, { isNews: hasUploaded.current });
+			write({ guid, src: undefined });
 		}
-	}, [guid, isUploading, write]);
+	}, [guid, write]);
 	return isAsking || Boolean(guid);
 }
 
