@@ -1,11 +1,11 @@
-import { type BaseStyles, getReadableColor } from '@veltrane/block-editor';
+import { type BaseStyles, ChildrenStyles, getReadableColor, getVisibleColor } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import { getPxFromCssUnit } from '@veltrane/components';
 import { SERIF } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import type { Registry } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { I18nManager, PixelRatio, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { ListAttributes } from '../list';
 import { listItemNumber } from './list-item-number';
@@ -92,6 +92,21 @@ export function useMarkerWidth(clientId: string, style: ItemStyle = {}): number 
 	);
 }
 
+function useMarkerColor({ baseColors, backgroundColor, color }: ItemStyle): string {
+	const scheme = usePreferredColorScheme();
+	const container = useContext(ChildrenStyles);
+	// A container that colours its texts has a ground of its own, such as a picture.
+	if (container?.color && !backgroundColor) {
+		return color || container.color;
+	}
+	const theme = baseColors?.color;
+	const ground = backgroundColor ?? theme?.background;
+	// A text that can't be seen gets a ground of its own, but its marker stands beside that.
+	return color
+		? getVisibleColor(color, ground, scheme)
+		: getReadableColor(theme?.text || COLOR[scheme], ground);
+}
+
 interface ListItemMarkerProps {
 	clientId: string;
 	style?: ItemStyle;
@@ -111,11 +126,7 @@ export function ListItemMarker({ clientId, style = {}, width }: ListItemMarkerPr
 		},
 		[clientId],
 	);
-	const schemeColor = COLOR[usePreferredColorScheme()];
-	const theme = style.baseColors?.color;
-	const color =
-		style.color ||
-		getReadableColor(theme?.text || schemeColor, style.backgroundColor ?? theme?.background);
+	const color = useMarkerColor(style);
 	const { fontSize, lineHeight, drawnFontSize, bulletSize: size } = getSizes(style);
 	const bullet = BULLETS[Math.min(level, BULLETS.length - 1)]!;
 	return (

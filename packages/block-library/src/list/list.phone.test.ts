@@ -1,4 +1,5 @@
 import {
+	block,
 	expect,
 	field,
 	fields,
@@ -6,6 +7,7 @@ import {
 	find,
 	isIOS,
 	open,
+	postOf,
 	reveal,
 	savedHtml,
 	scenario,
@@ -44,4 +46,21 @@ scenario('keeps the edited line clear of the breadcrumb, and counts from below z
 	expect(input.props.text).toBe('-');
 	await fill(input, '-3');
 	expect(await savedHtml()).toContain('start="-3"');
+});
+
+scenario('shows numbers in a colour that can be seen, on the page and on a cover', async () => {
+	const numbered = (start: number, text?: string) => {
+		const style = text ? ` class="has-text-color" style="color:${text}"` : '';
+		const attributes = { ordered: true, start, ...(text && { style: { color: { text } } }) };
+		return block('list', `<ol start="${start}"${style}>${items[0]}</ol>`, attributes);
+	};
+	const cover = (html: string) =>
+		block(
+			'cover',
+			`<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim-100 has-background-dim" style="background-color:#000000"></span><div class="vt-block-cover__inner-container">${html}</div></div>`,
+			{ customOverlayColor: '#000000' },
+		);
+	await open(postOf(numbered(2, '#ffffff'), numbered(3, '#cf2e2e'), cover(numbered(4))));
+	const colorOf = (text: string) => ((find(text).props.color as number) >>> 0).toString(16);
+	expect(['2.', '3.', '4.'].map(colorOf)).toEqual(['ff1a1a1a', 'ffcf2e2e', 'ffffffff']);
 });

@@ -30,6 +30,12 @@ function isFainter(limit: number, color: string, background: string | undefined)
 export const getReadableColor = (usual: string, background: string | undefined): string =>
 	isFainter(READABLE, usual, background) ? INK[getSchemeOn(background)!] : usual;
 
+/** A chosen colour, or black or white where it can't be seen at all on the background or, without one, the page. */
+export function getVisibleColor(chosen: string, background: string | undefined, scheme: 'light' | 'dark'): string {
+	const ground = background ?? PAPER[scheme];
+	return isFainter(VISIBLE, chosen, ground) ? INK[getSchemeOn(ground)!] : chosen;
+}
+
 /** A background for a text that can't be seen on the page; nothing where it can. */
 export function getBacking(color: string, page: string): string | undefined {
 	if (!isFainter(VISIBLE, color, page)) {
