@@ -22,6 +22,7 @@ export function pasteLink(
 	if (isCollapsed(value) !== false || !isURL(url) || !isValidHref(url)) {
 		return undefined;
 	}
+	console.log(`Created link:\n\n${url}`);
 	// Read as the links in the text were, so that it takes their place.
 	const link = create({ html: `<a href="${escapeAttribute(url)}">a</a>` }).formats[0]![0]!;
 	return applyFormat(removeFormat({ ...value, activeFormats: getActiveFormats(value) }, 'a'), link);
