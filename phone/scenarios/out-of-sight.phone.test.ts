@@ -62,6 +62,14 @@ scenario('draws few rows of a short post that becomes long at once', async () =>
 	expect(counts.created - created).toBeLessThan(1500);
 });
 
+scenario('shows a long post that becomes short while its end is on the screen', async () => {
+	await open(paragraphs(...numbers(100)));
+	await scroll(list(), Infinity);
+	host.send('updateHtml', { html: paragraphs('a', 'b') });
+	await wait(1000);
+	expect(textsOnScreen()).toEqual(['Title', 'a', 'b']);
+});
+
 scenario('shows what is undone or typed far from the screen', async () => {
 	await open(paragraphs(...numbers(100)));
 	await tapInto('2');

@@ -97,7 +97,9 @@ scenario(
 scenario('asks for the GUID of an upload that ends out of sight', async () => {
 	serve();
 	const texts = Array.from({ length: 100 }, () => 'a');
-	await open(postOf(video('{"id":54,"src":"file:///54.mp4"}'), paragraphs(...texts)), { capabilities });
+	await open(postOf(video('{"id":54,"src":"file:///54.mp4"}'), paragraphs(...texts)), {
+		capabilities,
+	});
 	await scroll(find('block-list'), Infinity);
 	expect(findAll(/^Reelix Block/)).toEqual([]);
 	await report(54, 2, { mediaUrl, mediaServerId: 7 });

@@ -1,4 +1,9 @@
-import { type BaseStyles, ChildrenStyles, getReadableColor, getVisibleColor } from '@veltrane/block-editor';
+import {
+	type BaseStyles,
+	ChildrenStyles,
+	getReadableColor,
+	getVisibleColor,
+} from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import { getPxFromCssUnit } from '@veltrane/components';
 import { SERIF } from '@veltrane/components/style';

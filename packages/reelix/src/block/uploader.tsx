@@ -12,7 +12,11 @@ import { Icon } from '@veltrane/components';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import { type MediaId, requestImageFailedRetryDialog, requestImageUploadCancelDialog } from '@veltrane/host';
+import {
+	type MediaId,
+	requestImageFailedRetryDialog,
+	requestImageUploadCancelDialog,
+} from '@veltrane/host';
 import { type ReactNode, useEffect } from 'react';
 import { TouchableWithoutFeedback, View } from 'react-native';
 import { isLocalFileUrl } from '../address/files';
@@ -35,7 +39,9 @@ export function ReelixUploader(props: Props): ReactNode {
 	const registry = useRegistry();
 	useEffect(() => {
 		if (isUploading) {
-			whenUploaded(id!, src!, (end) => void askForGuid(registry, clientId, end.mediaServerId), { isRepeated: true });
+			whenUploaded(id!, src!, (end) => void askForGuid(registry, clientId, end.mediaServerId), {
+				isRepeated: true,
+			});
 		}
 	}, [clientId, id, isUploading, registry, src]);
 	return isUploading || isAwaitingGuid ? (
@@ -60,7 +66,12 @@ async function askForGuid(registry: Registry, clientId: string, id?: MediaId): P
 	if (!id || read()?.id !== id || read()?.guid) {
 		return;
 	}
-	const guid = readGuid(await registry.resolveSelect(coreStore).getMedia(id).catch(() => {}));
+	const guid = readGuid(
+		await registry
+			.resolveSelect(coreStore)
+			.getMedia(id)
+			.catch(() => {}),
+	);
 	if (guid && read()?.id === id) {
 		deriveAttributes(registry, clientId, { guid, src: undefined }, { isNews: true });
 	}

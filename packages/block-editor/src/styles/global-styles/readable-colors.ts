@@ -31,7 +31,11 @@ export const getReadableColor = (usual: string, background: string | undefined):
 	isFainter(READABLE, usual, background) ? INK[getSchemeOn(background)!] : usual;
 
 /** A chosen colour, or black or white where it can't be seen at all on the background or, without one, the page. */
-export function getVisibleColor(chosen: string, background: string | undefined, scheme: 'light' | 'dark'): string {
+export function getVisibleColor(
+	chosen: string,
+	background: string | undefined,
+	scheme: 'light' | 'dark',
+): string {
 	const ground = background ?? PAPER[scheme];
 	return isFainter(VISIBLE, chosen, ground) ? INK[getSchemeOn(ground)!] : chosen;
 }

@@ -95,7 +95,12 @@ export function createViewport({ getView, scrollTo, drawLift }: Scroller) {
 
 	function holdPlace(list: NativeView): void {
 		if (goal && (goal.view === 'end' || goal.view.isConnected)) return goTo(goal.view, list);
-		if (!anchor?.view.isConnected) return;
+		// Further than any bounce goes: what was on the screen has left the list.
+		const isBeyondEnd = getOffset(list) > getEnd(list) + list.clientHeight / 2;
+		if (!anchor?.view.isConnected) {
+			if (isBeyondEnd) setOffset(Infinity, list);
+			return;
+		}
 		const { top, height } = measure(anchor.view, list);
 		const moved = top + height + lift.drawn - anchor.bottom;
 		if (Math.abs(moved) < 0.5) return;
