@@ -1,7 +1,6 @@
 import { getElementClassName } from '@veltrane/block-editor/supports';
 import { type BlockDeprecation, earlierVersion } from '@veltrane/blocks';
-import { __, sprintf } from '@veltrane/i18n';
-import { innerHTML } from '../media/markup';
+import { fromMarkup, innerHTML } from '../media/markup';
 import { BUTTON, NAME_LINK, saveFile, schema } from './markup';
 
 const described = {
@@ -13,13 +12,11 @@ const { fileId: _, ...undescribed } = described;
 
 const version = (attributes: typeof undescribed, buttonClass?: string) =>
 	earlierVersion({
-		attributes,
+		// These forms named the preview in the writer's language, which need not be the reader's.
+		attributes: { ...attributes, previewLabel: fromMarkup('string', 'object', 'aria-label') },
 		supports: { anchor: true, align: true },
-		save({ attributes: file }) {
-			/* translators: %s: the name of a file. */
-			const label = file.fileName ? sprintf(__('Embed of %s.'), file.fileName) : __('PDF embed');
-			return saveFile(file, label, buttonClass);
-		},
+		save: ({ attributes: file }) => saveFile(file, file.previewLabel ?? '', buttonClass),
+		migrate: ({ previewLabel: _label, ...file }) => file,
 	});
 
 /** Forms in which files were saved, the latest first. */

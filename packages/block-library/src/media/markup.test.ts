@@ -66,6 +66,7 @@ test.each([
 	['a video whose caption has no class', unclassed(VIDEO), VIDEO],
 	['a sound whose caption has no class', unclassed(AUDIO), AUDIO],
 	['a file with a translated preview', EMBEDDED, FILE],
+	['a file saved in another language', FILE.replace('"Q3"', '"Einbettung von Q3."'), FILE],
 	['a file with a plain button', unclassed(EMBEDDED), FILE],
 	['a file that describes nothing', undescribed(unclassed(EMBEDDED)), undescribed(FILE)],
 	[
