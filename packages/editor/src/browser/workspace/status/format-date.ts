@@ -1,15 +1,27 @@
 import { getDateSettings, toWallTime } from '../../../site-time';
 
 const twoDigits = (number: number) => String(number).padStart(2, '0');
-const named = (options: Intl.DateTimeFormatOptions) => (wall: Date) =>
-	wall.toLocaleString(getDateSettings().locale, { ...options, timeZone: 'UTC' });
+// Day and year are Gregorian numbers, also where a language prefers another calendar.
+const formatOf = (options: Intl.DateTimeFormatOptions) =>
+	new Intl.DateTimeFormat(getDateSettings().locale, {
+		...options,
+		calendar: 'gregory',
+		timeZone: 'UTC',
+	});
+
+/** The month as it is declined beside a day ("5 marca", not "5 marzec"), where that is one word. */
+const monthName = (month: 'long' | 'short') => (wall: Date) =>
+	formatOf({ month, day: 'numeric' })
+		.formatToParts(wall)
+		.find(({ type, value }) => type === 'month' && /^\p{L}+$/u.test(value))?.value ??
+	formatOf({ month }).format(wall);
 const hourOfTwelve = (wall: Date) => wall.getUTCHours() % 12 || 12;
 const half = (wall: Date) => (wall.getUTCHours() < 12 ? 'am' : 'pm');
 
 const LETTERS: Readonly<Record<string, (wall: Date) => string | number>> = {
 	Y: (wall) => wall.getUTCFullYear(),
-	F: named({ month: 'long' }),
-	M: named({ month: 'short' }),
+	F: monthName('long'),
+	M: monthName('short'),
 	n: (wall) => wall.getUTCMonth() + 1,
 	m: (wall) => twoDigits(wall.getUTCMonth() + 1),
 	j: (wall) => wall.getUTCDate(),

@@ -32,6 +32,16 @@ it('names the zone of a site elsewhere, and keeps the time on its clocks', () =>
 	).toEqual(['2024-03-31T00:30:00.000Z', '2024-03-31T01:30:00.000Z']);
 });
 
+it.each([
+	['pl', 'j F', '5 marca'],
+	['ca', String.raw`j \d\e F`, '5 de març'],
+	['ja', 'Fj日', '3月5日'],
+	['fa', 'j F', '5 مارس'],
+])('names the month in %s as it stands beside its day', (locale, pattern, words) => {
+	setDateSettings({ locale });
+	expect(formatDate(pattern, getDate('2024-03-05T09:00:00'))).toBe(words);
+});
+
 it('keeps the letters of a pattern that stand behind a backslash', () => {
 	expect(formatDate(String.raw`j \d\e F \d\e Y H:i`, getDate('2024-05-04T09:00:00'))).toBe(
 		'4 de May de 2024 09:00',
