@@ -3,7 +3,7 @@ import { getPluralRule } from '../../packages/i18n/src/plural-forms';
 import { faultOf } from './faults.mjs';
 import { keysFor, localesOf, readEntries, readKeys } from './files.mjs';
 import { SCOPES } from './scope.mjs';
-import { collectTexts } from './texts.mjs';
+import { collectTexts, textsOf } from './texts.mjs';
 
 const texts = collectTexts();
 
@@ -32,6 +32,17 @@ describe.each(Object.keys(SCOPES))('the domain %s', (domain) => {
 		);
 		expect(faults).toEqual([]);
 	});
+});
+
+it('refuses a call whose key it could only guess', () => {
+	const keysOf = (call: string) =>
+		textsOf('view.ts', `import { _n, _x } from '@veltrane/i18n'; ${call}`).map(({ key }) => key);
+	expect(keysOf(`_x('Top', 'side'); _n('%d row', '%d rows', count); _x(title, 'side')`)).toEqual([
+		'side\u0004Top',
+		'%d row',
+	]);
+	expect(() => keysOf(`_x('Top', context)`)).toThrow('view.ts: write the context of "Top"');
+	expect(() => keysOf(`_x('Top', 'side', domain)`)).toThrow('the domain');
 });
 
 it.each([

@@ -29,7 +29,9 @@ export const SCOPES = {
 		],
 		keysAdded: [
 			...inContext('text direction', 'ltr'),
+			// The one entry of the actions menu that hosts don't bring.
 			...inContext('verb', 'Group'),
+			// The names of the preset sizes; in the code, themes bring theirs.
 			...inContext('font size name', 'Small', 'Normal', 'Medium', 'Large', 'Huge'),
 		],
 	},

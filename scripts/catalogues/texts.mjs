@@ -43,7 +43,7 @@ export function collectTexts() {
  * @param {string} source
  * @returns {Text[]}
  */
-function textsOf(path, source) {
+export function textsOf(path, source) {
 	/** @type {Text[]} */
 	const texts = [];
 	/** @param {Record<string, string | undefined>} found */
@@ -55,7 +55,14 @@ function textsOf(path, source) {
 	new Visitor({
 		CallExpression({ callee, arguments: values }) {
 			const names = callee.type === 'Identifier' && ARGUMENTS.get(callee.name);
-			if (names) add(Object.fromEntries(names.map((name, at) => [name, textOf(values[at])])));
+			if (!names || textOf(values[0]) === undefined) return;
+			const given = names.slice(0, values.length).map((name, at) => [name, textOf(values[at])]);
+			// The text would be listed under a key that nothing looks up.
+			const unread = given.find(([name, value]) => name !== 'count' && value === undefined);
+			if (unread) {
+				throw new Error(`${path}: write the ${unread[0]} of "${textOf(values[0])}" as a literal.`);
+			}
+			add(Object.fromEntries(given));
 		},
 		ObjectExpression(record) {
 			const domain = textOf(fieldOf(record, 'textdomain'));

@@ -20,7 +20,7 @@ import { MediaContainer } from './media-container';
 
 type MediaTextEditProps = BlockEditProps<MediaTextAttributes>;
 
-export const TEMPLATE: BlockTemplate = [['core/paragraph']];
+const TEMPLATE: BlockTemplate = [['core/paragraph']];
 const STACKING_WIDTH = 480;
 const GAP = 12;
 

@@ -20,13 +20,12 @@ const ICONS = {
 
 export type VerticalAlignment = keyof typeof ICONS;
 
-const context = 'Block vertical alignment setting';
 const getTitles = perLocale((): Record<VerticalAlignment, string> => ({
-	top: _x('Align top', context),
-	center: _x('Align middle', context),
-	bottom: _x('Align bottom', context),
-	stretch: _x('Stretch to fill', context),
-	'space-between': _x('Space between', context),
+	top: _x('Align top', 'Block vertical alignment setting'),
+	center: _x('Align middle', 'Block vertical alignment setting'),
+	bottom: _x('Align bottom', 'Block vertical alignment setting'),
+	stretch: _x('Stretch to fill', 'Block vertical alignment setting'),
+	'space-between': _x('Space between', 'Block vertical alignment setting'),
 }));
 
 interface VerticalAlignmentProps {

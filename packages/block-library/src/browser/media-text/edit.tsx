@@ -1,20 +1,25 @@
 import { type BlockEditProps, InnerBlocks } from '@veltrane/block-editor';
 import { createBlobURL, revokeBlobURL } from '@veltrane/block-editor/blob-url';
 import type { LibraryMedia } from '@veltrane/block-editor/browser';
+import type { BlockTemplate } from '@veltrane/blocks';
 import { ToggleControl } from '@veltrane/components/browser';
 import { useResizeObserver } from '@veltrane/compose';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
-import { __ } from '@veltrane/i18n';
+import { __, _x, perLocale } from '@veltrane/i18n';
 import { clsx } from 'clsx';
 import { useRef, useState } from 'react';
 import type { MediaTextAttributes } from '../../media-text';
-import { PositionControls, TEMPLATE } from '../../media-text/edit';
+import { PositionControls } from '../../media-text/edit';
 import { getRowClass } from '../../media-text/markup';
 import { getMediaAttributes } from '../../media-text/media-container';
 import { Settings } from '../settings';
 import { MediaContainer } from './media-container';
 import './media-text.css';
+
+const getTemplate = perLocale((): BlockTemplate => [
+	['core/paragraph', { placeholder: _x('Content…', 'content placeholder') }],
+]);
 
 type Props = BlockEditProps<MediaTextAttributes>;
 
@@ -118,7 +123,7 @@ export function BrowserMediaTextEdit(props: Props) {
 			/>
 			<div className="vt-block-media-text__content">
 				{measure}
-				<InnerBlocks template={TEMPLATE} blockWidth={text?.width ?? props.blockWidth / 2} />
+				<InnerBlocks template={getTemplate()} blockWidth={text?.width ?? props.blockWidth / 2} />
 			</div>
 		</div>
 	);

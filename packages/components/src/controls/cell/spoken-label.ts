@@ -12,7 +12,6 @@ interface Row {
 
 /** What a screen reader says of a row: all that the row shows. */
 export function getSpokenLabel({ label: shown, value, help: shownHelp }: Row): string | undefined {
-	const context = 'inline textinput cell';
 	const label = typeof shown === 'string' ? shown : undefined;
 	if (value == null || label === undefined) {
 		return label;
@@ -21,13 +20,13 @@ export function getSpokenLabel({ label: shown, value, help: shownHelp }: Row): s
 	if (value) {
 		return help
 			? /* translators: accessibility text. 1: the row's label. 2: its value. 3: its help text. */
-				sprintf(_x('%1$s, %2$s, %3$s', context), label, String(value), help)
+				sprintf(_x('%1$s, %2$s, %3$s', 'inline textinput cell'), label, String(value), help)
 			: /* translators: accessibility text. 1: the row's label. 2: its value. */
-				sprintf(_x('%1$s, %2$s', context), label, String(value));
+				sprintf(_x('%1$s, %2$s', 'inline textinput cell'), label, String(value));
 	}
 	return help
 		? /* translators: accessibility text. 1: the row's label. 2: its help text. */
-			sprintf(_x('%1$s, %2$s. Empty', context), label, help)
+			sprintf(_x('%1$s, %2$s. Empty', 'inline textinput cell'), label, help)
 		: /* translators: accessibility text. %s: the row's label. */
-			sprintf(_x('%s. Empty', context), label);
+			sprintf(_x('%s. Empty', 'inline textinput cell'), label);
 }

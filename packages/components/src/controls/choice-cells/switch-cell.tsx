@@ -39,17 +39,16 @@ export function SwitchCell({ value = false, onValueChange, disabled, ...props }:
 }
 
 function getSpokenLabel(label = '', help: string, isOn: boolean): string {
-	const context = 'switch control';
 	if (help) {
 		return isOn
 			? /* translators: accessibility text. 1: the row's label. 2: its help text. */
-				sprintf(_x('%1$s, %2$s. On', context), label, help)
+				sprintf(_x('%1$s, %2$s. On', 'switch control'), label, help)
 			: /* translators: accessibility text. 1: the row's label. 2: its help text. */
-				sprintf(_x('%1$s, %2$s. Off', context), label, help);
+				sprintf(_x('%1$s, %2$s. Off', 'switch control'), label, help);
 	}
 	return isOn
 		? /* translators: accessibility text. %s: the row's label. */
-			sprintf(_x('%s. On', context), label)
+			sprintf(_x('%s. On', 'switch control'), label)
 		: /* translators: accessibility text. %s: the row's label. */
-			sprintf(_x('%s. Off', context), label);
+			sprintf(_x('%s. Off', 'switch control'), label);
 }

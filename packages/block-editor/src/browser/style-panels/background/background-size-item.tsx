@@ -8,7 +8,7 @@ import {
 	__experimentalUnitControl as UnitControl,
 	__experimentalVStack as VStack,
 } from '@veltrane/components/browser';
-import { __ } from '@veltrane/i18n';
+import { __, _x } from '@veltrane/i18n';
 import type { StyleTree } from '../../../styles/config/types';
 import { withoutValues } from '../style-values';
 import type { BackgroundItemProps } from './background-image-item';
@@ -72,7 +72,10 @@ export function BackgroundSizeControlItem({
 					value={fit}
 					onChange={setSize}
 				>
-					<ToggleGroupControlOption value="cover" label={__('Cover')} />
+					<ToggleGroupControlOption
+						value="cover"
+						label={_x('Cover', 'Size of a background image')}
+					/>
 					<ToggleGroupControlOption value="contain" label={__('Contain')} />
 					<ToggleGroupControlOption value="auto" label={__('Tile')} />
 				</ToggleGroupControl>
