@@ -1,11 +1,28 @@
 import { registerBlockModels } from '@veltrane/block-library/models';
-import { type Block, getBlockType, parse, serialize } from '@veltrane/blocks';
+import {
+	type Block,
+	type BlockAttributeSchema,
+	createBlock,
+	getBlockType,
+	getBlockTypes,
+	parse,
+	serialize,
+	store as blocksStore,
+} from '@veltrane/blocks';
 import { createRandom, damage, damageDelimiters, getEveryVersion } from '@veltrane/blocks/testing';
+import { dispatch } from '@veltrane/data';
 import { doAction } from '@veltrane/hooks';
+import {
+	getLayoutGridTranslation,
+	getReelixTranslation,
+	getTranslation,
+	getZephraTranslation,
+} from '@veltrane/languages';
 import { addLayoutGridHooks } from '@veltrane/layout-grid/models';
 import { registerReelixVideoBlock } from '@veltrane/reelix/models';
 import { addZephraHooks, getZephraData } from '@veltrane/zephra/models';
 import { expect, it } from 'vitest';
+import { setupLocale } from './setup-locale';
 
 const props = { capabilities: { layoutGridBlock: true, contactInfoBlock: true } };
 addZephraHooks();
@@ -114,3 +131,58 @@ it('loses no word of a damaged post, neither by opening it nor by changing a blo
 		expect(() => expect(findLosses(post).join('\n')).toBe(''), `Seed ${seed}`).not.toThrow();
 	}
 }, 0);
+
+/** Makes the editor speak a language that translates every text and is written in this direction. */
+function speak(language: string, direction: 'ltr' | 'rtl'): void {
+	const lookups = [
+		getTranslation,
+		getZephraTranslation,
+		getLayoutGridTranslation,
+		getReelixTranslation,
+	];
+	const keys = lookups.flatMap((lookup) => Object.keys(lookup('de')!)).filter(Boolean);
+	const texts = Object.fromEntries(
+		keys.map((key) => [key, [`${language} ${key.split('\u0004').at(-1)}`]]),
+	);
+	const domains = ['zephra', 'layout-grid', 'zephra-reelix-pkg'];
+	setupLocale(
+		'en',
+		{ ...texts, 'text direction\u0004ltr': [direction] },
+		getTranslation,
+		domains.map((domain) => ({ domain, getTranslation })),
+	);
+	dispatch(blocksStore).reapplyBlockTypeFilters();
+}
+
+// The last of its file: the language stays.
+it('understands in one language what was saved in another', () => {
+	const switchOn = ({ type, source, default: usual, enum: values }: BlockAttributeSchema) =>
+		type === 'boolean' || (type === 'string' && !source && !usual && !values ? 'text' : undefined);
+	const dropCaps = ['left', 'right'].map((align) => ({
+		attributes: { align, dropCap: true, content: 'A', textColor: 'red' },
+	}));
+	const writeAll = () => [
+		...versions.map(({ label, write }) => ({ label, post: write(createWords(), switchOn) })),
+		...getBlockTypes().flatMap(({ name, example, variations = [] }) =>
+			[example, ...variations, ...(name === 'core/paragraph' ? dropCaps : [])].map((sample) => ({
+				label: name,
+				post: serialize(createBlock(name, sample?.attributes)),
+			})),
+		),
+	];
+	speak('Elvish', 'rtl');
+	const first = writeAll();
+	speak('Dwarvish', 'ltr');
+	const second = writeAll();
+	const differs = (_: unknown, index: number) => first[index]!.post !== second[index]!.post;
+	expect(first.filter(differs).map(({ label }) => label)).toEqual(
+		expect.arrayContaining(['core/file 1', 'core/paragraph', 'core/search', 'zephra/address 0']),
+	);
+
+	const isSound = (block: Block): boolean => block.isValid && block.innerBlocks.every(isSound);
+	const findInvalid = (saved: typeof first) =>
+		saved.filter(differs).filter(({ post }) => !parse(post).every(isSound));
+	const invalid = findInvalid(first);
+	speak('Elvish', 'rtl');
+	expect([...invalid, ...findInvalid(second)]).toEqual([]);
+});

@@ -2,12 +2,14 @@ import {
 	type AttributesOf,
 	type BlockMetadata,
 	type BlockSettings,
+	earlierVersion,
 	__unstableGetBlockProps as getBlockProps,
 } from '@veltrane/blocks';
 import { __, isRTL } from '@veltrane/i18n';
 import { paragraph as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import clsx from 'clsx';
+import type { ReactNode } from 'react';
 import { mergeContent } from '../text/content';
 import { color, spacing, typography } from '../text/supports';
 import { deprecated } from './deprecated';
@@ -48,9 +50,29 @@ export const metadata = {
 
 export type ParagraphAttributes = AttributesOf<typeof metadata.attributes>;
 
-/** A large first letter needs the text to start beside it. */
-const hasDropCap = ({ align, dropCap }: ParagraphAttributes): boolean =>
-	dropCap && align !== 'center' && align !== (isRTL() ? 'left' : 'right');
+function saveParagraph(
+	{ align, content, direction, dropCap }: ParagraphAttributes,
+	isRightToLeft: boolean,
+): ReactNode {
+	const className = clsx({
+		// A large first letter needs the text to start beside it.
+		'has-drop-cap': dropCap && align !== 'center' && align !== (isRightToLeft ? 'left' : 'right'),
+		[`has-text-align-${align}`]: align,
+	});
+	return (
+		<p {...getBlockProps({ className, dir: direction })}>
+			<RawHTML>{content}</RawHTML>
+		</p>
+	);
+}
+
+/** Saved by somebody whose language is written the other way. */
+const mirrored = earlierVersion({
+	attributes: metadata.attributes,
+	supports: metadata.supports,
+	isStillWritten: true,
+	save: ({ attributes }) => saveParagraph(attributes, !isRTL()),
+});
 
 export const settings: BlockSettings<ParagraphAttributes> = {
 	icon,
@@ -74,18 +96,7 @@ export const settings: BlockSettings<ParagraphAttributes> = {
 		return undefined;
 	},
 	transforms,
-	deprecated,
+	deprecated: [mirrored, ...deprecated],
 	merge: mergeContent,
-	save({ attributes }) {
-		const { align, content, direction } = attributes;
-		const className = clsx({
-			'has-drop-cap': hasDropCap(attributes),
-			[`has-text-align-${align}`]: align,
-		});
-		return (
-			<p {...getBlockProps({ className, dir: direction })}>
-				<RawHTML>{content}</RawHTML>
-			</p>
-		);
-	},
+	save: ({ attributes }) => saveParagraph(attributes, isRTL()),
 };

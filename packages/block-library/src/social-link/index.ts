@@ -1,7 +1,7 @@
 import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { share as icon } from '@veltrane/icons';
 import type { BlockModel } from '../registration/block-model';
-import { getServices } from './services';
+import { getNameBySite, getServices } from './services';
 
 export const metadata = {
 	apiVersion: 3,
@@ -50,7 +50,13 @@ export const settings: BlockSettings<SocialLinkAttributes> = {
 export const getServiceModels = (): BlockModel[] =>
 	[...getServices()]
 		.sort((one, other) => one.title.localeCompare(other.title))
-		.map(({ name, title, icon }) => ({
+		.map(({ name, icon }) => ({
 			metadata: { ...metadata, name: SERVICE_PREFIX + name },
-			settings: { title, icon: icon(), variations: [] },
+			settings: {
+				get title() {
+					return getNameBySite(name);
+				},
+				icon: icon(),
+				variations: [],
+			},
 		}));

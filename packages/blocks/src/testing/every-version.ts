@@ -47,8 +47,8 @@ function innerBlocksOf(
 export interface Version {
 	/** The type's name, and how many versions back it lies. */
 	label: string;
-	/** A block as this version saved it, with words in all of its texts. */
-	write: (word: NextWord) => string;
+	/** A block as this version saved it, with words in all of its texts; `choose` sets its other attributes. */
+	write: (word: NextWord, choose?: (schema: BlockAttributeSchema) => unknown) => string;
 }
 
 /** All registered block types, and all of their earlier versions. */
@@ -57,8 +57,11 @@ export const getEveryVersion = (): Version[] =>
 		[current, ...(current.deprecated ?? []).map((version) => typeOfVersion(current, version))].map(
 			(type, age) => ({
 				label: `${type.name} ${age}`,
-				write(word) {
-					const attributes = sanitizeAttributes(type, fill(type.attributes, word));
+				write(word, choose) {
+					const values = fill(type.attributes, word);
+					for (const [key, schema] of Object.entries(type.attributes))
+						values[key] ??= choose?.(schema);
+					const attributes = sanitizeAttributes(type, values);
 					const html = getSaveContent(type, attributes, innerBlocksOf(current, word));
 					return getCommentDelimitedContent(
 						type.name,
