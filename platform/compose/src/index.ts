@@ -1,4 +1,5 @@
 export {
+	GroundScheme,
 	usePreferredColorScheme,
 	usePreferredColorSchemeStyle,
 	withPreferredColorScheme,

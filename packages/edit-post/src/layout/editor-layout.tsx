@@ -1,4 +1,9 @@
-import { type BaseStyles, BottomSheetSettings, FloatingToolbar } from '@veltrane/block-editor';
+import {
+	type BaseStyles,
+	BottomSheetSettings,
+	FloatingToolbar,
+	getSchemeOn,
+} from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import {
 	HTMLTextInput,
@@ -8,6 +13,7 @@ import {
 	__unstableAutocompletionItemsSlot as AutocompletionItemsSlot,
 } from '@veltrane/components';
 import { createStyles } from '@veltrane/components/style';
+import { GroundScheme } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { AutosaveMonitor, OfflineStatus, store as editorStore } from '@veltrane/editor';
 import type { PostTitleHandle } from '@veltrane/editor';
@@ -61,11 +67,13 @@ export function EditorLayout({
 				<View
 					style={[styles.content, colors?.background && { backgroundColor: colors.background }]}
 				>
-					{isVisual ? (
-						<VisualEditorContent setTitleRef={setTitleRef} />
-					) : (
-						<HTMLTextInput style={colors} />
-					)}
+					<GroundScheme value={getSchemeOn(colors?.background)}>
+						{isVisual ? (
+							<VisualEditorContent setTitleRef={setTitleRef} />
+						) : (
+							<HTMLTextInput style={colors} />
+						)}
+					</GroundScheme>
 					<NoticeList />
 					{isVisual && isAndroid && <FloatingToolbar />}
 				</View>

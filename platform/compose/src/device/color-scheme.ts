@@ -1,4 +1,5 @@
 import { isInitialColorSchemeDark, subscribePreferredColorScheme } from '@veltrane/host';
+import { createContext, useContext } from 'react';
 import { Appearance } from 'react-native';
 
 import { stylePickers } from './color-scheme-style';
@@ -11,8 +12,7 @@ export interface ColorSchemeProps {
 	getStylesFromColorScheme: GetStylesFromColorScheme;
 }
 
-/** The colour scheme to draw in, "light" or "dark". */
-export const usePreferredColorScheme = createFollowedValue<ColorScheme>('light', (set) => {
+const useDeviceScheme = createFollowedValue<ColorScheme>('light', (set) => {
 	set(isInitialColorSchemeDark ? 'dark' : 'light');
 	// A host may have a setting of its own beside the system's: whichever spoke last is right.
 	subscribePreferredColorScheme(({ isPreferredColorSchemeDark }) =>
@@ -20,6 +20,15 @@ export const usePreferredColorScheme = createFollowedValue<ColorScheme>('light',
 	);
 	Appearance.addChangeListener(({ colorScheme }) => set(colorScheme === 'dark' ? 'dark' : 'light'));
 });
+
+/** The scheme for views that lie on a ground of their own; without one they follow the device. */
+export const GroundScheme = createContext<ColorScheme | undefined>(undefined);
+
+/** The colour scheme to draw in, "light" or "dark". */
+export function usePreferredColorScheme(): ColorScheme {
+	const ofDevice = useDeviceScheme();
+	return useContext(GroundScheme) ?? ofDevice;
+}
 
 /** The style of the preferred scheme: `light`, or in the dark scheme `dark` laid over it. */
 export const usePreferredColorSchemeStyle: GetStylesFromColorScheme = (light, dark) =>

@@ -34,6 +34,8 @@ export interface CellProps extends FieldProps {
 	/** Shown at the end of the row; absent in a row that has none. */
 	value?: string | number | boolean | null;
 	valuePlaceholder?: string;
+	/** How many lines the value may take before it is shortened. */
+	valueLines?: number;
 	/** Makes the value editable in its place. */
 	onChangeValue?: (text: string) => void;
 	onSubmit?: TextInputProps['onSubmitEditing'];
@@ -75,6 +77,7 @@ export function Cell({
 	subLabel,
 	value,
 	valuePlaceholder = '',
+	valueLines = 1,
 	onChangeValue,
 	onSubmit,
 	editable = true,
@@ -201,8 +204,8 @@ export function Cell({
 							/>
 						) : (
 							<Text
-								numberOfLines={1}
-								ellipsizeMode="middle"
+								numberOfLines={valueLines}
+								ellipsizeMode={valueLines === 1 ? 'middle' : 'tail'}
 								style={[styles.value, disabled && styles.disabled, valueStyle]}
 							>
 								{value}

@@ -21,6 +21,8 @@ export function LinkCell({ value, valueMask, showIcon = true, onPress }: LinkCel
 			label={__('Link to')}
 			value={target || __('Search or type URL')}
 			valueStyle={!target && styles.placeholder}
+			// Longer in some languages than the row is wide, and of no use in part.
+			valueLines={target ? 1 : 2}
 			onPress={onPress}
 		>
 			<Chevron />

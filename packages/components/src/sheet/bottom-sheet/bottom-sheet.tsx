@@ -1,4 +1,4 @@
-import { useEvent } from '@veltrane/compose';
+import { GroundScheme, useEvent } from '@veltrane/compose';
 import { showAndroidSoftKeyboard, subscribeAndroidModalClosed } from '@veltrane/host';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { useEffect, useMemo, useState } from 'react';
@@ -56,7 +56,12 @@ export function BottomSheet({ isVisible = false, ...props }: BottomSheetProps) {
 		return () => subscription?.remove();
 	}, [requestClose]);
 
-	return isPresent ? <OpenSheet {...props} isVisible={isVisible} onGone={onGone} /> : null;
+	return isPresent ? (
+		// A sheet is the phone's, also when a block of the post opens it.
+		<GroundScheme value={undefined}>
+			<OpenSheet {...props} isVisible={isVisible} onGone={onGone} />
+		</GroundScheme>
+	) : null;
 }
 
 /** What of the screen a sheet may use. */
