@@ -10,9 +10,15 @@ export interface Choices {
 	html?: string;
 	title?: string;
 	device: 'phone' | 'tablet';
+	/** Whether the device lies on its side. */
+	isTurned: boolean;
+	/** One that is drawn on the screen, or that of the device on which the page is open. */
+	keyboard: 'drawn' | 'own';
 	platform: 'ios' | 'android';
 	/** Absent: what the browser prefers; on a page of views both beside each other. */
 	scheme?: 'light' | 'dark';
+	/** The site's theme. Absent: the host tells of none. */
+	theme?: 'light' | 'dark';
 	locale: string;
 	/** Absent: as the locale is written. */
 	dir?: 'ltr' | 'rtl';
@@ -58,21 +64,25 @@ export function readChoices(search: string): Choices {
 	const query = new URLSearchParams(search);
 	const text = (name: string) => query.get(name) ?? undefined;
 	const granted = text('capabilities')?.split(',') ?? usualCapabilities;
+	const bare = query.has('bare');
 	return {
 		page: text('page'),
 		post: text('post'),
 		html: text('html'),
 		title: text('title'),
 		device: oneOf(query.get('device'), ['tablet']) ?? 'phone',
+		isTurned: query.has('turned'),
+		keyboard: oneOf(query.get('keyboard'), ['drawn', 'own']) ?? (bare ? 'own' : 'drawn'),
 		platform: oneOf(query.get('platform'), ['ios']) ?? 'android',
 		scheme: oneOf(query.get('scheme'), ['light', 'dark']),
-		locale: text('locale') ?? 'en',
+		theme: oneOf(query.get('theme'), ['light', 'dark']),
+		locale: text('locale') ?? (text('post') === 'right-to-left' ? 'ar' : 'en'),
 		dir: oneOf(query.get('dir'), ['ltr', 'rtl']),
 		textSize: Number(text('textSize')) || 1,
 		capabilities: Object.fromEntries(
 			capabilityNames.filter((name) => granted.includes(name)).map((name) => [name, true]),
 		),
-		bare: query.has('bare'),
+		bare,
 	};
 }
 

@@ -1,6 +1,8 @@
 import { readChoices } from './choices';
 
-const choices = readChoices(location.search);
+// A real phone needs no drawn one around the editor.
+const isPhone = matchMedia('(pointer: coarse) and ((width < 600px) or (height < 600px))').matches;
+const choices = readChoices(isPhone ? `${location.search}&bare` : location.search);
 
 /** Each way to look at the editor is loaded by itself: a page of views must not wait for an editor. */
 async function start(root: HTMLElement) {

@@ -7,6 +7,7 @@ export * from './stand-ins/react-native';
 import './native/appearance';
 import './native/buttons';
 import './native/gestures';
+import './native/keyboard/events';
 import './native/services';
 
 export { Image, ImageBackground } from './native/image';

@@ -5,6 +5,7 @@ import {
 	type TessaroBridge,
 } from '@veltrane/host';
 
+import { setColorScheme } from '../native/appearance';
 import { pressBack } from '../native/services';
 import { createBridge } from './bridge';
 import { shortMemory, type Memory } from './memory';
@@ -151,6 +152,12 @@ export class Host {
 		if (!this.savesDrafts) return;
 		clearTimeout(this.saving);
 		this.saving = setTimeout(() => void this.requestHtml(), SAVE_DELAY);
+	}
+
+	/** Makes the phone light or dark; without a scheme, as the browser is. */
+	setScheme(scheme: 'light' | 'dark' | undefined): void {
+		const isPreferredColorSchemeDark = setColorScheme(scheme) === 'dark';
+		this.emit('preferredColorScheme', { isPreferredColorSchemeDark });
 	}
 
 	connect(isConnected: boolean): void {

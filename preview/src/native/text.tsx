@@ -1,6 +1,7 @@
 import { createContext, createElement, useContext } from 'react';
 import {
 	Dimensions,
+	I18nManager,
 	PixelRatio,
 	StyleSheet,
 	Text as WebText,
@@ -48,16 +49,31 @@ function scaled(
 	];
 }
 
-/** A phone's letters with serifs are the same in all its views. */
+const SERIF = "'Noto Serif', Georgia, serif";
+const pageFonts: Partial<Record<string, string>> = {
+	serif: SERIF,
+	Georgia: SERIF,
+	Menlo: 'Menlo, monospace',
+};
+
+/** A phone's letters of one kind are the same in all its views. */
 export const toPageFont = (family: string | undefined): string | undefined =>
-	family === 'serif' || family === 'Georgia' ? "'Noto Serif', Georgia, serif" : family;
+	family && (pageFonts[family] ?? family);
+
+/** A phone's text begins on the side where the screen does, whatever its letters are. */
+function inPage(style: StyleProp<TextStyle>): TextStyle {
+	const { fontFamily, textAlign } = StyleSheet.flatten(style) ?? {};
+	return {
+		...(fontFamily && { fontFamily: toPageFont(fontFamily) }),
+		...(I18nManager.isRTL && !textAlign && { textAlign: 'right' }),
+	};
+}
 
 const IsInText = createContext(false);
 
 export function Text(props: TextProps) {
 	const isInText = useContext(IsInText);
-	const fontFamily = toPageFont(StyleSheet.flatten(props.style)?.fontFamily);
-	const style = [scaled(props, isInText ? undefined : USUAL_SIZE), !!fontFamily && { fontFamily }];
+	const style = [scaled(props, isInText ? undefined : USUAL_SIZE), inPage(props.style)];
 	const text = createElement(WebText, { ...props, style });
 	return isInText || textScale === 1 ? text : <IsInText value={true}>{text}</IsInText>;
 }
@@ -77,6 +93,7 @@ export const TextInput = Object.assign(
 				{ outlineStyle: 'none' } as unknown as TextStyle,
 				props.multiline && ({ fieldSizing: 'content' } as TextStyle),
 				scaled(props, USUAL_SIZE),
+				inPage(props.style),
 			],
 		}),
 	{ State: Object.assign(WebTextInput.State, { currentlyFocusedInput: focusedInput }) },

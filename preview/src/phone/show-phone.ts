@@ -2,7 +2,7 @@ import type { Choices } from '../choices';
 import type { Host } from '../host/host';
 import { browserMemory, shortMemory } from '../host/memory';
 import { openShelf } from '../native/files';
-import { findPost, type Post } from './posts';
+import { findPost, type Post } from '../posts/posts';
 import { startEditor } from './start-editor';
 
 /** Fills the page with the editor; without a chosen post, with the post of the last visit. */

@@ -4,13 +4,13 @@ import { AppRegistry, View } from 'react-native-web';
 
 import { directionOf, type Choices } from '../choices';
 import type { Host, HostOptions } from '../host/host';
+import { describeTheme } from '../host/site/themes';
+import { attachKeyboard } from '../native/keyboard/keyboard';
+import type { Post } from '../posts/posts';
 import { setUpPhone, type PhoneOptions } from './phone';
-import type { Post } from './posts';
 import './phone.css';
 
-export interface EditorOptions extends PhoneOptions {
-	capabilities: Choices['capabilities'];
-}
+export type EditorOptions = PhoneOptions & Pick<Choices, 'capabilities' | 'theme' | 'keyboard'>;
 
 export interface RunningEditor {
 	host: Host;
@@ -25,7 +25,7 @@ export async function startEditor(
 	options: EditorOptions,
 	hostOptions?: HostOptions,
 ): Promise<RunningEditor> {
-	const { locale, capabilities, dir = directionOf(locale) } = options;
+	const { locale, capabilities, theme, keyboard, dir = directionOf(locale) } = options;
 	const host = setUpPhone(options, hostOptions);
 
 	// Views take the direction of what they stand in.
@@ -42,14 +42,17 @@ export async function startEditor(
 			locale,
 			capabilities,
 			galleryWithImageBlocks: true,
+			...describeTheme(theme),
 		},
 	});
+	const detachKeyboard = attachKeyboard(page, keyboard);
 	const root = createRoot(page);
 	root.render(element);
 	return {
 		host,
 		close() {
 			root.unmount();
+			detachKeyboard();
 			host.uploads.stop();
 			// Nobody waits for an answer any more.
 			document.querySelectorAll('dialog').forEach((dialog) => dialog.close());

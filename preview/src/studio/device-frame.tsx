@@ -9,6 +9,7 @@ const nothing = () => () => {};
 
 interface DeviceFrameProps {
 	choices: Choices;
+	/** The query that the editor was opened with. */
 	search: string;
 	host: Host | undefined;
 	onHost: (host: Host) => void;
@@ -16,7 +17,10 @@ interface DeviceFrameProps {
 
 /** A device as large as there is room for, with the host's own bar above the editor. */
 export function DeviceFrame({ choices, search, host, onHost }: DeviceFrameProps) {
-	const { width, height } = sizes[choices.device];
+	const upright = sizes[choices.device];
+	const { width, height } = choices.isTurned
+		? { width: upright.height, height: upright.width }
+		: upright;
 	const stage = useRef<HTMLElement>(null);
 	const screen = useRef<HTMLIFrameElement>(null);
 	const [scale, setScale] = useState(1);
@@ -36,21 +40,24 @@ export function DeviceFrame({ choices, search, host, onHost }: DeviceFrameProps)
 		const found = () => onHost(frame.contentWindow!.host!);
 		frame.addEventListener('host', found);
 		return () => frame.removeEventListener('host', found);
-	}, [onHost, search]);
+	}, [onHost]);
 
 	return (
 		<main className="stage" ref={stage}>
-			<div className={`device device--${choices.device}`} style={{ width, height, zoom: scale }}>
+			<div
+				className={`device device--${choices.device}`}
+				data-turned={choices.isTurned || undefined}
+				style={{ width, height, zoom: scale }}
+			>
 				<div className="status-bar">
 					<time>9:41</time>
 					<span className="status-bar-battery" />
 				</div>
 				<HostBar host={host} />
 				<iframe
-					key={search}
 					ref={screen}
 					title="Editor"
-					src={`?${new URLSearchParams([...new URLSearchParams(search), ['bare', '']])}`}
+					src={`?${new URLSearchParams([...new URLSearchParams(search), ['bare', ''], ['keyboard', choices.keyboard]])}`}
 				/>
 				{choices.platform === 'android' ? (
 					<div className="navigation-bar">

@@ -1,15 +1,11 @@
 import { useEffect, useState } from 'react';
 
 import type { Host, HostState } from '../host/host';
-import { builtInMedia } from '../host/site/media';
 
-const picture = builtInMedia[2]!;
-
-/** Asks for the post and shows it, and sends the editor what a host can send. */
+/** Asks for the post and shows it, and replaces it. */
 export function PostControls({ host, state }: { host: Host; state: HostState }) {
 	const { handedOver } = state;
 	const [html, setHtml] = useState('');
-	const [notice, setNotice] = useState('Saved a moment ago');
 	useEffect(() => {
 		if (handedOver) setHtml(handedOver.html);
 	}, [handedOver]);
@@ -45,33 +41,7 @@ export function PostControls({ host, state }: { host: Host; state: HostState }) 
 				<button type="button" onClick={() => host.emit('updateHtml', { html })}>
 					Replace the post with this
 				</button>
-				<button
-					type="button"
-					onClick={() =>
-						host.emit('mediaAppend', {
-							mediaType: picture.type,
-							mediaId: picture.id,
-							mediaUrl: picture.url,
-						})
-					}
-				>
-					Append a picture
-				</button>
 			</div>
-			<form
-				className="row"
-				onSubmit={(event) => {
-					event.preventDefault();
-					host.emit('showNotice', { message: notice });
-				}}
-			>
-				<input
-					aria-label="Notice"
-					value={notice}
-					onChange={({ target }) => setNotice(target.value)}
-				/>
-				<button type="submit">Send notice</button>
-			</form>
 			<label className="check">
 				<input
 					type="checkbox"

@@ -1,36 +1,45 @@
 import { capabilityNames, type Choices } from '../choices';
+import { languages } from './languages';
 
-const options = {
-	post: { '': 'Last visit’s post', welcome: 'Welcome', empty: 'Empty', long: 'Very long' },
-	device: { '': 'Phone', tablet: 'Tablet' },
-	platform: { '': 'Android', ios: 'iOS' },
-	scheme: { '': 'As the browser', light: 'Light', dark: 'Dark' },
-	dir: { '': 'As the language', ltr: 'Left to right', rtl: 'Right to left' },
-	textSize: { '0.85': 'Small', '': 'Usual', '1.3': 'Large', '1.6': 'Very large' },
+/** By their names in the page's address: the label, and the values with theirs. */
+const settings = {
+	post: [
+		'Post',
+		{
+			'': 'Last visit’s post',
+			welcome: 'Welcome',
+			'every-block': 'Every block',
+			damaged: 'Damaged and unknown',
+			'right-to-left': 'Right to left',
+			empty: 'Empty',
+			long: 'Very long',
+		},
+	],
+	theme: ['Site’s theme', { '': 'None', light: 'Light', dark: 'Dark' }],
+	device: ['Device', { '': 'Phone', tablet: 'Tablet' }],
+	turned: ['Screen', { '': 'Upright', yes: 'Turned' }],
+	platform: ['System', { '': 'Android', ios: 'iOS' }],
+	keyboard: ['Keyboard', { '': 'On the screen', own: 'Only your own' }],
+	scheme: ['Colours', { '': 'As the browser', light: 'Light', dark: 'Dark' }],
+	textSize: ['Text size', { '0.85': 'Small', '': 'Usual', '1.3': 'Large', '1.6': 'Very large' }],
+	locale: ['Language', { '': 'As the post', en: 'English', ...languages }],
+	dir: ['Direction', { '': 'As the language', ltr: 'Left to right', rtl: 'Right to left' }],
 } as const;
-
-const labels: Record<keyof typeof options, string> = {
-	post: 'Post',
-	device: 'Device',
-	platform: 'System',
-	scheme: 'Colours',
-	dir: 'Direction',
-	textSize: 'Text size',
-};
 
 interface SettingsProps {
 	choices: Choices;
 	choose: (name: string, value: string) => void;
+	openAgain: () => void;
 }
 
 /** What the phone is and what its host grants. */
-export function Settings({ choices, choose }: SettingsProps) {
+export function Settings({ choices, choose, openAgain }: SettingsProps) {
 	const granted = capabilityNames.filter((name) => choices.capabilities[name]);
 	return (
 		<section className="settings">
-			{Object.entries(options).map(([name, values]) => (
+			{Object.entries(settings).map(([name, [title, values]]) => (
 				<label key={name}>
-					{labels[name as keyof typeof options]}
+					{title}
 					<select
 						value={new URLSearchParams(location.search).get(name) ?? ''}
 						onChange={({ target }) => choose(name, target.value)}
@@ -43,15 +52,6 @@ export function Settings({ choices, choose }: SettingsProps) {
 					</select>
 				</label>
 			))}
-			<label>
-				Language
-				<input
-					defaultValue={choices.locale}
-					spellCheck={false}
-					onBlur={({ target }) => target.value !== choices.locale && choose('locale', target.value)}
-					onKeyDown={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}
-				/>
-			</label>
 			<details>
 				<summary>
 					{granted.length} of {capabilityNames.length} features granted
@@ -73,6 +73,10 @@ export function Settings({ choices, choose }: SettingsProps) {
 						{name}
 					</label>
 				))}
+				<p>Which blocks a host grants is settled when the editor opens.</p>
+				<button type="button" onClick={openAgain}>
+					Open it again
+				</button>
 			</details>
 		</section>
 	);

@@ -1,9 +1,11 @@
 import { useState, useSyncExternalStore } from 'react';
 import { createRoot } from 'react-dom/client';
 
-import { readChoices } from '../choices';
+import { readChoices, type Choices } from '../choices';
 import type { Host } from '../host/host';
+import { describeTheme } from '../host/site/themes';
 import { DeviceFrame } from './device-frame';
+import { EventControls } from './event-controls';
 import { Log } from './log';
 import { PostControls } from './post-controls';
 import { Settings } from './settings';
@@ -15,25 +17,50 @@ export function showStudio(root: HTMLElement): void {
 	createRoot(root).render(<Studio />);
 }
 
+/** What reaches an editor that is open; any other choice opens it anew. */
+const liveChoices: Partial<Record<string, (host: Host, choices: Choices) => void>> = {
+	scheme: (host, { scheme }) => host.setScheme(scheme),
+	theme: (host, { theme }) => host.emit('updateEditorSettings', describeTheme(theme)),
+	capabilities: (host, { capabilities }) => host.emit('updateCapabilities', capabilities),
+	// The editor hears of these by the size of its window.
+	device() {},
+	turned() {},
+};
+
 function Studio() {
 	const [search, setSearch] = useState(location.search);
+	const [opened, setOpened] = useState({ search, count: 0 });
 	const [host, setHost] = useState<Host>();
 	const choices = readChoices(search);
 	document.documentElement.style.colorScheme = choices.scheme ?? 'light dark';
 
-	/** Opens the editor anew with another choice, and keeps it in the page's address. */
+	function open(search: string) {
+		setHost(undefined);
+		setOpened({ search, count: opened.count + 1 });
+	}
+
+	/** Keeps a choice in the page's address, and brings it to the editor. */
 	function choose(name: string, value: string) {
 		const query = new URLSearchParams(search);
 		if (value) query.set(name, value);
 		else query.delete(name);
-		history.replaceState(null, '', `?${query}`);
-		setHost(undefined);
-		setSearch(`?${query}`);
+		const next = `?${query}`;
+		history.replaceState(null, '', next);
+		setSearch(next);
+		const send = liveChoices[name];
+		if (host && send) send(host, readChoices(next));
+		else open(next);
 	}
 
 	return (
 		<div className="studio">
-			<DeviceFrame choices={choices} search={search} host={host} onHost={setHost} />
+			<DeviceFrame
+				key={opened.count}
+				choices={choices}
+				search={opened.search}
+				host={host}
+				onHost={setHost}
+			/>
 			<aside className="panel">
 				<header>
 					<h1>Tessaro</h1>
@@ -41,8 +68,8 @@ function Studio() {
 						The host app is all yours. <a href="?page=">Pages of views</a>
 					</p>
 				</header>
-				<Settings choices={choices} choose={choose} />
-				{host && <HostControls key={search} host={host} />}
+				<Settings choices={choices} choose={choose} openAgain={() => open(search)} />
+				{host && <HostControls host={host} />}
 			</aside>
 		</div>
 	);
@@ -53,6 +80,7 @@ function HostControls({ host }: { host: Host }) {
 	return (
 		<>
 			<PostControls host={host} state={state} />
+			<EventControls host={host} />
 			<UploadControls host={host} uploads={state.uploads} />
 			<Log entries={state.log} />
 		</>

@@ -32,7 +32,7 @@ export async function mountEditor(options: MountOptions = {}): Promise<MountedEd
 	const { host, close } = await startEditor(
 		page,
 		{ html, title },
-		{ ...readChoices(''), ...phone },
+		{ ...readChoices('?bare'), ...phone },
 		{ uploadTime: 100, ...hostOptions },
 	);
 

@@ -1,4 +1,6 @@
 import { builtInMedia } from '../host/site/media';
+import { damaged } from './damaged';
+import { everyBlock } from './every-block';
 
 export interface Post {
 	title: string;
@@ -46,6 +48,24 @@ const posts: Record<string, Post> = {
 			),
 			paragraph('By noon the harbour is awake, and we are back for bread and lemons.'),
 			image(4),
+		].join('\n\n'),
+	},
+	'every-block': { title: 'Every block', html: everyBlock },
+	damaged: { title: 'Damaged and unknown', html: damaged },
+	'right-to-left': {
+		title: 'صباح على البحر',
+		html: [
+			paragraph(
+				'القوارب <strong>ساكنة</strong>، أما <em>النوارس</em> فلا. خرجنا في الساعة 6:30 ومعنا <a href="https://tessaro.example/about">خريطة مرسومة باليد</a>.',
+			),
+			heading('ماذا نأخذ معنا؟'),
+			list('شيئًا دافئًا', 'قلمًا ودفترًا', 'جهاز GPS للاحتياط'),
+			block(
+				'quote',
+				`<blockquote class="vt-block-quote">${paragraph('البحر لا يتكرر مرتين.')}<cite>صيّاد</cite></blockquote>`,
+			),
+			image(2),
+			paragraph('عند الظهر يستيقظ الميناء، فنعود من أجل الخبز والليمون.'),
 		].join('\n\n'),
 	},
 	empty: { title: '', html: '' },

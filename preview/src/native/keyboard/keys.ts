@@ -1,0 +1,68 @@
+import { element } from '../dialog';
+import './keys.css';
+
+const ROWS = [
+	[...'qwertyuiop'],
+	[...'asdfghjkl'],
+	['Shift', ...'zxcvbnm', 'Backspace'],
+	[...'/@', 'Space', '.', 'Enter'],
+];
+
+const SIGNS: Partial<Record<string, string>> = {
+	Shift: '⇧',
+	Backspace: '⌫',
+	Enter: '↵',
+	Space: '',
+};
+
+/** A keyboard whose keys write into the text that has the focus. */
+export function drawKeys(): HTMLElement {
+	const draw = (key: string) =>
+		element('button', {
+			ariaLabel: key,
+			tabIndex: -1,
+			textContent: SIGNS[key] ?? key,
+			onclick() {
+				const isShifted = keys.classList.contains('shifted');
+				keys.classList.toggle('shifted', key === 'Shift' && !isShifted);
+				if (key !== 'Shift') press(isShifted && key.length === 1 ? key.toUpperCase() : key);
+			},
+		});
+	const keys = element(
+		'div',
+		{ className: 'phone-keyboard', role: 'group', ariaLabel: 'Keyboard', dir: 'ltr' },
+		...ROWS.map((row) => element('div', {}, ...row.map(draw))),
+	);
+	keys.addEventListener('mousedown', (event) => event.preventDefault());
+	return keys;
+}
+
+/** Does what the browser does for a real key: asks the field first, and writes unless that objects. */
+function press(key: string): void {
+	const field = document.activeElement as HTMLElement;
+	const asking = { bubbles: true, cancelable: true };
+	const data = key === 'Space' ? ' ' : key;
+	if (!field.dispatchEvent(new KeyboardEvent('keydown', { ...asking, key: data }))) return;
+
+	const write = (command: string, edit: InputEventInit) =>
+		field.dispatchEvent(new InputEvent('beforeinput', { ...asking, ...edit })) &&
+		document.execCommand(command, false, edit.data ?? undefined);
+	if (key === 'Enter') {
+		write('insertLineBreak', { inputType: 'insertParagraph' });
+	} else if (key === 'Backspace') {
+		const targetRanges = field.isContentEditable ? [findDeleted()] : [];
+		write('delete', { inputType: 'deleteContentBackward', targetRanges });
+	} else {
+		write('insertText', { inputType: 'insertText', data });
+	}
+}
+
+/** What is selected, or else the character before the caret. */
+function findDeleted(): StaticRange {
+	const selection = getSelection()!;
+	const { isCollapsed } = selection;
+	if (isCollapsed) selection.modify('extend', 'backward', 'character');
+	const range = new StaticRange(selection.getRangeAt(0));
+	if (isCollapsed) selection.collapseToEnd();
+	return range;
+}

@@ -1,0 +1,83 @@
+import { type Block, getBlockTypes, parse } from '@veltrane/blocks';
+import { colors } from '@veltrane/components/style';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+
+import { describeTheme } from '../host/site/themes';
+import { findPost } from '../posts/posts';
+import { mountEditor } from '../testing/mount-editor';
+import { tapAfter } from '../testing/tap';
+
+const keyboard = page.getByRole('group', { name: 'Keyboard', exact: true });
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const boxOf = (locator: typeof keyboard) => locator.element().getBoundingClientRect();
+
+test.each(['android', 'ios'] as const)(
+	'on %s the keyboard writes, stands under the toolbar, and goes with the focus',
+	async (platform) => {
+		const html = findPost('long-2')!.html;
+		const { host } = await mountEditor({ html, platform, keyboard: 'drawn' });
+		await tapAfter('Paragraph 2.');
+		await expect.element(button('Hide keyboard')).toBeVisible();
+		await expect
+			.poll(() =>
+				Math.round(boxOf(keyboard).top - boxOf(page.getByTestId('Document tools')).bottom),
+			)
+			.toBe(0);
+
+		for (const key of ['Backspace', 'Enter', 'Shift', 'o', 'k']) {
+			await userEvent.click(keyboard.getByRole('button', { name: key, exact: true }));
+		}
+		await expect
+			.poll(async () => (await host.requestHtml()).html)
+			.toMatch(/<p>Paragraph 2<\/p>.*<p>Ok The tide/s);
+
+		await userEvent.click(button('Hide keyboard'));
+		await expect.element(keyboard).not.toBeInTheDocument();
+		await expect.element(button('Hide keyboard')).not.toBeInTheDocument();
+	},
+);
+
+const flatten = (blocks: readonly Block[]): Block[] =>
+	blocks.flatMap((block) => [block, ...flatten(block.innerBlocks)]);
+
+test('one post has every block, sound, and takes a theme while it is open', async () => {
+	const { html } = findPost('every-block')!;
+	const { host } = await mountEditor({ html });
+	const heading = page.getByText('Words', { exact: true });
+	await expect.element(heading).toBeVisible();
+
+	const blocks = flatten(parse(html));
+	expect(blocks.filter(({ isValid }) => !isValid).map(({ name }) => name)).toEqual([]);
+	const absent = getBlockTypes()
+		.map(({ name }) => name)
+		.filter((name) => !name.startsWith('core/social-link-'))
+		.filter((name) => !blocks.some((block) => block.name === name));
+	// These stand in the damaged post.
+	expect(absent).toEqual(['core/missing', 'core/freeform']);
+
+	host.emit('updateEditorSettings', describeTheme('dark'));
+	await expect.element(heading).toHaveStyle({ color: '#e9eef2' });
+	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
+});
+
+test('a post takes its colours from the theme, and its sheets theirs from the phone', async () => {
+	const html =
+		'<!-- vt:shortcode -->\n[tides]\n<!-- /vt:shortcode -->\n\n<!-- vt:harbour/weather /-->';
+	await mountEditor({ html, scheme: 'light', theme: 'dark' });
+	await expect
+		.element(page.getByText('Shortcode', { exact: true }))
+		.toHaveStyle({ color: colors.dark.secondaryText });
+	await userEvent.click(page.getByText('Tap to edit'), { force: true });
+	await userEvent.click(page.getByText('Tap to edit'), { force: true });
+	await expect
+		.element(page.getByRole('dialog').getByRole('group').first())
+		.toHaveStyle({ backgroundColor: colors.light.surface });
+});
+
+test('the damaged post comes back as it was', async () => {
+	const { html } = findPost('damaged')!;
+	const { host } = await mountEditor({ html });
+	await expect.element(page.getByText('This paragraph is sound')).toBeVisible();
+	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
+});
