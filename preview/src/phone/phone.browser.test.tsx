@@ -64,12 +64,12 @@ test('one post has every block, sound, and takes a theme while it is open', asyn
 test('a post takes its colours from the theme, and its sheets theirs from the phone', async () => {
 	const html =
 		'<!-- vt:shortcode -->\n[tides]\n<!-- /vt:shortcode -->\n\n<!-- vt:harbour/weather /-->';
-	await mountEditor({ html, scheme: 'light', theme: 'dark' });
+	await mountEditor({ html, scheme: 'light', theme: 'dark', capabilities: {} });
 	await expect
 		.element(page.getByText('Shortcode', { exact: true }))
 		.toHaveStyle({ color: colors.dark.secondaryText });
-	await userEvent.click(page.getByText('Tap to edit'), { force: true });
-	await userEvent.click(page.getByText('Tap to edit'), { force: true });
+	await userEvent.click(page.getByText('harbour/weather'), { force: true });
+	await userEvent.click(page.getByText('harbour/weather'), { force: true });
 	await expect
 		.element(page.getByRole('dialog').getByRole('group').first())
 		.toHaveStyle({ backgroundColor: colors.light.surface });

@@ -71,6 +71,8 @@ export function WebView({ ref, ...props }: WebViewProps & { ref?: Ref<Frame> }) 
 		<View style={[styles.container, props.containerStyle]} testID={props.testID}>
 			<View style={[styles.container, styles.page, props.style]}>
 				<iframe
+					// A frame whose page is replaced while it loads may never be drawn.
+					key={page}
 					ref={frame}
 					title={props.accessibilityLabel ?? 'Web page'}
 					sandbox="allow-scripts allow-popups allow-forms allow-presentation"
