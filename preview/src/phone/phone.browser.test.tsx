@@ -73,6 +73,9 @@ test('a post takes its colours from the theme, and its sheets theirs from the ph
 	await expect
 		.element(page.getByRole('dialog').getByRole('group').first())
 		.toHaveStyle({ backgroundColor: colors.light.surface });
+	await expect
+		.element(page.getByRole('dialog').getByRole('heading'))
+		.toHaveStyle({ color: colors.light.text });
 });
 
 test('the damaged post comes back as it was', async () => {

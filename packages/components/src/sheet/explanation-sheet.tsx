@@ -8,10 +8,12 @@ import { createStyles, fontSize, spacing } from '../style';
 import { BottomSheet, type BottomSheetProps } from './bottom-sheet';
 import type { PanelAction } from './panel-actions';
 
-interface ExplanationSheetProps extends Pick<
+type SheetProps = Pick<
 	BottomSheetProps,
-	'isVisible' | 'onClose' | 'onModalHide'
-> {
+	'accessibilityLabel' | 'isVisible' | 'onClose' | 'onDismiss' | 'onModalHide' | 'testID'
+>;
+
+interface ExplanationProps {
 	icon?: IconSource;
 	title: string;
 	description?: string;
@@ -20,15 +22,24 @@ interface ExplanationSheetProps extends Pick<
 
 /** Says why something can't be done, and offers what can. */
 export function ExplanationSheet({
-	icon = help,
+	icon,
 	title,
 	description,
 	actions,
 	...sheet
-}: ExplanationSheetProps): ReactNode {
-	const styles = useStyles();
+}: ExplanationProps & SheetProps): ReactNode {
 	return (
 		<BottomSheet accessibilityLabel={title} {...sheet} hideHeader>
+			<Explanation {...{ icon, title, description, actions }} />
+		</BottomSheet>
+	);
+}
+
+/** A view of its own, to have the sheet's colours and not those of the block that opens it. */
+function Explanation({ icon = help, title, description, actions }: ExplanationProps): ReactNode {
+	const styles = useStyles();
+	return (
+		<>
 			<View style={styles.explanation}>
 				<Icon icon={icon} size={36} style={styles.icon} />
 				<Text role="heading" style={styles.title}>
@@ -45,7 +56,7 @@ export function ExplanationSheet({
 					onPress={onPress}
 				/>
 			))}
-		</BottomSheet>
+		</>
 	);
 }
 

@@ -18,6 +18,8 @@ import type { BlockListProps } from './types';
 
 const MARGIN = { vertical: 8, horizontal: 16 };
 const TOOLBAR_HEIGHT = 44;
+/** Room for a strip of completions, and on iOS for the toolbar, which lies over the list there. */
+const getBottomRoom = () => TOOLBAR_HEIGHT * (Platform.OS === 'ios' ? 2 : 1);
 const FLOATING_TOOLBAR_HEIGHT = 60;
 
 const styles = StyleSheet.create({
@@ -162,7 +164,7 @@ function ScrollingRows(props: RowsProps): ReactNode {
 						ref={setScrollRef}
 						onScroll={onScroll}
 						accessibilityLabel="block-list"
-						extraScrollHeight={TOOLBAR_HEIGHT + (hasFloatingToolbar ? FLOATING_TOOLBAR_HEIGHT : 0)}
+						extraScrollHeight={getBottomRoom() + (hasFloatingToolbar ? FLOATING_TOOLBAR_HEIGHT : 0)}
 						coveredTop={hasFloatingToolbar && Platform.OS !== 'ios' ? FLOATING_TOOLBAR_HEIGHT : 0}
 						keyboardShouldPersistTaps="always"
 						scrollEnabled

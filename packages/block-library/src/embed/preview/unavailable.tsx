@@ -1,13 +1,13 @@
 import { BlockIcon } from '@veltrane/block-editor';
 import type { BlockVariation } from '@veltrane/blocks';
-import { BottomSheet, Icon } from '@veltrane/components';
-import { createStyles, fontSize, spacing } from '@veltrane/components/style';
+import { ExplanationSheet, Icon } from '@veltrane/components';
+import { spacing } from '@veltrane/components/style';
 import { useSelect } from '@veltrane/data/react';
 import { requestPreview } from '@veltrane/host';
 import { __, sprintf } from '@veltrane/i18n';
 import { help } from '@veltrane/icons';
 import { type ReactNode, useRef, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useBoxStyles } from './box-styles';
 
 export interface EmbedPreviewUnavailableProps {
@@ -50,7 +50,6 @@ export function EmbedPreviewUnavailable({
 	onPress,
 }: EmbedPreviewUnavailableProps): ReactNode {
 	const box = useBoxStyles();
-	const styles = useStyles();
 	const [isSheetVisible, setIsSheetVisible] = useState(false);
 	// A host can't show its preview over a sheet.
 	const wantsPreview = useRef(false);
@@ -76,7 +75,6 @@ export function EmbedPreviewUnavailable({
 			setIsSheetVisible(true);
 		},
 	} as const;
-	const row = { separatorType: 'topFullWidth', labelStyle: styles.choice } as const;
 	return (
 		<>
 			<View pointerEvents={isSelected ? 'auto' : 'none'}>
@@ -100,9 +98,8 @@ export function EmbedPreviewUnavailable({
 					<Icon icon={help} size={16} fill={box.icon.color} />
 				</Pressable>
 			</View>
-			<BottomSheet
+			<ExplanationSheet
 				accessibilityLabel={__('Help')}
-				hideHeader
 				isVisible={isSheetVisible}
 				onClose={close}
 				onDismiss={() => {
@@ -112,35 +109,28 @@ export function EmbedPreviewUnavailable({
 					wantsPreview.current = false;
 				}}
 				testID="embed-no-preview-modal"
-			>
-				<View style={styles.message}>
-					<Icon icon={help} size={36} fill={box.icon.color} />
-					<Text style={styles.title}>
-						{isDefaultEmbedInfo
-							? __('Embed block previews are coming soon')
-							: /* translators: %s: a provider of embeds, such as YouTube. */
-								sprintf(__('%s embed block previews are coming soon'), label)}
-					</Text>
-					<Text style={styles.description}>{sprintf(texts.description, label)}</Text>
-				</View>
-				<BottomSheet.Cell
-					{...row}
-					label={texts.action}
-					onPress={() => {
-						wantsPreview.current = true;
-						close();
-					}}
-				/>
-				<BottomSheet.Cell {...row} label={__('Dismiss')} onPress={close} />
-			</BottomSheet>
+				title={
+					isDefaultEmbedInfo
+						? __('Embed block previews are coming soon')
+						: /* translators: %s: a provider of embeds, such as YouTube. */
+							sprintf(__('%s embed block previews are coming soon'), label)
+				}
+				description={sprintf(texts.description, label)}
+				actions={[
+					{
+						label: texts.action,
+						onPress() {
+							wantsPreview.current = true;
+							close();
+						},
+					},
+					{ label: __('Dismiss'), onPress: close },
+				]}
+			/>
 		</>
 	);
 }
 
-const useStyles = createStyles((colors) => ({
+const styles = StyleSheet.create({
 	help: { position: 'absolute', top: 0, end: 0, padding: spacing.medium },
-	message: { alignItems: 'center', gap: spacing.medium, paddingVertical: spacing.large },
-	title: { textAlign: 'center', fontSize: 20, fontWeight: '600', color: colors.text },
-	description: { textAlign: 'center', fontSize: fontSize.heading, color: colors.secondaryText },
-	choice: { color: colors.accent },
-}));
+});

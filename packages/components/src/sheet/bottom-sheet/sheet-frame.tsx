@@ -137,6 +137,8 @@ export function SheetFrame({
 						aria-label={label}
 						accessibilityViewIsModal
 						onAccessibilityEscape={onClose}
+						// The list that opened the sheet would take the field for its own, and scroll after it.
+						onFocus={(event) => event.stopPropagation()}
 						onLayout={({ nativeEvent }) => {
 							height.value = nativeEvent.layout.height;
 							setIsLaidOut(true);

@@ -1,4 +1,4 @@
-import { usePreferredColorSchemeStyle } from '@veltrane/compose';
+import { GroundScheme, usePreferredColorSchemeStyle } from '@veltrane/compose';
 import { __, sprintf } from '@veltrane/i18n';
 import { useEffect, useRef, useState } from 'react';
 import type { ComponentType } from 'react';
@@ -29,7 +29,7 @@ const getIcon = ({ icon }: Drawn): IconSource =>
 export function getAutoCompleterUI(completer: Completer): ComponentType<OptionListProps> {
 	const useOptions = completer.useItems ?? createLoadedOptions(completer);
 
-	return function OptionStrip(props) {
+	function OptionStrip(props: OptionListProps) {
 		const { filterValue, selectedIndex, onChangeOptions, onSelect, value, reset } = props;
 		const styles = useStyles();
 		const background = usePreferredColorSchemeStyle(backgrounds.light, backgrounds.dark);
@@ -111,7 +111,14 @@ export function getAutoCompleterUI(completer: Completer): ComponentType<OptionLi
 				</Animated.View>
 			</__unstableAutocompletionItemsFill>
 		);
-	};
+	}
+
+	// It lies on the toolbar, and has the colours of that.
+	return (props) => (
+		<GroundScheme value={undefined}>
+			<OptionStrip {...props} />
+		</GroundScheme>
+	);
 }
 
 const backgrounds = StyleSheet.create({
