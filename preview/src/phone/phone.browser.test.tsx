@@ -1,6 +1,6 @@
 import { type Block, getBlockTypes, parse } from '@veltrane/blocks';
 import { colors } from '@veltrane/components/style';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 
 import { describeTheme } from '../host/site/themes';
@@ -11,6 +11,11 @@ import { tapAfter } from '../testing/tap';
 const keyboard = page.getByRole('group', { name: 'Keyboard', exact: true });
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const boxOf = (locator: typeof keyboard) => locator.element().getBoundingClientRect();
+
+async function press(...keys: string[]) {
+	for (const name of keys)
+		await userEvent.click(keyboard.getByRole('button', { name, exact: true }));
+}
 
 test.each(['android', 'ios'] as const)(
 	'on %s the keyboard writes, stands under the toolbar, and goes with the focus',
@@ -25,9 +30,9 @@ test.each(['android', 'ios'] as const)(
 			)
 			.toBe(0);
 
-		for (const key of ['Backspace', 'Enter', 'Shift', 'o', 'k']) {
-			await userEvent.click(keyboard.getByRole('button', { name: key, exact: true }));
-		}
+		await press('Backspace', 'Enter');
+		await expect.poll(() => document.activeElement?.textContent).toMatch(/^.The tide/);
+		await press('Shift', 'o', 'k');
 		await expect
 			.poll(async () => (await host.requestHtml()).html)
 			.toMatch(/<p>Paragraph 2<\/p>.*<p>Ok The tide/s);
@@ -37,6 +42,22 @@ test.each(['android', 'ios'] as const)(
 		await expect.element(button('Hide keyboard')).not.toBeInTheDocument();
 	},
 );
+
+test('the post stays where it is when a field in the sheet of a block gets the keyboard', async () => {
+	const image =
+		'<!-- vt:image -->\n<figure class="vt-block-image"><img alt=""/></figure>\n<!-- /vt:image -->';
+	const html = `${image}\n\n${findPost('long-9')!.html}`;
+	await mountEditor({ html, platform: 'ios', keyboard: 'drawn' });
+	await expect.element(page.getByText('Add image')).toBeVisible();
+	const scroll = vi.spyOn(page.getByLabelText('block-list').element(), 'scroll');
+
+	await userEvent.click(page.getByText('Add image'), { force: true });
+	await userEvent.click(page.getByText('Insert from URL'));
+	await expect.element(keyboard).toBeVisible();
+	await press('a');
+	await expect.element(page.getByPlaceholder('Type a URL')).toHaveValue('a');
+	expect(scroll).not.toHaveBeenCalled();
+});
 
 const flatten = (blocks: readonly Block[]): Block[] =>
 	blocks.flatMap((block) => [block, ...flatten(block.innerBlocks)]);
