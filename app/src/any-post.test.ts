@@ -12,6 +12,7 @@ import {
 import { createRandom, damage, damageDelimiters, getEveryVersion } from '@veltrane/blocks/testing';
 import { dispatch } from '@veltrane/data';
 import { doAction } from '@veltrane/hooks';
+import { __ } from '@veltrane/i18n';
 import {
 	getLayoutGridTranslation,
 	getReelixTranslation,
@@ -156,8 +157,18 @@ function speak(language: string, direction: 'ltr' | 'rtl'): void {
 
 // The last of its file: the language stays.
 it('understands in one language what was saved in another', () => {
-	const switchOn = ({ type, source, default: usual, enum: values }: BlockAttributeSchema) =>
-		type === 'boolean' || (type === 'string' && !source && !usual && !values ? 'text' : undefined);
+	function switchOn({
+		type,
+		source,
+		attribute,
+		default: usual,
+		enum: values,
+	}: BlockAttributeSchema) {
+		// Earlier versions wrote such a label in the language of the day.
+		if (attribute === 'aria-label') return __('File');
+		const isFreeText = type === 'string' && !source && !usual && !values;
+		return type === 'boolean' || (isFreeText ? 'text' : undefined);
+	}
 	const dropCaps = ['left', 'right'].map((align) => ({
 		attributes: { align, dropCap: true, content: 'A', textColor: 'red' },
 	}));

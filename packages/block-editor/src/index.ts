@@ -133,7 +133,11 @@ export {
 export { useBlockProps } from './edit-context/use-block-props';
 export { useCachedTruthy } from './toolbar/use-cached-truthy';
 export { useDerivedAttributes } from './edit-context/use-derived-attributes';
-export { getReadableColor, getSchemeOn, getVisibleColor } from './styles/global-styles/readable-colors';
+export {
+	getReadableColor,
+	getSchemeOn,
+	getVisibleColor,
+} from './styles/global-styles/readable-colors';
 export type { FormatEditProps, PasteEvent, RichTextProps } from './rich-text';
 export type { InnerBlocksOptions } from './canvas/inner-blocks';
 export type { BlockEditorSettings } from './store/settings';
