@@ -94,10 +94,11 @@ test('blocks that were only received are no change, and stay when the next one c
 	expect(steps).toEqual(['step ab r']);
 });
 
-test('what the editor fills in by itself is no change, goes along with the next one, and outlasts its undo', () => {
+test('what the editor fills in by itself is no change, goes along with the next one, and outlasts its undo on the screen alone', () => {
 	const [text, box] = [paragraph('a'), group()];
 	const editor = createEditor([]);
-	const { owner, steps } = connect(editor, [text, box]);
+	const opened = [text, box];
+	const { owner, steps } = connect(editor, opened);
 	const { dispatch, select } = editor;
 	const fill = (content: string) =>
 		dispatch.syncDerivedUpdates(
@@ -107,12 +108,12 @@ test('what the editor fills in by itself is no change, goes along with the next 
 	owner.give(owner.value);
 	expect([outline(select.getBlocks()), steps]).toEqual(['a group[f]', []]);
 	dispatch.updateBlockAttributes(text.clientId, { content: 'ab' });
-	expect(steps).toEqual(['input a group[f] (derived)', 'step ab group[f]']);
+	expect(steps).toEqual(['step ab group[f]']);
 	fill('g');
 	expect(steps.at(-1)).toBe('input ab group[g] (derived)');
-	const beforeStep = owner.onInput.mock.calls[0]![0];
-	owner.give(beforeStep);
+	owner.give(opened);
 	expect(outline(select.getBlocks())).toBe('a group[f]');
+	expect(owner.value).toBe(opened);
 });
 
 test('what it fills in after a redo is handed over at once', () => {

@@ -31,6 +31,9 @@ const originals = new WeakMap<readonly Block[], readonly Block[]>();
 /** What was selected last in lists of a post's blocks: undo leads back to them, and to that place. */
 const carets = new WeakMap<readonly Block[], BlockSelection>();
 
+/** Lists that nobody has touched, and what the editor has made of them by itself. The owner keeps the former. */
+const filledIn = new WeakMap<readonly Block[], Block[]>();
+
 /** Lists that somebody's changes led to: a post that undo or redo brings back to one is no untouched post. */
 const edited = new WeakSet<readonly Block[]>();
 
@@ -48,8 +51,6 @@ export class BlocksSync {
 	private isOpen = false;
 	/** Somebody has changed the blocks since the owner gave them. */
 	private isTouched = false;
-	/** What the editor filled in by itself in blocks that nobody has touched. */
-	private filledIn: Block[] | undefined;
 
 	constructor(
 		private readonly registry: Registry,
@@ -70,7 +71,6 @@ export class BlocksSync {
 			this.shown = this.read();
 			this.isOpen = false;
 			this.isTouched = edited.has(value);
-			this.filledIn = undefined;
 		});
 	}
 
@@ -82,7 +82,7 @@ export class BlocksSync {
 
 	private isShowing(value: Block[]): boolean {
 		const blocks = this.read();
-		return blocks === value || originals.get(blocks) === value || this.filledIn === value;
+		return blocks === value || originals.get(blocks) === value;
 	}
 
 	private read(): readonly Block[] {
@@ -107,11 +107,13 @@ export class BlocksSync {
 		const { clientId } = this;
 		const dispatch = unlock<Dispatch>(this.registry.dispatch(store));
 		if (clientId === undefined) {
-			const known = carets.get(value) ?? this.owner.selection;
+			// Views that outlast an undo don't fill in a second time.
+			const blocks = filledIn.get(value) ?? value;
+			const known = carets.get(blocks) ?? this.owner.selection;
 			const { selectionStart, selectionEnd } = known?.selectionStart.clientId
 				? known
 				: this.readSelection();
-			dispatch.resetBlocks(value);
+			dispatch.resetBlocks(blocks);
 			const { getBlock } = this.registry.select(store);
 			if (getBlock(selectionStart.clientId) && getBlock(selectionEnd.clientId)) {
 				dispatch.resetSelection(selectionStart, selectionEnd);
@@ -154,7 +156,7 @@ export class BlocksSync {
 		}
 		if (isDerived && !this.isTouched && !newsForHost.has(blocks)) {
 			// A post isn't changed by being opened: this goes along with the first real change.
-			this.filledIn = blocks;
+			filledIn.set(this.owner.value, blocks);
 			return;
 		}
 		this.isOpen = !isPersistent;
@@ -162,12 +164,7 @@ export class BlocksSync {
 		edited.add(blocks);
 		this.handOvers++;
 		const { onChange, onInput = onChange } = this.owner;
-		if (this.filledIn) {
-			// On its own, so that undoing the change doesn't take it away.
-			onInput(this.filledIn, { selection, undoIgnore: true });
-		}
 		const handOver = isPersistent ? onChange : onInput;
 		handOver(blocks, { selection, ...(isDerived && { undoIgnore: true }) });
-		this.filledIn = undefined;
 	}
 }

@@ -46,9 +46,11 @@ export const editEntityRecord =
 			),
 		};
 		const editHere = () => {
-			if (!undoIgnore) {
-				const record = [{ id: { kind, name, recordId }, changes: Object.fromEntries(changes) }];
-				select.getUndoManager().addRecord(record, isCached);
+			const entry = { id: { kind, name, recordId }, changes: Object.fromEntries(changes) };
+			if (undoIgnore) {
+				select.getUndoManager().amendPresent(entry);
+			} else {
+				select.getUndoManager().addRecord([entry], isCached);
 			}
 			dispatch(edit);
 		};

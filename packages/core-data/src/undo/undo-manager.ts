@@ -39,6 +39,21 @@ function join(first: UndoRecord, second: UndoRecord): UndoRecord {
 	return joined;
 }
 
+/** Gives the first of the steps that changes a field of the record another value at one of its ends. */
+function setEnd(steps: UndoRecord[], order: number[], entry: UndoEntry, end: keyof Change): void {
+	for (const [field, { to }] of Object.entries(entry.changes)) {
+		const isMet = (other: UndoEntry) => isSameRecord(other, entry) && field in other.changes;
+		const index = order.find((at) => steps[at]!.some(isMet));
+		if (index !== undefined) {
+			steps[index] = steps[index]!.map((other) =>
+				isMet(other)
+					? { ...other, changes: { ...other.changes, [field]: { ...other.changes[field]!, [end]: to } } }
+					: other,
+			);
+		}
+	}
+}
+
 /** The editing history of all records together. */
 export interface UndoManager {
 	/**
@@ -47,6 +62,8 @@ export interface UndoManager {
 	 * A record that changes nothing, or none at all, adds nothing.
 	 */
 	addRecord: (record?: UndoRecord, isStaged?: boolean) => void;
+	/** Takes a change that is no step: undo and redo lead back to the present with it. */
+	amendPresent: (entry: UndoEntry) => void;
 	/** Takes the latest step back and tells what it changed. */
 	undo: () => UndoRecord | undefined;
 	/** Makes the step that was taken back last again and tells what it changes. */
@@ -69,6 +86,11 @@ export function createUndoManager(): UndoManager {
 			steps.length = done;
 			const amended = isStaged ? steps.pop() : undefined;
 			done = steps.push(amended ? join(amended, record) : record);
+		},
+		amendPresent(entry) {
+			const all = [...steps.keys()];
+			setEnd(steps, all.slice(0, done).toReversed(), entry, 'to');
+			setEnd(steps, all.slice(done), entry, 'from');
 		},
 		undo: () => (done > 0 ? steps[--done] : undefined),
 		redo: () => (done < steps.length ? steps[done++] : undefined),

@@ -65,6 +65,21 @@ test('undo leaves alone what is no step, and passes over edits that changed noth
 	expect(select.getReferenceByDistinctEdits()).toBe(before);
 });
 
+test('an edit that is no step is there again wherever undo or redo lead back to it', () => {
+	const { dispatch, edit, read } = createRecords();
+	const { content: first } = read()[0] || {};
+	edit(1, { content: 'one' });
+	edit(1, { title: 'New' });
+	edit(1, { content: 'two' });
+	dispatch.undo();
+	edit(1, { content: 'one, filled in' }, { undoIgnore: true });
+	const met = (['redo', 'undo', 'undo', 'undo', 'redo'] as const).map((way) => {
+		dispatch[way]();
+		return (read()[0] || {}).content;
+	});
+	expect(met).toEqual(['two', 'one, filled in', 'one, filled in', first, 'one, filled in']);
+});
+
 test('an edit that says what the record says anyway is none', () => {
 	const { select, edit } = createRecords();
 	edit(1, { title: 'New', meta: { a: 1 } });
