@@ -23,6 +23,7 @@ import { EditorLayout } from './layout/editor-layout';
 import { type InitialPost, createPostRecord } from './post-record';
 
 export interface EditorProps extends InitialPost {
+	/** Without it, the post opens in the mode in which the last one was left. */
 	initialHtmlModeEnabled?: boolean;
 	/** Whether new galleries are made of image blocks; true when absent. */
 	galleryWithImageBlocks?: boolean;
@@ -49,10 +50,11 @@ export function Editor(props: EditorProps): ReactNode {
 	const settings = useMemo(() => ({ ...props.settings, isRTL: isRTL() }), [props.settings]);
 	const setTitleRef = useTitleFocus();
 
-	const { initialHtmlModeEnabled = false } = props;
+	const { initialHtmlModeEnabled } = props;
 	useLayoutEffect(() => {
-		if (initialHtmlModeEnabled && registry.select(editorStore).getEditorMode() === 'visual') {
-			registry.dispatch(editorStore).switchEditorMode('text');
+		const mode = initialHtmlModeEnabled ? 'text' : 'visual';
+		if (initialHtmlModeEnabled !== undefined && registry.select(editorStore).getEditorMode() !== mode) {
+			registry.dispatch(editorStore).switchEditorMode(mode);
 		}
 	}, [registry, initialHtmlModeEnabled]);
 

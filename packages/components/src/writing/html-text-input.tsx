@@ -58,17 +58,17 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		}
 		typedInto.current = undefined;
 	});
-	/** Changes the text by what has happened meanwhile, such as a finished upload. Undo doesn't stop at it. */
-	const amend = useEvent((change: (html: string) => string) => {
+	/** Changes the text by what has happened meanwhile, such as a finished upload. Undo stops only at a step. */
+	const amend = useEvent((change: (html: string) => string, { isStep = false } = {}) => {
 		const html = getHTML();
 		const amended = change(html);
 		if (amended === html) {
 			return;
 		}
 		if (draft.current === undefined) {
-			resetEditorBlocks(parse(amended), { undoIgnore: true });
+			resetEditorBlocks(parse(amended), { undoIgnore: !isStep });
 		} else {
-			editPost({ content: amended }, { undoIgnore: true });
+			editPost({ content: amended }, { undoIgnore: !isStep });
 			setDraft(amended);
 		}
 	});

@@ -68,10 +68,35 @@ function getSource(mediaType: string, url: string): object {
 }
 
 /** While the post is typed as HTML, that text takes the place of all blocks afterwards: news goes into it. */
+function changeText(change: (html: string) => string): void {
+	doAction('native.amend-html', change, { isStep: true });
+}
+
 function appendToText(blocks: readonly Block[]): void {
-	doAction('native.amend-html', (html: string) =>
-		[html, serialize(blocks)].filter(Boolean).join('\n\n'),
-	);
+	changeText((html) => [html, serialize(blocks)].filter(Boolean).join('\n\n'));
+}
+
+const flatten = (blocks: readonly Block[]): Block[] =>
+	blocks.flatMap((block) => [block, ...flatten(block.innerBlocks)]);
+
+/** Replaces one of the blocks that the text was made of, unless it has been typed over since. */
+function replaceInText(blocks: readonly Block[], { html, clientId }: HostEvents['replaceBlock']): void {
+	const all = flatten(blocks);
+	const block = all.find((one) => one.clientId === clientId);
+	const old = block && serialize([block]);
+	if (!old) {
+		return;
+	}
+	const alike = all.filter((one) => serialize([one]) === old);
+	changeText((text) => {
+		const parts = text.split(old);
+		// With more or fewer of its kind, there is no telling which one is meant.
+		if (parts.length - 1 !== alike.length) {
+			return text;
+		}
+		const after = alike.indexOf(block) + 1;
+		return parts.slice(0, after).join(old) + html + parts.slice(after).join(old);
+	});
 }
 
 /** Does what the host asks of the open post, until the returned function is called. */
@@ -96,8 +121,11 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		return clientId ? getBlockIndex(clientId) : -1;
 	};
 
+	/** What the text was when it was first shown; typing gives its blocks other ids. */
+	let blocksOfText: readonly Block[] = [];
 	const toggleMode = () => {
 		handOverPost();
+		blocksOfText = isText() ? [] : getEditorBlocks();
 		editor.switchEditorMode(getEditorMode() === 'visual' ? 'text' : 'visual');
 	};
 
@@ -117,9 +145,17 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 
 	const replaceContent = ({ html }: HostEvents['updateHtml']) => {
 		if (isText()) {
-			doAction('native.amend-html', () => html);
+			changeText(() => html);
 		} else {
 			editor.resetEditorBlocks(parse(html), { __unstableShouldCreateUndoLevel: false });
+		}
+	};
+
+	const replaceBlock = (payload: HostEvents['replaceBlock']) => {
+		if (isText()) {
+			replaceInText(blocksOfText, payload);
+		} else {
+			blockEditor.replaceBlock(payload.clientId, parse(payload.html));
 		}
 	};
 
@@ -166,7 +202,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		subscribeParentToggleHTMLMode(toggleMode),
 		subscribeSetTitle(({ title }) => editor.editPost({ title })),
 		subscribeUpdateHtml(replaceContent),
-		subscribeReplaceBlock(({ html, clientId }) => blockEditor.replaceBlock(clientId, parse(html))),
+		subscribeReplaceBlock(replaceBlock),
 		subscribeMediaAppend(appendMedia),
 		subscribeUpdateEditorSettings(updateSettings),
 		subscribeUpdateCapabilities((capabilities) => editor.updateEditorSettings({ capabilities })),

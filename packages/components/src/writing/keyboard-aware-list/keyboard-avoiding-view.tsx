@@ -1,5 +1,5 @@
 import { useMergeRefs } from '@veltrane/compose';
-import { useEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import type { Ref } from 'react';
 import { Keyboard, LayoutAnimation, Platform, View } from 'react-native';
 import type { KeyboardEvent, ViewProps } from 'react-native';
@@ -27,7 +27,8 @@ export function KeyboardAvoidingView({
 		setCovered(Math.max(0, Math.round(bottom - keyboardTop.current)));
 	};
 
-	useEffect(() => {
+	// The keyboard goes as the view does: by then nobody may listen, since there is nothing to measure.
+	useLayoutEffect(() => {
 		const follow = (top: number, { duration }: KeyboardEvent) => {
 			keyboardTop.current = top;
 			if (Platform.OS === 'ios' && duration) {
