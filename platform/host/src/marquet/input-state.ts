@@ -7,9 +7,13 @@ export interface FocusableInput {
 
 type FocusChangeListener = (state: { isFocused: boolean }) => void;
 
+/** A view that hasn't answered after so many milliseconds has refused the focus. */
+const LONGEST_ANSWER = 500;
+
 let focusedInput: FocusableInput | null = null;
 /** Views that were told to take the focus and haven't answered, in that order. */
 let asked: readonly FocusableInput[] = [];
+let lastAskedAt = 0;
 let listeners: readonly FocusChangeListener[] = [];
 
 function setFocusedInput(input: FocusableInput | null): void {
@@ -48,7 +52,9 @@ export function blurFocusedInput(): void {
 
 /** For the views themselves: `input` is told to take the focus. */
 export function inputAsked(input: FocusableInput): void {
-	if (input !== (asked.at(-1) ?? focusedInput)) asked = [...asked, input];
+	if (input === (asked.at(-1) ?? focusedInput)) return;
+	asked = [...asked, input];
+	lastAskedAt = Date.now();
 }
 
 /**
@@ -56,8 +62,11 @@ export function inputAsked(input: FocusableInput): void {
  * since: whoever answered that by asking for `input` again would have the two take turns for ever.
  */
 export function inputFocused(input: FocusableInput): boolean {
-	asked = asked.includes(input) ? asked.slice(asked.indexOf(input) + 1) : [];
-	const isLast = asked.length === 0;
+	const place = asked.indexOf(input);
+	// A tap, which nobody asked for, has the word; but answers may still be on their way behind it.
+	const isTap = place < 0;
+	asked = isTap && Date.now() - lastAskedAt > LONGEST_ANSWER ? [] : asked.slice(place + 1);
+	const isLast = isTap || asked.length === 0;
 	setFocusedInput(input);
 	return isLast;
 }
