@@ -21,3 +21,14 @@ test('no two headings get one anchor, whether they come together or are typed', 
 	await userEvent.keyboard('{Backspace>4/}Tide');
 	expect(await readAnchors()).toEqual(['tide', 'ebb', 'tide-1']);
 });
+
+test('a heading that is far from the screen keeps its anchor to itself', async () => {
+	const lines = Array(200).fill('<!-- vt:paragraph -->\n<p>Line</p>\n<!-- /vt:paragraph -->');
+	const far = heading('Tide').replace('">', '" id="tide">');
+	const { host } = await mountEditor({ html: [heading('Tid'), ...lines, far].join('\n\n') });
+	await tapAfter('Tid');
+	dispatch(store).updateSettings({ generateAnchors: true });
+	onTestFinished(() => void dispatch(store).updateSettings({ generateAnchors: false }));
+	await userEvent.keyboard('e');
+	expect((await host.requestHtml()).html.match(/(?<= id=")[^"]*/g)).toEqual(['tide-1', 'tide']);
+});

@@ -1,24 +1,6 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import type { Registry } from '@veltrane/data';
 import { create, getTextContent } from '@veltrane/rich-text';
-
-/** The anchors of the headings on the screen, by block, and how many blocks have each. */
-const anchors = new Map<string, string>();
-const uses = new Map<string, number>();
-
-const count = (anchor: string, change: 1 | -1): void =>
-	void uses.set(anchor, (uses.get(anchor) ?? 0) + change);
-
-/** Notes which anchor a heading has; none when it has gone. */
-export function setAnchor(clientId: string, anchor: string | undefined): void {
-	const previous = anchors.get(clientId);
-	if (previous !== undefined) {
-		anchors.delete(clientId);
-		count(previous, -1);
-	}
-	if (anchor) {
-		anchors.set(clientId, anchor);
-		count(anchor, 1);
-	}
-}
 
 const ACCENTS = /[\u0300-\u036F]/g;
 
@@ -32,15 +14,17 @@ const getSlug = (content: string): string =>
 		.replace(/^-|-$/g, '');
 
 /** An anchor that says what the heading says, and that no other heading has. */
-export function generateAnchor(clientId: string, content: string): string | undefined {
+export function generateAnchor(registry: Registry, clientId: string, content: string): string | undefined {
 	const slug = getSlug(content);
 	if (!slug) {
 		return undefined;
 	}
-	const isTaken = (anchor: string) =>
-		(uses.get(anchor) ?? 0) > (anchors.get(clientId) === anchor ? 1 : 0);
+	// Of the store: most headings of a long post have no view.
+	const { getBlockAttributes, getBlocksByName } = registry.select(blockEditorStore);
+	const others = getBlocksByName('core/heading').filter((id) => id !== clientId);
+	const taken = new Set(others.map((id) => getBlockAttributes(id)?.anchor));
 	let anchor = slug;
-	for (let number = 1; isTaken(anchor); number++) {
+	for (let number = 1; taken.has(anchor); number++) {
 		anchor = `${slug}-${number}`;
 	}
 	return anchor;

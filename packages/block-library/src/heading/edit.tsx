@@ -20,7 +20,7 @@ export function HeadingEdit({
 	style,
 }: BlockEditProps<HeadingAttributes>): ReactNode {
 	const { content, level, placeholder, textAlign } = attributes;
-	const withAnchor = useHeadingAnchor({ attributes, clientId, setAttributes });
+	const withAnchor = useHeadingAnchor({ attributes, clientId });
 	return (
 		<>
 			<HeadingControls level={level} textAlign={textAlign} setAttributes={setAttributes} />

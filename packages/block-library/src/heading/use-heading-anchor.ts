@@ -1,9 +1,9 @@
-import type { BlockEditProps } from '@veltrane/block-editor';
+import { type BlockEditProps, useDerivedAttributes } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { useEvent } from '@veltrane/compose';
-import { useDispatch, useSelect } from '@veltrane/data/react';
-import { useEffect, useLayoutEffect } from 'react';
-import { generateAnchor, setAnchor } from './anchors';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { useEffect } from 'react';
+import { generateAnchor } from './anchors';
 import type { HeadingAttributes } from './index';
 
 /**
@@ -13,8 +13,7 @@ import type { HeadingAttributes } from './index';
 export function useHeadingAnchor({
 	attributes,
 	clientId,
-	setAttributes,
-}: Pick<BlockEditProps<HeadingAttributes>, 'attributes' | 'clientId' | 'setAttributes'>): (
+}: Pick<BlockEditProps<HeadingAttributes>, 'attributes' | 'clientId'>): (
 	content: string,
 ) => Partial<HeadingAttributes> {
 	const { anchor } = attributes;
@@ -23,35 +22,23 @@ export function useHeadingAnchor({
 		const { getSettings, getGlobalBlockCount } = select(blockEditorStore);
 		return getSettings().generateAnchors || getGlobalBlockCount('core/table-of-contents') > 0;
 	}, []);
-	const { __unstableMarkNextChangeAsNotPersistent: changeSilently } = useDispatch(blockEditorStore);
+	const registry = useRegistry();
+	const anchorOf = (text: string) => generateAnchor(registry, clientId, text);
+	const derive = useDerivedAttributes(clientId);
 
-	const addAnchor = useEvent(() => {
-		const generated = generateAnchor(clientId, content);
-		// At once: the next heading makes its own before this one is drawn again.
-		setAnchor(clientId, generated);
-		changeSilently();
-		setAttributes({ anchor: generated });
-	});
+	const addAnchor = useEvent(() => derive({ anchor: anchorOf(content) }));
 	const isMissing = isOn && !anchor && content.length > 0;
 	useEffect(() => {
 		if (isMissing) {
 			addAnchor();
 		}
 	}, [isMissing, addAnchor]);
-	// Before any heading that is drawn with this one makes an anchor.
-	useLayoutEffect(() => {
-		if (isOn) {
-			setAnchor(clientId, anchor);
-			return () => setAnchor(clientId, undefined);
-		}
-		return undefined;
-	}, [isOn, clientId, anchor]);
 
 	return (newContent) => {
 		const isGenerated =
-			isOn && (!anchor || !newContent || generateAnchor(clientId, content) === anchor);
+			isOn && (!anchor || !newContent || anchorOf(content) === anchor);
 		return isGenerated
-			? { content: newContent, anchor: generateAnchor(clientId, newContent) }
+			? { content: newContent, anchor: anchorOf(newContent) }
 			: { content: newContent };
 	};
 }
