@@ -1,8 +1,10 @@
 import { type Block, createBlock, pasteHandler } from '@veltrane/blocks';
+import { select } from '@veltrane/data';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
-import { type FormatList, type RichTextValue, create, insert, isEmpty } from '@veltrane/rich-text';
+import { type FormatList, type RichTextValue, create, insert, isEmpty, store as richTextStore } from '@veltrane/rich-text';
 import { isURL } from '@veltrane/url';
 import type { EmbedHandlerPickerHandle } from './embed-handler-picker';
+import { INTERACTIVE_TAGS } from './formats/use-format-types';
 import type { PasteEvent } from './native/types';
 import { splitBlock } from './split';
 import type { ReplaceBlock, RichTextProps } from './types';
@@ -15,6 +17,7 @@ type PasteProps = Pick<
 	| '__unstablePastePlainText'
 	| '__unstableEmbedURLOnPaste'
 	| 'tagName'
+	| 'withoutInteractiveFormatting'
 >;
 
 /** The formats of a pasted character inside the active ones; of two of a kind, the pasted one stands. */
@@ -33,6 +36,16 @@ export function addActiveFormats(value: RichTextValue, activeFormats: FormatList
 		const known = lists.get(list) ?? nest(list ?? [], activeFormats);
 		lists.set(list, known);
 		return known;
+	});
+	return { ...value, formats };
+}
+
+/** The text without links and the like: within a link or a button, they would end the element around them. */
+function removeInteractiveFormats(value: RichTextValue): RichTextValue {
+	const { getFormatType } = select(richTextStore);
+	const formats = Array.from(value.formats, (list) => {
+		const kept = list?.filter(({ type }) => !INTERACTIVE_TAGS.has(getFormatType(type)?.tagName ?? type));
+		return kept?.length ? kept : undefined;
 	});
 	return { ...value, formats };
 }
@@ -82,7 +95,9 @@ export function handlePaste(
 		tagName,
 	});
 	if (typeof content === 'string') {
-		const pasted = addActiveFormats(create({ html: content }), activeFormats);
+		const text = create({ html: content });
+		const fitting = props.withoutInteractiveFormatting ? removeInteractiveFormats(text) : text;
+		const pasted = addActiveFormats(fitting, activeFormats);
 		onChange({ ...insert(value, pasted), activeFormats });
 		return;
 	}

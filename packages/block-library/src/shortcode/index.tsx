@@ -15,8 +15,11 @@ export const metadata = {
 
 export type ShortcodeAttributes = AttributesOf<typeof metadata.attributes>;
 
+/** Written as it is, a block's comment in the text would end this block or begin another. */
+const OPENS_DELIMITER = /<(?=!--\s+\/?vt:)/g;
+
 export const settings: BlockSettings<ShortcodeAttributes> = {
 	icon,
 	transforms: {},
-	save: ({ attributes: { text } }) => <RawHTML>{text}</RawHTML>,
+	save: ({ attributes: { text } }) => <RawHTML>{text?.replace(OPENS_DELIMITER, '&lt;')}</RawHTML>,
 };

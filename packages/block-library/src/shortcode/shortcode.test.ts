@@ -10,3 +10,12 @@ test.each(['[gallery ids="1,2" link=\'<b>\']', '[a]\n\n  x &amp; <p>y\n\n[/a]', 
 		expect(parse(post)[0]!.attributes.text ?? '').toBe(text);
 	},
 );
+
+test.each(['[a] <!-- /vt:shortcode --> b', '<!-- vt:separator /--> [a]'])(
+	'the comment of a block in %j stays a text',
+	(text) => {
+		expect(parse(serialize(createBlock('core/shortcode', { text })))).toMatchObject([
+			{ isValid: true, innerBlocks: [], attributes: { text: text.replace('<', '&lt;') } },
+		]);
+	},
+);

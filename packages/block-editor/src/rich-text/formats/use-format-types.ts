@@ -3,7 +3,7 @@ import { type FormatType, store as richTextStore } from '@veltrane/rich-text';
 import { useMemo } from 'react';
 
 /** Elements that react to a touch themselves, and so don't fit into what does so already. */
-const INTERACTIVE_TAGS = new Set([
+export const INTERACTIVE_TAGS = new Set([
 	'a',
 	'audio',
 	'button',

@@ -232,7 +232,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		event.preventDefault();
 		this.exchange = Exchange.commanded(this.exchange);
 		const value = Exchange.getWorkingValue(this.exchange);
-		const linked = pasteLink(value, html, plainText);
+		const linked = !this.props.withoutInteractiveFormatting && pasteLink(value, html, plainText);
 		if (linked) {
 			this.changeValue(linked);
 			return;
