@@ -53,7 +53,10 @@ export function Editor(props: EditorProps): ReactNode {
 	const { initialHtmlModeEnabled } = props;
 	useLayoutEffect(() => {
 		const mode = initialHtmlModeEnabled ? 'text' : 'visual';
-		if (initialHtmlModeEnabled !== undefined && registry.select(editorStore).getEditorMode() !== mode) {
+		if (
+			initialHtmlModeEnabled !== undefined &&
+			registry.select(editorStore).getEditorMode() !== mode
+		) {
 			registry.dispatch(editorStore).switchEditorMode(mode);
 		}
 	}, [registry, initialHtmlModeEnabled]);

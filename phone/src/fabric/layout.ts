@@ -10,7 +10,6 @@ const Yoga = scope.Yoga as typeof YogaLayout;
 
 const config = Yoga.Config.create();
 config.setErrata(Yoga.ERRATA_ALL);
-config.setPointScaleFactor(3);
 
 type Setter = (node: YogaNode, value: never) => void;
 
@@ -141,6 +140,7 @@ function takeLayout(view: View): void {
 
 /** Lays out a screen, and tells each view that has a new size or a new place. */
 export function layOut(root: View): void {
+	config.setPointScaleFactor(device.pixelsPerPoint);
 	root.yoga?.calculateLayout(device.width, device.height, Yoga.DIRECTION_LTR);
 	takeLayout(root);
 }

@@ -10,6 +10,9 @@ export const actionSheetModule = lenient({
 	},
 });
 
+/** What the list offers; nothing while none is up. */
+export const offeredActions = (): readonly string[] => shown?.options ?? [];
+
 /** Chooses the first option that passes; false when no such list is up. */
 export function chooseAction(isWanted: (option: string) => boolean): boolean {
 	if (!shown) return false;

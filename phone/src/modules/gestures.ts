@@ -38,17 +38,24 @@ const AT_REST = {
 	velocityY: 0,
 };
 
-/**
- * The nearest enabled gesture of a kind around a view, as a function that leads it through its
- * states, with the finger's place in the window. Which gesture wins a touch is decided in native code, so here by the scenario.
- */
-export function gestureAround(view: View, kind: 'Pan' | 'LongPress' | 'Tap') {
-	const [nearest] = view.lineage.flatMap((detector) =>
+type Kind = 'Pan' | 'LongPress' | 'Tap';
+
+/** The enabled gestures of a kind around a view, from the inside out. */
+export function gesturesAround(view: View, kind: Kind) {
+	return view.lineage.flatMap((detector) =>
 		((detector.props.handlerTags ?? []) as number[])
 			.flatMap((tag) => recognisers.get(tag) ?? [])
 			.filter((one) => one.kind.startsWith(kind) && one.config.enabled !== false)
 			.map((one) => ({ ...one, detector })),
 	);
+}
+
+/**
+ * The nearest enabled gesture of a kind around a view, as a function that leads it through its
+ * states, with the finger's place in the window. Which gesture wins a touch is decided in native code, so here by the scenario.
+ */
+export function gestureAround(view: View, kind: Kind) {
+	const [nearest] = gesturesAround(view, kind);
 	if (!nearest) throw new Error(`There is no ${kind} gesture around ${view.toJSON()}.`);
 	const { detector, tag, config } = nearest;
 	const prefix = `topGestureHandler${config.dispatchesReanimatedEvents ? 'Reanimated' : ''}`;

@@ -30,6 +30,9 @@ export function fault(text: string): void {
 	report({ kind: 'fault', text });
 }
 
+/** Whether this scenario has met a fault so far. */
+export const hasFaults = (): boolean => faults.size > 0;
+
 /** Lets the rest of this scenario cause such a fault, as when it shows how an error is reported. */
 export function allowFault(pattern: RegExp): void {
 	expected.push(pattern);

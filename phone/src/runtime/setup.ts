@@ -42,6 +42,8 @@ export const isIOS = setup.platform === 'ios';
 export const device = {
 	width: 390,
 	height: 800,
+	/** The layout is rounded to pixels. With 0 it isn't, which spares most of its time. */
+	pixelsPerPoint: 3,
 	scheme: 'light' as 'light' | 'dark',
 	insets: { top: 0, left: 0, right: 0, bottom: 34 },
 	/** The host's module has its constant on itself, instead of `getConstants`. */

@@ -58,11 +58,19 @@ export async function scroll(view: View, y: number): Promise<void> {
 	await wait(AFTER_A_TAP);
 }
 
+const viewOver = (view: View) => viewAt(middleOf(view), sheets().at(-1) ?? screen);
+
+/** Whether a finger on the middle of a view meets it, as things are scrolled now. */
+export function isInReach(view: View): boolean {
+	const target = viewOver(view);
+	return Boolean(target && (target.lineage.includes(view) || view.lineage.includes(target)));
+}
+
 async function touch(view: View): Promise<void> {
 	await reveal(view);
 	const point = middleOf(view);
-	let target = viewAt(point, sheets().at(-1) ?? screen);
-	if (!target || !(target.lineage.includes(view) || view.lineage.includes(target))) {
+	let target = viewOver(view);
+	if (!target || !isInReach(view)) {
 		fault(`A finger on ${view.toJSON()} at ${point.x},${point.y} meets ${target?.toJSON()}`);
 		target = view;
 	}

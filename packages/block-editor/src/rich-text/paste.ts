@@ -1,7 +1,14 @@
 import { type Block, createBlock, pasteHandler } from '@veltrane/blocks';
 import { select } from '@veltrane/data';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
-import { type FormatList, type RichTextValue, create, insert, isEmpty, store as richTextStore } from '@veltrane/rich-text';
+import {
+	type FormatList,
+	type RichTextValue,
+	create,
+	insert,
+	isEmpty,
+	store as richTextStore,
+} from '@veltrane/rich-text';
 import { isURL } from '@veltrane/url';
 import type { EmbedHandlerPickerHandle } from './embed-handler-picker';
 import { INTERACTIVE_TAGS } from './formats/use-format-types';
@@ -44,7 +51,9 @@ export function addActiveFormats(value: RichTextValue, activeFormats: FormatList
 function removeInteractiveFormats(value: RichTextValue): RichTextValue {
 	const { getFormatType } = select(richTextStore);
 	const formats = Array.from(value.formats, (list) => {
-		const kept = list?.filter(({ type }) => !INTERACTIVE_TAGS.has(getFormatType(type)?.tagName ?? type));
+		const kept = list?.filter(
+			({ type }) => !INTERACTIVE_TAGS.has(getFormatType(type)?.tagName ?? type),
+		);
 		return kept?.length ? kept : undefined;
 	});
 	return { ...value, formats };

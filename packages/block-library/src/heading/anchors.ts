@@ -14,7 +14,11 @@ const getSlug = (content: string): string =>
 		.replace(/^-|-$/g, '');
 
 /** An anchor that says what the heading says, and that no other heading has. */
-export function generateAnchor(registry: Registry, clientId: string, content: string): string | undefined {
+export function generateAnchor(
+	registry: Registry,
+	clientId: string,
+	content: string,
+): string | undefined {
 	const slug = getSlug(content);
 	if (!slug) {
 		return undefined;

@@ -35,8 +35,7 @@ export function useHeadingAnchor({
 	}, [isMissing, addAnchor]);
 
 	return (newContent) => {
-		const isGenerated =
-			isOn && (!anchor || !newContent || anchorOf(content) === anchor);
+		const isGenerated = isOn && (!anchor || !newContent || anchorOf(content) === anchor);
 		return isGenerated
 			? { content: newContent, anchor: anchorOf(newContent) }
 			: { content: newContent };

@@ -47,7 +47,10 @@ function setEnd(steps: UndoRecord[], order: number[], entry: UndoEntry, end: key
 		if (index !== undefined) {
 			steps[index] = steps[index]!.map((other) =>
 				isMet(other)
-					? { ...other, changes: { ...other.changes, [field]: { ...other.changes[field]!, [end]: to } } }
+					? {
+							...other,
+							changes: { ...other.changes, [field]: { ...other.changes[field]!, [end]: to } },
+						}
 					: other,
 			);
 		}

@@ -80,7 +80,10 @@ const flatten = (blocks: readonly Block[]): Block[] =>
 	blocks.flatMap((block) => [block, ...flatten(block.innerBlocks)]);
 
 /** Replaces one of the blocks that the text was made of, unless it has been typed over since. */
-function replaceInText(blocks: readonly Block[], { html, clientId }: HostEvents['replaceBlock']): void {
+function replaceInText(
+	blocks: readonly Block[],
+	{ html, clientId }: HostEvents['replaceBlock'],
+): void {
 	const all = flatten(blocks);
 	const block = all.find((one) => one.clientId === clientId);
 	const old = block && serialize([block]);

@@ -1,0 +1,45 @@
+import type * as Blocks from '@veltrane/blocks';
+import type { Random } from '@veltrane/blocks/testing/random';
+import { block, bundled, paragraphs, postOf } from '@veltrane/phone';
+
+export const blocks = () => bundled<typeof Blocks>('packages/blocks/src/index.ts');
+
+/** So many seeds in a row hold every registered type between them. */
+export const ROUND = 6;
+
+const item = (html: string) => block('list-item', `<li>${html}</li>`);
+const list = (...items: string[]) =>
+	block('list', `<ul class="vt-block-list">${postOf(...items)}</ul>`);
+
+/** What most posts are made of. */
+export const TEXTS = [
+	paragraphs('One <strong>bold</strong> &amp; <a href="https://site.example">linked</a> > two'),
+	paragraphs('Short', ''),
+	block('heading', '<h2 class="vt-block-heading">Head</h2>'),
+	list(item('First'), item(`Second${list(item('Inner'))}`), item('Third')),
+	block(
+		'quote',
+		`<blockquote class="vt-block-quote">${paragraphs('Said')}<cite>Who</cite></blockquote>`,
+	),
+	block('elsewhere/unknown', '<div>Kept</div>', { a: 1 }),
+];
+
+/** A seed's share of the registered types, among texts. An editor must have been mounted. */
+export function firstPost(seed: number, random: Random): string {
+	const { createBlock, getBlockFromExample, getBlockTypes, serialize } = blocks();
+	const samples = getBlockTypes()
+		.filter(({ parent, ancestor }) => !parent && !ancestor)
+		// Not as they were registered: that depends on earlier mounts.
+		.sort((one, other) => (one.name < other.name ? -1 : 1))
+		.filter((_, at) => at % ROUND === seed % ROUND)
+		.map(({ name, example }) =>
+			serialize([
+				example && random.chance(0.8) ? getBlockFromExample(name, example) : createBlock(name),
+			]),
+		);
+	const shuffled: string[] = [];
+	for (const html of [...samples, random.pick(TEXTS), random.pick(TEXTS), random.pick(TEXTS)]) {
+		if (html) shuffled.splice(random.below(shuffled.length + 1), 0, html);
+	}
+	return postOf(...shuffled);
+}

@@ -1,0 +1,140 @@
+/**
+ * Random taps, keys, pastes and host events, on posts that hold every registered block between them.
+ * `SEEDS=17` or `SEEDS=100-199` plays other sessions than the usual ones.
+ */
+import type { Block } from '@veltrane/blocks';
+import { createRandom, type Random } from '@veltrane/blocks/testing/random';
+import {
+	bundled,
+	clipboard,
+	device,
+	expect,
+	fault,
+	handOver,
+	hasFaults,
+	host,
+	isIOS,
+	now,
+	offeredActions,
+	open,
+	scenario,
+	setup,
+	tap,
+	wait,
+} from '@veltrane/phone';
+import { blocks, firstPost, ROUND } from './first-post';
+import { answerPickers, hostSteps, toggleMode } from './host-steps';
+import type { Session, Step } from './session';
+import { isShownAsHtml, userSteps } from './user-steps';
+
+device.pixelsPerPoint = 0;
+
+const STEPS = 40;
+const MOST_UNDO_STEPS = 10 * STEPS;
+
+const props = {
+	initialHtmlModeEnabled: false,
+	capabilities: {
+		reusableBlock: true,
+		layoutGridBlock: true,
+		contactInfoBlock: true,
+		tiledGalleryBlock: true,
+		reelixBlock: true,
+		isAudioBlockMediaUploadEnabled: true,
+		unsupportedBlockEditor: true,
+		mentions: true,
+		xposts: true,
+	},
+};
+
+const clientIds = (): string[] =>
+	bundled<{ select(store: string): { getClientIdsWithDescendants(): string[] } }>(
+		'platform/data/src/index.ts',
+	)
+		.select('core/block-editor')
+		.getClientIdsWithDescendants();
+
+function pickStep(random: Random): Step {
+	const steps = [...userSteps(), ...hostSteps];
+	let rest = random() * steps.reduce((sum, [weight]) => sum + weight, 0);
+	return steps.find(([weight]) => (rest -= weight) < 0)![1];
+}
+
+const invalidOf = (tree: readonly Block[]): string[] =>
+	tree.flatMap(({ name, isValid, innerBlocks }) => (isValid ? invalidOf(innerBlocks) : [name]));
+
+/** The post as the host gets it, which must be sound. */
+async function soundPost() {
+	const { html, title } = await handOver();
+	const invalid = invalidOf(blocks().parse(html));
+	if (invalid.length > 0) fault(`Not valid: ${invalid.join(', ')} in\n${html}`);
+	for (const [report] of host.requests('logException')) fault(`Reported: ${report.message}`);
+	return { html, title };
+}
+
+/** Presses the host's button for as long as it is enabled, or so many times. Tells how often. */
+async function travel(way: 'Undo' | 'Redo', most = MOST_UNDO_STEPS): Promise<number> {
+	let times = 0;
+	for (; times < most && host.requests(`toggle${way}Button`).at(-1)?.[0] === false; times++) {
+		host.send(`on${way}Pressed`);
+		await soundPost();
+	}
+	await wait(1500);
+	return times;
+}
+
+async function expectPost(expected: object, when: string): Promise<void> {
+	const post = await soundPost();
+	if (JSON.stringify(post) !== JSON.stringify(expected)) fault(`Another post ${when}`);
+	expect(post, when).toEqual(expected);
+}
+
+async function play(seed: number, session: Session): Promise<void> {
+	const { random, note } = session;
+	await open('', props);
+	const first = { html: firstPost(seed, random), title: 'Title' };
+	// Neither the phase of the frames nor the clipboard may tell of earlier sessions.
+	await wait(16 - (now() % 16));
+	clipboard.text = random.pick(['', 'https://copied.example']);
+	answerPickers(session);
+	note('open', first.html);
+	await open(first.html, props);
+
+	for (let steps = 0; steps < STEPS && !hasFaults(); steps++) {
+		await pickStep(random)(session);
+		if (random.chance(0.3)) await soundPost();
+	}
+	if (hasFaults()) return;
+
+	// The host's buttons for undo and redo serve the blocks, not the text.
+	if (isShownAsHtml()) await toggleMode(session);
+	await wait(1500);
+	const last = await soundPost();
+	const undone = await travel('Undo');
+	note('undo', undone);
+	await expectPost(first, 'after undoing everything');
+	note('redo', await travel('Redo', undone));
+	await expectPost(last, 'after redoing everything');
+}
+
+/** The two platforms share a round. */
+const USUAL_SEEDS = isIOS ? `0-${ROUND / 2 - 1}` : `${ROUND / 2}-${ROUND - 1}`;
+
+const [from = 0, to = from] = String(setup.parameters.seeds || USUAL_SEEDS)
+	.split('-')
+	.map(Number);
+
+for (const seed of Array.from({ length: to - from + 1 }, (_, at) => from + at)) {
+	scenario(`loses nothing in the session of seed ${seed}`, async () => {
+		const steps: string[] = [];
+		const note = (what: string, detail?: unknown) =>
+			void steps.push(`${what} ${JSON.stringify(detail) ?? ''}`);
+		try {
+			await play(seed, { random: createRandom(seed), note, uploads: [], clientIds });
+			if (offeredActions().length > 0) await tap('Cancel');
+		} catch (error) {
+			fault(`The session stopped: ${error instanceof Error ? error.stack : String(error)}`);
+		}
+		if (hasFaults()) fault(`SEEDS=${seed} plays this again:\n${steps.join('\n')}`);
+	});
+}

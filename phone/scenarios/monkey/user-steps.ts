@@ -1,0 +1,249 @@
+/** What a user may do, chosen from what is on the screen. */
+import {
+	drag,
+	emit,
+	fault,
+	fields,
+	fill,
+	findAll,
+	focused,
+	focusedView,
+	gesturesAround,
+	handOver,
+	isInReach,
+	offeredActions,
+	paragraphs,
+	paste,
+	postOf,
+	press,
+	reveal,
+	sheets,
+	submit,
+	tap,
+	type,
+	type View,
+	views,
+	wait,
+} from '@veltrane/phone';
+import { TEXTS } from './first-post';
+import { toggleMode } from './host-steps';
+import type { Session, Step } from './session';
+
+const PASTES: [text: string, html?: string][] = [
+	['plain'],
+	['two\nlines'],
+	['One.\n\nTwo.'],
+	['https://site.example/page'],
+	['# Head\n\n- a\n- b\n\n> quoted'],
+	['[gallery ids="1,2"]'],
+	['<b> & "so"'],
+	['bold', '<b>bold</b> <a href="https://other.example">link</a>'],
+	['a b', '<h3>a</h3><ol><li>b<ul><li>c</li></ul></li></ol><pre>d\n e</pre>'],
+	['', '<img src="https://site.example/pasted.png" alt="x">'],
+	['cell', '<table><tr><td>cell</td></tr></table><hr><blockquote><p>q</p></blockquote>'],
+	...TEXTS.map((html): [string] => [html]),
+];
+
+const VALUES = ['', '7', '-3', '1.5', 'words', 'site.example/a?b=1&c=2', '"<i>" & -->'];
+
+const textOf = ({ props, node, children }: View): unknown =>
+	props.accessibilityLabel ??
+	props.testID ??
+	node?.children[0]?.props.text ??
+	children.map(textOf).find(Boolean);
+
+const nameOf = (view: View) => String(textOf(view) ?? view.owners).slice(0, 60);
+
+const isButton = ({ fiber }: View) => Boolean(fiber?.pendingProps.onResponderRelease);
+const isInput = ({ name }: View) => name.includes('TextInput');
+const canBeLifted = (view: View) => gesturesAround(view, 'LongPress').length > 0;
+const hasCaret = () => focusedView()?.name === 'Marquet' && sheets().length === 0;
+
+/** One of the views that a finger can get at; a few are tried, since some lie under others. */
+async function choose({ random }: Session, among: View[]): Promise<View | undefined> {
+	for (let tries = 0; tries < 5 && among.length > 0; tries++) {
+		const view = random.pick(among);
+		await reveal(view);
+		if (!view.isGone && isInReach(view)) return view;
+	}
+	return undefined;
+}
+
+const inFront = () => views(sheets().at(-1));
+
+async function tapOneOf(session: Session, among: View[]): Promise<View | undefined> {
+	const view = await choose(session, among);
+	if (view) {
+		session.note('tap', nameOf(view));
+		await tap(view);
+	}
+	return view;
+}
+
+const tapping =
+	(...names: RegExp[]): Step =>
+	async (session) => {
+		for (const name of names) await tapOneOf(session, findAll(name, sheets().at(-1)));
+	};
+
+const tapAnything: Step = (session) => tapOneOf(session, inFront().filter(isButton));
+
+const placeCaret: Step = async (session) => {
+	const { random } = session;
+	const field = random.pick(fields());
+	if (!field || !(await choose(session, [field.view]))) return;
+	session.note('tap into', field.text);
+	// The first taps on a nested block select those around it.
+	for (let taps = 0; taps < 4 && focusedView() !== field.view; taps++) {
+		if (field.view.isGone || sheets().length > 0 || !isInReach(field.view)) return;
+		await tap(field.view);
+	}
+	await moveCaret(session);
+};
+
+const moveCaret: Step = async ({ random, note }) => {
+	if (!hasCaret()) return;
+	const { length } = focused().text;
+	const place = () => random.pick([0, length, random.below(length + 1)]);
+	const start = place();
+	const end = random.chance(0.3) ? Math.max(start, place()) : start;
+	note('select', [start, end]);
+	focused().select(start, end);
+	await wait(50);
+};
+
+/** A step at the caret, which is first put somewhere if need be. */
+const writing =
+	(step: Step): Step =>
+	async (session) => {
+		if (!hasCaret()) await placeCaret(session);
+		if (hasCaret()) await step(session);
+	};
+
+const typeSomething: Step = async ({ random, note }) => {
+	const text = random.pick(['ab', 'x', ' ', 'c d', '<', '&', '>', '@', '+', '/', '`e`', 'é']);
+	note('type', text);
+	for (const character of text) if (hasCaret()) await type(character);
+};
+
+const typeWord: Step = async ({ random, note }) => {
+	const word = `w${random.below(1000)}`;
+	note('type', word);
+	await type(word);
+	const { html, title } = await handOver();
+	// A format may begin or end in the middle of it.
+	if (![html, html.replace(/<[^>]*>/g, ''), title].some((text) => text.includes(word))) {
+		fault(`"${word}" was typed, and isn't in\n${html}`);
+	}
+};
+
+const pressing =
+	(key: Parameters<typeof press>[0], shift = false): Step =>
+	async ({ random, note }) => {
+		for (let times = random.pick([1, 1, 2, 3]); times > 0 && hasCaret(); times--) {
+			note('press', shift ? `Shift ${key}` : key);
+			await press(key, { shift });
+		}
+	};
+
+const pasteSomething: Step = async ({ random, note }) => {
+	const pasted = random.pick(PASTES);
+	note('paste', pasted);
+	await paste(...pasted);
+};
+
+const fillInput: Step = async (session) => {
+	const input = await tapOneOf(session, inFront().filter(isInput));
+	if (!input || input.isGone) return;
+	// Damaged HTML is the user's right, and would be handed over as it is.
+	const text =
+		input.props.accessibilityLabel === 'html-view-content'
+			? postOf(String(input.props.text), paragraphs('Typed')).trim()
+			: session.random.pick(VALUES);
+	session.note('fill', text.slice(-60));
+	await fill(input, text);
+	if (!input.props.multiline && session.random.chance(0.5)) {
+		session.note('submit');
+		await submit(input);
+	}
+};
+
+const slide: Step = async (session) => {
+	const slider = await choose(
+		session,
+		inFront().filter(({ name }) => name === 'RNCSlider'),
+	);
+	if (!slider) return;
+	const value = slider.props[session.random.pick(['minimumValue', 'maximumValue'])] ?? 0;
+	session.note('slide', [nameOf(slider), value]);
+	emit(slider, 'topRNCSliderValueChange', { value, fromUser: true });
+	emit(slider, 'topRNCSliderSlidingComplete', { value });
+	await wait(300);
+};
+
+const dragBlock: Step = async (session) => {
+	const row = await choose(session, findAll('draggable-trigger-content').filter(canBeLifted));
+	if (!row) return;
+	const toY = 100 + session.random.below(400);
+	session.note('drag', [nameOf(row.parent!), toY]);
+	await drag(row, toY);
+};
+
+const pause: Step = async ({ note }) => {
+	note('pause');
+	await wait(1500);
+};
+
+const goBack: Step = async ({ note }) => {
+	note('back');
+	emit(sheets().at(-1)!, 'topRequestClose');
+	await wait(900);
+};
+
+const chooseOption: Step = async ({ random, note }) => {
+	const option = random.pick(offeredActions());
+	note('choose', option);
+	await tap(option);
+};
+
+const onPost: [number, Step][] = [
+	[16, tapAnything],
+	[8, tapping(/Row \d+/)],
+	[5, tapping(/^Add block$/, / block$/)],
+	[6, tapping(/^Open Settings$/)],
+	[6, tapping(/^Open Block Actions Menu$/)],
+	[3, tapping(/^(Bold|Italic|Link|Strikethrough|Indent|Outdent)$/)],
+	[6, placeCaret],
+	[5, moveCaret],
+	[6, writing(typeSomething)],
+	[6, writing(typeWord)],
+	[7, writing(pressing('Enter'))],
+	[1, writing(pressing('Enter', true))],
+	[8, writing(pressing('Backspace'))],
+	[3, writing(pressing('Delete'))],
+	[7, writing(pasteSomething)],
+	[2, fillInput],
+	[1, dragBlock],
+	[3, pause],
+];
+
+const onSheet: [number, Step][] = [
+	[120, tapAnything],
+	[40, fillInput],
+	[30, slide],
+	[40, goBack],
+];
+
+const onHtml: [number, Step][] = [
+	[15, fillInput],
+	[10, toggleMode],
+];
+
+export const isShownAsHtml = (): boolean => findAll('html-view-content').length > 0;
+
+/** What the screen allows now, each with how often it is done. */
+export function userSteps(): [weight: number, Step][] {
+	if (offeredActions().length > 0) return [[200, chooseOption]];
+	if (sheets().length > 0) return onSheet;
+	return isShownAsHtml() ? onHtml : onPost;
+}
