@@ -49,6 +49,33 @@ scenario(
 	},
 );
 
+// A browser runs every module that is imported, so only here can one of these be missed.
+scenario('has run each module that adds a filter or a format by running', async () => {
+	await open(paragraphs('One'));
+	const { hasFilter } = bundled<{ hasFilter: (hook: string, namespace: string) => boolean }>(
+		'packages/hooks/src/index.ts',
+	);
+	const filters = [
+		['blocks.registerBlockType', 'core/device-editor'],
+		['blocks.getSaveContent.extraProps', 'core/editor/hooks'],
+		['blocks.switchToBlockType.transformedBlock', 'core/gallery/update-third-party-transform-to'],
+		['editor.BlockEdit', 'core/editor/hooks'],
+		['editor.BlockListBlock', 'core/editor/hooks'],
+	] as const;
+	expect(filters.filter(([hook, namespace]) => !hasFilter(hook, namespace))).toEqual([]);
+
+	const { formatTypes } = bundled<{ formatTypes: () => readonly { name: string }[] }>(
+		'packages/rich-text/src/formats/format-types.ts',
+	);
+	expect(formatTypes().map(({ name }) => name)).toEqual([
+		'core/bold',
+		'core/italic',
+		'core/link',
+		'core/strikethrough',
+		'core/text-color',
+	]);
+});
+
 scenario('has drawn title and blocks when it tells the host that it is there', async () => {
 	let drawn: unknown[] = [];
 	host.answer({ editorDidMount: () => (drawn = fields().map(({ view }) => view.props.text)) });

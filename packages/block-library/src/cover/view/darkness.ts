@@ -1,5 +1,8 @@
-import { colord } from 'colord';
+import { colord, extend } from 'colord';
+import namesPlugin from 'colord/plugins/names';
 import type { CoverAttributes } from '../schema';
+
+extend([namesPlugin]);
 
 type Cover = Partial<CoverAttributes>;
 
