@@ -84,7 +84,7 @@ const ROWS = [
 		1.3,
 	],
 	[
-		'the first hand-over of 1,000 blocks / their first screen',
+		'the first hand-over of 1,000 blocks, after a pause / their first screen',
 		'1,000 blocks: hand-over',
 		'1,000 blocks: first screen',
 		0.15,
@@ -101,10 +101,15 @@ export async function benchPhone() {
 	console.log('Milliseconds of script on the phone’s engine\n');
 	for (const [name, time] of times) console.log(name.padEnd(40) + time.toFixed(2).padStart(10));
 	console.log();
+	const timeOf = (/** @type {string} */ name) => {
+		const time = times.get(name);
+		if (time === undefined) throw new Error(`No session has measured "${name}".`);
+		return time;
+	};
 	return ROWS.map(([label, ours, yardstick, limit]) => ({
 		label,
-		ours: times.get(ours) ?? NaN,
-		yardstick: times.get(yardstick) ?? NaN,
+		ours: timeOf(ours),
+		yardstick: timeOf(yardstick),
 		limit,
 	}));
 }
