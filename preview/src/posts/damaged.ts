@@ -27,13 +27,13 @@ export const damaged = `<!-- vt:paragraph -->
 
 <!-- vt:block {"ref":999} /-->
 
-<!-- vt:paragraph -->
-<p>A paragraph without its closer.</p>
+<!-- vt:paragraph {"align":"center -->
+<p>A paragraph whose comment broke off.</p>
+<!-- /vt:paragraph -->
 
 <!-- vt:separator -->
 <hr class="vt-block-separator has-alpha-channel-opacity"/>
 <!-- /vt:separator -->
 
-<!-- vt:paragraph {"align":"center -->
-<p>A paragraph whose comment broke off.</p>
-<!-- /vt:paragraph -->`;
+<!-- vt:paragraph -->
+<p>A paragraph without its closer.</p>`;
