@@ -2,11 +2,11 @@ import { element } from '../dialog';
 import './keys.css';
 
 const ROWS = [
-	[...'qwertyuiop'],
-	[...'asdfghjkl'],
-	['Shift', ...'zxcvbnm', 'Backspace'],
-	[...'/@', 'Space', '.', 'Enter'],
-];
+	'q w e r t y u i o p',
+	'a s d f g h j k l',
+	'Shift z x c v b n m Backspace',
+	'/ @ Space . Enter',
+].map((row) => row.split(' '));
 
 const SIGNS: Partial<Record<string, string>> = {
 	Shift: '⇧',
