@@ -16,7 +16,7 @@ interface SeveralItems {
 	multiple: true;
 	mediaIds?: readonly number[];
 	/** Gets what is to be added: items of the library, or files that are the caller's to upload. */
-	onSelect: (selection: readonly (LibraryMedia | File)[]) => void;
+	onSelect: (selection: readonly LibraryMedia[] | readonly File[]) => void;
 }
 
 export type MediaChoice = (OneItem | SeveralItems) & {

@@ -1,7 +1,8 @@
 import { BlockControls, store as blockEditorStore, privateApis } from '@veltrane/block-editor';
 import { MediaPlaceholder, MediaReplaceFlow } from '@veltrane/block-editor/browser';
+import { Spinner } from '@veltrane/components/browser';
 import { useResizeObserver } from '@veltrane/compose';
-import { useRegistry, useSelect } from '@veltrane/data/react';
+import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { gallery as icon } from '@veltrane/icons';
 import { GalleryEdit } from '../../gallery/edit';
@@ -9,9 +10,9 @@ import { GalleryCaption, type GalleryEditProps } from '../../gallery/frame';
 import { Tiles, useGalleryRecords } from '../../gallery/nested/edit';
 import { unlock } from '../../lock-unlock';
 import { useIsCaptionSelected } from '../../media/selection';
-import { addImages } from './add-images';
 import { type BlockGap, getGapRule, getGaps } from './gap';
 import { GallerySettings } from './settings';
+import { useAddImages } from './use-add-images';
 import './gallery.css';
 
 const { useStyleOverride } = unlock<{ useStyleOverride: (override: { css: string }) => void }>(
@@ -25,9 +26,19 @@ function GalleryGapStyle({ blockGap, clientId }: { blockGap: BlockGap; clientId:
 	return null;
 }
 
+const PendingFiles = ({ urls }: { urls: readonly string[] }) =>
+	urls.length > 0 && (
+		<div role="status" aria-label={__('Uploading…')} className="vt-block-gallery__pending">
+			{urls.map((url) => (
+				<img key={url} src={url} alt="" />
+			))}
+			<Spinner />
+		</div>
+	);
+
 function NestedEdit({ count, ...block }: GalleryEditProps & { count: number }) {
 	const { attributes, clientId, isSelected } = block;
-	const registry = useRegistry();
+	const { add, pending } = useAddImages(clientId);
 	const { records, idsOnSite } = useGalleryRecords(clientId);
 	const isAmongGalleries = useSelect((select) => {
 		const { getMultiSelectedBlockClientIds, getBlockName } = select(blockEditorStore);
@@ -39,14 +50,20 @@ function NestedEdit({ count, ...block }: GalleryEditProps & { count: number }) {
 	const choice = {
 		...IMAGES,
 		mediaIds: idsOnSite.split(',').filter(Boolean).map(Number),
-		onSelect: (selection: Parameters<typeof addImages>[2]) =>
-			addImages(registry, clientId, selection),
+		onSelect: add,
 	};
 	const labels = {
 		title: __('Gallery'),
 		instructions: __('Drag images, upload new ones or select files from your library.'),
 	};
-	if (count === 0) return <MediaPlaceholder {...choice} icon={icon} labels={labels} />;
+	if (count === 0) {
+		return (
+			<>
+				<MediaPlaceholder {...choice} icon={icon} labels={labels} />
+				<PendingFiles urls={pending} />
+			</>
+		);
+	}
 
 	const blockGap = (attributes.style as { spacing?: { blockGap?: BlockGap } } | undefined)?.spacing
 		?.blockGap;
@@ -76,6 +93,7 @@ function NestedEdit({ count, ...block }: GalleryEditProps & { count: number }) {
 				count={count}
 				margin={gap && { horizontal: gap.width / 2, vertical: gap.height / 2 }}
 			/>
+			<PendingFiles urls={pending} />
 			<GalleryCaption block={block} isSelected={isCaptionSelected} onFocus={block.onFocus} />
 			<MediaPlaceholder {...choice} labels={labels} disableMediaButtons />
 		</div>

@@ -16,11 +16,12 @@ export function refuseOtherFiles(registry: Registry): void {
 		});
 }
 
-/** Puts the pictures that a gallery doesn't have yet at its end, and selects the first of them. */
+/** Puts the pictures that a gallery doesn't have yet at its end, and by default selects the first of them. */
 export function addImagesFromSelection(
 	registry: Registry,
 	clientId: string,
 	picked: readonly Picked[],
+	selectsFirst = true,
 ): void {
 	if (picked.some(({ type }) => type && !type.startsWith('image'))) {
 		refuseOtherFiles(registry);
@@ -37,6 +38,8 @@ export function addImagesFromSelection(
 	if (added[0]) {
 		const { replaceInnerBlocks, selectBlock } = registry.dispatch(blockEditorStore);
 		replaceInnerBlocks(clientId, [...blocks, ...added]);
-		void selectBlock(added[0].clientId);
+		if (selectsFirst) {
+			void selectBlock(added[0].clientId);
+		}
 	}
 }

@@ -103,12 +103,18 @@ export function useHandDown(clientId: string, records: Records, idsOnSite: strin
 	const registry = useRegistry();
 	const order = useSelect((select) => select(blockEditorStore).getBlockOrder(clientId), [clientId]);
 	const seen = useRef<Set<string>>(undefined);
+	const lastOrder = useRef(order);
 	useEffect(() => {
 		const known = (seen.current ??= new Set(order));
+		const before = new Set(lastOrder.current);
+		lastOrder.current = order;
+		// Redo brings a picture back as it was added, without what was handed down to it.
+		const isNew = (image: Block) =>
+			!known.has(image.clientId) || (!before.has(image.clientId) && !image.attributes.sizeSlug);
 		const added = registry
 			.select(blockEditorStore)
 			.getBlocks(clientId)
-			.filter((image) => !known.has(image.clientId) && image.originalContent === undefined);
+			.filter((image) => isNew(image) && image.originalContent === undefined);
 		for (const image of added) {
 			known.add(image.clientId);
 			oweSettings(registry, clientId, image);
