@@ -5,7 +5,7 @@ import { I18nProvider } from 'react-aria-components';
 import { kebabCase } from '../basics/strings';
 import { colors } from '../style/colors';
 import { radius, spacing } from '../style/metrics';
-import { OverlayHost } from './overlays/hand-back';
+import { Page } from './overlays/hand-back';
 import './kit.css';
 
 const toVariables = (group: string, values: Readonly<Record<string, string | number>>) =>
@@ -25,9 +25,7 @@ export function KitProvider({ locale, children }: { locale?: string; children?: 
 	return (
 		<I18nProvider locale={locale ?? (isRTL() ? 'he' : 'en-US')}>
 			<style>{`:root{color-scheme:${scheme};${toVariables('', colors[scheme])}${metrics}}`}</style>
-			<div className="components-root" dir={isRTL() ? 'rtl' : undefined}>
-				<OverlayHost>{children}</OverlayHost>
-			</div>
+			<Page dir={isRTL() ? 'rtl' : undefined}>{children}</Page>
 		</I18nProvider>
 	);
 }

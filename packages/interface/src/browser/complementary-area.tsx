@@ -11,7 +11,7 @@ import { __ } from '@veltrane/i18n';
 import { check, closeSmall, starEmpty, starFilled } from '@veltrane/icons';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { clsx } from 'clsx';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ComponentProps, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { store } from '../store';
 import { ComplementaryAreaMoreMenuItem, ComplementaryAreaToggle } from './area-toggle';
 import './complementary-area.css';
@@ -106,9 +106,16 @@ function Area({
 	]);
 	const before = usePrevious(active);
 	const wasReady = usePrevious(isReady);
+	const isActive = active === identifier;
+	const element = useRef<HTMLDivElement>(null);
+	const toggle = useRef<HTMLButtonElement>(null);
+	useLayoutEffect(() => {
+		// It is still on its way out, and would take the focus along.
+		if (!isActive && element.current?.contains(document.activeElement))
+			toggle.current?.focus();
+	}, [isActive]);
 	if (!isReady) return null;
 
-	const isActive = active === identifier;
 	const isAtOnce = isSmall || !wasReady || Boolean(before && active && before !== active);
 	const width = isSmall ? '100vw' : WIDTH;
 	const close = (
@@ -127,6 +134,7 @@ function Area({
 				<PinnedItems scope={scope}>
 					{isPinned && (
 						<ComplementaryAreaToggle
+							ref={toggle}
 							scope={scope}
 							identifier={identifier}
 							isPressed={isActive && (!hasLabels || isLarge)}
@@ -164,6 +172,7 @@ function Area({
 								duration={isSmall ? 0 : 0.3}
 							>
 								<div
+									ref={element}
 									id={elementId}
 									className={clsx('interface-complementary-area', className)}
 									style={{ width }}
@@ -209,5 +218,5 @@ function Area({
 
 /** A side panel of which its scope shows one at a time, with its toggles in the toolbar and the menu. */
 export const ComplementaryArea = Object.assign(Area, {
-	Slot: ({ scope }: { scope: string }) => <Slot name={`ComplementaryArea/${scope}`} />,
+	Slot: ({ scope, ...props }: { scope: string } & Omit<ComponentProps<typeof Slot>, 'name'>) => <Slot {...props} name={`ComplementaryArea/${scope}`} />,
 });

@@ -11,19 +11,21 @@ export function useAutocompleteProps(options: AutocompleteOptions) {
 	const { text } = options.record;
 	const { popover, listBoxId, activeId, onKeyDown } = useAutocomplete(options, createOptionList);
 
-	const listen = useEvent((event: KeyEvent) => onKeyDown(event));
-	const ref = useRefEffect((element: EventTarget) => {
-		const onKey = (event: Event) => listen(event as unknown as KeyEvent);
-		element.addEventListener('keydown', onKey);
-		return () => element.removeEventListener('keydown', onKey);
-	}, []);
-
 	// By text and caret, not by the record: an element gives a new one for the same state.
 	const { end } = options.record;
 	const [last, setLast] = useState({ text, end, isTyped: false });
 	if (last.text !== text || last.end !== end) {
 		setLast({ text, end, isTyped: last.text !== text });
 	}
+
+	// Options that aren't shown take no keys.
+	const listen = useEvent((event: KeyEvent) => (last.isTyped || !listBoxId) && onKeyDown(event));
+	const ref = useRefEffect((element: EventTarget) => {
+		const onKey = (event: Event) => listen(event as unknown as KeyEvent);
+		element.addEventListener('keydown', onKey);
+		return () => element.removeEventListener('keydown', onKey);
+	}, []);
+
 	// Moving through a text that was there already offers nothing.
 	if (!last.isTyped) {
 		return { ref };

@@ -50,7 +50,7 @@ export function Motion({ initial, animate, exit, duration = 0.2, style, ...props
 		<div
 			{...props}
 			ref={ref}
-			style={{ ...style, ...target, transition: `all ${seconds}s ease-out` }}
+			style={{ ...style, ...target, transition: `all ${seconds}s cubic-bezier(0.6, 0, 0.4, 1)` }}
 		/>
 	);
 }

@@ -57,7 +57,7 @@ export function DateTimePicker({
 				className="components-base-control"
 			>
 				<Aria.Label className={labelClass()}>{__('Date and time')}</Aria.Label>
-				<Aria.DateInput className="components-input">
+				<Aria.DateInput className="components-input components-datetime__field">
 					{(segment) => <Aria.DateSegment segment={segment} />}
 				</Aria.DateInput>
 			</Aria.DateField>

@@ -111,7 +111,9 @@ export function ResizableBox(props: ResizableBoxProps) {
 	}
 
 	const handlers = (side: ResizeDirection) => ({
-		onPointerDown({ currentTarget, pointerId, clientX: x, clientY: y }: PointerEvent) {
+		onPointerDown({ currentTarget, pointerId, button, clientX: x, clientY: y }: PointerEvent) {
+			// The menu that another button opens would swallow the release.
+			if (button !== 0) return;
 			currentTarget.setPointerCapture(pointerId);
 			setDrag({ x, y, from: ref.current!.getBoundingClientRect() });
 			props.onResizeStart?.(side);
@@ -129,7 +131,12 @@ export function ResizableBox(props: ResizableBoxProps) {
 			props.onResizeStop?.(side, ref.current!, delta);
 			release();
 		},
-		onPointerCancel: release,
+		onPointerCancel() {
+			if (!drag) return;
+			// What has heard of the start must hear of the end: one at which nothing has changed.
+			props.onResizeStop?.(side, ref.current!, resize(side, drag.from, 0, 0));
+			release();
+		},
 		onKeyDown(event: KeyboardEvent) {
 			const step = KEY_STEPS[event.key];
 			if (!step) return;

@@ -1,11 +1,29 @@
-import { type ReactNode, createContext, useContext, useLayoutEffect, useReducer } from 'react';
+import { type ReactNode, createContext, useContext, useEffect, useLayoutEffect, useReducer, useRef } from 'react';
 
-const Redraw = createContext(() => {});
+const Leaving = createContext(() => {});
 
-/** Outlives the overlays in it, and so can be drawn again when one has gone. */
-export function OverlayHost({ children }: { children?: ReactNode }) {
-	const [, redraw] = useReducer((count: number) => count + 1, 0);
-	return <Redraw value={redraw}>{children}</Redraw>;
+/** The page under the overlays. It outlives them, and so can be drawn again when one has gone. */
+export function Page({ dir, children }: { dir?: string; children?: ReactNode }) {
+	const [gone, countGone] = useReducer((count: number) => count + 1, 0);
+	const lastFocused = useRef<HTMLElement>(undefined);
+	useEffect(() => {
+		// An overlay gives the focus back to what opened it; the item of a menu has gone by then.
+		const frame = requestAnimationFrame(() => {
+			if (document.activeElement === document.body) lastFocused.current?.focus({ preventScroll: true });
+		});
+		return () => cancelAnimationFrame(frame);
+	}, [gone]);
+	return (
+		<div
+			className="components-root"
+			dir={dir}
+			onFocus={({ currentTarget, target }) => {
+				if (currentTarget.contains(target)) lastFocused.current = target;
+			}}
+		>
+			<Leaving value={countGone}>{children}</Leaving>
+		</div>
+	);
 }
 
 /**
@@ -14,7 +32,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
  * back, and keys would be lost. Pending effects run before a drawing that is asked for here.
  */
 export function HandBack(): null {
-	const redraw = useContext(Redraw);
-	useLayoutEffect(() => redraw, [redraw]);
+	const onGone = useContext(Leaving);
+	useLayoutEffect(() => onGone, [onGone]);
 	return null;
 }

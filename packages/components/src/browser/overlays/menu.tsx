@@ -12,7 +12,19 @@ const itemsOf = (menu: HTMLElement) => [
 /** Items among which the arrow keys move. They are found in the document, as slots may bring them. */
 export function Menu({ label, children }: { label: string; children?: ReactNode }) {
 	const ref = useRef<HTMLDivElement>(null);
-	useEffect(() => itemsOf(ref.current!)[0]?.focus(), []);
+	useEffect(() => {
+		const menu = ref.current!;
+		// A slot brings its items a moment later.
+		const watcher = new MutationObserver(enter);
+		function enter(): void {
+			const [first] = itemsOf(menu);
+			first?.focus();
+			if (first) watcher.disconnect();
+		}
+		watcher.observe(menu, { childList: true, subtree: true });
+		enter();
+		return () => watcher.disconnect();
+	}, []);
 	function move(event: KeyboardEvent): void {
 		// The keys of a dialog that an item has opened come by here too.
 		if (!ref.current!.contains(event.target as Node)) return;
