@@ -1,7 +1,7 @@
-import { KitProvider, Modal, Popover } from '@veltrane/components/browser';
+import { KitProvider, Modal, Popover, ResizableBox } from '@veltrane/components/browser';
 import { useState } from 'react';
 import { createRoot } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import BrowserKit from '../pages/browser-kit';
 import { findBarriers } from '../testing/accessibility';
@@ -86,6 +86,25 @@ it('lets numbers be typed through their limits, and keeps the unit of an emptied
 
 	await press(button('Drag to resize'), '{ArrowRight>9/}');
 	expect(button('Drag to resize').element().parentElement!.offsetWidth).toBe(240);
+});
+
+it('ends a drag that the browser takes over, at the size that it began with', async () => {
+	const stop = vi.fn();
+	root.render(
+		<ResizableBox
+			size={{ width: 100, height: 50 }}
+			enable={{ right: true }}
+			getHandleLabel={() => 'Edge'}
+			onResizeStop={stop}
+		/>,
+	);
+	const edge = await button('Edge').findElement();
+	edge.addEventListener('pointerup', (event) => {
+		event.stopPropagation();
+		edge.dispatchEvent(new PointerEvent('pointercancel', { bubbles: true }));
+	});
+	await button('Edge').click();
+	expect(stop.mock.calls).toEqual([['right', edge.parentElement, { width: 0, height: 0 }]]);
 });
 
 it('makes tokens of suggestions, commas and what is left behind, each once', async () => {

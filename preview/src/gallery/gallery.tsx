@@ -1,3 +1,4 @@
+import { setLocaleData } from '@veltrane/i18n';
 import { setPlatform } from '@veltrane/keycodes';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
@@ -27,6 +28,7 @@ export async function showPage(root: HTMLElement, choices: Choices) {
 		window.host = setUpPhone(choices);
 		// Otherwise the editor's start does it.
 		setPlatform(choices.platform);
+		setLocaleData({ 'text direction\u0004ltr': [dir] });
 		const { default: Page } = await load();
 		root.className = `gallery-page gallery-page--${scheme}`;
 		createRoot(root).render(

@@ -18,6 +18,10 @@ export function View({ accessibilityActions, onAccessibilityAction, ...given }: 
 		...(given.onLayout && { onLayout: withPlaces(given.onLayout) }),
 		// A page has no such role, and what has no role there may have no name.
 		...((given.accessibilityRole as string) === 'imagebutton' && { role: 'group' as const }),
+		// A phone's screen reader taps what is inside; here only a view that hears clicks is a button.
+		...(given.accessibilityRole === 'button' &&
+			!('onClick' in given) &&
+			!accessibilityActions && { role: 'group' as const }),
 	};
 	return accessibilityActions ? (
 		<WebView {...props} {...getKeyProps({ accessibilityActions, onAccessibilityAction })} />

@@ -74,7 +74,8 @@ export function WebView({ ref, ...props }: WebViewProps & { ref?: Ref<Frame> }) 
 					// A frame whose page is replaced while it loads may never be drawn.
 					key={page}
 					ref={frame}
-					title={props.accessibilityLabel ?? 'Web page'}
+					title={props.accessibilityLabel ?? /<title>([^<]+)/.exec(page ?? '')?.[1] ?? 'Web page'}
+					tabIndex={props.tabIndex}
 					sandbox="allow-scripts allow-popups allow-forms allow-presentation"
 					allow="autoplay; fullscreen"
 					srcDoc={page}

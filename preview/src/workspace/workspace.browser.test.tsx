@@ -148,9 +148,12 @@ it('hides a block type from the inserter in the preferences, and lists the block
 	await expect.element(page.getByRole('tree')).not.toBeInTheDocument();
 });
 
-it('edits the blocks that only a browser has: a table, and a feed that the site draws', async () => {
-	await open(106, 'page');
+it('edits the blocks that only a browser has: a table, a feed that the site draws, markup and text columns', async () => {
+	const { blocks } = await open(106, 'page', { settings: { styles: [{ css: 'b{color:teal}' }] } });
 	await expect.element(page.getByText('April 2024')).toBeInTheDocument();
+	await page.getByRole('spinbutton', { name: 'Row count' }).fill('100000');
+	await press(button('Create Table'));
+	await expect.element(page.getByRole('spinbutton', { name: 'Row count' })).toBeInvalid();
 	await page.getByRole('spinbutton', { name: 'Row count' }).fill('1');
 	await press(button('Create Table'));
 	const cells = page.getByRole('textbox', { name: 'Body cell text' });
@@ -175,5 +178,18 @@ it('edits the blocks that only a browser has: a table, and a feed that the site 
 	expect(site.log.findLast((line) => line.includes('core/rss'))).toMatch(
 		/feedURL%5D=http%3A%2F%2Fexample.*post_id=106/,
 	);
+
+	await page.getByText('Flood').last().click();
+	await page.getByRole('spinbutton', { name: 'Columns' }).fill('4');
+	await press(page.getByRole('textbox', { name: 'Column 4 text' }), 'Neap');
+	await expect
+		.poll(() => blocks.getSelectedBlock()?.attributes.content)
+		.toEqual([{ children: 'Ebb' }, { children: 'Flood' }, {}, { children: 'Neap' }]);
+
+	await page.getByRole('textbox', { name: 'HTML' }).click();
+	await press(button('Preview'));
+	const preview = page.getByTitle('Custom HTML Preview');
+	await expect.element(preview).toHaveAttribute('tabindex', '-1');
+	expect(preview.element().getAttribute('srcdoc')).toMatch(/color: ?teal.*<b>six/s);
 	expect(await findBarriers()).toEqual([]);
 });

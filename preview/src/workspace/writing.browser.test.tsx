@@ -64,11 +64,9 @@ function open(type: string, id: number | string) {
 	};
 }
 
-/** Keeps the site's answers to uploads back until the returned function is called. */
-function holdUploads(): () => void {
-	const [route, answer] = site.routes.find(([each]) =>
-		each.source.includes('POST \\/vt\\/v2\\/media'),
-	)!;
+/** Keeps the site's answers about media back until the returned function is called. */
+function holdMedia(method: 'GET' | 'POST'): () => void {
+	const [route, answer] = site.routes.find(([each]) => each.test(`${method} /vt/v2/media`))!;
 	let release = () => {};
 	const released = new Promise<void>((resolve) => (release = resolve));
 	site.routes.unshift([route, (call) => released.then(() => answer(call))]);
@@ -76,11 +74,19 @@ function holdUploads(): () => void {
 }
 
 const picture = (name: string) =>
-	new File(['<svg xmlns="http://www.w3.org/2000/svg" width="8" height="6"/>'], name, {
+	new File([`<svg xmlns="http://www.w3.org/2000/svg" id="${name}" width="8" height="6"/>`], name, {
 		type: 'image/svg+xml',
 	});
 const giveFiles = (within: string, files: File[]) =>
 	userEvent.upload(document.querySelector(`${within} input[type=file]`)!, files);
+
+function dropFiles(on: string, files: File[]): void {
+	const dataTransfer = new DataTransfer();
+	files.forEach((file) => dataTransfer.items.add(file));
+	document
+		.querySelector(on)!
+		.dispatchEvent(new DragEvent('drop', { bubbles: true, cancelable: true, dataTransfer }));
+}
 
 beforeAll(() => page.viewport(1280, 900));
 afterEach(() => void dispatch(noticesStore).removeAllNotices('snackbar'));
@@ -105,6 +111,14 @@ it('begins an empty page with a pattern, and lists the shortcuts', async () => {
 	await isAccessible();
 	await userEvent.keyboard(toggle);
 	await expect.element(dialog('Keyboard shortcuts')).not.toBeInTheDocument();
+
+	// The item that opened it has gone with its menu.
+	await choose('Options', 'Keyboard shortcuts');
+	await press(dialog('Keyboard shortcuts'), '{Escape}');
+	await expect.element(button('Options')).toHaveFocus();
+	await press(button('Close Settings'));
+	await expect.element(button('Settings')).toHaveFocus();
+	await userEvent.keyboard('{Enter}');
 });
 
 it('begins an empty template with what stood in for it', async () => {
@@ -158,6 +172,8 @@ it('highlights a word, downloads the post, and makes, detaches and deletes a pat
 	const text = page.getByText('are still.').last();
 	await text.click();
 	await userEvent.keyboard('{Home}{Shift>}{ArrowRight}{ArrowRight}{ArrowRight}{/Shift}');
+	await expect.element(named('menuitemcheckbox')('Highlight')).toBeVisible();
+	await isAccessible();
 	await press(named('menuitemcheckbox')('Highlight'));
 	await press(option('Vivid red'));
 	await press(named('tab')('Text'), '{ArrowRight}');
@@ -187,7 +203,9 @@ it('highlights a word, downloads the post, and makes, detaches and deletes a pat
 
 	async function makePattern(title: string): Promise<void> {
 		await text.click();
-		await choose('Block options', 'Create pattern');
+		await press(button('Block options'));
+		await expect.element(item('Create pattern')).toHaveFocus();
+		await userEvent.keyboard('{Enter}');
 		await press(named('textbox')('Name'), `${title}{Enter}`);
 		await expect.poll(content).toMatch(/^<!-- vt:block {"ref":\d+} \/-->$/);
 	}
@@ -206,12 +224,16 @@ it('highlights a word, downloads the post, and makes, detaches and deletes a pat
 	expect(site.find('blocks', id)?.status ?? 'trash').toBe('trash');
 });
 
-it('fills a gallery from the library and from files, and puts media beside a text', async () => {
+it('fills a gallery from the library and from files', async () => {
+	const tell = holdMedia('GET');
 	const content = open('page', 109);
 	await press(button('Document Overview'));
 	await page.getByText('Gallery', { exact: true }).last().click();
 	const gallery = document.querySelector('.vt-block-gallery')!;
 	await expect.poll(() => getComputedStyle(gallery.closest('[data-block]')!).gap).toBe('24px');
+	await expect.element(page.getByText('Loading options…')).toBeVisible();
+	await isAccessible();
+	tell();
 	await expect.element(named('combobox')('Resolution')).toBeVisible();
 	await choose('Add', 'Open Media Library');
 	await expect.element(button('Dunes')).toHaveAttribute('aria-disabled', 'true');
@@ -221,22 +243,49 @@ it('fills a gallery from the library and from files, and puts media beside a tex
 	await press(button('Select'));
 	await expect.poll(content).toMatch(/"id":3.*"id":6,"sizeSlug":"large".*"id":1,/s);
 
+	// What is saved while files are on their way names none of them, and they don't disturb the writing.
+	const before = content();
+	const deliver = holdMedia('POST');
+	dropFiles('.vt-block-gallery', [picture('a.svg'), picture('b.svg')]);
+	await expect.element(named('status')('Uploading…')).toBeVisible();
+	await press(button('Save draft'));
+	await expect.poll(() => site.find('pages', 109)!.content).toMatchObject({ raw: before });
+	const text = named('textbox')(/./).filter({ hasText: 'Beside the picture.' });
+	await press(text, '{End}');
+	await expect.element(text).toHaveFocus();
+	deliver();
+	await expect.poll(content).toMatch(/("id":10\d\d,"sizeSlug":"large".*){2}/s);
+	await expect.element(text).toHaveFocus();
+	expect(
+		select(noticesStore)
+			.getNotices()
+			.filter(({ status }) => status === 'error'),
+	).toEqual([]);
+	const after = content();
+	await press(button('Undo'));
+	await expect.poll(content).toBe(before);
+	await press(button('Redo'));
+	await expect.poll(content).toBe(after);
+
 	await page.getByText('Gallery', { exact: true }).last().click();
+	const agree = site.refuse(/^POST \/vt\/v2\/media/);
 	await giveFiles('.shell__tools', [
-		picture('a.svg'),
+		picture('c.svg'),
 		new File(['a'], 'a.txt', { type: 'text/plain' }),
 	]);
 	await told('If uploading to a gallery all files need to be image formats');
-	await expect.poll(content).toMatch(/"id":10\d\d,"sizeSlug":"large"/);
-	await page.getByText('Gallery', { exact: true }).last().click();
-	const agree = site.refuse(/^POST \/vt\/v2\/media/);
-	await giveFiles('.shell__tools', [picture('b.svg')]);
 	await told('You may not do that.');
-	await expect.poll(content).not.toContain('blob:');
+	await expect.element(named('status')('Uploading…')).not.toBeInTheDocument();
+	expect(content()).toBe(after);
 	agree();
+});
 
+it('puts a picture or a video beside a text, or above it in a narrow window', async () => {
+	const content = open('page', 109);
+	await expect.element(button('Media Library')).toBeVisible();
 	// A file that arrives after something else was chosen is not wanted.
-	const release = holdUploads();
+	const release = holdMedia('POST');
+	await press(button('Document Overview'));
 	await page.getByText('Media & Text', { exact: true }).last().click();
 	await giveFiles('.vt-block-media-text', [picture('late.svg')]);
 	await expect.poll(() => document.querySelector('figure.is-transient img')).not.toBeNull();
@@ -251,6 +300,15 @@ it('fills a gallery from the library and from files, and puts media beside a tex
 	await userEvent.dragAndDrop(button('Media width'), page.getByText('Beside the picture.').last());
 	await expect.poll(content).toMatch(/"mediaWidth":[4-6]\d/);
 	await isAccessible();
+
+	await choose('Replace', 'Open Media Library');
+	await press(button('Waves'));
+	await expect.poll(content).toContain('<video controls');
+	await page.viewport(500, 900);
+	await expect.element(button('Media width')).not.toBeInTheDocument();
+	const video = document.querySelector<HTMLElement>('.vt-block-media-text video')!;
+	expect(video.offsetWidth).toBe(video.closest('.vt-block-media-text')!.clientWidth);
+	await page.viewport(1280, 900);
 
 	await press(button('Replace'));
 	await press(named('menuitemcheckbox')('Use featured image'));
@@ -270,6 +328,14 @@ it('completes links and blocks in a text of the page', async () => {
 	await isAccessible();
 	await userEvent.keyboard('{Enter}');
 	await expect.element(named('link')('Walking the old quay')).toBeVisible();
+
+	// Options that have gone with a move of the caret are not chosen by Enter.
+	await userEvent.keyboard(' [[[[the');
+	await expect.element(option('Walking the old quay')).toBeVisible();
+	getSelection()!.modify('move', 'backward', 'character');
+	await expect.element(page.getByRole('listbox')).not.toBeInTheDocument();
+	await userEvent.keyboard('{Enter}');
+	expect(line.first().element().querySelectorAll('a')).toHaveLength(1);
 
 	await press(line.last(), '/sep');
 	await option('Separator').click();

@@ -100,7 +100,7 @@ function HTMLPreview({
 	);
 	return (
 		<div style={{ position: 'relative' }}>
-			<SandBox html={content} styles={styles} title={__('Custom HTML Preview')} />
+			<SandBox html={content} styles={styles} title={__('Custom HTML Preview')} tabIndex={-1} />
 			{!isSelected && (
 				// A tap selects the block before it reaches the page.
 				<div

@@ -11,7 +11,14 @@ import { __ } from '@veltrane/i18n';
 import { check, closeSmall, starEmpty, starFilled } from '@veltrane/icons';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { clsx } from 'clsx';
-import { type ComponentProps, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import {
+	type ComponentProps,
+	type ReactNode,
+	useEffect,
+	useLayoutEffect,
+	useRef,
+	useState,
+} from 'react';
 import { store } from '../store';
 import { ComplementaryAreaMoreMenuItem, ComplementaryAreaToggle } from './area-toggle';
 import './complementary-area.css';
@@ -111,8 +118,7 @@ function Area({
 	const toggle = useRef<HTMLButtonElement>(null);
 	useLayoutEffect(() => {
 		// It is still on its way out, and would take the focus along.
-		if (!isActive && element.current?.contains(document.activeElement))
-			toggle.current?.focus();
+		if (!isActive && element.current?.contains(document.activeElement)) toggle.current?.focus();
 	}, [isActive]);
 	if (!isReady) return null;
 
@@ -218,5 +224,7 @@ function Area({
 
 /** A side panel of which its scope shows one at a time, with its toggles in the toolbar and the menu. */
 export const ComplementaryArea = Object.assign(Area, {
-	Slot: ({ scope, ...props }: { scope: string } & Omit<ComponentProps<typeof Slot>, 'name'>) => <Slot {...props} name={`ComplementaryArea/${scope}`} />,
+	Slot: ({ scope, ...props }: { scope: string } & Omit<ComponentProps<typeof Slot>, 'name'>) => (
+		<Slot {...props} name={`ComplementaryArea/${scope}`} />
+	),
 });

@@ -26,14 +26,24 @@ export function useAddImages(clientId: string) {
 		if (getBlockName(clientId)) {
 			// The user may be writing elsewhere by now.
 			const selects = isBlockSelected(clientId);
-			addImagesFromSelection(registry, clientId, stored.filter((media) => !!media).map(toPicked), selects);
+			addImagesFromSelection(
+				registry,
+				clientId,
+				stored.filter((media) => !!media).map(toPicked),
+				selects,
+			);
 		}
 		setPending((all) => all.filter((url) => !urls.includes(url)));
 		urls.forEach((url) => revokeBlobURL(url));
 	}
 	function add(selection: readonly LibraryMedia[] | readonly File[]): void {
 		if (selection[0] instanceof File) void addFiles(selection as readonly File[]);
-		else addImagesFromSelection(registry, clientId, (selection as readonly LibraryMedia[]).map(toPicked));
+		else
+			addImagesFromSelection(
+				registry,
+				clientId,
+				(selection as readonly LibraryMedia[]).map(toPicked),
+			);
 	}
 	return { add, pending };
 }

@@ -1,4 +1,12 @@
-import { type ReactNode, createContext, useContext, useEffect, useLayoutEffect, useReducer, useRef } from 'react';
+import {
+	type ReactNode,
+	createContext,
+	useContext,
+	useEffect,
+	useLayoutEffect,
+	useReducer,
+	useRef,
+} from 'react';
 
 const Leaving = createContext(() => {});
 
@@ -9,7 +17,8 @@ export function Page({ dir, children }: { dir?: string; children?: ReactNode }) 
 	useEffect(() => {
 		// An overlay gives the focus back to what opened it; the item of a menu has gone by then.
 		const frame = requestAnimationFrame(() => {
-			if (document.activeElement === document.body) lastFocused.current?.focus({ preventScroll: true });
+			if (document.activeElement === document.body)
+				lastFocused.current?.focus({ preventScroll: true });
 		});
 		return () => cancelAnimationFrame(frame);
 	}, [gone]);

@@ -26,6 +26,8 @@ export interface SandBoxProps extends Partial<PageContent> {
 	/** Keeps the page's room, but no web view: each takes much of a phone's memory. */
 	isAsleep?: boolean;
 	containerStyle?: StyleProp<ViewStyle>;
+	/** -1 keeps a keyboard's Tab key out of the page. */
+	tabIndex?: 0 | -1;
 	testID?: string;
 	ref?: Ref<WebView>;
 }
@@ -49,6 +51,7 @@ export const SandBox = memo(function SandBox({
 	onLoadEnd,
 	isAsleep = false,
 	containerStyle,
+	tabIndex,
 	testID,
 	ref,
 }: SandBoxProps) {
@@ -99,6 +102,7 @@ export const SandBox = memo(function SandBox({
 			// An Android view doesn't lay out its page anew by itself.
 			key={Platform.OS === 'android' ? `${url}-${orientation}-${colorScheme}` : url}
 			ref={ref}
+			tabIndex={tabIndex}
 			testID={testID}
 			source={source}
 			injectedJavaScript={getPageScript(customJS, Object.keys(onWindowEvents))}

@@ -138,6 +138,10 @@ export const createCollections = (): Record<string, SiteRecord[]> => ({
 			content: text(
 				['table', 'rss', 'archives', 'categories', 'tag-cloud', 'calendar', 'latest-comments']
 					.map((name) => `<!-- vt:${name} /-->`)
+					.concat(
+						'<!-- vt:html -->\n<p>Open at <b>six</b>.</p>\n<!-- /vt:html -->',
+						'<!-- vt:text-columns -->\n<div class="vt-block-text-columns alignundefined columns-2"><div class="vt-block-column"><p>Ebb</p></div><div class="vt-block-column"><p>Flood</p></div></div>\n<!-- /vt:text-columns -->',
+					)
 					.join('\n\n'),
 			),
 		},
