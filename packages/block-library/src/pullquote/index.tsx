@@ -29,7 +29,8 @@ export const metadata = {
 		citation: {
 			type: 'rich-text',
 			source: 'rich-text',
-			selector: 'cite',
+			// The quoted text may cite a work of its own.
+			selector: 'blockquote > cite',
 			__experimentalRole: 'content',
 		},
 		textAlign: { type: 'string' },
