@@ -44,6 +44,9 @@ const PASTES: [text: string, html?: string][] = [
 	...TEXTS.map((html): [string] => [html]),
 ];
 
+/** As markup, and as a block's comment spells them. */
+const TAGS = /<\/?[a-z][^>]*>|\\u003c.*?\\u003e/g;
+
 const VALUES = ['', '7', '-3', '1.5', 'words', 'site.example/a?b=1&c=2', '"<i>" & -->'];
 
 const textOf = ({ props, node, children }: View): unknown =>
@@ -132,7 +135,7 @@ const typeWord: Step = async ({ random, note }) => {
 	await type(word);
 	const { html, title } = await handOver();
 	// A format may begin or end in the middle of it.
-	if (![html, html.replace(/<[^>]*>/g, ''), title].some((text) => text.includes(word))) {
+	if (![html, html.replace(TAGS, ''), title].some((text) => text.includes(word))) {
 		fault(`"${word}" was typed, and isn't in\n${html}`);
 	}
 };

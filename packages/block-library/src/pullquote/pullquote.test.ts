@@ -117,8 +117,11 @@ test('a pullquote is made of texts and becomes texts', () => {
 	expect(contents({}, 'core/paragraph')).toEqual(['']);
 });
 
-test.each(['', 'Who'])('a work that the text cites is not taken for the citation %j', (citation) => {
-	const value = 'As <cite>Tides</cite> has it';
-	const [read] = parse(serialize(createBlock('core/pullquote', { value, citation })));
-	expect([read!.isValid, String(read!.attributes.citation ?? '')]).toEqual([true, citation]);
-});
+test.each(['', 'Who'])(
+	'a work that the text cites is not taken for the citation %j',
+	(citation) => {
+		const value = 'As <cite>Tides</cite> has it';
+		const [read] = parse(serialize(createBlock('core/pullquote', { value, citation })));
+		expect([read!.isValid, String(read!.attributes.citation ?? '')]).toEqual([true, citation]);
+	},
+);
