@@ -23,6 +23,17 @@ function tapBackground() {
 	return tap({ x: left + 60, y: top + 30 });
 }
 
+test('a text on a dark cover is white, whatever colour the theme gives the texts around it', async () => {
+	const pullquote =
+		'<!-- vt:pullquote --><figure class="vt-block-pullquote"><blockquote><p>Pulled</p></blockquote></figure><!-- /vt:pullquote -->';
+	const html = cover('', 'has-background-dim-100', paragraph('Inside') + pullquote) + paragraph('Outside');
+	await mountEditor({ html, theme: 'light' });
+	await expect.element(page.getByText('Outside')).toBeVisible();
+	expect(colorOf('Inside')).toBe('rgb(255, 255, 255)');
+	expect(colorOf('Pulled')).toBe('rgb(255, 255, 255)');
+	expect(colorOf('Outside')).not.toBe(colorOf('Inside'));
+});
+
 test('a photo is uploaded behind a title, and a tap on it asks the host for what suits its state', async () => {
 	const { host, read, requests } = await open(EMPTY);
 	await choose('Add image or video');

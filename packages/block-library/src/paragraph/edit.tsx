@@ -7,7 +7,7 @@ import {
 import { createBlock } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, memo } from 'react';
-import { getTextStyle } from '../text/style';
+import { useTextStyle } from '../text/style';
 import type { ParagraphAttributes } from './index';
 
 const ALIGNMENTS = ['left', 'center', 'right'];
@@ -23,6 +23,7 @@ export function ParagraphEdit({
 }: BlockEditProps<ParagraphAttributes>): ReactNode {
 	const { align, content, placeholder } = attributes;
 	const inherited = ALIGNMENTS.includes(parentBlockAlignment) ? parentBlockAlignment : undefined;
+	const textStyle = useTextStyle(style);
 	return (
 		<>
 			<ParagraphControls align={align} setAttributes={setAttributes} />
@@ -31,7 +32,7 @@ export function ParagraphEdit({
 				tagName="p"
 				value={content}
 				deleteEnter
-				style={getTextStyle(style)}
+				style={textStyle}
 				onChange={(value) => setAttributes({ content: value })}
 				onSplit={(part, keepsIdentity) => {
 					const block = createBlock(

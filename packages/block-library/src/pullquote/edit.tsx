@@ -9,6 +9,7 @@ import { usePreferredColorScheme } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useThemeTextColor } from '../text/style';
 import type { PullquoteAttributes } from './index';
 
 const BORDER_COLOR = { light: '#c8d7e1', dark: '#646970' };
@@ -26,7 +27,8 @@ export function PullquoteEdit({
 	wrapperProps,
 }: BlockEditProps<PullquoteAttributes>): ReactNode {
 	const schemeColor = BORDER_COLOR[usePreferredColorScheme()];
-	const color = style.color || style.baseColors?.color?.text;
+	const themeColor = useThemeTextColor(style);
+	const color = style.color || themeColor;
 	const borderColor = wrapperProps?.style?.borderColor || color || schemeColor;
 	const colors = { color, placeholderColor: color, backgroundColor: style.backgroundColor };
 	return (

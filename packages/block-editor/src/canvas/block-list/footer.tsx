@@ -6,7 +6,10 @@ import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import { store } from '../../store';
 import type { BlockListProps } from './types';
 
-const styles = StyleSheet.create({ touchArea: { height: 80 } });
+const styles = StyleSheet.create({
+	appender: { justifyContent: 'center' },
+	touchArea: { height: 80 },
+});
 
 /** The room below the last block: a tap there adds a paragraph. */
 export function BlockListFooter({
@@ -17,7 +20,7 @@ export function BlockListFooter({
 	const { getBlockCount } = useSelect(store);
 	const { insertBlock } = useDispatch(store);
 	if (isReadOnly || !withFooter) {
-		return <View>{renderFooterAppender?.()}</View>;
+		return <View style={styles.appender}>{renderFooterAppender?.()}</View>;
 	}
 	const label = __('Add paragraph block');
 	return (

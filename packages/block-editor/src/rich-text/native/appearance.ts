@@ -150,7 +150,7 @@ function getColors(props: AppearanceProps) {
 		placeholderTextColor:
 			faded(placeholderColor) ||
 			props.placeholderTextColor ||
-			faded(theme?.text) ||
+			(!props.parentBlockStyles && faded(theme?.text)) ||
 			usual.placeholder,
 		selectionColor: (isCaretLost && theme?.text) || caret,
 		linkTextColor:
