@@ -26,7 +26,8 @@ function tapBackground() {
 test('a text on a dark cover is white, whatever colour the theme gives the texts around it', async () => {
 	const pullquote =
 		'<!-- vt:pullquote --><figure class="vt-block-pullquote"><blockquote><p>Pulled</p></blockquote></figure><!-- /vt:pullquote -->';
-	const html = cover('', 'has-background-dim-100', paragraph('Inside') + pullquote) + paragraph('Outside');
+	const html =
+		cover('', 'has-background-dim-100', paragraph('Inside') + pullquote) + paragraph('Outside');
 	await mountEditor({ html, theme: 'light' });
 	await expect.element(page.getByText('Outside')).toBeVisible();
 	expect(colorOf('Inside')).toBe('rgb(255, 255, 255)');

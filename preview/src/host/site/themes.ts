@@ -18,7 +18,14 @@ const preset = (slug: string) => `var(--vt--preset--color--${slug})`;
 const styles = {
 	color: { text: preset('ink'), background: preset('paper') },
 	typography: { fontSize: fontSizes.Medium, lineHeight: '1.5' },
-	elements: { link: { color: { text: preset('sea') } } },
+	elements: {
+		link: { color: { text: preset('sea') } },
+		// Under a theme, iOS leaves the sizes of headings to it.
+		h1: { typography: { fontSize: '28px' } },
+		h2: { typography: { fontSize: '24px' } },
+		h3: { typography: { fontSize: '21px' } },
+		h4: { typography: { fontSize: '18px' } },
+	},
 	blocks: { 'core/button': { color: { text: preset('paper'), background: preset('sea') } } },
 };
 
