@@ -67,3 +67,13 @@ export async function touch(start: Point, time = 0): Promise<Finger> {
 export async function tap(point: Point): Promise<void> {
 	await (await touch(point)).lift();
 }
+
+/** Holds the mouse down on an element until `isDone` settles: a long press that no busy machine cuts short. */
+export async function holdUntil(element: Element, isDone: () => Promise<unknown>): Promise<void> {
+	element.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+	const mouse = { ...toPage(pointOn(element)), button: 'left', clickCount: 1 };
+	const sendMouse = (type: string) =>
+		(cdp() as Protocol).send('Input.dispatchMouseEvent', { type, ...mouse });
+	await sendMouse('mousePressed');
+	await isDone().finally(() => sendMouse('mouseReleased'));
+}

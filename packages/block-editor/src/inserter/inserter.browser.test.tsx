@@ -2,6 +2,7 @@ import { registerBlockType, unregisterBlockType } from '@veltrane/blocks';
 import { setClipboard } from '@veltrane/components';
 import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
+import { holdUntil } from '@veltrane/preview/testing/touch';
 import { AccessibilityInfo } from 'react-native';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -101,7 +102,9 @@ test.each([
 		platform: 'ios',
 	});
 	await tapAfter('Two');
-	await userEvent.click(page.getByTestId('add-block-button'), { delay: 600 });
+	await holdUntil(page.getByTestId('add-block-button').element(), () =>
+		expect.element(page.getByText(place)).toBeVisible(),
+	);
 	await userEvent.click(page.getByText(place));
 	await choose('Heading block');
 	const blocks = expected.map((text) => (text === 'new' ? heading() : paragraph(text)));

@@ -2,6 +2,7 @@ import { ToolbarButton } from '@veltrane/components';
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
+import { holdUntil } from '@veltrane/preview/testing/touch';
 import { type ComponentType, memo } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -43,7 +44,7 @@ test('a block moves by one place, or all the way after a long press', async () =
 		.element(page.getByLabelText('Move block up'))
 		.toHaveAttribute('aria-disabled', 'true');
 
-	await userEvent.click(page.getByLabelText(/^Move block down/), { delay: 700 });
+	await holdUntil(page.getByLabelText(/^Move block down/).element(), () => said('Move to bottom'));
 	await userEvent.click(page.getByText('Move to bottom'));
 	expect(await html()).toBe(post('Two', 'Three', 'One'));
 });

@@ -30,7 +30,7 @@ test('a container that is empty is filled, and the post is none the less as it w
 	const filled = (text: string) => [paragraph(text), box({}, paragraph('New'))].join('\n\n');
 	await expect.poll(async () => (await host.requestHtml()).html).toBe(filled('One!'));
 	host.emit('onUndoPressed');
-	await expect.poll(async () => (await host.requestHtml()).html).toBe(filled('One'));
+	await expect.poll(async () => (await host.requestHtml()).html).toBe(html);
 	expect(host.state.canUndo).toBe(false);
 });
 

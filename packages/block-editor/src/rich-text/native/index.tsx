@@ -22,8 +22,7 @@ const flattened = new WeakMap<Palette, readonly PresetColor[]>();
 function flatten(palette: Palette): readonly PresetColor[] {
 	let colors = flattened.get(palette);
 	if (!colors) {
-		const { theme = [], custom = [], default: defaults = [] } = palette;
-		colors = [...theme, ...custom, ...defaults];
+		colors = [palette.theme, palette.custom, palette.default].flatMap((list) => list ?? []);
 		flattened.set(palette, colors);
 	}
 	return colors;

@@ -28,8 +28,9 @@ function parseFeatures(text: string | undefined): ThemeFeatures {
 	return features ?? {};
 }
 
+/** Throws for what is no list, so that such a theme is left out before a view meets it. */
 const join = <Entry>(...lists: (readonly Entry[] | null | undefined)[]) =>
-	lists.flatMap((list) => list ?? []);
+	lists.flatMap((list) => Array.of(...(list ?? [])));
 
 function getPresets({ color, typography }: ThemeFeatures): PresetTable {
 	const palette = color?.palette;

@@ -1,4 +1,5 @@
 import { plus } from '@veltrane/icons';
+import { holdUntil } from '@veltrane/preview/testing/touch';
 import { Text, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { expect, it, vi } from 'vitest';
@@ -56,7 +57,7 @@ it('takes a long press for itself, and not for a press', async () => {
 			<Button icon={plus} onClick={onClick} onLongPress={onLongPress} />
 		</GestureHandlerRootView>,
 	);
-	await userEvent.click(button(), { delay: 700 });
+	await holdUntil(button().element(), () => expect.poll(() => onLongPress).toHaveBeenCalled());
 	expect(onLongPress).toHaveBeenCalledOnce();
 	expect(onClick).not.toHaveBeenCalled();
 	await userEvent.click(button());
