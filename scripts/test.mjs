@@ -10,6 +10,10 @@ import { root } from './workspaces.mjs';
 installPackages();
 await installChromium();
 
+// A page keeps a file open for each module that it has loaded until it collects its garbage. Left to
+// itself it does that ever more rarely, runs out of files and dies: so it collects after each test file.
+process.env.VITEST_CHROMIUM_GC_FORCE = '1';
+
 const paths = process.argv.slice(2);
 if (paths.length > 0) {
 	const { status } = spawnSync('vitest', ['run', ...paths], {
