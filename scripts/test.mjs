@@ -12,7 +12,8 @@ await installChromium();
 
 // A page keeps a file open for each module that it has loaded until it collects its garbage. Left to
 // itself it does that ever more rarely, runs out of files and dies: so it collects after each test file.
-process.env.VITEST_CHROMIUM_GC_FORCE = '1';
+// The runner asks for that only where less than this much of the disk is free.
+process.env.VITEST_CHROMIUM_GC_DISK_THRESHOLD_GB = '1000000';
 
 const paths = process.argv.slice(2);
 if (paths.length > 0) {
