@@ -114,3 +114,16 @@ it('asks again for what the host answers after another post was mounted', async 
 	answerLate('"first site"');
 	expect(await outcome).toBe('second site');
 });
+
+it.each([
+	['waits for the next post of its site', 1, [0, 1]],
+	['never reaches another site', 2, [0]],
+])('a POST without an answer %s', async (_, nextSite, expectedTimes) => {
+	outdateAnswers(1);
+	answers = [offline, { gives: 'null' }];
+	const outcome = apiFetch({ method: 'POST', path: '/upload', data: {} }).catch(() => 'failed');
+	await vi.advanceTimersByTimeAsync(500);
+	outdateAnswers(nextSite);
+	await vi.runAllTimersAsync();
+	expect([await outcome, sentAt]).toEqual([nextSite === 1 ? null : 'failed', expectedTimes]);
+});

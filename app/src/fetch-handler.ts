@@ -35,10 +35,12 @@ export function shouldEnableCaching(path: string): boolean {
 }
 
 let mounts = 0;
+let site: unknown;
 
 /** The host may have turned to another site: what it answers to earlier questions no longer counts. */
-export function outdateAnswers(): void {
+export function outdateAnswers(nextSite?: unknown): void {
 	mounts++;
+	site = nextSite;
 }
 
 /** What the host has at a path, of the site whose post is open when the answer comes. */
@@ -59,6 +61,7 @@ export default function installFetchHandler(): void {
  * the result, for callers to test; a request that got no answer is sent again, ever more patiently.
  */
 async function fetchFromHost({ path = '', method = 'GET', data }: FetchOptions): Promise<unknown> {
+	const askedOf = site;
 	for (let attempt = 1; ; attempt++) {
 		if (!isMethodSupported(method)) {
 			throw `Unsupported method: ${method}`;
@@ -85,8 +88,12 @@ async function fetchFromHost({ path = '', method = 'GET', data }: FetchOptions):
 			if (attempt > RETRIES || (isAnswered && method === 'POST')) {
 				throw failure;
 			}
+			await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY * attempt));
+			// What was written for one site must not reach the next.
+			if (method === 'POST' && site !== askedOf) {
+				throw failure;
+			}
 		}
-		await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY * attempt));
 	}
 }
 

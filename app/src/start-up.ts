@@ -43,7 +43,7 @@ export function startUp(
 	{ beforeInitCallback, pluginTranslations }: StartUpOptions,
 ): ReactElement {
 	loadStores();
-	clearLastPost();
+	clearLastPost(props);
 	setupLocale(props.locale, props.translations, getTranslation, pluginTranslations);
 	// Block types of earlier mounts get their texts in this one's language.
 	dispatch(blocksStore).reapplyBlockTypeFilters();
@@ -71,9 +71,9 @@ function loadStores(): void {
 	}
 }
 
-function clearLastPost(): void {
+function clearLastPost({ zephraState }: HostProps): void {
 	dispatch(blockEditorStore).resetBlocks([]);
-	outdateAnswers();
+	outdateAnswers(zephraState?.blogId);
 	// The settings that were open were those of one of its blocks.
 	dispatch(editPostStore).closeGeneralSidebar();
 }
