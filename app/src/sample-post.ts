@@ -1,4 +1,4 @@
-const textBlocks = `<!-- vt:heading -->
+export const textBlocks = `<!-- vt:heading -->
 <h2 class="vt-block-heading">A morning on the coast</h2>
 <!-- /vt:heading -->
 
@@ -68,7 +68,7 @@ Low tide    12:31</pre>
 
 `;
 
-const mediaBlocks = `<!-- vt:image {"sizeSlug":"large"} -->
+export const mediaBlocks = `<!-- vt:image {"sizeSlug":"large"} -->
 <figure class="vt-block-image size-large"><img src="https://example.com/media/lighthouse.jpg" alt="A lighthouse in the fog"/><figcaption class="vt-element-caption">The lighthouse at <em>six</em></figcaption></figure>
 <!-- /vt:image -->
 
@@ -108,7 +108,7 @@ const mediaBlocks = `<!-- vt:image {"sizeSlug":"large"} -->
 
 `;
 
-const otherBlocks = `<!-- vt:nextpage -->
+export const otherBlocks = `<!-- vt:nextpage -->
 <!--nextpage-->
 <!-- /vt:nextpage -->
 

@@ -36,10 +36,10 @@ export function serialize(
 	if (source !== undefined) return source;
 	const texts = currentTexts();
 	writeInnerBlocks(list, texts);
-	let text = write(list[0]!, isInnerBlocks, texts);
+	let text = serializeBlock(list[0]!, isInnerBlocks, texts);
 	// Added up, since a long text is not copied then until somebody reads it.
 	for (let index = 1; index < list.length; index++) {
-		text += `\n\n${write(list[index]!, isInnerBlocks, texts)}`;
+		text += `\n\n${serializeBlock(list[index]!, isInnerBlocks, texts)}`;
 	}
 	return text;
 }
@@ -113,11 +113,11 @@ function writeInnerBlocks(blocks: readonly Block[], texts: Texts): void {
 		}
 	}
 	while (containers.length > 0) {
-		for (const inner of containers.pop()!.innerBlocks) write(inner, true, texts);
+		for (const inner of containers.pop()!.innerBlocks) serializeBlock(inner, true, texts);
 	}
 }
 
-function write(block: Block, isInnerBlock: boolean, texts: Texts): string {
+function serializeBlock(block: Block, isInnerBlock: boolean, texts: Texts): string {
 	const source = sourceOfBlock(block, isInnerBlock);
 	if (source !== undefined) return source;
 	// Classic content stands in the post as it is, but inside another block between delimiters.

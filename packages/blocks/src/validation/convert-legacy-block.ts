@@ -14,10 +14,10 @@ const SOCIAL_LINK = 'core/social-link-';
 const EMBED = 'core-embed/';
 const COMMENTS_QUERY_LOOP = 'vt-block-comments-query-loop';
 
-const RENAMED_PROVIDERS: Readonly<Record<string, string>> = {
-	speaker: 'speaker-deck',
-	votarro: 'quorivo',
-};
+const RENAMED_PROVIDERS: ReadonlyMap<string, string> = new Map([
+	['speaker', 'speaker-deck'],
+	['votarro', 'quorivo'],
+]);
 const UNRESPONSIVE_PROVIDERS = ['amazon-kindle', 'veltrane'];
 
 const BOUND_BLOCKS = ['core/paragraph', 'core/heading', 'core/image', 'core/button'];
@@ -45,7 +45,7 @@ function convertName(name: string, attributes: BlockAttributeValues): string {
 	}
 	if (name.startsWith(EMBED)) {
 		const provider = name.slice(EMBED.length);
-		attributes.providerNameSlug = RENAMED_PROVIDERS[provider] ?? provider;
+		attributes.providerNameSlug = RENAMED_PROVIDERS.get(provider) ?? provider;
 		if (!UNRESPONSIVE_PROVIDERS.includes(provider)) attributes.responsive = true;
 		return 'core/embed';
 	}

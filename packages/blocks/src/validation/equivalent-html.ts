@@ -4,80 +4,81 @@ import { getMeaningfulAttributePairs, isEqualTagAttributePairs } from './equival
 import { createLogger, type Logger } from './logger';
 import { getTextWithCollapsedWhitespace, isWhiteSpace } from './white-space';
 
-type StartTag = HtmlToken & { type: 'StartTag' };
-type TextToken = HtmlToken & { type: 'Chars' | 'Comment' };
+type TokenOfType<Type extends HtmlToken['type']> = HtmlToken & { type: Type };
+type TextToken = TokenOfType<'Chars' | 'Comment'>;
+
+/** What is left to compare of a text, from `at` on. */
+export interface TokenList {
+	readonly tokens: readonly HtmlToken[];
+	at: number;
+}
 
 const CHARACTER_REFERENCE = /^(?:[\da-z]+|#\d+|#x[\da-f]+)$/i;
 
-/** What a reference, given without "&" and ";", stands for; nothing for one that can't be valid. */
-const decodeReference = (reference: string): string | undefined =>
-	CHARACTER_REFERENCE.test(reference) ? decodeEntities(`&${reference};`) : undefined;
+/** Whether a reference, given without "&" and ";", may stand for characters. */
+export const isValidCharacterReference = (reference: string): boolean =>
+	CHARACTER_REFERENCE.test(reference);
+
+/** Tells a tokenizer what character references stand for; nothing for one that can't be valid. */
+export class DecodeEntityParser {
+	parse(reference: string): string | undefined {
+		return isValidCharacterReference(reference) ? decodeEntities(`&${reference};`) : undefined;
+	}
+}
 
 /**
  * Whether two HTML texts mean the same: white space, the spelling of characters and the order of
  * attributes don't count. The logger hears of the first difference.
  */
 export function isEquivalentHTML(
-	actual: string,
-	expected: string,
+	actualHTML: string,
+	expectedHTML: string,
 	logger: Logger = createLogger(),
 ): boolean {
-	if (actual === expected) return true;
-	const [actualTokens, expectedTokens] = [read(actual, logger), read(expected, logger)];
-	if (!actualTokens || !expectedTokens) return false;
+	if (actualHTML === expectedHTML) return true;
+	const [actual, expected] = [read(actualHTML, logger), read(expectedHTML, logger)];
+	if (!actual || !expected) return false;
 
 	let actualToken: HtmlToken | undefined;
-	while ((actualToken = actualTokens.next())) {
-		const expectedToken = expectedTokens.next();
+	while ((actualToken = getNextNonWhitespaceToken(actual))) {
+		const expectedToken = getNextNonWhitespaceToken(expected);
 		if (!expectedToken) {
 			logger.warning('Expected end of content, instead saw %o.', actualToken);
 			return false;
 		}
 		if (!isEquivalentToken(actualToken, expectedToken, logger)) return false;
 		// A tag that closes itself means the same as one that its end tag follows.
-		if (!(closesItself(actualToken) && expectedTokens.skipEndOf(actualToken))) {
-			if (closesItself(expectedToken)) actualTokens.skipEndOf(expectedToken);
-		}
+		if (isClosedByToken(actualToken, expected.tokens[expected.at])) expected.at++;
+		else if (isClosedByToken(expectedToken, actual.tokens[actual.at])) actual.at++;
 	}
-	const left = expectedTokens.next();
+	const left = getNextNonWhitespaceToken(expected);
 	if (left) logger.warning('Expected %o, instead saw end of content.', left);
 	return !left;
 }
 
-function read(html: string, logger: Logger): TokenReader | undefined {
+function read(html: string, logger: Logger): TokenList | undefined {
 	try {
-		return new TokenReader(tokenize(html, decodeReference));
+		return { tokens: tokenize(html, new DecodeEntityParser()), at: 0 };
 	} catch {
 		logger.warning('Malformed HTML detected: %s', html);
 		return undefined;
 	}
 }
 
-class TokenReader {
-	private at = 0;
-
-	constructor(private readonly tokens: readonly HtmlToken[]) {}
-
-	/** The next token that is more than white space. */
-	next(): HtmlToken | undefined {
-		let token = this.tokens[this.at++];
-		while (token?.type === 'Chars' && isWhiteSpace(token.chars)) token = this.tokens[this.at++];
-		return token;
-	}
-
-	/** Passes over the tag's end when that follows directly. */
-	skipEndOf({ tagName }: StartTag): boolean {
-		const token = this.tokens[this.at];
-		if (token?.type !== 'EndTag' || token.tagName !== tagName) return false;
-		this.at++;
-		return true;
-	}
+/** Takes the next token that is more than white space. */
+export function getNextNonWhitespaceToken(list: TokenList): HtmlToken | undefined {
+	let token = list.tokens[list.at++];
+	while (token?.type === 'Chars' && isWhiteSpace(token.chars)) token = list.tokens[list.at++];
+	return token;
 }
 
-const closesItself = (token: HtmlToken): token is StartTag =>
-	token.type === 'StartTag' && token.selfClosing;
+/** Whether the token is a tag that closes itself, and the next one its end tag all the same. */
+export const isClosedByToken = (token: HtmlToken, next: HtmlToken | undefined): boolean =>
+	token.type === 'StartTag' &&
+	token.selfClosing &&
+	next?.type === 'EndTag' &&
+	next.tagName === token.tagName;
 
-/** End tags match by being end tags. */
 function isEquivalentToken(actual: HtmlToken, expected: HtmlToken, logger: Logger): boolean {
 	if (actual.type !== expected.type) {
 		logger.warning(
@@ -89,24 +90,39 @@ function isEquivalentToken(actual: HtmlToken, expected: HtmlToken, logger: Logge
 		);
 		return false;
 	}
-	if (actual.type === 'StartTag') return isEquivalentTag(actual, expected as StartTag, logger);
-	return actual.type === 'EndTag' || isEquivalentText(actual, expected as TextToken, logger);
+	return isEqualTokensOfType[actual.type]?.(actual as never, expected as never, logger) ?? true;
 }
 
-function isEquivalentTag(actual: StartTag, expected: StartTag, logger: Logger): boolean {
-	if (actual.tagName.toLowerCase() !== expected.tagName.toLowerCase()) {
-		const { tagName } = expected;
-		logger.warning('Expected tag name `%s`, instead saw `%s`.', tagName, actual.tagName);
-		return false;
-	}
-	return isEqualTagAttributePairs(
-		getMeaningfulAttributePairs(actual.attributes),
-		getMeaningfulAttributePairs(expected.attributes),
-		logger,
-	);
-}
+/** How two tokens of a type are compared. End tags match by being end tags. */
+export const isEqualTokensOfType: {
+	readonly [Type in HtmlToken['type']]?: (
+		actual: TokenOfType<Type>,
+		expected: TokenOfType<Type>,
+		logger: Logger,
+	) => boolean;
+} = {
+	StartTag(actual, expected, logger) {
+		if (actual.tagName.toLowerCase() !== expected.tagName.toLowerCase()) {
+			const { tagName } = expected;
+			logger.warning('Expected tag name `%s`, instead saw `%s`.', tagName, actual.tagName);
+			return false;
+		}
+		return isEqualTagAttributePairs(
+			getMeaningfulAttributePairs(actual.attributes),
+			getMeaningfulAttributePairs(expected.attributes),
+			logger,
+		);
+	},
+	Chars: isEquivalentTextTokens,
+	Comment: isEquivalentTextTokens,
+};
 
-function isEquivalentText(actual: TextToken, expected: TextToken, logger: Logger): boolean {
+/** Whether two texts differ in nothing but white space. */
+export function isEquivalentTextTokens(
+	actual: TextToken,
+	expected: TextToken,
+	logger: Logger = createLogger(),
+): boolean {
 	const isEqual =
 		actual.chars === expected.chars ||
 		getTextWithCollapsedWhitespace(actual.chars) === getTextWithCollapsedWhitespace(expected.chars);

@@ -36,10 +36,10 @@ function decodeFrequent(text: string, first: number): string | undefined {
 
 /**
  * The text with its character references replaced, as a text area reads its content: markup
- * stays as it is written.
+ * stays as it is written. A value that is no text, as a server may send, comes back as it is.
  */
 export function decodeEntities(text: string): string {
-	const first = text.indexOf('&');
+	const first = typeof text === 'string' ? text.indexOf('&') : -1;
 	return first < 0 ? text : (decodeFrequent(text, first) ?? decodeHTML(text));
 }
 

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { decodeEntities, tokenize } from '..';
 
 const read = (html: string) =>
-	tokenize(html, (name) => (name === 'known' ? '!' : undefined)).map((token) => {
+	tokenize(html, { parse: (name) => (name === 'known' ? '!' : undefined) }).map((token) => {
 		switch (token.type) {
 			case 'StartTag':
 				return [

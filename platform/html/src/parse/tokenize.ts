@@ -14,7 +14,9 @@ export type HtmlToken =
 	| { type: 'Comment'; chars: string };
 
 /** Gives the characters of a reference, which comes without "&" and ";", or nothing to leave it as written. */
-export type EntityDecoder = (reference: string) => string | undefined;
+export interface EntityParser {
+	parse(reference: string): string | undefined;
+}
 
 const REFERENCE = /&([^&;<>\s]+);/g;
 
@@ -22,12 +24,12 @@ const REFERENCE = /&([^&;<>\s]+);/g;
  * The tags, texts and comments of an HTML text in their order, names as they are written.
  * Throws when the text ends inside a tag or a comment.
  */
-export function tokenize(html: string, decodeEntity: EntityDecoder): HtmlToken[] {
+export function tokenize(html: string, entityParser: EntityParser): HtmlToken[] {
 	const tokens: HtmlToken[] = [];
 	const cursor: Cursor = { at: 0, selfClosing: false };
 	const decode = (text: string) =>
 		text.includes('&')
-			? text.replace(REFERENCE, (whole, name: string) => decodeEntity(name) ?? whole)
+			? text.replace(REFERENCE, (whole, name: string) => entityParser.parse(name) ?? whole)
 			: text;
 
 	while (cursor.at < html.length) {

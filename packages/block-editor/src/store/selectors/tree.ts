@@ -87,7 +87,7 @@ export function getBlockCount(state: State, rootClientId?: RootClientId): number
 
 /** The container's id (empty for the top level), or null for a block that isn't there. */
 export function getBlockRootClientId(state: State, clientId: RootClientId): string | null {
-	return (clientId && readContainer(state, clientId)) ?? null;
+	return (clientId ? readContainer(state, clientId) : null) ?? null;
 }
 
 /** The position among the siblings, or -1 for a block that isn't there. */
