@@ -7,6 +7,7 @@ import {
 	createBlock,
 } from '@veltrane/blocks';
 import type { ImageAttributes } from '../image';
+import { keepWritten } from '../media/kept-words';
 import type { VideoAttributes } from '../video';
 import type { CoverAttributes } from './schema';
 import { IMAGE_BACKGROUND_TYPE, VIDEO_BACKGROUND_TYPE } from './shared';
@@ -105,18 +106,23 @@ export const transforms: BlockTransforms<CoverAttributes> = {
 			type: 'block',
 			blocks: ['core/image'],
 			isMatch: shows(IMAGE_BACKGROUND_TYPE),
-			transform(cover: CoverAttributes) {
+			transform(cover: CoverAttributes, innerBlocks: Block[]) {
 				const { align, alt, anchor, id, url } = cover;
 				const style = getDuotoneStyle(cover);
-				return createBlock('core/image', { url, alt, align, id, anchor, style });
+				return [
+					createBlock('core/image', { url, alt, align, id, anchor, style }),
+					...keepWritten(innerBlocks),
+				];
 			},
 		},
 		{
 			type: 'block',
 			blocks: ['core/video'],
 			isMatch: shows(VIDEO_BACKGROUND_TYPE),
-			transform: ({ align, anchor, id, url }: CoverAttributes) =>
+			transform: ({ align, anchor, id, url }: CoverAttributes, innerBlocks: Block[]) => [
 				createBlock('core/video', { src: url, id, align, anchor }),
+				...keepWritten(innerBlocks),
+			],
 		},
 		{
 			type: 'block',

@@ -2,6 +2,7 @@ import { createBlobURL } from '@veltrane/block-editor/blob-url';
 import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
 import { addFilter } from '@veltrane/hooks';
 import type { ImageAttributes } from '../image';
+import { captionAsText } from '../media/kept-words';
 import { transformationCategory } from '../registration/transformation-category';
 import { isGalleryV2Enabled } from './generation';
 import { LISTED_LINKS, NESTED_LINKS, listImages, nameLink, readId } from './pictures';
@@ -69,7 +70,7 @@ const KEPT = [
 ];
 
 function toImages(
-	{ align, ids, images, sizeSlug }: GalleryAttributes,
+	{ align, caption, ids, images, sizeSlug }: GalleryAttributes,
 	innerBlocks: readonly Block[],
 ): Block[] {
 	const pictures =
@@ -77,16 +78,19 @@ function toImages(
 			? innerBlocks.map(({ attributes }) =>
 					Object.fromEntries(KEPT.map((key) => [key, attributes[key]])),
 				)
-			: images.map(({ alt, caption, id, url }, index) => ({
-					id: ids[index] ?? readId(id),
-					url,
-					alt,
-					caption,
+			: images.map((image, index) => ({
+					id: ids[index] ?? readId(image.id),
+					url: image.url,
+					alt: image.alt,
+					caption: image.caption,
 					sizeSlug,
 				}));
-	return (pictures.length > 0 ? pictures : [{}]).map((picture) =>
-		createBlock('core/image', { ...picture, align }),
-	);
+	return [
+		...(pictures.length > 0 ? pictures : [{}]).map((picture) =>
+			createBlock('core/image', { ...picture, align }),
+		),
+		...captionAsText(caption),
+	];
 }
 
 /** Blocks of other origin may still make galleries of the first generation. */

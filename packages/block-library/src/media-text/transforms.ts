@@ -2,6 +2,7 @@ import { cleanEmptyObject } from '@veltrane/block-editor/supports';
 import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
 import type { CoverAttributes } from '../cover/schema';
 import type { ImageAttributes } from '../image';
+import { captionAsText, keepWritten } from '../media/kept-words';
 import { transformationCategory } from '../registration/transformation-category';
 import type { VideoAttributes } from '../video';
 import type { MediaTextAttributes } from './index';
@@ -44,6 +45,15 @@ function toCover(row: MediaTextAttributes, innerBlocks: Block[]): Block {
 	);
 }
 
+/** The link around a picture, of which an image holds the same. */
+const linkOf = ({
+	href,
+	linkClass,
+	linkDestination,
+	linkTarget,
+	rel,
+}: ImageAttributes | MediaTextAttributes) => ({ href, linkClass, linkDestination, linkTarget, rel });
+
 const mayBecome =
 	(type: string) =>
 	({ mediaType, mediaUrl }: MediaTextAttributes) =>
@@ -54,20 +64,29 @@ export const transforms: BlockTransforms<MediaTextAttributes> = {
 		{
 			type: 'block',
 			blocks: ['core/image'],
-			transform: ({ alt, anchor, id, url }: ImageAttributes) =>
-				createBlock('core/media-text', {
-					mediaAlt: alt,
-					mediaId: id,
-					mediaUrl: url,
-					mediaType: 'image',
-					anchor,
-				}),
+			transform: (image: ImageAttributes) =>
+				createBlock(
+					'core/media-text',
+					{
+						mediaAlt: image.alt,
+						mediaId: image.id,
+						mediaUrl: image.url,
+						mediaType: 'image',
+						anchor: image.anchor,
+						...linkOf(image),
+					},
+					captionAsText(image.caption),
+				),
 		},
 		{
 			type: 'block',
 			blocks: ['core/video'],
-			transform: ({ anchor, id, src }: VideoAttributes) =>
-				createBlock('core/media-text', { mediaId: id, mediaUrl: src, mediaType: 'video', anchor }),
+			transform: ({ anchor, caption, id, src }: VideoAttributes) =>
+				createBlock(
+					'core/media-text',
+					{ mediaId: id, mediaUrl: src, mediaType: 'video', anchor },
+					captionAsText(caption),
+				),
 		},
 		{ type: 'block', blocks: ['core/cover'], transform: fromCover },
 	],
@@ -76,15 +95,25 @@ export const transforms: BlockTransforms<MediaTextAttributes> = {
 			type: 'block',
 			blocks: ['core/image'],
 			isMatch: mayBecome('image'),
-			transform: ({ anchor, mediaAlt, mediaId, mediaUrl }: MediaTextAttributes) =>
-				createBlock('core/image', { alt: mediaAlt, id: mediaId, url: mediaUrl, anchor }),
+			transform: (row: MediaTextAttributes, innerBlocks: Block[]) => [
+				createBlock('core/image', {
+					alt: row.mediaAlt,
+					id: row.mediaId,
+					url: row.mediaUrl,
+					anchor: row.anchor,
+					...linkOf(row),
+				}),
+				...keepWritten(innerBlocks),
+			],
 		},
 		{
 			type: 'block',
 			blocks: ['core/video'],
 			isMatch: mayBecome('video'),
-			transform: ({ anchor, mediaId, mediaUrl }: MediaTextAttributes) =>
+			transform: ({ anchor, mediaId, mediaUrl }: MediaTextAttributes, innerBlocks: Block[]) => [
 				createBlock('core/video', { id: mediaId, src: mediaUrl, anchor }),
+				...keepWritten(innerBlocks),
+			],
 		},
 		{ type: 'block', blocks: ['core/cover'], transform: toCover },
 	],

@@ -1,6 +1,7 @@
 import {
 	type Block,
 	createBlock,
+	getPossibleBlockTransformations,
 	parse,
 	rawHandler,
 	serialize,
@@ -114,6 +115,33 @@ test('media become one another', () => {
 	const beside = become(picture, 'core/media-text')!;
 	expect(become(beside, 'core/video')).toBeUndefined();
 	expect(serialize(become(beside, 'core/image')!)).toBe(serialize(picture));
+});
+
+const said = (content: string) => createBlock('core/paragraph', { content });
+
+test.each([
+	createBlock('core/image', { url: 'a.jpg', caption: 'said' }),
+	createBlock('core/video', { src: 'a.mp4', caption: 'said' }),
+	createBlock('core/audio', { src: 'a.mp3', caption: 'said' }),
+	createBlock('core/file', { href: 'a.pdf', fileName: 'said' }),
+	createBlock('core/gallery', { caption: 'said' }, [createBlock('core/image', { url: 'a.jpg' })]),
+	createBlock('core/media-text', { mediaType: 'image', mediaUrl: 'a.jpg' }, [said('said')]),
+	createBlock('core/media-text', { mediaType: 'video', mediaUrl: 'a.mp4' }, [said('said')]),
+	createBlock('core/cover', { url: 'a.jpg' }, [said('said')]),
+	createBlock('core/cover', { url: 'a.mp4', backgroundType: 'video' }, [said('said')]),
+])('$name keeps its words, whatever it becomes', (media) => {
+	const others = getPossibleBlockTransformations([media]);
+	expect(others).not.toEqual([]);
+	for (const { name } of others) {
+		expect(serialize(switchToBlockType(media, name)!), name).toContain('said');
+	}
+});
+
+test('a picture leaves a row with its link, and with no text that nobody wrote', () => {
+	const link = { href: 'https://a.example', linkTarget: '_blank', linkDestination: 'custom' };
+	const picture = createBlock('core/image', { url: 'a.jpg', ...link });
+	const beside = { ...become(picture, 'core/media-text')!, innerBlocks: [said('')] };
+	expect(serialize(switchToBlockType(beside, 'core/image')!)).toBe(serialize(picture));
 });
 
 test('a row becomes a cover and comes back with its picture, colours and text', () => {
