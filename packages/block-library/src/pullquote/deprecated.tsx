@@ -8,6 +8,7 @@ import {
 	earlierVersion,
 	type BlockAttributeValues,
 	type BlockDeprecation,
+	type BlockSupports,
 	__unstableGetBlockProps as getBlockProps,
 } from '@veltrane/blocks';
 import { select } from '@veltrane/data';
@@ -21,7 +22,13 @@ const SOLID_COLOR_CLASS = 'is-style-solid-color';
 const isSolid = ({ className }: Earlier): boolean =>
 	Boolean(className?.includes(SOLID_COLOR_CLASS));
 
-const citation = { type: 'string', source: 'html', selector: 'cite', default: '' } as const;
+const citation = {
+	type: 'string',
+	source: 'html',
+	// The quoted text may cite a work of its own.
+	selector: 'blockquote > cite',
+	default: '',
+} as const;
 
 const colored = {
 	value: quotedParagraphs,
@@ -117,9 +124,13 @@ const saveFigure =
 		</figure>
 	);
 
-/** Forms in which pullquotes were saved, the latest first. */
-export const deprecated: readonly BlockDeprecation[] = [
+/** What pullquotes had while their colours were attributes of their own. */
+const pickEarlier = ({ align, anchor }: BlockSupports): BlockSupports => ({ align, anchor });
+
+/** Forms in which pullquotes were saved, the latest first; that one differs from today's in its text alone. */
+export const getDeprecated = (supports: BlockSupports): readonly BlockDeprecation[] => [
 	earlierVersion({
+		supports,
 		attributes: { ...colored, textAlign: { type: 'string' } },
 		migrate: migrateValue,
 		save({ attributes: values }) {
@@ -133,6 +144,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 		},
 	}),
 	earlierVersion({
+		supports: pickEarlier(supports),
 		attributes: colored,
 		migrate: migrateColors,
 		save: ({ attributes: values }) => (
@@ -142,6 +154,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 		),
 	}),
 	earlierVersion({
+		supports: pickEarlier(supports),
 		attributes: {
 			...colored,
 			figureStyle: { type: 'string', source: 'attribute', selector: 'figure', attribute: 'style' },
@@ -153,6 +166,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 		}),
 	}),
 	earlierVersion({
+		supports: pickEarlier(supports),
 		attributes: colored,
 		migrate: migrateColors,
 		save: saveFigure({
@@ -162,6 +176,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 		}),
 	}),
 	earlierVersion({
+		supports: pickEarlier(supports),
 		attributes: colored,
 		migrate: migrateValue,
 		save: ({ attributes: values }) => <Quotation values={values} />,

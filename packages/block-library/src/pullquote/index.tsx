@@ -9,7 +9,7 @@ import { pullquote as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
 import { Citation } from '../text/quotation';
 import { color, typography } from '../text/supports';
-import { deprecated } from './deprecated';
+import { getDeprecated } from './deprecated';
 import { transforms } from './transforms';
 
 export const metadata = {
@@ -66,7 +66,7 @@ export const settings: BlockSettings<PullquoteAttributes> = {
 		};
 	},
 	transforms,
-	deprecated,
+	deprecated: getDeprecated(metadata.supports),
 	save({ attributes: { value, citation, textAlign } }) {
 		return (
 			<figure {...getBlockProps({ className: textAlign && `has-text-align-${textAlign}` })}>

@@ -33,10 +33,23 @@ it.each([
 		{ value: 'a<br>b', citation: 'c', textAlign: 'left' },
 	],
 	[
-		'filled with a colour of the theme',
-		`{"mainColor":"red",${solid}}`,
-		'<figure class="vt-block-pullquote has-background has-red-background-color is-style-solid-color"><blockquote><p>a</p><p>b</p></blockquote></figure>',
+		'with paragraphs, and as much besides as one of today',
+		'{"align":"left","backgroundColor":"red","style":{"border":{"width":"3px"}}}',
+		'<figure class="vt-block-pullquote alignleft has-red-background-color has-background" id="x" style="border-width:3px"><blockquote><p>a <cite>b</cite></p><p>c</p></blockquote></figure>',
 		{
+			value: 'a <cite>b</cite><br>c',
+			align: 'left',
+			anchor: 'x',
+			backgroundColor: 'red',
+			style: { border: { width: '3px' } },
+		},
+	],
+	[
+		'filled with a colour of the theme',
+		`{"align":"wide","mainColor":"red",${solid}}`,
+		'<figure class="vt-block-pullquote alignwide has-background has-red-background-color is-style-solid-color"><blockquote><p>a</p><p>b</p></blockquote></figure>',
+		{
+			align: 'wide',
 			value: 'a<br>b',
 			backgroundColor: 'red',
 			textAlign: 'left',

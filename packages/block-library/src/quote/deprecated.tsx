@@ -16,7 +16,8 @@ import { migrateToQuoteV2 } from './migrate';
 
 const attributes = {
 	value: { ...quotedParagraphs, default: '' },
-	citation: { type: 'string', source: 'html', selector: 'cite', default: '' },
+	// The quoted text may cite a work of its own.
+	citation: { type: 'string', source: 'html', selector: 'blockquote > cite', default: '' },
 	align: { type: 'string' },
 } as const;
 

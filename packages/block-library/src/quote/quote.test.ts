@@ -41,8 +41,10 @@ it.each([
 	],
 	[
 		'with its text as markup',
-		quote('<blockquote class="vt-block-quote"><p>a</p><p><b>b</b></p><cite>c</cite></blockquote>'),
-		current(`${paragraph('a')}\n\n${paragraph('<b>b</b>')}<cite>c</cite>`),
+		quote(
+			'<blockquote class="vt-block-quote"><p>a <cite>x</cite></p><p><b>b</b></p><cite>c</cite></blockquote>',
+		),
+		current(`${paragraph('a <cite>x</cite>')}\n\n${paragraph('<b>b</b>')}<cite>c</cite>`),
 	],
 	[
 		'with an alignment in its style',
