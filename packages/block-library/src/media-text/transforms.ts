@@ -52,7 +52,13 @@ const linkOf = ({
 	linkDestination,
 	linkTarget,
 	rel,
-}: ImageAttributes | MediaTextAttributes) => ({ href, linkClass, linkDestination, linkTarget, rel });
+}: ImageAttributes | MediaTextAttributes) => ({
+	href,
+	linkClass,
+	linkDestination,
+	linkTarget,
+	rel,
+});
 
 const mayBecome =
 	(type: string) =>
