@@ -44,6 +44,7 @@ export {
 	useMobileGlobalStylesColors,
 	useMultipleOriginColorsAndGradients,
 } from './styles/global-styles';
+export { getOwnValue } from './styles/global-styles/own-values';
 export { InnerBlocks, MAX_NESTING_DEPTH, useInnerBlocksProps } from './canvas/inner-blocks';
 export { Inserter, InserterButton } from './inserter';
 export { InspectorAdvancedControls, InspectorControls } from './inspector/inspector-controls';

@@ -4,6 +4,7 @@ import {
 	getReadableColor,
 	getColorObjectByAttributeValues,
 	getGradientValueBySlug,
+	getOwnValue,
 	useMobileGlobalStylesColors,
 } from '@veltrane/block-editor';
 import { Gradient, colorsUtils } from '@veltrane/components';
@@ -153,18 +154,19 @@ function useLabelFocus(
 function useButtonColors({ attributes, style }: Props): { background: string; color: string } {
 	const palette = useMobileGlobalStylesColors();
 	const gradients = useMobileGlobalStylesColors('gradients');
-	const own = attributes.style?.color;
+	const own = (part: 'background' | 'gradient' | 'text'): string | undefined =>
+		getOwnValue(attributes.style?.color?.[part], { colors: palette, gradients });
 	const ofPalette = (slug?: string) => getColorObjectByAttributeValues(palette, slug).color;
 	// A style also inherits the background around it, in which a button would vanish.
 	const isThemed = style?.baseColors?.blocks?.['core/button']?.color?.background;
 	const background =
 		getGradientValueBySlug(gradients, attributes.gradient) ||
 		ofPalette(attributes.backgroundColor) ||
-		own?.background ||
-		own?.gradient ||
+		own('background') ||
+		own('gradient') ||
 		(isThemed && style?.backgroundColor) ||
 		USUAL.background;
-	const chosen = ofPalette(attributes.textColor) || own?.text;
+	const chosen = ofPalette(attributes.textColor) || own('text');
 	return { background, color: chosen || getReadableColor(style?.color || USUAL.text, background) };
 }
 

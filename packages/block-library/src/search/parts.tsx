@@ -1,5 +1,11 @@
 // The three parts of a search form, each with a text that is written in its place.
-import { type BlockEditProps, PlainText, RichText } from '@veltrane/block-editor';
+import {
+	type BlockEditProps,
+	PlainText,
+	RichText,
+	getOwnValue,
+	useMobileGlobalStylesColors,
+} from '@veltrane/block-editor';
 import { Icon } from '@veltrane/components';
 import { createStyles, fontSize, radius, spacing, useColors } from '@veltrane/components/style';
 import { useScreenReader } from '@veltrane/compose';
@@ -95,14 +101,14 @@ export function Button(props: Props & { onWidth: (width: number) => void }): Rea
 	const { buttonText = '', buttonUseIcon } = attributes;
 	const styles = useStyles();
 	const [hasFocus, setHasFocus] = useState(false);
-	const given = {
-		...style?.baseColors?.blocks?.['core/button']?.color,
-		...attributes.style?.color,
-	};
-	const color: string = style?.color ?? given.text ?? styles.buttonText.color;
+	const ofTheme = style?.baseColors?.blocks?.['core/button']?.color;
+	const colors = useMobileGlobalStylesColors();
+	const given = (part: 'background' | 'text'): string | undefined =>
+		getOwnValue(attributes.style?.color?.[part], { colors }) ?? ofTheme?.[part];
+	const color = style?.color ?? given('text') ?? styles.buttonText.color;
 	// A style also inherits the background around it, in which the button would vanish.
-	const backgroundColor: string | undefined =
-		(attributes.backgroundColor && style?.backgroundColor) || given.background;
+	const backgroundColor =
+		(attributes.backgroundColor && style?.backgroundColor) || given('background');
 	const onLayout: ViewProps['onLayout'] = ({ nativeEvent: { layout } }) => {
 		if (layout.width) onWidth(layout.width);
 	};

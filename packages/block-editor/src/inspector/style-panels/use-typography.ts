@@ -4,6 +4,7 @@ import { useSettings } from '../../edit-context';
 import { setImmutably } from '../../store/object-path';
 import type { PresetFontSize } from '../../store/settings';
 import { useHasTypographyPanel } from '../../styles/config/typography-choices';
+import { getOwnValue } from '../../styles/global-styles/own-values';
 import { cleanEmptyObject } from '../../styles/supports/clean-empty-object';
 import { type StylePanelProps, useAttributes } from './use-attributes';
 
@@ -39,7 +40,7 @@ export function useTypography({ clientId, name, setAttributes, settings }: Style
 		fontSize: {
 			fontSizes,
 			disableCustomFontSizes: !isCustomSizeOn,
-			value: preset?.size ?? own?.fontSize ?? fontSize,
+			value: preset?.size ?? getOwnValue(own?.fontSize, { fontSizes }) ?? fontSize,
 			onChange: setFontSize,
 		},
 		lineHeight: {

@@ -11,6 +11,7 @@ import {
 	getReadableColor,
 	getSchemeOn,
 } from '../../styles/global-styles/readable-colors';
+import { toLineHeightFactor } from '../../styles/line-height';
 
 extend([a11yPlugin]);
 
@@ -95,15 +96,14 @@ function getLineHeight(props: AppearanceProps): number | undefined {
 	const tagHeight = getTagTypography(props).lineHeight;
 	const themeHeight =
 		props.tagName === 'p' ? props.baseGlobalStyles?.typography?.lineHeight : undefined;
-	const lineHeight = parseFloat(
-		String(
-			flattenStyle(props.style).lineHeight ||
-				(!tagHeight && props.lineHeight) ||
-				tagHeight ||
-				themeHeight,
-		),
+	const lineHeight = toLineHeightFactor(
+		flattenStyle(props.style).lineHeight ||
+			(!tagHeight && props.lineHeight) ||
+			tagHeight ||
+			themeHeight,
+		getFontSize(props),
 	);
-	return Number.isNaN(lineHeight) ? undefined : Math.max(1, lineHeight);
+	return lineHeight === undefined ? undefined : Math.max(1, lineHeight);
 }
 
 /** A text's colour and the background that it is drawn on. Where only one was chosen, the other suits it. */

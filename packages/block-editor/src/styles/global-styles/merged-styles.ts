@@ -1,5 +1,6 @@
 import type { Block } from '@veltrane/blocks';
 import type { PresetColor, PresetFontSize } from '../../store/settings';
+import { getOwnValue } from './own-values';
 import type { BaseStyles } from './types';
 
 type Attributes = Block['attributes'];
@@ -65,7 +66,8 @@ export function getBlockColors(
 		for (const [key, value] of Object.entries(theme.color)) {
 			const name = COLOR_KEYS[key];
 			if (name && isResolved(value)) {
-				colors[name] = blockStyleAttributes.style?.color?.[key] || value;
+				const own = blockStyleAttributes.style?.color?.[key];
+				colors[name] = getOwnValue(own, { colors: defaultColors }) || value;
 			}
 		}
 	} else if (textColor) {
@@ -120,14 +122,15 @@ export function getBlockTypography(
 	const sizeOf = (slug: unknown) => fontSizes.find((entry) => entry.slug === slug)?.size;
 	const theme = baseGlobalStyles?.blocks?.[blockName ?? '']?.typography;
 	const own = blockStyleAttributes.style?.typography;
+	const ownHeight = getOwnValue(own?.lineHeight, {});
 	const themeSize = theme?.fontSize;
 	const candidates = [
 		themeSize && (parseInt(String(themeSize), 10) ? themeSize : sizeOf(themeSize)),
 		baseGlobalStyles && blockStyleAttributes.fontSize && sizeOf(blockStyleAttributes.fontSize),
-		own?.fontSize,
+		getOwnValue(own?.fontSize, { fontSizes }),
 	];
 	const fontSize = candidates.findLast(Boolean);
-	const lineHeight = own?.lineHeight || theme?.lineHeight;
+	const lineHeight = ownHeight || theme?.lineHeight;
 	if (fontSize) {
 		typography.fontSize = fontSize;
 	}

@@ -3,6 +3,7 @@ import {
 	getColorObjectByColorValue,
 	getGradientSlugByValue,
 	getGradientValueBySlug,
+	getOwnValue,
 	useMobileGlobalStylesColors,
 } from '@veltrane/block-editor';
 import type { CoverAttributes } from '../schema';
@@ -28,7 +29,7 @@ export function useOverlayReader(): (cover: CoverAttributes) => Overlay {
 		color:
 			cover.customOverlayColor ||
 			colors.find(({ slug }) => slug === cover.overlayColor)?.color ||
-			cover.style?.color?.background,
+			getOwnValue(cover.style?.color?.background, { colors }),
 		gradient: cover.customGradient || getGradientValueBySlug(gradients, cover.gradient),
 	});
 }

@@ -1,0 +1,19 @@
+const ROOT_SIZE = 16;
+
+/** A line height as a factor of the font size in pixels; nothing for one that only CSS can work out. */
+export function toLineHeightFactor(
+	value: string | number | undefined,
+	fontSize = ROOT_SIZE,
+): number | undefined {
+	const [, amount, unit = ''] = /^([\d.]+)(em|rem|%|px)?$/.exec(String(value).trim()) ?? [];
+	/** How many of each unit make one font size. */
+	const units: Record<string, number> = {
+		'': 1,
+		em: 1,
+		rem: fontSize / ROOT_SIZE,
+		'%': 100,
+		px: fontSize,
+	};
+	const factor = Number(amount) / units[unit]!;
+	return Number.isNaN(factor) ? undefined : factor;
+}
