@@ -78,6 +78,15 @@ test.each<[string, string, object]>([
 		},
 	],
 	[
+		'a row whose markup lacks a part of its look',
+		box(
+			'group',
+			{ ...ownStyle, fontSize: 'large', layout: { type: 'flex' } },
+			' has-large-font-size mine"',
+		),
+		{ ...ownStyle, fontSize: 'large', layout: { type: 'flex' }, className: 'mine' },
+	],
+	[
 		'a group with an inner container',
 		box('group', { align: 'full' }, ' alignfull"', inner),
 		{ align: 'full' },

@@ -4,7 +4,7 @@ import { toRichText } from '../attributes/value-types';
 import { DEPRECATED_ENTRY_KEYS } from '../store/constants';
 import { omit } from '../store/omit';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
-import { applyBuiltInValidationFixes } from './fix-class-name';
+import { applyBuiltInValidationFixes, withoutSavedClasses } from './fix-class-name';
 import { keepsContent } from './keeps-content';
 import { validateBlock } from './validate-block';
 
@@ -69,6 +69,8 @@ function migrate(
 		attributes = newAttributes ?? commentAttributes;
 		innerBlocks = newInnerBlocks ?? innerBlocks;
 	}
+	const later = findLaterAttributes(read, commentAttributes, type, earlierType);
+	if (later) attributes = withoutSavedClasses({ ...later, ...attributes }, type);
 	const migrated = {
 		...block,
 		attributes: withRichText(attributes, type),
@@ -77,6 +79,27 @@ function migrate(
 		validationIssues: [],
 	};
 	return keepsContent(read, migrated, type) ? migrated : undefined;
+}
+
+/**
+ * What a comment holds that came after the version which its HTML happens to look like. Whoever wrote the
+ * block knew it, and left it out of the HTML alone.
+ */
+function findLaterAttributes(
+	read: Block,
+	comment: BlockAttributeValues,
+	type: BlockType,
+	earlierType: BlockType,
+): BlockAttributeValues | undefined {
+	const names = Object.keys(comment).filter(
+		(name) =>
+			type.attributes[name]?.source === undefined &&
+			read.attributes[name] !== undefined &&
+			!Object.hasOwn(earlierType.attributes, name),
+	);
+	return names.length > 0
+		? Object.fromEntries(names.map((name) => [name, read.attributes[name]]))
+		: undefined;
 }
 
 const earlierTypes = new WeakMap<BlockDeprecation, { type: BlockType; earlierType: BlockType }>();

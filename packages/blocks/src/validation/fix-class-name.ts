@@ -32,6 +32,18 @@ export function fixCustomClassname(
 	return savedContent ? others : attributes;
 }
 
+/** The attributes without those custom class names that the type's own markup has as well. */
+export function withoutSavedClasses(
+	attributes: BlockAttributeValues,
+	type: BlockType,
+): BlockAttributeValues {
+	const { className, ...others } = attributes;
+	if (typeof className !== 'string') return attributes;
+	const saved = getHTMLRootElementClasses(getSaveContent(type, others));
+	const added = className.split(/\s+/).filter((name) => name && !saved.includes(name));
+	return added.length > 0 ? { ...others, className: added.join(' ') } : others;
+}
+
 /** What can be put right in a block whose HTML its type wouldn't save, before earlier versions are tried. */
 export function applyBuiltInValidationFixes(block: Block, type: BlockType): Block {
 	try {
