@@ -26,10 +26,11 @@ const editBlocks =
 			dispatch.__unstableCreateUndoLevel();
 			return;
 		}
-		const { meta } = select.getEditedEntityRecord(kind, name, key) || ({} as EntityRecord);
+		const { content, meta } = select.getEditedEntityRecord(kind, name, key) || ({} as EntityRecord);
 		const edits = {
 			selection,
-			...(isStep && { content: writeContent }),
+			// A save leaves the text as it was sent: what is typed meanwhile, and after it, is to be saved too.
+			...((isStep || typeof content !== 'function') && { content: writeContent }),
 			...updateFootnotesFromMeta(blocks, meta),
 		};
 		dispatch.editEntityRecord(kind, name, key, edits, { isCached: !isStep, ...options });
