@@ -1,6 +1,7 @@
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import { RichTextData } from '@veltrane/rich-text';
 import type { SyncConfig } from '@veltrane/sync';
+import { withWeakMapCache } from '../with-weak-map-cache';
 import type { EntityRecord } from './types';
 
 type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];
@@ -32,21 +33,14 @@ export const postSync = {
 	},
 } satisfies SyncConfig;
 
-const plainLists = new WeakMap<readonly Block[], readonly Block[]>();
-
 /** The blocks with formatted text as HTML; the same list for the same blocks. */
-function toPlainBlocks(blocks: readonly Block[]): readonly Block[] {
-	let plain = plainLists.get(blocks);
-	if (!plain) {
-		plain = blocks.map((block) => ({
-			...block,
-			attributes: toPlainAttributes(block.attributes),
-			innerBlocks: toPlainBlocks(block.innerBlocks) as Block[],
-		}));
-		plainLists.set(blocks, plain);
-	}
-	return plain;
-}
+const toPlainBlocks = withWeakMapCache((blocks: Block[]): Block[] =>
+	blocks.map((block) => ({
+		...block,
+		attributes: toPlainAttributes(block.attributes),
+		innerBlocks: toPlainBlocks(block.innerBlocks),
+	})),
+);
 
 const toPlainAttributes = (attributes: BlockAttributeValues): BlockAttributeValues =>
 	Object.fromEntries(

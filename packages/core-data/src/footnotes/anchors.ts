@@ -1,24 +1,18 @@
 import { type Block, type BlockAttributeValues, serialize } from '@veltrane/blocks';
 import { RichTextData, create, toHTMLString } from '@veltrane/rich-text';
 import { mapItems, mapValues } from '../state/same-or-changed';
+import { withWeakMapCache } from '../with-weak-map-cache';
 
 /** The element that stands in the text for a footnote: its start tag, name, the footnote's id, content and end tag. */
 const ANCHOR = /(<(\w+)(?=[^>]*\sdata-fn="([^"]*)")[^>]*>)(.*?)(<\/\2>)/gs;
 
 const mayHoldAnchor = (html: string): boolean => html.includes('data-fn="');
 
-const idsByBlock = new WeakMap<Block, readonly string[]>();
-
-function footnoteIdsOf(block: Block): readonly string[] {
-	let ids = idsByBlock.get(block);
-	if (!ids) {
-		// The saved text has all there is, also in blocks that nobody registered.
-		const html = serialize(block);
-		ids = mayHoldAnchor(html) ? Array.from(html.matchAll(ANCHOR), ([, , , id]) => id!) : [];
-		idsByBlock.set(block, ids);
-	}
-	return ids;
-}
+const footnoteIdsOf = withWeakMapCache((block: Block): readonly string[] => {
+	// The saved text has all there is, also in blocks that nobody registered.
+	const html = serialize(block);
+	return mayHoldAnchor(html) ? Array.from(html.matchAll(ANCHOR), ([, , , id]) => id!) : [];
+});
 
 /** The ids of the footnotes in the order in which their anchors stand in the post. */
 export const footnoteIdsInOrder = (blocks: readonly Block[]): readonly string[] =>

@@ -1,5 +1,6 @@
 import { type QueryArgs, buildQueryString } from '@veltrane/url';
 import type { RecordKey } from '../entities/types';
+import { withWeakMapCache } from '../with-weak-map-cache';
 
 /** What is asked of a collection: arguments of its route. */
 export type Query = QueryArgs;
@@ -21,7 +22,7 @@ export const DEFAULT_CONTEXT = 'default';
 export const DEFAULT_PER_PAGE = 10;
 
 /** A list, or its items written in one text; empty for anything else. */
-export function splitList(value: unknown): readonly string[] {
+export function getNormalizedCommaSeparable(value: unknown): readonly string[] {
 	if (typeof value === 'string') {
 		return value.split(',').map((part) => part.trim());
 	}
@@ -33,12 +34,14 @@ export const toRecordKey = (key: RecordKey): RecordKey =>
 	typeof key === 'string' && /^\d+$/.test(key) ? Number(key) : key;
 
 function takeApart({ page, per_page: perPage, context, ...list }: Query): QueryParts {
-	const fields = list._fields === undefined ? null : splitList(list._fields);
+	const fields = list._fields === undefined ? null : getNormalizedCommaSeparable(list._fields);
 	const { include } = list;
 	const keys =
 		include === undefined
 			? null
-			: splitList(typeof include === 'number' ? String(include) : include).map(toRecordKey);
+			: getNormalizedCommaSeparable(typeof include === 'number' ? String(include) : include).map(
+					toRecordKey,
+				);
 	const spelled: Query = { ...list, _fields: fields?.join(), include: keys?.join() };
 	const sorted = Object.keys(list).sort();
 	return {
@@ -51,13 +54,4 @@ function takeApart({ page, per_page: perPage, context, ...list }: Query): QueryP
 	};
 }
 
-const known = new WeakMap<Query, QueryParts>();
-
-export function getQueryParts(query: Query): QueryParts {
-	let parts = known.get(query);
-	if (!parts) {
-		parts = takeApart(query);
-		known.set(query, parts);
-	}
-	return parts;
-}
+export const getQueryParts = withWeakMapCache(takeApart);

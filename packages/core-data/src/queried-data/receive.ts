@@ -40,7 +40,10 @@ export const getFirstVersion = (item: EntityRecord): EntityRecord =>
 	firstVersions.get(item) ?? item;
 
 /** The received item with what only the stored one says: an item that was whole stays whole. */
-function mergeItem(stored: EntityRecord | undefined, received: EntityRecord): EntityRecord {
+function conservativeMapItem(
+	stored: EntityRecord | undefined,
+	received: EntityRecord,
+): EntityRecord {
 	if (!stored) {
 		return received;
 	}
@@ -98,7 +101,10 @@ export function receiveItems(
 	const complete: Record<string, boolean> = {};
 	for (const item of items) {
 		const itemKey = item[key];
-		received[itemKey] = mergeItem(received[itemKey] ?? data.items[context]?.[itemKey], item);
+		received[itemKey] = conservativeMapItem(
+			received[itemKey] ?? data.items[context]?.[itemKey],
+			item,
+		);
 		complete[itemKey] = isWhole || data.itemIsComplete[context]?.[itemKey] === true;
 	}
 	return {

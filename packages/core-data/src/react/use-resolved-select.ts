@@ -7,6 +7,7 @@ import type {
 } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import type { DependencyList } from 'react';
+import { withWeakMapCache } from '../with-weak-map-cache';
 
 export const Status = {
 	Idle: 'IDLE',
@@ -53,22 +54,16 @@ type Queries<Selectors> = {
 
 type AnySelectors = ResolutionSelectors & Record<string, (...args: unknown[]) => unknown>;
 
-const known = new WeakMap<object, object>();
-
 /** The selectors of a store, each answering with how far the loading of its answer has come. */
-function withStatus(selectors: AnySelectors): object {
-	let queries = known.get(selectors);
-	if (!queries) {
-		queries = {};
-		for (const name of Object.keys(selectors)) {
-			if (!(META_SELECTORS as readonly string[]).includes(name)) {
-				defineQuery(queries, name, selectors);
-			}
+const withStatus = withWeakMapCache((selectors: AnySelectors): object => {
+	const queries = {};
+	for (const name of Object.keys(selectors)) {
+		if (!(META_SELECTORS as readonly string[]).includes(name)) {
+			defineQuery(queries, name, selectors);
 		}
-		known.set(selectors, queries);
 	}
 	return queries;
-}
+});
 
 /** Most selectors of a store are never asked: the function is made when it's first read. */
 function defineQuery(queries: object, name: string, selectors: AnySelectors): void {

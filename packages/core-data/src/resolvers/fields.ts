@@ -1,12 +1,12 @@
 import type { EntityRecord } from '../entities/types';
-import { type Query, splitList } from '../queried-data/query-parts';
+import { type Query, getNormalizedCommaSeparable } from '../queried-data/query-parts';
 
 /** The query with the field that identifies a record among those that it asks for. */
 export function askForKey(query: Query, key: string): Query {
 	if (!query._fields) {
 		return query;
 	}
-	const fields = [...new Set([...splitList(query._fields), key])].join();
+	const fields = [...new Set([...getNormalizedCommaSeparable(query._fields), key])].join();
 	return fields === query._fields ? query : { ...query, _fields: fields };
 }
 
@@ -15,7 +15,10 @@ export function fillFields(items: readonly EntityRecord[], query: Query): readon
 	if (!query._fields) {
 		return items;
 	}
-	const fields = splitList(query._fields).map((path) => [path.split('.')[0], undefined]);
+	const fields = getNormalizedCommaSeparable(query._fields).map((path) => [
+		path.split('.')[0],
+		undefined,
+	]);
 	const empty: EntityRecord = Object.fromEntries(fields);
 	return items.map((item) => ({ ...empty, ...item }));
 }

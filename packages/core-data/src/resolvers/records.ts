@@ -12,6 +12,7 @@ import { canBeShared, followSharedRecord } from '../sync/shared-records';
 import { isSyncOn, isSyncWanted } from '../sync/switches';
 import { collectionRequest, readCollection } from './collection';
 import { askForKey, fillFields } from './fields';
+import { forwardResolver } from './forward-resolver';
 
 /** The description of an entity that the server has records of; undefined for all others. */
 export async function loadServedEntity(
@@ -48,14 +49,8 @@ export const getEntityRecord =
 		});
 	};
 
-/** A record in another form is there once the record is. */
-const awaitEntityRecord =
-	(kind: string, name: string, key?: RecordKey): Thunk<Promise<unknown>> =>
-	({ resolveSelect }) =>
-		resolveSelect.getEntityRecord(kind, name, key);
-
-export const getRawEntityRecord = awaitEntityRecord;
-export const getEditedEntityRecord = awaitEntityRecord;
+export const getRawEntityRecord = forwardResolver('getEntityRecord');
+export const getEditedEntityRecord = forwardResolver('getEntityRecord');
 
 /** A collection that can't be had stays null, without a failure: nobody has to expect one. */
 const fetchEntityRecords =

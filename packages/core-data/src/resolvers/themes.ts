@@ -4,6 +4,7 @@ import type { EntityRecord, RecordKey } from '../entities/types';
 import { camelCaseKeys } from '../entities/words';
 import { request } from '../fetchers/request';
 import type { Action } from '../state/actions';
+import { forwardResolver } from './forward-resolver';
 
 async function findActiveTheme({ resolveSelect }: Args): Promise<EntityRecord | undefined> {
 	const themes = await resolveSelect.getEntityRecords('root', 'theme', { status: 'active' });
@@ -18,10 +19,7 @@ export const getCurrentTheme = (): Thunk<Promise<void>> => async (store) => {
 	store.dispatch.receiveCurrentTheme(theme);
 };
 
-export const getThemeSupports =
-	(): Thunk<Promise<unknown>> =>
-	({ resolveSelect }) =>
-		resolveSelect.getCurrentTheme();
+export const getThemeSupports = forwardResolver('getCurrentTheme');
 
 /** The address that a record names for what belongs to it. */
 const linkOf = (record: EntityRecord | undefined, relation: string): string | undefined =>

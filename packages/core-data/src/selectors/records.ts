@@ -2,7 +2,12 @@ import { EMPTY_ARRAY, createSelector } from '@veltrane/data';
 import { deprecated } from '@veltrane/deprecated';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { pickFields } from '../queried-data/fields';
-import { DEFAULT_CONTEXT, type Query, splitList, toRecordKey } from '../queried-data/query-parts';
+import {
+	DEFAULT_CONTEXT,
+	type Query,
+	getNormalizedCommaSeparable,
+	toRecordKey,
+} from '../queried-data/query-parts';
 import { getQueriedItems, getQueriedTotalItems, getQueriedTotalPages } from '../queried-data/read';
 import type { QueriedData } from '../queried-data/state';
 import type { State } from '../state';
@@ -50,7 +55,7 @@ function readItem(
 	if (!item || !(query || readEntry(data?.itemIsComplete[context], key))) {
 		return undefined;
 	}
-	return query?._fields ? pickFields(item, splitList(query._fields)) : item;
+	return query?._fields ? pickFields(item, getNormalizedCommaSeparable(query._fields)) : item;
 }
 
 export const getEntityRecord = Object.assign(

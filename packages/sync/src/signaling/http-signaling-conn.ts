@@ -59,7 +59,7 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 
 	constructor(readonly url: string) {
 		super();
-		this.openStream();
+		this.openSignalStream();
 		attachSignalingHandlers(this);
 	}
 
@@ -83,7 +83,7 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 	connect(): void {
 		this.shouldConnect = true;
 		if (!this.connected && !this.ws) {
-			this.openStream();
+			this.openSignalStream();
 		}
 	}
 
@@ -99,7 +99,7 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 		super.destroy();
 	}
 
-	private openStream(): void {
+	private openSignalStream(): void {
 		this.subscriberId = 100_000 + Math.floor(900_000 * Math.random());
 		const stream = new EventSource(
 			addQueryArgs(this.url, { subscriber_id: this.subscriberId, action: ACTION }),
