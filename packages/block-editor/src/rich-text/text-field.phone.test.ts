@@ -69,6 +69,22 @@ scenario('redoes every step, whatever the fields say when they lose the focus', 
 	}
 });
 
+scenario('undoes a command without the words typed right before it', async () => {
+	const commands = [
+		() => paste('!'),
+		() => tapInto('One two', 0, 3).then(() => tap('Bold')),
+		() => tapInto('One two', 0, 7).then(() => press('Backspace')),
+	];
+	for (const command of commands) {
+		await open(paragraphs('One'));
+		await tapInto('One');
+		await type(' two');
+		await command();
+		await repeat('onUndoPressed', 1);
+		expect(await savedHtml()).toBe(paragraphs('One two'));
+	}
+});
+
 scenario('puts the caret at the joint', async () => {
 	for (const html of [paragraphs('One', 'Two'), list('One', 'Two')]) {
 		await open(html);

@@ -61,6 +61,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	private exchange!: Exchange.Exchange;
 	private content!: Content;
 	private lastHistoryValue = String(this.props.value ?? '');
+	/** Whether the last change is passing: it is one step for undo with those that follow it. */
+	private isPassing = false;
 	private customEditableOnKeyDown: KeyHandler | undefined;
 	/** Null once the field is gone. */
 	private view: MarquetView | null = null;
@@ -95,6 +97,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	}
 
 	private readonly createUndoLevel = () => {
+		this.isPassing = false;
 		if (this.exchange.value !== this.lastHistoryValue) {
 			this.props.__unstableOnCreateUndoLevel();
 			this.lastHistoryValue = this.exchange.value;
@@ -103,10 +106,19 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 
 	private readonly createUndoLevelAfterPause = debounce(this.createUndoLevel, UNDO_PAUSE);
 
+	/** Keeps what was just typed from going with the next change when that is undone. */
+	private endTyping(): void {
+		if (!this.isPassing) {
+			this.createUndoLevel();
+		}
+	}
+
 	/** Takes a change made on this side: a format, a pasted or an inserted text. */
 	private readonly changeValue = (value: RichTextValue, isPassing = false) => {
 		const { start = 0, end = 0, activeFormats } = value;
 		const html = this.clean(toHTMLString({ value }));
+		this.endTyping();
+		this.isPassing = isPassing;
 		this.advance(Exchange.edit(this.exchange, html, { start, end }, activeFormats));
 		this.tellCaret();
 		if (!isPassing) {
@@ -202,6 +214,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start, end = 0, text } = value;
 		if (start === 0 && end !== 0 && end === text.length) {
+			this.endTyping();
 			this.advance(Exchange.cleared(this.exchange, firedAfterTextChanged));
 			this.tellCaret();
 			this.createUndoLevel();
