@@ -92,7 +92,7 @@ export function FocalPointPicker({
 											<Bubble
 												text={__('Drag to adjust focal point')}
 												anchor={HINT_ANCHOR}
-												growsRight={false}
+												runsOn={false}
 												isVisible={hint.isVisible}
 												onHidden={hint.unmount}
 											/>
@@ -126,7 +126,7 @@ export function FocalPointPicker({
 
 /** The text stands on one line, which is longer than the handle. */
 const HINT_WIDTH = 320;
-const HINT_ANCHOR = { x: 0, y: 0, width: HINT_WIDTH, height: 0 };
+const HINT_ANCHOR = { start: 0, y: 0, width: HINT_WIDTH, height: 0 };
 
 /** Whether to tell what the handle is for: once on each phone, until the first touch. */
 function useFirstUseHint() {

@@ -16,7 +16,8 @@ import type { Frame } from './placement';
 interface BubbleProps {
 	text?: string;
 	anchor: Frame;
-	growsRight: boolean;
+	/** The bubble begins above the anchor, in place of standing over its middle. */
+	runsOn: boolean;
 	/** Turning false makes the bubble fade, and then call `onHidden`. */
 	isVisible: boolean;
 	onHidden: () => void;
@@ -25,7 +26,7 @@ interface BubbleProps {
 const ARROW = { width: 16, height: 8 };
 
 /** A text with an arrow that points down at its anchor. */
-export function Bubble({ text, anchor, growsRight, isVisible, onHidden }: BubbleProps) {
+export function Bubble({ text, anchor, runsOn, isVisible, onHidden }: BubbleProps) {
 	const [size, setSize] = useState({ width: 0, height: 0 });
 	const progress = useSharedValue(0);
 	const tellHidden = useEvent(onHidden);
@@ -47,7 +48,7 @@ export function Bubble({ text, anchor, growsRight, isVisible, onHidden }: Bubble
 
 	return (
 		<Animated.View
-			style={[styles.bubble, placeBubble(anchor, size, growsRight), animation]}
+			style={[styles.bubble, placeBubble(anchor, size, runsOn), animation]}
 			onLayout={({ nativeEvent: { layout } }) =>
 				setSize({ width: layout.width, height: layout.height })
 			}
@@ -55,7 +56,7 @@ export function Bubble({ text, anchor, growsRight, isVisible, onHidden }: Bubble
 			<View style={styles.box}>
 				<Text style={styles.text}>{text}</Text>
 			</View>
-			<View style={[styles.arrow, growsRight && styles.arrowAtLeft]} />
+			<View style={[styles.arrow, runsOn && styles.arrowAtStart]} />
 		</Animated.View>
 	);
 }
@@ -81,5 +82,5 @@ const styles = StyleSheet.create({
 		borderRightColor: 'transparent',
 		borderTopColor: colors.light.bubble,
 	},
-	arrowAtLeft: { alignSelf: 'flex-start', marginLeft: ARROW_INSET - ARROW.width / 2 },
+	arrowAtStart: { alignSelf: 'flex-start', marginStart: ARROW_INSET - ARROW.width / 2 },
 });

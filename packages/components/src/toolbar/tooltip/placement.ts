@@ -1,11 +1,12 @@
 export interface Frame {
-	x: number;
+	/** From the side at which lines begin: the right one where texts run leftwards. */
+	start: number;
 	y: number;
 	width: number;
 	height: number;
 }
 
-/** How far the tip of a bubble's arrow is from the left edge of a bubble that grows to the right. */
+/** How far the tip of a bubble's arrow is from the edge at which a bubble begins that runs on from there. */
 export const ARROW_INSET = 16;
 
 const GAP = 2;
@@ -14,11 +15,11 @@ const GAP = 2;
 export function placeBubble(
 	anchor: Frame,
 	bubble: { width: number; height: number },
-	growsRight: boolean,
-): { left: number; top: number } {
-	const middle = anchor.x + Math.floor(anchor.width / 2);
+	runsOn: boolean,
+): { start: number; top: number } {
+	const middle = anchor.start + Math.floor(anchor.width / 2);
 	return {
-		left: middle - (growsRight ? ARROW_INSET : Math.floor(bubble.width / 2)),
+		start: middle - (runsOn ? ARROW_INSET : Math.floor(bubble.width / 2)),
 		top: anchor.y - bubble.height - GAP,
 	};
 }

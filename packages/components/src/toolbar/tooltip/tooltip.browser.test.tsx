@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
-import { afterEach, expect, it, vi } from 'vitest';
+import { I18nManager, Pressable, Text, View } from 'react-native';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
 import { Provider as SlotFillProvider } from '../../composition/slot-fill';
@@ -53,6 +53,25 @@ it.each([
 	expect(box.left).toBe(left(box.width));
 	// It has risen by 8 from its place 2 above the anchor.
 	expect(box.bottom).toBe(290);
+});
+
+it('points at its anchor where texts run leftwards, and goes on to the left from there', async () => {
+	Object.assign(I18nManager, { isRTL: true });
+	onTestFinished(() => void Object.assign(I18nManager, { isRTL: false }));
+	await draw(
+		<View {...{ dir: 'rtl' }} style={{ flex: 1 }}>
+			<Screen position="top right" />
+		</View>,
+	);
+	await expect.poll(opacity).toBe(1);
+	const box = bubble()!.getBoundingClientRect();
+	expect(box.right).toBe(136);
+	// The text stands in one line, and the arrow below it at the side where it begins.
+	expect(box.height).toBeLessThan(50);
+	expect(bubble()!.lastElementChild!.getBoundingClientRect()).toMatchObject({
+		left: 112,
+		width: 16,
+	});
 });
 
 it('goes for good at a touch anywhere, which reaches the view beneath', async () => {

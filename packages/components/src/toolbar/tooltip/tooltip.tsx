@@ -1,7 +1,7 @@
 import { useMergeRefs } from '@veltrane/compose';
 import { cloneElement, useCallback, useContext, useEffect, useRef, useState } from 'react';
 import type { ReactElement, Ref } from 'react';
-import { Keyboard, Platform } from 'react-native';
+import { I18nManager, Keyboard, Platform } from 'react-native';
 import type { View } from 'react-native';
 
 import { Bubble } from './bubble';
@@ -37,7 +37,7 @@ Tooltip.Slot = TooltipOverlay;
 function ShownTooltip({ children, text, position = 'top' }: Omit<TooltipProps, 'visible'>) {
 	const [phase, setPhase] = useState<'visible' | 'hiding' | 'gone'>('visible');
 	const { onHandleScreenTouch, view } = useContext(OverlayContext);
-	const [frame, setFrame] = useState<Frame>({ x: 0, y: 0, width: 0, height: 0 });
+	const [frame, setFrame] = useState<Frame>({ start: 0, y: 0, width: 0, height: 0 });
 	const anchor = useRef<View>(null);
 	const child = children as ReactElement<AnchorProps>;
 	const ref = useMergeRefs([child.props.ref, anchor]);
@@ -45,10 +45,12 @@ function ShownTooltip({ children, text, position = 'top' }: Omit<TooltipProps, '
 
 	const measure = useCallback(() => {
 		requestAnimationFrame(() => {
-			if (view.current) {
-				anchor.current?.measureLayout(view.current, (x, y, width, height) =>
-					setFrame({ x, y, width, height }),
-				);
+			const screen = view.current;
+			if (screen) {
+				anchor.current?.measureLayout(screen, (x, y, width, height) => {
+					const start = I18nManager.isRTL ? screen.offsetWidth - x - width : x;
+					setFrame({ start, y, width, height });
+				});
 			}
 		});
 	}, [view]);
@@ -79,7 +81,7 @@ function ShownTooltip({ children, text, position = 'top' }: Omit<TooltipProps, '
 					<Bubble
 						text={text}
 						anchor={frame}
-						growsRight={position.endsWith('right')}
+						runsOn={position.endsWith('right')}
 						isVisible={isVisible}
 						onHidden={() => setPhase('gone')}
 					/>
