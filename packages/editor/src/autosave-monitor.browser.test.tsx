@@ -49,3 +49,15 @@ test('from time to time, what was edited since is saved once', () => {
 	pass(2000);
 	expect(autosave).toHaveBeenCalledTimes(2);
 });
+
+test.each([{ disableIntervalChecks: true }, { interval: 1 }])(
+	'saves as it is told to: %o',
+	(way) => {
+		const save = vi.fn();
+		const autosave = watchPost({ ...way, autosave: save });
+		write('One');
+		pass(1000);
+		expect(save).toHaveBeenCalledOnce();
+		expect(autosave).not.toHaveBeenCalled();
+	},
+);

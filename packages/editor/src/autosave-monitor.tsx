@@ -1,6 +1,6 @@
 import { store as coreStore } from '@veltrane/core-data';
 import { useDispatch, useSelect } from '@veltrane/data/react';
-import { usePrevious } from '@veltrane/compose';
+import { useEvent, usePrevious } from '@veltrane/compose';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { store as editorStore } from './store';
 
@@ -9,34 +9,43 @@ export interface AutosaveMonitorProps {
 	disableIntervalChecks?: boolean;
 	/** In seconds; that of the editor's settings when absent. */
 	interval?: number;
+	/** Saves the post; the editor's store does that when absent. */
+	autosave?: () => void;
 }
 
 const SECOND = 1000;
 
 /** Has the post saved by itself while it is being written. Draws nothing. */
-export const AutosaveMonitor = ({
+export function AutosaveMonitor({
 	disableIntervalChecks,
 	interval,
-}: AutosaveMonitorProps): ReactNode =>
-	disableIntervalChecks ? <SaveAtEdits /> : <SaveAtIntervals interval={interval} />;
+	autosave,
+}: AutosaveMonitorProps): ReactNode {
+	const store = useDispatch(editorStore);
+	const save = useEvent(() => void (autosave ?? store.autosave)());
+	return disableIntervalChecks ? (
+		<SaveAtEdits save={save} />
+	) : (
+		<SaveAtIntervals interval={interval} save={save} />
+	);
+}
 
 const useEditsReference = () =>
 	useSelect((select) => select(coreStore).getReferenceByDistinctEdits(), []);
 
-function SaveAtEdits(): ReactNode {
+function SaveAtEdits({ save }: { save: () => void }): ReactNode {
 	const edits = useEditsReference();
 	const seen = useRef(edits);
-	const { autosave } = useDispatch(editorStore);
 	useEffect(() => {
 		if (edits !== seen.current) {
 			seen.current = edits;
-			void autosave();
+			save();
 		}
-	}, [edits, autosave]);
+	}, [edits, save]);
 	return null;
 }
 
-function SaveAtIntervals({ interval }: { interval?: number }): ReactNode {
+function SaveAtIntervals({ interval, save }: { interval?: number; save: () => void }): ReactNode {
 	const edits = useEditsReference();
 	const { isDirty, isAutosaveable, isAutosaving, seconds } = useSelect(
 		(select) => {
@@ -50,7 +59,6 @@ function SaveAtIntervals({ interval }: { interval?: number }): ReactNode {
 		},
 		[interval],
 	);
-	const { autosave } = useDispatch(editorStore);
 	const wasAutosaving = usePrevious(isAutosaving);
 	const previousEdits = usePrevious(edits);
 	const needsAutosave = useRef(isDirty && isAutosaveable);
@@ -70,12 +78,12 @@ function SaveAtIntervals({ interval }: { interval?: number }): ReactNode {
 			const isTime = canSave.current;
 			if (isTime && needsAutosave.current) {
 				needsAutosave.current = false;
-				void autosave();
+				save();
 			}
 			timer = setTimeout(tick, isTime ? seconds * SECOND : SECOND);
 		};
 		timer = setTimeout(tick, seconds * SECOND);
 		return () => clearTimeout(timer);
-	}, [seconds, autosave]);
+	}, [seconds, save]);
 	return null;
 }
