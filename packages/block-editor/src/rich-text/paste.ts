@@ -90,6 +90,7 @@ export function handlePaste(
 		return;
 	}
 	if (files.length > 0 && !html) {
+		console.log('Received items:', files);
 		const blocks = pasteHandler({ HTML: filePasteHandler(files), mode: 'BLOCKS', tagName });
 		replaceOrSplit(blocks as Block[], (pasted) => onReplace!(pasted));
 		return;

@@ -95,17 +95,12 @@ export class PlainText extends Component<PlainTextProps> {
 		if (version === 2) {
 			return (
 				<RichText
+					{...(props as Partial<RichTextProps>)}
+					multiline={false}
 					value={escapeEditableHTML(value ?? '')}
 					onChange={(html) => onChange(toPlainText(html))}
 					identifier="content"
-					isSelected={props.isSelected}
-					placeholder={props.placeholder}
-					placeholderTextColor={props.placeholderTextColor}
-					accessibilityLabel={props.accessibilityLabel}
 					unstableOnFocus={onFocus}
-					onBlur={props.onBlur}
-					disableAutocorrection={props.disableAutocorrection}
-					maxWidth={props.maxWidth}
 					fontFamily={fontFamily}
 					fontSize={fontSize}
 					fontWeight={fontWeight && String(fontWeight)}
