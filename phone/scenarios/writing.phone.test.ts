@@ -82,6 +82,18 @@ scenario('makes a selection bold', async () => {
 	expect(await savedHtml()).toBe(paragraphs('<strong>One</strong> two'));
 });
 
+scenario('links to a post of the site by the title that its readers see', async () => {
+	const found = [{ title: 'Ebb &amp; flow', url: 'https://site.example/?p=1', subtype: 'post' }];
+	host.answer({ fetchRequest: async () => found });
+	await open(paragraphs('See'));
+	await tapInto('See');
+	await type(' [[Eb');
+	await wait(1000);
+	await tap('Ebb & flow');
+	const link = '<a href="https://site.example/?p=1">Ebb &amp; flow</a>';
+	expect(await savedHtml()).toBe(paragraphs(`See ${link}`));
+});
+
 scenario('edits the HTML, and shows the result as blocks', async () => {
 	await open(paragraphs('One'));
 	host.send('toggleHTMLMode');

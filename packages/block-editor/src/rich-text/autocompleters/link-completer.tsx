@@ -1,5 +1,6 @@
 import { type Completer, Icon } from '@veltrane/components';
 import { apiFetch } from '@veltrane/fetch';
+import { decodeEntities } from '@veltrane/html';
 import { page, post } from '@veltrane/icons';
 import { addQueryArgs } from '@veltrane/url';
 
@@ -22,7 +23,9 @@ export const linkCompleter: Completer<FoundPost> = {
 			order_by: 'menu_order',
 		});
 		const found = await apiFetch<FoundPost[]>({ path });
-		return found.filter(({ title }) => title !== '');
+		return found
+			.filter(({ title }) => title !== '')
+			.map((item) => ({ ...item, title: decodeEntities(item.title) }));
 	},
 	getOptionKeywords: ({ title }) => title.split(/\s+/),
 	getOptionLabel: ({ title, subtype }) => (
