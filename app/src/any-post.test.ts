@@ -23,6 +23,8 @@ import { addLayoutGridHooks } from '@veltrane/layout-grid/models';
 import { registerReelixVideoBlock } from '@veltrane/reelix/models';
 import { addZephraHooks, getZephraData } from '@veltrane/zephra/models';
 import { expect, it } from 'vitest';
+import { initialHtmlZephra } from './mobile/sample-blocks';
+import { initialHtmlTessaro } from './sample-post';
 import { setupLocale } from './setup-locale';
 
 const props = { capabilities: { layoutGridBlock: true, contactInfoBlock: true } };
@@ -89,6 +91,12 @@ it('has the blocks of the plug-ins too', () => {
 		'reelix/video',
 	];
 	expect(names.filter((name) => !getBlockType(name))).toEqual([]);
+});
+
+it('has samples that every block would save again', () => {
+	const samples = `${initialHtmlTessaro}\n\n${initialHtmlZephra}`;
+	const copy = (block: Block): Block => ({ ...block, innerBlocks: block.innerBlocks.map(copy) });
+	expect(serialize(parse(samples).map(copy))).toBe(samples);
 });
 
 it('understands each version of each block, and keeps its words', () => {

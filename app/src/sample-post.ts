@@ -94,7 +94,7 @@ export const mediaBlocks = `<!-- vt:image {"sizeSlug":"large"} -->
 <div class="vt-block-file"><a href="https://example.com/media/tides.pdf">Tide table</a><a href="https://example.com/media/tides.pdf" class="vt-block-file__button vt-element-button" download>Download</a></div>
 <!-- /vt:file -->
 
-<!-- vt:cover {"url":"https://example.com/media/cliff.jpg","dimRatio":50} -->
+<!-- vt:cover {"url":"https://example.com/media/cliff.jpg","dimRatio":50,"isDark":false} -->
 <div class="vt-block-cover is-light"><span aria-hidden="true" class="vt-block-cover__background has-background-dim"></span><img class="vt-block-cover__image-background" alt="" src="https://example.com/media/cliff.jpg" data-object-fit="cover"/><div class="vt-block-cover__inner-container"><!-- vt:paragraph {"align":"center"} -->
 <p class="has-text-align-center">The cliff</p>
 <!-- /vt:paragraph --></div></div>

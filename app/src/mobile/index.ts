@@ -6,6 +6,8 @@ import { installErrorHandler } from './error-handler';
 import { trackEvents } from './tracked-events';
 import { addUnsupportedBlockTexts } from './unsupported-block-texts';
 
+export { initialHtmlZephra } from './sample-blocks';
+
 const NAMESPACE = 'tessaro-mobile';
 
 /** What the phone adds to the editor; called once in the life of the runtime. */
