@@ -4,15 +4,16 @@ import type { RichTextContent } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { getPlaceOnSide } from '../media/side';
 
 interface DownloadButtonProps {
 	text: RichTextContent;
 	onChange: (html: string) => void;
-	side: keyof typeof PLACES;
+	/** None: where its row begins. */
+	side?: 'left' | 'center' | 'right';
 	isDimmed: boolean;
 }
 
-const PLACES = { left: 'flex-start', center: 'center', right: 'flex-end' } as const;
 const PADDING = 8;
 const MIN_WIDTH = 40;
 const FONT_SIZE = 16;
@@ -25,7 +26,7 @@ export function DownloadButton({ text, onChange, side, isDimmed }: DownloadButto
 	const placeholder = !isFocused && RichText.isEmpty(text) ? __('Add text…') : '';
 	return (
 		<View
-			style={{ alignItems: PLACES[side] }}
+			style={{ alignItems: side === 'center' ? side : side ? getPlaceOnSide(side) : 'flex-start' }}
 			onLayout={({ nativeEvent }) => setMaxWidth(nativeEvent.layout.width - 2 * PADDING)}
 		>
 			{placeholder !== '' && (

@@ -85,7 +85,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 		);
 	}
 
-	const side = align === 'right' || align === 'center' ? align : 'left';
+	const side = align === 'left' || align === 'center' || align === 'right' ? align : undefined;
 	return (
 		<MediaUpload
 			{...sources}

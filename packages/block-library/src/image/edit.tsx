@@ -33,6 +33,7 @@ import {
 	View,
 } from 'react-native';
 import { useIsCaptionSelected, useIsJustInserted } from '../media/selection';
+import { getPlaceOnSide } from '../media/side';
 import { chooseMedia } from './choose-media';
 import { ImageSettings } from './settings';
 import { useMediaRecord } from './use-media-record';
@@ -53,13 +54,12 @@ export interface ImageEditProps {
 
 const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_IMAGE];
 
-const PLACES = {
-	left: 'flex-start',
-	center: 'center',
-	right: 'flex-end',
-	wide: 'center',
-	full: 'center',
-} as const;
+const getPlace = (align: string | undefined) =>
+	align === 'left' || align === 'right'
+		? getPlaceOnSide(align)
+		: align === 'center' || isWide(align)
+			? 'center'
+			: undefined;
 
 /** Widths in other units than pixels depend on a page that the phone doesn't have. */
 function getWidth({ align, width }: ImageAttributes): number | '100%' | undefined {
@@ -252,7 +252,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 										{loading}
 										<Image
 											{...progress}
-											align={PLACES[align as keyof typeof PLACES]}
+											align={getPlace(align)}
 											alt={alt}
 											isSelected={isSelected && !isCaptionSelected}
 											onSelectMediaUploadOption={selectMedia}

@@ -219,3 +219,27 @@ test('a gallery of the first generation is sorted while it uploads, and becomes 
 	host.emit('updateEditorSettings', { galleryWithImageBlocks: true });
 	expect(await html()).toMatch(/has-nested-images.*"id":22.*>Hi<.*"id":21/s);
 });
+
+test('media stand on the side that was chosen, also where lines begin on the right', async () => {
+	const file = (name: string, side?: string) =>
+		block(
+			'file',
+			`<div class="vt-block-file${side ? ` align${side}` : ''}"><a href="${SITE}/a">${name} اسم</a><a href="${SITE}/a" class="vt-block-file__button vt-element-button" download>${name} زر</a></div>`,
+			JSON.stringify({ href: `${SITE}/a`, align: side }),
+		);
+	const files = [file('1'), file('2', 'left'), file('3', 'right')];
+	await open({ locale: 'ar', html: files.join('\n\n') });
+	const isOnRight = (text: string) => {
+		const range = document.createRange();
+		range.selectNodeContents(page.getByText(text, { exact: true }).element());
+		const { left, right } = range.getBoundingClientRect();
+		return left + right > window.innerWidth;
+	};
+	await expect.element(page.getByText('3 زر', { exact: true })).toBeVisible();
+	const sides = ['1', '2', '3'].map((name) => [isOnRight(`${name} اسم`), isOnRight(`${name} زر`)]);
+	expect(sides).toEqual([
+		[true, true],
+		[false, false],
+		[true, true],
+	]);
+});

@@ -6,6 +6,7 @@ import { __, sprintf } from '@veltrane/i18n';
 import clsx from 'clsx';
 import { type ReactNode, memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { getPlaceOnSide } from '../../media/side';
 import { type EmbedPreview, getPhotoHtml } from '../preview-record';
 import { VT_EMBED_TYPE } from '../providers';
 import { VtEmbedFramePreview } from './frame-preview';
@@ -80,10 +81,10 @@ function WebContent({ preview, url, type, align, className }: ContentProps): Rea
 		[],
 	);
 	const Page = type === VT_EMBED_TYPE ? VtEmbedFramePreview : SandBox;
-	const side = align === 'left' || align === 'right' ? styles[align] : undefined;
+	const side = align === 'left' || align === 'right' ? getPlaceOnSide(align) : undefined;
 	const { provider_url: providerUrl = '' } = preview;
 	return (
-		<View {...place} pointerEvents="none" style={side}>
+		<View {...place} pointerEvents="none" style={side && { alignItems: side }}>
 			<Page
 				html={type === 'photo' ? getPhotoHtml(preview) : preview.html || ''}
 				lang={lang}
@@ -101,7 +102,5 @@ function WebContent({ preview, url, type, align, className }: ContentProps): Rea
 }
 
 const styles = StyleSheet.create({
-	left: { alignItems: 'flex-start' },
-	right: { alignItems: 'flex-end' },
 	beside: { maxWidth: 360 },
 });
