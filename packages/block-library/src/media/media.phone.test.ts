@@ -86,3 +86,16 @@ scenario('shows a file and a picture beside a text, and leaves them as they are'
 	expect(field('Get').view.frame.width < 200).toBe(true);
 	expect(await savedHtml()).toBe(post);
 });
+
+scenario('leaves the text where a row becomes its picture, which is selected then', async () => {
+	const row = `<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"><img src="${SITE}/a.jpg" alt="Dunes"/></figure><div class="vt-block-media-text__content">${paragraphs('Sand')}</div></div>`;
+	await open(block('media-text', row, { mediaType: 'image' }));
+	await tap(find('Dunes'));
+	await tap('Open Block Actions Menu');
+	await tap('Transform block…');
+	await tap('Image');
+	await wait(1000);
+	const picture = `<figure class="vt-block-image"><img src="${SITE}/a.jpg" alt="Dunes"/></figure>`;
+	expect(await savedHtml()).toBe(postOf(block('image', picture), paragraphs('Sand')));
+	await tap('Edit image');
+});

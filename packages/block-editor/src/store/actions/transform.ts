@@ -62,9 +62,11 @@ export function transformBlock(clientId: string, name: string): Thunk {
 		// A copy carries the mark: a transform may make more of a text than a text.
 		const marked = withMark(block, select.getSelectionEnd());
 		const twins = (marked && switchToBlockType(marked, name)) ?? [];
-		const place = findPlace(twins, blocks) ?? findEnd(blocks);
+		// Behind it may follow what it has no room for.
+		const last = blocks.findLastIndex((result) => result.name === name);
+		const place = findPlace(twins, blocks) ?? findEnd(blocks.slice(0, last + 1));
 		registry.batch(() => {
-			dispatch.replaceBlocks(clientId, blocks);
+			dispatch.replaceBlocks(clientId, blocks, last);
 			if (place && select.getBlock(place.clientId)) {
 				dispatch.selectionChange(place.clientId, place.attributeKey, place.offset, place.offset);
 			}
