@@ -172,6 +172,30 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 	expect(blocks.getBlocks().at(-1)!.attributes.id).toBe(site.collections.media![0]!.id);
 });
 
+it('puts what is dropped in a row to the left or the right of a block', async () => {
+	const buttons = ['Ahoy', 'Aft', 'Port'].map(
+		(words) =>
+			`<!-- vt:button -->\n<div class="vt-block-button"><a class="vt-block-button__link vt-element-button">${words}</a></div>\n<!-- /vt:button -->`,
+	);
+	const row = `<!-- vt:buttons -->\n<div class="vt-block-buttons">${buttons.join('\n\n')}</div>\n<!-- /vt:buttons -->`;
+	const { blocks } = await open(addPost(134, { content: text(row) }));
+	const order = () =>
+		blocks
+			.getBlocks()[0]!
+			.innerBlocks.map(({ attributes }) => String(attributes.text))
+			.join(' ');
+	await press(button('Document Overview'));
+	const dragged = page.getByRole('treeitem').nth(3);
+	const first = block('Ahoy');
+	const { offsetWidth: width, offsetHeight: height } = first;
+	await userEvent.dragAndDrop(dragged, first, { targetPosition: { x: 2, y: height - 4 } });
+	expect(order()).toBe('Port Ahoy Aft');
+	await userEvent.dragAndDrop(dragged, first, { targetPosition: { x: width - 2, y: 4 } });
+	expect(order()).toBe('Port Ahoy Aft');
+	await userEvent.dragAndDrop(dragged, block('Port'), { targetPosition: { x: 2, y: height - 4 } });
+	expect(order()).toBe('Aft Port Ahoy');
+});
+
 it('scrolls to a block that is selected out of sight, and counts the words after a pause', async () => {
 	const content = Array.from({ length: 60 }, (_, index) => paragraph(`Line ${index}.`));
 	const { registry, blocks } = await open(addPost(133, { content: text(content.join('\n\n')) }));

@@ -2,6 +2,12 @@ import { type Block, createBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { type DragEvent as ViewDragEvent, useEffect } from 'react';
+import {
+	type Edge,
+	getDistanceToNearestEdge,
+	getEdgesOf,
+	isEndEdge,
+} from '../../canvas/block-draggable/nearest-edge';
 import { store } from '../../store';
 import { type LibraryMedia, uploadFile } from '../media/upload';
 import { listen } from './content-hooks';
@@ -9,8 +15,11 @@ import { listen } from './content-hooks';
 /** A block of the post, or new ones. */
 type Cargo = { clientId: string } | { blocks: Block[] };
 
-/** Before or after a block; the top of the post while it has none. */
-type Place = { element: HTMLElement; clientId: string; side: 'before' | 'after' } | undefined;
+/** Beside an edge of a block; the top of the post while it has none. */
+type Place = { element: HTMLElement; clientId: string; edge: Edge; isAfter: boolean } | undefined;
+
+/** Blocks stand as their container has them; rows that name them, one under the other. */
+type NamesBlock = 'data-block' | 'data-row';
 
 const CARGO_TYPE = 'application/x-blocks';
 
@@ -49,21 +58,29 @@ function takes(registry: Registry, rootClientId: string): boolean {
 }
 
 /** The nearest edge of a block beside which the cargo may go; of equally near ones, the innermost. */
-function findPlace(registry: Registry, zone: Element, attribute: string, event: DragEvent): Place {
-	const { clientX: x, clientY: y } = event;
+function findPlace(
+	registry: Registry,
+	zone: Element,
+	attribute: NamesBlock,
+	{ clientX: x, clientY: y }: DragEvent,
+): Place {
+	const { getBlockListSettings, getBlockRootClientId } = registry.select(store);
 	let [place, least]: [Place, number] = [undefined, Infinity];
 	for (const element of zone.querySelectorAll<HTMLElement>(`[${attribute}]`)) {
 		const clientId = element.getAttribute(attribute)!;
-		const { left, right, top, bottom } = element.getBoundingClientRect();
-		const side = y < (top + bottom) / 2 ? 'before' : 'after';
-		const distance = Math.hypot(
-			Math.max(left - x, 0, x - right),
-			y - (side === 'before' ? top : bottom),
-		);
 		// It has none where the block belongs to another editor, such as that of a pattern.
-		const root = registry.select(store).getBlockRootClientId(clientId);
-		if (distance <= least && root !== null && takes(registry, root))
-			[place, least] = [{ element, clientId, side }, distance];
+		const root = getBlockRootClientId(clientId);
+		if (root === null) continue;
+		const orientation =
+			attribute === 'data-block' ? getBlockListSettings(root)?.orientation : 'vertical';
+		const [distance, edge] = getDistanceToNearestEdge(
+			{ x, y },
+			element.getBoundingClientRect(),
+			getEdgesOf(orientation),
+		);
+		if (distance > least || !takes(registry, root)) continue;
+		const isAfter = isEndEdge(edge, getComputedStyle(element).direction === 'rtl');
+		[place, least] = [{ element, clientId, edge, isAfter }, distance];
 	}
 	return place;
 }
@@ -74,7 +91,7 @@ function unload(registry: Registry, load: Cargo, place: Place): void {
 	const { insertBlocks, moveBlocksToPosition, selectBlock } = registry.dispatch(store);
 	const root = place ? getBlockRootClientId(place.clientId) : '';
 	if (root === null) return;
-	const index = place ? getBlockIndex(place.clientId) + Number(place.side === 'after') : 0;
+	const index = place ? getBlockIndex(place.clientId) + Number(place.isAfter) : 0;
 	if ('blocks' in load) return insertBlocks(load.blocks, index, root);
 	const [from, fromIndex] = [
 		getBlockRootClientId(load.clientId) ?? '',
@@ -89,14 +106,14 @@ function unload(registry: Registry, load: Cargo, place: Place): void {
  * Lets blocks and files be dropped on the zone, between its elements that name a block in `attribute`.
  * Dragged text is left to the field that it is dropped in.
  */
-export function useDropZone(zone: HTMLElement | null | undefined, attribute: string): void {
+export function useDropZone(zone: HTMLElement | null | undefined, attribute: NamesBlock): void {
 	const registry = useRegistry();
 	useEffect(() => {
 		if (!zone) return undefined;
 		let marked: Place;
 		function mark(place?: Place): void {
 			marked?.element.removeAttribute('data-drop');
-			place?.element.setAttribute('data-drop', place.side);
+			place?.element.setAttribute('data-drop', place.edge);
 			marked = place;
 		}
 		const withPlace = (act: (place: Place, data: DataTransfer) => unknown) => (event: Event) => {

@@ -1,4 +1,5 @@
 import type { BlockLayout } from '../block-list/block-list-context';
+import { getNearestBlockIndex } from './nearest-edge';
 
 type Extent = Pick<BlockLayout, 'y' | 'height'>;
 
@@ -11,7 +12,8 @@ export function getDropIndex(
 	y: number,
 	getBlockIndex: (clientId: string) => number,
 ): number {
-	const next = layouts.find((row) => y <= row.y + row.height / 2);
+	const place = getNearestBlockIndex(layouts, { x: 0, y }) ?? 0;
+	const next = layouts[place];
 	if (next) {
 		return getBlockIndex(next.clientId);
 	}

@@ -1,0 +1,70 @@
+import type { BlockLayout } from '../block-list/block-list-context';
+
+export type Edge = 'top' | 'bottom' | 'left' | 'right';
+
+interface Point {
+	x: number;
+	y: number;
+}
+
+/** As elements and layouts tell of themselves. */
+type Rect = Readonly<Record<Edge, number>>;
+
+const limit = (value: number, from: number, to: number) => Math.max(from, Math.min(value, to));
+
+/** How far the point is from the line along the edge. */
+export function getDistanceFromPointToEdge({ x, y }: Point, rect: Rect, edge: Edge): number {
+	const isUpright = edge === 'left' || edge === 'right';
+	return isUpright
+		? Math.hypot(x - rect[edge], y - limit(y, rect.top, rect.bottom))
+		: Math.hypot(x - limit(x, rect.left, rect.right), y - rect[edge]);
+}
+
+const EDGES: readonly Edge[] = ['top', 'bottom', 'left', 'right'];
+
+/** The nearest of the edges, of equally near ones the first, and how far it is. */
+export function getDistanceToNearestEdge(
+	point: Point,
+	rect: Rect,
+	edges = EDGES,
+): readonly [distance: number, edge: Edge] {
+	const distances = edges.map((edge) => getDistanceFromPointToEdge(point, rect, edge));
+	const least = Math.min(...distances);
+	return [least, edges[distances.indexOf(least)]!];
+}
+
+export const isPointWithinTopAndBottomBoundariesOfRect = ({ y }: Point, rect: Rect): boolean =>
+	y >= rect.top && y <= rect.bottom;
+
+export const isPointContainedByRect = (point: Point, rect: Rect): boolean =>
+	point.x >= rect.left &&
+	point.x <= rect.right &&
+	isPointWithinTopAndBottomBoundariesOfRect(point, rect);
+
+/** The edges of a block beside which another one can go in a list of this orientation. */
+export const getEdgesOf = (orientation?: 'horizontal' | 'vertical'): readonly Edge[] =>
+	orientation === 'horizontal' ? ['left', 'right'] : ['top', 'bottom'];
+
+/** Whether what is put beside the edge comes after the block, as blocks follow each other. */
+export const isEndEdge = (edge: Edge, isRTL = false): boolean =>
+	edge === 'bottom' || edge === (isRTL ? 'left' : 'right');
+
+/** The place among the layouts that is nearest to the point; none without layouts. */
+export function getNearestBlockIndex(
+	layouts: readonly BlockLayout[],
+	position: Point,
+	orientation?: 'horizontal' | 'vertical',
+	isRTL?: boolean,
+): number | undefined {
+	let least = Infinity;
+	let nearest: number | undefined;
+	for (const [index, { x, y, width, height }] of layouts.entries()) {
+		const rect = { left: x, top: y, right: x + width, bottom: y + height };
+		const [distance, edge] = getDistanceToNearestEdge(position, rect, getEdgesOf(orientation));
+		if (distance < least) {
+			least = distance;
+			nearest = index + Number(isEndEdge(edge, isRTL));
+		}
+	}
+	return nearest;
+}
