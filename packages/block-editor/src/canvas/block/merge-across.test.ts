@@ -50,6 +50,12 @@ test.each<[string, Block[], boolean, string]>([
 		'group[a b c]',
 	],
 	[
+		'a text within a group is joined with the next one there',
+		[group(paragraph('|a'), paragraph('b')), group(paragraph('c'))],
+		remove,
+		'group[ab] group[c]',
+	],
+	[
 		'also those with the same look',
 		[withLook(group(paragraph('a')), '1em'), withLook(group(paragraph('|b')), '1em')],
 		backspace,
@@ -74,6 +80,7 @@ test.each<[string, Block[], boolean, string]>([
 		.find((id) => String(select.getBlockAttributes(id)!.content ?? '').includes('|'))!;
 	const content = String(select.getBlockAttributes(clientId)!.content).replace('|', '');
 	dispatch.updateBlockAttributes(clientId, { content });
+	dispatch.selectionChange(clientId, 'content', 0, 0);
 	mergeAcross(registry, clientId, isForward);
 	expect(outline(select.getBlocks())).toBe(expected);
 });

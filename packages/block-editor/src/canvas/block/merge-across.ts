@@ -57,7 +57,8 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 	}
 
 	function mergeForward(): void {
-		const afterContainer = container && select.getNextBlockClientId(container);
+		const next = select.getNextBlockClientId(clientId);
+		const afterContainer = !next && container && select.getNextBlockClientId(container);
 		if (afterContainer) {
 			if (select.getBlockName(afterContainer) !== select.getBlockName(container)) {
 				dispatch.mergeBlocks(container, afterContainer);
@@ -67,7 +68,6 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 				return;
 			}
 		}
-		const next = select.getNextBlockClientId(clientId);
 		if (!next) {
 			return;
 		}
