@@ -30,8 +30,9 @@ export interface DragAreaProps extends ViewProps {
 	/** Called while the finger moves. */
 	onDragMove: (point: AreaPoint) => void;
 	onDragStart?: () => void;
-	/** Called at the end of every drag, also of one that the phone has broken off. */
 	onDragEnd?: () => void;
+	/** Called in place of `onDragEnd` when the phone has broken the drag off. */
+	onDragTerminate?: () => void;
 	onPress?: (point: AreaPoint) => void;
 	knobSize: number;
 	knobStyle?: StyleProp<ViewStyle>;
@@ -50,6 +51,7 @@ export function DragArea({
 	onDragMove,
 	onDragStart,
 	onDragEnd,
+	onDragTerminate = onDragEnd,
 	onPress,
 	knobSize,
 	knobStyle,
@@ -81,9 +83,9 @@ export function DragArea({
 		}
 		due.current = touched;
 	});
-	const end = useEvent(() => {
+	const end = useEvent((isBrokenOff: boolean) => {
 		report();
-		onDragEnd?.();
+		(isBrokenOff ? onDragTerminate : onDragEnd)?.();
 	});
 
 	const moveKnob = (touch: AreaPoint): AreaPoint => {
@@ -105,9 +107,9 @@ export function DragArea({
 		onUpdate(touch) {
 			scheduleOnRN(move, moveKnob(touch));
 		},
-		onDeactivate() {
+		onDeactivate({ canceled }) {
 			isHeld.value = false;
-			scheduleOnRN(end);
+			scheduleOnRN(end, canceled);
 		},
 	});
 	const tap = useTapGesture({

@@ -40,6 +40,11 @@ export interface SegmentedControlProps {
 
 const SLIDE = { duration: 200, easing: Easing.ease };
 
+/** Has what comes and goes with the next layout fade, anywhere on the screen. */
+export function performLayoutAnimation(duration = 300): void {
+	LayoutAnimation.configureNext(LayoutAnimation.create(duration, 'easeInEaseOut', 'opacity'));
+}
+
 /** A switch between a few things to look at. */
 export function SegmentedControl({
 	segments,
@@ -62,8 +67,7 @@ export function SegmentedControl({
 	useEffect(tellFirst, [tellFirst]);
 
 	const choose = (index: number) => {
-		// What the choice shows elsewhere fades in.
-		LayoutAnimation.configureNext(LayoutAnimation.create(200, 'easeInEaseOut', 'opacity'));
+		performLayoutAnimation(SLIDE.duration);
 		setActiveIndex(index);
 		segmentHandler(segments[index]!);
 		const { x = 0, width = 0 } = boxes.current.get(index) ?? {};

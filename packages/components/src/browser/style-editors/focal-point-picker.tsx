@@ -3,6 +3,7 @@ import { type PointerEvent, useId } from 'react';
 import { labelClass } from '../fields/base-control';
 import { NumberControl } from '../fields/number-fields';
 import { HStack } from '../layout/box';
+import { INITIAL_BOUNDS, fractionToPercentage } from '../../media/focal-point-picker/focal-point';
 
 type FocalPoint = { x: number; y: number };
 
@@ -36,7 +37,12 @@ export function FocalPointPicker({
 			<span id={id} className={labelClass()}>
 				{label}
 			</span>
-			<div className="components-focal-point-picker" onPointerDown={point} onPointerMove={point}>
+			<div
+				className="components-focal-point-picker"
+				style={url ? undefined : INITIAL_BOUNDS}
+				onPointerDown={point}
+				onPointerMove={point}
+			>
 				{url && <img src={url} alt="" draggable={false} />}
 				<span style={{ left: `${100 * x}%`, top: `${100 * y}%` }} />
 			</div>
@@ -44,13 +50,13 @@ export function FocalPointPicker({
 				<NumberControl
 					{...field}
 					label={__('Left')}
-					value={Math.round(100 * x)}
+					value={fractionToPercentage(x)}
 					onChange={(left = 0) => onChange({ x: left / 100, y })}
 				/>
 				<NumberControl
 					{...field}
 					label={__('Top')}
-					value={Math.round(100 * y)}
+					value={fractionToPercentage(y)}
 					onChange={(top = 0) => onChange({ x, y: top / 100 })}
 				/>
 			</HStack>

@@ -9,7 +9,15 @@ import type { SheetContext } from '../../sheet/bottom-sheet/context';
 import { MAX_WIDTH } from '../../sheet/bottom-sheet/sheet-size';
 import { Icon } from '../../basics/icon';
 import type { IconSource } from '../../basics/icon';
-import { createStyles, fontSize, HAIRLINE, spacing, useColors, MONOSPACE } from '../../style';
+import {
+	createStyles,
+	fontSize,
+	HAIRLINE,
+	radius,
+	spacing,
+	useColors,
+	MONOSPACE,
+} from '../../style';
 import { readHsv, toCode, toHex } from './hsv-color';
 import type { HsvColor } from './hsv-color';
 import { HsvColorPicker } from './hsv-color-picker';
@@ -54,7 +62,7 @@ export function ColorPicker({
 }: ColorPickerProps) {
 	const styles = useStyles();
 	const { danger, accent } = useColors();
-	const { width } = useWindowDimensions();
+	const width = Math.min(useWindowDimensions().width, MAX_WIDTH) - 2 * spacing.large;
 	const [saved] = useState(activeColor);
 	const start = isGradientColor ? undefined : saved;
 	const [color, setHsv] = useState(() => (start ? readHsv(start) : START));
@@ -72,6 +80,15 @@ export function ColorPicker({
 			setColor(toHex(next));
 		}
 	};
+
+	const press = (part: Partial<HsvColor>) => {
+		if (!isBottomSheetContentScrolling) {
+			change(part);
+		}
+	};
+
+	const holdSheet = () => shouldEnableBottomSheetScroll(false);
+	const freeSheet = useEvent(() => shouldEnableBottomSheetScroll(true));
 
 	const leaveWith = (chosen: string | undefined) => {
 		isLeft.current = true;
@@ -98,21 +115,33 @@ export function ColorPicker({
 		onHandleClosingBottomSheet(restore);
 		onHandleHardwareButtonPress?.(goBack);
 	});
-	const end = useEvent(() => shouldEnableBottomSheetScroll(true));
 	useEffect(() => {
 		begin();
-		return end;
-	}, [begin, end]);
+		return freeSheet;
+	}, [begin, freeSheet]);
 
 	return (
 		<>
 			<HsvColorPicker
-				width={Math.min(width, MAX_WIDTH) - 2 * spacing.large}
-				color={color}
-				onDragStart={() => shouldEnableBottomSheetScroll(false)}
-				onDragMove={change}
-				onDragEnd={() => shouldEnableBottomSheetScroll(true)}
-				onPress={(part) => !isBottomSheetContentScrolling && change(part)}
+				currentColor={toHex(color)}
+				satValPickerSize={{ width, height: 200 }}
+				satValPickerBorderRadius={radius.medium}
+				satValPickerSliderSize={32}
+				satValPickerHue={color.hue}
+				satValPickerSaturation={color.saturation}
+				satValPickerValue={color.value}
+				onSatValPickerDragStart={holdSheet}
+				onSatValPickerDragMove={change}
+				onSatValPickerDragEnd={freeSheet}
+				onSatValPickerPress={press}
+				huePickerBarWidth={width}
+				huePickerBarHeight={8}
+				huePickerBorderRadius={radius.medium}
+				huePickerHue={color.hue}
+				onHuePickerDragStart={holdSheet}
+				onHuePickerDragMove={change}
+				onHuePickerDragEnd={freeSheet}
+				onHuePickerPress={press}
 			/>
 			<View style={styles.footer}>
 				<FooterButton

@@ -1,68 +1,115 @@
 import { __ } from '@veltrane/i18n';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 import { AdjustableRow } from '../../controls/adjustable-row';
 import { DragArea } from '../../basics/drag-area';
-import type { DragAreaProps } from '../../basics/drag-area';
+import type { AreaPoint } from '../../basics/drag-area';
 import { Gradient } from '../gradient';
-import { radius, TOUCH_TARGET } from '../../style';
+import { spacing, TOUCH_TARGET } from '../../style';
 import { toHex } from './hsv-color';
 import type { HsvColor } from './hsv-color';
 
-interface HsvColorPickerProps extends Pick<DragAreaProps, 'onDragStart' | 'onDragEnd'> {
-	width: number;
-	color: HsvColor;
-	/** Called with what a drag has changed. */
-	onDragMove: (change: Partial<HsvColor>) => void;
-	/** Called with what a tap, or a step of the screen reader, has changed. */
-	onPress: (change: Partial<HsvColor>) => void;
+type Change = (change: Partial<HsvColor>) => void;
+
+export interface HsvColorPickerProps {
+	containerStyle?: StyleProp<ViewStyle>;
+	/** What the pad's knob shows. */
+	currentColor?: string;
+
+	satValPickerContainerStyle?: StyleProp<ViewStyle>;
+	satValPickerBorderRadius?: number;
+	satValPickerSize?: { width: number; height: number };
+	/** The size of its knob. */
+	satValPickerSliderSize?: number;
+	satValPickerHue?: number;
+	satValPickerSaturation?: number;
+	satValPickerValue?: number;
+	onSatValPickerDragStart?: () => void;
+	onSatValPickerDragMove?: Change;
+	onSatValPickerDragEnd?: () => void;
+	/** In place of an end: the phone has taken the touch away. */
+	onSatValPickerDragTerminate?: () => void;
+	/** A tap, or a step of the screen reader. */
+	onSatValPickerPress?: Change;
+
+	huePickerContainerStyle?: StyleProp<ViewStyle>;
+	huePickerBorderRadius?: number;
+	huePickerHue?: number;
+	huePickerBarWidth?: number;
+	huePickerBarHeight?: number;
+	huePickerSliderSize?: number;
+	onHuePickerDragStart?: () => void;
+	onHuePickerDragMove?: Change;
+	onHuePickerDragEnd?: () => void;
+	onHuePickerDragTerminate?: () => void;
+	onHuePickerPress?: Change;
 }
 
 /** A pad for the saturation and the value of a colour, and under it a bar for its hue. */
 export const HsvColorPicker = (props: HsvColorPickerProps) => (
-	<View testID="hsv-color-picker" style={styles.controls}>
+	<View testID="hsv-color-picker" style={[styles.controls, props.containerStyle]}>
 		<SaturationPad {...props} />
 		<HueBar {...props} />
 	</View>
 );
 
-const PAD_HEIGHT = 200;
+const useUsualWidth = () => useWindowDimensions().width - 2 * spacing.large;
 
-function SaturationPad({ width, color, onDragMove, onPress, ...dragProps }: HsvColorPickerProps) {
-	const toChange = ({ x, y }: { x: number; y: number }) => ({ saturation: x, value: 1 - y });
+function SaturationPad({
+	currentColor,
+	satValPickerContainerStyle,
+	satValPickerBorderRadius: borderRadius = 0,
+	satValPickerSize,
+	satValPickerSliderSize = 24,
+	satValPickerHue: hue = 0,
+	satValPickerSaturation: saturation = 1,
+	satValPickerValue: value = 1,
+	onSatValPickerDragStart,
+	onSatValPickerDragMove,
+	onSatValPickerDragEnd,
+	onSatValPickerDragTerminate,
+	onSatValPickerPress,
+}: HsvColorPickerProps) {
+	const usualWidth = useUsualWidth();
+	const { width, height } = satValPickerSize ?? { width: usualWidth, height: 200 };
+	const toChange = ({ x, y }: AreaPoint) => ({ saturation: x, value: 1 - y });
 	const scales = [
-		['saturation', __('Saturation')],
-		['value', __('Brightness')],
+		['saturation', __('Saturation'), saturation],
+		['value', __('Brightness'), value],
 	] as const;
 	return (
 		<DragArea
-			{...dragProps}
 			width={width}
-			height={PAD_HEIGHT}
-			point={{ x: color.saturation, y: 1 - color.value }}
-			onDragMove={(point) => onDragMove(toChange(point))}
-			onPress={(point) => onPress(toChange(point))}
-			knobSize={32}
-			knobStyle={[styles.knob, { backgroundColor: toHex(color) }]}
+			height={height}
+			style={satValPickerContainerStyle}
+			point={{ x: saturation, y: 1 - value }}
+			onDragStart={onSatValPickerDragStart}
+			onDragMove={(point) => onSatValPickerDragMove?.(toChange(point))}
+			onDragEnd={onSatValPickerDragEnd}
+			onDragTerminate={onSatValPickerDragTerminate}
+			onPress={(point) => onSatValPickerPress?.(toChange(point))}
+			knobSize={satValPickerSliderSize}
+			knobStyle={[styles.knob, { backgroundColor: currentColor }]}
 		>
 			<View
 				style={[
-					styles.pad,
-					{ backgroundColor: toHex({ hue: color.hue, saturation: 1, value: 1 }) },
+					styles.clipping,
+					{ borderRadius, backgroundColor: toHex({ hue, saturation: 1, value: 1 }) },
 				]}
 			>
 				<Gradient gradientValue={PALER} style={StyleSheet.absoluteFill} />
 				<Gradient gradientValue={DARKER} style={StyleSheet.absoluteFill} />
-				{scales.map(([name, label]) => (
+				{scales.map(([name, label, share]) => (
 					<AdjustableRow
 						key={name}
 						label={label}
-						value={Math.round(color[name] * 100)}
+						value={Math.round(share * 100)}
 						unitLabel="%"
-						onIncrement={() => onPress({ [name]: Math.min(1, color[name] + 0.05) })}
-						onDecrement={() => onPress({ [name]: Math.max(0, color[name] - 0.05) })}
+						onIncrement={() => onSatValPickerPress?.({ [name]: Math.min(1, share + 0.05) })}
+						onDecrement={() => onSatValPickerPress?.({ [name]: Math.max(0, share - 0.05) })}
 					>
-						<View style={styles.scale} />
+						<View style={{ height: height / scales.length }} />
 					</AdjustableRow>
 				))}
 			</View>
@@ -73,46 +120,61 @@ function SaturationPad({ width, color, onDragMove, onPress, ...dragProps }: HsvC
 const PALER = 'linear-gradient(90deg, #fff, #fff0)';
 const DARKER = 'linear-gradient(0deg, #000, #0000)';
 
-function HueBar({ width, color, onDragMove, onPress, ...dragProps }: HsvColorPickerProps) {
-	const { hue } = color;
+function HueBar({
+	huePickerContainerStyle,
+	huePickerBorderRadius: borderRadius = 0,
+	huePickerHue: hue = 0,
+	huePickerBarWidth,
+	huePickerBarHeight: height = 12,
+	huePickerSliderSize = 24,
+	onHuePickerDragStart,
+	onHuePickerDragMove,
+	onHuePickerDragEnd,
+	onHuePickerDragTerminate,
+	onHuePickerPress,
+}: HsvColorPickerProps) {
+	const usualWidth = useUsualWidth();
+	// A finger has more to hit than it sees.
+	const touchHeight = Math.max(height, TOUCH_TARGET);
 	return (
 		<AdjustableRow
 			label={__('Hue')}
 			value={Math.round(hue)}
 			unitLabel="°"
-			onIncrement={() => onPress({ hue: Math.min(360, hue + 5) })}
-			onDecrement={() => onPress({ hue: Math.max(0, hue - 5) })}
+			onIncrement={() => onHuePickerPress?.({ hue: Math.min(360, hue + 5) })}
+			onDecrement={() => onHuePickerPress?.({ hue: Math.max(0, hue - 5) })}
 		>
 			<DragArea
-				{...dragProps}
 				isHorizontal
-				width={width}
-				height={TOUCH_TARGET}
+				width={huePickerBarWidth ?? usualWidth}
+				height={touchHeight}
+				style={huePickerContainerStyle}
 				point={{ x: hue / 360, y: 0.5 }}
-				onDragMove={({ x }) => onDragMove({ hue: x * 360 })}
-				onPress={({ x }) => onPress({ hue: x * 360 })}
-				knobSize={24}
+				onDragStart={onHuePickerDragStart}
+				onDragMove={({ x }) => onHuePickerDragMove?.({ hue: x * 360 })}
+				onDragEnd={onHuePickerDragEnd}
+				onDragTerminate={onHuePickerDragTerminate}
+				onPress={({ x }) => onHuePickerPress?.({ hue: x * 360 })}
+				knobSize={huePickerSliderSize}
 				knobStyle={[styles.knob, styles.hueKnob]}
 			>
-				<Gradient gradientValue={RAINBOW} style={styles.bar} />
+				<Gradient
+					gradientValue={RAINBOW}
+					style={[
+						styles.clipping,
+						{ height, borderRadius, marginVertical: (touchHeight - height) / 2 },
+					]}
+				/>
 			</DragArea>
 		</AdjustableRow>
 	);
 }
 
 const RAINBOW = 'linear-gradient(90deg, #f00, #ff0, #0f0, #0ff, #00f, #f0f, #f00)';
-const BAR_HEIGHT = 8;
 
 const styles = StyleSheet.create({
 	controls: { alignItems: 'center' },
-	pad: { borderRadius: radius.medium, overflow: 'hidden' },
-	scale: { height: PAD_HEIGHT / 2 },
-	bar: {
-		height: BAR_HEIGHT,
-		marginVertical: (TOUCH_TARGET - BAR_HEIGHT) / 2,
-		borderRadius: radius.medium,
-		overflow: 'hidden',
-	},
+	clipping: { overflow: 'hidden' },
 	knob: {
 		borderWidth: 2,
 		borderColor: '#fff',

@@ -116,7 +116,9 @@ export function Cell({
 	const hasValue = value != null;
 	const isEditable = editable && Boolean(onChangeValue);
 	const isInteractive = isEditable || Boolean(onPress || onLongPress);
-	const hasField = isEditing || (isInteractive && value === '');
+	// An empty value is a field already, for its placeholder; rows that show none are spared it.
+	const hasField =
+		isEditing || (isInteractive && value === '' && (isEditable || valuePlaceholder !== ''));
 	const iconGap = ICON_GAP[Platform.OS === 'ios' ? 'ios' : 'android'];
 
 	const separator = separatorType !== 'none' && (

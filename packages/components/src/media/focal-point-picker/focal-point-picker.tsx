@@ -9,13 +9,14 @@ import { View } from 'react-native';
 import { CSS_UNITS } from '../../css/css-units';
 import { DragArea } from '../../basics/drag-area';
 import type { AreaPoint } from '../../basics/drag-area';
-import { createStyles, fromLeft, spacing } from '../../style';
-import { Bubble } from '../../toolbar/tooltip/bubble';
+import { createStyles, spacing } from '../../style';
 import { UnitControl } from '../../controls/unit-control';
+import { fractionToPercentage } from './focal-point';
 import type { FocalPoint } from './focal-point';
 import { FocalPointHandle } from './focal-point-handle';
 import { FocalPointMedia } from './focal-point-media';
 import type { MediaSize } from './focal-point-media';
+import { Tooltip } from './tooltip';
 
 export interface FocalPointPickerProps {
 	focalPoint: FocalPoint;
@@ -48,7 +49,7 @@ export function FocalPointPicker({
 	const [availableWidth, setAvailableWidth] = useState(0);
 	const [media, setMedia] = useState<MediaSize>();
 	const dragged = useRef<AreaPoint>(null);
-	const hint = useFirstUseHint();
+	const [isHintVisible, hideHint] = useFirstUseHint();
 
 	// The sheet must not stay as it is when the picker goes in the middle of a drag.
 	useEffect(() => () => shouldEnableBottomSheetScroll(true), [shouldEnableBottomSheetScroll]);
@@ -57,13 +58,7 @@ export function FocalPointPicker({
 	const area = fit(media ?? { width: availableWidth, height: MAX_HEIGHT }, availableWidth);
 
 	return (
-		<View
-			style={styles.container}
-			onStartShouldSetResponderCapture={() => {
-				hint.hide();
-				return false;
-			}}
-		>
+		<Tooltip visible={isHintVisible} onPress={hideHint} style={styles.container}>
 			<View
 				style={styles.media}
 				onLayout={({ nativeEvent }) => setAvailableWidth(nativeEvent.layout.width)}
@@ -87,17 +82,7 @@ export function FocalPointPicker({
 						knob={
 							media && (
 								<>
-									{hint.isMounted && (
-										<View style={styles.hint}>
-											<Bubble
-												text={__('Drag to adjust focal point')}
-												anchor={HINT_ANCHOR}
-												runsOn={false}
-												isVisible={hint.isVisible}
-												onHidden={hint.unmount}
-											/>
-										</View>
-									)}
+									<Tooltip.Label text={__('Drag to adjust focal point')} />
 									<FocalPointHandle size={HANDLE_SIZE} />
 								</>
 							)
@@ -116,35 +101,26 @@ export function FocalPointPicker({
 					unit="%"
 					units={PERCENT}
 					step={1}
-					value={Math.round(100 * Number(focalPoint[axis]))}
+					value={fractionToPercentage(Number(focalPoint[axis]))}
 					onChange={(value) => onChange({ [axis]: (value / 100).toFixed(2) })}
 				/>
 			))}
-		</View>
+		</Tooltip>
 	);
 }
 
-/** The text stands on one line, which is longer than the handle. */
-const HINT_WIDTH = 320;
-const HINT_ANCHOR = { start: 0, y: 0, width: HINT_WIDTH, height: 0 };
-
 /** Whether to tell what the handle is for: once on each phone, until the first touch. */
-function useFirstUseHint() {
-	const [phase, setPhase] = useState<'none' | 'visible' | 'hiding'>('none');
+function useFirstUseHint(): [isVisible: boolean, hide: () => void] {
+	const [isVisible, setIsVisible] = useState(false);
 	useEffect(() => {
 		requestFocalPointPickerTooltipShown((wasShown) => {
 			if (!wasShown) {
-				setPhase('visible');
+				setIsVisible(true);
 				setFocalPointPickerTooltipShown(true);
 			}
 		});
 	}, []);
-	return {
-		isMounted: phase !== 'none',
-		isVisible: phase === 'visible',
-		hide: () => setPhase((current) => (current === 'visible' ? 'hiding' : current)),
-		unmount: () => setPhase('none'),
-	};
+	return [isVisible, () => setIsVisible(false)];
 }
 
 const useStyles = createStyles((colors) => ({
@@ -155,5 +131,4 @@ const useStyles = createStyles((colors) => ({
 		minHeight: MAX_HEIGHT,
 		backgroundColor: colors.fill,
 	},
-	hint: { position: 'absolute', width: HINT_WIDTH, ...fromLeft((HANDLE_SIZE - HINT_WIDTH) / 2) },
 }));

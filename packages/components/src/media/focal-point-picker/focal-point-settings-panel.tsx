@@ -5,10 +5,11 @@ import { useContext, useState } from 'react';
 
 import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 import { NavBar } from '../../sheet/nav-bar';
+import { IMAGE_DEFAULT_FOCAL_POINT } from './focal-point';
 import type { FocalPoint } from './focal-point';
 import { FocalPointPicker } from './focal-point-picker';
 
-/** What a screen of this panel is opened with. */
+/** What this panel is given, or the screen that it stands on is opened with. */
 export interface FocalPointSettings {
 	focalPoint: FocalPoint;
 	/** Called with the new point, if it is applied. */
@@ -16,12 +17,17 @@ export interface FocalPointSettings {
 	url: string;
 }
 
-/** A screen of a sheet on which a focal point is chosen, and then applied or left as it was. */
-export function FocalPointSettingsPanel() {
+/**
+ * A screen of a sheet on which a focal point is chosen, and then applied or left as it was. The
+ * parameters with which that screen was opened count before the properties.
+ */
+export function FocalPointSettingsPanel(props: Partial<FocalPointSettings>) {
 	const navigation = useNavigation();
-	const { params } = useRoute<RouteProp<Record<string, FocalPointSettings>>>();
+	const { params } = useRoute<RouteProp<Record<string, Partial<FocalPointSettings>>>>();
+	const settings = { ...props, ...params };
+	const { focalPoint = IMAGE_DEFAULT_FOCAL_POINT, onFocalPointChange, url = '' } = settings;
 	const { shouldEnableBottomSheetScroll } = useContext(BottomSheetContext);
-	const [draft, setDraft] = useState(params.focalPoint);
+	const [draft, setDraft] = useState(focalPoint);
 	return (
 		<>
 			<NavBar>
@@ -30,12 +36,12 @@ export function FocalPointSettingsPanel() {
 				<NavBar.ApplyButton
 					onPress={() => {
 						navigation.goBack();
-						params.onFocalPointChange(draft);
+						onFocalPointChange?.(draft);
 					}}
 				/>
 			</NavBar>
 			<FocalPointPicker
-				url={params.url}
+				url={url}
 				focalPoint={draft}
 				onChange={(change) => setDraft((point) => ({ ...point, ...change }))}
 				shouldEnableBottomSheetScroll={shouldEnableBottomSheetScroll}

@@ -1,12 +1,13 @@
 import { installHost } from '@veltrane/host';
 import { addPicture } from '@veltrane/preview/testing/pictures';
 import type { ComponentProps } from 'react';
-import { View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
 import { draw, page } from '../../testing';
 import { Image } from './index';
+import { MediaEdit } from './media-edit';
 
 beforeEach(() => void installHost({}));
 
@@ -88,4 +89,31 @@ it('hands what comes out of the host’s editor to its owner, and nothing after 
 	expect(onSelect).toHaveBeenCalledOnce();
 	await choose('Remove');
 	expect(remove).toHaveBeenCalledOnce();
+});
+
+it('takes all that the host’s editor makes where several pictures are wanted', async () => {
+	const made = [5, 6].map((id) => ({ id, url: `file:///${id}.png` }));
+	installHost({ requestMediaEditor: (_, answer) => answer(made) });
+	const [one, all] = [vi.fn(), vi.fn()];
+	const list = {
+		source: { uri: 'file:///picture.png' },
+		render: ({ open, mediaOptions }) => (
+			<>
+				<Pressable onPress={open}>
+					<Text>Open</Text>
+				</Pressable>
+				{mediaOptions()}
+			</>
+		),
+	} satisfies ComponentProps<typeof MediaEdit>;
+	for (const edit of [
+		<MediaEdit key="one" {...list} onSelect={one} />,
+		<MediaEdit key="all" {...list} multiple onSelect={all} />,
+	]) {
+		await draw(edit);
+		await userEvent.click(browser.getByText('Open'));
+		await userEvent.click(browser.getByText('Edit', { exact: true }));
+	}
+	expect(one).not.toHaveBeenCalled();
+	expect(all).toHaveBeenCalledExactlyOnceWith(made);
 });

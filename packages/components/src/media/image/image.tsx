@@ -9,7 +9,7 @@ import { Icon } from '../../basics/icon';
 import type { IconSource } from '../../basics/icon';
 import { createStyles, fromLeft } from '../../style';
 import { ImageEditingButton } from './image-editing-button';
-import type { MediaEditOption } from './image-editing-button';
+import type { MediaEditOption } from './media-edit';
 import { Picture } from './picture';
 import { getBoxWidth, getImageWithFocalPointStyles } from './picture-size';
 import type { ImageData, PictureLayout, Size } from './picture-size';

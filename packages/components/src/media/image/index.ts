@@ -1,5 +1,6 @@
 export { Image } from './image';
 export type { ImageProps } from './image';
 export { ImageEditingButton } from './image-editing-button';
-export type { ImageEditingButtonProps, MediaEditOption } from './image-editing-button';
+export type { ImageEditingButtonProps } from './image-editing-button';
+export type { MediaEditOption } from './media-edit';
 export type { ImageData } from './picture-size';

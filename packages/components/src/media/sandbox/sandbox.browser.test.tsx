@@ -31,9 +31,8 @@ it('is as high as its page, square until that has told', async () => {
 	await show({ html: '<div style="height:100vh"><div style="height:80px"></div></div>' });
 	await expect.poll(height).toBe(80);
 	await show({
-		html: '<div style="height:50px"></div><script>setTimeout(() => { document.querySelector("div div").style.height = "90px"; }, 200)</script>',
+		html: '<div style="height:50px"></div><script>addEventListener("resize", () => { if (innerHeight === 50) document.querySelector("div div").style.height = "90px"; })</script>',
 	});
-	await expect.poll(height).toBe(50);
 	await expect.poll(height).toBe(90);
 });
 

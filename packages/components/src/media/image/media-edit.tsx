@@ -1,0 +1,80 @@
+import { mediaSources, requestMediaEditor } from '@veltrane/host';
+import type { PickedMedia } from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
+import { useRef } from 'react';
+import type { ReactNode } from 'react';
+
+import { Picker } from '../../sheet/picker';
+import type { PickerHandle, PickerOption } from '../../sheet/picker';
+
+/** An entry of the caller's own. */
+export interface MediaEditOption extends PickerOption {
+	onPress?: () => void;
+}
+
+/** Who receives what comes out of the host's editor: one picture, or as many as it makes. */
+type Selection =
+	| { multiple?: false; onSelect?: (media: PickedMedia) => void }
+	| { multiple: true; onSelect?: (media: PickedMedia | PickedMedia[]) => void };
+
+type MediaEditProps = Selection & {
+	/** The picture to edit; without it there is nothing to edit yet. */
+	source?: { uri?: string };
+	/** Lets the user choose another picture. */
+	openReplaceMediaOptions?: () => void;
+	pickerOptions?: readonly MediaEditOption[];
+	/** Draws what opens the list, and the list. */
+	render: (controls: { open: () => void; mediaOptions: () => ReactNode }) => ReactNode;
+};
+
+const MEDIA_EDITOR = 'MEDIA_EDITOR';
+
+/** A list of what can be done with a picture. */
+export function MediaEdit({
+	source,
+	openReplaceMediaOptions,
+	pickerOptions = [],
+	render,
+	...selection
+}: MediaEditProps): ReactNode {
+	const picker = useRef<PickerHandle>(null);
+	const uri = source?.uri;
+
+	const options: MediaEditOption[] = [];
+	if (uri) {
+		options.push({
+			value: MEDIA_EDITOR,
+			label: __('Edit'),
+			onPress: () =>
+				requestMediaEditor(uri, (media) => {
+					if (media && selection.multiple) {
+						selection.onSelect?.(media);
+					} else if (media && 'id' in media) {
+						selection.onSelect?.(media);
+					}
+				}),
+		});
+	}
+	if (openReplaceMediaOptions) {
+		const value = mediaSources.deviceLibrary;
+		options.push({ value, label: __('Replace'), onPress: openReplaceMediaOptions });
+	}
+	options.push(...pickerOptions);
+
+	return render({
+		open: () => picker.current?.presentPicker(),
+		mediaOptions: () => (
+			<Picker
+				ref={picker}
+				title={__('Media options')}
+				leftAlign
+				hideCancelButton
+				options={options}
+				onChange={(chosen) => {
+					const option = options.find(({ value }) => value === chosen);
+					(option?.onPress ?? openReplaceMediaOptions)?.();
+				}}
+			/>
+		),
+	});
+}
