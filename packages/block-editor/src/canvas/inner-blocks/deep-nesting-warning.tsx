@@ -1,9 +1,12 @@
-import { useRegistry, useSelect } from '@veltrane/data/react';
+import { useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { type ReactNode, useState } from 'react';
 import { Pressable } from 'react-native';
 import { Warning } from '../../edit-context';
-import { ungroupBlock } from '../../toolbar/block-grouping';
+import {
+	useConvertToGroupButtonProps,
+	useConvertToGroupButtons,
+} from '../../toolbar/block-grouping';
 import { store } from '../../store';
 import { UnsupportedBlockDetails, useUnsupportedEditorCapabilities } from '../unsupported-block';
 
@@ -12,15 +15,10 @@ export const MAX_NESTING_DEPTH = 10;
 
 /** Stands in a container whose inner blocks would be too narrow to be of use. */
 export function DeepNestingWarning({ clientId }: { clientId: string }): ReactNode {
-	const registry = useRegistry();
 	const [showDetails, setShowDetails] = useState(false);
-	const { isSelected, isUngroupable } = useSelect(
-		(select) => ({
-			isSelected: select(store).isBlockSelected(clientId),
-			isUngroupable: select(store).isUngroupable(clientId),
-		}),
-		[clientId],
-	);
+	const isSelected = useSelect((select) => select(store).isBlockSelected(clientId), [clientId]);
+	const { isUngroupable, clientIds } = useConvertToGroupButtonProps([clientId]);
+	const { ungroup } = useConvertToGroupButtons({ clientIds });
 	const { canEnableUnsupportedBlockEditor, isUnsupportedBlockEditorSupported } =
 		useUnsupportedEditorCapabilities(clientId);
 
@@ -58,9 +56,7 @@ export function DeepNestingWarning({ clientId }: { clientId: string }): ReactNod
 				title={__('Deeply nested block')}
 				description={description.filter(Boolean).join(' ')}
 				customActions={
-					isUngroupable
-						? [{ label: __('Ungroup block'), onPress: () => ungroupBlock(registry, clientId) }]
-						: []
+					isUngroupable ? [{ label: __('Ungroup block'), onPress: ungroup.onSelect }] : []
 				}
 			/>
 		</>

@@ -15,7 +15,7 @@ export function useUnsupportedEditorCapabilities(clientId: string) {
 			const granted = getSettings().capabilities as Capabilities | undefined;
 			const name = getBlockName(clientId) ?? '';
 			const blockName =
-				name === 'core/missing' ? String(getBlockAttributes(clientId)?.originalName) : name;
+				name === 'core/missing' ? String(getBlockAttributes(clientId)?.originalName ?? '') : name;
 			return {
 				blockName,
 				isUnsupportedBlockEditorSupported: granted?.unsupportedBlockEditor === true,

@@ -1,9 +1,17 @@
-import { type Block, createBlock, registerBlockType, serialize } from '@veltrane/blocks';
+import {
+	type Block,
+	createBlock,
+	registerBlockType,
+	serialize,
+	setGroupingBlockName,
+} from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { setClipboard } from '@veltrane/components';
 import { store as noticesStore } from '@veltrane/notices';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { store } from '../../store';
 import { createEditor, group, outline, paragraph } from '../../store/testing';
+import { getGroupingOptions } from '../block-grouping';
 import { type BlockActionsOptions, hasBlockActions, listBlockActions } from './block-actions';
 
 registerTestBlocks();
@@ -92,4 +100,23 @@ test('only what was done is told', () => {
 	choose('Duplicate block');
 	expect(post()).toBe('a a b');
 	expect(notices()).toEqual(['Block duplicated']);
+});
+
+test('blocks that are selected together go into one group, and out of it again', () => {
+	const gather = (blocks: Block[]) => createBlock('test/gather', {}, blocks);
+	registerBlockType('test/gather', {
+		title: 'Gather',
+		transforms: {
+			from: [{ type: 'block', isMultiBlock: true, blocks: ['*'], __experimentalConvert: gather }],
+		},
+	});
+	setGroupingBlockName('test/gather');
+	onTestFinished(() => setGroupingBlockName('core/group'));
+	const blocks = [paragraph('a'), paragraph('b'), paragraph('c')];
+	const { registry, post } = open(blocks, blocks[0]!);
+	const { getBlockOrder } = registry.select(store);
+	getGroupingOptions(registry, getBlockOrder().slice(0, 2)).group.onSelect();
+	expect(post()).toBe('test/gather[a b] c');
+	getGroupingOptions(registry, getBlockOrder()).ungroup.onSelect();
+	expect(post()).toBe('a b c');
 });

@@ -10,11 +10,11 @@ import {
 } from '@veltrane/blocks';
 import { type PickerOption, getClipboard, setClipboard } from '@veltrane/components';
 import type { Registry, Select } from '@veltrane/data';
-import { __, _x } from '@veltrane/i18n';
+import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { announceChange } from '../announce-change';
 import { detachPattern } from '../detach-pattern';
-import { groupBlock, ungroupBlock } from '../block-grouping';
+import { getGroupingOptions } from '../block-grouping';
 import { getMoversSetup } from '../block-mover';
 import { listTransformations } from '../block-transformations';
 import { store } from '../../store';
@@ -120,6 +120,7 @@ export function listBlockActions(
 	const isMultiple = canDuplicate(select, clientId);
 	const copied = isMultiple ? getCopiedBlocks(select, rootClientId) : [];
 	const moves = getMoversSetup(isStackedHorizontally).actionTitle;
+	const grouping = getGroupingOptions(registry, [clientId]);
 
 	const copy = () => setClipboard(serialize([block]));
 	const offer = (
@@ -181,18 +182,8 @@ export function listBlockActions(
 			__('Duplicate block'),
 			announced(__('Block duplicated'), () => duplicateBlocks([clientId])),
 		),
-		...offer(selectors.isGroupable([clientId]), 'groupButtonOption', _x('Group', 'verb'), () =>
-			groupBlock(registry, clientId),
-		),
-		...offer(
-			selectors.isUngroupable(clientId),
-			'ungroupButtonOption',
-			_x(
-				'Ungroup',
-				'Ungrouping blocks from within a grouping block back into individual blocks within the Editor',
-			),
-			() => ungroupBlock(registry, clientId),
-		),
+		...(selectors.isGroupable([clientId]) ? [grouping.group] : []),
+		...(selectors.isUngroupable(clientId) ? [grouping.ungroup] : []),
 		...offer(isDetachable(select, clientId), 'convertToRegularBlocksOption', __('Detach'), () =>
 			detachPattern(registry, clientId),
 		),

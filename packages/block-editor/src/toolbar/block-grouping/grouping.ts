@@ -1,26 +1,46 @@
 import { getBlockType, getGroupingBlockName, switchToBlockType } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
-import { __ } from '@veltrane/i18n';
+import { __, _x } from '@veltrane/i18n';
 import { announceChange } from '../announce-change';
 import { store } from '../../store';
 
-/** Puts a block into a group of its own. */
-export function groupBlock(registry: Registry, clientId: string): void {
-	const block = registry.select(store).getBlock(clientId);
-	const group = block && switchToBlockType(block, getGroupingBlockName()!);
+/** Puts the blocks into a group. */
+function groupBlocks(registry: Registry, clientIds: readonly string[]): void {
+	const blocks = registry.select(store).getBlocksByClientId(clientIds);
+	const group = switchToBlockType(
+		blocks.filter((block) => block !== null),
+		getGroupingBlockName()!,
+	);
 	if (group) {
 		const { replaceBlocks } = registry.dispatch(store);
-		announceChange(registry, () => replaceBlocks(clientId, group), __('Block grouped'));
+		announceChange(registry, () => replaceBlocks(clientIds, group), __('Block grouped'));
 	}
 }
 
 /** Puts in a group's place what is in it, in the way of the group's type if it has one. */
-export function ungroupBlock(registry: Registry, clientId: string): void {
-	const block = registry.select(store).getBlock(clientId);
+function ungroupBlock(registry: Registry, clientId?: string): void {
+	const block = registry.select(store).getBlock(clientId ?? '');
 	if (block && block.innerBlocks.length > 0) {
 		const ungroup = getBlockType(block.name)?.transforms?.ungroup;
 		const blocks = ungroup ? ungroup(block.attributes, block.innerBlocks) : block.innerBlocks;
 		const { replaceBlocks } = registry.dispatch(store);
-		announceChange(registry, () => replaceBlocks(clientId, blocks), __('Block ungrouped'));
+		announceChange(registry, () => replaceBlocks(block.clientId, blocks), __('Block ungrouped'));
 	}
 }
+
+/** The ways into a group and out of one, as options of a menu. */
+export const getGroupingOptions = (registry: Registry, clientIds: readonly string[]) => ({
+	group: {
+		value: 'groupButtonOption',
+		label: _x('Group', 'verb'),
+		onSelect: () => groupBlocks(registry, clientIds),
+	},
+	ungroup: {
+		value: 'ungroupButtonOption',
+		label: _x(
+			'Ungroup',
+			'Ungrouping blocks from within a grouping block back into individual blocks within the Editor',
+		),
+		onSelect: () => ungroupBlock(registry, clientIds[0]),
+	},
+});

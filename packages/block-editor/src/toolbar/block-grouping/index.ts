@@ -1,2 +1,3 @@
-export { groupBlock, ungroupBlock } from './grouping';
+export { useConvertToGroupButtonProps, useConvertToGroupButtons } from './convert-to-group-buttons';
+export { getGroupingOptions } from './grouping';
 export { UngroupButton } from './ungroup-button';

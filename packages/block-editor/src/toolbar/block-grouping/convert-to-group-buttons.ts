@@ -1,0 +1,29 @@
+import { store as blocksStore, getBlockType } from '@veltrane/blocks';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { store } from '../../store';
+import { getGroupingOptions } from './grouping';
+
+/** What can be put into a group or out of one: the given blocks, or without any those that are selected. */
+export const useConvertToGroupButtonProps = (given: readonly string[] = []) =>
+	useSelect(
+		(select) => {
+			const selectors = select(store);
+			const clientIds = given.length > 0 ? given : selectors.getSelectedBlockClientIds();
+			const blocksSelection = selectors.getBlocksByClientId(clientIds);
+			const isUngroupable = clientIds.length === 1 && selectors.isUngroupable(clientIds[0]);
+			const type = getBlockType(blocksSelection[0]?.name ?? '');
+			return {
+				clientIds,
+				blocksSelection,
+				isGroupable: selectors.isGroupable(clientIds),
+				isUngroupable,
+				groupingBlockName: select(blocksStore).getGroupingBlockName(),
+				onUngroup: isUngroupable && type?.transforms?.ungroup,
+			};
+		},
+		[given.join()],
+	);
+
+/** The options of a menu that do it. */
+export const useConvertToGroupButtons = ({ clientIds }: { clientIds: readonly string[] }) =>
+	getGroupingOptions(useRegistry(), clientIds);
