@@ -33,6 +33,8 @@ export const metadata = {
 		previewable: { type: 'boolean', default: true, ...ofContent },
 	},
 	supports: { align: true, spacing: { margin: true }, interactivity: { clientNavigation: true } },
+	editorStyle: 'vt-block-embed-editor',
+	style: 'vt-block-embed',
 } as const satisfies BlockMetadata;
 
 export type EmbedAttributes = AttributesOf<typeof metadata.attributes>;

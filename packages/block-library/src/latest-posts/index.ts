@@ -61,10 +61,10 @@ export const settings: BlockSettings<LatestPostsAttributes> = {
 			// Those of today: colours and sizes that the comment holds beside it stay.
 			supports: metadata.supports,
 			isEligible: ({ categories }) => typeof categories === 'string' && categories !== '',
-			migrate: ({ categories, ...attributes }) => ({
-				...attributes,
-				categories: categories ? [{ id: Number(categories) }] : undefined,
-			}),
+			migrate: ({ categories, ...attributes }) => {
+				const id = Number(categories);
+				return { ...attributes, categories: id ? [{ id }] : undefined };
+			},
 		}),
 	],
 };

@@ -8,3 +8,7 @@ test('the one category of an earlier list becomes the first of several, and noth
 	expect(rewrite(saved('{"categories":"12","postsToShow":3,"textColor":"red"}'))).toBe(today);
 	expect(rewrite(today)).toBe(today);
 });
+
+test('a category without a number is none', () => {
+	expect(rewrite(saved('{"categories":"news","postsToShow":3}'))).toBe(saved('{"postsToShow":3}'));
+});

@@ -26,6 +26,7 @@ export const metadata = {
 		'iconBackgroundColorValue',
 	],
 	supports: { reusable: false, html: false, interactivity: { clientNavigation: true } },
+	editorStyle: 'vt-block-social-link-editor',
 } as const satisfies BlockMetadata;
 
 export type SocialLinkAttributes = AttributesOf<typeof metadata.attributes>;

@@ -72,6 +72,8 @@ export const metadata = {
 		{ name: 'logos-only', label: 'Logos Only' },
 		{ name: 'pill-shape', label: 'Pill Shape' },
 	],
+	editorStyle: 'vt-block-social-links-editor',
+	style: 'vt-block-social-links',
 } as const satisfies BlockMetadata;
 
 export type SocialLinksAttributes = AttributesOf<typeof metadata.attributes>;
