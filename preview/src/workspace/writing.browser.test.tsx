@@ -167,6 +167,21 @@ it('asks before an override goes, and renames and copies a pattern without savin
 	});
 });
 
+it('formats a word with keys and with the menu of the browser', async () => {
+	const content = open('post', 101);
+	await page.getByText('are still.').last().click();
+	await userEvent.keyboard('{Home}{Shift>}{ArrowRight}{ArrowRight}{ArrowRight}{/Shift}');
+	await userEvent.keyboard('{Control>}b{/Control}');
+	await expect.poll(content).toContain('<strong>The</strong>');
+	await userEvent.keyboard('{Control>}i{/Control}{Alt>}{Shift>}d{/Shift}{/Alt}');
+	await expect.poll(content).toContain('<strong><em><s>The</s></em></strong>');
+	const chosen = { inputType: 'formatBold', bubbles: true, cancelable: true };
+	document.activeElement!.dispatchEvent(new InputEvent('beforeinput', chosen));
+	await expect.poll(content).toContain('<p><em><s>The</s></em>');
+	await userEvent.keyboard('{Control>}i{/Control}{Alt>}{Shift>}d{/Shift}{/Alt}');
+	await expect.poll(content).toContain('<p>The boats');
+});
+
 it('highlights a word, downloads the post, and makes, detaches and deletes a pattern', async () => {
 	const content = open('post', 101);
 	const text = page.getByText('are still.').last();

@@ -30,6 +30,10 @@ export { BlockPopover } from './overlays/block-popover';
 export { InserterLibrary } from './sidebars/inserter-library';
 export { ListView } from './sidebars/list-view';
 export { BlockSettingsMenu, BlockSettingsMenuControls } from './toolbar/block-settings-menu';
+export {
+	RichTextInputEvent as __unstableRichTextInputEvent,
+	RichTextShortcut,
+} from './toolbar/rich-text-keys';
 export { RichTextToolbarButton } from './toolbar/rich-text-toolbar-button';
 export type { ParsedPattern } from '../store/selectors/patterns';
 export type { Layout } from '../styles/layout';

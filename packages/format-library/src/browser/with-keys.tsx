@@ -1,0 +1,39 @@
+import { type FormatEditProps, useBlockEditContext } from '@veltrane/block-editor';
+import {
+	RichTextShortcut,
+	__unstableRichTextInputEvent as RichTextInputEvent,
+} from '@veltrane/block-editor/browser';
+import { type FormatSettings, toggleFormat } from '@veltrane/rich-text';
+import type { ComponentProps, ComponentType } from 'react';
+
+type Shortcut = ComponentProps<typeof RichTextShortcut>;
+
+/** A phone's format that also comes and goes with a shortcut, and with the browser's own menu for texts. */
+export function withKeys(
+	name: string,
+	format: FormatSettings,
+	[type, character]: readonly [Shortcut['type'], string],
+	inputType?: string,
+): FormatSettings {
+	const Button = format.edit as ComponentType<FormatEditProps>;
+	function Edit(props: FormatEditProps) {
+		// The title has no buttons for formats either.
+		const isInBlock = useBlockEditContext().clientId !== undefined;
+		const toggle = () =>
+			props.onChange(toggleFormat(props.value, { type: name, title: format.title }));
+		return (
+			<>
+				<Button {...props} />
+				{isInBlock && <RichTextShortcut type={type} character={character} onUse={toggle} />}
+				{isInBlock && inputType && <RichTextInputEvent inputType={inputType} onInput={toggle} />}
+			</>
+		);
+	}
+	return {
+		...format,
+		get title() {
+			return format.title;
+		},
+		edit: Edit,
+	};
+}
