@@ -202,9 +202,6 @@ describe('HTML', () => {
 		],
 		['<video><source src="a.mp4"></video>', 'video(a.mp4)'],
 		['<p><video src="a.mp4"></video> b</p>', 'p(<video src="a.mp4"></video> b)'],
-		['<p><img src="a"></p><p>b</p>', 'image(a) p(b)'],
-		['<p><a href="x"><img src="a"></a><br>\n<span><img src="b"></span></p>', 'image(a) image(b)'],
-		['<p><img src="a"><!--more--></p>', 'image(a) more()'],
 		['<p>a<!--more-->b<!--nextpage-->c</p>', 'p(a) more() p(b) nextpage() p(c)'],
 		['<blockquote>'.repeat(60) + 'a', expect.stringMatching(/p\(a\)/)],
 	])('is pasted and converted alike: %s', (HTML, expected) => {

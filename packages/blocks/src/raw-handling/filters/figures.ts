@@ -4,7 +4,6 @@ import {
 	type HtmlNode,
 	createElement,
 	isElement,
-	isText,
 	isTextContent,
 	unwrap,
 } from '@veltrane/html';
@@ -52,18 +51,8 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 		const figure = createElement('figure');
 		(container ?? element).before(figure);
 		figure.appendChild(element);
-		if (container && container !== root && isLeftover(container)) container.remove();
 	}
 };
-
-/** Whether there is nothing in an element from which a picture was taken but what stood around it. */
-function isLeftover(element: HtmlElement): boolean {
-	return element.childNodes.every((child) =>
-		isElement(child)
-			? child.nodeName === 'BR' || (WRAPPERS.has(child.nodeName) && isLeftover(child))
-			: isText(child) && !child.textContent.trim(),
-	);
-}
 
 const textFound = new WeakMap<HtmlElement, boolean>();
 
