@@ -74,6 +74,7 @@ scenario('undoes a command without the words typed right before it', async () =>
 		() => paste('!'),
 		() => tapInto('One two', 0, 3).then(() => tap('Bold')),
 		() => tapInto('One two', 0, 7).then(() => press('Backspace')),
+		() => tapInto('One two', 4, 7).then(() => type('x')),
 	];
 	for (const command of commands) {
 		await open(paragraphs('One'));

@@ -147,9 +147,15 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	}
 
 	private readonly handleChange = ({ nativeEvent: { text, eventCount } }: MarquetChangeEvent) => {
-		if (!this.isDropped(eventCount, 'onChange')) {
-			this.advance(Exchange.textChanged(this.exchange, this.clean(text), eventCount));
+		if (this.isDropped(eventCount, 'onChange')) {
+			return;
 		}
+		const { start = 0, end = 0 } = this.exchange.caret ?? {};
+		if (start !== end) {
+			// The selected words are gone, and undo has to bring them back.
+			this.endTyping();
+		}
+		this.advance(Exchange.textChanged(this.exchange, this.clean(text), eventCount));
 	};
 
 	private readonly handleSelectionChange = (
