@@ -57,28 +57,33 @@ test('nothing of a post is left when another one is opened', () => {
 	});
 });
 
-test('what is typed while a post is saved, and right after it, is still to be saved', async () => {
+test('what is typed during a save, and after one, is still to be saved', async () => {
 	const { core, actions, open, type } = openEditor();
 	open('Title', paragraph('a'));
 	type(0, 'a1', 'a12');
 	const sent: string[] = [];
-	const save = (typedMeanwhile?: string) =>
+	const save = (answer = () => {}) =>
 		actions.saveEditedEntityRecord(...POST, {
 			__unstableFetch: async ({ data }) => {
 				const { content } = data as { content: string };
 				sent.push(content);
-				if (typedMeanwhile) type(0, typedMeanwhile);
+				answer();
 				return { id: 1, status: 'draft', content: { raw: content } };
 			},
 		});
 	const isDirty = () => core.hasEditsForEntityRecord(...POST);
 
-	await save('a123');
+	await save(() => type(0, 'a123'));
 	expect(isDirty()).toBe(true);
 	await save();
 	expect(isDirty()).toBe(false);
 	type(0, 'a1234');
 	expect(isDirty()).toBe(true);
+	await save(() => {
+		throw new Error('No connection');
+	});
+	type(0, 'a12345');
 	await save();
-	expect(sent).toEqual(['a12', 'a123', 'a1234'].map(paragraph));
+	expect(sent).toEqual(['a12', 'a123', 'a1234', 'a12345'].map(paragraph));
+	expect(isDirty()).toBe(false);
 });
