@@ -45,21 +45,21 @@ export const editEntityRecord =
 				changes.map(([field, { to }]) => [field, dequal(to, raw?.[field]) ? undefined : to]),
 			),
 		};
-		const editHere = () => {
+		const remember = () => {
 			const entry = { id: { kind, name, recordId }, changes: Object.fromEntries(changes) };
 			if (undoIgnore) {
 				select.getUndoManager().amendPresent(entry);
 			} else {
 				select.getUndoManager().addRecord([entry], isCached);
 			}
-			dispatch(edit);
 		};
 		if (isSyncOn() && canBeShared(config)) {
-			// It comes back to everybody who has the record open. An edit that can't leave isn't lost.
-			shareEdits(config, recordId, edit.edits).catch(editHere);
+			// No step for undo: it would take back what others have written since.
+			shareEdits(config, recordId, edit.edits).catch(remember);
 		} else {
-			editHere();
+			remember();
 		}
+		dispatch(edit);
 	};
 
 export const undo =

@@ -3,6 +3,8 @@ import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, setNestedValue } from '../queried-data/fields';
 import { request } from '../fetchers/request';
 import type { Action } from '../state/actions';
+import { canBeShared, shareSave } from '../sync/shared-records';
+import { isSyncOn } from '../sync/switches';
 import { loadEntityConfig } from './load-entities';
 import type { Args, Thunk } from './thunk';
 import { type RequestOptions, attempt, inTurn, routeOf } from './write';
@@ -89,6 +91,12 @@ const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, 
 		data,
 	})) as EntityRecord;
 	dispatch.receiveEntityRecords(kind, name, answer, undefined, true, data);
+	if (recordId && isSyncOn() && canBeShared(config)) {
+		const unsaved = select.getEntityRecordEdits(kind, name, recordId) ?? {};
+		const settled = Object.keys(data).filter((field) => !(field in unsaved));
+		// A record that nobody follows isn't shared.
+		shareSave(config, recordId, answer, settled).catch(() => {});
+	}
 	return answer;
 };
 

@@ -23,13 +23,24 @@ export const plainRecordSync = {
 	fromCRDTDoc: (document) => fieldsOf(document).toJSON(),
 } satisfies SyncConfig;
 
-/** A post: a document can't hold functions, nor formatted text as such. */
+/** By their plain form, the blocks that this editor has put into documents. */
+const originals = new WeakMap<readonly Block[], readonly Block[]>();
+
+/** A post: a document can't hold functions, nor formatted text as such. Everybody has a caret of their own. */
 export const postSync = {
-	...plainRecordSync,
 	applyChangesToDoc(document, changes) {
 		const values = Object.entries(changes).filter(([, value]) => typeof value !== 'function');
-		const { blocks, ...fields } = Object.fromEntries(values) as EntityRecord;
-		write(document, blocks ? { ...fields, blocks: toPlainBlocks(blocks) } : fields);
+		const { blocks, selection: _own, ...fields } = Object.fromEntries(values) as EntityRecord;
+		if (blocks) {
+			fields.blocks = toPlainBlocks(blocks);
+			originals.set(fields.blocks, blocks);
+		}
+		write(document, fields);
+	},
+	fromCRDTDoc(document) {
+		const fields: EntityRecord = plainRecordSync.fromCRDTDoc(document);
+		const { blocks } = fields;
+		return blocks ? { ...fields, blocks: originals.get(blocks) ?? blocks } : fields;
 	},
 } satisfies SyncConfig;
 

@@ -23,7 +23,10 @@ export async function registerSharedEntities(entities: readonly EntityConfig[]):
 	}
 }
 
-/** Receives the record and its edits, now and whenever somebody changes them. */
+/** Set while edits of this editor go into their document, which tells of them as of any others. */
+let isSharing = false;
+
+/** Receives the record, and the edits of others, now and whenever somebody changes them. */
 export async function followSharedRecord(
 	dispatch: Args['dispatch'],
 	{ kind, name, syncObjectType, getSyncObjectId }: SharedEntity,
@@ -34,17 +37,40 @@ export async function followSharedRecord(
 	await provider.bootstrap(syncObjectType, objectId, (record) =>
 		dispatch.receiveEntityRecords(kind, name, record),
 	);
-	await provider.bootstrap(editsOf(syncObjectType), objectId, (edits) =>
-		dispatch<Action>({ type: 'EDIT_ENTITY_RECORD', kind, name, recordId, edits }),
-	);
+	await provider.bootstrap(editsOf(syncObjectType), objectId, ({ blocks, ...fields }) => {
+		if (!isSharing) {
+			// Blocks that somebody has saved are shown as they are.
+			const edits = blocks ? { ...fields, blocks } : fields;
+			dispatch<Action>({ type: 'EDIT_ENTITY_RECORD', kind, name, recordId, edits });
+		}
+	});
 }
 
-/** Gives edits to everybody who has the record open, this editor included. */
+/** Gives edits to everybody else who has the record open; fails when it isn't shared. */
 export async function shareEdits(
 	{ syncObjectType, getSyncObjectId }: SharedEntity,
 	recordId: RecordKey | undefined,
 	edits: EntityRecord,
 ): Promise<void> {
 	const provider = await loadSyncProvider();
-	await provider.update(editsOf(syncObjectType), getSyncObjectId(recordId ?? ''), edits);
+	isSharing = true;
+	const update = provider.update(editsOf(syncObjectType), getSyncObjectId(recordId ?? ''), edits);
+	isSharing = false;
+	await update;
+}
+
+/**
+ * Gives a saved record to everybody who has it open, and takes back the edits that this settles: kept any
+ * longer, they would lie over what the record becomes elsewhere.
+ */
+export async function shareSave(
+	entity: SharedEntity,
+	recordId: RecordKey,
+	record: EntityRecord,
+	settled: readonly string[],
+): Promise<void> {
+	const provider = await loadSyncProvider();
+	await provider.update(entity.syncObjectType, entity.getSyncObjectId(recordId), record);
+	const fields = settled.includes('content') ? [...settled, 'blocks'] : settled;
+	await shareEdits(entity, recordId, Object.fromEntries(fields.map((field) => [field, undefined])));
 }

@@ -1,14 +1,20 @@
+import { createBlock } from '@veltrane/blocks';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { setFetchHandler } from '@veltrane/fetch';
 import { createSyncProvider } from '@veltrane/sync';
 import { afterEach, expect, test, vi } from 'vitest';
+import { postSync } from '../entities/sync-config';
 import { store } from '../store';
+import { loadSyncProvider } from './load-provider';
 
 // A document that nobody else has, and that isn't kept.
 vi.mock('./load-provider', () => {
 	const provider = createSyncProvider(async () => () => {});
 	return { loadSyncProvider: async () => provider };
 });
+
+registerTestBlocks();
 
 const BASE = ['root', '__unstableBase', undefined] as const;
 
@@ -44,6 +50,43 @@ test('a shared record and its edits come from the document, and are no steps for
 	dispatch.editEntityRecord(...BASE, { name: 'Quay' });
 	await settle();
 	expect(select.hasEditsForEntityRecord(...BASE)).toBe(false);
+});
+
+test('blocks that are typed into stay the same ones, while others edit the post too', async () => {
+	const { select, dispatch } = openSite({
+		__experimentalEnableSync: true,
+		IS_TESSARO_PLUGIN: true,
+	});
+	const post = ['postType', 'post', 1] as const;
+	dispatch.addEntities([
+		{
+			kind: 'postType',
+			name: 'post',
+			transientEdits: { blocks: true, selection: true },
+			syncConfig: { ...postSync, fetch: async () => ({ id: 1, title: 'Quay' }) },
+			syncObjectType: 'postType/Post',
+			getSyncObjectId: String,
+		},
+	]);
+	select.getEntityRecord(...post);
+	await settle();
+	const blocks = [createBlock('core/paragraph', { content: 'Typed' })];
+	const typed = { blocks, selection: 'here', content: () => 'Typed' };
+	dispatch.editEntityRecord(...post, typed);
+	expect(select.getEntityRecordEdits(...post)).toEqual(typed);
+	await settle();
+	const provider = await loadSyncProvider();
+	await provider.update('postType/Post--edit', '1', { title: 'Theirs', selection: 'there' });
+	expect(select.getEntityRecordEdits(...post)).toEqual({ ...typed, title: 'Theirs' });
+	expect(select.getEntityRecordEdits(...post)!.blocks).toBe(blocks);
+
+	// What is saved doesn't come back with the next change of somebody else.
+	const __unstableFetch = async ({ data }: { data?: unknown }) => data;
+	await dispatch.saveEditedEntityRecord(...post, { __unstableFetch });
+	await settle();
+	await provider.update('postType/Post--edit', '1', { excerpt: 'Theirs' });
+	expect(select.getEditedEntityRecord(...post)).toMatchObject({ title: 'Theirs', blocks });
+	expect(select.getEntityRecordNonTransientEdits(...post)).toEqual({ excerpt: 'Theirs' });
 });
 
 test('an edit of a record that isn’t shared yet is not lost', async () => {
