@@ -3,7 +3,7 @@ import { dispatch, resolveSelect, select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { text } from '../host/site/rest/records';
+import { newPost, text } from '../host/site/rest/records';
 import { findBarriers } from '../testing/accessibility';
 import {
 	act,
@@ -56,7 +56,9 @@ it('stores the removal of a tag for somebody who may create none', async () => {
 });
 
 it('keeps a post in the trash whose new status was never saved, and deletes it for good', async () => {
-	await open(addPost(122));
+	const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
+	site.collections.pages!.push({ ...newPost(122, 'page'), title: text('Tides'), content });
+	await open(122, 'page');
 	await press(button('Change post status: Draft'));
 	await press(page.getByRole('radio', { name: 'Published' }), ' {Escape}');
 	await expect.element(button('Save draft')).not.toBeInTheDocument();
@@ -66,8 +68,9 @@ it('keeps a post in the trash whose new status was never saved, and deletes it f
 	expect(await offered()).toEqual(['Restore', 'Permanently delete']);
 	await act('Permanently delete');
 	await told('"Tides" permanently deleted.');
-	expect(site.find('posts', 122)).toBeUndefined();
+	expect(site.find('pages', 122)).toBeUndefined();
 	await expect.element(button('Actions')).toHaveAttribute('aria-disabled', 'true');
+	await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });
 
 it('uploads outside pictures, and is finished only when the last has settled', async () => {

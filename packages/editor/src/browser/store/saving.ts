@@ -9,13 +9,14 @@ import {
 	isPostAutosavingLocked,
 	isSavingPost,
 } from '../../store/selectors';
-import { getPostRawValue } from '../../store/selectors/post';
+import { getCurrentPost, getPostRawValue } from '../../store/selectors/post';
 import type { SaveOptions, State } from '../../store/state';
 import { localAutosaveSet } from './local-autosave';
 
-/** A site keeps no post of which nothing was written. */
+/** A site keeps no post of which nothing was written, and has none that was deleted for good. */
 export const isEditedPostSaveable = (state: State): boolean =>
 	!isSavingPost(state) &&
+	getCurrentPost(state).id !== undefined &&
 	Boolean(
 		getEditedPostAttribute(state, 'title') ||
 		getEditedPostAttribute(state, 'excerpt') ||

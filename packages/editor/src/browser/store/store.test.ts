@@ -56,12 +56,15 @@ describe('saving', () => {
 		expect(select.isEditedPostDirty()).toBe(false);
 	});
 
-	it('saves no post of which nothing was written', async () => {
-		const { site, editor, select } = await open(110);
+	it('saves no post of which nothing was written, and none that was deleted', async () => {
+		const { site, core, editor, select } = await open(110);
 		await editor.savePost();
 		expect(site.log.filter((line) => line.startsWith('PUT'))).toEqual([]);
 		editor.editPost({ excerpt: 'Soon' });
 		expect(select.isEditedPostSaveable()).toBe(true);
+		await core.deleteEntityRecord('postType', 'post', 110, { force: true });
+		await editor.savePost();
+		expect(site.find('posts', 110)).toBeUndefined();
 	});
 
 	it('autosaves beside a published post, once the last autosave is known and nobody objects', async () => {

@@ -89,6 +89,8 @@ export function StartPagePatternChooser() {
 	const isDue = useEditor(
 		(editor) =>
 			editor.getCurrentPostType() !== TEMPLATE_POST_TYPE &&
+			// One that was deleted for good is empty too.
+			editor.getCurrentPost().id !== undefined &&
 			!editor.isEditedPostDirty() &&
 			editor.isEditedPostEmpty(),
 	);
