@@ -79,6 +79,7 @@ test('a photo is uploaded behind a title, and a tap on it asks the host for what
 
 test('a colour of its own is mixed over the placeholder, and the title comes when the sheet has gone', async () => {
 	const { read } = await open(EMPTY);
+	await expect.element(page.getByLabelText('Pale pink')).toBeVisible();
 	await userEvent.click(page.getByLabelText('Custom', { exact: true }));
 	await expect.element(page.getByText('Select a color')).toBeVisible();
 	await userEvent.click(page.getByLabelText('Apply'));

@@ -49,7 +49,7 @@ export function CoverPlaceholder(props: CoverPlaceholderProps): ReactNode {
 			>
 				<View style={styles.palette} pointerEvents={isScreenReaderOn ? 'none' : 'auto'}>
 					<ColorPalette
-						defaultSettings={{ colors: colors.slice(0, COLORS_AT_HAND) }}
+						defaultSettings={{ colors: colors.slice(0, COLORS_AT_HAND), allColors: colors }}
 						setColor={(color) => {
 							onFocus();
 							onColor(color);
