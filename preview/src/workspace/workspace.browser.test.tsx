@@ -167,6 +167,11 @@ it('edits the blocks that only a browser has: a table, a feed that the site draw
 	await expect
 		.poll(() => cells.elements().map((cell) => cell.textContent))
 		.toEqual(['', 'Tide', '', '', '', '']);
+	await press(page.getByRole('switch', { name: 'Footer section' }), ' ');
+	await press(button('Edit table'));
+	await press(page.getByRole('menuitem', { name: 'Delete row' }));
+	await expect.poll(() => cells.elements().map((cell) => cell.textContent)).toEqual(['', 'Tide', '']);
+	await expect.element(page.getByRole('switch', { name: 'Footer section' })).toBeChecked();
 
 	site.routes.unshift([/block-renderer\/core\/rss/, () => ({ rendered: null })]);
 	await page.getByRole('textbox', { name: 'RSS URL' }).click();
@@ -181,6 +186,8 @@ it('edits the blocks that only a browser has: a table, a feed that the site draw
 
 	await page.getByText('Flood').last().click();
 	await page.getByRole('spinbutton', { name: 'Columns' }).fill('4');
+	await expect.element(page.getByRole('textbox', { name: 'Column 4 text' })).toBeVisible();
+	await expect.element(page.getByRole('spinbutton', { name: 'Columns' })).toHaveFocus();
 	await press(page.getByRole('textbox', { name: 'Column 4 text' }), 'Neap');
 	await expect
 		.poll(() => blocks.getSelectedBlock()?.attributes.content)

@@ -52,6 +52,8 @@ export function TextColumnsEdit(props: BlockEditProps<TextColumnsAttributes>) {
 							)
 						}
 						placeholder={__('New Column')}
+						// Their number is still being chosen when a new one comes.
+						__unstableMobileNoFocusOnMount
 					/>
 				</div>
 			))}

@@ -63,6 +63,8 @@ function Section({ table, sectionName, onSelect, onChange }: SectionProps) {
 									textAlign={align}
 									accessibilityLabel={label}
 									placeholder={placeholder}
+									// A new row or section leaves the selected cell what it is.
+									__unstableMobileNoFocusOnMount
 									onChange={(html) =>
 										onChange(
 											updateSelectedCell(table, { type: 'cell', ...at }, (cell) => ({
@@ -154,6 +156,7 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 							tagName="figcaption"
 							accessibilityLabel={__('Table caption text')}
 							placeholder={__('Add caption')}
+							__unstableMobileNoFocusOnMount
 							value={attributes.caption}
 							onChange={(caption) => setAttributes({ caption })}
 							__unstableOnSplitAtEnd={() =>
