@@ -207,3 +207,19 @@ it('scrolls to a block that is selected out of sight, and counts the words after
 	await userEvent.keyboard('{End} Two more');
 	await expect.element(page.getByText('122 words, 1 minute read time.')).toBeVisible();
 });
+
+it('links a button, and closes no settings for it, as a page has no sheet of them', async () => {
+	const html =
+		'<!-- vt:buttons --><div class="vt-block-buttons"><!-- vt:button --><div class="vt-block-button"><a class="vt-block-button__link vt-element-button">Buy</a></div><!-- /vt:button --></div><!-- /vt:buttons -->';
+	const { blocks } = await open(addPost(139, { content: text(html) }), 'post');
+	await page.getByText('Buy').click();
+	await press(button('Edit link'));
+	await page.getByText('Link to').click();
+	await expect.element(page.getByRole('textbox', { name: 'Search or type URL' })).toHaveFocus();
+	await userEvent.keyboard('shop.example{Enter}');
+	await expect.element(page.getByText('Link Rel')).toBeVisible();
+	await userEvent.keyboard('{Escape}');
+	await expect.poll(() => blocks.getSelectedBlock()?.attributes.url).toBe('http://shop.example');
+	await expect.element(page.getByText('Link to')).not.toBeInTheDocument();
+	await expect.element(page.getByText('Buy')).toBeVisible();
+});

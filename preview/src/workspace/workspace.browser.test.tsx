@@ -170,7 +170,9 @@ it('edits the blocks that only a browser has: a table, a feed that the site draw
 	await press(page.getByRole('switch', { name: 'Footer section' }), ' ');
 	await press(button('Edit table'));
 	await press(page.getByRole('menuitem', { name: 'Delete row' }));
-	await expect.poll(() => cells.elements().map((cell) => cell.textContent)).toEqual(['', 'Tide', '']);
+	await expect
+		.poll(() => cells.elements().map((cell) => cell.textContent))
+		.toEqual(['', 'Tide', '']);
 	await expect.element(page.getByRole('switch', { name: 'Footer section' })).toBeChecked();
 
 	site.routes.unshift([/block-renderer\/core\/rss/, () => ({ rendered: null })]);

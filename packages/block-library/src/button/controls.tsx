@@ -60,7 +60,7 @@ export const ButtonControls = memo(function ButtonControls({
 	};
 	const closeLinkSheet = () => {
 		setLinkSheetVisible(false);
-		registry.dispatch('core/edit-post').closeGeneralSidebar();
+		registry.dispatch('core/edit-post')?.closeGeneralSidebar();
 	};
 	const removeLink = () => {
 		setAttributes({ url: '', rel: '', linkTarget: '' });

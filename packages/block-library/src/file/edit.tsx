@@ -51,7 +51,7 @@ function useLinkSettings(isSelected: boolean) {
 	useEffect(() => (isOpen ? () => setIsLinkOnly(false) : undefined), [isOpen]);
 	const open = () => {
 		setIsLinkOnly(true);
-		registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block');
+		registry.dispatch('core/edit-post')?.openGeneralSidebar('edit-post/block');
 	};
 	return [isLinkOnly, open] as const;
 }

@@ -149,7 +149,7 @@ export function listBlockActions(
 			{ disabled: index === selectors.getBlockCount(rootClientId) - 1 },
 		),
 		...offer(wrapBlockSettings, 'settingsOption', __('Block settings'), () =>
-			registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block'),
+			registry.dispatch('core/edit-post')?.openGeneralSidebar('edit-post/block'),
 		),
 		...offer(
 			!isLocked && listTransformations(registry, clientId).length > 0,
