@@ -223,6 +223,19 @@ test('an address pasted over a selection links it', async () => {
 	);
 });
 
+test('an address pasted alone becomes a link, behind which the text goes on', async () => {
+	const { handOver } = await open({ html: post('One') });
+	await tapAfter('One');
+	await userEvent.keyboard('{Enter}');
+	const address = 'https://www.youtube.com/watch?v=a';
+	paste({ text: address });
+	await userEvent.click(page.getByText('Create link'));
+	await expect.poll(handOver).toMatchObject({ html: expect.stringContaining('<a') });
+	await expect.poll(() => document.activeElement?.textContent).toBe(address);
+	await userEvent.keyboard('!');
+	expect((await handOver()).html).toBe(post('One', `<a href="${address}">${address}</a>!`));
+});
+
 test('"/" turns an empty text into another block, and "[[" links a post of the site', async () => {
 	const { handOver } = await open({ html: post('One') });
 	await tapAfter('One');

@@ -65,7 +65,7 @@ export const filePasteHandler = (files: readonly string[]): string =>
 
 export function createLinkInParagraph(url: string, onReplace: ReplaceBlock): void {
 	const link = `<a href="${escapeAttribute(url)}">${escapeHTML(url)}</a>`;
-	onReplace([createBlock('core/paragraph', { content: link })]);
+	onReplace([createBlock('core/paragraph', { content: link })], 0, -1);
 }
 
 /** Puts what was pasted into the text, or among the blocks around it. */
