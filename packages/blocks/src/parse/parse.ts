@@ -187,9 +187,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		const type = getBlockType(this.unregisteredName ?? this.freeformName ?? '');
 		if (!type) return undefined;
 		const current = rawBlock.blockName ? withCurrentName(rawBlock) : rawBlock;
-		const originalContent = serializeRawBlock(current, {
-			isCommentDelimited: current.blockName !== null,
-		});
+		const originalContent = serializeRawBlock(current);
 		const attributes = {
 			originalName: current.blockName,
 			originalContent,

@@ -24,10 +24,11 @@ export function serializeRawBlock(
 			continue;
 		}
 		const content = contentOf(next);
-		if (isCommentDelimited) {
-			const { blockName, attrs, rawAttributes } = next;
-			lines.push(openerOf(blockName!, rawAttributes || attributeTextOf(attrs), !content.length));
-			if (content.length) waiting.push(closerOf(blockName!));
+		const { blockName, attrs, rawAttributes } = next;
+		// HTML outside any block has no name to write.
+		if (isCommentDelimited && blockName !== null) {
+			lines.push(openerOf(blockName, rawAttributes || attributeTextOf(attrs), !content.length));
+			if (content.length) waiting.push(closerOf(blockName));
 		}
 		while (content.length) waiting.push(content.pop()!);
 	}
