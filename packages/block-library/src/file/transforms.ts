@@ -7,6 +7,7 @@ import {
 } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
 import { select } from '@veltrane/data';
+import { createBody, unwrap } from '@veltrane/html';
 import { escapeEditableHTML } from '@veltrane/markup';
 import { getFilename } from '@veltrane/url';
 import type { AudioAttributes } from '../audio';
@@ -15,11 +16,25 @@ import { hasText } from '../media/markup';
 import { transformationCategory } from '../registration/transformation-category';
 import type { FileAttributes } from './index';
 
+/** The name is a link to the file, and no link may stand in another. */
+function withoutLinks(text: RichTextContent): RichTextContent {
+	const body = createBody(String(text ?? ''));
+	for (const link of body.querySelectorAll('a')) unwrap(link);
+	return body.innerHTML;
+}
+
 const createFile = (
 	href: string | undefined,
 	fileName: RichTextContent,
 	{ id, anchor }: { id?: number; anchor?: string } = {},
-): Block => createBlock('core/file', { href, textLinkHref: href, fileName, id, anchor });
+): Block =>
+	createBlock('core/file', {
+		href,
+		textLinkHref: href,
+		fileName: withoutLinks(fileName),
+		id,
+		anchor,
+	});
 
 const toMedia = (kind: string, addressKey: string) => ({
 	type: 'block' as const,

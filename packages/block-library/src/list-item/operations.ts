@@ -178,7 +178,7 @@ function getNextLine(select: Selectors, clientId: string): string | undefined {
 /** Joins the texts of two lines. What stood below the second one follows. */
 function joinLines(registry: Registry, first: string, second: string): void {
 	const select = registry.select(store);
-	const { mergeBlocks, moveBlocksToPosition } = registry.dispatch(store);
+	const { mergeBlocks, moveBlocksToPosition, removeBlocks } = registry.dispatch(store);
 	const list = select.getBlockRootClientId(first)!;
 	if (!select.canRemoveBlock(second, select.getBlockRootClientId(second))) {
 		return;
@@ -193,6 +193,8 @@ function joinLines(registry: Registry, first: string, second: string): void {
 				return;
 			}
 		}
+		// The lists are empty now, and would go along with the text.
+		removeBlocks(select.getBlockOrder(second), false);
 		mergeBlocks(first, second);
 	});
 }

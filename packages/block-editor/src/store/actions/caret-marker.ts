@@ -1,6 +1,7 @@
 import type { Block, BlockType } from '@veltrane/blocks';
 import { RichTextData, type RichTextValue, insert, remove } from '@veltrane/rich-text';
 import type { Attributes } from '../state/block-tree';
+import type { SelectionEdge } from '../state/types';
 import { changeText } from '../text-attributes';
 
 /**
@@ -49,4 +50,25 @@ export function findCaret(block: Pick<Block, 'name' | 'attributes'>): FoundCaret
 		return remove(text, offset, offset + 1);
 	});
 	return { attributes: cleaned, caret: { attributeKey, offset } };
+}
+
+/** Takes the caret's mark out of whichever of the blocks has it, and tells where it stood. */
+export function takeCaret(blocks: readonly Block[]): {
+	blocks: Block[];
+	place?: Required<SelectionEdge>;
+} {
+	let place: Required<SelectionEdge> | undefined;
+	const clean = (block: Block): Block => {
+		if (place) {
+			return block;
+		}
+		const { attributes, caret } = findCaret(block);
+		if (caret) {
+			place = { clientId: block.clientId, ...caret };
+			return { ...block, attributes };
+		}
+		const innerBlocks = block.innerBlocks.map(clean);
+		return place ? { ...block, innerBlocks } : block;
+	};
+	return { blocks: blocks.map(clean), place };
 }

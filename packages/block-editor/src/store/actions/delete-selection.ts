@@ -2,7 +2,7 @@ import { cloneBlock, getBlockType, switchToBlockType } from '@veltrane/blocks';
 import { remove } from '@veltrane/rich-text';
 import type { Action } from '../state/actions';
 import { changeText } from '../text-attributes';
-import { findCaret, markCaret } from './caret-marker';
+import { markCaret, takeCaret } from './caret-marker';
 import type { Thunk } from './thunk';
 
 /**
@@ -52,28 +52,29 @@ export function __unstableDeleteSelection(isForward?: boolean): Thunk<false | vo
 				? [other]
 				: [...(switchToBlockType(other, target.name) ?? [])];
 		const joined = isForward ? converted.pop() : converted.shift();
-		if (!joined) {
+		if (joined?.name !== target.name) {
 			return undefined;
 		}
-		const { attributes, caret } = findCaret({
-			name: target.name,
-			attributes: isForward
-				? merge(joined.attributes, cutLast.attributes)
-				: merge(cutFirst.attributes, joined.attributes),
-		});
-		const merged = { ...target, attributes: { ...target.attributes, ...attributes } };
+		const attributes = isForward
+			? merge(joined.attributes, cutLast.attributes)
+			: merge(cutFirst.attributes, joined.attributes);
+		const merged = {
+			...target,
+			attributes: { ...target.attributes, ...attributes },
+			// What stands inside the last block lies behind the selection.
+			innerBlocks: isForward ? target.innerBlocks : [...target.innerBlocks, ...joined.innerBlocks],
+		};
+		const { blocks, place } = takeCaret(
+			isForward ? [...converted, merged] : [merged, ...converted],
+		);
 		const clientIds = select.getSelectedBlockClientIds();
 		registry.batch(() => {
-			if (caret) {
-				const { attributeKey, offset } = caret;
-				dispatch.selectionChange(target.clientId, attributeKey, offset, offset);
+			const position = select.getSelectedBlocksInitialCaretPosition();
+			dispatch.replaceBlocks(clientIds, blocks, 0, position);
+			if (place && select.getBlock(place.clientId)) {
+				const { clientId, attributeKey, offset } = place;
+				dispatch.selectionChange(clientId, attributeKey, offset, offset);
 			}
-			dispatch.replaceBlocks(
-				clientIds,
-				isForward ? [...converted, merged] : [merged, ...converted],
-				0,
-				select.getSelectedBlocksInitialCaretPosition(),
-			);
 		});
 		return undefined;
 	};

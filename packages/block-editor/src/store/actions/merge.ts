@@ -10,7 +10,7 @@ import { fastDeepEqual } from '@veltrane/compose/plain';
 import type { Attributes } from '../state/block-tree';
 import type { SelectionEdge } from '../state/types';
 import { changeText } from '../text-attributes';
-import { findCaret, markCaret } from './caret-marker';
+import { markCaret, takeCaret } from './caret-marker';
 import type { Thunk } from './thunk';
 
 /** Whether nothing but what stands in them tells two containers apart. */
@@ -94,7 +94,7 @@ function mergeText(
 	second: Block,
 	merge: (attributes: Attributes, added: Attributes) => Attributes,
 ): Thunk {
-	return ({ select, dispatch }) => {
+	return ({ select, dispatch, registry }) => {
 		const caret = getCaretIn([first, second], select.getSelectionStart());
 		const copyWithCaret = (block: Block): Block => {
 			const copy = cloneBlock(block);
@@ -110,22 +110,26 @@ function mergeText(
 		const copy = copyWithCaret(second);
 		const [joined, ...others] =
 			first.name === second.name ? [copy] : (switchToBlockType(copy, first.name) ?? []);
-		if (!joined) {
+		// What becomes several blocks may begin with one that is no text, as a quote with a picture.
+		if (joined?.name !== first.name) {
 			return;
 		}
-		const found = findCaret({
-			name: first.name,
-			attributes: merge(copyWithCaret(first).attributes, joined.attributes),
+		const merged = {
+			...first,
+			attributes: {
+				...first.attributes,
+				...merge(copyWithCaret(first).attributes, joined.attributes),
+			},
+			innerBlocks: [...first.innerBlocks, ...joined.innerBlocks],
+		};
+		const { blocks, place } = takeCaret([merged, ...others]);
+		registry.batch(() => {
+			dispatch.replaceBlocks([first.clientId, second.clientId], blocks, 0);
+			if (place && select.getBlock(place.clientId)) {
+				const { clientId, attributeKey, offset } = place;
+				dispatch.selectionChange(clientId, attributeKey, offset, offset);
+			}
 		});
-		if (found.caret) {
-			const { attributeKey, offset } = found.caret;
-			dispatch.selectionChange(first.clientId, attributeKey, offset, offset);
-		}
-		dispatch.replaceBlocks(
-			[first.clientId, second.clientId],
-			[{ ...first, attributes: { ...first.attributes, ...found.attributes } }, ...others],
-			0,
-		);
 	};
 }
 

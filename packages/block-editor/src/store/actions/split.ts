@@ -171,7 +171,12 @@ export function __unstableSplitSelection(pasted: readonly Block[] = []): Thunk {
 		const { head, tail } = getHalves(first, last);
 		const replaced = select.getSelectedBlockClientIds();
 		if (pasted.length === 0) {
-			dispatch.replaceBlocks(replaced, [head, tail]);
+			registry.batch(() => {
+				dispatch.replaceBlocks(replaced, [head, tail]);
+				if (select.getBlockAttributes(tail.clientId) === tail.attributes) {
+					dispatch.selectionChange(tail.clientId, last.attributeKey, 0, 0);
+				}
+			});
 			return;
 		}
 		const { blocks, caret } = layBetween(pasted, head, tail, {

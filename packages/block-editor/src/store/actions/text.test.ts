@@ -22,6 +22,25 @@ beforeAll(() => {
 			],
 		},
 	});
+	registerBlockType('test/box', {
+		title: 'Box',
+		category: 'text',
+		attributes: { content: { type: 'string' } },
+		save: () => null,
+		merge: (first, second) => ({ content: first.content + second.content }),
+		transforms: {
+			to: [
+				{
+					type: 'block',
+					blocks: ['core/paragraph'],
+					transform: ({ content }) => [
+						createBlock('core/image'),
+						createBlock('core/paragraph', { content }),
+					],
+				},
+			],
+		},
+	});
 });
 
 /** An editor whose selection reaches from one text to another; "|" marks its ends. */
@@ -71,6 +90,24 @@ describe('joining two blocks', () => {
 		expect(selectors.getBlocks()).toEqual([text, picture]);
 	});
 
+	test('what stands inside the second goes along', () => {
+		const [first, second] = ['a', 'b'].map((content) =>
+			createBlock('test/box', { content }, [paragraph(`in ${content}`)]),
+		);
+		const editor = createEditor([first!, second!]);
+		editor.dispatch.selectionChange(second!.clientId, 'content', 0, 0);
+		editor.dispatch.mergeBlocks(first!.clientId, second!.clientId);
+		expect(outline(editor.select.getBlocks())).toBe('test/boxab[in a in b]');
+	});
+
+	test('a block that turns into something before its text stays', () => {
+		const [text, box] = [paragraph('ab'), createBlock('test/box', { content: 'cd' })];
+		const editor = createEditor([text, box]);
+		editor.dispatch.selectionChange(text.clientId, 'content', 2, 2);
+		editor.dispatch.mergeBlocks(text.clientId, box.clientId);
+		expect(editor.select.getBlocks()).toEqual([text, box]);
+	});
+
 	test('a container takes in the text after it, and the like container that then follows', () => {
 		const quotes = [paragraph('a'), paragraph('c')].map((inner) =>
 			createBlock('test/quote', {}, [inner]),
@@ -111,6 +148,7 @@ describe('splitting and pasting at the selection', () => {
 		const editor = select(...texts);
 		editor.dispatch.__unstableSplitSelection(pasted.map((text) => paragraph(text)));
 		expect(read(editor)).toBe(expected);
+		expect(editor.select.getSelectionEnd()).toEqual(editor.select.getSelectionStart());
 	});
 
 	test('what stands inside a block goes with its second half', () => {
