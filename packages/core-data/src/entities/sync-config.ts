@@ -30,8 +30,9 @@ const originals = new WeakMap<readonly Block[], readonly Block[]>();
 export const postSync = {
 	applyChangesToDoc(document, changes) {
 		const values = Object.entries(changes).filter(([, value]) => typeof value !== 'function');
-		const { blocks, selection: _own, ...fields } = Object.fromEntries(values) as EntityRecord;
-		if (blocks) {
+		const { selection: _own, ...fields } = Object.fromEntries(values) as EntityRecord;
+		if (fields.blocks) {
+			const { blocks } = fields;
 			fields.blocks = toPlainBlocks(blocks);
 			originals.set(fields.blocks, blocks);
 		}

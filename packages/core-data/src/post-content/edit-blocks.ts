@@ -10,7 +10,8 @@ export interface BlocksEditOptions extends EditOptions {
 }
 
 /** A record's text while its blocks are edited: written when somebody asks for it. */
-const writeContent = ({ blocks = [] }: EntityRecord): string => __unstableSerializeAndClean(blocks);
+export const writeContent = ({ blocks = [] }: EntityRecord): string =>
+	__unstableSerializeAndClean(blocks);
 
 const editBlocks =
 	(isStep: boolean) =>

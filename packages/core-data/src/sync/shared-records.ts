@@ -1,5 +1,6 @@
 import type { Args } from '../actions/thunk';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
+import { writeContent } from '../post-content/edit-blocks';
 import type { Action } from '../state/actions';
 import { loadSyncProvider } from './load-provider';
 
@@ -39,8 +40,11 @@ export async function followSharedRecord(
 	);
 	await provider.bootstrap(editsOf(syncObjectType), objectId, ({ blocks, ...fields }) => {
 		if (!isSharing) {
-			// Blocks that somebody has saved are shown as they are.
-			const edits = blocks ? { ...fields, blocks } : fields;
+			// Blocks that somebody has saved are shown as they are. Others are to be saved by whoever has them
+			// open, and leave the caret where it is now.
+			const edits = blocks
+				? { ...fields, blocks, content: writeContent, selection: undefined }
+				: fields;
 			dispatch<Action>({ type: 'EDIT_ENTITY_RECORD', kind, name, recordId, edits });
 		}
 	});

@@ -71,14 +71,14 @@ test('blocks that are typed into stay the same ones, while others edit the post 
 	select.getEntityRecord(...post);
 	await settle();
 	const blocks = [createBlock('core/paragraph', { content: 'Typed' })];
-	const typed = { blocks, selection: 'here', content: () => 'Typed' };
-	dispatch.editEntityRecord(...post, typed);
-	expect(select.getEntityRecordEdits(...post)).toEqual(typed);
+	dispatch.editEntityRecord(...post, { blocks, selection: 'here' });
+	expect(select.getEntityRecordEdits(...post)).toEqual({ blocks, selection: 'here' });
 	await settle();
 	const provider = await loadSyncProvider();
 	await provider.update('postType/Post--edit', '1', { title: 'Theirs', selection: 'there' });
-	expect(select.getEntityRecordEdits(...post)).toEqual({ ...typed, title: 'Theirs' });
-	expect(select.getEntityRecordEdits(...post)!.blocks).toBe(blocks);
+	const { title, ...edits } = select.getEntityRecordEdits(...post)!;
+	expect([title, edits.blocks === blocks, edits.selection]).toEqual(['Theirs', true, undefined]);
+	expect(edits.content(edits)).toContain('<p>Typed</p>');
 
 	// What is saved doesn't come back with the next change of somebody else.
 	const __unstableFetch = async ({ data }: { data?: unknown }) => data;
