@@ -1,5 +1,5 @@
 import { store as coreStore } from '@veltrane/core-data';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { useEvent, usePrevious } from '@veltrane/compose';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { store as editorStore } from './store';
@@ -34,14 +34,21 @@ const useEditsReference = () =>
 	useSelect((select) => select(coreStore).getReferenceByDistinctEdits(), []);
 
 function SaveAtEdits({ save }: { save: () => void }): ReactNode {
-	const edits = useEditsReference();
-	const seen = useRef(edits);
-	useEffect(() => {
+	const registry = useRegistry();
+	const read = () => registry.select(coreStore).getReferenceByDistinctEdits();
+	const seen = useRef(read());
+	const follow = useEvent(() => {
+		const edits = read();
 		if (edits !== seen.current) {
 			seen.current = edits;
 			save();
 		}
-	}, [edits, save]);
+	});
+	useEffect(() => {
+		follow();
+		// The host hears of each letter, though no view is drawn for it.
+		return registry.subscribe(follow, coreStore);
+	}, [registry, follow]);
 	return null;
 }
 

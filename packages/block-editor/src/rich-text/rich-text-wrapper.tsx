@@ -13,6 +13,7 @@ import { NativeRichText } from './native';
 import type { DeleteEvent, EnterEvent, FieldChildrenProps, PasteEvent } from './native/types';
 import { handlePaste } from './paste';
 import type { RichTextProps } from './types';
+import { readSelection, useTyping } from './typing';
 
 const NO_FORMATS: readonly string[] = [];
 
@@ -24,39 +25,18 @@ export const getAllowedFormats = ({
 	disableFormats?: boolean;
 }): readonly string[] | undefined => (disableFormats ? NO_FORMATS : allowedFormats);
 
-/** Where the selection is in this text; nothing while it is elsewhere. */
-function useFieldSelection(
-	clientId: string,
-	identifier: string,
-	isSelected: boolean | undefined,
-): { isSelected: boolean; selectionStart?: number; selectionEnd?: number } {
-	return useSelect(
-		(select) => {
-			const { getBlockSelectionStart, getSelectionStart, getSelectionEnd } = select(store);
-			// Most texts end here: the caret moves in one of them only.
-			if (isSelected === false || !clientId || getBlockSelectionStart() !== clientId) {
-				return { isSelected: false };
-			}
-			const start = getSelectionStart();
-			return isSelected || start.attributeKey === identifier
-				? {
-						isSelected: true,
-						selectionStart: start.offset,
-						selectionEnd: getSelectionEnd().offset,
-					}
-				: { isSelected: false };
-		},
-		[clientId, identifier, isSelected],
-	);
-}
-
 /** A text of a block, tied to the selection, to the blocks around it and to the toolbar. */
 export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const { isSelected: givenIsSelected, allowedFormats, __unstableDisableFormats, ref } = props;
 	const { clientId = '', isSelected: isBlockSelected } = useBlockEditContext();
 	const instanceId = useInstanceId(RichTextWrapper);
 	const identifier = props.identifier ?? String(instanceId);
-	const selection = useFieldSelection(clientId, identifier, givenIsSelected);
+	const place = { clientId, identifier, isSelected: givenIsSelected };
+	const selection = useSelect(
+		(select) => readSelection(select, place),
+		[clientId, identifier, givenIsSelected],
+	);
+	const typing = useTyping(place);
 	const registry = useRegistry();
 	const dispatch = useDispatch(store);
 	const view = useRef<MarquetView>(null);
@@ -83,12 +63,12 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	);
 	const isCaretInBlock = () =>
 		registry.select(store).getSelectionStart().attributeKey !== undefined;
-	const getPlace = () => registry.select(store).getBlockParents(clientId);
-	const [place] = useState(getPlace);
+	const getParents = () => registry.select(store).getBlockParents(clientId);
+	const [parents] = useState(getParents);
 	const clearSelection = useEvent(() => {
 		const isSelected = registry.select(store).getSelectedBlockClientId() === clientId;
 		// A block that was moved is drawn again elsewhere, and the caret is still in it.
-		if (isSelected && isShallowEqual(place, getPlace())) {
+		if (isSelected && isShallowEqual(parents, getParents())) {
 			dispatch.clearSelectedBlock();
 		}
 	});
@@ -107,7 +87,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 						onChange={onChange}
 						isSelected
 					>
-						{({ onKeyDown }) => <Editable onKeyDown={onKeyDown} />}
+						{({ onKeyDown, reactsTo }) => <Editable onKeyDown={onKeyDown} reactsTo={reactsTo} />}
 					</BlockEditorAutocomplete>
 				)}
 				{selection.isSelected && props.__unstableEmbedURLOnPaste && (
@@ -126,6 +106,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			selectionStart={selection.selectionStart}
 			selectionEnd={selection.selectionEnd}
 			onSelectionChange={onSelectionChange}
+			typing={typing}
 			__unstableIsSelected={selection.isSelected}
 			blockIsSelected={givenIsSelected ?? isBlockSelected}
 			allowedFormats={formats}

@@ -41,13 +41,43 @@ async function repeat(event: 'onUndoPressed' | 'onRedoPressed', times: number, p
 	await wait(PAUSE);
 }
 
-scenario('makes one commit of a key', async () => {
+scenario('draws nothing for a letter that its view shows', async () => {
 	await open(paragraphs('One', 'Two'));
 	await tapInto('One');
 	await type('ab');
 	const before = counts.commits;
-	await type('c');
-	expect(counts.commits - before).toBe(1);
+	await type('cdefgh');
+	expect(counts.commits - before).toBe(0);
+	expect(await savedHtml()).toBe(paragraphs('Oneabcdefgh', 'Two'));
+});
+
+scenario('loses no letter to what comes right after it', async () => {
+	const steps: [act: () => unknown, expected: string][] = [
+		[() => tap('Bold'), 'One abcd'],
+		[() => host.send('preferredColorScheme', { isPreferredColorSchemeDark: true }), 'One abcd'],
+		[() => host.send('preferredColorScheme', { isPreferredColorSchemeDark: false }), 'One abcd'],
+		[() => focused().select(5), 'One adbc'],
+		[() => host.send('setTitle', { title: 'New' }), 'One abcd'],
+		[() => repeat('onUndoPressed', 1), 'Oned'],
+	];
+	for (const [act, expected] of steps) {
+		await open(paragraphs('One'));
+		await tapInto('One');
+		for (const letter of ' abc') focused().type(letter);
+		await act();
+		await type('d');
+		expect(await savedHtml()).toBe(paragraphs(expected));
+	}
+});
+
+scenario('offers blocks while their names are typed', async () => {
+	await open('');
+	await tap('Add block');
+	await tap('Paragraph block');
+	await type('/head');
+	await tap('Heading block');
+	await type('Hi');
+	expect(await savedHtml()).toContain('<h2 class="vt-block-heading">Hi</h2>');
 });
 
 scenario('redoes every step, whatever the fields say when they lose the focus', async () => {

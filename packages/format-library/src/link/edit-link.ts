@@ -49,7 +49,7 @@ export function findLinkPlace(value: RichTextValue): LinkPlace {
 			end++;
 		}
 	}
-	return { value, start, end, link };
+	return { value: { ...value }, start, end, link };
 }
 
 /** As a field of one line shows it. */

@@ -28,7 +28,7 @@ export function InlineTextColorControl({
 	const view = contentRef as MarquetView | null;
 	const { subject, open, sheetProps } = useSheet<RichTextValue>();
 	const press = useEvent((hasColors: boolean) =>
-		hasColors ? open(value) : onChange(removeFormat(value, TEXT_COLOR)),
+		hasColors ? open({ ...value }) : onChange(removeFormat(value, TEXT_COLOR)),
 	);
 	return (
 		<>

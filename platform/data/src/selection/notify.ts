@@ -6,6 +6,8 @@ export interface Watcher {
 	/** Something that it rests on has changed since it last looked. */
 	stale: boolean;
 	notify: () => void;
+	/** It only shows what it reads: told after all others, and later where that is on the screen already. */
+	readonly isView?: boolean;
 }
 
 /** Something that changed and finds out whom it concerns, once for all changes of a batch. */
@@ -13,9 +15,19 @@ export interface Changed {
 	wakeWatchers: () => void;
 }
 
+/** After so many milliseconds without a change, views that wait are told. */
+const PAUSE = 1000;
+
 const changed = new Set<Changed>();
-const waiting = new Set<Watcher>();
+const listeners = new Set<Watcher>();
+const views = new Set<Watcher>();
 let openBatches = 0;
+/** Somebody was woken since the last delivery. */
+let isNews = false;
+/** What is being told of is on the screen already, and so is what follows from it. */
+let isShown = false;
+let timer: ReturnType<typeof setTimeout> | undefined;
+let lastChange = 0;
 
 /** Grows with every change of any store, once changes are settled: equal readings mean that there was none. */
 export let clock = 0;
@@ -35,44 +47,72 @@ export function settleChanges(): void {
 
 export function wake(watchers: Iterable<Watcher>): void {
 	clock++;
+	isNews = true;
 	for (const watcher of watchers) {
 		watcher.stale = true;
-		waiting.add(watcher);
+		(watcher.isView ? views : listeners).add(watcher);
 	}
 }
 
 /** Takes back a wake-up that hasn't been delivered. */
 export function forget(watcher: Watcher): void {
-	waiting.delete(watcher);
+	listeners.delete(watcher);
+	views.delete(watcher);
 }
 
-/** Runs the function; whoever watches what it changes is told once, when the outermost batch ends. */
-export function batch<Result>(change: () => Result): Result {
+/**
+ * Runs the function; whoever watches what it changes is told once, when the outermost batch ends. Where
+ * `isOnScreen` holds then, as while somebody types, views are told with the next change or a little later.
+ */
+export function batch<Result>(change: () => Result, isOnScreen?: () => boolean): Result {
 	openBatches++;
 	try {
 		return change();
 	} finally {
 		openBatches--;
-		if (openBatches === 0 && (changed.size > 0 || waiting.size > 0)) {
-			deliver();
+		if (openBatches === 0 && (changed.size > 0 || isNews)) {
+			deliver(isOnScreen);
 		}
 	}
 }
 
 /** Tells everyone, even when someone among them fails; the first failure goes to whoever made the change. */
-function deliver(): void {
-	let failure: { error: unknown } | undefined;
-	settleChanges();
+function deliver(isOnScreen?: () => boolean): void {
+	const outer = isShown;
+	isShown ||= isOnScreen?.() ?? false;
+	const failures: unknown[] = [];
+	try {
+		settleChanges();
+		isNews = false;
+		tell(listeners, failures);
+		if (!isShown) {
+			tell(views, failures);
+		} else {
+			lastChange = Date.now();
+			timer ??= setTimeout(tellAfterPause, PAUSE);
+		}
+	} finally {
+		isShown = outer;
+	}
+	if (failures.length > 0) {
+		throw failures[0];
+	}
+}
+
+function tellAfterPause(): void {
+	const rest = lastChange + PAUSE - Date.now();
+	timer = rest > 0 ? setTimeout(tellAfterPause, rest) : undefined;
+	if (!timer) deliver();
+}
+
+function tell(watchers: Set<Watcher>, failures: unknown[]): void {
 	// A watcher that makes a change itself delivers it, and the rest of this round, before it goes on.
-	for (const watcher of waiting) {
-		waiting.delete(watcher);
+	for (const watcher of watchers) {
+		watchers.delete(watcher);
 		try {
 			watcher.notify();
 		} catch (error) {
-			failure ??= { error };
+			failures.push(error);
 		}
-	}
-	if (failure) {
-		throw failure.error;
 	}
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
 	type Registry,
 	type Select,
@@ -158,6 +158,36 @@ test.each<[string, (select: Select) => unknown, Record<string, [Change['change']
 		registry.dispatch(post).change(change);
 		expect([name, shown.runs]).toEqual([name, isAsked ? 2 : 1]);
 	}
+});
+
+test('a view of what is on the screen already is told with the next change, or after a pause', () => {
+	vi.useFakeTimers();
+	const registry = createRegistry([post, list]);
+	const { shown, selection } = watch(registry, (select) => select(post).getText('a'));
+	const listener = vi.fn(() => void registry.dispatch(list).push());
+	registry.subscribe(listener, post);
+	const type = (text: string) =>
+		registry.batch(
+			() => registry.dispatch(post).change(withText('a', text)),
+			() => true,
+		);
+
+	type('A!');
+	expect([listener.mock.calls.length, shown.answer]).toEqual([1, 'A']);
+	registry.dispatch(post).change(moving);
+	expect(shown.answer).toBe('A!');
+
+	type('A!!');
+	vi.advanceTimersByTime(900);
+	type('A!!!');
+	vi.advanceTimersByTime(900);
+	expect(shown.answer).toBe('A!');
+	vi.advanceTimersByTime(100);
+	expect(shown.answer).toBe('A!!!');
+
+	type('Aha');
+	expect(selection.read()).toBe('Aha');
+	vi.useRealTimers();
 });
 
 test('no selection is ever left with an old answer', () => {

@@ -29,6 +29,7 @@ export function noteRead(source: Source): void {
  * leaves no trace, so it can be made and asked while a view is drawn and then be thrown away.
  */
 export class Selection<Answer> implements Watcher {
+	readonly isView = true;
 	stale = true;
 	private answer: Answer | undefined;
 	private sources: Source[] = [];

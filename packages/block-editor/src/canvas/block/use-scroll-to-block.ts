@@ -1,5 +1,6 @@
-import { useRegistry, useSelect } from '@veltrane/data/react';
-import { type RefObject, useEffect } from 'react';
+import type { Block } from '@veltrane/blocks';
+import { useSelect } from '@veltrane/data/react';
+import { type RefObject, useEffect, useRef } from 'react';
 import type { View } from 'react-native';
 import { useBlockListContext } from '../block-list/block-list-context';
 import { store } from '../../store';
@@ -12,6 +13,16 @@ interface ShownBlock {
 	elementRef: RefObject<View | null>;
 }
 
+/** What is followed of the selected block. */
+interface Followed {
+	index?: number;
+	wasJustInserted?: boolean;
+	post?: readonly Block[];
+	attributes?: Block['attributes'] | null;
+}
+
+const NOT_SELECTED: Followed = {};
+
 /**
  * Goes to a block that is selected, or moved or edited while it is, far from the screen. One that was just
  * picked in the inserter is brought into view from anywhere, once.
@@ -23,11 +34,18 @@ export function useScrollToBlock({
 	elementRef,
 }: ShownBlock): void {
 	const { scrollRef } = useBlockListContext();
-	const { index, wasJustInserted } = useSelect(
-		(select) => ({
-			index: isSelected ? select(store).getBlockIndex(clientId) : undefined,
-			wasJustInserted: isSelected && select(store).wasBlockJustInserted(clientId, 'inserter_menu'),
-		}),
+	const { index, wasJustInserted, post, attributes } = useSelect(
+		(select): Followed => {
+			const { getBlockIndex, getBlocks, getBlockAttributes, wasBlockJustInserted } = select(store);
+			return isSelected
+				? {
+						index: getBlockIndex(clientId),
+						wasJustInserted: wasBlockJustInserted(clientId, 'inserter_menu'),
+						post: getBlocks(),
+						attributes: getBlockAttributes(clientId),
+					}
+				: NOT_SELECTED;
+		},
 		[clientId, isSelected],
 	);
 	useEffect(() => {
@@ -35,21 +53,16 @@ export function useScrollToBlock({
 			scrollRef?.jumpToElement(elementRef);
 		}
 	}, [index, scrollRef, elementRef]);
-	const registry = useRegistry();
+	const last = useRef<Pick<Followed, 'post' | 'attributes'>>(NOT_SELECTED);
 	useEffect(() => {
-		if (!isSelected || !scrollRef) return undefined;
-		const { getBlocks, getBlockAttributes } = registry.select(store);
-		const read = () => ({ post: getBlocks(), attributes: getBlockAttributes(clientId) });
-		let last = read();
-		return registry.subscribe(() => {
-			const now = read();
-			// The end of an upload takes nobody away from what they read.
-			if (now.attributes !== last.attributes && !isDerivedFrom(now.post, last.post)) {
-				scrollRef.jumpToElement(elementRef);
-			}
-			last = now;
-		}, store);
-	}, [isSelected, registry, clientId, scrollRef, elementRef]);
+		const before = last.current;
+		last.current = { post, attributes };
+		const isEdited = before.post && post && attributes !== before.attributes;
+		// The end of an upload takes nobody away from what they read.
+		if (isEdited && !isDerivedFrom(post, before.post!)) {
+			scrollRef?.jumpToElement(elementRef);
+		}
+	}, [post, attributes, scrollRef, elementRef]);
 	useEffect(() => {
 		const isNew = wasJustInserted && isLayoutCalculated;
 		if (isNew && scrollRef && scrollRef.lastScrollTo.current.clientId !== clientId) {

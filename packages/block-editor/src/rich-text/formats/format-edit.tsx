@@ -12,6 +12,7 @@ export interface FormatEditProps {
 	activeAttributes: Readonly<Record<string, string>>;
 	isObjectActive: boolean;
 	activeObjectAttributes: Readonly<Record<string, string>>;
+	/** Read whenever it is used, as more may be typed before anything is drawn. A copy of it stays as it is. */
 	value: RichTextValue;
 	/** Changes that are passing, such as those under a moving finger, are one step for undo. */
 	onChange: (value: RichTextValue, isPassing?: boolean) => void;

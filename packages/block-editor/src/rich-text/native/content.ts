@@ -44,6 +44,28 @@ export function readContent(props: NativeRichTextProps, last: Content | undefine
 	return { props, value: String(value), record, html };
 }
 
+/** A value that is read anew whenever it is used. */
+export const followValue = (read: () => RichTextValue): RichTextValue => ({
+	get text() {
+		return read().text;
+	},
+	get formats() {
+		return read().formats;
+	},
+	get replacements() {
+		return read().replacements;
+	},
+	get start() {
+		return read().start;
+	},
+	get end() {
+		return read().end;
+	},
+	get activeFormats() {
+		return read().activeFormats;
+	},
+});
+
 /** The formats at the selection, by the names that the view has for them. */
 export const getNativeFormats = (
 	value: RichTextValue,

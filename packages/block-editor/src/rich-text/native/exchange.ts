@@ -171,6 +171,13 @@ export function selectionChanged(
 	return isIgnored ? { ...moved, counter: eventCount } : acknowledge(moved, eventCount);
 }
 
+/** The owner keeps what it was told as it stands: the state after a drawing that says so. */
+export const kept = (state: Exchange): Exchange => ({
+	...state,
+	told: undefined,
+	given: { ...state.given, value: state.value, html: state.held.at(-1)!, caret: state.caret },
+});
+
 /** A key or a paste. What the owner makes of it, such as a split or a join, is news even right after typing. */
 export const commanded = (state: Exchange): Exchange => ({ ...state, told: undefined });
 

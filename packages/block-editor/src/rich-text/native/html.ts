@@ -1,3 +1,4 @@
+import { memoize } from '@veltrane/compose/plain';
 import type { MarquetSelection } from '@veltrane/host/marquet';
 
 const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
@@ -10,13 +11,15 @@ export interface RootTag {
 	start?: number;
 }
 
-/** Takes the root tag away where it opens a line or closes one. */
-export function removeRootTag(tagName: string, html: string): string {
+/** Made once for each tag: a key stroke needs them several times. */
+const getRootPatterns = memoize((tagName: string) => {
 	const name = escapePattern(tagName);
-	return html
-		.replace(new RegExp(`^<${name}(?:\\s[^>]*)?>`, 'gim'), '')
-		.replace(new RegExp(`</${name}>$`, 'gim'), '');
-}
+	return [new RegExp(`^<${name}(?:\\s[^>]*)?>`, 'gim'), new RegExp(`</${name}>$`, 'gim')];
+});
+
+/** Takes the root tag away where it opens a line or closes one. */
+export const removeRootTag = (tagName: string, html: string): string =>
+	getRootPatterns(tagName).reduce((text, pattern) => text.replace(pattern, ''), html);
 
 export const removeTag = (tagName: string, html: string): string =>
 	html.replace(new RegExp(`</?${escapePattern(tagName)}>`, 'gi'), '');

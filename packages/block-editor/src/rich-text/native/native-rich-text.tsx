@@ -9,6 +9,7 @@ import {
 	MarquetView,
 } from '@veltrane/host/marquet';
 import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import {
 	type RichTextValue,
 	insert,
@@ -20,7 +21,7 @@ import { Component, type ReactNode, useEffect } from 'react';
 import { Platform, View } from 'react-native';
 import { FormatEdit } from '../formats/format-edit';
 import { getAppearance } from './appearance';
-import { type Content, ROOT_TAG, getNativeFormats, readContent } from './content';
+import { type Content, ROOT_TAG, followValue, getNativeFormats, readContent } from './content';
 import * as Exchange from './exchange';
 import { cleanHTML, countAsView, wrapInRootTag } from './html';
 import { pasteLink } from './paste-link';
@@ -31,22 +32,20 @@ import {
 	isAtWordStart,
 } from './suggestions';
 import { SuggestionsButton } from './suggestions-button';
-import type { FieldChildrenProps, KeyHandler, NativeRichTextProps } from './types';
+import type { FieldChildrenProps, Follower, NativeRichTextProps } from './types';
 
 /** Typed text becomes a step for undo after a pause of this length. */
 const UNDO_PAUSE = 1000;
 
-function KeyHandling({
+function Following({
 	onKeyDown,
+	reactsTo,
 	hold,
-}: {
-	onKeyDown: KeyHandler;
-	hold: (handler: KeyHandler | undefined) => void;
-}): ReactNode {
+}: Follower & { hold: (follower: Follower | undefined) => void }): ReactNode {
 	useEffect(() => {
-		hold(onKeyDown);
+		hold({ onKeyDown, reactsTo });
 		return () => hold(undefined);
-	}, [onKeyDown, hold]);
+	}, [onKeyDown, reactsTo, hold]);
 	return null;
 }
 
@@ -60,15 +59,37 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	/** Beside React's state, since several events can come before a drawing. The first drawing sets both. */
 	private exchange!: Exchange.Exchange;
 	private content!: Content;
+	/** The text that its latest readers got, and the state that it was made of. */
+	private record!: { of: Exchange.Exchange; value: RichTextValue };
+	/** The owner has more of the text than its last drawing says. */
+	private isAhead = false;
 	private lastHistoryValue = String(this.props.value ?? '');
 	/** Whether the last change is passing: it is one step for undo with those that follow it. */
 	private isPassing = false;
-	private customEditableOnKeyDown: KeyHandler | undefined;
+	private follower: Follower | undefined;
 	/** Null once the field is gone. */
 	private view: MarquetView | null = null;
 
 	isEmpty(): boolean {
-		return isEmpty(this.content.record);
+		return isEmpty(this.getRecord());
+	}
+
+	/** The text by now, with its selection and the formats of the next letter. */
+	private readonly getRecord = (): RichTextValue => {
+		if (this.record.of !== this.exchange) {
+			const { formats: activeFormats } = this.exchange;
+			const value = { ...Exchange.getWorkingValue(this.exchange), activeFormats };
+			this.record = { of: this.exchange, value };
+		}
+		return this.record.value;
+	};
+
+	/** What the owner says, in its last drawing or since. */
+	private readOwner(): NativeRichTextProps {
+		const { props } = this;
+		const latest = this.isAhead ? props.typing?.read() : undefined;
+		this.isAhead = latest !== undefined && !isShallowEqual({ ...props, ...latest }, props);
+		return latest ? { ...props, ...latest } : props;
 	}
 
 	// Changes.
@@ -88,6 +109,17 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		if (next.value !== last.value) {
 			this.createUndoLevelAfterPause();
 			this.props.onChange(next.value);
+		}
+	}
+
+	/** Tells the owner of what was typed. The view shows that, so it is drawn only for an owner who makes more of it. */
+	private tellTyped(next: Exchange.Exchange, tell: () => void): void {
+		this.exchange = next;
+		if (this.props.typing?.pass(tell, next.value) ?? tell()) {
+			this.exchange = Exchange.kept(this.exchange);
+			this.isAhead = true;
+		} else {
+			this.forceUpdate();
 		}
 	}
 
@@ -155,7 +187,11 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			// The selected words are gone, and undo has to bring them back.
 			this.endTyping();
 		}
-		this.advance(Exchange.textChanged(this.exchange, this.clean(text), eventCount));
+		const next = Exchange.textChanged(this.exchange, this.clean(text), eventCount);
+		if (next !== this.exchange) {
+			this.createUndoLevelAfterPause();
+			this.tellTyped(next, () => this.props.onChange(next.value));
+		}
 	};
 
 	private readonly handleSelectionChange = (
@@ -168,7 +204,16 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			return;
 		}
 		const caret = { start: Math.min(from, to), end: Math.max(from, to) };
-		this.advance(Exchange.selectionChanged(this.exchange, this.clean(text), caret, eventCount));
+		const { isTyping, value } = this.exchange;
+		const next = Exchange.selectionChanged(this.exchange, this.clean(text), caret, eventCount);
+		if (isTyping && next.value === value && this.props.__unstableIsSelected) {
+			this.tellTyped(next, () => this.tellCaret());
+			if (this.follower?.reactsTo?.(this.getRecord())) {
+				this.forceUpdate();
+			}
+			return;
+		}
+		this.advance(next);
 		const isTaken = this.exchange.caret === caret;
 		if (isTaken && this.props.__unstableIsSelected) {
 			this.tellCaret();
@@ -180,7 +225,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			return;
 		}
 		let isTaken = false;
-		this.customEditableOnKeyDown?.({
+		this.follower?.onKeyDown({
 			keyCode: event.keyCode,
 			shiftKey: event.shiftKey,
 			key: MarquetView.KeyCodes[event.keyCode],
@@ -335,16 +380,16 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		this.props.nativeEditorRef?.(view);
 	};
 
-	private readonly holdKeyHandler = (handler: KeyHandler | undefined) => {
-		this.customEditableOnKeyDown = handler;
+	private readonly holdFollower = (follower: Follower | undefined) => {
+		this.follower = follower;
 	};
 
-	private readonly EditableArea: FieldChildrenProps['editableTagName'] = ({ onKeyDown }) => (
-		<KeyHandling onKeyDown={onKeyDown} hold={this.holdKeyHandler} />
+	private readonly EditableArea: FieldChildrenProps['editableTagName'] = (follower) => (
+		<Following {...follower} hold={this.holdFollower} />
 	);
 
 	override render(): ReactNode {
-		const { props } = this;
+		const props = this.readOwner();
 		const { tagName = ROOT_TAG, reversed, start: firstNumber, preserveWhiteSpace } = props;
 		const { selectionStart: start, selectionEnd: end, disableEditingMenu = false } = props;
 		const { __unstableIsSelected: isSelected = false, children, formatTypes } = props;
@@ -365,12 +410,14 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 
 		const { sent, formats } = this.exchange;
 		const record = { ...this.content.record, start, end, activeFormats: formats };
+		this.record = { of: this.exchange, value: record };
+		const value = followValue(this.getRecord);
 		const text = wrapInRootTag(given.html, { tagName, reversed, start: firstNumber }, isIOS);
 		return (
 			<View style={frame}>
 				{children?.({
 					isSelected,
-					value: record,
+					value,
 					onChange: this.changeValue,
 					onFocus: () => {},
 					editableTagName: this.EditableArea,
@@ -412,7 +459,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 				{isSelected && (
 					<FormatEdit
 						formatTypes={formatTypes}
-						value={record}
+						value={value}
 						onChange={this.changeValue}
 						onFocus={() => {}}
 						forwardedRef={this.view}

@@ -41,14 +41,31 @@ export type FieldKeyEvent = Pick<MarquetKeyEvent, 'keyCode' | 'shiftKey'> & {
 
 export type KeyHandler = (event: FieldKeyEvent) => void;
 
+/** What follows a text while it is edited. */
+export interface Follower {
+	/** Hears every key first, and may prevent the rest. */
+	onKeyDown: KeyHandler;
+	/** Whether something beside the text has to be drawn anew now that the text is like this. */
+	reactsTo?: (value: RichTextValue) => boolean;
+}
+
 /** What the views that a block draws beside its text get. */
 export interface FieldChildrenProps {
 	isSelected: boolean;
+	/** Read whenever it is used, as more may be typed before anything is drawn. A copy of it stays as it is. */
 	value: RichTextValue;
 	onChange: ChangeValue;
 	onFocus: () => void;
-	/** Draws nothing; while it stands, its handler hears every key first and may prevent the rest. */
-	editableTagName: ComponentType<{ onKeyDown: KeyHandler }>;
+	/** Draws nothing; while it stands, what it is given follows the text. */
+	editableTagName: ComponentType<Follower>;
+}
+
+/** How a text keeps up with an owner that need not draw what is typed: the view shows that already. */
+export interface Typing {
+	/** Tells the owner of a text or a caret, through `tell`. True when it keeps this text as it stands. */
+	pass: (tell: () => void, html: string) => boolean;
+	/** What the owner has by now. Its drawings may be older. */
+	read: () => Pick<NativeRichTextOwnProps, 'value' | 'selectionStart' | 'selectionEnd'>;
 }
 
 /** What a block says of one of its texts. */
@@ -59,6 +76,8 @@ export interface NativeRichTextOwnProps {
 	selectionStart?: number;
 	selectionEnd?: number;
 	onSelectionChange: (start: number, end: number) => void;
+	/** Without it, everything typed is drawn at once. */
+	typing?: Typing;
 	tagName?: string;
 	reversed?: boolean;
 	start?: number;

@@ -3,7 +3,13 @@ import type { Block } from '@veltrane/blocks';
 import { useEvent, useInstanceId } from '@veltrane/compose';
 import { isAppleOS } from '@veltrane/keycodes';
 import { renderToHTML } from '@veltrane/markup';
-import { create, getTextContent, insert, isCollapsed } from '@veltrane/rich-text';
+import {
+	type RichTextValue,
+	create,
+	getTextContent,
+	insert,
+	isCollapsed,
+} from '@veltrane/rich-text';
 import { useEffect, useRef, useState } from 'react';
 import type { ComponentType, ReactNode } from 'react';
 
@@ -37,11 +43,17 @@ const isCompletion = (result: unknown): result is Completion =>
 	(result as Completion).action !== undefined &&
 	(result as Completion).value !== undefined;
 
+/** The text that a completion can rest on: there is none while a range is selected. */
+const getTextBefore = (value: RichTextValue): string =>
+	isCollapsed(value) ? getTextContent({ text: value.text.slice(0, value.end ?? 0) }) : '';
+
 export interface AutocompleteResult {
 	/** Identifies the list of options for a screen reader, while there are any. */
 	listBoxId: string | undefined;
 	activeId: string | null;
 	onKeyDown: (event: KeyEvent) => void;
+	/** Whether a text and its caret open, change or close a completion, which has to be drawn then. */
+	reactsTo: (record: RichTextValue) => boolean;
 	popover: ReactNode;
 }
 
@@ -57,16 +69,19 @@ export function useAutocomplete(
 	const reset = useEvent(() => setState(CLOSED));
 
 	const { text, end = 0 } = record;
-	const before = isCollapsed(record) ? getTextContent({ text: text.slice(0, end) }) : '';
+	const before = getTextBefore(record);
 
-	const follow = useEvent(() => {
-		const found = findCompletion({
-			before,
-			after: getTextContent({ text: text.slice(end) }),
+	const find = (value: RichTextValue) =>
+		findCompletion({
+			before: getTextBefore(value),
+			after: getTextContent({ text: value.text.slice(value.end ?? 0) }),
 			completers,
 			hasOptions: options.length > 0 || state.isLoading === true,
 			isBackspacing: isBackspacing.current,
 		});
+	const reactsTo = useEvent((value: RichTextValue) => state !== CLOSED || Boolean(find(value)));
+	const follow = useEvent(() => {
+		const found = find(record);
 		if (found === null) {
 			// Setting the same state can still cost a way through all views above, at every other key.
 			if (state !== CLOSED) reset();
@@ -164,6 +179,7 @@ export function useAutocomplete(
 	return {
 		...ids,
 		onKeyDown,
+		reactsTo,
 		popover: OptionList && record.start !== undefined && (
 			<OptionList
 				{...ids}
