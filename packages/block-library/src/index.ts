@@ -3,20 +3,19 @@ import '@veltrane/reusable-blocks';
 import { lazyView } from '@veltrane/compose';
 import type { ComponentType } from 'react';
 import { coreBlocks, registerBlockModels } from './models';
-import { initBlock } from './registration/block-model';
+import { initBlocks } from './registration/block-model';
 import { views } from './views';
 
 export { NEW_BLOCK_TYPES } from '@veltrane/block-editor/store';
 export { coreBlocks } from './models';
 
-const edits = Object.fromEntries(
-	Object.entries(views).map(([name, getView]) => [name, lazyView(getView as () => ComponentType)]),
-);
+const getEdit = (name: string) =>
+	lazyView(views[name as keyof typeof views] as () => ComponentType);
 
 /** Registers the blocks of the core with the views in which they are edited. */
-export const registerCoreBlocks = (): void => registerBlockModels(edits);
+export const registerCoreBlocks = (): void => registerBlockModels(getEdit);
 
 /** Brings one of them back after it was unregistered; does nothing while it is there. */
 export function registerCoreBlock(name: keyof typeof views): void {
-	initBlock(coreBlocks.get(name)!, edits[name]);
+	initBlocks({ [name]: () => coreBlocks[name]! }, getEdit);
 }

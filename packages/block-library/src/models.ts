@@ -6,7 +6,7 @@ import {
 	type AttributesOf,
 	type BlockSettings,
 } from '@veltrane/blocks';
-import { type BlockModel, initBlock } from './registration/block-model';
+import { type BlockModel, initBlocks } from './registration/block-model';
 import * as archives from './archives';
 import * as audio from './audio';
 import * as block from './block';
@@ -43,6 +43,7 @@ import * as search from './search';
 import * as separator from './separator';
 import * as shortcode from './shortcode';
 import * as socialLink from './social-link';
+import { getServiceModels } from './social-link/service-models';
 import * as socialLinks from './social-links';
 import * as spacer from './spacer';
 import * as table from './table';
@@ -51,61 +52,159 @@ import * as textColumns from './text-columns';
 import * as verse from './verse';
 import * as video from './video';
 
-/** The blocks of the core, in the order in which the inserter shows them. */
-const models = [
-	paragraph,
-	heading,
-	missing,
-	more,
-	image,
-	video,
-	nextpage,
-	separator,
-	list,
-	listItem,
-	quote,
-	mediaText,
-	preformatted,
-	gallery,
-	columns,
-	column,
-	group,
-	freeform,
-	button,
-	spacer,
-	shortcode,
-	buttons,
-	latestPosts,
-	verse,
-	cover,
-	socialLink,
-	socialLinks,
-	pullquote,
-	file,
-	audio,
-	block,
-	search,
-	embed,
-] as const;
+/**
+ * The blocks of the core by name, in the order in which the inserter shows them. A phone loads each
+ * when somebody first asks for it.
+ */
+const models = {
+	get 'core/paragraph'() {
+		return paragraph;
+	},
+	get 'core/heading'() {
+		return heading;
+	},
+	get 'core/missing'() {
+		return missing;
+	},
+	get 'core/more'() {
+		return more;
+	},
+	get 'core/image'() {
+		return image;
+	},
+	get 'core/video'() {
+		return video;
+	},
+	get 'core/nextpage'() {
+		return nextpage;
+	},
+	get 'core/separator'() {
+		return separator;
+	},
+	get 'core/list'() {
+		return list;
+	},
+	get 'core/list-item'() {
+		return listItem;
+	},
+	get 'core/quote'() {
+		return quote;
+	},
+	get 'core/media-text'() {
+		return mediaText;
+	},
+	get 'core/preformatted'() {
+		return preformatted;
+	},
+	get 'core/gallery'() {
+		return gallery;
+	},
+	get 'core/columns'() {
+		return columns;
+	},
+	get 'core/column'() {
+		return column;
+	},
+	get 'core/group'() {
+		return group;
+	},
+	get 'core/freeform'() {
+		return freeform;
+	},
+	get 'core/button'() {
+		return button;
+	},
+	get 'core/spacer'() {
+		return spacer;
+	},
+	get 'core/shortcode'() {
+		return shortcode;
+	},
+	get 'core/buttons'() {
+		return buttons;
+	},
+	get 'core/latest-posts'() {
+		return latestPosts;
+	},
+	get 'core/verse'() {
+		return verse;
+	},
+	get 'core/cover'() {
+		return cover;
+	},
+	get 'core/social-link'() {
+		return socialLink;
+	},
+	get 'core/social-links'() {
+		return socialLinks;
+	},
+	get 'core/pullquote'() {
+		return pullquote;
+	},
+	get 'core/file'() {
+		return file;
+	},
+	get 'core/audio'() {
+		return audio;
+	},
+	get 'core/block'() {
+		return block;
+	},
+	get 'core/search'() {
+		return search;
+	},
+	get 'core/embed'() {
+		return embed;
+	},
+	// Phones keep these as they are, and show their titles and icons in their places.
+	get 'core/archives'() {
+		return archives;
+	},
+	get 'core/calendar'() {
+		return calendar;
+	},
+	get 'core/categories'() {
+		return categories;
+	},
+	get 'core/code'() {
+		return code;
+	},
+	get 'core/html'() {
+		return html;
+	},
+	get 'core/latest-comments'() {
+		return latestComments;
+	},
+	get 'core/rss'() {
+		return rss;
+	},
+	get 'core/table'() {
+		return table;
+	},
+	get 'core/tag-cloud'() {
+		return tagCloud;
+	},
+	get 'core/text-columns'() {
+		return textColumns;
+	},
+};
 
-/** Blocks that phones keep as they are. */
-const unregistered = [
-	archives,
-	calendar,
-	categories,
-	code,
-	html,
-	latestComments,
-	rss,
-	table,
-	tagCloud,
-	textColumns,
-] as const;
+const KEPT: readonly string[] = [
+	'core/archives',
+	'core/calendar',
+	'core/categories',
+	'core/code',
+	'core/html',
+	'core/latest-comments',
+	'core/rss',
+	'core/table',
+	'core/tag-cloud',
+	'core/text-columns',
+] satisfies (keyof typeof models)[];
 
-type CoreModel = (typeof models | typeof unregistered)[number];
 type CoreAttributes = {
-	[Model in CoreModel as Model['metadata']['name']]: AttributesOf<
-		Model['metadata'] extends { attributes: infer Schemas } ? Schemas : unknown
+	[Name in keyof typeof models]: AttributesOf<
+		(typeof models)[Name]['metadata'] extends { attributes: infer Schemas } ? Schemas : unknown
 	>;
 };
 
@@ -113,24 +212,16 @@ declare module '@veltrane/blocks' {
 	interface AttributesByName extends CoreAttributes {}
 }
 
-/** By name, also those that the phone can't edit: their titles and icons stand in their places. */
-export const coreBlocks: ReadonlyMap<string, BlockModel> = new Map(
-	[...models, ...unregistered].map((model) => [model.metadata.name, model]),
-);
+export const coreBlocks: Readonly<Partial<Record<string, BlockModel>>> = models;
 
 /**
  * Registers the core blocks and names those with a part of their own. Posts can be read and written then;
  * views make the blocks editable.
  */
-export function registerBlockModels(
-	edits: Readonly<Record<string, BlockSettings['edit']>> = {},
-): void {
-	for (const model of models) {
-		initBlock(model, edits[model.metadata.name]);
-	}
-	for (const model of socialLink.getServiceModels()) {
-		initBlock(model, edits[socialLink.metadata.name]);
-	}
+export function registerBlockModels(getEdit?: (name: string) => BlockSettings['edit']): void {
+	const names = Object.keys(models).filter((name) => !KEPT.includes(name));
+	initBlocks(Object.fromEntries(names.map((name) => [name, () => coreBlocks[name]!])), getEdit);
+	initBlocks(getServiceModels(), () => getEdit?.('core/social-link'));
 	setDefaultBlockName('core/paragraph');
 	setFreeformContentHandlerName('core/freeform');
 	setUnregisteredTypeHandlerName('core/missing');

@@ -14,6 +14,7 @@ export {
 	getBlockLabel as __experimentalGetBlockLabel,
 } from './registration/labels';
 export {
+	announceBlockTypes,
 	registerBlockType,
 	unregisterBlockType,
 	unstable__bootstrapServerSideBlockDefinitions,
@@ -21,6 +22,7 @@ export {
 export {
 	getBlockSupport,
 	getBlockType,
+	getBlockTypeNames,
 	getBlockTypes,
 	getBlockVariations,
 	getChildBlockNames,

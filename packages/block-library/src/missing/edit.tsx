@@ -58,7 +58,7 @@ const useStyles = createStyles((colors) => ({
 }));
 
 function getTitle(blockName: string): string {
-	const { title, textdomain } = coreBlocks.get(blockName)?.metadata ?? {};
+	const { title, textdomain } = coreBlocks[blockName]?.metadata ?? {};
 	return title && textdomain ? _x(title, 'block title', textdomain) : blockName;
 }
 
@@ -105,7 +105,7 @@ export function UnsupportedBlockEdit({
 			>
 				<View style={styles.name}>
 					<BlockIcon
-						icon={coreBlocks.get(originalName ?? '')?.settings.icon ?? plugins}
+						icon={coreBlocks[originalName ?? '']?.settings.icon ?? plugins}
 						fill={styles.icon.color}
 					/>
 					<Text style={styles.title}>{title}</Text>

@@ -4,6 +4,7 @@ import {
 	type BlockMetadata,
 	type BlockSettings,
 	type BlockType,
+	announceBlockTypes,
 	registerBlockType,
 } from '@veltrane/blocks';
 import { addFilter } from '@veltrane/hooks';
@@ -44,12 +45,29 @@ addFilter(
 			: type,
 );
 
-/** The settings with a view. Texts among them stay getters, so that they follow the language. */
+/** Gives a block the view in which it is edited. Texts in its settings stay getters, so that they follow the language. */
 const withEdit = (settings: BlockSettings, edit: BlockSettings['edit']): BlockSettings =>
-	Object.defineProperties({ edit }, Object.getOwnPropertyDescriptors(settings));
+	edit ? Object.defineProperties({ edit }, Object.getOwnPropertyDescriptors(settings)) : settings;
 
 /** Registers a kind of block; a view makes it one that can be edited. */
 export const initBlock = (
 	{ metadata, settings }: BlockModel,
 	edit?: BlockSettings['edit'],
-): BlockType | undefined => registerBlockType(metadata, edit ? withEdit(settings, edit) : settings);
+): BlockType | undefined => registerBlockType(metadata, withEdit(settings, edit));
+
+/** Registers many kinds, each of which is made when somebody first asks for it. */
+export const initBlocks = (
+	models: Readonly<Record<string, () => BlockModel>>,
+	getEdit?: (name: string) => BlockSettings['edit'],
+): void =>
+	announceBlockTypes(
+		Object.fromEntries(
+			Object.keys(models).map((name) => [
+				name,
+				() => {
+					const { metadata, settings } = models[name]!();
+					return { metadata, settings: withEdit(settings, getEdit?.(name)) };
+				},
+			]),
+		),
+	);

@@ -4,7 +4,8 @@ import { __, sprintf } from '@veltrane/i18n';
 import { link } from '@veltrane/icons';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet } from 'react-native';
-import { SERVICE_PREFIX, type SocialLinkAttributes } from './index';
+import type { SocialLinkAttributes } from './index';
+import { SERVICE_PREFIX } from './service-models';
 import { getColorsBySite, getIconBySite, getNameBySite } from './services';
 
 const DIMMED = 0.3;

@@ -1,7 +1,6 @@
 import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { share as icon } from '@veltrane/icons';
-import type { BlockModel } from '../registration/block-model';
-import { getNameBySite, getServices } from './services';
+import { getServices } from './services';
 
 export const metadata = {
 	apiVersion: 3,
@@ -31,9 +30,6 @@ export const metadata = {
 
 export type SocialLinkAttributes = AttributesOf<typeof metadata.attributes>;
 
-/** What stands before a service's name in that of its block type. */
-export const SERVICE_PREFIX = `${metadata.name}-`;
-
 export const settings: BlockSettings<SocialLinkAttributes> = {
 	icon,
 	get variations() {
@@ -46,18 +42,3 @@ export const settings: BlockSettings<SocialLinkAttributes> = {
 		}));
 	},
 };
-
-/** A block type for each service, by their titles: these are what the inserter offers. */
-export const getServiceModels = (): BlockModel[] =>
-	[...getServices()]
-		.sort((one, other) => one.title.localeCompare(other.title))
-		.map(({ name, icon }) => ({
-			metadata: { ...metadata, name: SERVICE_PREFIX + name },
-			settings: {
-				get title() {
-					return getNameBySite(name);
-				},
-				icon: icon(),
-				variations: [],
-			},
-		}));

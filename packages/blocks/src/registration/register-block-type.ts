@@ -3,6 +3,7 @@ import { dispatch } from '@veltrane/data';
 import { unlock } from '../lock-unlock';
 import { getBlockType } from './registry';
 import { store } from '../store';
+import { later } from '../store/later';
 import type * as privateActions from '../store/private-actions';
 import type { BlockAttributeValues, BlockMetadata, BlockSettings, BlockType } from '../types';
 
@@ -51,13 +52,34 @@ export function registerBlockType<A = BlockAttributeValues>(
 	const name = metadata ? metadata.name : nameOrMetadata;
 	if (typeof name !== 'string' || !BLOCK_NAME.test(name) || getBlockType(name)) return undefined;
 
-	if (metadata) {
-		const known = METADATA_KEYS.filter((key) => key in metadata);
-		const record = Object.fromEntries(known.map((key) => [key, metadata[key]]));
-		privateDispatch().addBootstrappedBlockType(name, record);
-	}
+	if (metadata) privateDispatch().addBootstrappedBlockType(name, recordOf(metadata));
 	privateDispatch().addUnprocessedBlockType(name, settings as BlockSettings | undefined);
 	return getBlockType(name);
+}
+
+function recordOf(metadata: BlockMetadata): BlockSettings {
+	const known = METADATA_KEYS.filter((key) => key in metadata);
+	return Object.fromEntries(known.map((key) => [key, metadata[key]]));
+}
+
+/**
+ * Registers kinds of blocks by their names alone, in the order given; names that are taken are left
+ * out. Each is made, filtered and checked when somebody first asks for it, so that a post is on the
+ * screen before the blocks that it doesn't hold.
+ */
+export function announceBlockTypes(
+	models: Readonly<Record<string, () => { metadata?: BlockMetadata; settings: BlockSettings }>>,
+): void {
+	privateDispatch().announceBlockTypes(
+		Object.keys(models).map((name) => {
+			const getModel = later(models[name]!);
+			return {
+				name,
+				bootstrapped: () => recordOf(getModel().metadata ?? { name }),
+				unprocessed: () => getModel().settings,
+			};
+		}),
+	);
 }
 
 /** Removes a kind of block and returns what it was. */

@@ -17,6 +17,9 @@ export const getBlockType = (name: string): BlockType | undefined =>
 /** Every kind of block, in the order of registration. */
 export const getBlockTypes = (): BlockType[] => select(store).getBlockTypes();
 
+/** Their names alone, which are known before any of them is made. */
+export const getBlockTypeNames = (): readonly string[] => select(store).getBlockTypeNames();
+
 /** The type itself, where a name or a type is accepted. */
 export const normalizeBlockType = (nameOrType: string | BlockType): BlockType | undefined =>
 	typeof nameOrType === 'string' ? getBlockType(nameOrType) : nameOrType;

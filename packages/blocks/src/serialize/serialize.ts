@@ -6,7 +6,7 @@ import { removep } from '../autop';
 import { getCommentDelimitedContent } from '../grammar/write-delimiters';
 import {
 	getBlockType,
-	getBlockTypes,
+	getBlockTypeNames,
 	getFreeformContentHandlerName,
 	getUnregisteredTypeHandlerName,
 } from '../registration/registry';
@@ -82,7 +82,7 @@ let rules: readonly unknown[] = [];
 /** The texts written so far, as long as what they depend on stays the same. */
 function currentTexts(): Texts {
 	const now = [
-		getBlockTypes(),
+		getBlockTypeNames(),
 		getFreeformContentHandlerName(),
 		getUnregisteredTypeHandlerName(),
 		translations(),

@@ -1,6 +1,7 @@
 import type { BlockBindingsSource, BlockSettings } from '../types';
 import { addBlockTypes, processBlockType } from './actions';
-import type { BlocksAction } from './reducer';
+import { later } from './later';
+import type { AnnouncedBlockType, BlocksAction } from './reducer';
 import type { BlocksThunk } from './thunk';
 
 export const addBootstrappedBlockType = (name: string, blockType: BlockSettings): BlocksAction => ({
@@ -16,6 +17,22 @@ export const addUnprocessedBlockType =
 		dispatch({ type: 'ADD_UNPROCESSED_BLOCK_TYPE', name, blockType });
 		const finished = dispatch(processBlockType(name, blockType));
 		if (finished) dispatch(addBlockTypes(finished));
+	};
+
+/** Adds block types that are made when somebody first asks for them, except under names that are taken. */
+export const announceBlockTypes =
+	(
+		types: readonly (Omit<AnnouncedBlockType, 'finished'> & { name: string })[],
+	): BlocksThunk<void> =>
+	({ dispatch, select }) => {
+		const taken = new Set(select.getBlockTypeNames());
+		const added = types
+			.filter(({ name }) => !taken.has(name))
+			.map(({ name, bootstrapped, unprocessed }) => {
+				const finished = later(() => dispatch(processBlockType(name, unprocessed())));
+				return [name, { bootstrapped, unprocessed, finished }] as const;
+			});
+		dispatch({ type: 'ANNOUNCE_BLOCK_TYPES', blockTypes: Object.fromEntries(added) });
 	};
 
 export const registerBlockBindingsSource = (

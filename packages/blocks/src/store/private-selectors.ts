@@ -30,8 +30,15 @@ const ROOT_STYLES: readonly string[] = [
 const TEXT_ELEMENTS = ['heading', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'button', 'caption', 'text'];
 
 export const getBootstrappedBlockType = (state: BlocksState, name: string) =>
-	state.bootstrappedBlockTypes[name];
-export const getUnprocessedBlockTypes = (state: BlocksState) => state.unprocessedBlockTypes;
+	state.bootstrappedBlockTypes[name]?.();
+/** The settings of all that was registered, as they were given. */
+export const getUnprocessedBlockTypes = createSelector(
+	({ unprocessedBlockTypes }: BlocksState) =>
+		Object.fromEntries(
+			Object.keys(unprocessedBlockTypes).map((name) => [name, unprocessedBlockTypes[name]!()]),
+		),
+	(state: BlocksState) => [state.unprocessedBlockTypes],
+);
 export const getAllBlockBindingsSources = (state: BlocksState) => state.blockBindingsSources;
 export const getBlockBindingsSource = (state: BlocksState, name: string) =>
 	state.blockBindingsSources[name];

@@ -10,12 +10,14 @@ import type {
 	BlockVariation,
 } from '../types';
 import { DEFAULT_CATEGORIES } from './categories';
+import { type Later, later } from './later';
 import { omit } from './omit';
 
 export type BlocksAction =
 	| { type: 'ADD_BOOTSTRAPPED_BLOCK_TYPE'; name: string; blockType: BlockSettings }
 	| { type: 'ADD_UNPROCESSED_BLOCK_TYPE'; name: string; blockType: BlockSettings | undefined }
 	| { type: 'ADD_BLOCK_TYPES'; blockTypes: readonly BlockType[] }
+	| { type: 'ANNOUNCE_BLOCK_TYPES'; blockTypes: ByName<AnnouncedBlockType> }
 	| { type: 'REMOVE_BLOCK_TYPES'; names: readonly string[] }
 	| { type: 'ADD_BLOCK_STYLES'; blockNames: readonly string[]; styles: readonly BlockStyle[] }
 	| { type: 'REMOVE_BLOCK_STYLES'; blockName: string; styleNames: readonly string[] }
@@ -40,12 +42,20 @@ type SpecialNameAction =
 
 type ByName<T> = Readonly<Record<string, T>>;
 
+/** A kind of block of which only the name is known until somebody asks for more. */
+export interface AnnouncedBlockType {
+	bootstrapped: Later<BlockSettings>;
+	unprocessed: Later<BlockSettings | undefined>;
+	/** Nothing when a check fails. */
+	finished: Later<BlockType | undefined>;
+}
+
 export interface BlocksState {
-	bootstrappedBlockTypes: ByName<BlockSettings>;
-	unprocessedBlockTypes: ByName<BlockSettings | undefined>;
-	blockTypes: ByName<BlockType>;
-	blockStyles: ByName<readonly BlockStyle[]>;
-	blockVariations: ByName<readonly BlockVariation[]>;
+	bootstrappedBlockTypes: ByName<Later<BlockSettings>>;
+	unprocessedBlockTypes: ByName<Later<BlockSettings | undefined>>;
+	blockTypes: ByName<Later<BlockType | undefined>>;
+	blockStyles: ByName<Later<readonly BlockStyle[] | undefined>>;
+	blockVariations: ByName<Later<readonly BlockVariation[] | undefined>>;
 	defaultBlockName: string | null;
 	freeformFallbackBlockName: string | null;
 	unregisteredFallbackBlockName: string | null;
@@ -59,26 +69,34 @@ function bootstrappedBlockTypes(
 	state: BlocksState['bootstrappedBlockTypes'] = {},
 	action: BlocksAction,
 ): BlocksState['bootstrappedBlockTypes'] {
+	const add = (name: string, blockType: Later<BlockSettings>) =>
+		later(() => withMetadata(state[name]?.(), blockType(), name));
 	switch (action.type) {
-		case 'ADD_BOOTSTRAPPED_BLOCK_TYPE': {
-			const { name, blockType } = action;
-			const known = state[name];
-			if (!known) return { ...state, [name]: withCamelCaseKeys(blockType, name) };
-			// The first record stays; two fields that older definitions lack may be filled in.
-			const filled = { ...known };
-			if (known.blockHooks === undefined && blockType.blockHooks) {
-				filled.blockHooks = blockType.blockHooks;
-			}
-			if (known.allowedBlocks === undefined && blockType.allowedBlocks) {
-				filled.allowedBlocks = blockType.allowedBlocks;
-			}
-			const changed = Object.keys(filled).length > Object.keys(known).length;
-			return changed ? { ...state, [name]: filled } : state;
-		}
+		case 'ADD_BOOTSTRAPPED_BLOCK_TYPE':
+			return { ...state, [action.name]: add(action.name, () => action.blockType) };
+		case 'ANNOUNCE_BLOCK_TYPES':
+			return withEach(state, action.blockTypes, ({ bootstrapped }, name) =>
+				add(name, bootstrapped),
+			);
 		case 'REMOVE_BLOCK_TYPES':
 			return withoutNames(state, action.names);
 	}
 	return state;
+}
+
+/** The first record stays; two fields that older definitions lack may be filled in. */
+function withMetadata(
+	known: BlockSettings | undefined,
+	blockType: BlockSettings,
+	name: string,
+): BlockSettings {
+	if (!known) return withCamelCaseKeys(blockType, name);
+	const { blockHooks = known.blockHooks, allowedBlocks = known.allowedBlocks } = blockType;
+	return {
+		...known,
+		...(known.blockHooks === undefined && blockHooks && { blockHooks }),
+		...(known.allowedBlocks === undefined && allowedBlocks && { allowedBlocks }),
+	};
 }
 
 function withCamelCaseKeys(blockType: BlockSettings, name: string): BlockSettings {
@@ -97,27 +115,43 @@ function unprocessedBlockTypes(
 ): BlocksState['unprocessedBlockTypes'] {
 	switch (action.type) {
 		case 'ADD_UNPROCESSED_BLOCK_TYPE':
-			return { ...state, [action.name]: action.blockType };
+			return { ...state, [action.name]: () => action.blockType };
+		case 'ANNOUNCE_BLOCK_TYPES':
+			return withEach(state, action.blockTypes, ({ unprocessed }) => unprocessed);
 		case 'REMOVE_BLOCK_TYPES':
 			return withoutNames(state, action.names);
 	}
 	return state;
 }
 
+/** The types that an action adds, by name. */
+function typesAddedBy(action: BlocksAction): ByName<Later<BlockType | undefined>> | undefined {
+	switch (action.type) {
+		case 'ADD_BLOCK_TYPES':
+			return Object.fromEntries(action.blockTypes.map((type) => [type.name, () => type]));
+		case 'ANNOUNCE_BLOCK_TYPES':
+			return withEach({}, action.blockTypes, ({ finished }) => finished);
+	}
+	return undefined;
+}
+
 function blockTypes(
 	state: BlocksState['blockTypes'] = {},
 	action: BlocksAction,
 ): BlocksState['blockTypes'] {
-	switch (action.type) {
-		case 'ADD_BLOCK_TYPES':
-			return {
-				...state,
-				...Object.fromEntries(action.blockTypes.map((type) => [type.name, type])),
-			};
-		case 'REMOVE_BLOCK_TYPES':
-			return withoutNames(state, action.names);
-	}
-	return state;
+	if (action.type === 'REMOVE_BLOCK_TYPES') return withoutNames(state, action.names);
+	const added = typesAddedBy(action);
+	return added ? { ...state, ...added } : state;
+}
+
+function withEach<Added, T>(
+	state: ByName<T>,
+	added: ByName<Added>,
+	entryOf: (added: Added, name: string) => T,
+): ByName<T> {
+	const next: Record<string, T> = { ...state };
+	for (const name of Object.keys(added)) next[name] = entryOf(added[name]!, name);
+	return next;
 }
 
 function withoutNames<T>(state: ByName<T>, names: readonly string[]): ByName<T> {
@@ -131,20 +165,24 @@ interface Named {
 	source?: string;
 }
 
+type Lists<T> = ByName<Later<readonly T[] | undefined>>;
+
 /** What a type declares itself comes first; what others added to it survives when the type is processed again. */
 function withDeclared<T extends Named>(
-	state: ByName<readonly T[]>,
-	types: readonly BlockType[],
-	declared: (type: BlockType) => readonly T[],
-): ByName<readonly T[]> {
-	const next: Record<string, readonly T[]> = { ...state };
-	for (const type of types) {
-		next[type.name] = firstOfEachName([
-			...declared(type).map((entry) => ({ ...entry, source: 'block' })),
-			...(state[type.name] ?? []).filter(({ source }) => source !== 'block'),
-		]);
-	}
-	return next;
+	state: Lists<T>,
+	types: ByName<Later<BlockType | undefined>>,
+	declared: (type: BlockType) => readonly T[] | undefined,
+): Lists<T> {
+	return withEach(state, types, (getType, name) =>
+		later(() => {
+			const [type, before] = [getType(), state[name]?.()];
+			if (!type) return before;
+			return firstOfEachName([
+				...(declared(type) ?? []).map((entry) => ({ ...entry, source: 'block' })),
+				...(before ?? []).filter(({ source }) => source !== 'block'),
+			]);
+		}),
+	);
 }
 
 function firstOfEachName<T extends Named>(entries: readonly T[]): T[] {
@@ -152,27 +190,32 @@ function firstOfEachName<T extends Named>(entries: readonly T[]): T[] {
 	return entries.filter(({ name }) => !seen.has(name) && seen.add(name));
 }
 
+/** The lists with others in place of those of some blocks, which are made of what stood there. */
+function withChanged<T>(
+	state: Lists<T>,
+	names: readonly string[],
+	change: (before: readonly T[]) => readonly T[],
+): Lists<T> {
+	const changed = names.map((name) => [name, later(() => change(state[name]?.() ?? []))]);
+	return { ...state, ...Object.fromEntries(changed) };
+}
+
 function blockStyles(
 	state: BlocksState['blockStyles'] = {},
 	action: BlocksAction,
 ): BlocksState['blockStyles'] {
 	switch (action.type) {
-		case 'ADD_BLOCK_TYPES':
-			return withDeclared(state, action.blockTypes, (type) => type.styles ?? []);
-		case 'ADD_BLOCK_STYLES': {
-			const next: Record<string, readonly BlockStyle[]> = { ...state };
-			for (const name of action.blockNames) {
-				next[name] = firstOfEachName([...(state[name] ?? []), ...action.styles]);
-			}
-			return next;
-		}
-		case 'REMOVE_BLOCK_STYLES': {
-			const { blockName, styleNames } = action;
-			const kept = (state[blockName] ?? []).filter(({ name }) => !styleNames.includes(name));
-			return { ...state, [blockName]: kept };
-		}
+		case 'ADD_BLOCK_STYLES':
+			return withChanged(state, action.blockNames, (before) =>
+				firstOfEachName([...before, ...action.styles]),
+			);
+		case 'REMOVE_BLOCK_STYLES':
+			return withChanged(state, [action.blockName], (before) =>
+				before.filter(({ name }) => !action.styleNames.includes(name)),
+			);
 	}
-	return state;
+	const added = typesAddedBy(action);
+	return added ? withDeclared(state, added, ({ styles }) => styles) : state;
 }
 
 function blockVariations(
@@ -180,22 +223,17 @@ function blockVariations(
 	action: BlocksAction,
 ): BlocksState['blockVariations'] {
 	switch (action.type) {
-		case 'ADD_BLOCK_TYPES':
-			return withDeclared(state, action.blockTypes, (type) => type.variations ?? []);
-		case 'ADD_BLOCK_VARIATIONS': {
-			const { blockName, variations } = action;
-			return {
-				...state,
-				[blockName]: firstOfEachName([...(state[blockName] ?? []), ...variations]),
-			};
-		}
-		case 'REMOVE_BLOCK_VARIATIONS': {
-			const { blockName, variationNames } = action;
-			const kept = (state[blockName] ?? []).filter(({ name }) => !variationNames.includes(name));
-			return { ...state, [blockName]: kept };
-		}
+		case 'ADD_BLOCK_VARIATIONS':
+			return withChanged(state, [action.blockName], (before) =>
+				firstOfEachName([...before, ...action.variations]),
+			);
+		case 'REMOVE_BLOCK_VARIATIONS':
+			return withChanged(state, [action.blockName], (before) =>
+				before.filter(({ name }) => !action.variationNames.includes(name)),
+			);
 	}
-	return state;
+	const added = typesAddedBy(action);
+	return added ? withDeclared(state, added, ({ variations }) => variations) : state;
 }
 
 function specialName(setType: SpecialNameAction) {

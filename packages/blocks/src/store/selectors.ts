@@ -10,22 +10,29 @@ type NameOrType = string | BlockType | null | undefined;
 
 /** Every block type, in the order of registration. */
 export const getBlockTypes = createSelector(
-	(state: BlocksState): BlockType[] => Object.values(state.blockTypes),
+	(state: BlocksState): BlockType[] =>
+		Object.values(state.blockTypes).flatMap((getType) => getType() ?? []),
+	(state: BlocksState) => [state.blockTypes],
+);
+
+/** The names of the block types in their order, without making those that were only announced. */
+export const getBlockTypeNames = createSelector(
+	(state: BlocksState) => Object.keys(state.blockTypes),
 	(state: BlocksState) => [state.blockTypes],
 );
 
 export function getBlockType(state: BlocksState, name: string): BlockType | undefined {
-	return state.blockTypes[name];
+	return state.blockTypes[name]?.();
 }
 
 export function getBlockStyles(state: BlocksState, name: string) {
-	return state.blockStyles[name];
+	return state.blockStyles[name]?.();
 }
 
 /** The block's variations; with a scope, those offered there. */
 export const getBlockVariations = createSelector(
 	(state: BlocksState, name: string, scope?: VariationScope) => {
-		const variations = state.blockVariations[name];
+		const variations = state.blockVariations[name]?.();
 		if (!variations || !scope) return variations;
 		return variations.filter((variation) => (variation.scope ?? DEFAULT_SCOPE).includes(scope));
 	},
@@ -126,10 +133,10 @@ export function isMatchingSearchTerm(
 
 export const __experimentalHasContentRoleAttribute = createSelector(
 	(state: BlocksState, name: string): boolean =>
-		Object.values(state.blockTypes[name]?.attributes ?? {}).some(
+		Object.values(getBlockType(state, name)?.attributes ?? {}).some(
 			(schema) => schema.__experimentalRole === 'content',
 		),
-	(state: BlocksState, name: string) => [state.blockTypes[name]?.attributes],
+	(state: BlocksState, name: string) => [state.blockTypes[name]],
 );
 
 function resolveType(state: BlocksState, nameOrType: NameOrType): BlockType | null | undefined {

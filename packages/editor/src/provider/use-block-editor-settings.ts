@@ -145,12 +145,12 @@ function getPatternCategories(settings: EditorSettings, ofServer: readonly Entit
 function getAllowedBlockTypes(
 	allowed: EditorSettings['allowedBlockTypes'],
 	hidden: readonly string[] | undefined,
-	registered: readonly { name: string }[],
+	registered: readonly string[],
 ): EditorSettings['allowedBlockTypes'] {
 	if (!hidden?.length) {
 		return allowed;
 	}
-	const names = allowed === true ? registered.map(({ name }) => name) : allowed || [];
+	const names = allowed === true ? registered : allowed || [];
 	return names.filter((name) => !hidden.includes(name));
 }
 
@@ -166,10 +166,10 @@ export function useSharedSettings(
 ): Partial<BlockEditorSettings> {
 	const preferences = useSelect(readPreferences, []);
 	const site = useSelect((select) => readSite(select, postType, postId), [postType, postId]);
-	const { sectionRootClientId, blockTypes } = useSelect(
+	const { sectionRootClientId, blockTypeNames } = useSelect(
 		(select) => ({
 			sectionRootClientId: getSectionRoot(select, renderingMode),
-			blockTypes: select(blocksStore).getBlockTypes(),
+			blockTypeNames: select(blocksStore).getBlockTypeNames(),
 		}),
 		[renderingMode],
 	);
@@ -188,7 +188,7 @@ export function useSharedSettings(
 			allowedBlockTypes: getAllowedBlockTypes(
 				settings.allowedBlockTypes,
 				preferences.hiddenBlockTypes as readonly string[] | undefined,
-				blockTypes,
+				blockTypeNames,
 			),
 			allowRightClickOverrides: preferences.allowRightClickOverrides,
 			focusMode: settings.focusMode === false ? false : preferences.focusMode,
@@ -223,7 +223,7 @@ export function useSharedSettings(
 		settings,
 		preferences,
 		site,
-		blockTypes,
+		blockTypeNames,
 		postType,
 		sectionRootClientId,
 		isWide,

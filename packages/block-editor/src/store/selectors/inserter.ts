@@ -3,6 +3,8 @@ import {
 	type BlockSettings,
 	type BlockType,
 	type BlockVariation,
+	getBlockType,
+	getBlockTypeNames,
 	getBlockTypes,
 	getBlockVariations,
 	getPossibleBlockTransformations,
@@ -195,7 +197,7 @@ const hasSyncedPatternsFor = (state: State, rootClientId: RootClientId): boolean
 	canInsertBlockType(state, 'core/block', rootClientId) && getReusableBlocks(state).length > 0;
 
 const allowedBlocksDependants = (state: State, rootClientId: RootClientId) => [
-	getBlockTypes(),
+	getBlockTypeNames(),
 	getReusableBlocks(state),
 	...getInsertBlockTypeDependants(state, rootClientId),
 ];
@@ -204,8 +206,11 @@ const allowedBlocksDependants = (state: State, rootClientId: RootClientId) => [
 export const hasInserterItems = createRegistrySelector(() =>
 	createSelector(
 		(state: State, rootClientId: RootClientId = null): boolean =>
-			getBlockTypes().some((blockType) => fitsInserter(state, blockType, rootClientId)) ||
-			hasSyncedPatternsFor(state, rootClientId),
+			// One by one: the first mostly fits, and the others needn't be made for that.
+			getBlockTypeNames().some((name) => {
+				const blockType = getBlockType(name);
+				return blockType && fitsInserter(state, blockType, rootClientId);
+			}) || hasSyncedPatternsFor(state, rootClientId),
 		allowedBlocksDependants,
 	),
 );
