@@ -20,15 +20,22 @@ export function createStore<Selectors extends SelectorMap, Actions extends Actio
 		actions: {},
 		// Replaced, never changed in place: instances see by the object whether something was added.
 		registerPrivateSelectors(selectors) {
-			parts.selectors = { ...parts.selectors, ...selectors };
+			parts.selectors = joined(parts.selectors, selectors);
 		},
 		registerPrivateActions(actions) {
-			parts.actions = { ...parts.actions, ...actions };
+			parts.actions = joined(parts.actions, actions);
 		},
 	};
 	lock(store, parts);
 	return store;
 }
+
+/** Both together, without reading them: on a phone that would run the modules they come from. */
+const joined = <Functions extends object>(former: Functions, added: Functions): Functions =>
+	Object.defineProperties({} as Functions, {
+		...Object.getOwnPropertyDescriptors(former),
+		...Object.getOwnPropertyDescriptors(added),
+	});
 
 export const privatePartsOf = (store: StoreDescriptor<unknown, unknown>) =>
 	unlock<PrivateParts>(store);

@@ -45,29 +45,41 @@ export function createInstance(
 	const reducer = store.reducer as (state: unknown, action: Action) => unknown;
 	const state = new FollowedState(reducer(store.initialState, { type: '@@INIT' }));
 	const anything = new Source();
-	const selectorFunctions = new Map<string, SelectorFunction>();
 	const resolutions = new Resolutions(normalize, tell, anything);
 	const resolvers = new Resolvers(store.resolvers ?? {}, resolutions, () => state.current, run);
 
-	// What the store's own actions work with: everything, private parts included.
-	const select = { ...resolutions.selectors } as object as Functions;
-	const dispatch = Object.assign(
-		((action) => run(action)) as AnyFunction & Functions,
-		resolutions.actions,
-	);
-	const resolveSelect: Functions = {};
-	const thunkArgs = { select, dispatch, resolveSelect, registry };
-
-	bindSelectors(store.selectors);
-	bindActions(store.actions);
-	const publicParts: StoreParts = {
-		select: Object.assign({}, select),
-		dispatch: Object.assign({}, dispatch),
-		resolveSelect: Object.assign({}, resolveSelect),
+	const publicSelect = { ...resolutions.selectors } as object as Functions;
+	const publicDispatch = { ...resolutions.actions } as object as Functions;
+	// What the store's own actions work with is everything: private parts, on top of the public ones.
+	const select = Object.create(publicSelect) as Functions;
+	const dispatch = ((action) => run(action)) as AnyFunction & Functions;
+	Object.setPrototypeOf(dispatch, publicDispatch);
+	/** Made when somebody asks for them, as few ever do. */
+	let waiting: Record<'publicParts' | 'all', Functions> | undefined;
+	const getWaiting = () =>
+		(waiting ??= { publicParts: waitingFor(publicSelect), all: waitingFor(select) });
+	const thunkArgs = {
+		select,
+		dispatch,
+		get resolveSelect() {
+			return getWaiting().all;
+		},
+		registry,
 	};
-	lock(publicParts.select, select);
-	lock(publicParts.dispatch, dispatch);
-	lock(publicParts.resolveSelect, resolveSelect);
+
+	bindSelectors(publicSelect, store.selectors);
+	bindActions(publicDispatch, store.actions);
+	lock(publicSelect, select);
+	lock(publicDispatch, dispatch);
+	const publicParts: StoreParts = {
+		select: publicSelect,
+		dispatch: publicDispatch,
+		get resolveSelect() {
+			const { publicParts, all } = getWaiting();
+			lock(publicParts, all);
+			return publicParts;
+		},
+	};
 
 	const privateParts = privatePartsOf(store);
 	const bound: { selectors?: object; actions?: object } = {};
@@ -76,11 +88,12 @@ export function createInstance(
 	function bindPrivateParts(): void {
 		if (bound.selectors !== privateParts.selectors) {
 			bound.selectors = privateParts.selectors;
-			bindSelectors(privateParts.selectors);
+			bindSelectors(select, privateParts.selectors);
+			waiting = undefined;
 		}
 		if (bound.actions !== privateParts.actions) {
 			bound.actions = privateParts.actions;
-			bindActions(privateParts.actions);
+			bindActions(dispatch, privateParts.actions);
 		}
 	}
 
@@ -98,25 +111,27 @@ export function createInstance(
 	}
 
 	function normalize(name: string, args: readonly unknown[]): readonly unknown[] {
-		return selectorFunctions.get(name)?.normalizeArgs?.(args) ?? args;
+		const selectors = (
+			Object.hasOwn(privateParts.selectors, name) ? privateParts.selectors : store.selectors
+		) as Readonly<Record<string, SelectorFunction>> | undefined;
+		return selectors?.[name]?.normalizeArgs?.(args) ?? args;
 	}
 
-	function bindSelectors(selectors: unknown): void {
-		for (const [name, selector] of Object.entries((selectors ?? {}) as Functions)) {
-			selectorFunctions.set(name, selector);
-			select[name] = bindSelector(name, selector);
-			resolveSelect[name] = (...args) => {
-				const answer = resolvers.waitFor(name, args, () => select[name]!(...args));
-				// Whoever waits hears of a failure; nobody has to.
-				answer.catch(() => {});
-				return answer;
-			};
+	function bindSelectors(target: Functions, selectors: unknown): void {
+		for (const name of Object.keys(selectors ?? {})) {
+			target[name] = bindSelector(name, selectors as Readonly<Record<string, SelectorFunction>>);
 		}
 	}
 
-	function bindSelector(name: string, selector: SelectorFunction): AnyFunction {
+	function bindSelector(
+		name: string,
+		selectors: Readonly<Record<string, SelectorFunction>>,
+	): AnyFunction {
 		const hasResolver = resolvers.has(name);
+		// Looked up at the first call: on a phone that is when the selector's module runs.
+		let selector: SelectorFunction | undefined;
 		return (...given) => {
+			selector ??= selectors[name]!;
 			const args = selector.normalizeArgs?.(given) ?? given;
 			if (hasResolver) {
 				resolvers.noteCall(name, args);
@@ -130,9 +145,24 @@ export function createInstance(
 		};
 	}
 
-	function bindActions(actions: unknown): void {
-		for (const [name, create] of Object.entries((actions ?? {}) as Functions)) {
-			dispatch[name] = (...args) => run(create(...args));
+	/** The selectors as promises of their answers, kept once what they ask for has been fetched. */
+	function waitingFor(selectors: Functions): Functions {
+		const result: Functions = {};
+		for (const name in selectors) {
+			result[name] = (...args) => {
+				const answer = resolvers.waitFor(name, args, () => selectors[name]!(...args));
+				// Whoever waits hears of a failure; nobody has to.
+				answer.catch(() => {});
+				return answer;
+			};
+		}
+		return result;
+	}
+
+	function bindActions(target: Functions, actions: unknown): void {
+		const creators = (actions ?? {}) as Functions;
+		for (const name of Object.keys(creators)) {
+			target[name] = (...args) => run(creators[name]!(...args));
 		}
 	}
 

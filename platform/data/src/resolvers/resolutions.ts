@@ -44,6 +44,8 @@ function keyOfList(args: Arguments): string {
 /** What became of a store's resolvers. */
 export class Resolutions {
 	private readonly tables = new Map<string, ResolutionTable>();
+	/** The selectors that anything is known of. */
+	readonly names: string[] = [];
 
 	constructor(
 		private readonly normalize: (selector: string, args: Arguments) => Arguments,
@@ -57,6 +59,7 @@ export class Resolutions {
 		if (!table) {
 			table = new ResolutionTable();
 			this.tables.set(selector, table);
+			this.names.push(selector);
 		}
 		return table;
 	}

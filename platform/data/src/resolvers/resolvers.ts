@@ -9,7 +9,9 @@ const fulfillOf = (resolver: Resolver) =>
 
 /** Runs a store's resolvers and keeps what becomes of them. */
 export class Resolvers {
-	private readonly invalidators: (readonly [string, AnyFunction])[];
+	/** What says which resolutions an action makes outdated, for the selectors that have some. */
+	private invalidators: (readonly [string, AnyFunction])[] = [];
+	private followed = 0;
 
 	constructor(
 		private readonly resolvers: Readonly<Record<string, Resolver>>,
@@ -17,11 +19,7 @@ export class Resolvers {
 		private readonly getState: () => unknown,
 		/** Runs what a resolver returns as an action of the store. */
 		private readonly dispatch: (action: unknown) => unknown,
-	) {
-		this.invalidators = Object.entries(resolvers).flatMap(([name, { shouldInvalidate }]) =>
-			shouldInvalidate ? [[name, shouldInvalidate as AnyFunction] as const] : [],
-		);
-	}
+	) {}
 
 	has(selector: string): boolean {
 		return Object.hasOwn(this.resolvers, selector);
@@ -37,6 +35,14 @@ export class Resolvers {
 
 	/** Forgets the resolutions that the action makes outdated. */
 	noteAction(action: Action): void {
+		const { names } = this.resolutions;
+		if (names.length !== this.followed) {
+			this.followed = names.length;
+			this.invalidators = names.flatMap((name) => {
+				const shouldInvalidate = this.resolvers[name]?.shouldInvalidate;
+				return shouldInvalidate ? [[name, shouldInvalidate as AnyFunction] as const] : [];
+			});
+		}
 		for (const [selector, isOutdated] of this.invalidators) {
 			this.resolutions.invalidate(selector, (args) => Boolean(isOutdated(action, ...args)));
 		}
