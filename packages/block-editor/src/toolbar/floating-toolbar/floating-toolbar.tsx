@@ -1,53 +1,11 @@
-import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
-import { TOUCH_TARGET, createStyles, radius, spacing } from '@veltrane/components/style';
-import { useDispatch, useSelect } from '@veltrane/data/react';
-import { __ } from '@veltrane/i18n';
-import { type ReactNode, useEffect } from 'react';
-import { Platform, View } from 'react-native';
-import Animated, {
-	Easing,
-	useAnimatedStyle,
-	useSharedValue,
-	withTiming,
-} from 'react-native-reanimated';
+import { useSelect } from '@veltrane/data/react';
+import type { ReactNode } from 'react';
 import { store } from '../../store';
 import { useCachedTruthy } from '../use-cached-truthy';
-import { FloatingToolbarBreadcrumb } from './breadcrumb';
-import { NavigateUpIcon } from './icons';
-
-/** Where it slides in from: the top of the screen, or the bar under the post. */
-const OFFSET = Platform.OS === 'ios' ? 8 : -8;
-const EASING = Easing.inOut(Easing.ease);
-const ENTER = { duration: 250, easing: EASING };
-const LEAVE = { duration: 80, easing: EASING };
-
-const useStyles = createStyles((colors) => ({
-	place: {
-		position: 'absolute',
-		left: spacing.small,
-		right: spacing.small,
-		alignItems: 'center',
-		zIndex: 1,
-		...(Platform.OS === 'ios' ? { bottom: '100%', paddingBottom: 8 } : { top: 8 }),
-	},
-	pill: {
-		flexDirection: 'row',
-		alignItems: 'center',
-		justifyContent: 'center',
-		minWidth: 100,
-		maxWidth: '100%',
-		height: TOUCH_TARGET,
-		borderRadius: radius.pill,
-		backgroundColor: colors.bubble,
-	},
-	group: { borderLeftWidth: 0, marginStart: spacing.tiny },
-	divider: { width: 1, height: 28, backgroundColor: 'white', opacity: 0.4 },
-}));
+import { PlacePill } from './place-pill';
 
 /** Where the selected block stands while it is in a container, and the way out of there. */
 export function FloatingToolbar(): ReactNode {
-	const styles = useStyles();
-	const { selectBlock } = useDispatch(store);
 	const shown = useSelect((select) => {
 		const selectors = select(store);
 		const clientId = selectors.getSelectedBlockClientId();
@@ -58,40 +16,5 @@ export function FloatingToolbar(): ReactNode {
 	}, []);
 	// A pill that fades away still says what it said.
 	const place = useCachedTruthy(shown);
-
-	const isShown = shown !== null;
-	const visibility = useSharedValue(0);
-	useEffect(() => {
-		visibility.value = withTiming(isShown ? 1 : 0, isShown ? ENTER : LEAVE);
-	}, [isShown, visibility]);
-	const animation = useAnimatedStyle(() => ({
-		opacity: visibility.value,
-		transform: [{ translateY: OFFSET * (1 - visibility.value) }],
-	}));
-
-	return (
-		place && (
-			<Animated.View
-				style={[styles.place, animation]}
-				pointerEvents={isShown ? 'box-none' : 'none'}
-				aria-hidden={!isShown}
-			>
-				<View style={styles.pill}>
-					{place.parentId ? (
-						<>
-							<ToolbarGroup passedStyle={styles.group}>
-								<ToolbarButton
-									title={__('Navigate Up')}
-									icon={NavigateUpIcon}
-									onClick={() => selectBlock(place.parentId!)}
-								/>
-							</ToolbarGroup>
-							<View style={styles.divider} />
-						</>
-					) : null}
-					<FloatingToolbarBreadcrumb clientId={place.clientId} />
-				</View>
-			</Animated.View>
-		)
-	);
+	return place && <PlacePill {...place} isShown={shown !== null} />;
 }

@@ -1,0 +1,83 @@
+import { getBlockType } from '@veltrane/blocks';
+import { createStyles, fromLeft } from '@veltrane/components/style';
+import { useSelect } from '@veltrane/data/react';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, {
+	type SharedValue,
+	ZoomInEasyDown,
+	ZoomOutEasyDown,
+	useAnimatedStyle,
+} from 'react-native-reanimated';
+import { store } from '../../store';
+import { DraggedBlockChip } from './dragged-block-chip';
+
+interface DropLineProps {
+	/** Where in the list's content the line is. */
+	y: SharedValue<number>;
+	opacity: SharedValue<number>;
+	offset: SharedValue<number>;
+}
+
+/** Marks the gap in which the block will land. */
+export function DropLine({ y, opacity, offset }: DropLineProps): ReactNode {
+	const styles = useStyles();
+	const position = useAnimatedStyle(() => ({
+		opacity: opacity.value,
+		transform: [{ translateY: y.value - offset.value }],
+	}));
+	return (
+		<View style={styles.list} pointerEvents="none">
+			<Animated.View style={[styles.line, position]} testID="dropping-insertion-point" />
+		</View>
+	);
+}
+
+/** Stands above the finger while a block is dragged. */
+export function FingerChip({ x, y }: Record<'x' | 'y', SharedValue<number>>): ReactNode {
+	const styles = useStyles();
+	const icon = useSelect((select) => {
+		const [clientId] = select(store).getDraggedBlockClientIds();
+		return clientId && getBlockType(select(store).getBlockName(clientId) ?? '')?.icon;
+	}, []);
+	const position = useAnimatedStyle(() => ({
+		transform: [{ translateX: x.value }, { translateY: y.value }],
+	}));
+	return (
+		<Animated.View style={[styles.finger, fromLeft(0), position]} pointerEvents="none">
+			{icon && (
+				<Animated.View
+					style={styles.chip}
+					entering={ZoomInEasyDown.duration(200)}
+					exiting={ZoomOutEasyDown.duration(150)}
+				>
+					<DraggedBlockChip icon={icon} />
+				</Animated.View>
+			)}
+		</Animated.View>
+	);
+}
+
+/** More than any chip's. */
+const CHIP_ROOM = 200;
+
+const useStyles = createStyles((colors) => ({
+	list: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
+	line: {
+		position: 'absolute',
+		start: 6,
+		end: 6,
+		height: 3,
+		marginTop: -1,
+		borderRadius: 2,
+		backgroundColor: colors.accent,
+	},
+	finger: { position: 'absolute', top: 0, width: 0, height: 0, zIndex: 10 },
+	chip: {
+		position: 'absolute',
+		bottom: 32,
+		start: -CHIP_ROOM / 2,
+		width: CHIP_ROOM,
+		alignItems: 'center',
+	},
+}));
