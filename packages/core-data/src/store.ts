@@ -1,4 +1,4 @@
-import { createStore, register } from '@veltrane/data';
+import { createStore, joinTables, register } from '@veltrane/data';
 import * as privateActions from './actions/private';
 import * as actions from './actions/public';
 import { STORE_NAME } from './entities/constants';
@@ -12,9 +12,9 @@ import { reducer } from './state';
 /** The server's records, what was edited in them, and the history of edits. */
 export const store = createStore(STORE_NAME, {
 	reducer,
-	actions: { ...actions, ...shortcutActions },
-	selectors: { ...selectors, ...shortcutSelectors },
-	resolvers: { ...resolvers, ...shortcutResolvers },
+	actions: joinTables(actions, shortcutActions),
+	selectors: joinTables(selectors, shortcutSelectors),
+	resolvers: joinTables(resolvers, shortcutResolvers),
 });
 
 unlock(store).registerPrivateSelectors(privateSelectors);

@@ -20,22 +20,32 @@ export function createStore<Selectors extends SelectorMap, Actions extends Actio
 		actions: {},
 		// Replaced, never changed in place: instances see by the object whether something was added.
 		registerPrivateSelectors(selectors) {
-			parts.selectors = joined(parts.selectors, selectors);
+			parts.selectors = joinTables(parts.selectors, selectors);
 		},
 		registerPrivateActions(actions) {
-			parts.actions = joined(parts.actions, actions);
+			parts.actions = joinTables(parts.actions, actions);
 		},
 	};
 	lock(store, parts);
 	return store;
 }
 
-/** Both together, without reading them: on a phone that would run the modules they come from. */
-const joined = <Functions extends object>(former: Functions, added: Functions): Functions =>
-	Object.defineProperties({} as Functions, {
-		...Object.getOwnPropertyDescriptors(former),
-		...Object.getOwnPropertyDescriptors(added),
-	});
+/**
+ * The functions of all tables in one; of two with one name the later counts. None of them is read: on a
+ * phone that would run the module it comes from.
+ */
+export const joinTables = <Tables extends readonly object[]>(...tables: Tables): Joined<Tables> =>
+	Object.defineProperties(
+		{},
+		Object.assign({}, ...tables.map((table) => Object.getOwnPropertyDescriptors(table))),
+	) as Joined<Tables>;
+
+type Joined<Tables extends readonly object[]> = Tables extends readonly [
+	infer First extends object,
+	...infer Rest extends readonly object[],
+]
+	? Omit<First, keyof Joined<Rest>> & Joined<Rest>
+	: unknown;
 
 export const privatePartsOf = (store: StoreDescriptor<unknown, unknown>) =>
 	unlock<PrivateParts>(store);

@@ -1,6 +1,6 @@
 import { BlockToolbar, Inserter } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { createBlock, getBlockType } from '@veltrane/blocks';
+import { createBlock, getBlockTypeNames } from '@veltrane/blocks';
 import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { HAIRLINE, TOUCH_TARGET, createStyles } from '@veltrane/components/style';
 import { useDispatch, useSelect } from '@veltrane/data/react';
@@ -132,7 +132,8 @@ export function Header(): ReactNode {
 /** One tap for what people add most: pictures, films and sounds, as far as this editor has them. */
 function QuickButtons(): ReactNode {
 	const { insertBlock } = useDispatch(blockEditorStore);
-	const buttons = getQuickButtons().filter(({ name }) => getBlockType(name));
+	const registered = getBlockTypeNames();
+	const buttons = getQuickButtons().filter(({ name }) => registered.includes(name));
 	if (buttons.length === 0) {
 		return null;
 	}

@@ -1,4 +1,4 @@
-import { createStore, register } from '@veltrane/data';
+import { createStore, joinTables, register } from '@veltrane/data';
 import { unlock } from '../lock-unlock';
 import * as actions from './actions';
 import * as privateActions from './actions/private';
@@ -18,8 +18,8 @@ export const storeConfig = {
 	reducer,
 	// It costs a phone no more than a word to the host.
 	initialState: { editorSettings: { autosaveInterval: 1 } },
-	selectors: { ...movedSelectors, ...selectors },
-	actions: { ...movedActions, ...actions },
+	selectors: joinTables(movedSelectors, selectors),
+	actions: joinTables(movedActions, actions),
 };
 
 /**

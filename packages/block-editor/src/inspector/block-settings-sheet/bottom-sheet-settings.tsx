@@ -1,78 +1,17 @@
-import {
-	BottomSheet,
-	type BottomSheetProps,
-	ColorSettings,
-	FocalPointSettingsPanel,
-	LinkPickerScreen,
-	PanelBody,
-} from '@veltrane/components';
 import { useDispatch, useSelect } from '@veltrane/data/react';
-import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
-import {
-	useMobileGlobalStylesColors,
-	useMultipleOriginColorsAndGradients,
-} from '../../styles/global-styles';
-import { InspectorAdvancedControls, InspectorControls } from '../inspector-controls';
-import { ImageLinkDestinationsScreen } from './image-link-destinations-screen';
-import { blockSettingsScreens as screens } from './screens';
+import { useCachedTruthy } from '../../toolbar/use-cached-truthy';
+import { SettingsSheet, type SettingsSheetProps } from './settings-sheet';
 
-const { NavigationContainer, NavigationScreen, SubSheet } = BottomSheet;
-
-const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });
-
-/** The settings of the selected block: what it has put there, and the screens that all blocks share. */
-export function BottomSheetSettings(props: BottomSheetProps & { url?: string }): ReactNode {
+/** The settings of the selected block. Their sheet and all its screens load when it is first opened. */
+export function BottomSheetSettings(props: SettingsSheetProps): ReactNode {
 	const isVisible = useSelect(
 		(select): boolean => Boolean(select('core/edit-post')?.isEditorSidebarOpened()),
 		[],
 	);
+	const hasOpened = useCachedTruthy(isVisible);
 	const { closeGeneralSidebar } = useDispatch('core/edit-post') ?? {};
 	return (
-		<BottomSheet
-			accessibilityLabel={__('Block settings')}
-			isVisible={isVisible}
-			onClose={closeGeneralSidebar}
-			hideHeader
-			hasNavigation
-			contentStyle={styles.content}
-			testID="block-settings-modal"
-			{...props}
-		>
-			<NavigationContainer main animate>
-				<NavigationScreen name={screens.settings}>
-					<InspectorControls.Slot />
-					<AdvancedSettingsPanel />
-				</NavigationScreen>
-				<NavigationScreen name={SubSheet.screenName}>
-					<SubSheet.Slot />
-				</NavigationScreen>
-				<NavigationScreen name={screens.color}>
-					<ColorScreen />
-				</NavigationScreen>
-				<NavigationScreen name={screens.focalPoint} fullScreen>
-					<FocalPointSettingsPanel />
-				</NavigationScreen>
-				<NavigationScreen name={screens.linkPicker} fullScreen isScrollable>
-					<LinkPickerScreen returnScreenName={screens.settings} />
-				</NavigationScreen>
-				<NavigationScreen name={screens.imageLinkDestinations}>
-					<ImageLinkDestinationsScreen url={props.url} />
-				</NavigationScreen>
-			</NavigationContainer>
-		</BottomSheet>
+		hasOpened && <SettingsSheet isVisible={isVisible} onClose={closeGeneralSidebar} {...props} />
 	);
-}
-
-const AdvancedSettingsPanel = (): ReactNode => (
-	<InspectorAdvancedControls.Slot>
-		{(fills) => fills.length > 0 && <PanelBody title={__('Advanced')}>{fills}</PanelBody>}
-	</InspectorAdvancedControls.Slot>
-);
-
-function ColorScreen(): ReactNode {
-	const settings = useMultipleOriginColorsAndGradients();
-	const allAvailableColors = useMobileGlobalStylesColors();
-	return <ColorSettings defaultSettings={{ ...settings, allAvailableColors }} />;
 }

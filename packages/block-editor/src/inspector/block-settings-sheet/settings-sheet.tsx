@@ -1,0 +1,72 @@
+import {
+	BottomSheet,
+	type BottomSheetProps,
+	ColorSettings,
+	FocalPointSettingsPanel,
+	LinkPickerScreen,
+	PanelBody,
+} from '@veltrane/components';
+import { __ } from '@veltrane/i18n';
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import {
+	useMobileGlobalStylesColors,
+	useMultipleOriginColorsAndGradients,
+} from '../../styles/global-styles';
+import { InspectorAdvancedControls, InspectorControls } from '../inspector-controls';
+import { ImageLinkDestinationsScreen } from './image-link-destinations-screen';
+import { blockSettingsScreens as screens } from './screens';
+
+const { NavigationContainer, NavigationScreen, SubSheet } = BottomSheet;
+
+const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });
+
+export type SettingsSheetProps = BottomSheetProps & { url?: string };
+
+/** What the selected block has put there, and the screens that all blocks share. */
+export function SettingsSheet(props: SettingsSheetProps): ReactNode {
+	return (
+		<BottomSheet
+			accessibilityLabel={__('Block settings')}
+			hideHeader
+			hasNavigation
+			contentStyle={styles.content}
+			testID="block-settings-modal"
+			{...props}
+		>
+			<NavigationContainer main animate>
+				<NavigationScreen name={screens.settings}>
+					<InspectorControls.Slot />
+					<AdvancedSettingsPanel />
+				</NavigationScreen>
+				<NavigationScreen name={SubSheet.screenName}>
+					<SubSheet.Slot />
+				</NavigationScreen>
+				<NavigationScreen name={screens.color}>
+					<ColorScreen />
+				</NavigationScreen>
+				<NavigationScreen name={screens.focalPoint} fullScreen>
+					<FocalPointSettingsPanel />
+				</NavigationScreen>
+				<NavigationScreen name={screens.linkPicker} fullScreen isScrollable>
+					<LinkPickerScreen returnScreenName={screens.settings} />
+				</NavigationScreen>
+				<NavigationScreen name={screens.imageLinkDestinations}>
+					<ImageLinkDestinationsScreen url={props.url} />
+				</NavigationScreen>
+			</NavigationContainer>
+		</BottomSheet>
+	);
+}
+
+const AdvancedSettingsPanel = (): ReactNode => (
+	<InspectorAdvancedControls.Slot>
+		{(fills) => fills.length > 0 && <PanelBody title={__('Advanced')}>{fills}</PanelBody>}
+	</InspectorAdvancedControls.Slot>
+);
+
+function ColorScreen(): ReactNode {
+	const settings = useMultipleOriginColorsAndGradients();
+	const allAvailableColors = useMobileGlobalStylesColors();
+	return <ColorSettings defaultSettings={{ ...settings, allAvailableColors }} />;
+}
