@@ -2,7 +2,7 @@ import { Component, type ReactElement } from 'react';
 import { AppRegistry } from 'react-native';
 import { readHostProps } from './host-props';
 import { OneAtATime } from './one-at-a-time';
-import { startUp, type StartUpOptions } from './start-up';
+import { makeBlockTypesAhead, startUp, type StartUpOptions } from './start-up';
 
 /** Makes the root view known to the host as "tessaro". */
 export function registerTessaro(options: StartUpOptions = {}): void {
@@ -16,6 +16,16 @@ export function registerTessaro(options: StartUpOptions = {}): void {
 		constructor(props: Record<string, unknown>) {
 			super(props);
 			this.editor = startUp(readHostProps(props), options);
+		}
+
+		private endPreparing: (() => void) | undefined;
+
+		override componentDidMount() {
+			this.endPreparing = makeBlockTypesAhead();
+		}
+
+		override componentWillUnmount() {
+			this.endPreparing?.();
 		}
 
 		override render() {

@@ -4,6 +4,7 @@ import '@veltrane/block-editor';
 import { setAnnouncer } from '@veltrane/a11y';
 import { store as blocksStore, unregisterBlockType } from '@veltrane/blocks';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { whileIdle } from '@veltrane/compose/plain';
 import { store as coreStore } from '@veltrane/core-data';
 import { defaultRegistry, dispatch, persistence, select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/store';
@@ -100,4 +101,19 @@ function registerBlocks(props: HostProps): void {
 	if (props.capabilities?.reusableBlock === true) registerCoreBlock('core/block');
 	else unregisterBlockType('core/block');
 	doAction('native.post-register-core-blocks', props);
+}
+
+/**
+ * Makes the kinds of blocks that the post doesn't hold while the phone is idle, so that the first list of
+ * blocks needn't. The returned function ends it.
+ */
+export function makeBlockTypesAhead(): () => void {
+	const { getBlockTypeNames, getBlockStyles, getBlockVariations } = select(blocksStore);
+	const names = [...getBlockTypeNames()];
+	return whileIdle(() => {
+		const name = names.shift();
+		// Both are made of the type.
+		if (name) void [getBlockStyles(name), getBlockVariations(name)];
+		return names.length > 0;
+	});
 }

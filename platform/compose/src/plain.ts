@@ -5,3 +5,4 @@ export { debounce, throttle } from './debounce';
 export type { Deferred } from './debounce';
 export { memoize } from './memoize';
 export { compose, pipe } from './pipe';
+export { whileIdle } from './while-idle';

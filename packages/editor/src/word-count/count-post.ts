@@ -1,4 +1,5 @@
 import { type Block, serialize } from '@veltrane/blocks';
+import { whileIdle } from '@veltrane/compose/plain';
 import { countText } from './count';
 import { getVisibleText } from './visible-text';
 
@@ -68,12 +69,10 @@ const BLOCKS_AT_ONCE = 10;
  * finds its answer. Ends early when the returned function is called.
  */
 export function countAhead(getBlocks: () => readonly Block[]): () => void {
-	if (typeof requestIdleCallback !== 'function') return () => {};
 	let counted = 0;
-	let request = requestIdleCallback(function countSome() {
+	return whileIdle(() => {
 		const blocks = getBlocks();
 		countBlocks(blocks.slice(counted, (counted += BLOCKS_AT_ONCE)));
-		if (counted < blocks.length) request = requestIdleCallback(countSome);
+		return counted < blocks.length;
 	});
-	return () => cancelIdleCallback(request);
 }
