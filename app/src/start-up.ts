@@ -112,8 +112,10 @@ export function makeBlockTypesAhead(): () => void {
 	const names = [...getBlockTypeNames()];
 	return whileIdle(() => {
 		const name = names.shift();
+		if (!name) return false;
 		// Both are made of the type.
-		if (name) void [getBlockStyles(name), getBlockVariations(name)];
-		return names.length > 0;
+		getBlockStyles(name);
+		getBlockVariations(name);
+		return true;
 	});
 }

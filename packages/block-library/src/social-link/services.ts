@@ -23,6 +23,7 @@ const service = (
 	title,
 	// Named, not read: the list is made at the start, its icons are drawn much later or never.
 	get icon() {
+		// oxlint-disable-next-line import/namespace -- the type knows the names
 		return icons[icon];
 	},
 	colors: backgroundColor ? { backgroundColor, color } : NEUTRAL,
