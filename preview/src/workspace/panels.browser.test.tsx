@@ -56,9 +56,7 @@ it('stores the removal of a tag for somebody who may create none', async () => {
 });
 
 it('keeps a post in the trash whose new status was never saved, and deletes it for good', async () => {
-	const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
-	site.collections.pages!.push({ ...newPost(122, 'page'), title: text('Tides'), content });
-	await open(122, 'page');
+	await open(addPost(122));
 	await press(button('Change post status: Draft'));
 	await press(page.getByRole('radio', { name: 'Published' }), ' {Escape}');
 	await expect.element(button('Save draft')).not.toBeInTheDocument();
@@ -68,9 +66,18 @@ it('keeps a post in the trash whose new status was never saved, and deletes it f
 	expect(await offered()).toEqual(['Restore', 'Permanently delete']);
 	await act('Permanently delete');
 	await told('"Tides" permanently deleted.');
-	expect(site.find('pages', 122)).toBeUndefined();
+	expect(site.find('posts', 122)).toBeUndefined();
 	await expect.element(button('Actions')).toHaveAttribute('aria-disabled', 'true');
-	await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+});
+
+it('takes a page that was deleted for no new one, to which patterns are offered', async () => {
+	const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
+	site.collections.pages!.push({ ...newPost(123, 'page'), status: 'trash', content });
+	const { blocks } = await open(123, 'page');
+	await expect.poll(() => blocks.getPatternsByBlockTypes('core/post-content')).not.toEqual([]);
+	await act('Permanently delete');
+	await expect.poll(() => blocks.getBlockCount()).toBe(0);
+	expect(page.getByRole('dialog').elements()).toEqual([]);
 });
 
 it('uploads outside pictures, and is finished only when the last has settled', async () => {
