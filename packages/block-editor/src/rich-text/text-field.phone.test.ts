@@ -126,12 +126,15 @@ scenario('puts the caret at the joint', async () => {
 	}
 });
 
-scenario('drops a mention whose field is gone', async () => {
+scenario('drops a mention of nobody, and one whose field is gone', async () => {
 	let pick = (_name: string) => {};
 	host.answer({ showUserSuggestions: () => new Promise((resolve) => (pick = resolve)) });
 	await open(paragraphs('Hi'), { capabilities: { mentions: true } });
 	await tapInto('Hi');
 	await type(' @');
+	pick('');
+	await wait(100);
+	await type('@');
 	pick('ann');
 	await wait(100);
 	await type('@');

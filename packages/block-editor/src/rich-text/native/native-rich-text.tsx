@@ -159,9 +159,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	};
 
 	private readonly suggest = async ({ triggerChar, pick }: Suggestion): Promise<void> => {
+		// Hosts tell in several ways that nothing was picked.
 		const picked = await pick().catch(() => undefined);
 		// Picking takes its time: only a field that is still there knows the text as it is by now.
-		if (picked !== undefined && this.view) {
+		if (picked && this.view) {
 			this.changeValue(insert(Exchange.getWorkingValue(this.exchange), `${triggerChar}${picked} `));
 		}
 	};
