@@ -116,6 +116,19 @@ scenario('undoes a command without the words typed right before it', async () =>
 	}
 });
 
+scenario('brings back words that were deleted as soon as they were typed', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	const words = ' two three four five six';
+	await type(words);
+	for (const _letter of words) await press('Backspace');
+	expect(focused().text).toBe('One');
+	await repeat('onUndoPressed', 1);
+	expect(await savedHtml()).toBe(paragraphs(`One${words}`));
+	await repeat('onUndoPressed', 1);
+	expect(await savedHtml()).toBe(paragraphs('One'));
+});
+
 scenario('puts the caret at the joint', async () => {
 	for (const html of [paragraphs('One', 'Two'), list('One', 'Two')]) {
 		await open(html);

@@ -36,6 +36,8 @@ import type { FieldChildrenProps, Follower, NativeRichTextProps } from './types'
 
 /** Typed text becomes a step for undo after a pause of this length. */
 const UNDO_PAUSE = 1000;
+/** So many letters typed without a pause are a step too, before some of them are deleted. */
+const WORTH_A_STEP = 20;
 
 function Following({
 	onKeyDown,
@@ -262,6 +264,9 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	private handleDelete(event: MarquetKeyEvent): void {
 		const { eventCount, firedAfterTextChanged } = event.nativeEvent;
 		const isReverse = event.keyCode === BACKSPACE;
+		if (this.exchange.value.length - this.lastHistoryValue.length > WORTH_A_STEP) {
+			this.endTyping();
+		}
 		this.exchange = Exchange.deletePressed(this.exchange, eventCount);
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start, end = 0, text } = value;
