@@ -52,6 +52,12 @@ test('entities that differ from site to site are loaded once, when somebody need
 	const template = select.getEntityConfig('postType', 'vt_template')!;
 	expect(template.baseURL).toBe('/vt/v2/templates');
 	expect([{ slug: 'single-post' }, {}].map(template.getTitle!)).toEqual(['Single Post', '']);
+	const untitled = { id: 7, title: { raw: '', rendered: '' } };
+	expect(
+		[film, select.getEntityConfig('root', 'globalStyles')!].map((entity) =>
+			entity.getTitle!(untitled),
+		),
+	).toEqual(['7', '']);
 	expect(select.getEntityConfig('root', 'site')!.meta!.labels).toEqual({ title: 'Site title' });
 });
 

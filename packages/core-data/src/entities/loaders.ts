@@ -37,7 +37,7 @@ function describePostType([name, type]: [string, EntityRecord]): EntityConfig {
 		mergedEdits: { meta: true },
 		rawAttributes: ['title', 'excerpt', 'content'],
 		getTitle: ({ id, slug, title }) =>
-			title?.rendered || title || (isTemplate ? capitalCase(slug ?? '') : String(id)),
+			(title?.rendered ?? title) || (isTemplate ? capitalCase(slug ?? '') : String(id)),
 		...(!isTemplate && { __unstablePrePersist: prePersistPostType }),
 		__unstable_rest_base: type.rest_base,
 		syncConfig: {

@@ -77,7 +77,7 @@ export const rootEntitiesConfig = [
 		key: 'name',
 	}),
 	root('globalStyles', 'globalStylesVariations', () => __('Global Styles'), GLOBAL_STYLES, {
-		getTitle: ({ title }) => title?.rendered || title,
+		getTitle: ({ title }) => title?.rendered ?? title,
 		getRevisionsUrl: revisionsUnder(GLOBAL_STYLES),
 		supportsPagination: true,
 	}),
