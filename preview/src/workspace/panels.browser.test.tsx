@@ -70,6 +70,17 @@ it('keeps a post in the trash whose new status was never saved, and deletes it f
 	await expect.element(button('Actions')).toHaveAttribute('aria-disabled', 'true');
 });
 
+it('renames a post without publishing what else was changed of it', async () => {
+	await open(addPost(126));
+	await press(button('Change post status: Draft'));
+	await press(page.getByRole('radio', { name: 'Published' }), ' {Escape}');
+	await act('Rename');
+	await press(control('textbox', 'Name'), '{Control>}a{/Control}Ebb{Enter}');
+	await told('Name updated');
+	expect(site.find('posts', 126)).toMatchObject({ status: 'draft', title: { raw: 'Ebb' } });
+	expect(edited(126)).toMatchObject({ status: 'publish', title: 'Ebb' });
+});
+
 it('takes a page that was deleted for no new one, to which patterns are offered', async () => {
 	const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
 	site.collections.pages!.push({ ...newPost(123, 'page'), status: 'trash', content });

@@ -168,9 +168,12 @@ export async function rename(
 	{ type, id }: EntityRecord,
 	title: string,
 ): Promise<boolean> {
+	const record = ['postType', type, id] as const;
+	const core = registry.dispatch(coreStore);
 	try {
-		registry.dispatch(coreStore).editEntityRecord('postType', type, id, { title });
-		await registry.dispatch(coreStore).saveEditedEntityRecord('postType', type, id, THROW);
+		core.editEntityRecord(...record, { title });
+		// The title alone: what else was changed may not be ready for the site's readers.
+		await core.__experimentalSaveSpecifiedEntityEdits(...record, ['title'], THROW);
 		return tellSuccess(registry, __('Name updated'));
 	} catch (error) {
 		return tellFailure(registry, error, __('An error occurred while updating the name'));
