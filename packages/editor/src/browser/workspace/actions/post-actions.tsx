@@ -6,6 +6,8 @@ import {
 	Modal,
 } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
+import { store as coreStore } from '@veltrane/core-data';
+import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { useState } from 'react';
 import { useEditor } from '../basics/use-editor';
@@ -23,11 +25,16 @@ function ActionItem({
 }) {
 	// The post as it was when the dialog opened: the action may take it away while the dialog still shows.
 	const [subject, setSubject] = useState<Items>();
+	const registry = useRegistry();
 	const label = typeof action.label === 'string' ? action.label : action.label(items);
 	function choose(): void {
-		if (!('callback' in action)) return setSubject(items);
+		// Views hear of a typed letter a little later.
+		const [{ type, id }] = items;
+		const { getEditedEntityRecord } = registry.select(coreStore);
+		const current: Items = [getEditedEntityRecord('postType', type, id) || items[0]];
+		if (!('callback' in action)) return setSubject(current);
 		closeMenu();
-		action.callback(items);
+		action.callback(current);
 	}
 	return (
 		<>
