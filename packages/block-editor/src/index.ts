@@ -28,6 +28,7 @@ export {
 } from './edit-context';
 export { detachPattern } from './toolbar/detach-pattern';
 export { ChildrenStyles } from './edit-context/children-styles';
+export { IsInPage } from './edit-context/is-in-page';
 export { BlockMover } from './toolbar/block-mover';
 export { BottomSheetSettings, blockSettingsScreens } from './inspector/block-settings-sheet';
 export { BlockStyles } from './inspector/block-styles';

@@ -208,10 +208,12 @@ it('scrolls to a block that is selected out of sight, and counts the words after
 	await expect.element(page.getByText('122 words, 1 minute read time.')).toBeVisible();
 });
 
-it('links a button, and closes no settings for it, as a page has no sheet of them', async () => {
-	const html =
+it("links a button and colours a cover without the phone's sheet of settings", async () => {
+	const buttons =
 		'<!-- vt:buttons --><div class="vt-block-buttons"><!-- vt:button --><div class="vt-block-button"><a class="vt-block-button__link vt-element-button">Buy</a></div><!-- /vt:button --></div><!-- /vt:buttons -->';
-	const { blocks } = await open(addPost(139, { content: text(html) }), 'post');
+	const cover =
+		'<!-- vt:cover --><div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim-100 has-background-dim"></span><div class="vt-block-cover__inner-container"></div></div><!-- /vt:cover -->';
+	const { blocks } = await open(addPost(139, { content: text(buttons + cover) }), 'post');
 	await page.getByText('Buy').click();
 	await press(button('Edit link'));
 	await page.getByText('Link to').click();
@@ -222,4 +224,9 @@ it('links a button, and closes no settings for it, as a page has no sheet of the
 	await expect.poll(() => blocks.getSelectedBlock()?.attributes.url).toBe('http://shop.example');
 	await expect.element(page.getByText('Link to')).not.toBeInTheDocument();
 	await expect.element(page.getByText('Buy')).toBeVisible();
+
+	await expect.element(button('Sand')).toBeVisible();
+	await expect.element(button('Custom')).not.toBeInTheDocument();
+	await button('Sand').click();
+	await expect.element(page.getByText('Write title…')).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import { type BlockEditProps, InspectorControls } from '@veltrane/block-editor';
+import { type BlockEditProps, InspectorControls, IsInPage } from '@veltrane/block-editor';
 import { getBlockType } from '@veltrane/blocks';
 import { Icon, type QueryControlsProps } from '@veltrane/components';
 import { createStyles, fontSize, radius, spacing } from '@veltrane/components/style';
@@ -6,7 +6,7 @@ import { useRegistry } from '@veltrane/data/react';
 import { apiFetch } from '@veltrane/fetch';
 import { __ } from '@veltrane/i18n';
 import { postList } from '@veltrane/icons';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { Pressable, Text } from 'react-native';
 import { LatestPostsControls } from './controls';
 import type { LatestPostsAttributes } from './index';
@@ -33,14 +33,16 @@ export function LatestPostsEdit(props: BlockEditProps<LatestPostsAttributes>): R
 	const { attributes, isSelected, name, setAttributes } = props;
 	const styles = useStyles();
 	const registry = useRegistry();
+	// Its sidebar has no place for these settings.
+	const isInPage = useContext(IsInPage);
 	const categories = useCategories();
 	return (
 		<Pressable
 			accessible={!isSelected}
 			// The first tap is the block list's: it selects the block.
 			pointerEvents={isSelected ? 'auto' : 'none'}
-			disabled={!isSelected}
-			onPress={() => registry.dispatch('core/edit-post')?.openGeneralSidebar('edit-post/block')}
+			disabled={!isSelected || isInPage}
+			onPress={() => registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block')}
 			style={styles.card}
 		>
 			{isSelected && (
@@ -50,7 +52,7 @@ export function LatestPostsEdit(props: BlockEditProps<LatestPostsAttributes>): R
 			)}
 			<Icon icon={postList} size={24} style={styles.icon} />
 			<Text style={styles.title}>{getBlockType(name)?.title || name}</Text>
-			<Text style={styles.action}>{__('CUSTOMIZE')}</Text>
+			{!isInPage && <Text style={styles.action}>{__('CUSTOMIZE')}</Text>}
 		</Pressable>
 	);
 }

@@ -1,5 +1,6 @@
 import {
 	InspectorControls,
+	IsInPage,
 	MediaPlaceholder,
 	useMobileGlobalStylesColors,
 } from '@veltrane/block-editor';
@@ -30,6 +31,7 @@ export function CoverPlaceholder(props: CoverPlaceholderProps): ReactNode {
 	const registry = useRegistry();
 	const colors = useMobileGlobalStylesColors();
 	const isScreenReaderOn = useScreenReader();
+	const isInPage = useContext(IsInPage);
 	return (
 		<>
 			{isMixing && (
@@ -54,11 +56,12 @@ export function CoverPlaceholder(props: CoverPlaceholderProps): ReactNode {
 							onFocus();
 							onColor(color);
 						}}
-						enableCustomColor
+						// One is mixed in the sheet of settings, which a page lacks.
+						enableCustomColor={!isInPage}
 						onCustomPress={() => {
 							onFocus();
 							onMixing(true);
-							registry.dispatch('core/edit-post')?.openGeneralSidebar('edit-post/block');
+							registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block');
 						}}
 						shouldShowCustomLabel={false}
 						shouldShowCustomVerticalSeparator={false}
@@ -81,7 +84,7 @@ function ColorMixer({ customColor, onColor, onMixing }: CoverPlaceholderProps): 
 		<ColorPicker
 			{...sheet}
 			setColor={onColor}
-			onNavigationBack={() => registry.dispatch('core/edit-post')?.closeGeneralSidebar()}
+			onNavigationBack={() => registry.dispatch('core/edit-post').closeGeneralSidebar()}
 			bottomLabelText={customColor?.toUpperCase() || __('Select a color')}
 		/>
 	);
