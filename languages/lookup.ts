@@ -17,26 +17,23 @@ export type TranslationCatalogue = LocaleData;
 /** The domain's catalogue for exactly this code, or nothing: codes are neither lower-cased nor shortened. */
 export type GetTranslation = (locale?: string) => TranslationCatalogue | undefined;
 
-/**
- * Makes a domain's lookup. Each catalogue comes as a function that builds it, called when the
- * language is first asked for, so that a start pays for one language and not for all.
- */
-export function createLookup(
-	catalogues: Partial<Record<LocaleCode, () => TranslationCatalogue>>,
-): GetTranslation {
-	const sources = new Map<string | undefined, () => TranslationCatalogue>(Object.entries(catalogues));
-	const built = new Map<string | undefined, TranslationCatalogue | undefined>();
-	return (locale) => {
-		if (!built.has(locale)) {
-			const build = sources.get(locale);
-			if (!build) {
-				return undefined;
-			}
-			built.set(locale, build());
-		}
-		return built.get(locale);
+/** Builds a catalogue when its language is first asked for, so that a start pays for one language and not for all. */
+function keepBuilt(build: (locale: string) => TranslationCatalogue | undefined): GetTranslation {
+	const built = new Map<string, TranslationCatalogue>();
+	return (locale = '') => {
+		const catalogue = built.get(locale) ?? build(locale);
+		if (catalogue) built.set(locale, catalogue);
+		return catalogue;
 	};
 }
+
+/** Makes a domain's lookup from a function for each language that builds its catalogue. */
+export const createLookup = (
+	catalogues: Partial<Record<LocaleCode, () => TranslationCatalogue>>,
+): GetTranslation =>
+	keepBuilt((locale) =>
+		Object.hasOwn(catalogues, locale) ? catalogues[locale as LocaleCode]?.() : undefined,
+	);
 
 /** A text domain as it is stored: its keys once, and for each language the entries that it translates. */
 export interface Domain {
@@ -47,13 +44,12 @@ export interface Domain {
 const UNTRANSLATED: readonly string[] = [];
 
 /** The lookup of a domain that has a catalogue with every key in every language, translated or not. */
-export function createDomainLookup({ keys, translations }: Domain): GetTranslation {
-	const build = (code: LocaleCode) => () => {
-		const translated = translations[code]?.() ?? {};
+export const createDomainLookup = ({ keys, translations }: Domain): GetTranslation =>
+	keepBuilt((locale) => {
+		if (!(LOCALE_CODES as readonly string[]).includes(locale)) return undefined;
+		const translated = translations[locale as LocaleCode]?.() ?? {};
 		// Filled in place: a start waits for it, and a list of pairs would be as large again.
 		const catalogue: Record<string, readonly string[]> = {};
 		for (const key of keys()) catalogue[key] = translated[key] ?? UNTRANSLATED;
 		return catalogue;
-	};
-	return createLookup(Object.fromEntries(LOCALE_CODES.map((code) => [code, build(code)])));
-}
+	});

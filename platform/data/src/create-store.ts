@@ -9,6 +9,12 @@ export interface PrivateParts {
 	registerPrivateActions(actions: ActionMap): void;
 }
 
+const NONE = {};
+
+/** Nearly every store gets its private parts at once, and then needs no copy of them. */
+const added = <Table extends object>(former: Table, table: Table): Table =>
+	former === NONE ? table : (joinTables(former, table) as Table);
+
 /** Describes a store; it lives once it is registered, in each registry as an instance of its own. */
 export function createStore<Selectors extends SelectorMap, Actions extends ActionMap>(
 	name: string,
@@ -16,14 +22,14 @@ export function createStore<Selectors extends SelectorMap, Actions extends Actio
 ): StoreDescriptor<Selectors, Actions> {
 	const store = { name, ...options };
 	const parts: PrivateParts = {
-		selectors: {},
-		actions: {},
+		selectors: NONE,
+		actions: NONE,
 		// Replaced, never changed in place: instances see by the object whether something was added.
 		registerPrivateSelectors(selectors) {
-			parts.selectors = joinTables(parts.selectors, selectors);
+			parts.selectors = added(parts.selectors, selectors);
 		},
 		registerPrivateActions(actions) {
-			parts.actions = joinTables(parts.actions, actions);
+			parts.actions = added(parts.actions, actions);
 		},
 	};
 	lock(store, parts);

@@ -69,23 +69,27 @@ export type ShortcutActions = {
 	[E in Entity as `delete${Pascal<E['name']>}`]: ReturnType<typeof remove>;
 };
 
-export const shortcutSelectors = Object.fromEntries(
-	entitiesWithShortcuts.flatMap((entity) => [
-		[getMethodName(entity.kind, entity.name), readRecord(entity)],
-		[getMethodName(entity.kind, entity.plural), readCollection(entity)],
-	]),
-) as ShortcutSelectors;
+/** What the shortcuts of an entity and of its collection are called, after their verb. */
+const named = entitiesWithShortcuts.map((entity) => ({
+	entity,
+	one: getMethodName(entity.kind, entity.name, ''),
+	many: getMethodName(entity.kind, entity.plural, ''),
+}));
 
-export const shortcutResolvers = Object.fromEntries(
-	entitiesWithShortcuts.flatMap((entity) => [
-		[getMethodName(entity.kind, entity.name), resolveRecord(entity)],
-		[getMethodName(entity.kind, entity.plural), resolveCollection(entity)],
-	]),
-);
+const tableOf = (entriesOf: (shortcut: (typeof named)[number]) => (readonly [string, unknown])[]) =>
+	Object.fromEntries(named.flatMap(entriesOf)) as unknown;
 
-export const shortcutActions = Object.fromEntries(
-	entitiesWithShortcuts.flatMap((entity) => [
-		[getMethodName(entity.kind, entity.name, 'save'), save(entity)],
-		[getMethodName(entity.kind, entity.name, 'delete'), remove(entity)],
-	]),
-) as ShortcutActions;
+export const shortcutSelectors = tableOf(({ entity, one, many }) => [
+	[`get${one}`, readRecord(entity)],
+	[`get${many}`, readCollection(entity)],
+]) as ShortcutSelectors;
+
+export const shortcutResolvers = tableOf(({ entity, one, many }) => [
+	[`get${one}`, resolveRecord(entity)],
+	[`get${many}`, resolveCollection(entity)],
+]) as Record<string, ReturnType<typeof resolveRecord | typeof resolveCollection>>;
+
+export const shortcutActions = tableOf(({ entity, one }) => [
+	[`save${one}`, save(entity)],
+	[`delete${one}`, remove(entity)],
+]) as ShortcutActions;
