@@ -1,6 +1,7 @@
 import { SlotFillProvider } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { tellWaitingViews } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import {
 	EditorProvider,
@@ -77,7 +78,8 @@ export function Editor(props: EditorProps): ReactNode {
 	}, [registry, postType, postId]);
 
 	return (
-		<GestureHandlerRootView style={styles.root}>
+		// What is pressed works on what its view was drawn with, and that may wait for a pause in typing.
+		<GestureHandlerRootView style={styles.root} onTouchStart={tellWaitingViews}>
 			<SlotFillProvider>
 				<EditorProvider {...passedOn} settings={settings} post={post}>
 					<ErrorBoundary>

@@ -13,7 +13,7 @@ export {
 } from './registry/default-registry';
 export { createPartSelector } from './selection/followed-state';
 export { EMPTY_ARRAY, EMPTY_OBJECT } from './empty';
-export { batch } from './selection/notify';
+export { batch, tellWaitingViews } from './selection/notify';
 export { type PersistenceOptions, persistence } from './registry/persistence';
 export { createRegistry } from './registry/registry';
 export type * from './types';

@@ -4,9 +4,11 @@ import {
 	block,
 	bundled,
 	counts,
+	emit,
 	expect,
 	field,
 	fields,
+	find,
 	focused,
 	handOver,
 	host,
@@ -48,6 +50,12 @@ scenario('draws nothing for a letter that its view shows', async () => {
 	const before = counts.commits;
 	await type('cdefgh');
 	expect(counts.commits - before).toBe(0);
+	// What is about to be pressed acts on what its view was drawn with.
+	const button = find('Add block');
+	const touch = { target: button.tag, identifier: 0, pageX: 0, pageY: 0, timestamp: 0 };
+	emit(button, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
+	await wait();
+	expect(counts.commits - before).toBe(1);
 	expect(await savedHtml()).toBe(paragraphs('Oneabcdefgh', 'Two'));
 });
 

@@ -13,6 +13,7 @@ import {
 	useDispatch,
 	useRegistry,
 	useSelect,
+	useToldBeforePress,
 	withDispatch,
 	withRegistry,
 	withSelect,
@@ -226,4 +227,28 @@ test('without a registry around them views work in the default one', () => {
 	};
 	act(() => root.render(<Finder />));
 	expect(found).toEqual([defaultRegistry]);
+});
+
+test('what is pressed or called by a shortcut works on what was typed last', () => {
+	const used: unknown[] = [];
+	function Button() {
+		useToldBeforePress();
+		const text = useSelect((select) => select(notes).getText('a'), []);
+		return <button onClick={() => used.push(text)} onKeyDown={() => used.push(text)} />;
+	}
+	document.body.append(container);
+	draw(<Button />);
+	const button = container.querySelector('button')!;
+	const type = (text: string) =>
+		registry.batch(
+			() => registry.dispatch(notes).write('a', text),
+			() => true,
+		);
+	type('typed');
+	act(() => void button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true })));
+	button.click();
+	type('typed more');
+	button.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true }));
+	expect(used).toEqual(['typed', 'typed']);
+	container.remove();
 });

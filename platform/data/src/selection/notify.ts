@@ -99,6 +99,11 @@ function deliver(isOnScreen?: () => boolean): void {
 	}
 }
 
+/** Tells the views that wait for a pause, for whoever is about to act on what they were drawn with. */
+export function tellWaitingViews(): void {
+	if (views.size > 0) deliver();
+}
+
 function tellAfterPause(): void {
 	const rest = lastChange + PAUSE - Date.now();
 	timer = rest > 0 ? setTimeout(tellAfterPause, rest) : undefined;

@@ -1,0 +1,22 @@
+import { useEffect } from 'react';
+import { tellWaitingViews } from '../selection/notify';
+
+const tellBeforeShortcut = ({ ctrlKey, metaKey, altKey }: KeyboardEvent) => {
+	if (ctrlKey || metaKey || altKey) tellWaitingViews();
+};
+
+/**
+ * Has a browser draw what was typed last before anything is pressed: what a button does may rest on what its
+ * view was drawn with. On a phone the view around them all does the like.
+ */
+export function useToldBeforePress(): void {
+	useEffect(() => {
+		if (typeof document === 'undefined') return undefined;
+		document.addEventListener('pointerdown', tellWaitingViews, true);
+		document.addEventListener('keydown', tellBeforeShortcut, true);
+		return () => {
+			document.removeEventListener('pointerdown', tellWaitingViews, true);
+			document.removeEventListener('keydown', tellBeforeShortcut, true);
+		};
+	}, []);
+}
