@@ -20,6 +20,7 @@ export { handOver, mount, open, savedHtml, unmount } from './user/editor';
 export { drag } from './user/drag';
 export { field, fields, find, findAll, outline, views } from './user/look';
 export { isInReach, middleOf, reveal, scroll, tap } from './user/touch';
+export { SITE, finishUpload, reportUpload } from './user/uploads';
 export { fill, focused, paste, press, submit, tapInto, type } from './user/write';
 export { focusedView } from './views/keyboard';
 export { sheets } from './views/modal';

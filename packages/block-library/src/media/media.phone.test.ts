@@ -1,29 +1,21 @@
 import {
+	SITE,
 	answering,
 	block,
 	expect,
 	field,
 	find,
+	finishUpload,
 	host,
 	open,
 	paragraphs,
 	postOf,
+	reportUpload,
 	savedHtml,
 	scenario,
 	tap,
 	wait,
 } from '@veltrane/phone';
-
-const SITE = 'https://site.example';
-const report = (mediaId: number, state: number) =>
-	host.send('mediaUpload', { mediaId, state, progress: 0.5 });
-const finish = (mediaId: number, mediaServerId: number) =>
-	host.send('mediaUpload', {
-		mediaId,
-		state: 2,
-		mediaServerId,
-		mediaUrl: `${SITE}/${mediaServerId}.mp3`,
-	});
 
 scenario('follows a video and a sound through a failure to the site', async () => {
 	await open(paragraphs('One'));
@@ -32,11 +24,11 @@ scenario('follows a video and a sound through a failure to the site', async () =
 		['audio', 902, /Failed to insert audio/],
 	] as const) {
 		host.send('mediaAppend', { mediaType, mediaId, mediaUrl: `file:///${mediaType}` });
-		report(mediaId, 3);
+		reportUpload(mediaId, 3);
 		await wait(500);
 		await tap(failure);
 		expect(host.requests('requestImageFailedRetryDialog').at(-1)).toEqual([mediaId]);
-		finish(mediaId, mediaId - 900);
+		finishUpload(mediaId, mediaId - 900, `${SITE}/${mediaId - 900}.mp3`);
 		await wait(500);
 		expect(await savedHtml()).toContain(`src="${SITE}/${mediaId - 900}.mp3"`);
 	}
@@ -57,9 +49,9 @@ for (const galleryWithImageBlocks of [true, false]) {
 		await wait(1000);
 		await tap('Choose from device');
 		await wait(1000);
-		report(first, 1);
-		finish(second, 12);
-		finish(first, 11);
+		reportUpload(first, 1);
+		finishUpload(second, 12);
+		finishUpload(first, 11);
 		await wait(500);
 		expect(/vt-image-11[\s\S]*vt-image-12/.test(await savedHtml())).toBe(true);
 		expect(host.requests('requestImageUploadCancel')).toEqual([]);

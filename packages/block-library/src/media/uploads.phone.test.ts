@@ -1,5 +1,6 @@
 /** Uploads where they meet something else: a row out of sight, typed HTML, undo, a late answer. */
 import {
+	SITE,
 	answering,
 	block,
 	counts,
@@ -7,11 +8,13 @@ import {
 	fill,
 	find,
 	findAll,
+	finishUpload,
 	handOver,
 	host,
 	open,
 	paragraphs,
 	postOf,
+	reportUpload,
 	reveal,
 	savedHtml,
 	scenario,
@@ -26,16 +29,6 @@ import {
 	wait,
 } from '@veltrane/phone';
 
-const SITE = 'https://site.example';
-const report = (mediaId: number, state: number) =>
-	host.send('mediaUpload', { mediaId, state, progress: 0.5 });
-const finish = (mediaId: number, mediaServerId: number) =>
-	host.send('mediaUpload', {
-		mediaId,
-		state: 2,
-		mediaServerId,
-		mediaUrl: `${SITE}/${mediaServerId}`,
-	});
 const picks = (...ids: number[]) =>
 	host.answer({
 		requestMediaPickFrom: answering(ids.map((id) => ({ id, url: `file:///${id}`, type: 'image' }))),
@@ -106,7 +99,7 @@ async function addToGallery(...ids: number[]): Promise<void> {
 	await tap('Navigate Up');
 	await tap('Gallery block. Empty');
 	await tap('Choose from device');
-	ids.forEach((id) => report(id, 1));
+	ids.forEach((id) => reportUpload(id, 1));
 	await wait(300);
 }
 
@@ -128,8 +121,8 @@ scenario('a gallery out of sight hands its settings down', async () => {
 	await addToGallery(-101, -102);
 	await scrollAway();
 	await type('!');
-	finish(-101, 11);
-	finish(-102, 12);
+	finishUpload(-101, 11);
+	finishUpload(-102, 12);
 	await wait(1000);
 	const html = await savedHtml();
 	expect(html).toContain(picture(1));
@@ -151,8 +144,8 @@ scenario('typed HTML keeps what is appended or arrives meanwhile', async () => {
 		mediaId: 112,
 		mediaUrl: 'file:///Q3%20%3Cb%3E.pdf',
 	});
-	finish(-111, 13);
-	finish(112, 14);
+	finishUpload(-111, 13);
+	finishUpload(112, 14);
 	await wait(500);
 	host.send('toggleHTMLMode');
 	await wait(1500);
@@ -175,8 +168,8 @@ scenario(
 		}
 		host.send('onUndoPressed');
 		await wait(50);
-		report(171, 1);
-		report(172, 1);
+		reportUpload(171, 1);
+		reportUpload(172, 1);
 		await wait(500);
 		expect(host.requests('requestImageUploadCancel')).toEqual([[171]]);
 	},
@@ -185,12 +178,12 @@ scenario(
 scenario('undo and redo bring no file of the phone back', async () => {
 	await open(paragraphs('One'));
 	host.send('mediaAppend', { mediaType: 'video', mediaId: 121, mediaUrl: 'file:///a.mp4' });
-	report(121, 1);
+	reportUpload(121, 1);
 	await wait(1500);
 	await tapInto('One');
 	await type('!');
 	await wait(1500);
-	finish(121, 15);
+	finishUpload(121, 15);
 	const done = await savedHtml();
 	const untyped = done.replace('One!', 'One');
 	expect(await after('onUndoPressed')).toBe(untyped);
@@ -208,7 +201,7 @@ scenario('a featured picture is replaced out of sight, in its size', async () =>
 	await tap('Choose from device');
 	await scrollAway();
 	await type('!');
-	finish(131, 16);
+	finishUpload(131, 16);
 	await wait(1000);
 	expect(await savedHtml()).toContain(`src="${SITE}/16-l"`);
 	expect(await after('onUndoPressed')).toContain(`src="${SITE}/16-l"`);
@@ -224,7 +217,7 @@ scenario('a gallery is linked while it uploads, and given another size', async (
 	await tap(/^Link to/);
 	await tap('Attachment Page');
 	expect(await savedHtml()).toContain(`href="${SITE}/page/4"`);
-	finish(141, 17);
+	finishUpload(141, 17);
 	await wait(1000);
 	await tap(/^Resolution/);
 	await tap('Medium');
@@ -278,7 +271,7 @@ scenario('a sound becomes a file, whose address is copied, and a sound again', a
 	site();
 	await open(paragraphs('One'));
 	host.send('mediaAppend', { mediaType: 'audio', mediaId: 151, mediaUrl: 'file:///a.mp3' });
-	report(151, 1);
+	reportUpload(151, 1);
 	await wait(500);
 	const become = async (title: string) => {
 		await tap('Open Block Actions Menu');
@@ -286,7 +279,7 @@ scenario('a sound becomes a file, whose address is copied, and a sound again', a
 		await tap(title);
 	};
 	await become('File');
-	finish(151, 18);
+	finishUpload(151, 18);
 	await wait(500);
 	await tap('Link To');
 	await tap('Copy file URL');
@@ -342,7 +335,7 @@ scenario('a video takes a typed address, and plays outside the post', async () =
 					answering(isMultiple ? [media] : media)(answer),
 			});
 			await tap('Veltrane Media Library');
-			report(id, 1);
+			reportUpload(id, 1);
 			await wait(500);
 		};
 		await open('', { capabilities: { isAudioBlockMediaUploadEnabled: true } });
@@ -353,16 +346,16 @@ scenario('a video takes a typed address, and plays outside the post', async () =
 		}
 		await wait(500);
 		await pick(given);
-		report(given, 4);
+		reportUpload(given, 4);
 		expect(await savedHtml()).not.toContain('file:/');
 
 		await tap(/block\. Empty$/);
 		await pick(kept);
-		report(kept, 3);
+		reportUpload(kept, 3);
 		await wait(500);
 		find(/^Failed to insert|^Error$/);
-		report(kept, 1);
-		finish(kept, 30 + index);
+		reportUpload(kept, 1);
+		finishUpload(kept, 30 + index);
 		await wait(500);
 		expect(findAll(/^Failed to insert|^Error$/)).toHaveLength(0);
 		expect(await savedHtml()).toContain(`"${SITE}/${30 + index}"`);
@@ -376,15 +369,15 @@ scenario(
 		site();
 		const post = listed([221, 222]).replace(/https:\/\/site\.example/g, 'file://');
 		await open(post, { galleryWithImageBlocks: false });
-		report(221, 1);
+		reportUpload(221, 1);
 		host.send('updateEditorSettings', { galleryWithImageBlocks: true });
 		await wait(500);
-		finish(221, 41);
+		finishUpload(221, 41);
 		const half = await savedHtml();
 		expect(half).toMatch(/has-nested-images[^]+"id":41[^]+No 221[^]+file:\/\/\/222/);
 		unmount();
 		await wait(500);
-		finish(222, 42);
+		finishUpload(222, 42);
 		await open(half);
 		expect(await handOver()).toMatchObject({
 			html: half
