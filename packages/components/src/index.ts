@@ -1,4 +1,4 @@
-// The kit's names, one folder after the other. Helpers that only the kit itself uses stay inside.
+// The names of the kit in the order of the alphabet. Helpers that only the kit itself uses stay inside.
 export {
 	BlockQuotation,
 	Circle,
@@ -151,10 +151,13 @@ export {
 } from './controls/segmented-control';
 export type { SegmentedControlProps } from './controls/segmented-control';
 export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './composition/slot-fill';
-export { useSubSheet } from './sheet/sheet-navigation';
 export { Spinner } from './basics/spinner';
 export { StyleProvider as __experimentalStyleProvider } from './composition/style-provider';
-export { BottomSheetSelectControl, BottomSheetTextControl } from './sheet/sub-sheet-controls';
+export {
+	BottomSheetSelectControl,
+	BottomSheetTextControl,
+	SubSheetRow,
+} from './sheet/sub-sheet-controls';
 export type {
 	BottomSheetSelectControlProps,
 	BottomSheetTextControlProps,

@@ -1,13 +1,6 @@
 import { type BlockEditProps, BlockStyles, InspectorControls } from '@veltrane/block-editor';
 import type { Block } from '@veltrane/blocks';
-import {
-	BottomSheet,
-	Chevron,
-	PanelBody,
-	RangeControl,
-	UnitControl,
-	useSubSheet,
-} from '@veltrane/components';
+import { PanelBody, RangeControl, SubSheetRow, UnitControl } from '@veltrane/components';
 import { useColors } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
@@ -19,8 +12,6 @@ import {
 	getActiveStyleName,
 } from './layout/styles';
 import type { TiledGalleryAttributes } from './schema';
-
-const { Cell, NavBar, SubSheet } = BottomSheet;
 
 interface SettingsProps extends BlockEditProps<TiledGalleryAttributes> {
 	columns: number;
@@ -70,30 +61,16 @@ interface StylePickerProps {
 }
 
 function TiledGalleryStylePicker({ clientId, className, url }: StylePickerProps): ReactNode {
-	const { isShown, open, close } = useSubSheet();
 	const label = __('Gallery style', 'zephra');
 	return (
-		<SubSheet
-			showSheet={isShown}
-			navigationButton={
-				<Cell
-					label={label}
-					value={LAYOUT_STYLES.find(({ name }) => `is-style-${name}` === className)?.label ?? ''}
-					separatorType="none"
-					accessibilityRole="button"
-					accessibilityLabel={label}
-					accessibilityHint={__('Navigates to layout selection screen', 'zephra')}
-					onPress={open}
-				>
-					<Chevron />
-				</Cell>
-			}
+		<SubSheetRow
+			label={label}
+			value={LAYOUT_STYLES.find(({ name }) => `is-style-${name}` === className)?.label ?? ''}
+			separatorType="none"
+			accessibilityLabel={label}
+			accessibilityHint={__('Navigates to layout selection screen', 'zephra')}
 		>
-			<NavBar>
-				<NavBar.BackButton onPress={close} />
-				<NavBar.Heading>{label}</NavBar.Heading>
-			</NavBar>
 			<BlockStyles {...{ clientId, url }} />
-		</SubSheet>
+		</SubSheetRow>
 	);
 }

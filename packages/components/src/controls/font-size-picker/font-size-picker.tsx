@@ -1,11 +1,9 @@
 import { __, sprintf } from '@veltrane/i18n';
 import { useWindowDimensions, View } from 'react-native';
 
-import { Cell, Chevron } from '../cell';
 import { OptionCell } from '../choice-cells';
 import { getPxFromCssUnit } from '../../css/css-length';
-import { NavBar } from '../../sheet/nav-bar';
-import { SubSheet, useSubSheet } from '../../sheet/sheet-navigation';
+import { SubSheetRow } from '../../sheet/sub-sheet-controls';
 import { createStyles, spacing } from '../../style';
 import { CustomFontSize } from './custom-font-size';
 
@@ -36,68 +34,56 @@ export function FontSizePicker({
 }: FontSizePickerProps) {
 	const styles = useStyles();
 	const { width, height } = useWindowDimensions();
-	const { isShown, open, close } = useSubSheet();
 
 	const pixels = getPxFromCssUnit(value, { width, height, fontSize: 16 });
 	const preset = fontSizes.find(({ sizePx }) => sizePx !== undefined && sizePx === pixels);
 	const name = value ? (preset?.name ?? __('Custom')) : __('Default');
 
-	const choose = (size?: string) => {
+	const choose = (close: () => void, size?: string) => {
 		close();
 		onChange(size);
 	};
 	return (
-		<SubSheet
-			showSheet={isShown}
-			navigationButton={
-				<Cell
-					label={__('Font Size')}
-					value={
-						value
-							? /* translators: 1: a font size's name, such as "Small". 2: the size, such as "14px". */
-								sprintf(__('%1$s (%2$s)'), name, pixels ?? value)
-							: name
-					}
-					separatorType="none"
-					accessibilityRole="button"
-					/* translators: accessibility text. %1$s: a font size's name, such as "Small". */
-					accessibilityLabel={sprintf(__('Font Size, %1$s'), name)}
-					/* translators: accessibility text. %s: a font size's name, such as "Small". */
-					accessibilityHint={sprintf(__('Navigates to select %s'), name)}
-					onPress={open}
-				>
-					<Chevron />
-				</Cell>
+		<SubSheetRow
+			label={__('Font Size')}
+			value={
+				value
+					? /* translators: 1: a font size's name, such as "Small". 2: the size, such as "14px". */
+						sprintf(__('%1$s (%2$s)'), name, pixels ?? value)
+					: name
 			}
+			separatorType="none"
+			/* translators: accessibility text. %1$s: a font size's name, such as "Small". */
+			accessibilityLabel={sprintf(__('Font Size, %1$s'), name)}
+			/* translators: accessibility text. %s: a font size's name, such as "Small". */
+			accessibilityHint={sprintf(__('Navigates to select %s'), name)}
 		>
-			<NavBar>
-				<NavBar.BackButton onPress={close} />
-				<NavBar.Heading>{__('Font Size')}</NavBar.Heading>
-			</NavBar>
-			<View style={styles.list}>
-				<OptionCell
-					label={__('Default')}
-					isChosen={!value}
-					accessibilityHint={__('Double tap to select default font size')}
-					onPress={() => choose()}
-				/>
-				{fontSizes
-					.filter(({ sizePx = '' }) => parseFloat(sizePx))
-					.map(({ name: label, sizePx }, index) => (
-						<OptionCell
-							key={index}
-							label={label}
-							subLabel={sizePx}
-							isChosen={sizePx === pixels}
-							accessibilityHint={__('Double tap to select font size')}
-							onPress={() => choose(sizePx)}
-						/>
-					))}
-				{!disableCustomFontSizes && (
-					<CustomFontSize value={value} pixels={pixels} onChange={onChange} />
-				)}
-			</View>
-		</SubSheet>
+			{(close) => (
+				<View style={styles.list}>
+					<OptionCell
+						label={__('Default')}
+						isChosen={!value}
+						accessibilityHint={__('Double tap to select default font size')}
+						onPress={() => choose(close)}
+					/>
+					{fontSizes
+						.filter(({ sizePx = '' }) => parseFloat(sizePx))
+						.map(({ name: label, sizePx }, index) => (
+							<OptionCell
+								key={index}
+								label={label}
+								subLabel={sizePx}
+								isChosen={sizePx === pixels}
+								accessibilityHint={__('Double tap to select font size')}
+								onPress={() => choose(close, sizePx)}
+							/>
+						))}
+					{!disableCustomFontSizes && (
+						<CustomFontSize value={value} pixels={pixels} onChange={onChange} />
+					)}
+				</View>
+			)}
+		</SubSheetRow>
 	);
 }
 

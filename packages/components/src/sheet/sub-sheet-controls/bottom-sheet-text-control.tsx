@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react';
 import { TextInput } from 'react-native';
 
-import { Cell, Chevron, useCellStyles } from '../../controls/cell';
+import { useCellStyles } from '../../controls/cell';
 import { FooterMessageControl } from '../../controls/form-controls/footer-message-control';
 import type { IconSource } from '../../basics/icon';
-import { NavBar } from '../nav-bar';
 import { PanelBody } from '../panel';
-import { SubSheet, useSubSheet } from '../sheet-navigation';
 import { createStyles, fontSize, spacing } from '../../style';
+import { SubSheetRow } from './sub-sheet-row';
 
 export interface BottomSheetTextControlProps {
 	/** The field is filled with it when it opens, and keeps its own text from then on. */
@@ -36,27 +35,14 @@ export function BottomSheetTextControl({
 }: BottomSheetTextControlProps) {
 	const styles = useStyles();
 	const { placeholder: hint } = useCellStyles();
-	const { isShown, open, close } = useSubSheet();
 	return (
-		<SubSheet
-			showSheet={isShown}
-			navigationButton={
-				<Cell
-					icon={icon}
-					label={label}
-					value={initialValue}
-					valuePlaceholder={cellPlaceholder}
-					disabled={disabled}
-					onPress={open}
-				>
-					{!disabled && <Chevron />}
-				</Cell>
-			}
+		<SubSheetRow
+			icon={icon}
+			label={label}
+			value={initialValue}
+			valuePlaceholder={cellPlaceholder}
+			disabled={disabled}
 		>
-			<NavBar>
-				<NavBar.BackButton onPress={close} />
-				<NavBar.Heading>{label}</NavBar.Heading>
-			</NavBar>
 			<PanelBody style={styles.frame}>
 				<TextInput
 					multiline
@@ -73,7 +59,7 @@ export function BottomSheetTextControl({
 					<FooterMessageControl label={footerNote} textAlign="left" />
 				</PanelBody>
 			)}
-		</SubSheet>
+		</SubSheetRow>
 	);
 }
 

@@ -3,7 +3,7 @@ import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { DOMAIN } from '../../constants';
 import { VideoNotOwnedNotice } from './not-owned-notice';
-import type { PanelProps } from './sub-sheet-panel';
+import type { PanelProps } from './panel-props';
 
 export const DetailsPanel = ({
 	attributes,

@@ -1,10 +1,10 @@
 import { PanelColorSettings } from '@veltrane/block-editor';
-import { PanelBody, ToggleControl } from '@veltrane/components';
+import { PanelBody, SubSheetRow, ToggleControl } from '@veltrane/components';
 import { useDebounce } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useRef, useState } from 'react';
 import { DOMAIN } from '../../constants';
-import { type PanelProps, SubSheetPanel } from './sub-sheet-panel';
+import type { PanelProps } from './panel-props';
 
 type ColorName = 'seekbarColor' | 'seekbarLoadingColor' | 'seekbarPlayedColor';
 type Colors = Partial<Record<ColorName, string>>;
@@ -35,7 +35,8 @@ export function PlaybackBarColorPanel({ attributes, setAttributes }: PanelProps)
 		['seekbarPlayedColor', __('Progress', DOMAIN)],
 	];
 	return (
-		<SubSheetPanel
+		<SubSheetRow
+			leftAlign
 			label={__('Playback Bar Color', DOMAIN)}
 			value={useAverageColor ? __('Dynamic', DOMAIN) : __('Manual', DOMAIN)}
 		>
@@ -57,6 +58,6 @@ export function PlaybackBarColorPanel({ attributes, setAttributes }: PanelProps)
 					}))}
 				/>
 			)}
-		</SubSheetPanel>
+		</SubSheetRow>
 	);
 }

@@ -1,8 +1,8 @@
-import { PanelBody, ToggleControl } from '@veltrane/components';
+import { PanelBody, SubSheetRow, ToggleControl } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { DOMAIN } from '../../constants';
-import { type PanelProps, SubSheetPanel } from './sub-sheet-panel';
+import type { PanelProps } from './panel-props';
 
 function getAutoplayHelp(isOn: boolean, playsOnHover: boolean): string {
 	if (playsOnHover) {
@@ -20,7 +20,7 @@ export function PlaybackSettingsPanel({ attributes, setAttributes }: PanelProps)
 		onChange: (isOn: boolean) => setAttributes({ [name]: isOn }),
 	});
 	return (
-		<SubSheetPanel label={__('Playback Settings', DOMAIN)}>
+		<SubSheetRow leftAlign label={__('Playback Settings', DOMAIN)}>
 			<PanelBody>
 				<ToggleControl
 					label={__('Autoplay', DOMAIN)}
@@ -51,6 +51,6 @@ export function PlaybackSettingsPanel({ attributes, setAttributes }: PanelProps)
 					onChange={(isOn) => setAttributes({ preload: isOn ? 'metadata' : 'none' })}
 				/>
 			</PanelBody>
-		</SubSheetPanel>
+		</SubSheetRow>
 	);
 }

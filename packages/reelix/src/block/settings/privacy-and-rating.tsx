@@ -1,4 +1,4 @@
-import { PanelBody, SelectControl, ToggleControl } from '@veltrane/components';
+import { PanelBody, SelectControl, SubSheetRow, ToggleControl } from '@veltrane/components';
 import { __, _x } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import {
@@ -10,7 +10,7 @@ import {
 } from '../../constants';
 import { isPrivateAt } from '../../service/fields';
 import { VideoNotOwnedNotice } from './not-owned-notice';
-import { type PanelProps, SubSheetPanel } from './sub-sheet-panel';
+import type { PanelProps } from './panel-props';
 
 interface PrivacyProps extends PanelProps {
 	privateEnabledForSite?: boolean;
@@ -45,9 +45,9 @@ const getPrivacyLevels = (isSitePrivate?: boolean) => [
 ];
 
 export const PrivacyAndRatingPanel = (props: PrivacyProps): ReactNode => (
-	<SubSheetPanel label={__('Privacy and Rating', DOMAIN)}>
+	<SubSheetRow leftAlign label={__('Privacy and Rating', DOMAIN)}>
 		<PrivacyAndRatingSettings {...props} />
-	</SubSheetPanel>
+	</SubSheetRow>
 );
 
 function PrivacyAndRatingSettings(props: PrivacyProps): ReactNode {
