@@ -10,6 +10,7 @@ import {
 } from '@veltrane/components/browser';
 import { __, _x } from '@veltrane/i18n';
 import { getValueFromObjectPath } from '../../store/object-path';
+import { joinOrigins } from '../../styles/config/references';
 import type { ByOrigin, SettingsTree, StyleTree } from '../../styles/config/types';
 import { useHasFiltersPanel } from '../styles/panel-choices';
 import { PanelFrame, type PanelProps } from './panel';
@@ -23,9 +24,7 @@ const resetAllFilter = (style: StyleTree | undefined) => withoutValues(style, PA
 function getDuotonePresets(settings: SettingsTree | undefined) {
 	const { duotone = {}, defaultDuotone } = settings?.color ?? {};
 	const lists = duotone as ByOrigin<{ name?: string; slug: string; colors: string[] }>;
-	return [lists.custom, lists.theme, defaultDuotone ? lists.default : []].flatMap(
-		(list) => list ?? [],
-	);
+	return joinOrigins(lists, Boolean(defaultDuotone));
 }
 
 /** The two tones in which pictures are shown. */

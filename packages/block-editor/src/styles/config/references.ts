@@ -15,12 +15,17 @@ const treesFor = (settings: SettingsTree | undefined, blockName: BlockName) => [
 	settings,
 ];
 
-/** The presets of a kind, those first that win over others of their slug. */
+/** The presets of all origins, those first that win over others of their slug. */
+export const joinOrigins = <Entry>(
+	lists: ByOrigin<Entry> | undefined,
+	hasDefaults = true,
+): readonly Entry[] =>
+	[lists?.custom, lists?.theme, hasDefaults ? lists?.default : []].flatMap((list) => list ?? []);
+
 const presetsOf = (settings: SettingsTree | undefined, blockName: BlockName, kind: PresetKind) =>
-	treesFor(settings, blockName).flatMap((tree) => {
-		const lists = getValueFromObjectPath(tree, kind.path, {}) as ByOrigin<Preset>;
-		return [lists.custom, lists.theme, lists.default].flatMap((list) => list ?? []);
-	});
+	treesFor(settings, blockName).flatMap((tree) =>
+		joinOrigins(getValueFromObjectPath(tree, kind.path) as ByOrigin<Preset> | undefined),
+	);
 
 /** The entry that a reference names: as it is written, or in kebab case as CSS has it. */
 export const findBySlug = <Entry extends { slug: string }>(

@@ -1,6 +1,7 @@
 // Between what a style holds of padding, margin and gap, and the four sides that controls edit.
 import type { BoxValues } from '@veltrane/components/browser';
 import type { BlockGap } from '../../../styles/layout/gap';
+import { joinOrigins } from '../../../styles/config/references';
 import type { SettingsTree } from '../../../styles/config/types';
 import { ALL_SIDES, type Side } from '../../styles/spacing-sides';
 
@@ -45,6 +46,5 @@ export const sidesToGap = (values: BoxValues, sides: SideList): BlockGap | undef
 
 export function hasSpacingPresets(settings: SettingsTree | undefined): boolean {
 	const { spacingSizes: lists, defaultSpacingSizes } = settings?.spacing ?? {};
-	const defaults = defaultSpacingSizes === false ? [] : lists?.default;
-	return [defaults, lists?.theme, lists?.custom].some((list) => list?.length);
+	return joinOrigins(lists, defaultSpacingSizes !== false).length > 0;
 }

@@ -7,7 +7,8 @@ import {
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { getValueFromObjectPath } from '../../../store/object-path';
-import type { SettingsTree, StyleTree } from '../../../styles/config/types';
+import { joinOrigins } from '../../../styles/config/references';
+import type { StyleTree } from '../../../styles/config/types';
 import { getTypographyChoices } from '../../../styles/config/typography-choices';
 import { PanelFrame, type PanelProps } from '../panel';
 import { readValue, toReference, withValues } from '../style-values';
@@ -31,13 +32,6 @@ const WHOLE_ROW: readonly Control[] = ['fontFamily', 'fontSize', 'textTransform'
 
 const resetAllFilter = (style: StyleTree | undefined) => ({ ...style, typography: {} });
 
-function listFontSizes(settings: SettingsTree | undefined) {
-	const { fontSizes: lists, defaultFontSizes } = settings?.typography ?? {};
-	return [lists?.custom, lists?.theme, defaultFontSizes ? lists?.default : []].flatMap(
-		(list) => list ?? [],
-	);
-}
-
 /** The font of a style and how its text is set. Without `defaultControls`, all that the settings allow shows. */
 export function TypographyPanel({
 	as: Frame = PanelFrame,
@@ -49,7 +43,7 @@ export function TypographyPanel({
 	defaultControls,
 }: PanelProps<Control>) {
 	const choices = getTypographyChoices(settings);
-	const { fontFamilies, customFontSize, fontStyle, fontWeight } = settings?.typography ?? {};
+	const { fontFamilies, fontSizes, fontStyle, fontWeight, ...flags } = settings?.typography ?? {};
 	const families = listFontFamilies(fontFamilies);
 	const appearance = { hasFontStyles: Boolean(fontStyle), hasFontWeights: Boolean(fontWeight) };
 
@@ -105,8 +99,8 @@ export function TypographyPanel({
 				'fontSize',
 				__('Size'),
 				<FontSizePicker
-					fontSizes={listFontSizes(settings)}
-					disableCustomFontSizes={!customFontSize}
+					fontSizes={joinOrigins(fontSizes, Boolean(flags.defaultFontSizes))}
+					disableCustomFontSizes={!flags.customFontSize}
 					withSlider
 					value={shown('fontSize')}
 					onChange={(size, preset) =>
