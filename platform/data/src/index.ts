@@ -17,3 +17,4 @@ export { batch, tellWaitingViews } from './selection/notify';
 export { type PersistenceOptions, persistence } from './registry/persistence';
 export { createRegistry } from './registry/registry';
 export type * from './types';
+export { withWeakMapCache } from './with-weak-map-cache';

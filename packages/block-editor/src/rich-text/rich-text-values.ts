@@ -4,6 +4,7 @@ import {
 	getBlockType,
 	getSaveElement,
 } from '@veltrane/blocks';
+import { withWeakMapCache } from '@veltrane/data';
 import { RawHTML } from '@veltrane/markup';
 import { RichTextData } from '@veltrane/rich-text';
 import { Component, type ReactNode, createElement, isValidElement } from 'react';
@@ -65,17 +66,11 @@ function scan({ name, attributes }: Block): Found[] {
 	}
 }
 
-const byBlock = new WeakMap<Block, RichTextData[]>();
-
-function valuesOf(block: Block): RichTextData[] {
-	const values =
-		byBlock.get(block) ??
-		scan(block).flatMap((found) =>
-			found instanceof RichTextData ? found : getRichTextValues(block.innerBlocks),
-		);
-	byBlock.set(block, values);
-	return values;
-}
+const valuesOf = withWeakMapCache((block: Block): RichTextData[] =>
+	scan(block).flatMap((found) =>
+		found instanceof RichTextData ? found : getRichTextValues(block.innerBlocks),
+	),
+);
 
 /** All rich texts of the blocks, in the order in which they are saved. */
 export const getRichTextValues = (blocks: readonly Block[] = []): RichTextData[] =>

@@ -1,3 +1,4 @@
+import { withWeakMapCache } from '@veltrane/data';
 import type { HtmlElement } from '@veltrane/html';
 import { RichTextData } from '@veltrane/rich-text';
 
@@ -65,13 +66,8 @@ export const toBooleanAttributeMatcher =
 	(element) =>
 		match(element) !== undefined;
 
-const matchers = new WeakMap<BlockAttributeSchema, Matcher | undefined>();
-
 /** The matcher for an attribute's source, made once a schema; none where the source reads no HTML. */
-export function matcherFromSource(schema: BlockAttributeSchema): Matcher | undefined {
-	if (!matchers.has(schema)) matchers.set(schema, createMatcher(schema));
-	return matchers.get(schema);
-}
+export const matcherFromSource = withWeakMapCache(createMatcher);
 
 function createMatcher(schema: BlockAttributeSchema): Matcher | undefined {
 	const { selector } = schema;

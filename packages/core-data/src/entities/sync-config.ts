@@ -1,7 +1,7 @@
+import { withWeakMapCache } from '@veltrane/data';
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import { RichTextData } from '@veltrane/rich-text';
 import type { SyncConfig } from '@veltrane/sync';
-import { withWeakMapCache } from '../with-weak-map-cache';
 import type { EntityRecord } from './types';
 
 type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];

@@ -1,7 +1,7 @@
+import { withWeakMapCache } from '@veltrane/data';
 import { type Block, type BlockAttributeValues, serialize } from '@veltrane/blocks';
 import { RichTextData, create, toHTMLString } from '@veltrane/rich-text';
 import { mapItems, mapValues } from '../state/same-or-changed';
-import { withWeakMapCache } from '../with-weak-map-cache';
 
 /** The element that stands in the text for a footnote: its start tag, name, the footnote's id, content and end tag. */
 const ANCHOR = /(<(\w+)(?=[^>]*\sdata-fn="([^"]*)")[^>]*>)(.*?)(<\/\2>)/gs;

@@ -1,6 +1,6 @@
+import { withWeakMapCache } from '@veltrane/data';
 import { type QueryArgs, buildQueryString } from '@veltrane/url';
 import type { RecordKey } from '../entities/types';
-import { withWeakMapCache } from '../with-weak-map-cache';
 
 /** What is asked of a collection: arguments of its route. */
 export type Query = QueryArgs;

@@ -1,13 +1,13 @@
-import type {
-	BoundSelectors,
-	Registry,
-	ResolutionSelectors,
-	ResolutionStatus,
-	StoreDescriptor,
+import {
+	type BoundSelectors,
+	type Registry,
+	type ResolutionSelectors,
+	type ResolutionStatus,
+	type StoreDescriptor,
+	withWeakMapCache,
 } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import type { DependencyList } from 'react';
-import { withWeakMapCache } from '../with-weak-map-cache';
 
 export const Status = {
 	Idle: 'IDLE',

@@ -1,5 +1,6 @@
 import { type Block, serialize } from '@veltrane/blocks';
 import { whileIdle } from '@veltrane/compose/plain';
+import { withWeakMapCache } from '@veltrane/data';
 import { countText } from './count';
 import { getVisibleText } from './visible-text';
 
@@ -50,16 +51,10 @@ export function countHTML(html: string): Counts {
 	return sum(parts);
 }
 
-const ofBlock = new WeakMap<Block, Counts>();
+const countBlock = withWeakMapCache((block: Block) => countHTML(serialize(block)));
 
 /** The characters and words of a post's blocks. */
-export const countBlocks = (blocks: readonly Block[]): Counts =>
-	sum(
-		blocks.map((block) => {
-			if (!ofBlock.has(block)) ofBlock.set(block, countHTML(serialize(block)));
-			return ofBlock.get(block)!;
-		}),
-	);
+export const countBlocks = (blocks: readonly Block[]): Counts => sum(blocks.map(countBlock));
 
 /** So few that a key which comes meanwhile isn't kept waiting. */
 const BLOCKS_AT_ONCE = 10;

@@ -1,5 +1,5 @@
 import type { Block } from '@veltrane/blocks';
-import type { Registry } from '@veltrane/data';
+import { type Registry, withWeakMapCache } from '@veltrane/data';
 import { doAction, hasAction } from '@veltrane/hooks';
 import {
 	type MediaId,
@@ -30,19 +30,13 @@ interface HeldFile extends LocalFile {
 /** How long after a change the post is looked at: no key stroke waits for that. */
 const DELAY = 200;
 
-const found = new WeakMap<Block, readonly HeldFile[]>();
-
 /** Looks into a block again only when it has changed. */
-function filesIn(block: Block): readonly HeldFile[] {
-	let files = found.get(block);
-	if (!files) {
-		const { attributes, clientId, innerBlocks } = block;
+const filesIn = withWeakMapCache(
+	({ attributes, clientId, innerBlocks }: Block): readonly HeldFile[] => {
 		const own = getLocalFiles(attributes).map((file) => ({ ...file, clientId }));
-		files = [...own, ...innerBlocks.flatMap(filesIn)];
-		found.set(block, files);
-	}
-	return files;
-}
+		return [...own, ...innerBlocks.flatMap(filesIn)];
+	},
+);
 
 function finish(registry: Registry, clientId: string, end: MediaUploadPayload): void {
 	const { attributes, name } = registry.select(store).getBlock(clientId)!;

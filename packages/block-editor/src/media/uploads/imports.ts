@@ -1,25 +1,18 @@
 import { type Block, getBlockType } from '@veltrane/blocks';
-import type { Registry } from '@veltrane/data';
+import { type Registry, withWeakMapCache } from '@veltrane/data';
 import { requestMediaImport } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { type LocalFile, type UploadSettings, isOnPhone } from './local-files';
 
-const found = new WeakMap<Block, readonly Block[]>();
-
 const holdsUnknownFile = ({ name, attributes: { id, url }, isValid }: Block) =>
 	isOnPhone(url) && !id && isValid && (getBlockType(name) as UploadSettings)?.importsFile;
 
 /** Looks into a block again only when it has changed. */
-function holdersIn(block: Block): readonly Block[] {
-	let holders = found.get(block);
-	if (!holders) {
-		const inside = block.innerBlocks.flatMap(holdersIn);
-		holders = holdsUnknownFile(block) ? [block, ...inside] : inside;
-		found.set(block, holders);
-	}
-	return holders;
-}
+const holdersIn = withWeakMapCache((block: Block): readonly Block[] => {
+	const inside = block.innerBlocks.flatMap(holdersIn);
+	return holdsUnknownFile(block) ? [block, ...inside] : inside;
+});
 
 /**
  * Gives a function that has the host take on the files of the phone that came with the post or a paste, each

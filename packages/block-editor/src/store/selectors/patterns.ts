@@ -1,5 +1,11 @@
 import { type Block, parse } from '@veltrane/blocks';
-import { EMPTY_ARRAY, type Select, createRegistrySelector, createSelector } from '@veltrane/data';
+import {
+	EMPTY_ARRAY,
+	type Select,
+	createRegistrySelector,
+	createSelector,
+	withWeakMapCache,
+} from '@veltrane/data';
 import { _x, __ } from '@veltrane/i18n';
 import { uniqByProperty } from '../object-path';
 import { reusableBlocksSelectKey, selectBlockPatternsKey } from '../private-settings';
@@ -127,10 +133,7 @@ export const getPatternBySlug = createRegistrySelector((select) =>
 	}, getAllPatternsDependants(select)),
 );
 
-/** Keeps for each pattern what its content was parsed to. */
-const parsedPatterns = new WeakMap<BlockPattern, ParsedPattern>();
-
-function parsePattern(pattern: BlockPattern): ParsedPattern {
+const parsePattern = withWeakMapCache((pattern: BlockPattern): ParsedPattern => {
 	const blocks = parse(pattern.content ?? '', { __unstableSkipMigrationLogs: true });
 	const [only] = blocks;
 	if (only && blocks.length === 1) {
@@ -150,21 +153,13 @@ function parsePattern(pattern: BlockPattern): ParsedPattern {
 		};
 	}
 	return { ...pattern, blocks };
-}
+});
 
 export const __experimentalGetParsedPattern = createRegistrySelector(
 	() =>
 		(state: State, patternName: string): ParsedPattern | null => {
 			const pattern = getPatternBySlug(state, patternName);
-			if (!pattern) {
-				return null;
-			}
-			let parsed = parsedPatterns.get(pattern);
-			if (!parsed) {
-				parsed = parsePattern(pattern);
-				parsedPatterns.set(pattern, parsed);
-			}
-			return parsed;
+			return pattern ? parsePattern(pattern) : null;
 		},
 );
 

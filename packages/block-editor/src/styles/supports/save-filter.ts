@@ -1,7 +1,7 @@
 import type { BlockAttributeValues, BlockType } from '@veltrane/blocks';
+import { withWeakMapCache } from '@veltrane/data';
 import { addFilter } from '@veltrane/hooks';
 import type { BlockSupportFeature, RootProps } from './feature';
-import { perType } from './per-type';
 
 export const SAVE_FILTER = 'blocks.getSaveContent.extraProps';
 
@@ -12,7 +12,7 @@ function removeEmptyClassName(props: RootProps): RootProps {
 
 /** Gives the features a say in saved blocks, in this order and before anybody else. */
 export function createBlockSaveFilter(features: readonly BlockSupportFeature[]): void {
-	const keysOf = perType((type) =>
+	const keysOf = withWeakMapCache((type: BlockType) =>
 		features
 			.filter(({ hasSupport }) => hasSupport(type))
 			.flatMap((feature) => feature.attributeKeys.map((key) => ({ key, feature }))),

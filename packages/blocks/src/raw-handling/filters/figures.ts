@@ -1,3 +1,4 @@
+import { withWeakMapCache } from '@veltrane/data';
 import {
 	type ContentSchema,
 	type HtmlElement,
@@ -54,13 +55,10 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 	}
 };
 
-const textFound = new WeakMap<HtmlElement, boolean>();
-
 /** Looked up once for all the pictures in an element. */
-function hasText(container: HtmlElement): boolean {
-	if (!textFound.has(container)) textFound.set(container, container.textContent.trim() !== '');
-	return textFound.get(container)!;
-}
+const hasText = withWeakMapCache(
+	(container: HtmlElement): boolean => container.textContent.trim() !== '',
+);
 
 /** What only stands around the parts of a figure. */
 const WRAPPERS = new Set(['A', 'DIV', 'P', 'PICTURE', 'SPAN']);

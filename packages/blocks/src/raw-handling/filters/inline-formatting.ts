@@ -1,3 +1,4 @@
+import { withWeakMapCache } from '@veltrane/data';
 import { type HtmlElement, createElement, replaceTag, unwrap, wrap } from '@veltrane/html';
 import { forNodes } from './filter';
 
@@ -31,17 +32,11 @@ function keepColours(mark: HtmlElement): void {
 	}
 }
 
-const addresses = new WeakMap<HtmlElement, ReadonlySet<string | null>>();
-
 /** Where the links of a document lead, looked up once for all of them. */
-function getAddresses(root: HtmlElement): ReadonlySet<string | null> {
-	let known = addresses.get(root);
-	if (!known) {
-		known = new Set(root.querySelectorAll('[href]').map((link) => link.getAttribute('href')));
-		addresses.set(root, known);
-	}
-	return known;
-}
+const getAddresses = withWeakMapCache(
+	(root: HtmlElement): ReadonlySet<string | null> =>
+		new Set(root.querySelectorAll('[href]').map((link) => link.getAttribute('href'))),
+);
 
 function tidyLink(link: HtmlElement, root: HtmlElement): void {
 	if (link.getAttribute('target')?.toLowerCase() === '_blank') {

@@ -1,7 +1,7 @@
 import { type BlockAttributeValues, type BlockType, getBlockSupport } from '@veltrane/blocks';
+import { withWeakMapCache } from '@veltrane/data';
 import { getColorClassName, getGradientClass, joinClasses } from '../presets/class-names';
 import { type BlockSupportFeature, declareAttributes } from '../feature';
-import { perType } from '../per-type';
 import { shouldSkipSerialization } from '../skip-serialization';
 import { getInlineStyles } from './style';
 
@@ -57,7 +57,7 @@ function getClasses(
 	);
 }
 
-const rulesOf = perType((type) => {
+const rulesOf = withWeakMapCache((type: BlockType) => {
 	const isTold = (feature: keyof ColorSupport) => !shouldSkipSerialization(type, 'color', feature);
 	return {
 		isSkipped: shouldSkipSerialization(type, 'color'),

@@ -1,8 +1,10 @@
 import { type BlockType, getBlockDefaultClassName, hasBlockSupport } from '@veltrane/blocks';
+import { withWeakMapCache } from '@veltrane/data';
 import type { RootProps } from '../feature';
-import { perType } from '../per-type';
 
-const hasClassName = perType((type) => hasBlockSupport(type, 'className', true));
+const hasClassName = withWeakMapCache((type: BlockType) =>
+	hasBlockSupport(type, 'className', true),
+);
 
 const withoutRepeats = (classes: string): string =>
 	classes

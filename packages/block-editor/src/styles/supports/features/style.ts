@@ -4,9 +4,9 @@ import {
 	getBlockSupport,
 	hasBlockSupport,
 } from '@veltrane/blocks';
+import { withWeakMapCache } from '@veltrane/data';
 import { getCSSRules } from '@veltrane/style-rules';
 import { type BlockSupportFeature, declareAttributes } from '../feature';
-import { perType } from '../per-type';
 
 /** A block's `style` attribute, or a part of it. */
 export interface BlockStyleValue {
@@ -46,7 +46,7 @@ function omitStyle(style: BlockStyleValue, path: readonly string[]): BlockStyleV
 }
 
 /** What blocks of the type write themselves, on an element inside. */
-const skippedBy = perType((type) =>
+const skippedBy = withWeakMapCache((type: BlockType) =>
 	Object.entries(PARTS).flatMap(([support, part]): string[][] => {
 		const skipped = getBlockSupport(type, [support, '__experimentalSkipSerialization']);
 		if (Array.isArray(skipped)) return skipped.map((name) => [part, STYLE_NAMES[name] ?? name]);

@@ -4,9 +4,10 @@ export function withWeakMapCache<Key extends object, Result>(
 ): (key: Key) => Result {
 	const results = new WeakMap<Key, Result>();
 	return (key) => {
-		if (!results.has(key)) {
-			results.set(key, make(key));
-		}
-		return results.get(key)!;
+		const known = results.get(key);
+		if (known !== undefined || results.has(key)) return known as Result;
+		const result = make(key);
+		results.set(key, result);
+		return result;
 	};
 }
