@@ -88,6 +88,19 @@ scenario('offers blocks while their names are typed', async () => {
 	expect(await savedHtml()).toContain('<h2 class="vt-block-heading">Hi</h2>');
 });
 
+scenario('offers posts in the middle of a text', async () => {
+	const found = { id: 5, title: 'Bread', url: 'https://site.example/bread', type: 'post' };
+	host.answer({ fetchRequest: async () => [found] });
+	await open(paragraphs('One two'));
+	await tapInto('One two', 3);
+	await type(' and [[Br');
+	await wait(500);
+	await tap('Bread block');
+	expect(await savedHtml()).toBe(
+		paragraphs('One and <a href="https://site.example/bread">Bread</a> two'),
+	);
+});
+
 scenario('redoes every step, whatever the fields say when they lose the focus', async () => {
 	await open(paragraphs('one', 'two'));
 	for (const [text, letter] of [

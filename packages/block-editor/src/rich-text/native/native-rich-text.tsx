@@ -69,6 +69,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	/** Whether the last change is passing: it is one step for undo with those that follow it. */
 	private isPassing = false;
 	private follower: Follower | undefined;
+	private reported: { text: string; html: string } | undefined;
 	/** Null once the field is gone. */
 	private view: MarquetView | null = null;
 
@@ -98,6 +99,14 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 
 	private clean(html: string): string {
 		return cleanHTML(html, this.props.tagName ?? ROOT_TAG, this.props.tagsToEliminate);
+	}
+
+	/** The text of an event. After a key, two of them tell the same. */
+	private readEvent({ text }: { text: string }): string {
+		if (this.reported?.text !== text) {
+			this.reported = { text, html: this.clean(text) };
+		}
+		return this.reported.html;
 	}
 
 	/** Goes on to the next state, and tells the owner of a new text in it. */
@@ -181,7 +190,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		return isStale;
 	}
 
-	private readonly handleChange = ({ nativeEvent: { text, eventCount } }: MarquetChangeEvent) => {
+	private readonly handleChange = ({ nativeEvent }: MarquetChangeEvent) => {
+		const { eventCount } = nativeEvent;
 		if (this.isDropped(eventCount, 'onChange')) {
 			return;
 		}
@@ -190,7 +200,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			// The selected words are gone, and undo has to bring them back.
 			this.endTyping();
 		}
-		const next = Exchange.textChanged(this.exchange, this.clean(text), eventCount);
+		const next = Exchange.textChanged(this.exchange, this.readEvent(nativeEvent), eventCount);
 		if (next !== this.exchange) {
 			this.createUndoLevelAfterPause();
 			this.tellTyped(next, () => this.props.onChange(next.value));
@@ -201,17 +211,19 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		from: number,
 		to: number,
 		_text: string,
-		{ nativeEvent: { text, eventCount } }: MarquetSelectionEvent,
+		{ nativeEvent }: MarquetSelectionEvent,
 	) => {
+		const { eventCount } = nativeEvent;
 		if (this.isDropped(eventCount, 'onSelectionChange')) {
 			return;
 		}
 		const caret = { start: Math.min(from, to), end: Math.max(from, to) };
 		const { isTyping, value } = this.exchange;
-		const next = Exchange.selectionChanged(this.exchange, this.clean(text), caret, eventCount);
+		const html = this.readEvent(nativeEvent);
+		const next = Exchange.selectionChanged(this.exchange, html, caret, eventCount);
 		if (isTyping && next.value === value && this.props.__unstableIsSelected) {
 			this.tellTyped(next, () => this.tellCaret());
-			if (this.follower?.reactsTo?.(this.getRecord())) {
+			if (this.follower?.reactsTo?.(next.value, this.getRecord)) {
 				this.forceUpdate();
 			}
 			return;

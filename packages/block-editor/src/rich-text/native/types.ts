@@ -45,8 +45,8 @@ export type KeyHandler = (event: FieldKeyEvent) => void;
 export interface Follower {
 	/** Hears every key first, and may prevent the rest. */
 	onKeyDown: KeyHandler;
-	/** Whether something beside the text has to be drawn anew now that the text is like this. */
-	reactsTo?: (value: RichTextValue) => boolean;
+	/** Whether something beside the text has to be drawn anew now that its HTML is this. */
+	reactsTo?: (html: string, getValue: () => RichTextValue) => boolean;
 }
 
 /** What the views that a block draws beside its text get. */

@@ -53,7 +53,7 @@ export interface AutocompleteResult {
 	activeId: string | null;
 	onKeyDown: (event: KeyEvent) => void;
 	/** Whether a text and its caret open, change or close a completion, which has to be drawn then. */
-	reactsTo: (record: RichTextValue) => boolean;
+	reactsTo: (html: string, getValue: () => RichTextValue) => boolean;
 	popover: ReactNode;
 }
 
@@ -79,7 +79,13 @@ export function useAutocomplete(
 			hasOptions: options.length > 0 || state.isLoading === true,
 			isBackspacing: isBackspacing.current,
 		});
-	const reactsTo = useEvent((value: RichTextValue) => state !== CLOSED || Boolean(find(value)));
+	const reactsTo = useEvent(
+		(html: string, getValue: () => RichTextValue) =>
+			state !== CLOSED ||
+			// Asked at every key: few texts have to be read for the answer.
+			(completers.some(({ triggerPrefix }) => html.includes(triggerPrefix)) &&
+				Boolean(find(getValue()))),
+	);
 	const follow = useEvent(() => {
 		const found = find(record);
 		if (found === null) {
