@@ -2,8 +2,11 @@ import {
 	type Block,
 	__experimentalGetAccessibleBlockLabel as getLabel,
 	getBlockType,
+	parse,
 	rawHandler,
 } from '@veltrane/blocks';
+import { createRandom } from '@veltrane/blocks/testing';
+import { addFilter, removeFilter } from '@veltrane/hooks';
 import { expect, test } from 'vitest';
 import { rewrite } from '../testing';
 import { getUpdatedLinkTargetSettings, removeNewTabRel } from './link';
@@ -31,6 +34,43 @@ test.each([
 	],
 ])('writes %s as it was read', (_name, post) => {
 	expect(rewrite(post)).toBe(post);
+});
+
+test('pictures that look alike are each read as a document would read them', () => {
+	const random = createRandom(1);
+	const pick = <T>(...choices: T[]) => random.pick(choices);
+	const ends = ['', '', '', ' ', '<hr>', '</figcaption>', '<figcaption>2</figcaption>'];
+	const post = Array.from({ length: 1000 }, () => {
+		const src = pick('a.jpg', 'b.jpg', '', ' c.jpg', 'a.jpg?b&amp;c', '~url~', 'a" title="b');
+		const alt = pick('', 'Sea', 'a &lt; b', '~alt~', 'a\u00a0b', 'a" class="b');
+		const image = `<img src="${src}" alt="${alt}" class="vt-image-${pick(1, 1, 2, 12)}"/>`;
+		const text = pick(
+			'Sea',
+			'<em>S</em>ea',
+			'<b></b>',
+			' ',
+			'<br>',
+			'&nbsp;',
+			'<b>a',
+			'~url~',
+			'a&b',
+		);
+		const href = pick('a.jpg', 'b.jpg', '');
+		const linked = random.chance(0.7) ? image : `<a href="${href}">${image}</a>`;
+		const caption = random.chance(0.5)
+			? `<figcaption class="vt-element-caption">${text}</figcaption>`
+			: '';
+		return saved(
+			`<figure class="vt-block-image">${linked}${caption}</figure>${random.pick(ends)}`,
+			pick('{"id":1}', '{"id":1}', '{"id":2}', '{"id":"1"}', '{"id":12,"own":"x"}', '{"id":0}'),
+		);
+	}).join('');
+	const read = () =>
+		JSON.stringify(parse(post), (key, value: unknown) => (key === 'clientId' ? undefined : value));
+	const known = read();
+	addFilter('blocks.getBlockAttributes', 'test', (attributes) => attributes);
+	expect(known).toBe(read());
+	removeFilter('blocks.getBlockAttributes', 'test');
 });
 
 const IMG = 'src="a.jpg" alt="A"';

@@ -1,80 +1,170 @@
+import { hasFilter } from '@veltrane/hooks';
+import { RichTextData } from '@veltrane/rich-text';
+
+import { orDefault, toRichText } from '../attributes/value-types';
 import { getSaveContent } from '../serialize/save';
-import type { AttributeGap, BlockAttributeValues, BlockType } from '../types';
+import type { AttributeGap, BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
+import type { AttributeReader } from './attribute-reader';
+import type { KnownBlock } from './known-block';
+import { isSoundText } from './sound-text';
 
-/** Whether a type is known to save just this HTML for the attributes. False says nothing. */
-export type FitsForm = (
-	attributes: BlockAttributeValues,
-	comment: BlockAttributeValues,
-	html: string,
-) => boolean;
-
-/** Markup, and the names of the attributes that fill its gaps, in turns. */
-type Form = readonly string[];
-
-type Gaps = ReadonlyMap<string, AttributeGap>;
-
-/** What is not saved as it is, in an element's attribute or in its style. */
-const ALTERED = /[&<>"]/;
-
-const fillsGap = (value: unknown) =>
-	typeof value === 'string' ? value && value === value.trim() && !ALTERED.test(value) : value;
-
-const write = (gap: AttributeGap, value: unknown) =>
-	gap.write ? gap.write(value as never) : String(value);
-
-/**
- * Each cover has its own picture, words for it, focal point, colour and height, but a post has few forms
- * of markup round these. A form is saved once, with gaps, and filled in for each block. Nothing for a
- * type whose attributes leave no gaps; made anew for each post.
+/*
+ * Each picture has its own address, words for it and caption, and each cover its focal point, colour and
+ * height, but a post has few forms of markup round these. A form is saved once, with gaps. What is left
+ * for each block is to see that its markup fits, and to take from the gaps what stands there.
  */
-export function createFormTest(type: BlockType): FitsForm | undefined {
-	const gaps: Gaps = new Map(
-		Object.entries(type.attributes).flatMap(([key, { gap }]) => (gap ? [[key, gap] as const] : [])),
-	);
-	if (gaps.size === 0) return undefined;
-	const forms = new Map<string, Form | null>();
-	return (attributes, comment, html) => {
-		let look = '';
-		for (const key in comment) {
-			const value = attributes[key];
-			if (gaps.has(key) && fillsGap(value)) look += `${key}\0`;
-			else look += `${key}:${typeof value === 'object' ? JSON.stringify(value) : value}\0`;
-		}
-		let form = forms.get(look);
-		if (form === undefined) forms.set(look, (form = saveForm(type, attributes, gaps, look)));
-		if (!form) return false;
-		let at = 0;
-		for (let index = 0; index < form.length; index++) {
-			const piece = form[index]!;
-			const text = index % 2 ? write(gaps.get(piece)!, attributes[piece]) : piece;
-			if (!html.startsWith(text, at)) return false;
-			at += text.length;
-		}
-		return at === html.length;
-	};
+
+interface Form {
+	/** Markup, and the names of the attributes that fill its gaps, in turns. */
+	pieces: readonly string[];
+	/** Of the block that it was made for. */
+	attributes: BlockAttributeValues;
 }
 
-function saveForm(
-	type: BlockType,
-	attributes: BlockAttributeValues,
-	gaps: Gaps,
-	look: string,
-): Form | null {
-	const samples = { ...attributes };
-	const open = [...gaps].filter(([key]) => fillsGap(attributes[key]));
-	for (const [key, { sample }] of open) samples[key] = sample;
-	try {
-		let saved = getSaveContent(type, samples);
-		if (saved.includes('\0')) return null;
-		for (const [key, gap] of open) {
-			const text = write(gap, gap.sample);
-			// In another attribute it would pass for a gap.
-			if (look.includes(text)) return null;
-			saved = saved.replaceAll(text, `\0${key}\0`);
+type GapSchema = BlockAttributeSchema & { gap: AttributeGap };
+
+/** A type whose blocks are all different isn't worth a form for each. */
+const MOST_FORMS = 8;
+
+/** What is not saved as it is, in an element's attribute or in its style, or not read as it is. */
+const ALTERED = /[&<>"\r\0\u00a0]/;
+
+const isPlain = (text: string) => text !== '' && text === text.trim() && !ALTERED.test(text);
+
+/** A caption without any letter may count as none. */
+const LETTER = /(?:^|>)[^<\s]/;
+
+const write = ({ gap }: GapSchema, value: unknown) =>
+	gap.write ? gap.write(value as never) : String(value);
+
+function fillsGap(schema: GapSchema, value: unknown): boolean {
+	if (value instanceof RichTextData) return readGap(schema, String(value)) !== undefined;
+	const isOwn = Boolean(value) && orDefault(value, schema) === value;
+	return isOwn && (typeof value !== 'string' || isPlain(value));
+}
+
+/** The attribute whose text stands in the markup; nothing where only a document can tell. */
+function readGap(schema: GapSchema, text: string): string | RichTextData | undefined {
+	if (schema.type !== 'rich-text') return isPlain(text) ? text : undefined;
+	if (!LETTER.test(text) || !isSoundText(text)) return undefined;
+	const preserveWhiteSpace = schema.__unstablePreserveWhiteSpace;
+	return RichTextData.fromHTMLElement({ innerHTML: text }, { preserveWhiteSpace });
+}
+
+/** Reads the blocks of one type whose attributes leave gaps. It is made anew for each post. */
+export class FormReader {
+	/** By what the comment says, but for what fills gaps. */
+	private readonly forms = new Map<string, Form[]>();
+
+	private constructor(
+		private readonly type: BlockType,
+		private readonly gaps: ReadonlyMap<string, GapSchema>,
+		private readonly readOwn: AttributeReader,
+	) {}
+
+	/** Nothing for a type without gaps. */
+	static create(type: BlockType, readOwn: AttributeReader): FormReader | undefined {
+		const gaps = Object.entries(type.attributes).filter(([, { gap }]) => gap);
+		return gaps.length > 0 && !hasFilter('blocks.getBlockAttributes')
+			? new FormReader(type, new Map(gaps as [string, GapSchema][]), readOwn)
+			: undefined;
+	}
+
+	read(html: string, comment: BlockAttributeValues): KnownBlock {
+		const look = this.lookOf(comment);
+		let forms = this.forms.get(look);
+		if (!forms) this.forms.set(look, (forms = []));
+		for (const form of forms) {
+			const filled = this.fill(form, html, comment);
+			if (filled) return { attributes: filled, isAsSaved: true };
 		}
-		return saved.split('\0');
-	} catch {
-		// Validation will tell what went wrong.
-		return null;
+		const attributes = this.readOwn(html, comment);
+		const form =
+			forms.length < MOST_FORMS ? this.createForm(attributes, html, comment, look) : undefined;
+		if (form) forms.push(form);
+		return { attributes, isAsSaved: Boolean(form && this.fill(form, html, comment)) };
+	}
+
+	private lookOf(comment: BlockAttributeValues): string {
+		let look = '';
+		for (const key in comment) {
+			const value: unknown = comment[key];
+			const schema = this.gaps.get(key);
+			if (schema && !schema.source && fillsGap(schema, value)) look += `${key}\0`;
+			else look += `${key}:${JSON.stringify(value)}\0`;
+		}
+		return look;
+	}
+
+	/** The attributes of a block with this markup, if it has this form. */
+	private fill(
+		{ pieces, attributes }: Form,
+		html: string,
+		comment: BlockAttributeValues,
+	): BlockAttributeValues | undefined {
+		if (!html.startsWith(pieces[0]!)) return undefined;
+		const filled = { ...attributes };
+		let at = pieces[0]!.length;
+		for (let index = 1; index < pieces.length; index += 2) {
+			const key = pieces[index]!;
+			const next = pieces[index + 1]!;
+			const schema = this.gaps.get(key)!;
+			if (schema.source) {
+				const end = html.indexOf(next, at);
+				const value = end > at ? readGap(schema, html.slice(at, end)) : undefined;
+				if (value === undefined) return undefined;
+				filled[key] = value;
+				at = end;
+			} else {
+				const text = write(schema, comment[key]);
+				if (!html.startsWith(text, at)) return undefined;
+				filled[key] = comment[key];
+				at += text.length;
+				if (!html.startsWith(next, at)) return undefined;
+			}
+			at += next.length;
+		}
+		return at === html.length ? filled : undefined;
+	}
+
+	private createForm(
+		attributes: BlockAttributeValues,
+		html: string,
+		comment: BlockAttributeValues,
+		look: string,
+	): Form | undefined {
+		const samples = { ...attributes };
+		const sampleComment = { ...comment };
+		const texts = new Map<string, string>();
+		for (const [key, schema] of this.gaps) {
+			const { source, gap } = schema;
+			const value: unknown = source ? attributes[key] : comment[key];
+			if (!fillsGap(schema, value)) {
+				// It would be a form for this one block.
+				if (source && String(value ?? '') !== '') return undefined;
+				continue;
+			}
+			const text = write(schema, gap.sample);
+			// In another attribute it would pass for a gap.
+			if (look.includes(text) || html.includes(text)) return undefined;
+			texts.set(key, text);
+			samples[key] = schema.type === 'rich-text' ? toRichText(text, schema) : gap.sample;
+			if (!source) sampleComment[key] = gap.sample;
+		}
+		try {
+			let saved = getSaveContent(this.type, samples);
+			// What stands in the gaps has to be what a document would find there, and nowhere else.
+			const read = this.readOwn(saved, sampleComment);
+			if (saved.includes('\0') || JSON.stringify(read) !== JSON.stringify(samples))
+				return undefined;
+			for (const [key, text] of texts) {
+				if (this.gaps.get(key)!.source && saved.split(text).length !== 2) return undefined;
+				saved = saved.replaceAll(text, `\0${key}\0`);
+			}
+			return { pieces: saved.split('\0'), attributes };
+		} catch {
+			// Validation will tell what went wrong.
+			return undefined;
+		}
 	}
 }

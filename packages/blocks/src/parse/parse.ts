@@ -24,7 +24,7 @@ import { createContainerTest } from '../validation/keeps-content';
 import { createQueuedLogger } from '../validation/logger';
 import { findIssues } from '../validation/validate-block';
 import { type AttributeReader, createAttributeReader } from './attribute-reader';
-import { type FitsForm, createFormTest } from './forms';
+import { FormReader } from './forms';
 import { TextBlockReader } from './text-blocks';
 
 export interface ParseOptions {
@@ -48,7 +48,7 @@ interface Kind {
 	type: BlockType;
 	textBlocks: TextBlockReader;
 	readOwn: AttributeReader;
-	fitsForm?: FitsForm;
+	forms?: FormReader;
 	/** Whether such blocks had another name, and other attributes, when they were saved. */
 	isRenamed: boolean;
 	/** The earlier versions that may bring blocks up to date that are valid already. */
@@ -59,15 +59,18 @@ interface Kind {
 /** Further down, blocks of earlier versions keep their text: each level that is written holds all below it. */
 const DEEPEST_RENEWED = 20;
 
-const createKind = (type: BlockType, isRenamed: boolean): Kind => ({
-	type,
-	textBlocks: new TextBlockReader(type),
-	readOwn: createAttributeReader(type),
-	fitsForm: createFormTest(type),
-	isRenamed,
-	eligible: type.deprecated?.filter((version) => version.isEligible) ?? [],
-	holdsBlocks: createContainerTest(type),
-});
+function createKind(type: BlockType, isRenamed: boolean): Kind {
+	const readOwn = createAttributeReader(type);
+	return {
+		type,
+		textBlocks: new TextBlockReader(type),
+		readOwn,
+		forms: FormReader.create(type, readOwn),
+		isRenamed,
+		eligible: type.deprecated?.filter((version) => version.isEligible) ?? [],
+		holdsBlocks: createContainerTest(type),
+	};
+}
 
 class BlockBuilder implements PostBuilder<Block> {
 	/** Null for names that nobody registered. */
@@ -128,30 +131,23 @@ class BlockBuilder implements PostBuilder<Block> {
 		place: Place,
 		{ commentText, depth }: Finding,
 	): Block | undefined {
-		const { type, textBlocks, readOwn, fitsForm, isRenamed, eligible } = kind;
-		const attributes = rawBlock.attrs ?? {};
+		const { type, textBlocks, readOwn, forms, isRenamed, eligible } = kind;
 		if (type.name === this.freeformName || type.name === this.unregisteredName) {
 			// These write no blocks but the text that they hold.
 			return innerBlocks.length > 0
 				? this.unregistered(rawBlock, innerBlocks, place)
-				: this.holder(type, rawBlock.innerHTML, attributes, place);
+				: this.holder(type, rawBlock.innerHTML, rawBlock.attrs ?? {}, place);
 		}
 		const current = isRenamed ? withCurrentName(rawBlock) : rawBlock;
 		const html = rawBlock.innerHTML.trim();
 		const comment = current.attrs ?? {};
 		// Blocks that fill in a form are no texts, and too different to share a frame.
-		const textBlock = fitsForm ? undefined : textBlocks.read(html, comment, commentText);
-		const read = this.create(
-			type,
-			html,
-			textBlock?.attributes ?? readOwn(html, comment),
-			innerBlocks,
-		);
-		let validated = read;
-		if (!textBlock?.isAsSaved) {
-			const own = withoutBlanks(rawBlock, html);
-			if (!fitsForm?.(read.attributes, comment, own)) validated = validate(read, type, own);
-		}
+		const known = forms
+			? forms.read(withoutBlanks(rawBlock, html), comment)
+			: textBlocks.read(html, comment, commentText);
+		const attributes = known?.attributes ?? readOwn(html, comment);
+		const read = this.create(type, html, attributes, innerBlocks);
+		const validated = known?.isAsSaved ? read : validate(read, type, withoutBlanks(rawBlock, html));
 		const versions = validated.isValid ? eligible : type.deprecated;
 		let block = applyBlockDeprecatedVersions(validated, current, type, versions);
 		if (innerBlocks.length > 0 && block.isValid && !kind.holdsBlocks(block)) {

@@ -4,7 +4,9 @@ import { RichTextData } from '@veltrane/rich-text';
 
 import { getBlockAttribute } from '../attributes/read';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
+import type { KnownBlock } from './known-block';
 import { findOutHowTextIsSaved, type SavesText } from './saves-text';
+import { endTagOf, isSoundText } from './sound-text';
 
 /*
  * Most blocks of a post are one element round a text with inline formats. Those of a type that have
@@ -14,30 +16,9 @@ import { findOutHowTextIsSaved, type SavesText } from './saves-text';
  * their blocks.
  */
 
-// Only what a document would write again letter for letter counts as plain.
-const TEXT = '[^<>&\\r\\0\\u00a0]*(?:&(?:amp|lt|gt|nbsp);[^<>&\\r\\0\\u00a0]*)*';
-const VALUE = '[^"<>&\\r\\0\\u00a0]*(?:&(?:amp|lt|gt|nbsp|quot);[^"<>&\\r\\0\\u00a0]*)*';
-const ATTRIBUTES = `(?: [a-z][a-z0-9-]*="${VALUE}")*`;
-/** A few attributes of which none is there twice; `group` is that of their names. */
-const differentAttributes = (group: number) =>
-	`(?: ([a-z][a-z0-9-]*)="${VALUE}"(?![^<>]* \\${group}=")){0,9}`;
-/** Elements that nest as they are written: no other element's tag ever ends or moves them. */
-const INLINE =
-	'(abbr|a|bdi|bdo|b|cite|code|del|dfn|em|ins|i|kbd|mark|q|samp|small|span|strong|sub|sup|s|time|u|var)';
-const INNER_FORMAT = `<(?!\\2[ >])${INLINE}${differentAttributes(5)}>${TEXT}</\\4>`;
-const FORMAT = `<${INLINE}${differentAttributes(3)}>${TEXT}(?:(?:<br>|${INNER_FORMAT})${TEXT})*</\\2>`;
-const TEXT_BLOCK = new RegExp(
-	`^<(p|h[1-6]|li|ul|ol|div)${ATTRIBUTES}>${TEXT}(?:(?:<br>|${FORMAT})${TEXT})*</\\1>$`,
-);
-
-export interface TextBlock {
-	attributes: BlockAttributeValues;
-	/** Whether the type is known to save the block just as it was read. */
-	isAsSaved: boolean;
-}
-
 /** What blocks that differ in their text alone have in common. */
 interface Frame {
+	endTag: string;
 	attributes: BlockAttributeValues;
 	/** The attribute that holds the text; none where the type has no use for it. */
 	textKey?: string;
@@ -61,14 +42,14 @@ export class TextBlockReader {
 		html: string,
 		commentAttributes: BlockAttributeValues,
 		commentText: string,
-	): TextBlock | undefined {
+	): KnownBlock | undefined {
 		if (this.isFiltered) return undefined;
 		const insideStart = html.indexOf('>') + 1;
-		// Asked first: to find that a long markup is no text takes the pattern longer than to save it.
 		const frame = this.frameOf(html.slice(0, insideStart), commentAttributes, commentText);
 		if (frame?.lastSaved === html) return { attributes: { ...frame.attributes }, isAsSaved: true };
-		if (!frame || !TEXT_BLOCK.test(html)) return undefined;
-		const innerHTML = html.slice(insideStart, html.lastIndexOf('<'));
+		if (!frame || !html.endsWith(frame.endTag)) return undefined;
+		const innerHTML = html.slice(insideStart, -frame.endTag.length);
+		if (!isSoundText(innerHTML)) return undefined;
 		const { textKey, preserveWhiteSpace, savesText } = frame;
 		const attributes = { ...frame.attributes };
 		if (textKey) {
@@ -103,8 +84,8 @@ function createFrame(
 	startTag: string,
 	commentAttributes: BlockAttributeValues,
 ): Frame | null {
-	const endTag = `</${/\w*/.exec(startTag.slice(1))![0]}>`;
-	if (!TEXT_BLOCK.test(startTag + endTag)) return null;
+	const endTag = endTagOf(startTag);
+	if (!endTag) return null;
 	const body = createBody(startTag + SAMPLE + endTag);
 	const attributes: BlockAttributeValues = {};
 	let textKey: string | undefined;
@@ -120,6 +101,7 @@ function createFrame(
 		if (value !== undefined) attributes[key] = value;
 	}
 	return {
+		endTag,
 		attributes,
 		textKey,
 		preserveWhiteSpace: type.attributes[textKey ?? '']?.__unstablePreserveWhiteSpace,

@@ -1,0 +1,58 @@
+/*
+ * Only what a document would write again letter for letter counts as sound. Patterns cost a phone more
+ * than a search for one letter, so they see no more than start tags.
+ */
+
+const VALUE = '[^"<>&\\r\\0\\u00a0]*(?:&(?:amp|lt|gt|nbsp|quot);[^"<>&\\r\\0\\u00a0]*)*';
+/** Elements that nest as they are written: no other element's tag ever ends or moves them. */
+const INLINE = new Set(
+	(
+		'a abbr b bdi bdo cite code del dfn em i ins kbd mark q s samp small span strong sub sup time u ' +
+		'var'
+	).split(' '),
+);
+/** A few attributes of which none is there twice. */
+const ATTRIBUTES = new RegExp(`^(?: ([a-z][a-z0-9-]*)="${VALUE}"(?![^<>]* \\1=")){1,9}$`);
+
+const BLOCK_TAGS = new RegExp(`^<(p|h[1-6]|li|ul|ol|div)(?: [a-z][a-z0-9-]*="${VALUE}")*>$`);
+
+/** The end tag of an element that holds a text, if its start tag is sound. */
+export function endTagOf(startTag: string): string | undefined {
+	const name = BLOCK_TAGS.exec(startTag)?.[1];
+	return name && `</${name}>`;
+}
+
+const ENTITIES = ['amp;', 'lt;', 'gt;', 'nbsp;'];
+
+function hasOddEntity(html: string): boolean {
+	for (let at = html.indexOf('&') + 1; at > 0; at = html.indexOf('&', at) + 1) {
+		if (!ENTITIES.some((entity) => html.startsWith(entity, at))) return true;
+	}
+	return false;
+}
+
+/** Whether the HTML is a text with line breaks and inline formats, of which none is in another of its name. */
+export function isSoundText(html: string): boolean {
+	if (html.includes('\r') || html.includes('\0') || html.includes('\u00a0')) return false;
+	if (hasOddEntity(html)) return false;
+	const open: string[] = [];
+	let at = 0;
+	for (;;) {
+		const start = html.indexOf('<', at);
+		const end = html.indexOf('>', at);
+		if (start < 0) return end < 0 && open.length === 0;
+		if (end < start) return false;
+		const tag = html.slice(start + 1, end);
+		at = end + 1;
+		if (tag === 'br') continue;
+		if (tag.startsWith('/')) {
+			if (open.pop() !== tag.slice(1)) return false;
+			continue;
+		}
+		const blank = tag.indexOf(' ');
+		const name = blank < 0 ? tag : tag.slice(0, blank);
+		if (!INLINE.has(name) || open.includes(name)) return false;
+		if (blank >= 0 && !ATTRIBUTES.test(tag.slice(blank))) return false;
+		open.push(name);
+	}
+}
