@@ -2,7 +2,7 @@ import { type DragPosition, Draggable } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { generateHapticFeedback } from '@veltrane/host';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ComponentProps, type ReactNode, useEffect, useRef, useState } from 'react';
 import { type ScrollEvent, useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { store } from '../../store';
@@ -88,22 +88,32 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 		},
 	}));
 
-	// Animated views take their time to set up, and most posts are opened without a drag.
-	const hasDragged = useCachedTruthy(
-		useSelect((select) => select(store).getDraggedBlockClientIds().length > 0, []),
-	);
-
 	return (
 		<>
 			<Draggable testID="block-draggable-wrapper" {...dragHandlers}>
 				{children({ onScroll })}
 			</Draggable>
-			{hasDragged && (
-				<>
-					<DropLine {...place.line} offset={offset} />
-					<FingerChip {...{ x, y }} />
-				</>
-			)}
+			<DragMarks line={{ ...place.line, offset }} finger={{ x, y }} />
 		</>
+	);
+}
+
+interface DragMarksProps {
+	line: ComponentProps<typeof DropLine>;
+	finger: ComponentProps<typeof FingerChip>;
+}
+
+/** Mounted by the first drag: animated views take their time to set up, and most posts see none. */
+function DragMarks({ line, finger }: DragMarksProps): ReactNode {
+	const hasDragged = useCachedTruthy(
+		useSelect((select) => select(store).getDraggedBlockClientIds().length > 0, []),
+	);
+	return (
+		hasDragged && (
+			<>
+				<DropLine {...line} />
+				<FingerChip {...finger} />
+			</>
+		)
 	);
 }
