@@ -60,6 +60,11 @@ test.each<[string, string, Capabilities, string[], [string, ...unknown[]] | unde
 	expect((await host.requestHtml()).html).toBe(html);
 });
 
+test('a block may be called what every object has', async () => {
+	await open('<!-- vt:missing {"originalName":"constructor"} -->\nHere\n<!-- /vt:missing -->');
+	await expect.element(page.getByText('constructor')).toBeVisible();
+});
+
 test('a tap hands a block at once to a web editor that is ready', async () => {
 	const { tap, requests, host } = await open(map, hasWebEditor);
 	expect(requests(fallback)).toEqual([]);

@@ -14,8 +14,12 @@ export const getServiceModels = (): Record<string, () => BlockModel> =>
 			.map(({ service }) => [SERVICE_PREFIX + service.name, () => modelOf(service)]),
 	);
 
-/** Orders these few titles as the language would, which a phone takes its time to be asked: accents come second. */
-const sortingKey = (title: string) => title.normalize('NFD').toLowerCase();
+/** Orders these few titles nearly as the language would, which a phone takes its time to be asked. */
+const sortingKey = (title: string) =>
+	title
+		.normalize('NFD')
+		.replace(/[\u0300-\u036F]/g, '')
+		.toLowerCase();
 
 const modelOf = ({ name, icon }: ReturnType<typeof getServices>[number]): BlockModel => ({
 	metadata: { ...socialLink.metadata, name: SERVICE_PREFIX + name },

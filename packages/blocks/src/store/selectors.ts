@@ -22,7 +22,8 @@ export const getBlockTypeNames = createSelector(
 );
 
 export function getBlockType(state: BlocksState, name: string): BlockType | undefined {
-	return state.blockTypes[name]?.();
+	// Some names come from a post, and every object has a "constructor".
+	return Object.hasOwn(state.blockTypes, name) ? state.blockTypes[name]!() : undefined;
 }
 
 export function getBlockStyles(state: BlocksState, name: string) {
