@@ -56,8 +56,13 @@ export function createInstance(
 	Object.setPrototypeOf(dispatch, publicDispatch);
 	/** Made when somebody asks for them, as few ever do. */
 	let waiting: Record<'publicParts' | 'all', Functions> | undefined;
-	const getWaiting = () =>
-		(waiting ??= { publicParts: waitingFor(publicSelect), all: waitingFor(select) });
+	function getWaiting() {
+		if (!waiting) {
+			waiting = { publicParts: waitingFor(publicSelect), all: waitingFor(select) };
+			lock(waiting.publicParts, waiting.all);
+		}
+		return waiting;
+	}
 	const thunkArgs = {
 		select,
 		dispatch,
@@ -75,9 +80,7 @@ export function createInstance(
 		select: publicSelect,
 		dispatch: publicDispatch,
 		get resolveSelect() {
-			const { publicParts, all } = getWaiting();
-			lock(publicParts, all);
-			return publicParts;
+			return getWaiting().publicParts;
 		},
 	};
 
@@ -89,7 +92,7 @@ export function createInstance(
 		if (bound.selectors !== privateParts.selectors) {
 			bound.selectors = privateParts.selectors;
 			bindSelectors(select, privateParts.selectors);
-			waiting = undefined;
+			if (waiting) Object.assign(waiting.all, waitingFor(select));
 		}
 		if (bound.actions !== privateParts.actions) {
 			bound.actions = privateParts.actions;

@@ -1,15 +1,28 @@
 /** A value that is made when somebody first asks for it, and kept from then on. */
 export type Later<T> = () => T;
 
-export function later<T>(make: () => T): Later<T> {
+/**
+ * Making the value may lead back to asking for it: the answer is nothing then, which `onceAskedEarly`
+ * can set right with the value. What fails is tried again the next time.
+ */
+export function later<T>(make: () => T, onceAskedEarly?: (value: T) => void): Later<T> {
 	let pending: (() => T) | undefined = make;
+	let isMaking = false;
+	let wasAskedEarly = false;
 	let value: T;
 	return () => {
-		if (pending) {
-			const first = pending;
-			// Let go first: what it was made of may be large, and whoever makes it may ask for it.
-			pending = undefined;
-			value = first();
+		if (isMaking) {
+			wasAskedEarly = true;
+		} else if (pending) {
+			isMaking = true;
+			try {
+				value = pending();
+				// What it was made of may be large.
+				pending = undefined;
+			} finally {
+				isMaking = false;
+			}
+			if (wasAskedEarly) onceAskedEarly?.(value);
 		}
 		return value;
 	};

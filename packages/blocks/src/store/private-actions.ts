@@ -29,7 +29,17 @@ export const announceBlockTypes =
 		const added = types
 			.filter(({ name }) => !taken.has(name))
 			.map(({ name, bootstrapped, unprocessed }) => {
-				const finished = later(() => dispatch(processBlockType(name, unprocessed())));
+				const finished = later(
+					// Its lists of styles and variations outlive a type that was removed unseen.
+					() =>
+						select.getBootstrappedBlockType(name) &&
+						dispatch(processBlockType(name, unprocessed())),
+					// A filter has looked for it, and what was found without it may have been kept.
+					(type) =>
+						void Promise.resolve().then(() => {
+							if (type && select.getBlockType(name) === type) dispatch(addBlockTypes(type));
+						}),
+				);
 				return [name, { bootstrapped, unprocessed, finished }] as const;
 			});
 		dispatch({ type: 'ANNOUNCE_BLOCK_TYPES', blockTypes: Object.fromEntries(added) });

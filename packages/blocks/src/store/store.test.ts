@@ -4,9 +4,10 @@ import { __, resetLocaleData, setLocaleData } from '@veltrane/i18n';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 
 import { unlock } from '../lock-unlock';
-import { registerBlockType } from '../registration/register-block-type';
+import { announceBlockTypes, registerBlockType } from '../registration/register-block-type';
 import {
 	getBlockType,
+	getBlockTypes,
 	registerBlockStyle,
 	registerBlockVariation,
 	setDefaultBlockName,
@@ -128,6 +129,71 @@ describe('registering a block type', () => {
 		expect(getBlockType('test/a')).toMatchObject({ title: 'B' });
 		expect(blocks().getBlockStyles('test/a')).toEqual(styles);
 	});
+});
+
+describe('announcing block types', () => {
+	const FILTER = 'blocks.registerBlockType';
+	const styles = [{ name: 'round', source: 'block' }];
+	const getModel = vi.fn((name: string) => ({
+		metadata: { name, title: name, styles: [{ name: 'round' }] },
+		settings: {},
+	}));
+	/** Styles outlive their block, so that each test needs one of its own. */
+	const announce = (name: string) => announceBlockTypes({ [name]: () => getModel(name) });
+
+	afterEach(() => {
+		removeFilter(FILTER, 'test');
+		getModel.mockClear();
+	});
+
+	it('makes each once, when somebody asks for it, in the place that it was announced for', () => {
+		announce('test/first');
+		registerBlockType('test/second', { title: 'B' });
+		announce('test/second');
+		registerBlockStyle('test/first', { name: 'thin' });
+		expect(blocks().getBlockTypeNames()).toEqual(['test/first', 'test/second']);
+		expect(getModel).not.toHaveBeenCalled();
+		expect(getBlockTypes()).toMatchObject([{ title: 'test/first' }, { title: 'B' }]);
+		expect(blocks().getBlockStyles('test/first')).toEqual([...styles, { name: 'thin' }]);
+		expect(getModel).toHaveBeenCalledOnce();
+	});
+
+	it('makes it later when a filter fails', () => {
+		announce('test/failing');
+		addFilter(FILTER, 'test', () => {
+			throw new Error('Not yet');
+		});
+		expect(() => getBlockType('test/failing')).toThrow('Not yet');
+		removeFilter(FILTER, 'test');
+		expect(getBlockType('test/failing')).toMatchObject({ title: 'test/failing' });
+	});
+
+	it('shows it to all who ask after a filter that looked for it in vain', async () => {
+		announce('test/asked');
+		const found = vi.fn<(...lists: unknown[]) => void>();
+		addFilter(FILTER, 'test', (type: object, name: string) => {
+			found(getBlockTypes(), blocks().getBlockStyles(name));
+			return type;
+		});
+		const type = getBlockType('test/asked');
+		expect(found.mock.calls).toEqual([[[], undefined]]);
+		await Promise.resolve();
+		expect(getBlockTypes()).toEqual([type]);
+		expect(blocks().getBlockStyles('test/asked')).toEqual(styles);
+	});
+
+	it('takes it away unseen, and brings it back', () => {
+		announce('test/removed');
+		dispatch(store).removeBlockTypes('test/removed');
+		expect(blocks().getBlockStyles('test/removed')).toBeUndefined();
+		announce('test/removed');
+		expect(blocks().getBlockStyles('test/removed')).toEqual(styles);
+		expect(console.error).not.toHaveBeenCalled();
+	});
+});
+
+it('knows no block by the name of what every object has', () => {
+	expect(['constructor', '__proto__'].map(getBlockType)).toEqual([undefined, undefined]);
 });
 
 it('gives block types the texts of another language when they are processed again', () => {

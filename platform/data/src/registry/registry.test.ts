@@ -153,10 +153,11 @@ test('a registry selector reads the stores around the one that is read', () => {
 	expect(inner.select(reader).nested()).toBe(21);
 });
 
-test('private parts are reached through the lock alone, whenever they are registered', () => {
+test('private parts are reached through the lock alone, whenever they are registered', async () => {
 	const store = describeCounter();
 	const registry = createRegistry([store]);
 	const { select, dispatch } = registry;
+	const waiting = registry.resolveSelect(store);
 	unlock(store).registerPrivateSelectors({ negative: (state: number) => -state });
 	unlock(store).registerPrivateActions({
 		addTwice:
@@ -171,6 +172,7 @@ test('private parts are reached through the lock alone, whenever they are regist
 	expect(Object.keys(dispatch(store))).not.toContain('addTwice');
 	expect(unlock({ ...dispatch(store) }).addTwice(2)).toBe(-4);
 	expect(unlock(select(store)).negative()).toBe(-4);
+	expect(await unlock(waiting).negative()).toBe(-4);
 	expect(unlock(createRegistry([store], registry).select(store)).negative()).toBe(-0);
 });
 
