@@ -10,6 +10,7 @@ import {
 	findAll,
 	focused,
 	gestureAround,
+	group,
 	host,
 	open,
 	paragraphs,
@@ -30,7 +31,6 @@ const texts = (count: number, from = 0) =>
 	Array.from({ length: count }, (_, at) => `${from + at}${'<br>a'.repeat((at * at) % 6)}`);
 const numbered = (number: number) => new RegExp(`^${number}(\\n|$)`);
 
-const group = (html: string) => block('group', `<div class="vt-block-group">${html}</div>`);
 const listOf = (count: number) => {
 	const items = Array.from({ length: count }, (_, at) => block('list-item', `<li>${at}</li>`));
 	return block('list', `<ul>${postOf(...items)}</ul>`);

@@ -10,6 +10,7 @@ import {
 	find,
 	findAll,
 	gestureAround,
+	group,
 	handOver,
 	host,
 	middleOf,
@@ -30,7 +31,6 @@ const numbers = (count: number, from = 0) =>
 /** Each is higher than it is guessed to be. */
 const high = (count: number, breaks = 3) =>
 	numbers(count).map((text) => `${text}${'<br>'.repeat(breaks)}a`);
-const group = (html: string) => block('group', `<div class="vt-block-group">${html}</div>`);
 
 const list = () => find('block-list');
 const onScreen = () =>
