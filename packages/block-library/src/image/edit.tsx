@@ -1,6 +1,5 @@
 import {
 	BlockCaption,
-	BlockControls,
 	MEDIA_TYPE_IMAGE,
 	MediaPlaceholder,
 	MediaUpload,
@@ -11,7 +10,7 @@ import {
 } from '@veltrane/block-editor';
 import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { Block } from '@veltrane/blocks';
-import { Badge, Image, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { Badge, Image } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import {
 	type Capabilities,
@@ -20,24 +19,18 @@ import {
 	requestImageFullscreenPreview,
 } from '@veltrane/host';
 import { __, sprintf } from '@veltrane/i18n';
-import { image as imageIcon, replace } from '@veltrane/icons';
+import { image as imageIcon } from '@veltrane/icons';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
-import { store as noticesStore } from '@veltrane/notices';
-import { isURL } from '@veltrane/url';
-import { type ReactNode, memo, useRef, useState } from 'react';
-import {
-	ActivityIndicator,
-	Image as NativeImage,
-	StyleSheet,
-	TouchableWithoutFeedback,
-	View,
-} from 'react-native';
+import { type ReactNode, memo } from 'react';
+import { ActivityIndicator, StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
+import { ReplaceButton } from '../media/replace-button';
 import { useIsCaptionSelected, useIsJustInserted } from '../media/selection';
 import { getPlaceOnSide } from '../media/side';
 import { chooseMedia } from './choose-media';
 import { ImageSettings } from './settings';
 import { useMediaRecord } from './use-media-record';
 import { isWide, useChosenSize, useFeaturedReplacement, useWideShape } from './use-picture-changes';
+import { useTypedAddress } from './use-typed-address';
 import type { ImageAttributes } from './index';
 
 export interface ImageEditProps {
@@ -105,8 +98,6 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	const { align, alt, className, id, url } = attributes;
 	const registry = useRegistry();
 	const write = useDerivedAttributes(clientId);
-	const [isFetching, setIsFetching] = useState(false);
-	const probed = useRef<{ text: string }>(undefined);
 
 	const isCaptionSelected = useIsCaptionSelected(isSelected);
 	const settings = useSelect((select) => {
@@ -127,43 +118,10 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	useChosenSize(clientId, attributes);
 	useWideShape(clientId, attributes);
 	useFeaturedReplacement(attributes, featuredImageId);
+	const [isFetching, selectURL] = useTypedAddress(clientId, attributes);
 
 	const selectMedia = (media: PickedMedia) =>
 		setAttributes(chooseMedia(media, attributes, settings.imageDefaultSize));
-
-	const selectURL = (text: string) => {
-		const { createErrorNotice } = registry.dispatch(noticesStore);
-		if (!isURL(text)) {
-			createErrorNotice(__('Invalid URL.'));
-			return;
-		}
-		const question = (probed.current = { text });
-		const answer = (take: () => void) => () => {
-			if (probed.current !== question) {
-				return;
-			}
-			setIsFetching(false);
-			// Another picture may have been chosen meanwhile.
-			const now = registry.select(blockEditorStore).getBlockAttributes(clientId);
-			if (now && (now.url === url || (id && now.id === id))) {
-				take();
-			}
-		};
-		setIsFetching(true);
-		NativeImage.getSize(
-			text,
-			answer(() =>
-				registry.dispatch(blockEditorStore).updateBlockAttributes(clientId, {
-					url: text,
-					id: undefined,
-					width: undefined,
-					height: undefined,
-					sizeSlug: settings.imageDefaultSize,
-				}),
-			),
-			answer(() => createErrorNotice(__('Image file not found.'))),
-		);
-	};
 
 	const pressImage = () => {
 		if (!offerUploadOptions(id, url) && !isCaptionSelected) {
@@ -230,13 +188,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 								/>
 							)}
 							{isSelected && getMediaOptions()}
-							{!isCaptionSelected && (
-								<BlockControls>
-									<ToolbarGroup>
-										<ToolbarButton title={__('Edit image')} icon={replace} onClick={open} />
-									</ToolbarGroup>
-								</BlockControls>
-							)}
+							{!isCaptionSelected && <ReplaceButton title={__('Edit image')} onClick={open} />}
 							<MediaUploadProgress
 								onUpdateMediaProgress={showThumbnail}
 								enablePausedUploads

@@ -1,0 +1,57 @@
+import { store as blockEditorStore } from '@veltrane/block-editor';
+import { useRegistry } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { isURL } from '@veltrane/url';
+import { useRef, useState } from 'react';
+import { Image } from 'react-native';
+import type { ImageAttributes } from './index';
+
+/**
+ * Gives the block the picture at a typed address once there is known to be one, and tells the user where
+ * there is none. The first part of the answer says whether it is still being looked for.
+ */
+export function useTypedAddress(
+	clientId: string,
+	{ id, url }: ImageAttributes,
+): [isFetching: boolean, selectURL: (address: string) => void] {
+	const registry = useRegistry();
+	const [isFetching, setIsFetching] = useState(false);
+	const latest = useRef<object>(undefined);
+
+	const selectURL = (address: string) => {
+		const { getBlockAttributes, getSettings } = registry.select(blockEditorStore);
+		const { createErrorNotice } = registry.dispatch(noticesStore);
+		if (!isURL(address)) {
+			createErrorNotice(__('Invalid URL.'));
+			return;
+		}
+		const question = (latest.current = {});
+		const answer = (take: () => void) => () => {
+			if (latest.current !== question) {
+				return;
+			}
+			setIsFetching(false);
+			// Another picture may have been chosen meanwhile.
+			const now = getBlockAttributes(clientId);
+			if (now && (now.url === url || (id && now.id === id))) {
+				take();
+			}
+		};
+		setIsFetching(true);
+		Image.getSize(
+			address,
+			answer(() =>
+				registry.dispatch(blockEditorStore).updateBlockAttributes(clientId, {
+					url: address,
+					id: undefined,
+					width: undefined,
+					height: undefined,
+					sizeSlug: getSettings().imageDefaultSize,
+				}),
+			),
+			answer(() => createErrorNotice(__('Image file not found.'))),
+		);
+	};
+	return [isFetching, selectURL];
+}
