@@ -68,6 +68,27 @@ function useWayOnSmallScreens(
 	}, [scope, identifier, active, isSmall, enableComplementaryArea, disableComplementaryArea]);
 }
 
+interface PinProps {
+	scope: string;
+	identifier: string;
+	isPinned: boolean;
+}
+
+function Pin({ scope, identifier, isPinned }: PinProps) {
+	const { pinItem, unpinItem } = useDispatch(store);
+	return (
+		<Button
+			className="interface-complementary-area__pin-unpin-item"
+			size="compact"
+			icon={isPinned ? starFilled : starEmpty}
+			label={isPinned ? __('Unpin from toolbar') : __('Pin to toolbar')}
+			isPressed={isPinned}
+			aria-expanded={isPinned}
+			onClick={() => (isPinned ? unpinItem : pinItem)(scope, identifier)}
+		/>
+	);
+}
+
 function Area({
 	scope,
 	title,
@@ -84,8 +105,7 @@ function Area({
 	...identity
 }: ComplementaryAreaProps) {
 	const { identifier, elementId, icon } = useAreaIdentity(identity);
-	const { enableComplementaryArea, disableComplementaryArea, pinItem, unpinItem } =
-		useDispatch(store);
+	const { enableComplementaryArea, disableComplementaryArea } = useDispatch(store);
 	const { active, isLoading, isPinned, hasLabels } = useSelect(
 		(select) => ({
 			active: select(store).getActiveComplementaryArea(scope),
@@ -134,6 +154,29 @@ function Area({
 			shortcut={toggleShortcut}
 		/>
 	);
+	const panel = (
+		<div
+			ref={element}
+			id={elementId}
+			className={clsx('interface-complementary-area', className)}
+			style={{ width }}
+		>
+			<div className={`components-panel__header ${HEADER}__small`}>
+				{smallScreenTitle && <h2 className={`${HEADER}__small-title`}>{smallScreenTitle}</h2>}
+				{close}
+			</div>
+			<div className={clsx('components-panel__header', HEADER, headerClassName)} tabIndex={-1}>
+				{header ?? (
+					<>
+						<h2 className={`${HEADER}__title`}>{title}</h2>
+						{isPinnable && <Pin {...{ scope, identifier, isPinned }} />}
+					</>
+				)}
+				{close}
+			</div>
+			<Panel className={panelClassName}>{children}</Panel>
+		</div>
+	);
 	return (
 		<>
 			{isPinnable && (
@@ -177,42 +220,7 @@ function Area({
 								exit={{ width: 0 }}
 								duration={isSmall ? 0 : 0.3}
 							>
-								<div
-									ref={element}
-									id={elementId}
-									className={clsx('interface-complementary-area', className)}
-									style={{ width }}
-								>
-									<div className={`components-panel__header ${HEADER}__small`}>
-										{smallScreenTitle && (
-											<h2 className={`${HEADER}__small-title`}>{smallScreenTitle}</h2>
-										)}
-										{close}
-									</div>
-									<div
-										className={clsx('components-panel__header', HEADER, headerClassName)}
-										tabIndex={-1}
-									>
-										{header ?? (
-											<>
-												<h2 className={`${HEADER}__title`}>{title}</h2>
-												{isPinnable && (
-													<Button
-														className="interface-complementary-area__pin-unpin-item"
-														size="compact"
-														icon={isPinned ? starFilled : starEmpty}
-														label={isPinned ? __('Unpin from toolbar') : __('Pin to toolbar')}
-														isPressed={isPinned}
-														aria-expanded={isPinned}
-														onClick={() => (isPinned ? unpinItem : pinItem)(scope, identifier)}
-													/>
-												)}
-											</>
-										)}
-										{close}
-									</div>
-									<Panel className={panelClassName}>{children}</Panel>
-								</div>
+								{panel}
 							</Motion>
 						)}
 					</AnimatePresence>
