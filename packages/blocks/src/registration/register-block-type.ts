@@ -65,7 +65,8 @@ function recordOf(metadata: BlockMetadata): BlockSettings {
 /**
  * Registers kinds of blocks by their names alone, in the order given; names that are taken are left
  * out. Each is made, filtered and checked when somebody first asks for it, so that a post is on the
- * screen before the blocks that it doesn't hold.
+ * screen before the blocks that it doesn't hold. Until then filters may come and go; one that comes
+ * later reaches all of them through `reapplyBlockTypeFilters`.
  */
 export function announceBlockTypes(
 	models: Readonly<Record<string, () => { metadata?: BlockMetadata; settings: BlockSettings }>>,

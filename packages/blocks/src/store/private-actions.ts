@@ -29,11 +29,12 @@ export const announceBlockTypes =
 		const added = types
 			.filter(({ name }) => !taken.has(name))
 			.map(({ name, bootstrapped, unprocessed }) => {
-				const finished = later(
-					// Its lists of styles and variations outlive a type that was removed unseen.
+				const finished: AnnouncedBlockType['finished'] = later(
+					// The lists of styles and variations still ask for it after it was removed or made anew.
 					() =>
-						select.getBootstrappedBlockType(name) &&
-						dispatch(processBlockType(name, unprocessed())),
+						select.isAnnounced(name, finished)
+							? dispatch(processBlockType(name, unprocessed()))
+							: undefined,
 					// A filter has looked for it, and what was found without it may have been kept.
 					(type) =>
 						void Promise.resolve().then(() => {

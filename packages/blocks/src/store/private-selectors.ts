@@ -2,7 +2,7 @@ import { createSelector } from '@veltrane/data';
 
 import { __EXPERIMENTAL_STYLE_PROPERTY } from '../registration/style-properties';
 import type { BlockSupports } from '../types';
-import type { BlocksState } from './reducer';
+import type { AnnouncedBlockType, BlocksState } from './reducer';
 import { getBlockType, valueAt } from './selectors';
 
 const ROOT_STYLES: readonly string[] = [
@@ -31,6 +31,12 @@ const TEXT_ELEMENTS = ['heading', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'button', 
 
 export const getBootstrappedBlockType = (state: BlocksState, name: string) =>
 	state.bootstrappedBlockTypes[name]?.();
+/** Whether the type is still the one that this was announced to make. */
+export const isAnnounced = (
+	state: BlocksState,
+	name: string,
+	finished: AnnouncedBlockType['finished'],
+) => state.blockTypes[name] === finished;
 /** The settings of all that was registered, as they were given. */
 export const getUnprocessedBlockTypes = createSelector(
 	({ unprocessedBlockTypes }: BlocksState) =>

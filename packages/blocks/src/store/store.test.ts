@@ -182,6 +182,15 @@ describe('announcing block types', () => {
 		expect(blocks().getBlockStyles('test/asked')).toEqual(styles);
 	});
 
+	it('makes it once when filters run again before anybody asks', () => {
+		announce('test/again');
+		const filter = vi.fn((type: object) => type);
+		addFilter(FILTER, 'test', filter);
+		dispatch(store).reapplyBlockTypeFilters();
+		expect(blocks().getBlockStyles('test/again')).toEqual(styles);
+		expect(filter).toHaveBeenCalledOnce();
+	});
+
 	it('takes it away unseen, and brings it back', () => {
 		announce('test/removed');
 		dispatch(store).removeBlockTypes('test/removed');
