@@ -22,11 +22,15 @@ export function endTagOf(startTag: string): string | undefined {
 	return name && `</${name}>`;
 }
 
-const ENTITIES = ['amp;', 'lt;', 'gt;', 'nbsp;'];
+const isEntity = (html: string, at: number) =>
+	html.startsWith('amp;', at) ||
+	html.startsWith('lt;', at) ||
+	html.startsWith('gt;', at) ||
+	html.startsWith('nbsp;', at);
 
 function hasOddEntity(html: string): boolean {
 	for (let at = html.indexOf('&') + 1; at > 0; at = html.indexOf('&', at) + 1) {
-		if (!ENTITIES.some((entity) => html.startsWith(entity, at))) return true;
+		if (!isEntity(html, at)) return true;
 	}
 	return false;
 }

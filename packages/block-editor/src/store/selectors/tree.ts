@@ -7,6 +7,7 @@ import {
 	type BlockRecord,
 	ROOT,
 	controlledKey,
+	copyRecord,
 	findPlace,
 } from '../state/block-tree';
 import type { RootClientId } from '../state/types';
@@ -51,15 +52,22 @@ export const __unstableGetBlockWithoutInnerBlocks = createSelector(
 	(state: State, clientId: string): Omit<Block, 'innerBlocks'> | null => {
 		const record = readRecord(state, clientId);
 		return record
-			? { ...record, attributes: readAttributes(state, clientId) as Block['attributes'] }
+			? {
+					...copyRecord(record),
+					attributes: readAttributes(state, clientId) as Block['attributes'],
+				}
 			: null;
 	},
 	(state, clientId) => [readRecord(state, clientId), readAttributes(state, clientId)],
 );
 
-export function getBlockWithoutAttributes(state: State, clientId: string): BlockRecord | undefined {
-	return readRecord(state, clientId);
-}
+export const getBlockWithoutAttributes = createSelector(
+	(state: State, clientId: string): BlockRecord | undefined => {
+		const record = readRecord(state, clientId);
+		return record && copyRecord(record);
+	},
+	(state, clientId) => [readRecord(state, clientId)],
+);
 
 export function areInnerBlocksControlled(state: State, clientId: string): boolean {
 	return readIsControlled(state, clientId);

@@ -14,6 +14,7 @@ export const ROOT = '';
 export type TreeNode = Pick<Block, 'innerBlocks'> & Partial<Block>;
 
 export interface BlockTree {
+	/** Of a block that was never changed, the block itself: to copy each would take a long post too long. */
 	readonly byClientId: VersionedMap<BlockRecord>;
 	readonly attributes: VersionedMap<Attributes>;
 	readonly order: VersionedMap<readonly string[]>;
@@ -89,7 +90,7 @@ export function buildBlockTree(blocks: readonly Block[]): BlockTree {
 	order.set(ROOT, enlist(blocks, ROOT, parents, places));
 	for (const block of flatten(blocks)) {
 		const { clientId } = block;
-		byClientId.set(clientId, recordOf(block));
+		byClientId.set(clientId, block);
 		attributes.set(clientId, block.attributes as Attributes);
 		order.set(clientId, enlist(block.innerBlocks, clientId, parents, places));
 		tree.set(clientId, block);
@@ -105,8 +106,9 @@ export function buildBlockTree(blocks: readonly Block[]): BlockTree {
 	};
 }
 
-function recordOf(block: Block): BlockRecord {
-	const { attributes: _attributes, innerBlocks: _innerBlocks, ...record } = block;
+/** The fields of a record alone. */
+export function copyRecord(held: BlockRecord): BlockRecord {
+	const { attributes: _attributes, innerBlocks: _innerBlocks, ...record } = held as Block;
 	return record;
 }
 
@@ -173,7 +175,7 @@ export class BlockTreeDraft {
 		}
 		for (const block of added) {
 			const { clientId, innerBlocks } = block;
-			this.byClientId.set(clientId, recordOf(block));
+			this.byClientId.set(clientId, block);
 			this.attributes.set(clientId, block.attributes as Attributes);
 			// The block itself serves as its node, so that what is cached for it stays found.
 			this.tree.set(clientId, block);

@@ -8,6 +8,7 @@ import {
 	BlockTreeDraft,
 	ROOT,
 	buildBlockTree,
+	copyRecord,
 	flatten,
 } from './block-tree';
 
@@ -99,7 +100,7 @@ function updateBlock(state: BlockTree, clientId: string, updates: Partial<Block>
 	}
 	const { attributes, innerBlocks: _innerBlocks, ...fields } = updates;
 	const draft = new BlockTreeDraft(state);
-	const next = Object.keys(fields).length > 0 ? { ...record, ...fields } : undefined;
+	const next = Object.keys(fields).length > 0 ? { ...copyRecord(record), ...fields } : undefined;
 	if (next) {
 		draft.byClientId.set(clientId, next);
 	}
