@@ -30,9 +30,6 @@ export function AutosaveMonitor({
 	);
 }
 
-const useEditsReference = () =>
-	useSelect((select) => select(coreStore).getReferenceByDistinctEdits(), []);
-
 function SaveAtEdits({ save }: { save: () => void }): ReactNode {
 	const registry = useRegistry();
 	const read = () => registry.select(coreStore).getReferenceByDistinctEdits();
@@ -53,11 +50,11 @@ function SaveAtEdits({ save }: { save: () => void }): ReactNode {
 }
 
 function SaveAtIntervals({ interval, save }: { interval?: number; save: () => void }): ReactNode {
-	const edits = useEditsReference();
-	const { isDirty, isAutosaveable, isAutosaving, seconds } = useSelect(
+	const { edits, isDirty, isAutosaveable, isAutosaving, seconds } = useSelect(
 		(select) => {
 			const editor = select(editorStore);
 			return {
+				edits: select(coreStore).getReferenceByDistinctEdits(),
 				isDirty: editor.isEditedPostDirty(),
 				isAutosaveable: editor.isEditedPostAutosaveable(),
 				isAutosaving: editor.isAutosavingPost(),
