@@ -59,7 +59,7 @@ it.each([
 	],
 ])('tells of the web editor that the host grants with %o', (capabilities, ...expected) => {
 	doAction('native.pre-render', {});
-	dispatch(blockEditorStore).updateSettings({ capabilities });
+	dispatch(blockEditorStore).updateSettings({ capabilities: capabilities as object });
 	expect([
 		applyFilters('native.missing_block_detail', 'detail', 'a/b'),
 		applyFilters('native.unsupported_block_details_extra_note', 'description', 'a/b'),

@@ -121,7 +121,7 @@ it.each([
 	[true, 'core/table', 'Soon'],
 	[1, 'zephra/paywall', 'Soon'],
 ])('with onlyCoreBlocks %j promises of %s: %j', (onlyCoreBlocks, name, detail) => {
-	dispatch(blockEditorStore).updateSettings({ capabilities: { onlyCoreBlocks } });
+	dispatch(blockEditorStore).updateSettings({ capabilities: { onlyCoreBlocks } as object });
 	expect(applyFilters('native.missing_block_detail', 'Soon', name)).toBe(detail);
 });
 

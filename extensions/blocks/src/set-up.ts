@@ -63,7 +63,7 @@ export function addZephraHooks(edits: Edits = {}, video?: VideoService): void {
 		'native.missing_block_detail',
 		'native/missing_block',
 		(detail: string | null, name: string) => {
-			const { capabilities } = select(blockEditorStore).getSettings() as Mount;
+			const { capabilities } = select(blockEditorStore).getSettings();
 			return capabilities?.onlyCoreBlocks === true && BLOCK_NAMES.includes(name) ? null : detail;
 		},
 	);

@@ -41,7 +41,7 @@ export function addLayoutGridHooks(edits?: Edits): void {
 		'native.missing_block_detail',
 		'native/missing_block',
 		(detail: string | null, name: string) => {
-			const { capabilities } = select(blockEditorStore).getSettings() as Granting;
+			const { capabilities } = select(blockEditorStore).getSettings();
 			return capabilities?.onlyCoreBlocks === true && name === grid.name ? null : detail;
 		},
 	);

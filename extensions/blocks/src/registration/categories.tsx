@@ -5,7 +5,7 @@ import { __ } from '@veltrane/i18n';
 import { ZephraLogo } from '../icons/logo';
 
 export const getHostAppNamespace = (): string | undefined =>
-	(select(blockEditorStore).getSettings() as { hostAppNamespace?: string }).hostAppNamespace;
+	select(blockEditorStore).getSettings().hostAppNamespace;
 
 /** Puts the plug-in's categories behind all others, in the language of now. */
 export function registerCategories(): void {

@@ -2,7 +2,6 @@ import { Picker, type PickerHandle } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import {
-	type Capabilities,
 	type MediaOption,
 	type PickedMedia,
 	getOtherMediaOptions,
@@ -46,10 +45,10 @@ const AUTO_OPEN_DELAY = 200;
 /** Lets the user choose where media come from, and has the host fetch them from there. */
 export function MediaUpload(props: MediaUploadProps): ReactNode {
 	const { allowedTypes = NO_TYPES, autoOpen = false, multiple = false, onSelectURL } = props;
-	const isAudioUploadEnabled = useSelect((select) => {
-		const capabilities = select(store).getSettings().capabilities as Capabilities | undefined;
-		return capabilities?.isAudioBlockMediaUploadEnabled === true;
-	}, []);
+	const isAudioUploadEnabled = useSelect(
+		(select) => select(store).getSettings().capabilities?.isAudioBlockMediaUploadEnabled === true,
+		[],
+	);
 	const picker = useRef<PickerHandle>(null);
 	const opening = useRef<ReturnType<typeof setTimeout>>(undefined);
 	const [hostOptions, setHostOptions] = useState<readonly MediaOption[]>([]);

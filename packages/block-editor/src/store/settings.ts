@@ -1,6 +1,8 @@
 import type { BlockTemplate } from '@veltrane/blocks';
+import type { Capabilities } from '@veltrane/host';
 import { __, perLocale } from '@veltrane/i18n';
 import { lock } from '../lock-unlock';
+import type { BaseStyles } from '../styles/global-styles/types';
 import type { AllowList, Preferences, TemplateLock } from './state/types';
 
 export interface PresetColor {
@@ -39,7 +41,13 @@ export interface BlockEditorSettings {
 	generateAnchors: boolean;
 	templateLock?: TemplateLock;
 	template?: BlockTemplate;
+	/** What the host grants. */
+	capabilities?: Capabilities;
+	hostAppNamespace?: string;
+	locale?: string;
 	__experimentalFeatures?: Readonly<Record<string, unknown>>;
+	/** The theme's look; none where the host tells of no theme. */
+	__experimentalGlobalStylesBaseStyles?: BaseStyles | null;
 	__unstableHasCustomAppender?: boolean;
 	__unstableIsPreviewMode?: boolean;
 	[name: string]: unknown;

@@ -13,7 +13,6 @@ import type { Block } from '@veltrane/blocks';
 import { Badge, Image } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import {
-	type Capabilities,
 	type MediaUploadPayload,
 	type PickedMedia,
 	requestImageFullscreenPreview,
@@ -102,8 +101,8 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	const isCaptionSelected = useIsCaptionSelected(isSelected);
 	const settings = useSelect((select) => {
 		const { capabilities, imageDefaultSize, imageSizes } = select(blockEditorStore).getSettings();
-		const { shouldUseFastImage } = (capabilities ?? {}) as Capabilities;
-		return { imageDefaultSize, imageSizes, shouldUseFastImage: shouldUseFastImage === true };
+		const shouldUseFastImage = capabilities?.shouldUseFastImage === true;
+		return { imageDefaultSize, imageSizes, shouldUseFastImage };
 	}, []);
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
 	const featuredImageId = useSelect(

@@ -1,9 +1,4 @@
-import {
-	type BaseStyles,
-	BottomSheetSettings,
-	FloatingToolbar,
-	getSchemeOn,
-} from '@veltrane/block-editor';
+import { BottomSheetSettings, FloatingToolbar, getSchemeOn } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import {
 	HTMLTextInput,
@@ -40,12 +35,7 @@ export function EditorLayout({
 	const styles = useStyles();
 	const isVisual = useSelect((select) => select(editorStore).getEditorMode() !== 'text', []);
 	const colors = useSelect(
-		(select) =>
-			(
-				select(blockEditorStore).getSettings().__experimentalGlobalStylesBaseStyles as
-					| BaseStyles
-					| undefined
-			)?.color,
+		(select) => select(blockEditorStore).getSettings().__experimentalGlobalStylesBaseStyles?.color,
 		[],
 	);
 	const { bottom, left, right } = useSafeAreaInsets();

@@ -1,5 +1,4 @@
 import { type BlockEditorSettings, SETTINGS_DEFAULTS } from '@veltrane/block-editor/store';
-import type { Capabilities } from '@veltrane/host';
 
 /** The settings of the post editor, from which those of the block editor follow. */
 export interface EditorSettings extends Partial<BlockEditorSettings> {
@@ -9,9 +8,6 @@ export interface EditorSettings extends Partial<BlockEditorSettings> {
 	defaultRenderingMode?: string;
 	/** In seconds. */
 	autosaveInterval?: number;
-	capabilities?: Capabilities;
-	locale?: string;
-	hostAppNamespace?: string;
 	isRTL?: boolean;
 	postLock?: PostLock;
 	/** A newer version of the post that was saved by itself. */

@@ -1,5 +1,5 @@
 import { RichText } from '@veltrane/block-editor';
-import type { BaseStyles, PasteEvent } from '@veltrane/block-editor';
+import type { PasteEvent } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { pasteHandler } from '@veltrane/blocks';
 import { useFocusOutside } from '@veltrane/components';
@@ -54,13 +54,12 @@ export function PostTitle({
 	const { title, postType, isSelected, isAnyBlockSelected, colors } = useSelect((select) => {
 		const { getEditedPostAttribute, isPostTitleSelected } = select(editorStore);
 		const { getSettings, hasSelectedBlock } = select(blockEditorStore);
-		const baseStyles = getSettings().__experimentalGlobalStylesBaseStyles as BaseStyles | undefined;
 		return {
 			title: (getEditedPostAttribute('title') ?? '') as string,
 			postType: getEditedPostAttribute('type') as string,
 			isSelected: isPostTitleSelected(),
 			isAnyBlockSelected: hasSelectedBlock(),
-			colors: baseStyles?.color,
+			colors: getSettings().__experimentalGlobalStylesBaseStyles?.color,
 		};
 	}, []);
 	const { editPost, togglePostTitleSelection } = useDispatch(editorStore);

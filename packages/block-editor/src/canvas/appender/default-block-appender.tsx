@@ -18,7 +18,6 @@ import {
 } from '../../edit-context';
 import { IsInPage } from '../../edit-context/is-in-page';
 import { BlockInsertionIndicator } from '../../inserter/insertion-indicator';
-import type { BaseStyles } from '../../styles/global-styles';
 import { RichText } from '../../rich-text';
 import { store } from '../../store';
 
@@ -54,7 +53,7 @@ export function DefaultBlockAppender({
 				lastBlockClientId !== undefined &&
 				getBlockName(lastBlockClientId) === getDefaultBlockName() &&
 				isBlockValid(lastBlockClientId);
-			const theme = getSettings().__experimentalGlobalStylesBaseStyles as BaseStyles | undefined;
+			const theme = getSettings().__experimentalGlobalStylesBaseStyles;
 			return {
 				isShown: !endsInText && !getTemplateLock(rootClientId),
 				typography: theme?.blocks?.['core/paragraph']?.typography,

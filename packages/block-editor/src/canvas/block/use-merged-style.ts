@@ -4,7 +4,6 @@ import { fastDeepEqual } from '@veltrane/compose/plain';
 import { useRef } from 'react';
 import { useSettings } from '../../edit-context';
 import {
-	type BaseStyles,
 	type MergedStyle,
 	getMergedGlobalStyles,
 	pickStyleAttributes,
@@ -26,11 +25,7 @@ export function useMergedStyle(
 	wrapperStyle: MergedStyle | undefined,
 ): MergedStyle {
 	const baseStyles = useSelect(
-		(select) =>
-			select(store).getSettings().__experimentalGlobalStylesBaseStyles as
-				| BaseStyles
-				| null
-				| undefined,
+		(select) => select(store).getSettings().__experimentalGlobalStylesBaseStyles,
 		[],
 	);
 	const [fontSizes = NO_FONT_SIZES] = useSettings('typography.fontSizes') as [PresetFontSize[]?];

@@ -1,6 +1,6 @@
 import { serialize } from '@veltrane/blocks';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import { type Capabilities, requestUnsupportedBlockFallback } from '@veltrane/host';
+import { requestUnsupportedBlockFallback } from '@veltrane/host';
 import { store } from '../../store';
 
 /** Shown in many posts: changed in one of them, they would change in all. */
@@ -12,7 +12,7 @@ export function useUnsupportedEditorCapabilities(clientId: string) {
 	const capabilities = useSelect(
 		(select) => {
 			const { getBlockAttributes, getBlockName, getSettings } = select(store);
-			const granted = getSettings().capabilities as Capabilities | undefined;
+			const granted = getSettings().capabilities;
 			const name = getBlockName(clientId) ?? '';
 			const blockName =
 				name === 'core/missing' ? String(getBlockAttributes(clientId)?.originalName ?? '') : name;

@@ -76,10 +76,7 @@ export const EmbedPreviewView = memo(function EmbedPreviewView(
 /** The provider's page, which no touch reaches. */
 function WebContent({ preview, url, type, align, className }: ContentProps): ReactNode {
 	const [isNear, place] = useIsNearScreen();
-	const lang = useSelect(
-		(select) => select(blockEditorStore).getSettings().locale as string | undefined,
-		[],
-	);
+	const lang = useSelect((select) => select(blockEditorStore).getSettings().locale, []);
 	const Page = type === VT_EMBED_TYPE ? VtEmbedFramePreview : SandBox;
 	const side = align === 'left' || align === 'right' ? getPlaceOnSide(align) : undefined;
 	const { provider_url: providerUrl = '' } = preview;
