@@ -17,7 +17,7 @@ it.each(Object.entries({ default: editor, zephra, 'layout-grid': layoutGrid, 'ze
 
 it('gives every key for exactly a known code, and takes nothing from a neighbouring language', () => {
 	expect(getZephraTranslation('es-ar')).toMatchObject({ Settings: ['Configuración'], City: [] });
-	expect(Object.keys(getZephraTranslation('bo')!)).toEqual(zephra.keys());
+	expect(Object.keys(getZephraTranslation('bo')!).sort()).toEqual([...zephra.keys()].sort());
 	expect(getZephraTranslation('de')).toBe(getZephraTranslation('de'));
 	expect(['DE', 'en_GB', 'en', 'constructor'].filter((code) => getZephraTranslation(code))).toEqual([]);
 	expect(Object.values(getTranslation('is')!)).toEqual(editor.keys().map(() => []));

@@ -38,7 +38,7 @@ export const createLookup = (
 /** A text domain as it is stored: its keys once, and for each language the entries that it translates. */
 export interface Domain {
 	keys: () => readonly string[];
-	translations: Partial<Record<LocaleCode, () => Readonly<Record<string, string[]>>>>;
+	translations: Partial<Record<LocaleCode, () => Record<string, readonly string[]>>>;
 }
 
 const UNTRANSLATED: readonly string[] = [];
@@ -47,9 +47,8 @@ const UNTRANSLATED: readonly string[] = [];
 export const createDomainLookup = ({ keys, translations }: Domain): GetTranslation =>
 	keepBuilt((locale) => {
 		if (!(LOCALE_CODES as readonly string[]).includes(locale)) return undefined;
-		const translated = translations[locale as LocaleCode]?.() ?? {};
-		// Filled in place: a start waits for it, and a list of pairs would be as large again.
-		const catalogue: Record<string, readonly string[]> = {};
-		for (const key of keys()) catalogue[key] = translated[key] ?? UNTRANSLATED;
+		// Only what is missing is added to what the language brings: a start waits for it.
+		const catalogue: Record<string, readonly string[]> = translations[locale as LocaleCode]?.() ?? {};
+		for (const key of keys()) catalogue[key] ??= UNTRANSLATED;
 		return catalogue;
 	});

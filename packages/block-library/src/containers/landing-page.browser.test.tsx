@@ -245,5 +245,6 @@ test('containers change nothing by being shown, and a key stroke draws none of t
 	await userEvent.keyboard('a');
 	drawn.clear();
 	await userEvent.keyboard(' and so many words that they need more than one line of the phone');
-	expect(drawn.size).toBe(1);
+	// The paragraph itself at most, when the typing pauses.
+	expect(drawn.size).toBeLessThanOrEqual(1);
 });

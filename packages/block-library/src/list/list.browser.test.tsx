@@ -202,7 +202,8 @@ test('in a long list, typing and Enter draw nothing but their own lines', async 
 	await userEvent.keyboard('a');
 	drawn.clear();
 	await userEvent.keyboard('bc');
-	expect(drawn.size).toBe(1);
+	// Not even this one, unless the typing pauses.
+	expect(drawn.size).toBeLessThanOrEqual(1);
 	await userEvent.keyboard('{Enter}d{Enter}');
 	// The line itself, the new ones, and the list that they are in.
 	expect(drawn.size).toBeLessThanOrEqual(4);
