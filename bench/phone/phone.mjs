@@ -8,7 +8,20 @@ const ROUNDS = 5;
 /** A start gives one reading and is soon over: a round has several. */
 const STARTS = 4;
 
-/** Plays each session several times, in turns, and gives the lowest of each of its figures. */
+/**
+ * The lowest reading. The engine's clock counts whole milliseconds: what takes 2.7 of them reads as 2 or as
+ * 3, and on average as it is.
+ *
+ * @param {number[]} readings
+ */
+function figureOf(readings) {
+	const lowest = Math.min(...readings);
+	if (!readings.every(Number.isInteger)) return lowest;
+	const undisturbed = readings.filter((reading) => reading <= lowest + 1);
+	return undisturbed.reduce((sum, reading) => sum + reading, 0) / undisturbed.length;
+}
+
+/** Plays each session several times, in turns, and gives each of its figures. */
 async function measureSessions() {
 	const platform = 'android';
 	const editor = await compileForPhone(SESSIONS, { platform });
@@ -28,19 +41,19 @@ async function measureSessions() {
 		'1,000 blocks': () => editor({ only: 'writing', blocks: 1000 }),
 	});
 	const sessions = [...Array.from({ length: STARTS }, () => starts).flat(), ...writing];
-	/** @type {Map<string, number>} */
-	const lowest = new Map();
+	/** @type {Map<string, number[]>} */
+	const readings = new Map();
 	for (let round = 0; round < ROUNDS; round++) {
 		for (const [session, play] of sessions) {
 			for (const report of await play()) {
 				if (report.kind === 'fault') throw new Error(`${session}: ${report.text}`);
 				if (report.kind !== 'measure') continue;
 				const name = `${session}: ${report.name}`;
-				lowest.set(name, Math.min(report.value, lowest.get(name) ?? Infinity));
+				readings.set(name, [...(readings.get(name) ?? []), report.value]);
 			}
 		}
 	}
-	return lowest;
+	return new Map([...readings].map(([name, values]) => [name, figureOf(values)]));
 }
 
 /**
