@@ -1,3 +1,4 @@
+import { later } from '@veltrane/data';
 import {
 	getLayoutGridTranslation,
 	getReelixTranslation,
@@ -8,7 +9,6 @@ import { reelix } from '@veltrane/reelix';
 import setUpZephra from '@veltrane/zephra';
 import { registerTessaro } from './src';
 import setUpMobile from './src/mobile';
-import { once } from './src/once';
 
 const pluginTranslations = [
 	{ domain: 'zephra', getTranslation: getZephraTranslation },
@@ -17,7 +17,7 @@ const pluginTranslations = [
 ];
 
 /** In this order their handlers run, at every mount. */
-const setUpPlugins = once(() => {
+const setUpPlugins = later(() => {
 	setUpMobile();
 	setUpZephra(reelix);
 	setUpLayoutGrid();

@@ -6,7 +6,7 @@ import { store as blocksStore, unregisterBlockType } from '@veltrane/blocks';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { whileIdle } from '@veltrane/compose/plain';
 import { store as coreStore } from '@veltrane/core-data';
-import { defaultRegistry, dispatch, persistence, select } from '@veltrane/data';
+import { defaultRegistry, dispatch, later, persistence, select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/store';
 import { store as interfaceStore } from '@veltrane/interface';
 import { addAction, addFilter, applyFilters, doAction } from '@veltrane/hooks';
@@ -20,7 +20,6 @@ import { cloneElement, type ReactElement } from 'react';
 import { AccessibilityInfo, I18nManager, LogBox, Platform } from 'react-native';
 import installFetchHandler, { outdateAnswers } from './fetch-handler';
 import { type HostProps, toEditorProps } from './host-props';
-import { once } from './once';
 import { setupLocale, type PluginTranslation } from './setup-locale';
 
 export interface StartUpOptions {
@@ -80,7 +79,7 @@ function clearLastPost({ zephraState }: HostProps): void {
 }
 
 /** Everything that lasts as long as the runtime; gives the one editor element that all mounts show. */
-const setUpRuntime = once(() => {
+const setUpRuntime = later(() => {
 	LogBox.ignoreLogs([/^Require cycle:/]);
 	// Each view follows the language by itself.
 	I18nManager.forceRTL(false);
@@ -93,7 +92,7 @@ const setUpRuntime = once(() => {
 	return initializeEditor('tessaro', 'post', 1);
 });
 
-const registerCoreBlocksOnce = once(registerCoreBlocks);
+const registerCoreBlocksOnce = later(registerCoreBlocks);
 
 function registerBlocks(props: HostProps): void {
 	registerCoreBlocksOnce();

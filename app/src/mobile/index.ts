@@ -1,7 +1,6 @@
-import { defaultRegistry } from '@veltrane/data';
+import { defaultRegistry, later } from '@veltrane/data';
 import { addAction, addFilter } from '@veltrane/hooks';
 import type { Endpoints } from '../fetch-handler';
-import { once } from '../once';
 import { installErrorHandler } from './error-handler';
 import { trackEvents } from './tracked-events';
 import { addUnsupportedBlockTexts } from './unsupported-block-texts';
@@ -14,7 +13,7 @@ const NAMESPACE = 'tessaro-mobile';
 export default function setUpMobile(): void {
 	defaultRegistry.use(trackEvents);
 	// Added late, to have the last word after the plug-ins that filter the same texts.
-	addAction('native.pre-render', NAMESPACE, once(addUnsupportedBlockTexts));
+	addAction('native.pre-render', NAMESPACE, later(addUnsupportedBlockTexts));
 	addFilter('native.supported_endpoints', NAMESPACE, ({ GET, POST }: Endpoints) => ({
 		GET: [...GET, /rest\/v1.1\/videos/i, /vtnet\/v2\/reelix\/\w*\/check-ownership\//i],
 		POST: [...POST, /vtnet\/v2\/media\//i, /vtnet\/v2\/reelix\/meta/i],

@@ -52,11 +52,8 @@ import * as textColumns from './text-columns';
 import * as verse from './verse';
 import * as video from './video';
 
-/**
- * The blocks of the core by name, in the order in which the inserter shows them. A phone loads each
- * when somebody first asks for it.
- */
-const models = {
+/** The blocks that phones edit, in the order in which the inserter shows them. */
+const edited = {
 	get 'core/paragraph'() {
 		return paragraph;
 	},
@@ -156,7 +153,10 @@ const models = {
 	get 'core/embed'() {
 		return embed;
 	},
-	// Phones keep these as they are, and show their titles and icons in their places.
+};
+
+/** Phones keep these as they are, and show their titles and icons in their places. */
+const kept = {
 	get 'core/archives'() {
 		return archives;
 	},
@@ -189,22 +189,11 @@ const models = {
 	},
 };
 
-const KEPT: readonly string[] = [
-	'core/archives',
-	'core/calendar',
-	'core/categories',
-	'core/code',
-	'core/html',
-	'core/latest-comments',
-	'core/rss',
-	'core/table',
-	'core/tag-cloud',
-	'core/text-columns',
-] satisfies (keyof typeof models)[];
+type CoreModels = typeof edited & typeof kept;
 
 type CoreAttributes = {
-	[Name in keyof typeof models]: AttributesOf<
-		(typeof models)[Name]['metadata'] extends { attributes: infer Schemas } ? Schemas : unknown
+	[Name in keyof CoreModels]: AttributesOf<
+		CoreModels[Name]['metadata'] extends { attributes: infer Schemas } ? Schemas : unknown
 	>;
 };
 
@@ -212,14 +201,18 @@ declare module '@veltrane/blocks' {
 	interface AttributesByName extends CoreAttributes {}
 }
 
-export const coreBlocks: Readonly<Partial<Record<string, BlockModel>>> = models;
+/** The blocks of the core by name, and nothing else. A phone loads each when somebody first asks for it. */
+export const coreBlocks: Readonly<Partial<Record<string, BlockModel>>> = Object.create(null, {
+	...Object.getOwnPropertyDescriptors(edited),
+	...Object.getOwnPropertyDescriptors(kept),
+});
 
 /**
  * Registers the core blocks and names those with a part of their own. Posts can be read and written then;
  * views make the blocks editable.
  */
 export function registerBlockModels(getEdit?: (name: string) => BlockSettings['edit']): void {
-	const names = Object.keys(models).filter((name) => !KEPT.includes(name));
+	const names = Object.keys(edited);
 	initBlocks(Object.fromEntries(names.map((name) => [name, () => coreBlocks[name]!])), getEdit);
 	initBlocks(getServiceModels(), () => getEdit?.('core/social-link'));
 	setDefaultBlockName('core/paragraph');

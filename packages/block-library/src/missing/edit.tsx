@@ -57,12 +57,8 @@ const useStyles = createStyles((colors) => ({
 	icon: { color: colors.icon },
 }));
 
-/** The name is the post's word: it may be that of something that every object has. */
-const findModel = (blockName: string) =>
-	Object.hasOwn(coreBlocks, blockName) ? coreBlocks[blockName] : undefined;
-
 function getTitle(blockName: string): string {
-	const { title, textdomain } = findModel(blockName)?.metadata ?? {};
+	const { title, textdomain } = coreBlocks[blockName]?.metadata ?? {};
 	return title && textdomain ? _x(title, 'block title', textdomain) : blockName;
 }
 
@@ -109,7 +105,7 @@ export function UnsupportedBlockEdit({
 			>
 				<View style={styles.name}>
 					<BlockIcon
-						icon={findModel(originalName ?? '')?.settings.icon ?? plugins}
+						icon={coreBlocks[originalName ?? '']?.settings.icon ?? plugins}
 						fill={styles.icon.color}
 					/>
 					<Text style={styles.title}>{title}</Text>

@@ -1,9 +1,8 @@
-import { dispatch } from '@veltrane/data';
+import { dispatch, later } from '@veltrane/data';
 
 import { unlock } from '../lock-unlock';
 import { getBlockType } from './registry';
 import { store } from '../store';
-import { later } from '../store/later';
 import type * as privateActions from '../store/private-actions';
 import type { BlockAttributeValues, BlockMetadata, BlockSettings, BlockType } from '../types';
 

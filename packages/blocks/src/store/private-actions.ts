@@ -1,6 +1,6 @@
+import { later } from '@veltrane/data';
 import type { BlockBindingsSource, BlockSettings } from '../types';
 import { addBlockTypes, processBlockType } from './actions';
-import { later } from './later';
 import type { AnnouncedBlockType, BlocksAction } from './reducer';
 import type { BlocksThunk } from './thunk';
 

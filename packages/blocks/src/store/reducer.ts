@@ -1,4 +1,4 @@
-import { combineReducers } from '@veltrane/data';
+import { type Later, combineReducers, later } from '@veltrane/data';
 
 import type {
 	BlockBindingsSource,
@@ -10,7 +10,6 @@ import type {
 	BlockVariation,
 } from '../types';
 import { DEFAULT_CATEGORIES } from './categories';
-import { type Later, later } from './later';
 import { omit } from './omit';
 
 export type BlocksAction =

@@ -1,3 +1,4 @@
+import { withWeakMapCache } from '@veltrane/data';
 import type { EntityRecord } from '../entities/types';
 
 type Path = string | readonly string[];
@@ -39,15 +40,11 @@ const define = (holder: EntityRecord, name: string, value: unknown) =>
 		writable: true,
 	});
 
-const picked = new WeakMap<EntityRecord, Map<string, EntityRecord>>();
+const picksOf = withWeakMapCache((_item: EntityRecord) => new Map<string, EntityRecord>());
 
 /** A record with these fields of the item alone; the same one for the same item and fields. */
 export function pickFields(item: EntityRecord, fields: readonly string[]): EntityRecord {
-	let picks = picked.get(item);
-	if (!picks) {
-		picks = new Map();
-		picked.set(item, picks);
-	}
+	const picks = picksOf(item);
 	const key = fields.join();
 	let pick = picks.get(key);
 	if (!pick) {

@@ -1,3 +1,4 @@
+import { withWeakMapCache } from '@veltrane/data';
 import type { EntityRecord } from '../entities/types';
 import { pickFields } from './fields';
 import { type Query, type QueryParts, getQueryParts } from './query-parts';
@@ -32,7 +33,9 @@ function readItems(data: QueriedData, parts: QueryParts): readonly EntityRecord[
 	return items;
 }
 
-const answers = new WeakMap<QueriedData, Map<string, readonly EntityRecord[] | null>>();
+const answersOf = withWeakMapCache(
+	(_data: QueriedData) => new Map<string, readonly EntityRecord[] | null>(),
+);
 
 /**
  * The items that answer the query; null as long as one of them is missing. The list is the same one for
@@ -44,11 +47,7 @@ export function getQueriedItems(
 ): readonly EntityRecord[] | null {
 	const parts = getQueryParts(query);
 	const { context, page, perPage, stableKey } = parts;
-	let known = answers.get(data);
-	if (!known) {
-		known = new Map();
-		answers.set(data, known);
-	}
+	const known = answersOf(data);
 	const key = [context, page, perPage, stableKey].join(' ');
 	let items = known.get(key);
 	if (items === undefined) {

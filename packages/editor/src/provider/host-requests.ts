@@ -1,16 +1,8 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type ThemeSettings, getColorsAndGradients, getGlobalStyles } from '@veltrane/block-editor';
 import { followUploads } from '@veltrane/block-editor/uploads';
-import {
-	type Block,
-	createBlock,
-	getBlockType,
-	parse,
-	pasteHandler,
-	serialize,
-} from '@veltrane/blocks';
+import { type Block, createBlock, getBlockType, parse, pasteHandler } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
-import { doAction } from '@veltrane/hooks';
 import {
 	type HostEvents,
 	subscribeMediaAppend,
@@ -34,6 +26,7 @@ import { store as editorStore } from '../store';
 import { insertContentWithTitle } from '../title/insert-content-with-title';
 import { countAhead } from '../word-count/count-post';
 import { type HandedOver, handOver } from './hand-over';
+import { appendToText, changeText, replaceInText } from './text-mode';
 
 /** A theme as hosts give it: JSON texts. */
 export interface RawTheme {
@@ -65,41 +58,6 @@ function getSource(mediaType: string, url: string): object {
 		return { href: url, textLinkHref: url, fileName };
 	}
 	return mediaType === 'image' ? { url } : { src: url };
-}
-
-/** While the post is typed as HTML, that text takes the place of all blocks afterwards: news goes into it. */
-function changeText(change: (html: string) => string): void {
-	doAction('native.amend-html', change, { isStep: true });
-}
-
-function appendToText(blocks: readonly Block[]): void {
-	changeText((html) => [html, serialize(blocks)].filter(Boolean).join('\n\n'));
-}
-
-const flatten = (blocks: readonly Block[]): Block[] =>
-	blocks.flatMap((block) => [block, ...flatten(block.innerBlocks)]);
-
-/** Replaces one of the blocks that the text was made of, unless it has been typed over since. */
-function replaceInText(
-	blocks: readonly Block[],
-	{ html, clientId }: HostEvents['replaceBlock'],
-): void {
-	const all = flatten(blocks);
-	const block = all.find((one) => one.clientId === clientId);
-	const old = block && serialize([block]);
-	if (!old) {
-		return;
-	}
-	const alike = all.filter((one) => serialize([one]) === old);
-	changeText((text) => {
-		const parts = text.split(old);
-		// With more or fewer of its kind, there is no telling which one is meant.
-		if (parts.length - 1 !== alike.length) {
-			return text;
-		}
-		const after = alike.indexOf(block) + 1;
-		return parts.slice(0, after).join(old) + html + parts.slice(after).join(old);
-	});
 }
 
 /** Does what the host asks of the open post, until the returned function is called. */

@@ -1,32 +1,20 @@
 import { usePreferredColorScheme } from '@veltrane/compose';
+import { withWeakMapCache } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import { type ReactNode, useContext } from 'react';
 import { ChildrenStyles } from '../../edit-context/children-styles';
-import type { BaseStyles } from '../../styles/global-styles';
 import { store } from '../../store';
 import type { PresetColor } from '../../store/settings';
 import { useFormatTypes } from '../formats/use-format-types';
 import { RichText } from './native-rich-text';
 import type { NativeRichTextOwnProps } from './types';
 
-interface Capabilities {
-	mentions?: boolean;
-	xposts?: boolean;
-}
-
 type Palette = Partial<Record<'theme' | 'custom' | 'default', readonly PresetColor[]>>;
 
-const flattened = new WeakMap<Palette, readonly PresetColor[]>();
-
 /** All colours of a palette in one list; the same list for the same palette. */
-function flatten(palette: Palette): readonly PresetColor[] {
-	let colors = flattened.get(palette);
-	if (!colors) {
-		colors = [palette.theme, palette.custom, palette.default].flatMap((list) => list ?? []);
-		flattened.set(palette, colors);
-	}
-	return colors;
-}
+const flatten = withWeakMapCache((palette: Palette): readonly PresetColor[] =>
+	[palette.theme, palette.custom, palette.default].flatMap((list) => list ?? []),
+);
 
 /** A text of a block with what the editor around has to say about it. */
 export function NativeRichText(props: NativeRichTextOwnProps): ReactNode {
@@ -36,12 +24,12 @@ export function NativeRichText(props: NativeRichTextOwnProps): ReactNode {
 	const parentBlockStyles = useContext(ChildrenStyles);
 	const fromEditor = useSelect((select) => {
 		const settings = select(store).getSettings();
-		const { mentions, xposts } = (settings.capabilities ?? {}) as Capabilities;
+		const { mentions, xposts } = settings.capabilities ?? {};
 		const color = settings.__experimentalFeatures?.color as { palette?: Palette } | undefined;
 		return {
 			areMentionsSupported: mentions === true,
 			areXPostsSupported: xposts === true,
-			baseGlobalStyles: settings.__experimentalGlobalStylesBaseStyles as BaseStyles | undefined,
+			baseGlobalStyles: settings.__experimentalGlobalStylesBaseStyles,
 			colorPalette: color?.palette ? flatten(color.palette) : (settings.colors ?? []),
 		};
 	}, []);

@@ -1,4 +1,4 @@
-/** A value that is made when somebody first asks for it, and kept from then on. */
+/** Gives a value that is made when somebody first asks for it, and kept from then on. */
 export type Later<T> = () => T;
 
 /**

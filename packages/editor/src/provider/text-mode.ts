@@ -1,0 +1,39 @@
+import { type Block, serialize } from '@veltrane/blocks';
+import { doAction } from '@veltrane/hooks';
+import type { HostEvents } from '@veltrane/host';
+
+/** While the post is typed as HTML, that text takes the place of all blocks afterwards: news goes into it. */
+export function changeText(change: (html: string) => string): void {
+	doAction('native.amend-html', change, { isStep: true });
+}
+
+/** Adds blocks at the end of the text. */
+export function appendToText(blocks: readonly Block[]): void {
+	changeText((html) => [html, serialize(blocks)].filter(Boolean).join('\n\n'));
+}
+
+const flatten = (blocks: readonly Block[]): Block[] =>
+	blocks.flatMap((block) => [block, ...flatten(block.innerBlocks)]);
+
+/** Replaces one of the blocks that the text was made of, unless it has been typed over since. */
+export function replaceInText(
+	blocks: readonly Block[],
+	{ html, clientId }: HostEvents['replaceBlock'],
+): void {
+	const all = flatten(blocks);
+	const block = all.find((one) => one.clientId === clientId);
+	const old = block && serialize([block]);
+	if (!old) {
+		return;
+	}
+	const alike = all.filter((one) => serialize([one]) === old);
+	changeText((text) => {
+		const parts = text.split(old);
+		// With more or fewer of its kind, there is no telling which one is meant.
+		if (parts.length - 1 !== alike.length) {
+			return text;
+		}
+		const after = alike.indexOf(block) + 1;
+		return parts.slice(0, after).join(old) + html + parts.slice(after).join(old);
+	});
+}
