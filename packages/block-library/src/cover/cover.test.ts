@@ -77,6 +77,16 @@ test.each([
 	expect(rewrite(post)).toBe(post);
 });
 
+test('covers that look alike keep what only their comments say', () => {
+	const video = { url: 'a.mp4', id: 1, dimRatio: 50, backgroundType: 'video' };
+	const featured = { url, useFeaturedImage: true, dimRatio: 50 };
+	const post = [
+		...[1, 2, 3].map((id) => saved({ ...video, id }, root(PLAIN, HALF + VIDEO))),
+		...['a.jpg', 'b.jpg'].map((own) => saved({ ...featured, url: own }, root(PLAIN, HALF))),
+	].join('\n\n');
+	expect(rewrite(post)).toBe(post);
+});
+
 describe('earlier versions', () => {
 	const PAINTED = 'style="background-image:url(a.jpg)"';
 	const DIMMED = 'class="vt-block-cover has-background-dim"';

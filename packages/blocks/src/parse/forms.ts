@@ -19,6 +19,8 @@ interface Form {
 	pieces: readonly string[];
 	/** Of the block that it was made for. */
 	attributes: BlockAttributeValues;
+	/** Those of them that fill gaps from the comment. Not every look of a block writes all of them. */
+	ownOfComment: readonly string[];
 }
 
 type GapSchema = BlockAttributeSchema & { gap: AttributeGap };
@@ -98,12 +100,13 @@ export class FormReader {
 
 	/** The attributes of a block with this markup, if it has this form. */
 	private fill(
-		{ pieces, attributes }: Form,
+		{ pieces, attributes, ownOfComment }: Form,
 		html: string,
 		comment: BlockAttributeValues,
 	): BlockAttributeValues | undefined {
 		if (!html.startsWith(pieces[0]!)) return undefined;
 		const filled = { ...attributes };
+		for (const key of ownOfComment) filled[key] = comment[key];
 		let at = pieces[0]!.length;
 		for (let index = 1; index < pieces.length; index += 2) {
 			const key = pieces[index]!;
@@ -118,7 +121,6 @@ export class FormReader {
 			} else {
 				const text = write(schema, comment[key]);
 				if (!html.startsWith(text, at)) return undefined;
-				filled[key] = comment[key];
 				at += text.length;
 				if (!html.startsWith(next, at)) return undefined;
 			}
@@ -136,6 +138,7 @@ export class FormReader {
 		const samples = { ...attributes };
 		const sampleComment = { ...comment };
 		const texts = new Map<string, string>();
+		const ownOfComment: string[] = [];
 		for (const [key, schema] of this.gaps) {
 			const { source, gap } = schema;
 			const value: unknown = source ? attributes[key] : comment[key];
@@ -149,7 +152,9 @@ export class FormReader {
 			if (look.includes(text) || html.includes(text)) return undefined;
 			texts.set(key, text);
 			samples[key] = schema.type === 'rich-text' ? toRichText(text, schema) : gap.sample;
-			if (!source) sampleComment[key] = gap.sample;
+			if (source) continue;
+			sampleComment[key] = gap.sample;
+			ownOfComment.push(key);
 		}
 		try {
 			let saved = getSaveContent(this.type, samples);
@@ -161,7 +166,7 @@ export class FormReader {
 				if (this.gaps.get(key)!.source && saved.split(text).length !== 2) return undefined;
 				saved = saved.replaceAll(text, `\0${key}\0`);
 			}
-			return { pieces: saved.split('\0'), attributes };
+			return { pieces: saved.split('\0'), attributes, ownOfComment };
 		} catch {
 			// Validation will tell what went wrong.
 			return undefined;

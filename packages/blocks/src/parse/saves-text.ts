@@ -5,6 +5,7 @@ import { isValidElement, type ReactElement, type ReactNode } from 'react';
 import { getSaveElement } from '../serialize/save';
 import { saving } from '../serialize/save-context';
 import type { BlockAttributeValues, BlockType } from '../types';
+import { isWhiteSpace } from '../validation/white-space';
 
 /** Stands for the text that a save view was given. */
 const SAMPLE = 'any text';
@@ -34,7 +35,7 @@ export function findOutHowTextIsSaved(
 		if (isRead() || holders.length > 1) return undefined;
 		if (saved !== startTag + (holder ? SAMPLE : '') + endTag) return undefined;
 		// White space in an element that saves no text stands between inner blocks.
-		if (!holder) return (_, html) => html.trim() === '';
+		if (!holder) return (_, html) => isWhiteSpace(html);
 		const { element: elementOfText, props, prop } = holder;
 		return (ownAttributes, html) => {
 			saving.block = { type, attributes: ownAttributes, innerBlocks: [] };

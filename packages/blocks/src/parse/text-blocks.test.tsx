@@ -78,6 +78,17 @@ it('reads what a document would say of any markup in a text', () => {
 	}
 });
 
+it('tells white space between inner blocks from characters that nobody sees', () => {
+	const inner = '<!-- vt:paragraph --><p>a</p><!-- /vt:paragraph -->';
+	const post = ['', '\n', ' \t', '\ufeff', '\u2003', '\v']
+		.map(
+			(end) =>
+				`<!-- vt:group --><div class="vt-block-group">${inner}${end}</div><!-- /vt:group -->`,
+		)
+		.join('');
+	expect(read(post)).toBe(readFromDocuments(post));
+});
+
 const Shout = ({ text }: { text: RichTextData }) => (
 	<RawHTML>{text.length > 1 ? `${text.toHTMLString()}!` : text}</RawHTML>
 );
