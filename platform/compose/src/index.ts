@@ -28,5 +28,5 @@ export { useReducedMotion } from './device/use-reduced-motion';
 export { useRefEffect } from './hooks/use-ref-effect';
 export { useResizeObserver } from './hooks/use-resize-observer';
 export type { Size } from './hooks/use-resize-observer';
-export { useScreenReader } from './device/use-screen-reader';
+export { useScreenReaderState } from './device/use-screen-reader';
 export { useViewportMatch } from './device/use-viewport-match';

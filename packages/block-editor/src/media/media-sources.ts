@@ -12,7 +12,7 @@ import {
 /** The source for which the editor itself asks for an address. */
 export const URL_SOURCE = 'URL';
 
-export interface MediaSource {
+export interface MediaSourceOption {
 	/** What the host knows it by. */
 	id: string;
 	/** Tells photos from videos, which come from the same camera. */
@@ -34,15 +34,15 @@ interface SourceFilter {
 }
 
 /** Where the media that a block takes can come from, in the order in which it is offered. */
-export function getMediaSources({
+export function getMediaOptionsItems({
 	allowedTypes,
 	hostOptions = [],
 	takesURL = false,
 	onlyMediaLibrary = false,
 	isAudioUploadEnabled = false,
-}: SourceFilter): MediaSource[] {
+}: SourceFilter): MediaSourceOption[] {
 	const { deviceCamera, deviceLibrary, siteMediaLibrary } = mediaSources;
-	const sources: MediaSource[] = [
+	const sources: MediaSourceOption[] = [
 		{
 			id: deviceLibrary,
 			value: deviceLibrary,

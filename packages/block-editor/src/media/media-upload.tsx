@@ -10,7 +10,7 @@ import {
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Platform } from 'react-native';
 import { store } from '../store';
-import { URL_SOURCE, getMediaSources } from './media-sources';
+import { URL_SOURCE, getMediaOptionsItems } from './media-sources';
 import { getPickerTitle } from './media-types';
 import { MediaURLSheet } from './media-url-sheet';
 import { forgetStoppedUpload } from './uploads/ledger';
@@ -70,7 +70,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		return () => clearTimeout(opening.current);
 	}, [askHost, openAtOnce]);
 
-	const sources = getMediaSources({
+	const sources = getMediaOptionsItems({
 		allowedTypes,
 		hostOptions,
 		takesURL: Boolean(onSelectURL),

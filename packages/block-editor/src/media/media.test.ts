@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import { addMedia } from './add-media';
-import { getMediaSources } from './media-sources';
+import { getMediaOptionsItems } from './media-sources';
 
 const FREE = { value: 'FREE', label: 'Free photos' };
-const labels = (options: Parameters<typeof getMediaSources>[0]) =>
-	getMediaSources({ takesURL: true, hostOptions: [FREE], ...options }).map(({ label }) => label);
+const labels = (options: Parameters<typeof getMediaOptionsItems>[0]) =>
+	getMediaOptionsItems({ takesURL: true, hostOptions: [FREE], ...options }).map(
+		({ label }) => label,
+	);
 
 const DEVICE = 'Choose from device';
 const [PHOTO, VIDEO] = ['Take a Photo', 'Take a Video'];

@@ -9,7 +9,7 @@ import {
 } from '@veltrane/block-editor';
 import { Gradient, colorsUtils } from '@veltrane/components';
 import { SERIF } from '@veltrane/components/style';
-import { useScreenReader } from '@veltrane/compose';
+import { useScreenReaderState } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import type { MarquetView } from '@veltrane/host/marquet';
 import { __ } from '@veltrane/i18n';
@@ -138,7 +138,7 @@ function useLabelFocus(
 		(select) => isSelected && Boolean(select('core/edit-post')?.isEditorSidebarOpened()),
 		[isSelected],
 	);
-	const hasScreenReader = useScreenReader();
+	const hasScreenReader = useScreenReaderState();
 	const isCovered =
 		isSelected && Platform.OS === 'android' && (areSettingsOpen || isLinkSheetVisible);
 	useEffect(() => {

@@ -8,7 +8,7 @@ import {
 } from '@veltrane/block-editor';
 import { Icon } from '@veltrane/components';
 import { createStyles, fontSize, radius, spacing, useColors } from '@veltrane/components/style';
-import { useScreenReader } from '@veltrane/compose';
+import { useScreenReaderState } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { search } from '@veltrane/icons';
 import { type ReactNode, useState } from 'react';
@@ -29,7 +29,7 @@ interface SpokenProps extends ViewProps {
 }
 
 function Spoken({ name, label, hint, ...props }: SpokenProps): ReactNode {
-	const isHeard = useScreenReader();
+	const isHeard = useScreenReaderState();
 	return (
 		<View
 			{...props}

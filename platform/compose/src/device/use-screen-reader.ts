@@ -3,7 +3,7 @@ import { AccessibilityInfo } from 'react-native';
 import { createFollowedValue } from './followed-value';
 
 /** Whether a screen reader is on. */
-export const useScreenReader = createFollowedValue(false, (set) => {
+export const useScreenReaderState = createFollowedValue(false, (set) => {
 	AccessibilityInfo.addEventListener('screenReaderChanged', set);
 	AccessibilityInfo.isScreenReaderEnabled().then(set, () => {});
 });

@@ -8,6 +8,7 @@ import {
 	getEdgesOf,
 	isEndEdge,
 } from '../../canvas/block-draggable/nearest-edge';
+import { onBlockDrop } from '../../canvas/block-draggable/on-block-drop';
 import { store } from '../../store';
 import { type LibraryMedia, uploadFile } from '../media/upload';
 import { listen } from './content-hooks';
@@ -88,18 +89,18 @@ function findPlace(
 /** Puts the cargo at the place as that is now; nothing once its block has gone. */
 function unload(registry: Registry, load: Cargo, place: Place): void {
 	const { getBlockIndex, getBlockRootClientId } = registry.select(store);
-	const { insertBlocks, moveBlocksToPosition, selectBlock } = registry.dispatch(store);
-	const root = place ? getBlockRootClientId(place.clientId) : '';
-	if (root === null) return;
-	const index = place ? getBlockIndex(place.clientId) + Number(place.isAfter) : 0;
-	if ('blocks' in load) return insertBlocks(load.blocks, index, root);
-	const [from, fromIndex] = [
-		getBlockRootClientId(load.clientId) ?? '',
-		getBlockIndex(load.clientId),
-	];
-	const to = index - Number(from === root && fromIndex < index);
-	if (from !== root || fromIndex !== to) moveBlocksToPosition([load.clientId], from, root, to);
-	selectBlock(load.clientId);
+	const targetRootClientId = place ? getBlockRootClientId(place.clientId) : '';
+	if (targetRootClientId === null) return;
+	const targetBlockIndex = place ? getBlockIndex(place.clientId) + Number(place.isAfter) : 0;
+	const target = { targetRootClientId, targetBlockIndex };
+	if ('blocks' in load) {
+		onBlockDrop(registry, { type: 'inserter', blocks: load.blocks, ...target });
+		return;
+	}
+	const { clientId } = load;
+	const srcRootClientId = getBlockRootClientId(clientId) ?? '';
+	onBlockDrop(registry, { type: 'block', srcClientIds: [clientId], srcRootClientId, ...target });
+	registry.dispatch(store).selectBlock(clientId);
 }
 
 /**

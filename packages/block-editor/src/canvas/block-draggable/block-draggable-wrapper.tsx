@@ -7,9 +7,9 @@ import { type ScrollEvent, useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { store } from '../../store';
 import { useCachedTruthy } from '../../toolbar/use-cached-truthy';
-import { DropLine, FingerChip } from './drag-marks';
-import { useAutoScroll } from './use-auto-scroll';
-import { useDropPlace } from './use-drop-place';
+import { DroppingInsertionPoint, FingerChip } from './drag-marks';
+import { useAutoScrollWhileDragging } from './use-auto-scroll-while-dragging';
+import { useBlockDropTarget } from './use-block-drop-target';
 
 interface BlockDraggableWrapperProps {
 	/** Draws the list, which calls `onScroll` on the UI thread. */
@@ -26,19 +26,19 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 	const y = useSharedValue(0);
 	const offset = useSharedValue(0);
 	const isDragging = useSharedValue(false);
-	const place = useDropPlace();
-	const autoScroll = useAutoScroll({ y, offset });
+	const dropTarget = useBlockDropTarget();
+	const autoScroll = useAutoScrollWhileDragging({ y, offset });
 
 	// Also under a finger that rests: the post may scroll, and draw its blocks later than that.
 	const timer = useRef<ReturnType<typeof setInterval>>(undefined);
 	const look = useEvent(() => {
 		autoScroll.measure();
-		place.look(y.value + offset.value);
+		dropTarget.onBlockDragOver(y.value + offset.value);
 	});
 
 	const start = useEvent((clientId: string) => {
 		registry.dispatch(store).startDraggingBlocks([clientId]);
-		place.start(y.value + offset.value);
+		dropTarget.onBlockDragStart(y.value + offset.value);
 		autoScroll.measure();
 		autoScroll.start();
 		timer.current = setInterval(look, LOOK);
@@ -50,10 +50,14 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 		clearInterval(timer.current);
 		if (clientId !== undefined) {
 			look();
-			place.drop(clientId);
+			dropTarget.onBlockDrop({
+				type: 'block',
+				srcClientIds: [clientId],
+				srcRootClientId: '',
+			});
 			void selectBlock(clientId);
 		}
-		place.reset();
+		dropTarget.onBlockDragEnd();
 		void stopDraggingBlocks();
 	});
 	const breakOff = useEvent(() => {
@@ -93,13 +97,13 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 			<Draggable testID="block-draggable-wrapper" {...dragHandlers}>
 				{children({ onScroll })}
 			</Draggable>
-			<DragMarks line={{ ...place.line, offset }} finger={{ x, y }} />
+			<DragMarks line={{ ...dropTarget.line, offset }} finger={{ x, y }} />
 		</>
 	);
 }
 
 interface DragMarksProps {
-	line: ComponentProps<typeof DropLine>;
+	line: ComponentProps<typeof DroppingInsertionPoint>;
 	finger: ComponentProps<typeof FingerChip>;
 }
 
@@ -111,7 +115,7 @@ function DragMarks({ line, finger }: DragMarksProps): ReactNode {
 	return (
 		hasDragged && (
 			<>
-				<DropLine {...line} />
+				<DroppingInsertionPoint {...line} />
 				<FingerChip {...finger} />
 			</>
 		)

@@ -12,7 +12,7 @@ import Animated, {
 import { store } from '../../store';
 import { DraggedBlockChip } from './dragged-block-chip';
 
-interface DropLineProps {
+interface DroppingInsertionPointProps {
 	/** Where in the list's content the line is. */
 	y: SharedValue<number>;
 	opacity: SharedValue<number>;
@@ -20,7 +20,11 @@ interface DropLineProps {
 }
 
 /** Marks the gap in which the block will land. */
-export function DropLine({ y, opacity, offset }: DropLineProps): ReactNode {
+export function DroppingInsertionPoint({
+	y,
+	opacity,
+	offset,
+}: DroppingInsertionPointProps): ReactNode {
 	const styles = useStyles();
 	const position = useAnimatedStyle(() => ({
 		opacity: opacity.value,

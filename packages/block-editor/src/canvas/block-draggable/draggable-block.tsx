@@ -1,5 +1,5 @@
 import { DraggableTrigger } from '@veltrane/components';
-import { useScreenReader } from '@veltrane/compose';
+import { useScreenReaderState } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { addFocusChangeListener, blurFocusedInput, isInputFocused } from '@veltrane/host/marquet';
 import { type ReactNode, useSyncExternalStore } from 'react';
@@ -40,7 +40,7 @@ export function DraggableBlock({
 		},
 		[clientId],
 	);
-	const isScreenReaderOn = useScreenReader();
+	const isScreenReaderOn = useScreenReaderState();
 	// There a long press selects text.
 	const isWrittenIn = useSyncExternalStore(followFocus, () => isSelected && isInputFocused());
 

@@ -6,7 +6,7 @@ import { Text, View } from 'react-native';
 import { useBlockTypeImpressions } from './block-type-impressions';
 import { BlockTypesList } from '../grid/block-types-list';
 import { searchItems } from '../search/search-items';
-import { type MenuItem, useClipboardItem, useInserterBlockItems } from './menu-items';
+import { type MenuItem, useClipboardBlock, useInserterBlockItems } from './menu-items';
 import { filterInserterItems } from './offered-items';
 
 export interface ListProps {
@@ -19,7 +19,7 @@ export interface ListProps {
 /** Every kind of block, the copied one first, and once more by the collection that it belongs to. */
 export function BlocksTab({ rootClientId, onSelect }: ListProps): ReactNode {
 	const { items, collections } = useInserterBlockItems(rootClientId);
-	const copied = useClipboardItem(rootClientId);
+	const copied = useClipboardBlock(rootClientId);
 	const offered = useMemo((): readonly MenuItem[] => {
 		const blocks = filterInserterItems(items);
 		return copied ? [copied, ...blocks] : blocks;

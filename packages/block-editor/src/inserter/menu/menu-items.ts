@@ -53,7 +53,7 @@ export const useInserterBlockItems = (rootClientId: string | null | undefined) =
 	);
 
 /** The block that was copied last, where the container admits it. */
-export function useClipboardItem(
+export function useClipboardBlock(
 	rootClientId: string | null | undefined,
 ): ClipboardItem | undefined {
 	const clipboard = getClipboard();

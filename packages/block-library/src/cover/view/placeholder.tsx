@@ -5,7 +5,7 @@ import {
 	useMobileGlobalStylesColors,
 } from '@veltrane/block-editor';
 import { BottomSheetContext, ColorPalette, ColorPicker } from '@veltrane/components';
-import { useEvent, useScreenReader } from '@veltrane/compose';
+import { useEvent, useScreenReaderState } from '@veltrane/compose';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { cover as icon } from '@veltrane/icons';
@@ -30,7 +30,7 @@ export function CoverPlaceholder(props: CoverPlaceholderProps): ReactNode {
 	const { customColor, isMixing, onColor, onFocus, onMedia, onMixing } = props;
 	const registry = useRegistry();
 	const colors = useMobileGlobalStylesColors();
-	const isScreenReaderOn = useScreenReader();
+	const isScreenReaderOn = useScreenReaderState();
 	const isInPage = useContext(IsInPage);
 	return (
 		<>

@@ -1,4 +1,4 @@
-import { useScreenReader } from '@veltrane/compose';
+import { useScreenReaderState } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { check } from '@veltrane/icons';
 import { Children, useState } from 'react';
@@ -110,7 +110,7 @@ export function Cell({
 	...fieldProps
 }: CellProps) {
 	const styles = useCellStyles();
-	const isScreenReaderOn = useScreenReader();
+	const isScreenReaderOn = useScreenReaderState();
 	const [isEditing, setIsEditing] = useState(Boolean(fieldProps.autoFocus));
 
 	const hasValue = value != null;

@@ -1,4 +1,4 @@
-import { useEvent, useScreenReader } from '@veltrane/compose';
+import { useEvent, useScreenReaderState } from '@veltrane/compose';
 import { memo, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { ComponentType, ReactNode, Ref } from 'react';
 import { Dimensions, View } from 'react-native';
@@ -78,7 +78,7 @@ export function NearRows({
 		return height;
 	}
 
-	const neighbours = useScreenReader() ? SPOKEN_NEIGHBOURS : 0;
+	const neighbours = useScreenReaderState() ? SPOKEN_NEIGHBOURS : 0;
 	const getLines = (tops: readonly number[], part: Part) =>
 		withNeighbours(getRange(tops, part), neighbours, count);
 

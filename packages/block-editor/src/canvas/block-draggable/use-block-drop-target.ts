@@ -5,17 +5,18 @@ import { useSharedValue, withTiming } from 'react-native-reanimated';
 import { useBlockListContext } from '../block-list/block-list-context';
 import { store } from '../../store';
 import { getDropIndex, getLineY } from './drop-place';
+import { type DropInformation, onBlockDrop } from './on-block-drop';
 
 /** A finger that moves less than this stays where it is. */
 const SLOP = 20;
 
-/** Where in the post the dragged block would land, and the line that shows it. */
-export function useDropPlace() {
+/** Where in the post the dragged block would land, and the line that shows it. Heights are those of the list's content. */
+export function useBlockDropTarget() {
 	const registry = useRegistry();
 	const { blocksLayouts, getBlockLayoutsOrderedByYCoord } = useBlockListContext();
 	const startY = useRef(0);
 	/** None until the finger has moved away from where it picked the block up. */
-	const index = useRef<number>(undefined);
+	const targetBlockIndex = useRef<number>(undefined);
 	const line = { y: useSharedValue(0), opacity: useSharedValue(0) };
 
 	/** Shows the line in the gap at an index of the post. */
@@ -36,34 +37,33 @@ export function useDropPlace() {
 
 	return {
 		line,
-		start(y: number) {
+		onBlockDragStart(y: number) {
 			startY.current = y;
 		},
-		/** The finger is at this height of the list's content. */
-		look(y: number) {
-			if (index.current === undefined && Math.abs(y - startY.current) < SLOP) {
+		onBlockDragOver(y: number) {
+			if (targetBlockIndex.current === undefined && Math.abs(y - startY.current) < SLOP) {
 				return;
 			}
 			const { getBlockIndex } = registry.select(store);
 			const layouts = getBlockLayoutsOrderedByYCoord(blocksLayouts.current);
 			const next = getDropIndex(layouts, y, getBlockIndex);
-			if (next !== index.current) {
-				index.current = next;
+			if (next !== targetBlockIndex.current) {
+				targetBlockIndex.current = next;
 				moveLine(next, y);
 			}
 		},
-		drop(clientId: string) {
-			const { getBlockIndex } = registry.select(store);
-			const from = getBlockIndex(clientId);
-			const to = index.current ?? from;
-			// Its own place is given up first. Without a move there is nothing to undo.
-			const place = from < to ? to - 1 : to;
-			if (from >= 0 && place !== from) {
-				registry.dispatch(store).moveBlocksToPosition([clientId], '', '', place);
+		/** Moves nothing as long as the finger hasn't been anywhere else. */
+		onBlockDrop(drop: DropInformation) {
+			if (targetBlockIndex.current !== undefined) {
+				onBlockDrop(registry, {
+					...drop,
+					targetRootClientId: '',
+					targetBlockIndex: targetBlockIndex.current,
+				});
 			}
 		},
-		reset() {
-			index.current = undefined;
+		onBlockDragEnd() {
+			targetBlockIndex.current = undefined;
 			line.opacity.value = 0;
 		},
 	};

@@ -18,7 +18,7 @@ interface Finger {
 }
 
 /** Scrolls the list, once started, while the finger is near one of its edges. */
-export function useAutoScroll({ y, offset }: Finger) {
+export function useAutoScrollWhileDragging({ y, offset }: Finger) {
 	const view = useBlockListContext().scrollRef?.scrollViewRef;
 	const list = useAnimatedRef<View>();
 	const startY = useSharedValue(0);
