@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { toLineHeightFactor } from '../styles/line-height';
 
 /** What most themes have where nothing is set. */
-const USUAL = 1.5;
+const BASE_DEFAULT_VALUE = 1.5;
 
 interface LineHeightControlProps {
 	/** A factor of the font size, or whatever else CSS takes; nothing or an empty text where none is set. */
@@ -20,7 +20,7 @@ export const LineHeightControl = ({ value, onChange }: LineHeightControlProps): 
 		max={5}
 		step={0.01}
 		units={false}
-		value={toLineHeightFactor(value) ?? USUAL}
+		value={toLineHeightFactor(value) ?? BASE_DEFAULT_VALUE}
 		onChange={onChange}
 	/>
 );
