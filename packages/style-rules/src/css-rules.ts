@@ -29,7 +29,7 @@ export function getCSSRules(
 		const values = style?.[group];
 		if (!values) continue;
 		for (const { path, key, sides, convert } of definitions) {
-			const stored = getValueAt(path, values);
+			const stored = getStyleValueByPath(values, path);
 			if (!stored) continue;
 			if (!sides) add(key, convert(stored));
 			// Saved posts hold references for all sides at once unconverted.
@@ -40,7 +40,7 @@ export function getCSSRules(
 	return rules;
 }
 
-function getValueAt(path: readonly string[], values: unknown): unknown {
+function getStyleValueByPath(values: unknown, path: readonly string[]): unknown {
 	let value = values;
 	for (const key of path) value = (value as StyleObject | null | undefined)?.[key];
 	return value;

@@ -47,7 +47,7 @@ const migrateValue = ({ value, ...others }: Partial<Earlier>): BlockAttributeVal
 	value: readParagraphs(value ?? '').join('<br>'),
 });
 
-const getBorderColor = (figureStyle: string | undefined): string | undefined =>
+const borderColorFromFigureStyle = (figureStyle: string | undefined): string | undefined =>
 	/border-color:([^;]+)/.exec(figureStyle ?? '')?.[1];
 
 /** Colours went where all blocks have them. */
@@ -68,7 +68,7 @@ function migrateColors({
 			...((color || background) && { style: { color: { ...background, ...color } } }),
 		});
 	}
-	const savedColor = mainColor && getBorderColor(figureStyle);
+	const savedColor = mainColor && borderColorFromFigureStyle(figureStyle);
 	const borderColor = savedColor || customMainColor;
 	const style = {
 		...(borderColor && { border: { color: borderColor } }),
@@ -90,14 +90,14 @@ const Quotation = ({ values, ...props }: { values: Earlier }): ReactNode => (
 
 /** What a figure looked like where its colour has a name. */
 interface Form {
-	getBorderColor?: (values: Earlier) => string | undefined;
+	borderColorFromFigureStyle?: (values: Earlier) => string | undefined;
 	hasBackgroundMark: boolean;
 }
 
 function getFigureProps(values: Earlier, form: Form) {
 	const { mainColor, customMainColor } = values;
 	if (!isSolid(values)) {
-		const borderColor = customMainColor || (mainColor && form.getBorderColor?.(values));
+		const borderColor = customMainColor || (mainColor && form.borderColorFromFigureStyle?.(values));
 		return { style: { borderColor } };
 	}
 	const backgroundClass = getColorClassName('background-color', mainColor);
@@ -162,7 +162,7 @@ export const getDeprecated = (supports: BlockSupports): readonly BlockDeprecatio
 		migrate: migrateColors,
 		save: saveFigure({
 			hasBackgroundMark: true,
-			getBorderColor: ({ figureStyle }) => getBorderColor(figureStyle),
+			borderColorFromFigureStyle: ({ figureStyle }) => borderColorFromFigureStyle(figureStyle),
 		}),
 	}),
 	earlierVersion({
@@ -171,7 +171,7 @@ export const getDeprecated = (supports: BlockSupports): readonly BlockDeprecatio
 		migrate: migrateColors,
 		save: saveFigure({
 			hasBackgroundMark: false,
-			getBorderColor: ({ mainColor }) =>
+			borderColorFromFigureStyle: ({ mainColor }) =>
 				getColorObjectByAttributeValues(select(store).getSettings().colors ?? [], mainColor).color,
 		}),
 	}),

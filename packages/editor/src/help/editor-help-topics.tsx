@@ -21,7 +21,11 @@ export interface EditorHelpTopicsProps {
 /** Topics come and go as the phone's own screens do. */
 const TOPIC_OPTIONS = { gestureEnabled: false, ...TransitionPresets.DefaultTransition };
 
-function TopicPage({ topic: { label, view: View } }: { topic: HelpTopic }): ReactNode {
+function HelpDetailNavigationScreen({
+	topic: { label, view: View },
+}: {
+	topic: HelpTopic;
+}): ReactNode {
 	const navigation = useNavigation();
 	const button = <BottomSheet.NavBar.BackButton onPress={() => navigation.goBack()} />;
 	return (
@@ -61,7 +65,7 @@ export function EditorHelpTopics({
 						isScrollable
 						fullScreen
 					>
-						<TopicPage topic={topic} />
+						<HelpDetailNavigationScreen topic={topic} />
 					</BottomSheet.NavigationScreen>
 				))}
 			</BottomSheet.NavigationContainer>

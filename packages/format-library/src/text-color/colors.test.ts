@@ -1,7 +1,7 @@
 import { marked, registerCommonFormats } from '@veltrane/rich-text/testing';
 import { toHTMLString } from '@veltrane/rich-text';
 import { beforeAll, expect, it } from 'vitest';
-import { applyHighlight, applyTextColor, getActiveColors } from './colors';
+import { applyHighlight, applyTextColors, getActiveColors } from './colors';
 
 const palette = [
 	{ name: 'Vivid red', slug: 'vivid-red', color: '#cf2e2e' },
@@ -44,7 +44,7 @@ it.each<[before: string, color: string | undefined, after: string]>([
 	],
 	[`a<mark ${RED}>b|c</mark>`, undefined, 'ab|c'],
 ])('gives %s the colour %s', (before, color, after) => {
-	expect(applyTextColor(marked(before), type, palette, color)).toMatchObject(marked(after));
+	expect(applyTextColors(marked(before), type, palette, color)).toMatchObject(marked(after));
 });
 
 const mark = (style: string, className = '') =>

@@ -116,7 +116,7 @@ const classOf = (color: string | undefined, palette: Palette) =>
 	getColorClassName('color', palette.find((entry) => entry.color === color)?.slug);
 
 /** The value with the selection in this colour. Without one the format goes, and with it any background. */
-export const applyTextColor = (
+export const applyTextColors = (
 	value: RichTextValue,
 	type: string,
 	palette: Palette,

@@ -9,7 +9,7 @@ import { __ } from '@veltrane/i18n';
 import { isCollapsed, type RichTextValue } from '@veltrane/rich-text';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { applyTextColor, getActiveColors } from './colors';
+import { applyTextColors, getActiveColors } from './colors';
 
 const { NavigationContainer, NavigationScreen } = BottomSheet;
 
@@ -75,7 +75,7 @@ function InlineTextColorPalette({
 		// A colour of one's own is chosen under a finger that may still move.
 		const isPassing = Boolean(color) && !colors.some((offered) => offered.color === color);
 		// Going back to the colour that was there brings back all that was there.
-		const next = color === before ? value : applyTextColor(value, name, colors, color);
+		const next = color === before ? value : applyTextColors(value, name, colors, color);
 		onChange(next, isPassing);
 	};
 	return (

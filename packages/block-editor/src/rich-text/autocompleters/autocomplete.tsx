@@ -3,8 +3,8 @@ import { Autocomplete, type AutocompleteProps, type Completer } from '@veltrane/
 import { applyFilters, hasFilter } from '@veltrane/hooks';
 import { type ReactNode, useMemo } from 'react';
 import { useBlockEditContext } from '../../edit-context';
-import { blockCompleter } from './block-completer';
-import { linkCompleter } from './link-completer';
+import { blockAutocompleter } from './block-autocompleter';
+import { linkAutocompleter } from './link-autocompleter';
 
 const NO_COMPLETERS: readonly Completer[] = [];
 const FILTER = 'editor.Autocomplete.completers';
@@ -17,7 +17,7 @@ export function useCompleters(
 	return useMemo(() => {
 		const isReplaceable =
 			name === getDefaultBlockName() || getBlockSupport(name, '__experimentalSlashInserter', false);
-		const all = [...completers, linkCompleter, ...(isReplaceable ? [blockCompleter] : [])];
+		const all = [...completers, linkAutocompleter, ...(isReplaceable ? [blockAutocompleter] : [])];
 		return hasFilter(FILTER) ? applyFilters<Completer[]>(FILTER, all, name) : all;
 	}, [completers, name]);
 }

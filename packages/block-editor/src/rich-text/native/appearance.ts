@@ -63,7 +63,7 @@ function getTagTypography({ baseGlobalStyles, tagName }: AppearanceProps): Theme
 const isPreOnAndroid = ({ tagName, isIOS }: AppearanceProps) => tagName === 'pre' && !isIOS;
 
 /** A font size of any CSS unit in pixels; undefined without one. */
-function parseFontSize(size: string | number | undefined): number | undefined {
+function getParsedFontSize(size: string | number | undefined): number | undefined {
 	if (!size) {
 		return undefined;
 	}
@@ -80,7 +80,7 @@ function getFontSize(props: AppearanceProps): number | undefined {
 	const tagSize = getTagTypography(props).fontSize;
 	const themeSize =
 		props.tagName === 'p' ? props.baseGlobalStyles?.typography?.fontSize : undefined;
-	return parseFontSize(
+	return getParsedFontSize(
 		flattenStyle(props.style).fontSize ||
 			(!tagSize && props.fontSize) ||
 			tagSize ||

@@ -62,7 +62,7 @@ function useBlockOptions(filterValue: string) {
 }
 
 /** Turns a text that holds nothing but "/" and the name of a block into that block. */
-export const blockCompleter: Completer<InserterItem> = {
+export const blockAutocompleter: Completer<InserterItem> = {
 	name: 'blocks',
 	className: 'block-editor-autocompleters__block',
 	triggerPrefix: '/',

@@ -11,7 +11,7 @@ interface FoundPost {
 }
 
 /** Links to a post of the site whose title is typed after "[[". */
-export const linkCompleter: Completer<FoundPost> = {
+export const linkAutocompleter: Completer<FoundPost> = {
 	name: 'links',
 	className: 'block-editor-autocompleters__link',
 	triggerPrefix: '[[',
