@@ -1,13 +1,15 @@
 import type { Capabilities } from '@veltrane/host';
-import type { TranslationCatalogue } from '@veltrane/languages';
 import type { ZephraState } from '@veltrane/zephra';
+
+/** Translated forms by their source text; a text that has only one may have it without a list. */
+export type HostTranslations = Readonly<Record<string, string | readonly string[]>>;
 
 /** What the host passes when it mounts the root view; read once. */
 export interface HostProps {
 	/** A language code with an optional region after "-" or "_", in any case. */
 	locale?: string;
 	/** Laid over the catalogues of every text domain. */
-	translations?: TranslationCatalogue;
+	translations?: HostTranslations;
 	capabilities?: Capabilities;
 	/** The post's HTML. */
 	initialData?: string;

@@ -45,7 +45,7 @@ it.each<[string | undefined, string, string, string]>([
 
 it("lays the host's translations over every domain, with or without a catalogue", () => {
 	const host = { language: ['host'], '%d file': ['%d plik', '%d pliki', '%d plików'] };
-	setupLocale('de', { language: ['host'] }, lookup(codes), plugins);
+	setupLocale('de', { language: 'host' }, lookup(codes), plugins);
 	expect(languages()).toEqual(['host', 'host', 'host']);
 	setupLocale('pl', host, lookup(codes), plugins);
 	expect([languages(), _n('%d file', '%d files', 5)]).toEqual([

@@ -6,6 +6,7 @@ import {
 	type LocaleData,
 } from '@veltrane/i18n';
 import type { GetTranslation, TranslationCatalogue } from '@veltrane/languages';
+import type { HostTranslations } from './host-props';
 
 /** A plug-in's text domain and where its catalogues are found. */
 export interface PluginTranslation {
@@ -22,6 +23,14 @@ interface Installation {
 
 const installations: Installation[] = [];
 
+const toCatalogue = (translations: HostTranslations): TranslationCatalogue =>
+	Object.fromEntries(
+		Object.entries(translations).map(([text, forms]) => [
+			text,
+			typeof forms === 'string' ? [forms] : forms,
+		]),
+	);
+
 /**
  * Puts every text domain into the host's language, in place of what the last call installed: the
  * domain's catalogue, with the host's own translations over it. A domain that has neither shows
@@ -29,7 +38,7 @@ const installations: Installation[] = [];
  */
 export function setupLocale(
 	locale: string | undefined,
-	hostTranslations: TranslationCatalogue | undefined,
+	hostTranslations: HostTranslations | undefined,
 	getTranslation: GetTranslation,
 	pluginTranslations: readonly PluginTranslation[] = [],
 ): void {
@@ -37,6 +46,7 @@ export function setupLocale(
 
 	// One code for all domains: what one of them shortens stays short for those after it.
 	let code = locale?.toLowerCase();
+	const ofHost = hostTranslations && toCatalogue(hostTranslations);
 	let isKnown = !code || /^en([-_]|$)/.test(code);
 	const domains: PluginTranslation[] = [{ getTranslation }, ...pluginTranslations];
 	for (const { domain = 'default', getTranslation } of domains) {
@@ -46,7 +56,7 @@ export function setupLocale(
 			catalogue = getTranslation(code);
 		}
 		isKnown ||= catalogue !== undefined;
-		const data = hostTranslations ? { ...catalogue, ...hostTranslations } : catalogue;
+		const data = ofHost ? { ...catalogue, ...ofHost } : catalogue;
 		if (data) {
 			if (code) {
 				setCatalogueLocale(data, code);

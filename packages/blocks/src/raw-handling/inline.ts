@@ -17,6 +17,7 @@ import {
 	dropUnsafeAddresses,
 	replaceFramesWithSource,
 	simplifyInlineFormatting,
+	spaceOutControls,
 	spellOutTicks,
 	takeFirstSource,
 } from './filters';
@@ -53,6 +54,7 @@ const FILTERS = [
 	dropUnsafeAddresses,
 	takeFirstSource,
 	spellOutTicks,
+	spaceOutControls,
 	replaceFramesWithSource,
 	simplifyInlineFormatting,
 	dropComments,

@@ -167,6 +167,11 @@ describe('pasting', () => {
 			'inline: <a href="x" target="_BLANK" rel="noreferrer noopener">a</a>',
 		],
 		['a frame', '<iframe src="https://a.org"></iframe>', 'paragraph(https://a.org)'],
+		[
+			'a form',
+			'<label>Name</label><input><label>Note</label><textarea>Hi</textarea> <button>Send</button><button>Cancel</button>.',
+			'inline: Name Note Hi Send Cancel.',
+		],
 		['words between formats', '<p><em>a</em> <em>b</em></p>', 'paragraph(<em>a</em> <em>b</em>)'],
 	])('HTML: %s', (_name, html, expected) => {
 		expect(paste(html)).toBe(expected);

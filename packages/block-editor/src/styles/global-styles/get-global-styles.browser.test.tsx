@@ -25,6 +25,7 @@ test.each([
 	['text', 'var:preset|color|page', '#fafafa'],
 	['border', '1px solid var(--vt--preset--color--base)', '1px solid #fafafa'],
 	['text', 'var(--vt--preset--color--loop)', 'undefined'],
+	['text', 'var(--vt--preset--constructor--base)', 'undefined'],
 ])("a theme's %s of %s is %s on a phone", (key, value, expected) => {
 	const styles = JSON.stringify({ [key]: value }, null, 2);
 	const settings = getGlobalStyles(styles, JSON.stringify(features));

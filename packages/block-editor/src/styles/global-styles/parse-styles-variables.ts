@@ -32,7 +32,7 @@ export function resolveReferences(
 	customValues: unknown = tree,
 ) {
 	function findPreset(kind = '', slug?: string): unknown {
-		const table = presets[kind];
+		const table = Object.hasOwn(presets, kind) ? presets[kind] : undefined;
 		return table && getValueFromObjectPath(findBySlug(table.values, slug), [table.slug]);
 	}
 	/** What a reference may stand for, the likeliest first. */

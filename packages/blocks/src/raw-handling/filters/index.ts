@@ -7,4 +7,4 @@ export { convertMoreComments } from './more-comments';
 export { convertOfficeListParagraphs, dropOfficeListMarkers } from './office-lists';
 export * from './simple';
 export { dropUnsafeAddresses } from './unsafe';
-export { collapseWhitespace, dropTrailingBreak } from './white-space';
+export { collapseWhitespace, dropTrailingBreak, spaceOutControls } from './white-space';

@@ -46,6 +46,12 @@ export const collapseWhitespace = forNodes<HtmlNode>('#text', (node) => {
 	}
 });
 
+/** A page sets the parts of a form apart without a blank, which their words need once they are text. */
+export const spaceOutControls = forNodes('button input label textarea', (control) => {
+	if (/[^\s([]$/.test(getSibling(control, 'previous')?.textContent ?? '')) control.before(' ');
+	if (/^[^\s.,;:!?)\]]/.test(getSibling(control, 'next')?.textContent ?? '')) control.after(' ');
+});
+
 export const dropTrailingBreak = forNodes('br', (node) => {
 	if (!getSibling(node, 'next')) {
 		node.remove();

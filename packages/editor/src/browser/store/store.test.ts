@@ -63,6 +63,7 @@ describe('saving', () => {
 		editor.editPost({ excerpt: 'Soon' });
 		expect(select.isEditedPostSaveable()).toBe(true);
 		await core.deleteEntityRecord('postType', 'post', 110, { force: true });
+		editor.editPost({ title: 'Late' });
 		await editor.savePost();
 		expect(site.find('posts', 110)).toBeUndefined();
 	});

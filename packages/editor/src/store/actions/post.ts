@@ -36,7 +36,8 @@ export function setupEditor(
 /** Changes fields of the post; undo takes them back. */
 export function editPost(edits: EntityRecord, options?: EditOptions): Thunk {
 	return ({ select, registry }) => {
-		const { type, id } = select.getCurrentPost();
+		// The site may have it no longer.
+		const [type, id] = [select.getCurrentPostType()!, select.getCurrentPostId()!];
 		registry.dispatch(coreStore).editEntityRecord('postType', type, id, edits, options);
 	};
 }
