@@ -31,7 +31,7 @@ import {
 	getTriggerCharacters,
 	isAtWordStart,
 } from './suggestions';
-import { SuggestionsButton } from './suggestions-button';
+import { OptionsToolbarButton } from './options-toolbar-button';
 import type { FieldChildrenProps, Follower, NativeRichTextProps } from './types';
 
 /** Typed text becomes a step for undo after a pause of this length. */
@@ -484,7 +484,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 					/>
 				)}
 				{isSelected && !props.disableSuggestions && (
-					<SuggestionsButton
+					<OptionsToolbarButton
 						areMentionsSupported={props.areMentionsSupported}
 						areXPostsSupported={props.areXPostsSupported}
 						onSuggest={this.suggest}

@@ -3,15 +3,15 @@ import { type ReactNode, memo, useRef } from 'react';
 import { BlockFormatControls } from '../../toolbar/block-controls';
 import { type Suggestion, type SupportedSuggestions, getSuggestions } from './suggestions';
 
-interface SuggestionsButtonProps extends SupportedSuggestions {
+interface OptionsToolbarButtonProps extends SupportedSuggestions {
 	onSuggest: (suggestion: Suggestion) => void;
 }
 
 /** A toolbar button for the first of the host's pickers; a long press shows them all. */
-export const SuggestionsButton = memo(function SuggestionsButton({
+export const OptionsToolbarButton = memo(function OptionsToolbarButton({
 	onSuggest,
 	...supported
-}: SuggestionsButtonProps): ReactNode {
+}: OptionsToolbarButtonProps): ReactNode {
 	const picker = useRef<PickerHandle>(null);
 	const suggestions = getSuggestions(supported);
 	const [first] = suggestions;
