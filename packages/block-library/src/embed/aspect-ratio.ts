@@ -1,3 +1,4 @@
+import { memoize } from '@veltrane/compose/plain';
 import { createBody } from '@veltrane/html';
 import clsx from 'clsx';
 
@@ -24,20 +25,14 @@ export const hasAspectRatioClass = (classes?: string): boolean =>
 export const removeAspectRatioClasses = (classes?: string): string | undefined =>
 	classes && [MARKER, ...CLASSES].reduce((rest, name) => rest.replace(name, ''), classes).trim();
 
-/** By a preview's markup, which the store keeps as long as this does. */
-const ratios = new Map<string, number>();
-
-/** Not a number where the markup has no frame that tells its size. */
-function readRatio(html: string): number {
-	if (!ratios.has(html)) {
-		const frame = createBody(html).querySelector('iframe');
-		const [width, height] = ['width', 'height'].map((side) =>
-			Number(frame?.getAttribute(side) || NaN),
-		);
-		ratios.set(html, Number((width! / height!).toFixed(2)));
-	}
-	return ratios.get(html)!;
-}
+/** Not a number where the markup has no frame that tells its size. The store keeps a preview's markup as long. */
+const readRatio = memoize((html: string): number => {
+	const frame = createBody(html).querySelector('iframe');
+	const [width, height] = ['width', 'height'].map((side) =>
+		Number(frame?.getAttribute(side) || NaN),
+	);
+	return Number((width! / height!).toFixed(2));
+});
 
 /** The classes with those that tell the shape of the markup's first frame, or without any that tell a shape. */
 export function getClassNames(

@@ -1,4 +1,5 @@
 import type { Registry, Select } from '../types';
+import { withWeakMapCache } from '../with-weak-map-cache';
 
 let current: Registry | undefined;
 
@@ -13,16 +14,8 @@ export function enterRegistry(registry: Registry | undefined): Registry | undefi
 function perRegistry<Run extends (...args: never[]) => unknown>(
 	create: (registry: Registry) => Run,
 ): Run {
-	const made = new WeakMap<Registry, Run>();
-	return ((...args) => {
-		const registry = current!;
-		let run = made.get(registry);
-		if (!run) {
-			run = create(registry);
-			made.set(registry, run);
-		}
-		return run(...args);
-	}) as Run;
+	const runOf = withWeakMapCache(create);
+	return ((...args) => runOf(current!)(...args)) as Run;
 }
 
 /**

@@ -1,20 +1,10 @@
+import { memoize } from '@veltrane/compose/plain';
 import removeAccents from 'remove-accents';
 
-/** The same texts are compared at every key stroke of a search. */
-function remember<Result>(read: (text: string) => Result): (text: string) => Result {
-	const known = new Map<string, Result>();
-	return (text) => {
-		let result = known.get(text);
-		if (result === undefined) {
-			result = read(text);
-			known.set(text, result);
-		}
-		return result;
-	};
-}
+// The same texts are compared at every key stroke of a search.
 
 /** The text without accents, in lower case, and without the "/" that opens the list of blocks. */
-export const normalizeString = remember((text) =>
+export const normalizeString = memoize((text: string) =>
 	removeAccents(text).replace(/^\//, '').toLowerCase(),
 );
 
@@ -25,7 +15,7 @@ const AFTER_CAPITALS = /([\p{Lu}\p{Lt}])([\p{Lu}\p{Lt}][\p{Ll}\p{Lo}])/gu;
 const SEPARATORS = /[\p{C}\p{P}\p{S}]+/gu;
 
 /** The words of a text in lower case, in any script. */
-export const extractWords = remember((text): readonly string[] =>
+export const extractWords = memoize((text: string): readonly string[] =>
 	text
 		.replace(BEFORE_CAPITAL, '$1 $2')
 		.replace(AFTER_CAPITALS, '$1 $2')
