@@ -1,15 +1,14 @@
 /** What media has in words, as blocks that follow it where it becomes something without room for them. */
-import {
-	type Block,
-	type RichTextContent,
-	createBlock,
-	isUnmodifiedDefaultBlock,
-} from '@veltrane/blocks';
+import { type Block, type RichTextContent, createBlock } from '@veltrane/blocks';
 import { hasText } from './markup';
 
 export const captionAsText = (caption: RichTextContent | undefined): Block[] =>
 	hasText(caption) ? [createBlock('core/paragraph', { content: caption })] : [];
 
+/** Also one that was styled, as a cover's title is before anybody types it. */
+const isEmptyText = ({ name, attributes }: Block): boolean =>
+	name === 'core/paragraph' && !hasText(attributes.content) && !attributes.anchor;
+
 /** All that stood in a container, but for texts that nobody has written. */
 export const keepWritten = (innerBlocks: readonly Block[]): Block[] =>
-	innerBlocks.filter((block) => !isUnmodifiedDefaultBlock(block));
+	innerBlocks.filter((block) => !isEmptyText(block));

@@ -146,6 +146,12 @@ test('a picture leaves a row with its link, and with no text that nobody wrote',
 	expect(serialize(switchToBlockType(beside, 'core/image')!)).toBe(serialize(picture));
 });
 
+test('a picture without a caption comes back from a cover alone', () => {
+	const picture = createBlock('core/image', { url: 'a.jpg', alt: 'A' });
+	const cover = become(picture, 'core/cover')!;
+	expect(serialize(switchToBlockType(cover, 'core/image')!)).toBe(serialize(picture));
+});
+
 test('a row becomes a cover and comes back with its picture, colours and text', () => {
 	const color = { background: 'red', text: 'white' };
 	const media = { mediaId: 4, mediaUrl: 'a.jpg', mediaAlt: 'A', mediaType: 'image' };
