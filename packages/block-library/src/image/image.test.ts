@@ -41,7 +41,10 @@ test('pictures that look alike are each read as a document would read them', () 
 	const pick = <T>(...choices: T[]) => random.pick(choices);
 	const ends = ['', '', '', ' ', '<hr>', '</figcaption>', '<figcaption>2</figcaption>'];
 	const post = Array.from({ length: 1000 }, () => {
-		const src = pick('a.jpg', 'b.jpg', '', ' c.jpg', 'a.jpg?b&amp;c', '~url~', 'a" title="b');
+		const src = pick(
+			...['a.jpg', 'b.jpg', '', ' c.jpg', '~url~', 'a" title="b'],
+			...['?b&amp;c', '?b&amp;c&amp;d', '?b&c', '?b&lt;c', '?b&amp;lt;c', '?b&amp;amp;c'],
+		);
 		const alt = pick('', 'Sea', 'a &lt; b', '~alt~', 'a\u00a0b', 'a" class="b');
 		const image = `<img src="${src}" alt="${alt}" class="vt-image-${pick(1, 1, 2, 12)}"/>`;
 		const text = pick(

@@ -1,4 +1,5 @@
 import { hasFilter } from '@veltrane/hooks';
+import { escapeAttribute } from '@veltrane/markup';
 import { RichTextData } from '@veltrane/rich-text';
 
 import { orDefault, toRichText } from '../attributes/value-types';
@@ -29,7 +30,10 @@ type GapSchema = BlockAttributeSchema & { gap: AttributeGap };
 const MOST_FORMS = 8;
 
 /** What is not saved as it is, in an element's attribute or in its style, or not read as it is. */
-const ALTERED = /[&<>"\r\0\u00a0]/;
+const ALTERED = /[<>"\r\0\u00a0]/;
+
+/** References to other characters than the one that addresses are full of. */
+const ODD_REFERENCE = /&(?!amp;)/;
 
 const isPlain = (text: string) => text !== '' && text === text.trim() && !ALTERED.test(text);
 
@@ -37,7 +41,7 @@ const isPlain = (text: string) => text !== '' && text === text.trim() && !ALTERE
 const LETTER = /(?:^|>)[^<\s]/;
 
 const write = ({ gap }: GapSchema, value: unknown) =>
-	gap.write ? gap.write(value as never) : String(value);
+	escapeAttribute(gap.write ? gap.write(value as never) : String(value));
 
 function fillsGap(schema: GapSchema, value: unknown): boolean {
 	if (value instanceof RichTextData) return readGap(schema, String(value)) !== undefined;
@@ -47,10 +51,18 @@ function fillsGap(schema: GapSchema, value: unknown): boolean {
 
 /** The attribute whose text stands in the markup; nothing where only a document can tell. */
 function readGap(schema: GapSchema, text: string): string | RichTextData | undefined {
-	if (schema.type !== 'rich-text') return isPlain(text) ? text : undefined;
+	if (schema.type !== 'rich-text') return readAttribute(text);
 	if (!LETTER.test(text) || !isSoundText(text)) return undefined;
 	const preserveWhiteSpace = schema.__unstablePreserveWhiteSpace;
 	return RichTextData.fromHTMLElement({ innerHTML: text }, { preserveWhiteSpace });
+}
+
+function readAttribute(text: string): string | undefined {
+	if (!text.includes('&')) return isPlain(text) ? text : undefined;
+	if (ODD_REFERENCE.test(text)) return undefined;
+	const value = text.replaceAll('&amp;', '&');
+	// What looks like a reference once it was read is saved in another way.
+	return isPlain(value) && escapeAttribute(value) === text ? value : undefined;
 }
 
 /** Reads the blocks of one type whose attributes leave gaps. It is made anew for each post. */
