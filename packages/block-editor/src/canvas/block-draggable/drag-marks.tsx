@@ -64,6 +64,8 @@ export function FingerChip({ x, y }: Record<'x' | 'y', SharedValue<number>>): Re
 
 /** More than any chip's. */
 const CHIP_ROOM = 200;
+/** A finger hides what lies under it. */
+const CHIP_OFFSET_TO_TOUCH_POSITION = 32;
 
 const useStyles = createStyles((colors) => ({
 	list: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
@@ -79,7 +81,7 @@ const useStyles = createStyles((colors) => ({
 	finger: { position: 'absolute', top: 0, width: 0, height: 0, zIndex: 10 },
 	chip: {
 		position: 'absolute',
-		bottom: 32,
+		bottom: CHIP_OFFSET_TO_TOUCH_POSITION,
 		start: -CHIP_ROOM / 2,
 		width: CHIP_ROOM,
 		alignItems: 'center',

@@ -24,8 +24,9 @@ const getTemplate = perLocale((): BlockTemplate => [
 type Props = BlockEditProps<MediaTextAttributes>;
 
 /** Each column keeps this many per cent. */
-const LEAST_WIDTH = 15;
-const clampWidth = (width: number) => Math.max(LEAST_WIDTH, Math.min(width, 100 - LEAST_WIDTH));
+const WIDTH_CONSTRAINT_PERCENTAGE = 15;
+const clampWidth = (width: number) =>
+	Math.max(WIDTH_CONSTRAINT_PERCENTAGE, Math.min(width, 100 - WIDTH_CONSTRAINT_PERCENTAGE));
 
 function useFeaturedMedia({ attributes, context }: Props) {
 	const { postType, postId } = context as { postType?: string; postId?: number };
