@@ -208,22 +208,38 @@ it('scrolls to a block that is selected out of sight, and counts the words after
 	await expect.element(page.getByText('122 words, 1 minute read time.')).toBeVisible();
 });
 
-it("links a button and colours a cover without the phone's sheet of settings", async () => {
+it('links a button in a sheet of its own, and has its other settings in the sidebar', async () => {
 	const buttons =
 		'<!-- vt:buttons --><div class="vt-block-buttons"><!-- vt:button --><div class="vt-block-button"><a class="vt-block-button__link vt-element-button">Buy</a></div><!-- /vt:button --></div><!-- /vt:buttons -->';
 	const cover =
 		'<!-- vt:cover --><div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim-100 has-background-dim"></span><div class="vt-block-cover__inner-container"></div></div><!-- /vt:cover -->';
-	const { blocks } = await open(addPost(139, { content: text(buttons + cover) }), 'post');
+	const picture =
+		'<!-- vt:image --><figure class="vt-block-image"><img src="https://tessaro.example/a.jpg" alt=""/></figure><!-- /vt:image -->';
+	const content = text(buttons + cover + picture);
+	const { blocks, registry } = await open(addPost(139, { content }), 'post');
+	registry.dispatch(blockEditorStore).selectBlock(blocks.getBlocksByName('core/image')[0]!);
+	await expect.element(page.getByText('Alt Text')).toBeVisible();
+	expect(blocks.getSelectedBlock()?.attributes).not.toHaveProperty('linkDestination');
 	await page.getByText('Buy').click();
 	await press(button('Edit link'));
-	await page.getByText('Link to').click();
+	const sheet = page.getByRole('dialog', { name: 'Link settings' });
+	await sheet.getByText('Link to').click();
 	await expect.element(page.getByRole('textbox', { name: 'Search or type URL' })).toHaveFocus();
 	await userEvent.keyboard('shop.example{Enter}');
-	await expect.element(page.getByText('Link Rel')).toBeVisible();
+	await expect.element(sheet.getByText('Link Rel')).toBeVisible();
 	await userEvent.keyboard('{Escape}');
-	await expect.poll(() => blocks.getSelectedBlock()?.attributes.url).toBe('http://shop.example');
-	await expect.element(page.getByText('Link to')).not.toBeInTheDocument();
-	await expect.element(page.getByText('Buy')).toBeVisible();
+	await expect.element(sheet).not.toBeInTheDocument();
+
+	await page.getByText('Button width').click();
+	await page.getByText('50%').click();
+	for (const rel of ['nofollow', ' ugc']) {
+		await page.getByText('Link Rel').click();
+		await userEvent.keyboard(rel);
+		await press(button('Save draft'));
+	}
+	await expect
+		.poll(() => blocks.getSelectedBlock()?.attributes)
+		.toMatchObject({ url: 'http://shop.example', width: 50, rel: 'nofollow ugc' });
 
 	await expect.element(button('Sand')).toBeVisible();
 	await expect.element(button('Custom')).not.toBeInTheDocument();

@@ -129,7 +129,7 @@ export const EmbedSettingsPanels = memo(function EmbedSettingsPanels({
 					value={url}
 					label={linkLabel}
 					onSubmit={(next) => {
-						registry.dispatch('core/edit-post').closeGeneralSidebar();
+						registry.dispatch('core/edit-post')?.closeGeneralSidebar();
 						onEditURL(next);
 					}}
 				/>

@@ -1,7 +1,7 @@
-import { blockSettingsScreens, useDerivedAttributes } from '@veltrane/block-editor';
+import { IsInPage, blockSettingsScreens, useDerivedAttributes } from '@veltrane/block-editor';
 import { type LinkAttributes, LinkSettingsNavigation, PanelBody } from '@veltrane/components';
 import { __, _x } from '@veltrane/i18n';
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useContext, useEffect } from 'react';
 import {
 	LINK_DESTINATION_ATTACHMENT,
 	LINK_DESTINATION_CUSTOM,
@@ -46,11 +46,13 @@ export function ImageLinkSettings({
 }: ImageLinkSettingsProps): ReactNode {
 	const { href, linkDestination, linkTarget, rel, url } = attributes;
 	const derive = useDerivedAttributes(clientId);
+	// A page shows them with the block: nobody has asked for them yet.
+	const isOpened = !useContext(IsInPage);
 	useEffect(() => {
-		if (href === undefined) {
+		if (isOpened && href === undefined) {
 			derive({ href: '', linkDestination: LINK_DESTINATION_NONE });
 		}
-	}, [derive, href]);
+	}, [derive, href, isOpened]);
 
 	const setLink = (link: LinkAttributes) => {
 		const { url: nextHref, label: _, ...others } = link;

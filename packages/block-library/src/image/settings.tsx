@@ -117,7 +117,7 @@ function FeaturedImageControl({ id, isFeatured }: { id: number; isFeatured: bool
 			leftAlign
 			onPress={() => {
 				setFeaturedImage(isFeatured ? MEDIA_ID_NO_FEATURED_IMAGE_SET : id);
-				registry.dispatch('core/edit-post').closeGeneralSidebar();
+				registry.dispatch('core/edit-post')?.closeGeneralSidebar();
 			}}
 		/>
 	);

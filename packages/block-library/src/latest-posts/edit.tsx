@@ -33,7 +33,7 @@ export function LatestPostsEdit(props: BlockEditProps<LatestPostsAttributes>): R
 	const { attributes, isSelected, name, setAttributes } = props;
 	const styles = useStyles();
 	const registry = useRegistry();
-	// Its sidebar has no place for these settings.
+	// Its sidebar shows these settings beside the card.
 	const isInPage = useContext(IsInPage);
 	const categories = useCategories();
 	return (

@@ -8,6 +8,7 @@ import { store } from '../../store';
 import { cleanEmptyObject } from '../../styles/supports/clean-empty-object';
 import { TOOLSPANEL_DROPDOWNMENU_PROPS } from '../styles/panel-choices';
 import { Contribute, type Contribution, type Group, slotOf } from './inspector-controls';
+import { SheetRows } from './sheet-rows';
 
 type Filter = NonNullable<Contribution['resetAllFilter']>;
 
@@ -65,6 +66,7 @@ export function BlockInspector(): ReactNode {
 				// Most controls write the one attribute `style`: undo would take back all that they did at once.
 				onBlur={() => endUndoStep()}
 			>
+				<SheetRows />
 				<Slot name={slotOf('default')} />
 				<ToolsSlot group="color" label={__('Color')} />
 				<ToolsSlot group="background" label={__('Background')} />

@@ -23,7 +23,35 @@ const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });
 
 export type SettingsSheetProps = BottomSheetProps & { url?: string };
 
-/** What the selected block has put there, and the screens that all blocks share. */
+interface SettingsScreensProps {
+	/** The first screen. */
+	children?: ReactNode;
+	url?: string;
+}
+
+/** A block's settings, and the screens that all blocks share. */
+export const SettingsScreens = ({ children, url }: SettingsScreensProps): ReactNode => (
+	<NavigationContainer main animate>
+		<NavigationScreen name={screens.settings}>{children}</NavigationScreen>
+		<NavigationScreen name={SubSheet.screenName}>
+			<SubSheet.Slot />
+		</NavigationScreen>
+		<NavigationScreen name={screens.color}>
+			<ColorScreen />
+		</NavigationScreen>
+		<NavigationScreen name={screens.focalPoint} fullScreen>
+			<FocalPointSettingsPanel />
+		</NavigationScreen>
+		<NavigationScreen name={screens.linkPicker} fullScreen isScrollable>
+			<LinkPickerScreen returnScreenName={screens.settings} />
+		</NavigationScreen>
+		<NavigationScreen name={screens.imageLinkDestinations}>
+			<ImageLinkDestinationsScreen url={url} />
+		</NavigationScreen>
+	</NavigationContainer>
+);
+
+/** What the selected block has put there. */
 export function SettingsSheet(props: SettingsSheetProps): ReactNode {
 	return (
 		<BottomSheet
@@ -34,27 +62,10 @@ export function SettingsSheet(props: SettingsSheetProps): ReactNode {
 			testID="block-settings-modal"
 			{...props}
 		>
-			<NavigationContainer main animate>
-				<NavigationScreen name={screens.settings}>
-					<InspectorControls.Slot />
-					<AdvancedSettingsPanel />
-				</NavigationScreen>
-				<NavigationScreen name={SubSheet.screenName}>
-					<SubSheet.Slot />
-				</NavigationScreen>
-				<NavigationScreen name={screens.color}>
-					<ColorScreen />
-				</NavigationScreen>
-				<NavigationScreen name={screens.focalPoint} fullScreen>
-					<FocalPointSettingsPanel />
-				</NavigationScreen>
-				<NavigationScreen name={screens.linkPicker} fullScreen isScrollable>
-					<LinkPickerScreen returnScreenName={screens.settings} />
-				</NavigationScreen>
-				<NavigationScreen name={screens.imageLinkDestinations}>
-					<ImageLinkDestinationsScreen url={props.url} />
-				</NavigationScreen>
-			</NavigationContainer>
+			<SettingsScreens url={props.url}>
+				<InspectorControls.Slot />
+				<AdvancedSettingsPanel />
+			</SettingsScreens>
 		</BottomSheet>
 	);
 }

@@ -41,9 +41,9 @@ export interface InspectorControlsProps extends GroupProps {
  * the button that opens them.
  */
 export function InspectorControls({ children, ...groupProps }: InspectorControlsProps): ReactNode {
-	// A page has no sheet for these rows, nor for the button to open.
-	const hasSheet = !useContext(IsInPage);
-	const mayDisplay = useBlockEditContext()[mayDisplayControlsKey] && hasSheet;
+	// Its sidebar is open beside the block.
+	const isInPage = useContext(IsInPage);
+	const mayDisplay = useBlockEditContext()[mayDisplayControlsKey];
 	const found = findGroup('InspectorControlsFill', groupProps);
 	if (!found || !mayDisplay || Children.toArray(children).length === 0) {
 		return null;
@@ -53,7 +53,7 @@ export function InspectorControls({ children, ...groupProps }: InspectorControls
 			<found.Fill>
 				<View>{children}</View>
 			</found.Fill>
-			<BlockSettingsButton />
+			{!isInPage && <BlockSettingsButton />}
 		</>
 	);
 }

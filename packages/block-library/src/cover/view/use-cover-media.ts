@@ -40,7 +40,7 @@ export function useCoverMedia({
 	});
 	const clear = () => {
 		setAttributes({ focalPoint: undefined, hasParallax: undefined, id: undefined, url: undefined });
-		registry.dispatch('core/edit-post').closeGeneralSidebar();
+		registry.dispatch('core/edit-post')?.closeGeneralSidebar();
 	};
 	return {
 		isUploadInProgress: state === 'uploading',

@@ -110,18 +110,22 @@ export function useLinkDraft({
 		}
 	}, [takePicked, urlValue]);
 
+	const typeInto = (setText: (text: string) => void) => (text: string) => {
+		isSubmitted.current = false;
+		setText(text);
+	};
 	return {
 		urlText,
 		labelText,
 		relText,
-		setURLText(text: string) {
+		setURLText: typeInto((text) => {
 			setURLText(text);
 			if (!text) {
 				onEmptyURL?.();
 			}
-		},
-		setLabelText,
-		setRelText,
+		}),
+		setLabelText: typeInto(setLabelText),
+		setRelText: typeInto(setRelText),
 		submit,
 	};
 }
