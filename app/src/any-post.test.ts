@@ -11,7 +11,7 @@ import {
 } from '@veltrane/blocks';
 import { createRandom, damage, damageDelimiters, getEveryVersion } from '@veltrane/blocks/testing';
 import { dispatch } from '@veltrane/data';
-import { doAction } from '@veltrane/hooks';
+import { addFilter, doAction, removeFilter } from '@veltrane/hooks';
 import { __ } from '@veltrane/i18n';
 import {
 	getLayoutGridTranslation,
@@ -93,10 +93,36 @@ it('has the blocks of the plug-ins too', () => {
 	expect(names.filter((name) => !getBlockType(name))).toEqual([]);
 });
 
+/** A block that is written from its attributes alone. */
+const copy = (block: Block): Block => ({ ...block, innerBlocks: block.innerBlocks.map(copy) });
+
 it('has samples that every block would save again', () => {
 	const samples = `${initialHtmlTessaro}\n\n${initialHtmlZephra}`;
-	const copy = (block: Block): Block => ({ ...block, innerBlocks: block.innerBlocks.map(copy) });
 	expect(serialize(parse(samples).map(copy))).toBe(samples);
+});
+
+it('reads blocks that look alike as a document would read each', () => {
+	const random = createRandom(1);
+	const current = versions.filter(({ label }) => label.endsWith(' 0'));
+	const readAll = (post: string) =>
+		parse(post).map((block) => [block.isValid, serialize(copy(block))]);
+	for (const { write } of current.flatMap((version) => Array.from({ length: 10 }, () => version))) {
+		const look = new Map<BlockAttributeSchema, unknown>();
+		const choose = (schema: BlockAttributeSchema) => {
+			if (schema.type === 'number') return 1 + random.below(99);
+			if (!look.has(schema)) {
+				const value = schema.type === 'boolean' || random.pick(['image', 'video', 'a&b']);
+				const isSet = /^(boolean|string)$/.test(String(schema.type)) && random.chance(0.2);
+				look.set(schema, isSet ? value : undefined);
+			}
+			return look.get(schema);
+		};
+		const post = Array.from({ length: 4 }, () => write(createWords(), choose)).join('\n\n');
+		const known = readAll(post);
+		addFilter('blocks.getBlockAttributes', 'test', (attributes) => attributes);
+		expect(known).toEqual(readAll(post));
+		removeFilter('blocks.getBlockAttributes', 'test');
+	}
 });
 
 it('understands each version of each block, and keeps its words', () => {
