@@ -1,5 +1,7 @@
+import type * as Data from '@veltrane/data';
 import type * as Hooks from '@veltrane/hooks';
 import {
+	SITE,
 	allowFault,
 	block,
 	bundled,
@@ -118,6 +120,47 @@ scenario('redoes every step, whatever the fields say when they lose the focus', 
 		await repeat('onRedoPressed', 3, pause);
 		expect(await savedHtml()).toBe(paragraphs('oneC', 'two&gt;B'));
 	}
+});
+
+scenario('shows what undo takes back, also after a change beside the text', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	await type('ab');
+	host.send('setTitle', { title: 'New' });
+	await wait();
+	await type('cd');
+	await repeat('onUndoPressed', 1);
+	expect(await savedHtml()).toBe(paragraphs('Oneab'));
+	expect(focused().text).toBe('Oneab');
+});
+
+scenario('formats a caption that began like another of its block', async () => {
+	const caption = (kind: string, text: string) =>
+		`<figcaption class="blocks-gallery-${kind} vt-element-caption">${text}</figcaption>`;
+	const picture = `<figure><img src="${SITE}/5" alt="" data-id="5" class="vt-image-5"/>${caption('item__caption', 'In')}</figure>`;
+	await open(
+		block(
+			'gallery',
+			`<figure class="vt-block-gallery columns-1 is-cropped"><ul class="blocks-gallery-grid"><li class="blocks-gallery-item">${picture}</li></ul>${caption('caption', 'In Rome')}</figure>`,
+			{ ids: [5], linkTo: 'none' },
+		),
+		{ galleryWithImageBlocks: false },
+	);
+	await tapInto('In');
+	await type(' Rome at last');
+	focused().select(0, 2);
+	await tap('Bold');
+	expect(await savedHtml()).toContain('<strong>In</strong> Rome at last<');
+});
+
+scenario('splits a heading with the anchor of all that was typed', async () => {
+	const { dispatch } = bundled<typeof Data>('platform/data/src/index.ts');
+	await open(block('heading', '<h2 class="vt-block-heading">A</h2>'));
+	dispatch('core/block-editor').updateSettings({ generateAnchors: true });
+	await tapInto('A');
+	await type('bcd');
+	await press('Enter');
+	expect(await savedHtml()).toContain('id="abcd"');
 });
 
 scenario('undoes a command without the words typed right before it', async () => {

@@ -38,16 +38,19 @@ function createTyping(registry: Registry, place: Place): Typing {
 	const { getBlockAttributes, isLastBlockChangePersistent } = registry.select(store);
 	const read = () =>
 		getBlockAttributes(place.clientId)?.[place.identifier] as NativeRichTextOwnProps['value'];
+	/** What was typed last, as the attribute has it: one of this name may hold another text than this. */
+	let typed: ReturnType<typeof read>;
 	return {
 		pass(tell, html) {
 			const before = read();
 			let isKept = false;
 			registry.batch(tell, () => {
 				const now = read();
+				if (now !== before) typed = now;
 				// The first letter of many brings undo, and an empty text looks otherwise than one with a letter.
 				const isNews =
 					isLastBlockChangePersistent() || isRichTextEmpty(before) || isRichTextEmpty(now);
-				isKept = !isNews && String(now) === html;
+				isKept = !isNews && now === typed && String(now) === html;
 				return isKept;
 			});
 			return isKept;

@@ -5,7 +5,9 @@ import {
 	HeadingLevelDropdown,
 	RichText,
 } from '@veltrane/block-editor';
+import { store } from '@veltrane/block-editor/store';
 import { createBlock, getDefaultBlockName } from '@veltrane/blocks';
+import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, memo } from 'react';
 import { useHeadingAnchor } from './use-heading-anchor';
@@ -20,6 +22,7 @@ export function HeadingEdit({
 	style,
 }: BlockEditProps<HeadingAttributes>): ReactNode {
 	const { content, level, placeholder, textAlign } = attributes;
+	const registry = useRegistry();
 	const withAnchor = useHeadingAnchor({ attributes, clientId });
 	return (
 		<>
@@ -32,9 +35,11 @@ export function HeadingEdit({
 				style={{ flex: 1, ...style }}
 				onChange={(value) => setAttributes(withAnchor(value))}
 				onSplit={(part, keepsIdentity) => {
+					// Asked for now: the anchor follows every letter, the view doesn't.
+					const latest = registry.select(store).getBlockAttributes(clientId);
 					const block =
 						keepsIdentity || part
-							? createBlock('core/heading', { ...attributes, content: part })
+							? createBlock('core/heading', { ...latest, content: part })
 							: createBlock(getDefaultBlockName() ?? 'core/heading');
 					return keepsIdentity ? { ...block, clientId } : block;
 				}}

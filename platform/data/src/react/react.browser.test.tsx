@@ -234,21 +234,32 @@ test('what is pressed or called by a shortcut works on what was typed last', () 
 	function Button() {
 		useToldBeforePress();
 		const text = useSelect((select) => select(notes).getText('a'), []);
-		return <button onClick={() => used.push(text)} onKeyDown={() => used.push(text)} />;
+		return <button onClick={() => used.push(text)} />;
 	}
 	document.body.append(container);
 	draw(<Button />);
 	const button = container.querySelector('button')!;
-	const type = (text: string) =>
-		registry.batch(
-			() => registry.dispatch(notes).write('a', text),
-			() => true,
-		);
-	type('typed');
-	act(() => void button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true })));
-	button.click();
-	type('typed more');
-	button.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true }));
-	expect(used).toEqual(['typed', 'typed']);
+	const type = (text: string) => {
+		for (const typed of [text.slice(0, -1), text]) {
+			act(() =>
+				registry.batch(
+					() => void registry.dispatch(notes).write('a', typed),
+					() => true,
+				),
+			);
+		}
+	};
+	const ways: [text: string, reach: () => unknown][] = [
+		['a letter', () => button.dispatchEvent(new KeyboardEvent('keydown', { key: 'a' }))],
+		['pointer', () => button.dispatchEvent(new PointerEvent('pointerdown'))],
+		['shortcut', () => button.dispatchEvent(new KeyboardEvent('keydown', { ctrlKey: true }))],
+		['focus', () => button.focus()],
+	];
+	for (const [text, reach] of ways) {
+		type(text);
+		act(() => void reach());
+		button.click();
+	}
+	expect(used).toEqual(['a lette', 'pointer', 'shortcut', 'focus']);
 	container.remove();
 });

@@ -13,9 +13,11 @@ export function useToldBeforePress(): void {
 	useEffect(() => {
 		if (typeof document === 'undefined') return undefined;
 		document.addEventListener('pointerdown', tellWaitingViews, true);
+		document.addEventListener('focusin', tellWaitingViews, true);
 		document.addEventListener('keydown', tellBeforeShortcut, true);
 		return () => {
 			document.removeEventListener('pointerdown', tellWaitingViews, true);
+			document.removeEventListener('focusin', tellWaitingViews, true);
 			document.removeEventListener('keydown', tellBeforeShortcut, true);
 		};
 	}, []);

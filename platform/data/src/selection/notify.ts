@@ -26,6 +26,8 @@ let openBatches = 0;
 let isNews = false;
 /** What is being told of is on the screen already, and so is what follows from it. */
 let isShown = false;
+/** The last change was offered as one that is on the screen. */
+let wasOffered = false;
 let timer: ReturnType<typeof setTimeout> | undefined;
 let lastChange = 0;
 
@@ -63,6 +65,8 @@ export function forget(watcher: Watcher): void {
 /**
  * Runs the function; whoever watches what it changes is told once, when the outermost batch ends. Where
  * `isOnScreen` holds then, as while somebody types, views are told with the next change or a little later.
+ * They always hear of the first such change after another: undo can lead back to what was there before it, and
+ * a view that still has that would leave on the screen what was typed since.
  */
 export function batch<Result>(change: () => Result, isOnScreen?: () => boolean): Result {
 	openBatches++;
@@ -79,7 +83,7 @@ export function batch<Result>(change: () => Result, isOnScreen?: () => boolean):
 /** Tells everyone, even when someone among them fails; the first failure goes to whoever made the change. */
 function deliver(isOnScreen?: () => boolean): void {
 	const outer = isShown;
-	isShown ||= isOnScreen?.() ?? false;
+	isShown ||= wasOffered && (isOnScreen?.() ?? false);
 	const failures: unknown[] = [];
 	try {
 		settleChanges();
@@ -93,6 +97,7 @@ function deliver(isOnScreen?: () => boolean): void {
 		}
 	} finally {
 		isShown = outer;
+		wasOffered = isOnScreen !== undefined;
 	}
 	if (failures.length > 0) {
 		throw failures[0];

@@ -160,7 +160,7 @@ test.each<[string, (select: Select) => unknown, Record<string, [Change['change']
 	}
 });
 
-test('a view of what is on the screen already is told with the next change, or after a pause', () => {
+test('a view hears of the first change on the screen at once, of the next with another change or after a pause', () => {
 	vi.useFakeTimers();
 	const registry = createRegistry([post, list]);
 	const { shown, selection } = watch(registry, (select) => select(post).getText('a'));
@@ -172,21 +172,24 @@ test('a view of what is on the screen already is told with the next change, or a
 			() => true,
 		);
 
-	type('A!');
-	expect([listener.mock.calls.length, shown.answer]).toEqual([1, 'A']);
+	type('A1');
+	expect(shown.answer).toBe('A1');
+	type('A12');
+	expect([listener.mock.calls.length, shown.answer]).toEqual([2, 'A1']);
 	registry.dispatch(post).change(moving);
-	expect(shown.answer).toBe('A!');
+	expect(shown.answer).toBe('A12');
 
-	type('A!!');
+	type('Ab');
 	vi.advanceTimersByTime(900);
-	type('A!!!');
+	type('Abc');
 	vi.advanceTimersByTime(900);
-	expect(shown.answer).toBe('A!');
+	expect(shown.answer).toBe('Ab');
 	vi.advanceTimersByTime(100);
-	expect(shown.answer).toBe('A!!!');
+	expect(shown.answer).toBe('Abc');
 
+	type('Ah');
 	type('Aha');
-	expect(selection.read()).toBe('Aha');
+	expect([shown.answer, selection.read()]).toEqual(['Ah', 'Aha']);
 	vi.useRealTimers();
 });
 
