@@ -1,7 +1,7 @@
 import { store } from '@veltrane/block-editor/store';
-import { type Block, createBlock } from '@veltrane/blocks';
+import { type Block, createBlock, serialize } from '@veltrane/blocks';
 import { createRandom } from '@veltrane/blocks/testing';
-import { createRegistry, defaultRegistry } from '@veltrane/data';
+import { type Registry, createRegistry, defaultRegistry } from '@veltrane/data';
 import { expect, test } from 'vitest';
 import { registerBlockModels } from '../models';
 import { convertToListItems } from './convert-to-list-items';
@@ -109,6 +109,26 @@ test.each([
 	};
 	operations[operation]!();
 	expect([read() + asked, caret()]).toEqual([expected, expectedCaret]);
+});
+
+test.each<[deed: string, lines: string, at: string, (registry: Registry, id: string) => unknown]>([
+	['is joined', 'a1 i1 (b1) c1', 'i1', (registry, id) => mergeListItem(registry, id, false)],
+	['gets a line below it', 'a1 i1 b1', 'b1', indentListItem],
+	[
+		'gets the lines after it',
+		'a1 (i1 b1)',
+		'i1',
+		(registry, id) => outdentListItem(registry, [id]),
+	],
+	['ends the list', 'a1 _ (b1) c1', '_', leaveLevel],
+])('a picture in an item stays when that %s', (_, lines, at, operation) => {
+	const list = createList(lines);
+	const item = findText([list], lines.includes('_') ? '' : 'i1')!;
+	item.innerBlocks.push(createBlock('core/image', { url: 'a.jpg' }));
+	const { registry, clientId } = open([list], at);
+	operation(registry, clientId);
+	const written = serialize(registry.select(store).getBlocks());
+	expect(written.match(/<img|\w1/g)?.sort()).toEqual(['<img', ...lines.match(/\w1/g)!].sort());
 });
 
 test('whatever moves between the levels, the lines stay in their order', () => {

@@ -10,6 +10,8 @@ import type { Registry } from '@veltrane/data';
 const selectorsOf = (registry: Registry) => registry.select(store);
 type Selectors = ReturnType<typeof selectorsOf>;
 
+const isList = (block: Block | null | undefined): boolean => block?.name === 'core/list';
+
 /** The item that an item stands below; nothing at the top level. */
 export function getParentItem(select: Selectors, clientId: string): string | undefined {
 	const parent = select.getBlockRootClientId(select.getBlockRootClientId(clientId));
@@ -21,11 +23,12 @@ function addLines(item: Block, lines: readonly Block[], newList: () => Block): B
 	if (lines.length === 0) {
 		return item;
 	}
-	const lists = item.innerBlocks.slice();
-	const last = lists.pop() ?? newList();
+	const inner = item.innerBlocks.slice();
+	// A site may have put other blocks into an item, which hold no lines.
+	const last = isList(inner.at(-1)) ? inner.pop()! : newList();
 	return {
 		...item,
-		innerBlocks: [...lists, { ...last, innerBlocks: [...last.innerBlocks, ...lines] }],
+		innerBlocks: [...inner, { ...last, innerBlocks: [...last.innerBlocks, ...lines] }],
 	};
 }
 
@@ -108,10 +111,12 @@ function endList(registry: Registry, clientId: string): void {
 	const list = select.getBlock(select.getBlockRootClientId(clientId))!;
 	const place = select.getBlockIndex(clientId);
 	const linesBefore = list.innerBlocks.slice(0, place);
+	const inner = list.innerBlocks[place]!.innerBlocks;
 	const linesAfter = [
-		...list.innerBlocks[place]!.innerBlocks.flatMap(({ innerBlocks }) => innerBlocks),
+		...inner.filter(isList).flatMap(({ innerBlocks }) => innerBlocks),
 		...list.innerBlocks.slice(place + 1),
 	];
+	const others = inner.filter((block) => !isList(block));
 	const text = createBlock(getDefaultBlockName()!);
 	// The longer part stays the list that it is: each item that changes lists is drawn anew.
 	const isFirstKept = linesBefore.length >= linesAfter.length && place > 0;
@@ -121,7 +126,7 @@ function endList(registry: Registry, clientId: string): void {
 	const after = isFirstKept
 		? cloneBlock(list, {}, linesAfter)
 		: { ...list, innerBlocks: linesAfter };
-	const blocks = linesAfter.length > 0 ? [before, text, after] : [before, text];
+	const blocks = [before, text, ...others, ...(linesAfter.length > 0 ? [after] : [])];
 	registry.batch(() => {
 		replaceBlocks(list.clientId, blocks, 1);
 		if (select.getBlock(text.clientId)) {
@@ -193,8 +198,9 @@ function joinLines(registry: Registry, first: string, second: string): void {
 				return;
 			}
 		}
-		// The lists are empty now, and would go along with the text.
-		removeBlocks(select.getBlockOrder(second), false);
+		// The lists are empty now, and would go along with the text, as other blocks in the item do.
+		const lists = select.getBlockOrder(second).filter((inner) => isList(select.getBlock(inner)));
+		removeBlocks(lists, false);
 		mergeBlocks(first, second);
 	});
 }
