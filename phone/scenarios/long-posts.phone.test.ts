@@ -83,6 +83,17 @@ for (const [where, getPost] of Object.entries(POSTS)) {
 	});
 }
 
+scenario('goes back to a text as soon as it is written on', async () => {
+	await open(paragraphs(...texts(600)));
+	await tapInto(numbered(2));
+	for (const letter of 'ab') {
+		await type(letter);
+		expect(isOnScreen()).toBe(true);
+		await scroll(list(), Infinity);
+		expect(isOnScreen()).toBe(false);
+	}
+});
+
 scenario('goes to a block that is added or moved far away', async () => {
 	await open(paragraphs(...texts(600)));
 	await tap('Add block');

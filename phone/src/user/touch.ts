@@ -50,9 +50,20 @@ export async function reveal(view: View): Promise<void> {
 	}
 }
 
+/** Puts a finger on a view; the returned function ends the touch, in one way or another. */
+function putFinger(view: View, point: Point) {
+	const place = { pageX: point.x, pageY: point.y, locationX: 1, locationY: 1 };
+	const finger = { identifier: 0, target: view.tag, timestamp: now() + 1, ...place };
+	emitInput(view, 'topTouchStart', { ...finger, touches: [finger], changedTouches: [finger] });
+	return (end: 'topTouchEnd' | 'topTouchCancel') =>
+		emitInput(view, end, { ...finger, touches: [], changedTouches: [finger] });
+}
+
 /** Drags the bar of a scrolling view to an offset, and lets things settle. */
 export async function scroll(view: View, y: number): Promise<void> {
+	const lift = putFinger(view, middleOf(view));
 	emitInput(view, 'topScrollBeginDrag');
+	lift('topTouchCancel');
 	scrollTo(view, view.scroll.x, y);
 	emitInput(view, 'topScrollEndDrag');
 	await wait(AFTER_A_TAP);
@@ -74,11 +85,9 @@ async function touch(view: View): Promise<void> {
 		fault(`A finger on ${view.toJSON()} at ${point.x},${point.y} meets ${target?.toJSON()}`);
 		target = view;
 	}
-	const place = { pageX: point.x, pageY: point.y, locationX: 1, locationY: 1 };
-	const finger = { identifier: 0, target: target.tag, timestamp: now() + 1, ...place };
-	emitInput(target, 'topTouchStart', { ...finger, touches: [finger], changedTouches: [finger] });
+	const lift = putFinger(target, point);
 	await wait(50);
-	emitInput(target, 'topTouchEnd', { ...finger, touches: [], changedTouches: [finger] });
+	lift('topTouchEnd');
 	behaviours.get(target.name)?.commands?.focus?.(target);
 }
 

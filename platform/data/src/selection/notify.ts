@@ -106,6 +106,7 @@ function deliver(isOnScreen?: () => boolean): void {
 
 /** Tells the views that wait for a pause, for whoever is about to act on what they were drawn with. */
 export function tellWaitingViews(): void {
+	wasOffered = false;
 	if (views.size > 0) deliver();
 }
 
