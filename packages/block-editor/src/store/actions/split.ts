@@ -104,12 +104,16 @@ const convertFor = (target: Block, pasted: Block): readonly Block[] =>
 		? [pasted]
 		: (switchToBlockType(pasted, target.name) ?? []);
 
+const canJoin = (target: Block, converted: Block | undefined): converted is Block =>
+	converted?.name === target.name && getBlockType(target.name)?.merge !== undefined;
+
 const join = (target: Block, before: Block, after: Block): Block => ({
 	...target,
 	attributes: {
 		...target.attributes,
 		...getBlockType(target.name)!.merge?.(before.attributes, after.attributes),
 	},
+	innerBlocks: [...before.innerBlocks, ...after.innerBlocks],
 });
 
 /** Lays pasted blocks between the halves; the outer ones run on in the halves' text where they can. */
@@ -123,7 +127,7 @@ function layBetween(
 	let caret: Caret | undefined;
 	const [first, ...rest] = pasted;
 	const [joinedToHead, ...followers] = convertFor(head, first!);
-	if (joinedToHead && getBlockType(head.name)?.merge) {
+	if (canJoin(head, joinedToHead)) {
 		const joined = join(head, head, joinedToHead);
 		const offset = readText(joined, keys.head).text.length;
 		blocks.push(joined);
@@ -139,7 +143,7 @@ function layBetween(
 	}
 	const converted = convertFor(tail, last);
 	const joinedToTail = converted.at(-1);
-	if (!joinedToTail || !getBlockType(tail.name)?.merge) {
+	if (!canJoin(tail, joinedToTail)) {
 		return { blocks: [...blocks, last, ...(isBlankBlock(tail) ? [] : [tail])], caret };
 	}
 	const offset = readText(joinedToTail, keys.tail).text.length;

@@ -151,6 +151,19 @@ describe('splitting and pasting at the selection', () => {
 		expect(editor.select.getSelectionEnd()).toEqual(editor.select.getSelectionStart());
 	});
 
+	test('what pasted blocks hold beside their text goes in with it', () => {
+		const box = (content: string) => createBlock('test/box', { content }, [paragraph('in')]);
+		const item = createBlock('test/box', { content: 'abcd' });
+		const editor = createEditor([item]);
+		editor.dispatch.selectionChange(item.clientId, 'content', 2, 2);
+		editor.dispatch.__unstableSplitSelection([box('X'), box('Y')]);
+		expect(outline(editor.select.getBlocks())).toBe('test/boxabX[in] test/boxYcd[in]');
+
+		const texts = select('ab|cd');
+		texts.dispatch.__unstableSplitSelection([createBlock('test/box', { content: 'X' })]);
+		expect(outline(texts.select.getBlocks())).toBe('ab test/boxX[] cd');
+	});
+
 	test('what stands inside a block goes with its second half', () => {
 		const inner = createBlock('core/list');
 		const item = createBlock('core/list-item', { content: 'abcd' }, [inner]);
