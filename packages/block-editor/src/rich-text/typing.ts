@@ -43,10 +43,14 @@ function createTyping(registry: Registry, place: Place): Typing {
 	return {
 		pass(tell, html) {
 			const before = read();
+			let now = before;
 			let isKept = false;
-			registry.batch(tell, () => {
-				const now = read();
+			const change = () => {
+				tell();
+				now = read();
 				if (now !== before) typed = now;
+			};
+			registry.batch(change, () => {
 				// The first letter of many brings undo, and an empty text looks otherwise than one with a letter.
 				const isNews =
 					isLastBlockChangePersistent() || isRichTextEmpty(before) || isRichTextEmpty(now);
