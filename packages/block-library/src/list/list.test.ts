@@ -149,6 +149,14 @@ test('a list becomes texts, an item a text with the lists below it', () => {
 	);
 });
 
+test('what else a site put into an item stays there when the list becomes texts', () => {
+	const [a, b] = ['a', 'b'].map((content) =>
+		createBlock('core/list-item', { content }, [createBlock('core/more')]),
+	);
+	const texts = switchToBlockType(createBlock('core/list', {}, [a!, b!]), 'core/paragraph')!;
+	expect(outline(texts)).toBe('paragrapha, more, paragraphb, more');
+});
+
 test('phones don’t turn "- " into a list', () => {
 	expect(getBlockTransforms('from', 'core/list').map(({ type }) => type)).toEqual(['block', 'raw']);
 });

@@ -2,6 +2,7 @@ import {
 	type RichTextContent,
 	type Block,
 	type BlockTransforms,
+	cloneBlock,
 	createBlock,
 } from '@veltrane/blocks';
 import type { ContentSchema } from '@veltrane/html';
@@ -21,17 +22,18 @@ function createItems(texts: readonly ParagraphAttributes[]): Block[] {
 		: texts.map(({ content }) => createItem(content));
 }
 
-/** The texts of a list in the order in which they are read. */
-function collectListItemContents(
-	items: readonly Block[],
-	contents: RichTextContent[] = [],
-): RichTextContent[] {
-	for (const { attributes, innerBlocks } of items) {
-		contents.push(attributes.content);
-		for (const list of innerBlocks) collectListItemContents(list.innerBlocks, contents);
-	}
-	return contents;
-}
+/**
+ * The texts of a list as blocks of that name, in the order in which they are read. What else a site put into
+ * an item stays where it stands.
+ */
+const collectListItemContents = (name: string, blocks: readonly Block[]): Block[] =>
+	blocks.flatMap((block) => {
+		const { attributes, innerBlocks } = block;
+		if (block.name === 'core/list') return collectListItemContents(name, innerBlocks);
+		if (block.name !== 'core/list-item') return cloneBlock(block);
+		const text = createBlock(name, { content: attributes.content });
+		return [text, ...collectListItemContents(name, innerBlocks)];
+	});
 
 /** Lists in lists of any depth; what stands in an item is text. */
 function buildListRawSchema({
@@ -80,6 +82,6 @@ export const transforms: BlockTransforms = {
 		type: 'block',
 		blocks: [name],
 		transform: (_attributes: unknown, items: readonly Block[]) =>
-			collectListItemContents(items).map((content) => createBlock(name, { content })),
+			collectListItemContents(name, items),
 	})),
 };
