@@ -77,6 +77,8 @@ export interface AttributeGap {
 	sample: unknown;
 	/** The text that is saved for a value, where that isn't the value itself. */
 	write?: (value: never) => string;
+	/** A value for which nothing is saved. */
+	unsaved?: unknown;
 }
 
 export type BlockAttributeSchemas = Record<string, BlockAttributeSchema>;

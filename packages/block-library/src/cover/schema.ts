@@ -1,7 +1,7 @@
 // What a cover holds and supports, much of which its earlier versions share.
 import { type AttributesOf, arrayOf, objectOf } from '@veltrane/blocks';
 import { typography } from '../text/supports';
-import { type FocalPoint, mediaPosition } from './shared';
+import { type FocalPoint, USUAL_OPACITY, mediaPosition, opacityClass } from './shared';
 
 export const attributes = {
 	url: { type: 'string', gap: { sample: '~url~' } },
@@ -11,7 +11,11 @@ export const attributes = {
 	hasParallax: { type: 'boolean', default: false },
 	isRepeated: { type: 'boolean', default: false },
 	// How opaque the overlay is, in percent.
-	dimRatio: { type: 'number', default: 100 },
+	dimRatio: {
+		type: 'number',
+		default: 100,
+		gap: { sample: 98_760, write: opacityClass, unsaved: USUAL_OPACITY },
+	},
 	overlayColor: { type: 'string' },
 	customOverlayColor: { type: 'string', gap: { sample: '~color~' } },
 	// A person chose the overlay's colour; browsers work out the others from the picture.

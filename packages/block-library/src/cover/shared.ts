@@ -29,11 +29,15 @@ export function getPositionClassName(position = ''): string | undefined {
 		: undefined;
 }
 
-/** Style sheets know the opacities in tens, and take half where nothing is said. */
+/** Style sheets take it where nothing is said. */
+export const USUAL_OPACITY = 50;
+
+/** Style sheets know the opacities in tens. */
+export const opacityClass = (ratio: number): string =>
+	`has-background-dim-${10 * Math.round(ratio / 10)}`;
+
 export const dimRatioToClass = (ratio?: number): string | undefined =>
-	ratio === 50 || ratio === undefined
-		? undefined
-		: `has-background-dim-${10 * Math.round(ratio / 10)}`;
+	ratio === USUAL_OPACITY || ratio === undefined ? undefined : opacityClass(ratio);
 
 /** The point as a position in CSS. */
 export const mediaPosition = ({ x, y }: FocalPoint = DEFAULT_FOCAL_POINT): string =>

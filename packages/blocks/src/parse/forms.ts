@@ -40,12 +40,16 @@ const isPlain = (text: string) => text !== '' && text === text.trim() && !ALTERE
 /** A caption without any letter may count as none. */
 const LETTER = /(?:^|>)[^<\s]/;
 
-const write = ({ gap }: GapSchema, value: unknown) =>
-	escapeAttribute(gap.write ? gap.write(value as never) : String(value));
+/** Of all that has to be escaped, what fills a gap holds ampersands alone. */
+function write({ gap }: GapSchema, value: unknown): string {
+	const text = gap.write ? gap.write(value as never) : String(value);
+	return text.includes('&') ? escapeAttribute(text) : text;
+}
 
 function fillsGap(schema: GapSchema, value: unknown): boolean {
 	if (value instanceof RichTextData) return readGap(schema, String(value)) !== undefined;
-	const isOwn = Boolean(value) && orDefault(value, schema) === value;
+	const isSaved = Boolean(value) && value !== schema.gap.unsaved;
+	const isOwn = isSaved && orDefault(value, schema) === value;
 	return isOwn && (typeof value !== 'string' || isPlain(value));
 }
 
