@@ -69,13 +69,16 @@ const KEPT = [
 	'className',
 ];
 
+const isImage = ({ name }: Block): boolean => name === 'core/image';
+
 function toImages(
 	{ align, caption, ids, images, sizeSlug }: GalleryAttributes,
 	innerBlocks: readonly Block[],
 ): Block[] {
+	const nested = innerBlocks.filter(isImage);
 	const pictures =
-		innerBlocks.length > 0
-			? innerBlocks.map(({ attributes }) =>
+		nested.length > 0
+			? nested.map(({ attributes }) =>
 					Object.fromEntries(KEPT.map((key) => [key, attributes[key]])),
 				)
 			: images.map((image, index) => ({
@@ -89,6 +92,8 @@ function toImages(
 		...(pictures.length > 0 ? pictures : [{}]).map((picture) =>
 			createBlock('core/image', { ...picture, align }),
 		),
+		// A site may have put other blocks beside them.
+		...innerBlocks.filter((block) => !isImage(block)),
 		...captionAsText(caption),
 	];
 }
