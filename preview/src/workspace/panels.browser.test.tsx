@@ -81,6 +81,16 @@ it('renames a post without publishing what else was changed of it', async () => 
 	expect(edited(126)).toMatchObject({ status: 'publish', title: 'Ebb' });
 });
 
+it('offers a date while another post of the site has none', async () => {
+	addPost(127, { status: 'publish', date: null });
+	await open(addPost(128));
+	await press(button('Change post status: Draft'));
+	await press(page.getByRole('radio', { name: 'Scheduled' }), ' ');
+	await press(button('View next month'));
+	await press(page.getByRole('button', { name: /June 7, 2024/ }));
+	expect(edited(128)).toMatchObject({ status: 'future', date: '2024-06-07T09:00:00' });
+});
+
 it('takes a page that was deleted for no new one, to which patterns are offered', async () => {
 	const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
 	site.collections.pages!.push({ ...newPost(123, 'page'), status: 'trash', content });

@@ -102,6 +102,17 @@ test('only what was done is told', () => {
 	expect(notices()).toEqual(['Block duplicated']);
 });
 
+test('an open menu does nothing once its block is gone', () => {
+	const text = paragraph('a');
+	const { registry, dispatch, post } = open([text, paragraph('b')], text);
+	setClipboard(serialize([text]));
+	const options = { onDelete: () => {}, onTransform: () => {} };
+	const actions = listBlockActions(registry, text.clientId, options);
+	dispatch.removeBlock(text.clientId);
+	actions.forEach(({ onSelect }) => onSelect());
+	expect(post()).toBe('b');
+});
+
 test('blocks that are selected together go into one group, and out of it again', () => {
 	const gather = (blocks: Block[]) => createBlock('test/gather', {}, blocks);
 	registerBlockType('test/gather', {

@@ -129,7 +129,11 @@ export function listBlockActions(
 		label: string,
 		onSelect: () => void,
 		looks?: Pick<BlockAction, 'disabled' | 'separated'>,
-	): BlockAction[] => (isOffered ? [{ value, label, onSelect, ...looks }] : []);
+	): BlockAction[] => {
+		// Undo may take the block away while the menu is open.
+		const act = () => void (selectors.getBlock(clientId) && onSelect());
+		return isOffered ? [{ value, label, onSelect: act, ...looks }] : [];
+	};
 	const announced = (message: string, change: () => void) => () =>
 		announceChange(registry, change, message);
 

@@ -20,7 +20,7 @@ export interface DateTimePickerProps {
 	/** 0 is Sunday. */
 	startOfWeek?: number;
 	/** Days that get a mark, as times on the wall. */
-	events?: readonly { date: string }[];
+	events?: readonly { date: string | null }[];
 	/** Gets a day of the month that is turned to. */
 	onMonthPreviewed?: (date: string) => void;
 }
@@ -45,7 +45,7 @@ export function DateTimePicker({
 	onMonthPreviewed,
 }: DateTimePickerProps) {
 	const value = read(currentDate);
-	const marked = new Set(events.map(({ date }) => date.slice(0, 10)));
+	const marked = new Set(events.map(({ date }) => date?.slice(0, 10)));
 	const [back, forward] = isRTL() ? [chevronRight, chevronLeft] : [chevronLeft, chevronRight];
 	return (
 		<div className="components-datetime">

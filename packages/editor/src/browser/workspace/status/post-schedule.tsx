@@ -74,7 +74,7 @@ export function PrivatePostSchedule({
 				onChange={(chosen) => editPost({ date: chosen })}
 				is12Hour={is12HourPattern(formats.time)}
 				startOfWeek={startOfWeek}
-				events={(events ?? []) as readonly { date: string }[]}
+				events={(events ?? []) as readonly { date: string | null }[]}
 				onMonthPreviewed={(day) => setMonth(day.slice(0, 7))}
 			/>
 		</VStack>
