@@ -220,6 +220,7 @@ it('links a button in a sheet of its own, and has its other settings in the side
 	registry.dispatch(blockEditorStore).selectBlock(blocks.getBlocksByName('core/image')[0]!);
 	await expect.element(page.getByText('Alt Text')).toBeVisible();
 	expect(blocks.getSelectedBlock()?.attributes).not.toHaveProperty('linkDestination');
+	expect(page.getByText('Featured Image').query()).toBeNull();
 	await page.getByText('Buy').click();
 	await press(button('Edit link'));
 	const sheet = page.getByRole('dialog', { name: 'Link settings' });
@@ -238,8 +239,9 @@ it('links a button in a sheet of its own, and has its other settings in the side
 		await press(button('Save draft'));
 	}
 	await expect
-		.poll(() => blocks.getSelectedBlock()?.attributes)
-		.toMatchObject({ url: 'http://shop.example', width: 50, rel: 'nofollow ugc' });
+		.poll(() => site.find('posts', 139)?.content)
+		.toMatchObject({ raw: expect.stringMatching(/href="http:..shop.example" rel="nofollow ugc"/) });
+	expect(blocks.getSelectedBlock()?.attributes.width).toBe(50);
 
 	await expect.element(button('Sand')).toBeVisible();
 	await expect.element(button('Custom')).not.toBeInTheDocument();

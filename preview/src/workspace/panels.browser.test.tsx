@@ -81,6 +81,15 @@ it('renames a post without publishing what else was changed of it', async () => 
 	expect(edited(126)).toMatchObject({ status: 'publish', title: 'Ebb' });
 });
 
+it('saves with a shortcut what is being written in a popover', async () => {
+	await open(addPost(129));
+	await press(button('Add an excerpt…'));
+	const field = page.getByRole('textbox', { name: 'Write an excerpt (optional)' });
+	await press(field, 'Still{Control>}s{/Control}');
+	await expect.poll(() => site.find('posts', 129)?.excerpt).toMatchObject({ raw: 'Still' });
+	await userEvent.keyboard('{Escape}');
+});
+
 it('offers a date while another post of the site has none', async () => {
 	addPost(127, { status: 'publish', date: null });
 	await open(addPost(128));

@@ -1,4 +1,9 @@
-import { type BlockEditorSettings, BlockStyles, InspectorControls } from '@veltrane/block-editor';
+import {
+	type BlockEditorSettings,
+	BlockStyles,
+	InspectorControls,
+	IsInPage,
+} from '@veltrane/block-editor';
 import {
 	BottomSheetSelectControl,
 	BottomSheetTextControl,
@@ -12,7 +17,7 @@ import { useRegistry } from '@veltrane/data/react';
 import { setFeaturedImage } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { fullscreen, textColor } from '@veltrane/icons';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { ImageLinkSettings } from './link-settings';
 import { type ImageRecord, getImageSizeAttributes, getImageSourceUrl } from './size';
 import type { ImageAttributes } from './index';
@@ -54,6 +59,8 @@ export function ImageSettings({
 	setAttributes,
 }: ImageSettingsProps): ReactNode {
 	const { alt, id, sizeSlug, url } = attributes;
+	// Only a host takes a picture for the post's.
+	const isInPage = useContext(IsInPage);
 	const size = getSizeOptions(image, imageSizes, sizeSlug ?? imageDefaultSize);
 	return (
 		<InspectorControls>
@@ -86,12 +93,14 @@ export function ImageSettings({
 				image={image}
 				setAttributes={setAttributes}
 			/>
-			<PanelBody title={__('Featured Image')}>
-				{canBeFeatured && <FeaturedImageControl id={id!} isFeatured={isFeatured} />}
-				<FooterMessageControl
-					label={__('Changes to featured image will not be affected by the undo/redo buttons.')}
-				/>
-			</PanelBody>
+			{!isInPage && (
+				<PanelBody title={__('Featured Image')}>
+					{canBeFeatured && <FeaturedImageControl id={id!} isFeatured={isFeatured} />}
+					<FooterMessageControl
+						label={__('Changes to featured image will not be affected by the undo/redo buttons.')}
+					/>
+				</PanelBody>
+			)}
 		</InspectorControls>
 	);
 }

@@ -7,11 +7,11 @@ import { InspectorControls } from '../../inspector/inspector-controls';
 /** The rows that a block has for a phone's sheet. */
 export function SheetRows(): ReactNode {
 	const outside = useContext(BottomSheetContext);
-	const storeTexts = useRef<(() => void) | null>(null);
+	const atClosing = useRef<(() => void) | null>(null);
 	const [sheet] = useState(() => ({
 		...outside,
-		onHandleClosingBottomSheet: (handler: typeof storeTexts.current) =>
-			void (storeTexts.current = handler),
+		onHandleClosingBottomSheet: (handler: typeof atClosing.current) =>
+			void (atClosing.current = handler),
 	}));
 	return (
 		<InspectorControls.Slot>
@@ -22,9 +22,7 @@ export function SheetRows(): ReactNode {
 							<div
 								role="presentation"
 								// The texts that a sheet would have stored as it closes.
-								onBlur={({ target }) =>
-									target instanceof HTMLInputElement && storeTexts.current?.()
-								}
+								onBlur={({ target }) => target instanceof HTMLInputElement && atClosing.current?.()}
 							>
 								<SettingsScreens>{fills}</SettingsScreens>
 							</div>

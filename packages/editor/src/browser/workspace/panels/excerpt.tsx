@@ -57,6 +57,8 @@ export function PostExcerptForm({ hideLabelFromVision = false, updateOnBlur = fa
 				value={draft ?? text}
 				onChange={updateOnBlur ? setDraft : write}
 				onBlur={flush}
+				// A shortcut may save the post.
+				onKeyDown={({ ctrlKey, metaKey }) => (ctrlKey || metaKey) && flush()}
 				help={
 					isDescription ? (
 						__('Write a description')
