@@ -131,7 +131,9 @@ export function listBlockActions(
 		looks?: Pick<BlockAction, 'disabled' | 'separated'>,
 	): BlockAction[] => {
 		// Undo may take the block away while the menu is open.
-		const act = () => void (selectors.getBlock(clientId) && onSelect());
+		const act = () => {
+			if (selectors.getBlock(clientId)) onSelect();
+		};
 		return isOffered ? [{ value, label, onSelect: act, ...looks }] : [];
 	};
 	const announced = (message: string, change: () => void) => () =>
