@@ -1,45 +1,30 @@
-import { type BlockSettings, getChildBlockNames, unregisterBlockType } from '@veltrane/blocks';
+import { getChildBlockNames, unregisterBlockType } from '@veltrane/blocks';
 import * as contactInfo from './contact-info';
+import { address } from './contact-info/address';
+import { email } from './contact-info/email';
+import { phone } from './contact-info/phone';
 import * as paywall from './paywall';
 import { registerCategories } from './registration/categories';
-import {
-	type AnySettings,
-	PREFIX,
-	extend,
-	registerZephraBlockFromMetadata,
-} from './registration/register-block';
+import { type Edits, PREFIX, announceZephraBlocks } from './registration/register-block';
 import * as tiledGallery from './tiled-gallery';
-
-/** The views in which blocks are edited, by the blocks' names. */
-export type Edits = Readonly<Record<string, BlockSettings['edit']>>;
 
 /** Registers the blocks that the site offers for a post of this type; views make them editable. */
 export function registerBlocks(edits: Edits = {}, postType = 'post'): void {
-	const editable = (name: string, settings: AnySettings) =>
-		edits[name] ? extend(settings, { edit: edits[name] }) : settings;
-
 	registerCategories();
-	registerZephraBlockFromMetadata(
-		contactInfo.metadata,
-		editable(contactInfo.metadata.name, contactInfo.settings),
-		contactInfo.children.map(({ name, settings }) => ({
-			name,
-			settings: editable(PREFIX + name, settings),
-		})),
-	);
+	const contact = {
+		'contact-info': () => contactInfo,
+		address: () => ({ settings: address }),
+		email: () => ({ settings: email }),
+		phone: () => ({ settings: phone }),
+	};
+	announceZephraBlocks('contact-info', contact, edits);
 	// Decided before anything is parsed: elsewhere a paywall is kept as an unknown block, and still gates.
 	if (postType === 'post' || postType === '') {
-		registerZephraBlockFromMetadata(
-			paywall.metadata,
-			editable(paywall.metadata.name, paywall.settings),
-		);
+		announceZephraBlocks('paywall', { paywall: () => paywall }, edits);
 	} else {
-		unregisterBlockType(paywall.metadata.name);
+		unregisterBlockType(`${PREFIX}paywall`);
 	}
-	registerZephraBlockFromMetadata(
-		tiledGallery.metadata,
-		editable(tiledGallery.metadata.name, tiledGallery.settings),
-	);
+	announceZephraBlocks('tiled-gallery', { 'tiled-gallery': () => tiledGallery }, edits);
 }
 
 /** Takes block types away, with those that can stand only in them. */

@@ -3,14 +3,14 @@ import { dispatch, select } from '@veltrane/data';
 import { store as editPostStore } from '@veltrane/edit-post/store';
 import { addAction, addFilter } from '@veltrane/hooks';
 import type { Capabilities } from '@veltrane/host';
-import { type Edits, registerBlocks, unregisterBlocks } from './blocks';
+import { registerBlocks, unregisterBlocks } from './blocks';
 import {
 	reactivateFacebookEmbedBlockVariation,
 	reactivateInstagramEmbedBlockVariation,
 	registerLoomVariation,
 	registerSmartframeVariation,
 } from './embeds';
-import { PREFIX } from './registration/register-block';
+import { type Edits, PREFIX } from './registration/register-block';
 import { writeGlobal } from './site/globals';
 import { ZEPHRA_DATA_PATH, type ZephraData, isZephraEnabled } from './site/initial-state';
 

@@ -1,9 +1,9 @@
 // The blocks of a pattern can be detached from it.
 import '@veltrane/reusable-blocks';
+import { announceBlockTypes } from '@veltrane/blocks';
 import { lazyView } from '@veltrane/compose';
 import type { ComponentType } from 'react';
 import { coreBlocks, registerBlockModels } from './models';
-import { initBlocks } from './registration/block-model';
 import { views } from './views';
 
 export { NEW_BLOCK_TYPES } from '@veltrane/block-editor/store';
@@ -17,5 +17,5 @@ export const registerCoreBlocks = (): void => registerBlockModels(getEdit);
 
 /** Brings one of them back after it was unregistered; does nothing while it is there. */
 export function registerCoreBlock(name: keyof typeof views): void {
-	initBlocks({ [name]: () => coreBlocks[name]! }, getEdit);
+	announceBlockTypes({ [name]: () => coreBlocks[name]! }, getEdit);
 }

@@ -1,4 +1,5 @@
 import {
+	announceBlockTypes,
 	setDefaultBlockName,
 	setFreeformContentHandlerName,
 	setGroupingBlockName,
@@ -6,7 +7,9 @@ import {
 	type AttributesOf,
 	type BlockSettings,
 } from '@veltrane/blocks';
-import { type BlockModel, initBlocks } from './registration/block-model';
+// Types gain what phones need as they are made.
+import './registration/block-model';
+import type { BlockModel } from './registration/block-model';
 import * as archives from './archives';
 import * as audio from './audio';
 import * as block from './block';
@@ -213,8 +216,9 @@ export const coreBlocks: Readonly<Partial<Record<string, BlockModel>>> = Object.
  */
 export function registerBlockModels(getEdit?: (name: string) => BlockSettings['edit']): void {
 	const names = Object.keys(edited);
-	initBlocks(Object.fromEntries(names.map((name) => [name, () => coreBlocks[name]!])), getEdit);
-	initBlocks(getServiceModels(), () => getEdit?.('core/social-link'));
+	const models = names.map((name) => [name, () => coreBlocks[name]!] as const);
+	announceBlockTypes(Object.fromEntries(models), getEdit);
+	announceBlockTypes(getServiceModels(), () => getEdit?.('core/social-link'));
 	setDefaultBlockName('core/paragraph');
 	setFreeformContentHandlerName('core/freeform');
 	setUnregisteredTypeHandlerName('core/missing');

@@ -15,6 +15,8 @@ export {
 } from './registration/labels';
 export {
 	announceBlockTypes,
+	type BlockModel,
+	withEdit,
 	registerBlockType,
 	unregisterBlockType,
 	unstable__bootstrapServerSideBlockDefinitions,

@@ -4,10 +4,15 @@ import { formatBold, formatItalic, formatStrikethrough } from '@veltrane/icons';
 import { type FormatSettings, toggleFormat } from '@veltrane/rich-text';
 import type { ComponentProps, ReactNode } from 'react';
 
-interface SimpleFormat extends Omit<ComponentProps<typeof RichTextToolbarButton>, 'title'> {
+interface SimpleFormat extends Omit<
+	ComponentProps<typeof RichTextToolbarButton>,
+	'title' | 'icon'
+> {
 	type: string;
 	tagName: string;
 	getTitle: () => string;
+	/** Drawn with the toolbar, which comes after the text. */
+	getIcon: () => typeof formatBold;
 	/** Whether a screen reader hears that the format came or went. */
 	isAnnounced?: boolean;
 }
@@ -17,6 +22,7 @@ function createSimpleFormat({
 	type,
 	tagName,
 	getTitle,
+	getIcon,
 	isAnnounced = false,
 	...button
 }: SimpleFormat): FormatSettings {
@@ -26,7 +32,13 @@ function createSimpleFormat({
 			onFocus();
 		};
 		return (
-			<RichTextToolbarButton {...button} title={getTitle()} isActive={isActive} onClick={toggle} />
+			<RichTextToolbarButton
+				{...button}
+				icon={getIcon()}
+				title={getTitle()}
+				isActive={isActive}
+				onClick={toggle}
+			/>
 		);
 	}
 	return {
@@ -44,7 +56,7 @@ export const bold = createSimpleFormat({
 	tagName: 'strong',
 	getTitle: () => __('Bold'),
 	name: 'bold',
-	icon: formatBold,
+	getIcon: () => formatBold,
 	shortcutType: 'primary',
 	shortcutCharacter: 'b',
 });
@@ -54,7 +66,7 @@ export const italic = createSimpleFormat({
 	tagName: 'em',
 	getTitle: () => __('Italic'),
 	name: 'italic',
-	icon: formatItalic,
+	getIcon: () => formatItalic,
 	shortcutType: 'primary',
 	shortcutCharacter: 'i',
 });
@@ -63,6 +75,6 @@ export const strikethrough = createSimpleFormat({
 	type: 'core/strikethrough',
 	tagName: 's',
 	getTitle: () => __('Strikethrough'),
-	icon: formatStrikethrough,
+	getIcon: () => formatStrikethrough,
 	isAnnounced: true,
 });

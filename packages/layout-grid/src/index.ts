@@ -1,11 +1,12 @@
 import { lazyView } from '@veltrane/compose';
 import { addLayoutGridHooks } from './set-up';
+import { COLUMN, GRID } from './names';
 import { getColumnView, getGridView } from './views';
 
 /** Has every mount register the grid if its host grants it; called once in the life of the runtime. */
 export default function setUpLayoutGrid(): void {
 	addLayoutGridHooks({
-		'zephra/layout-grid': lazyView(getGridView),
-		'zephra/layout-grid-column': lazyView(getColumnView),
+		[GRID]: lazyView(getGridView),
+		[COLUMN]: lazyView(getColumnView),
 	});
 }

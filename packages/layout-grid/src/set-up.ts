@@ -1,27 +1,20 @@
 // Types gain what they support when they are registered.
 import '@veltrane/block-editor/supports';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { type BlockSettings, registerBlockType, unregisterBlockType } from '@veltrane/blocks';
+import { type BlockSettings, announceBlockTypes, unregisterBlockType } from '@veltrane/blocks';
 import { select } from '@veltrane/data';
 import { addAction, addFilter } from '@veltrane/hooks';
 import type { Capabilities } from '@veltrane/host';
 import * as column from './column';
 import * as grid from './grid';
+import { COLUMN, GRID } from './names';
 
 type Edits = Readonly<Record<string, BlockSettings['edit']>>;
 type Granting = { capabilities?: Capabilities | null };
 
-const BLOCKS = [grid, column];
-
 /** Registers the grid and its column; views make them editable. */
-export function registerBlock(edits: Edits = {}): void {
-	for (const { name, settings } of BLOCKS) {
-		const edit = edits[name];
-		// Texts stay getters, so that they follow the language.
-		const descriptors = Object.getOwnPropertyDescriptors(settings);
-		registerBlockType(name, Object.defineProperties(edit ? { edit } : {}, descriptors));
-	}
-}
+export const registerBlock = (edits: Edits = {}): void =>
+	announceBlockTypes({ [GRID]: () => grid, [COLUMN]: () => column }, (name) => edits[name]);
 
 /** Adds the grid's handlers. Called once in the life of the runtime; they run at every mount. */
 export function addLayoutGridHooks(edits?: Edits): void {
@@ -33,7 +26,7 @@ export function addLayoutGridHooks(edits?: Edits): void {
 				registerBlock(edits);
 			} else {
 				// An earlier mount may have been for another site.
-				BLOCKS.forEach(({ name }) => unregisterBlockType(name));
+				[GRID, COLUMN].forEach(unregisterBlockType);
 			}
 		},
 	);
@@ -42,7 +35,7 @@ export function addLayoutGridHooks(edits?: Edits): void {
 		'native/missing_block',
 		(detail: string | null, name: string) => {
 			const { capabilities } = select(blockEditorStore).getSettings();
-			return capabilities?.onlyCoreBlocks === true && name === grid.name ? null : detail;
+			return capabilities?.onlyCoreBlocks === true && name === GRID ? null : detail;
 		},
 	);
 }

@@ -1,8 +1,10 @@
 // The package without its views: enough to read and write posts that hold hosted videos.
+import { metadata } from './block/metadata';
+
 export * from './address/files';
 export * from './address/guid';
 export * from './address/player-url';
-export { attributes, description, name, registerReelixVideoBlock, title } from './block';
+export { registerReelixVideoBlock } from './block';
 export * from './constants';
 export { extendVideoBlock, isReelixBlockBasedOnAttributes } from './core-video';
 export * from './embed';
@@ -10,3 +12,5 @@ export * from './service/connection';
 export { mapObjectKeysToCamel, snakeToCamel } from './service/fields';
 export * from './service/library';
 export * from './service/requests';
+
+export const { attributes, description, name, title } = metadata;

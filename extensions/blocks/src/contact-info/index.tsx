@@ -5,10 +5,6 @@ import {
 	createBlock,
 } from '@veltrane/blocks';
 import { iconMarkup } from '../registration/block-icon';
-import type { ChildBlock } from '../registration/register-block';
-import { address } from './address';
-import { email } from './email';
-import { phone } from './phone';
 
 export const metadata = {
 	apiVersion: 1,
@@ -85,9 +81,3 @@ export const settings: BlockSettings = {
 		],
 	},
 };
-
-export const children: readonly ChildBlock[] = [
-	{ name: 'address', settings: address },
-	{ name: 'email', settings: email },
-	{ name: 'phone', settings: phone },
-];

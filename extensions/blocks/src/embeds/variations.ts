@@ -29,7 +29,9 @@ export const instagram = (): BlockVariation => ({
 export const loom = (): BlockVariation => ({
 	name: 'loom',
 	title: 'Loom',
-	icon: LoomIcon,
+	get icon() {
+		return LoomIcon;
+	},
 	keywords: [__('video', 'zephra')],
 	description: __('Embed a Loom video.', 'zephra'),
 	patterns: [/^https?:\/\/(www\.)?loom\.com\/share\/.+/i],
@@ -39,7 +41,9 @@ export const loom = (): BlockVariation => ({
 export const smartframe = (): BlockVariation => ({
 	name: 'smartframe',
 	title: 'SmartFrame',
-	icon: SmartFrameIcon,
+	get icon() {
+		return SmartFrameIcon;
+	},
 	keywords: [__('smartframe', 'zephra')],
 	description: __('Embed a SmartFrame Image.', 'zephra'),
 	patterns: [/^https?:\/\/([\w-]+\.)*smartframe\.(io|net)\//i],

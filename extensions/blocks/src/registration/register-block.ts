@@ -2,8 +2,10 @@
 import '@veltrane/block-editor/supports';
 import {
 	type BlockMetadata,
+	type BlockModel,
 	type BlockSettings,
 	type BlockType,
+	announceBlockTypes,
 	registerBlockType,
 } from '@veltrane/blocks';
 import { getZephraExtensionAvailability } from '../site/initial-state';
@@ -29,6 +31,26 @@ export const extend = (settings: AnySettings, more: AnySettings): AnySettings =>
 		{ ...Object.getOwnPropertyDescriptors(settings), ...Object.getOwnPropertyDescriptors(more) },
 	);
 
+const isOffered = (slug: string) => getZephraExtensionAvailability(slug).available;
+
+const withBetaTitle = (name: string, settings: AnySettings): AnySettings =>
+	extensionLists.beta?.includes(name)
+		? extend(settings, { title: `${settings.title} (beta)` })
+		: settings;
+
+/** The settings with icon, title and attributes from the metadata. */
+function withMetadata(metadata: BlockMetadata, settings: AnySettings): AnySettings {
+	const { title, attributes = {}, variations = [] } = metadata;
+	return extend(settings, {
+		icon: getBlockIconProp(metadata),
+		title,
+		attributes,
+		...(variations.length > 0 && {
+			variations: variations.map((each) => ({ ...each, icon: getBlockIconProp(each) })),
+		}),
+	});
+}
+
 /** Registers a block of the plug-in and its children; gives false where the site doesn't offer it. */
 export function registerZephraBlock(
 	nameOrMetadata: string | BlockMetadata,
@@ -39,14 +61,13 @@ export function registerZephraBlock(
 	const given = typeof nameOrMetadata === 'string' ? nameOrMetadata : nameOrMetadata.name;
 	const wasPrefixed = given.startsWith(PREFIX);
 	const slug = wasPrefixed ? given.slice(PREFIX.length) : given;
-	if (!getZephraExtensionAvailability(slug).available) {
+	if (!isOffered(slug)) {
 		return false;
 	}
 	const prefix = prefixed || wasPrefixed ? PREFIX : '';
-	const isBeta = extensionLists.beta?.includes(prefix + slug);
 	const type = registerBlockType(
 		typeof nameOrMetadata === 'string' ? prefix + slug : nameOrMetadata,
-		isBeta ? extend(settings, { title: `${settings.title} (beta)` }) : settings,
+		withBetaTitle(prefix + slug, settings),
 	);
 	for (const child of childBlocks) {
 		registerBlockType(prefix + child.name, child.settings);
@@ -55,20 +76,37 @@ export function registerZephraBlock(
 }
 
 /** The same, with icon, title and attributes from the metadata. */
-export function registerZephraBlockFromMetadata(
+export const registerZephraBlockFromMetadata = (
 	metadata: BlockMetadata,
 	settings: AnySettings,
 	childBlocks?: readonly ChildBlock[],
 	prefixed?: boolean,
-): BlockType | undefined | false {
-	const { title, attributes = {}, variations = [] } = metadata;
-	const own = {
-		icon: getBlockIconProp(metadata),
-		title,
-		attributes,
-		...(variations.length > 0 && {
-			variations: variations.map((each) => ({ ...each, icon: getBlockIconProp(each) })),
-		}),
-	};
-	return registerZephraBlock(metadata, extend(settings, own), childBlocks, prefixed);
+): BlockType | undefined | false =>
+	registerZephraBlock(metadata, withMetadata(metadata, settings), childBlocks, prefixed);
+
+/** The views in which blocks are edited, by the blocks' names. */
+export type Edits = Readonly<Record<string, BlockSettings['edit']>>;
+
+/**
+ * Registers a block and those that stand in it, by their names without the prefix, if the site offers it.
+ * Each is made when somebody first asks for it: most posts hold none.
+ */
+export function announceZephraBlocks(
+	slug: string,
+	blocks: Readonly<Record<string, () => BlockModel>>,
+	edits: Edits,
+): void {
+	if (!isOffered(slug)) {
+		return;
+	}
+	const models = Object.entries(blocks).map(([each, getBlock]) => {
+		const name = PREFIX + each;
+		const getModel = () => {
+			const { metadata, settings } = getBlock();
+			const own = metadata ? withMetadata(metadata, settings) : settings;
+			return { metadata, settings: withBetaTitle(name, own) };
+		};
+		return [name, getModel] as const;
+	});
+	announceBlockTypes(Object.fromEntries(models), (name) => edits[name]);
 }

@@ -61,6 +61,18 @@ function recordOf(metadata: BlockMetadata): BlockSettings {
 	return Object.fromEntries(known.map((key) => [key, metadata[key]]));
 }
 
+/** Gives a block the view in which it is edited. Texts in its settings stay getters, so that they follow the language. */
+export const withEdit = (settings: BlockSettings, edit: BlockSettings['edit']): BlockSettings =>
+	edit ? Object.defineProperties({ edit }, Object.getOwnPropertyDescriptors(settings)) : settings;
+
+/** What is known of a kind of block without looking at it: all that a post needs to be read and written. */
+export interface BlockModel {
+	metadata?: BlockMetadata;
+	// Each kind has attributes of its own, which a list of kinds can't know.
+	// oxlint-disable-next-line typescript/no-explicit-any
+	settings: BlockSettings<any>;
+}
+
 /**
  * Registers kinds of blocks by their names alone, in the order given; names that are taken are left
  * out. Each is made, filtered and checked when somebody first asks for it, so that a post is on the
@@ -68,7 +80,8 @@ function recordOf(metadata: BlockMetadata): BlockSettings {
  * later reaches all of them through `reapplyBlockTypeFilters`.
  */
 export function announceBlockTypes(
-	models: Readonly<Record<string, () => { metadata?: BlockMetadata; settings: BlockSettings }>>,
+	models: Readonly<Record<string, () => BlockModel>>,
+	getEdit?: (name: string) => BlockSettings['edit'],
 ): void {
 	privateDispatch().announceBlockTypes(
 		Object.keys(models).map((name) => {
@@ -76,7 +89,7 @@ export function announceBlockTypes(
 			return {
 				name,
 				bootstrapped: () => recordOf(getModel().metadata ?? { name }),
-				unprocessed: () => getModel().settings,
+				unprocessed: () => withEdit(getModel().settings, getEdit?.(name)),
 			};
 		}),
 	);

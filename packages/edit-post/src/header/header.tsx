@@ -9,7 +9,6 @@ import { __, isRTL, perLocale } from '@veltrane/i18n';
 import { audio, gallery, keyboardClose, media, video } from '@veltrane/icons';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Keyboard, Platform, ScrollView, View } from 'react-native';
-import { useHostHistoryButtons } from './use-host-history-buttons';
 
 export const TOOLBAR_HEIGHT = TOUCH_TARGET;
 
@@ -85,7 +84,6 @@ export function Header(): ReactNode {
 	const { clearSelectedBlock } = useDispatch(blockEditorStore);
 	const { togglePostTitleSelection } = useDispatch(editorStore);
 	const scroller = useRef<ScrollView>(null);
-	useHostHistoryButtons();
 
 	const scrollToStart = () => {
 		if (Platform.OS !== 'ios' && isRTL()) {

@@ -13,17 +13,18 @@ import { useSelect } from '@veltrane/data/react';
 import { AutosaveMonitor, OfflineStatus, store as editorStore } from '@veltrane/editor';
 import type { PostTitleHandle } from '@veltrane/editor';
 import { sendNativeEditorDidLayout } from '@veltrane/host';
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useDeferredValue, useRef } from 'react';
 import { Platform, View, type LayoutChangeEvent } from 'react-native';
 import { SafeAreaView, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Header, TOOLBAR_HEIGHT } from '../header/header';
+import { useHostHistoryButtons } from './use-host-history-buttons';
 import { VisualEditorContent } from './visual-editor-content';
 
 const useStyles = createStyles((colors) => ({
 	screen: { flex: 1, backgroundColor: colors.background },
 	content: { flex: 1, backgroundColor: colors.background },
 	toolbarSpace: { height: TOOLBAR_HEIGHT, flexGrow: 0, flexShrink: 0 },
-	bar: { position: 'absolute', backgroundColor: colors.surface },
+	bar: { position: 'absolute', minHeight: TOOLBAR_HEIGHT, backgroundColor: colors.surface },
 }));
 
 /** The one screen: the post, and under it the bar with what can be done to it. */
@@ -77,13 +78,26 @@ export function EditorLayout({
 									<FloatingToolbar />
 								</>
 							)}
-							<Header />
-							<BottomSheetSettings />
+							<Tools />
 						</KeyboardAvoidingView>
 					</>
 				)}
 				{isAndroid && <AutocompletionItemsSlot />}
 			</SafeAreaView>
 		</Tooltip.Slot>
+	);
+}
+
+/** A post is read before anything is done to it: its text doesn't wait for these to be drawn. */
+function Tools(): ReactNode {
+	const isTextDrawn = useDeferredValue(true, false);
+	useHostHistoryButtons();
+	return (
+		isTextDrawn && (
+			<>
+				<Header />
+				<BottomSheetSettings />
+			</>
+		)
 	);
 }

@@ -10,8 +10,7 @@ import { __ } from '@veltrane/i18n';
 import clsx from 'clsx';
 import type { ReactNode } from 'react';
 import { GridColumnIcon } from '../icons';
-
-export const name = 'zephra/layout-grid-column';
+import { GRID } from '../names';
 
 const schemas = {
 	backgroundColor: { type: 'string' },
@@ -49,7 +48,7 @@ export const settings: BlockSettings<ColumnAttributes> = {
 	},
 	icon: <GridColumnIcon />,
 	category: 'design',
-	parent: ['zephra/layout-grid'],
+	parent: [GRID],
 	supports: { inserter: false, reusable: false, html: false },
 	attributes: schemas,
 	save: LayoutGridColumnSave,

@@ -1,5 +1,5 @@
 import { type Block, createBlock, createClientId } from '@veltrane/blocks';
-import { name as column } from '../column';
+import { COLUMN, GRID } from '../names';
 import {
 	type Placements,
 	eachPlace,
@@ -13,7 +13,7 @@ import { removeGridClasses } from './classes';
 export function getResizedColumns(columns: readonly Block[], count: number): Block[] {
 	const missing = count - columns.length;
 	if (missing >= 0) {
-		return [...columns, ...Array.from({ length: missing }, () => createBlock(column))];
+		return [...columns, ...Array.from({ length: missing }, () => createBlock(COLUMN))];
 	}
 	const dropped = columns.filter(({ innerBlocks }) => innerBlocks.length === 0).slice(missing);
 	return columns.filter((each) => !dropped.includes(each)).slice(0, count);
@@ -39,7 +39,7 @@ export function withColumnCount(
 	const custom = removeGridClasses(className);
 	return {
 		clientId: createClientId(),
-		name: grid.name,
+		name: GRID,
 		isValid: true,
 		attributes: custom ? { ...attributes, className: custom } : attributes,
 		innerBlocks: getResizedColumns(grid.innerBlocks, count),

@@ -13,7 +13,8 @@ import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { View } from 'react-native';
-import { type VerticalAlignment, name as column } from '../column';
+import type { VerticalAlignment } from '../column';
+import { COLUMN } from '../names';
 import { BLOCK_MARGIN, getColumnWidth } from '../column/width';
 import { DEVICE_DESKTOP, DEVICE_MOBILE, DEVICE_TABLET, type Placements } from '../devices';
 import { getDefaultPlacements, getResizedColumns } from './column-count';
@@ -27,7 +28,7 @@ import {
 	withUpdateColumns,
 } from './wrappers';
 
-const ALLOWED_BLOCKS = [column];
+const ALLOWED_BLOCKS = [COLUMN];
 
 /** The sheet from which the block was chosen has to go first. */
 const PICKER_DELAY = 100;

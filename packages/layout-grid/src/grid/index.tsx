@@ -7,7 +7,6 @@ import {
 import { __ } from '@veltrane/i18n';
 import clsx from 'clsx';
 import type { ReactNode } from 'react';
-import { name as column } from '../column';
 import {
 	MAX_COLUMNS,
 	type Placements,
@@ -16,9 +15,8 @@ import {
 	getSpanForDevice,
 } from '../devices';
 import { GridIcon } from '../icons';
+import { COLUMN } from '../names';
 import { getAsCSS, getGutterClasses, removeGridClasses } from './classes';
-
-export const name = 'zephra/layout-grid';
 
 const own = {
 	gutterSize: { type: 'string', default: 'large' },
@@ -69,9 +67,9 @@ export const settings: BlockSettings<GridAttributes> = {
 		};
 		return {
 			innerBlocks: [
-				{ name: column, innerBlocks: [{ name: 'core/paragraph', attributes: paragraph }] },
+				{ name: COLUMN, innerBlocks: [{ name: 'core/paragraph', attributes: paragraph }] },
 				{
-					name: column,
+					name: COLUMN,
 					innerBlocks: [{ name: 'core/image', attributes: { url: EXAMPLE_PICTURE } }],
 				},
 			],

@@ -1,6 +1,6 @@
 import { __ } from '@veltrane/i18n';
 import type { ReactElement } from 'react';
-import { name as column } from '../column';
+import { COLUMN } from '../names';
 import { GridVariationIcon } from '../icons';
 
 export interface GridVariation {
@@ -26,7 +26,7 @@ const variation = (
 		return getTexts()[1];
 	},
 	icon: <GridVariationIcon columns={columns} />,
-	innerBlocks: Array.from({ length: columns }, () => [column]),
+	innerBlocks: Array.from({ length: columns }, () => [COLUMN]),
 	scope: ['block'],
 	...(columns === 1 && { isDefault: true }),
 });

@@ -1,26 +1,25 @@
 // Types gain what they support when they are registered.
 import '@veltrane/block-editor/supports';
-import { type BlockSettings, type BlockType, registerBlockType } from '@veltrane/blocks';
+import { type BlockSettings, announceBlockTypes } from '@veltrane/blocks';
 import { getZephraExtensionAvailability } from '@veltrane/zephra/models';
 import { figureVersion } from './deprecated';
 import { metadata } from './metadata';
 import { transforms } from './transforms';
 import { getUploadChanges } from './uploads';
 
-export const { name, title, description, attributes } = metadata;
+const NAME = 'reelix/video';
 
-/** Gives false where the site doesn't offer the block. The site draws it from its comment alone. */
-export const registerReelixVideoBlock = (
-	edit?: BlockSettings['edit'],
-): BlockType | undefined | false =>
-	getZephraExtensionAvailability(name).available &&
-	registerBlockType(name, {
-		...(edit && { edit }),
-		title,
+/** Registers the block if the site offers it. The site draws it from its comment alone. */
+export function registerReelixVideoBlock(edit?: BlockSettings['edit']): void {
+	if (!getZephraExtensionAvailability(NAME).available) return;
+	const getSettings = (): BlockSettings => ({
+		title: metadata.title,
 		save: () => null,
 		icon: metadata.icon,
-		attributes,
+		attributes: metadata.attributes,
 		transforms,
 		deprecated: [figureVersion],
 		getUploadChanges,
 	});
+	announceBlockTypes({ [NAME]: () => ({ settings: getSettings() }) }, () => edit);
+}
