@@ -40,11 +40,17 @@ export function createStore<Selectors extends SelectorMap, Actions extends Actio
  * The functions of all tables in one; of two with one name the later counts. None of them is read: on a
  * phone that would run the module it comes from.
  */
-export const joinTables = <Tables extends readonly object[]>(...tables: Tables): Joined<Tables> =>
-	Object.defineProperties(
-		{},
-		Object.assign({}, ...tables.map((table) => Object.getOwnPropertyDescriptors(table))),
-	) as Joined<Tables>;
+export function joinTables<Tables extends readonly object[]>(...tables: Tables): Joined<Tables> {
+	const joined = {};
+	for (const table of tables.toReversed()) {
+		for (const name of Object.keys(table)) {
+			if (!Object.hasOwn(joined, name)) {
+				Object.defineProperty(joined, name, Object.getOwnPropertyDescriptor(table, name)!);
+			}
+		}
+	}
+	return joined as Joined<Tables>;
+}
 
 type Joined<Tables extends readonly object[]> = Tables extends readonly [
 	infer First extends object,
