@@ -26,7 +26,7 @@ interface Form {
 
 type GapSchema = BlockAttributeSchema & { gap: AttributeGap };
 
-/** A type whose blocks are all different isn't worth a form for each. */
+/** Blocks that are all different, as photos of many sizes, aren't worth a form for each. */
 const MOST_FORMS = 8;
 
 /** What is not saved as it is, in an element's attribute or in its style, or not read as it is. */
@@ -73,6 +73,8 @@ function readAttribute(text: string): string | undefined {
 export class FormReader {
 	/** By what the comment says, but for what fills gaps. */
 	private readonly forms = new Map<string, Form[]>();
+	/** How many more forms were made than blocks read by them. */
+	private idleForms = 0;
 
 	private constructor(
 		private readonly type: BlockType,
@@ -90,16 +92,23 @@ export class FormReader {
 
 	read(html: string, comment: BlockAttributeValues): KnownBlock {
 		const look = this.lookOf(comment);
-		let forms = this.forms.get(look);
-		if (!forms) this.forms.set(look, (forms = []));
+		const known = this.forms.get(look);
+		const forms = known ?? [];
+		if (!known) this.forms.set(look, forms);
 		for (const form of forms) {
 			const filled = this.fill(form, html, comment);
-			if (filled) return { attributes: filled, isAsSaved: true };
+			if (filled) {
+				this.idleForms--;
+				return { attributes: filled, isAsSaved: true };
+			}
 		}
 		const attributes = this.readOwn(html, comment);
-		const form =
-			forms.length < MOST_FORMS ? this.createForm(attributes, html, comment, look) : undefined;
-		if (form) forms.push(form);
+		const isWorthForm = (known ? forms.length : this.idleForms) < MOST_FORMS;
+		const form = isWorthForm ? this.createForm(attributes, html, comment, look) : undefined;
+		if (form) {
+			forms.push(form);
+			this.idleForms++;
+		}
 		return { attributes, isAsSaved: Boolean(form && this.fill(form, html, comment)) };
 	}
 
