@@ -42,7 +42,7 @@ export function createStore<Selectors extends SelectorMap, Actions extends Actio
  */
 export function joinTables<Tables extends readonly object[]>(...tables: Tables): Joined<Tables> {
 	const joined = {};
-	for (const table of tables.toReversed()) {
+	for (const table of [...tables].reverse()) {
 		for (const name of Object.keys(table)) {
 			if (!Object.hasOwn(joined, name)) {
 				Object.defineProperty(joined, name, Object.getOwnPropertyDescriptor(table, name)!);
