@@ -100,5 +100,11 @@ export default defineConfig({
 	...phoneInBrowser,
 	root: here('preview'),
 	// Posts name the site's pictures by their addresses, so that these must have one.
-	build: { outDir: here('build/preview'), emptyOutDir: true, assetsInlineLimit: 0 },
+	build: {
+		outDir: here('build/preview'),
+		emptyOutDir: true,
+		assetsInlineLimit: 0,
+		// What older browsers get for light-dark() loses its colours: the scheme is set by script.
+		cssTarget: ['chrome123', 'firefox120', 'safari17.5'],
+	},
 });

@@ -30,7 +30,8 @@ export function Pressable(given: PressableProps) {
 	const props = withPageState(given);
 	const { accessible, disabled, style, children, accessibilityRole: _, ...others } = props;
 	if (accessible !== false || !disabled) {
-		return <WebPressable {...props} />;
+		// A phone doesn't wait whether a touch lasts before it says that one has begun.
+		return <WebPressable {...{ delayPressIn: 0 }} {...props} />;
 	}
 	return (
 		<View {...others} style={typeof style === 'function' ? style(untouched) : style}>

@@ -130,6 +130,9 @@ it('steps while a button is held, ever faster, and stops when it is let go', asy
 	expect(steps.at(-1)! - steps.at(-2)!).toBe(16);
 	await vi.advanceTimersByTimeAsync(1000);
 	expect(onChange).toHaveBeenCalledTimes(steps.length);
+	press('mousedown');
+	press('mouseup');
+	expect(onChange).toHaveBeenCalledTimes(steps.length + 1);
 });
 
 it('goes no further than its bounds, held or typed', async () => {

@@ -163,8 +163,12 @@ function OpenSheet({
 	// The same for as long as the sheet is open, unlike its measures: content acts on them in effects.
 	const [switches] = useState(() => ({
 		shouldEnableBottomSheetScroll: setScrollEnabled,
+		// A full screen has no limit: the way back to one asks for it nevertheless.
 		shouldEnableBottomSheetMaxHeight: (isEnabled: boolean) =>
-			setExtent((extent) => ({ ...extent, isMaxHeightSet: isEnabled })),
+			setExtent(({ isFullScreen: isFull }) => ({
+				isFullScreen: isFull,
+				isMaxHeightSet: isEnabled && !isFull,
+			})),
 		setIsFullScreen: (isFull: boolean) =>
 			setExtent((extent) =>
 				extent.isFullScreen === isFull ? extent : { isFullScreen: isFull, isMaxHeightSet: !isFull },

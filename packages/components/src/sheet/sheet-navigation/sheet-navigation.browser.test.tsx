@@ -102,6 +102,24 @@ it('is as high as the screen shown, and leads back through the screens', async (
 	expect(onClose).toHaveBeenCalledOnce();
 });
 
+it('stays as high as the phone on the way back from one full screen to another', async () => {
+	await draw(
+		<Sheet>
+			<NavigationScreen name="one" fullScreen>
+				<Place height={100} ways={[['two']]} />
+			</NavigationScreen>
+			<NavigationScreen name="two" fullScreen>
+				<Place height={100} />
+			</NavigationScreen>
+		</Sheet>,
+	);
+	await settled();
+	const full = height();
+	await tap('to two');
+	await back();
+	expect([shown(), height()]).toEqual(['one {}to two', full]);
+});
+
 it('keeps within the sheet’s limit, also when only the limit changes', async () => {
 	await draw(
 		<Sheet>
