@@ -33,3 +33,14 @@ export function moveFocus(element: HTMLElement, hasFocus: boolean): void {
 		below.focused = undefined;
 	}
 }
+
+// A dialog that is about to close would fetch the focus back from one that has just opened.
+window.addEventListener(
+	'focus',
+	(event) => {
+		if ((event.target as Partial<Element>).matches?.('[aria-modal] :is(input, textarea)')) {
+			event.stopPropagation();
+		}
+	},
+	true,
+);

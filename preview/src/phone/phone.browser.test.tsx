@@ -43,21 +43,24 @@ test.each(['android', 'ios'] as const)(
 	},
 );
 
-test('the post stays where it is when a field in the sheet of a block gets the keyboard', async () => {
-	const image =
-		'<!-- vt:image -->\n<figure class="vt-block-image"><img alt=""/></figure>\n<!-- /vt:image -->';
-	const html = `${image}\n\n${findPost('long-9')!.html}`;
-	await mountEditor({ html, platform: 'ios', keyboard: 'drawn' });
-	await expect.element(page.getByText('Add image')).toBeVisible();
-	const scroll = vi.spyOn(page.getByLabelText('block-list').element(), 'scroll');
+test.each(['ios', 'android'] as const)(
+	'the post stays where it is when a field in the sheet of a block gets the keyboard on %s',
+	async (platform) => {
+		const image =
+			'<!-- vt:image -->\n<figure class="vt-block-image"><img alt=""/></figure>\n<!-- /vt:image -->';
+		const html = `${image}\n\n${findPost('long-9')!.html}`;
+		await mountEditor({ html, platform, keyboard: 'drawn' });
+		await expect.element(page.getByText('Add image')).toBeVisible();
+		const scroll = vi.spyOn(page.getByLabelText('block-list').element(), 'scroll');
 
-	await userEvent.click(page.getByText('Add image'), { force: true });
-	await userEvent.click(page.getByText('Insert from URL'));
-	await expect.element(keyboard).toBeVisible();
-	await press('a');
-	await expect.element(page.getByPlaceholder('Type a URL')).toHaveValue('a');
-	expect(scroll).not.toHaveBeenCalled();
-});
+		await userEvent.click(page.getByText('Add image'), { force: true });
+		await userEvent.click(page.getByText('Insert from URL'));
+		await expect.element(keyboard).toBeVisible();
+		await press('a');
+		await expect.element(page.getByPlaceholder('Type a URL')).toHaveValue('a');
+		expect(scroll).not.toHaveBeenCalled();
+	},
+);
 
 const flatten = (blocks: readonly Block[]): Block[] =>
 	blocks.flatMap((block) => [block, ...flatten(block.innerBlocks)]);

@@ -1,7 +1,7 @@
 import { BottomSheet, PanelBody, TextControl } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useRef, useState } from 'react';
-import { Platform } from 'react-native';
+import { Platform, StyleSheet } from 'react-native';
 
 interface MediaURLSheetProps {
 	isVisible: boolean;
@@ -29,6 +29,7 @@ export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): React
 			isVisible={isVisible}
 			onClose={close}
 			hideHeader
+			contentStyle={styles.content}
 		>
 			<PanelBody>
 				<TextControl
@@ -48,3 +49,6 @@ export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): React
 		</BottomSheet>
 	);
 }
+
+// The panel's own edge is enough.
+const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });
