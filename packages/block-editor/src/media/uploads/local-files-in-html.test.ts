@@ -25,3 +25,13 @@ test.each([9, -9])(
 		stop();
 	},
 );
+
+test('an address may be typed as it is, and begin as that of another file does', () => {
+	const post = (id: number, address: string) =>
+		`<!-- vt:test/row {"id":${id},"url":"${address}"} --><img src="${address}"><!-- /vt:test/row -->`;
+	const other = post(-82, 'file:///a&b2');
+	const stop = watchUploads(() => {});
+	host.emit('mediaUpload', { mediaId: -81, state: 2, mediaServerId: 71, mediaUrl: 'https://s/c' });
+	expect(giveAddresses(post(-81, 'file:///a&b') + other)).toBe(post(71, 'https://s/c') + other);
+	stop();
+});

@@ -17,6 +17,34 @@ const inComment = (url: string): string =>
 			found.replace(/./g, (letter) => `\\u00${letter.charCodeAt(0).toString(16)}`),
 		);
 
+const JSON_TEXT = /"(?:[^"\\]|\\.)*"/g;
+/** What can stand behind an address in markup. Any other letter makes it that of another file. */
+const AFTER_ADDRESS = /^(?:["')<>\s]|&(?:quot|#0?39);|$)/;
+
+function isWritten(text: string, url: string): boolean {
+	try {
+		return JSON.parse(text) === url;
+	} catch {
+		return false;
+	}
+}
+
+const replaceInComment = (comment: string, from: string, to: string): string =>
+	comment.replace(JSON_TEXT, (text) => (isWritten(text, from) ? `"${inComment(to)}"` : text));
+
+/** Whoever typed the address may have left its letters as they are. */
+const replaceInMarkup = (markup: string, from: string, to: string): string =>
+	[escapeAttribute(from), from].reduce(
+		(text, written) =>
+			text
+				.split(written)
+				.reduce(
+					(before, after) =>
+						before + (AFTER_ADDRESS.test(after) ? escapeAttribute(to) : written) + after,
+				),
+		markup,
+	);
+
 /** For each piece of a text that is split at its delimiters, the piece that opens its block. */
 function getOwners(pieces: readonly string[]): number[] {
 	const open: number[] = [];
@@ -49,10 +77,9 @@ function withFurtherChanges(text: string, end: MediaUploadPayload): string {
 function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): string {
 	const pieces = html.split(DELIMITER);
 	const owners = getOwners(pieces);
-	const addressed = pieces.map((piece, index) => {
-		const write = index % 2 ? inComment : escapeAttribute;
-		return piece.split(write(file.url)).join(write(end.mediaUrl ?? ''));
-	});
+	const addressed = pieces.map((piece, index) =>
+		(index % 2 ? replaceInComment : replaceInMarkup)(piece, file.url, end.mediaUrl ?? ''),
+	);
 	// Elsewhere the same number is that of a picture of the site.
 	const holders = new Set(owners.filter((_, index) => addressed[index] !== pieces[index]));
 	const renumber = (id: string) => (id === String(file.id) ? String(end.mediaServerId ?? 0) : id);
