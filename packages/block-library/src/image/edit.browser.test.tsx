@@ -231,6 +231,24 @@ test('a picture that is found late leaves the one that was chosen meanwhile', as
 	expect(await html()).not.toContain(SITE);
 });
 
+test('an address that was typed while a picture is sent is taken, though that ends first', async () => {
+	const { html, finish } = await openUploading();
+	await userEvent.click(page.getByLabelText('Document tools').getByLabelText('Edit image'));
+	await choose('Insert from URL');
+	const typed = 'https://site.example/typed.png';
+	await userEvent.fill(page.getByPlaceholder('Type a URL'), typed);
+	const probe = vi.spyOn(Image, 'getSize').mockImplementation((() => {}) as never);
+	await userEvent.keyboard('{Enter}');
+	const findProbe = () => probe.mock.calls.find(([url]) => url === typed);
+	await expect.poll(findProbe).toBeDefined();
+	const [, answer] = findProbe()!;
+	probe.mockRestore();
+	finish();
+	await expect.poll(html).toContain(ON_SITE);
+	answer!(60, 30);
+	await expect.poll(html).toContain(typed);
+});
+
 test('its settings give a picture a text, a size and a link, and make it the picture of the post', async () => {
 	const { html, host, requests } = await open({ html: EMPTY });
 	await press(/Image block\. Empty/);

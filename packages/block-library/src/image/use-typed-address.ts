@@ -1,4 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
+import { isOnPhone, whenUploaded } from '@veltrane/block-editor/uploads';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
@@ -27,6 +28,12 @@ export function useTypedAddress(
 			return;
 		}
 		const question = (latest.current = {});
+		const shown = { id, url };
+		if (id && isOnPhone(url)) {
+			whenUploaded(id, url, ({ mediaServerId }) => {
+				shown.id = mediaServerId as number;
+			});
+		}
 		const answer = (take: () => void) => () => {
 			if (latest.current !== question) {
 				return;
@@ -34,7 +41,7 @@ export function useTypedAddress(
 			setIsFetching(false);
 			// Another picture may have been chosen meanwhile.
 			const now = getBlockAttributes(clientId);
-			if (now && (now.url === url || (id && now.id === id))) {
+			if (now && (!now.url || now.url === shown.url || (shown.id && now.id === shown.id))) {
 				take();
 			}
 		};
