@@ -1,3 +1,5 @@
+import { isOnPhone } from './uploads/local-files';
+
 interface Media {
 	id?: number | string | null;
 	url?: string;
@@ -8,7 +10,9 @@ export function addMedia<Held extends Media, Picked extends Media>(
 	held: readonly Held[],
 	picked: readonly Picked[],
 ): (Held | Picked)[] {
-	const names = ({ id, url }: Media) => [id && `id ${id}`, url && `url ${url}`].filter(Boolean);
+	// Hosts number the files of the phone for themselves, from 1 as the site does.
+	const names = ({ id, url }: Media) =>
+		[id && `${isOnPhone(url) ? 'file' : 'id'} ${id}`, url && `url ${url}`].filter(Boolean);
 	const taken = new Set(held.flatMap(names));
 	const added = picked.filter((media) => {
 		const isNew = !names(media).some((name) => taken.has(name));

@@ -79,12 +79,13 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	});
 	// The host may answer long after the view was drawn, and the block has to be asked as it is then.
 	const receive = useEvent((media?: PickedMedia | PickedMedia[] | null) => {
-		for (const { id } of [media ?? []].flat()) {
+		const picked = [media ?? []].flat();
+		for (const { id } of picked) {
 			forgetStoppedUpload(id);
 		}
 		if (props.multiple) {
-			if (media) {
-				props.onSelect?.(media as PickedMedia[]);
+			if (picked.length > 0) {
+				props.onSelect?.(picked);
 			}
 		} else if (media && !Array.isArray(media) && media.id) {
 			props.onSelect?.(media);

@@ -1,3 +1,4 @@
+import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { PickedMedia } from '@veltrane/host';
 import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
 import type { ImageAttributes } from './index';
@@ -8,8 +9,8 @@ export function chooseMedia(
 	block: ImageAttributes,
 	defaultSize: string,
 ): Partial<ImageAttributes> {
-	// The size that was chosen for it stays.
-	const isSame = id === block.id;
+	// The size that was chosen for it stays. A file of the phone may be called by the number of another picture.
+	const isSame = id === block.id && !isOnPhone(url) && !isOnPhone(block.url);
 	const links: Readonly<Record<string, string | undefined>> = {
 		[LINK_DESTINATION_MEDIA]: url,
 		[LINK_DESTINATION_ATTACHMENT]: link,

@@ -388,3 +388,85 @@ scenario(
 		expect(host.requests('requestImageUploadCancel')).toEqual([]);
 	},
 );
+
+/** Answers the next pick, and takes what it brings in place of the selected picture. */
+async function replaceWith(media: object): Promise<void> {
+	host.answer({ requestMediaPickFrom: answering(media as never) });
+	await tap('Edit image');
+	await tap('Choose from device');
+	await wait(500);
+}
+
+scenario(
+	'hosts may have nulls for what they lack, and texts for the numbers of the site',
+	async () => {
+		await open(picture(1));
+		await tap(/Image Block/);
+		await replaceWith({ id: '31', url: `${SITE}/31`, type: 'image', alt: null, caption: null });
+		const picked = await savedHtml();
+		await replaceWith({ id: 231, url: 'file:///231', type: 'image' });
+		host.send('mediaUpload', {
+			mediaId: 231,
+			state: 2,
+			mediaServerId: '32',
+			mediaUrl: `${SITE}/32`,
+		});
+		await open(postOf(picked, await savedHtml()));
+		expect(findAll(/Problem displaying/)).toHaveLength(0);
+		expect(await savedHtml()).toMatch(/"id":31,[^]+"id":32,/);
+
+		await tap('Add block');
+		await tap(find('File block', find('Blocks menu')));
+		await wait(500);
+		host.answer({
+			requestMediaPickFrom: answering({ id: 33, url: `${SITE}/33.pdf`, title: null } as never),
+		});
+		await tap('Veltrane Media Library');
+		expect(await savedHtml()).toContain(`href="${SITE}/33.pdf"`);
+	},
+);
+
+scenario('a file of the phone may have the number of a picture of the site', async () => {
+	await open(picture(241));
+	await tap(/Image Block/);
+	await replaceWith({ id: 241, url: 'file:///241', type: 'image' });
+	finishUpload(241, 43);
+	await wait(500);
+	expect(await savedHtml()).toContain(`src="${SITE}/43"`);
+
+	for (const galleryWithImageBlocks of [true, false]) {
+		const isDisabled = () => host.requests('toggleUndoButton').at(-1)![0];
+		const add = async (...ids: number[]) => {
+			picks(...ids);
+			await tap('Gallery block. Empty');
+			await tap('Choose from device');
+			await wait(500);
+		};
+		const post = galleryWithImageBlocks
+			? gallery([picture(242), picture(243)], { linkTo: 'none' })
+			: listed([242, 243]);
+		await open(post, { galleryWithImageBlocks });
+		await tap(galleryWithImageBlocks ? /Image Block/ : /^image 1 of 2/);
+		if (galleryWithImageBlocks) await tap('Navigate Up');
+		await add();
+		expect(isDisabled()).toBe(true);
+		await add(242);
+		expect(await savedHtml()).toMatch(/242"[^]+243"[^]+file:\/\/\/242"/);
+	}
+});
+
+scenario('a cover takes what the host made of its picture, and waits for its upload', async () => {
+	const cover = `<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim"></span><img class="vt-block-cover__image-background vt-image-5" alt="" src="${SITE}/5" data-object-fit="cover"/><div class="vt-block-cover__inner-container">${paragraphs('In')}</div></div>`;
+	await open(block('cover', cover, { url: `${SITE}/5`, id: 5, dimRatio: 50 }));
+	await tapInto('In');
+	await tap('Navigate Up');
+	host.answer({ requestMediaEditor: answering({ id: 251, url: 'file:///251' }) });
+	await tap('Edit image');
+	await tap('Edit');
+	reportUpload(251, 1);
+	await wait(500);
+	host.send('mediaUpload', { mediaId: 251, mediaUrl: `${SITE}/thumbnail` });
+	finishUpload(251, 44);
+	expect(await savedHtml()).toContain(`src="${SITE}/44"`);
+	expect(host.requests('requestImageUploadCancel')).toEqual([]);
+});

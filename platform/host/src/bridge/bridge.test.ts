@@ -92,7 +92,7 @@ const cases: [request: string, run: () => void, expected: Record<string, unknown
 		},
 		{
 			android: [
-				['requestMediaPickFrom', 'URL', ['image'], true, done],
+				['requestMediaPickFrom', 'URL', ['image'], true, expect.any(Function)],
 				['actionButtonPressed', 'button'],
 				['editorDidEmitLog', 'message', 2],
 			],

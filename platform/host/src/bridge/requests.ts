@@ -7,6 +7,7 @@ import type {
 	MediaOption,
 	TessaroBridge,
 } from './contract';
+import { readingMedia } from './read-media';
 
 const isPlatform = (name: 'ios' | 'android') => device.platform() === name;
 
@@ -26,7 +27,7 @@ export function requestMediaPicker(
 	multiple: boolean,
 	callback: MediaCallback,
 ): void {
-	bridge.requestMediaPickFrom(source, mediaTypes, multiple, callback);
+	bridge.requestMediaPickFrom(source, mediaTypes, multiple, readingMedia(callback));
 }
 
 export function getOtherMediaOptions(
@@ -45,7 +46,7 @@ export function requestMediaImport(
 }
 
 export function requestMediaEditor(mediaUrl: string, callback: MediaCallback): void {
-	bridge.requestMediaEditor(mediaUrl, callback);
+	bridge.requestMediaEditor(mediaUrl, readingMedia(callback, { type: 'image' }));
 }
 
 /** Has the host report the state of every running upload again. */

@@ -1,6 +1,7 @@
 import { device } from '../device';
 import type { HostEventListener, HostEventName, Subscription } from './contract';
 import { isComplete } from './payloads';
+import { readSiteId } from './read-media';
 
 const subscribeTo =
 	<Name extends HostEventName>(name: Name) =>
@@ -20,7 +21,14 @@ export const subscribeUpdateCapabilities = subscribeTo('updateCapabilities');
 export const subscribeShowNotice = subscribeTo('showNotice');
 export const subscribeShowEditorHelp = subscribeTo('showEditorHelp');
 export const subscribeToContentUpdate = subscribeTo('onContentUpdate');
-export const subscribeMediaUpload = subscribeTo('mediaUpload');
+export const subscribeMediaUpload = (listener: HostEventListener<'mediaUpload'>): Subscription =>
+	subscribeTo('mediaUpload')((report) =>
+		listener(
+			report.mediaServerId
+				? { ...report, mediaServerId: readSiteId(report.mediaServerId) }
+				: report,
+		),
+	);
 export const subscribeMediaSave = subscribeTo('mediaSave');
 export const subscribeOnUndoPressed = subscribeTo('onUndoPressed');
 export const subscribeOnRedoPressed = subscribeTo('onRedoPressed');

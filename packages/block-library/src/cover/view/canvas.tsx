@@ -8,6 +8,7 @@ import {
 	useDerivedAttributes,
 	useGlobalStyles,
 } from '@veltrane/block-editor';
+import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { BlockTemplate } from '@veltrane/blocks';
 import {
 	Gradient,
@@ -100,7 +101,7 @@ function Background({ attributes, clientId, isSelected, media }: CoverCanvasProp
 		}
 	};
 	const takeThumbnail = ({ mediaUrl, state }: MediaUploadPayload) => {
-		if (media.isUploadInProgress && isImage && mediaUrl && !state) {
+		if (media.isUploadInProgress && isImage && isOnPhone(mediaUrl) && !state) {
 			write({ url: mediaUrl }, { isNews: true });
 		}
 	};

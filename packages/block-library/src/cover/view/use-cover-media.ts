@@ -28,9 +28,13 @@ export function useCoverMedia({
 	const [leftover, setLeftover] = useState(id && isOnPhone(url) ? url : undefined);
 
 	const select = useEvent((media: CoverMedia) => {
+		const background = attributesFromMedia(media);
+		if (!background) {
+			return;
+		}
 		setLeftover(undefined);
 		setAttributes({
-			...attributesFromMedia(media),
+			...background,
 			focalPoint: undefined,
 			useFeaturedImage: undefined,
 			isDark: true,

@@ -5,6 +5,7 @@ import { useEvent } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import type { PickedMedia } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type MediaRecord, getSizeOptions, getSizeURL } from '../../media/sizes';
@@ -74,8 +75,8 @@ export function GalleryEditV1(block: GalleryEditProps): ReactNode {
 		const now = registry
 			.select(blockEditorStore)
 			.getBlockAttributes(clientId) as GalleryAttributes | null;
-		if (now) {
-			const next = change([...now.images]);
+		const next = now && change([...now.images]);
+		if (now && next && !isShallowEqual(next, now.images)) {
 			const isResized = next.length !== now.images.length;
 			setAttributes({
 				...listImages(next),
