@@ -414,6 +414,9 @@ scenario(
 		await open(postOf(picked, await savedHtml()));
 		expect(findAll(/Problem displaying/)).toHaveLength(0);
 		expect(await savedHtml()).toMatch(/"id":31,[^]+"id":32,/);
+		host.send('featuredImageIdNativeUpdated', { featuredImageId: '32' as never });
+		await wait(300);
+		find('Featured');
 
 		await tap('Add block');
 		await tap(find('File block', find('Blocks menu')));

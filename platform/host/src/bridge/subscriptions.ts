@@ -1,13 +1,16 @@
 import { device } from '../device';
-import type { HostEventListener, HostEventName, Subscription } from './contract';
+import type { HostEventListener, HostEventName, HostEvents, Subscription } from './contract';
 import { isComplete } from './payloads';
 import { readSiteId } from './read-media';
 
 const subscribeTo =
-	<Name extends HostEventName>(name: Name) =>
+	<Name extends HostEventName>(
+		name: Name,
+		read: (payload: HostEvents[Name]) => HostEvents[Name] = (payload) => payload,
+	) =>
 	(listener: HostEventListener<Name>): Subscription =>
 		device.addListener(name, (payload) => {
-			if (isComplete(name, payload)) listener(payload);
+			if (isComplete(name, payload)) listener(read(payload));
 		});
 
 export const subscribeParentGetHtml = subscribeTo('requestGetHtml');
@@ -21,19 +24,18 @@ export const subscribeUpdateCapabilities = subscribeTo('updateCapabilities');
 export const subscribeShowNotice = subscribeTo('showNotice');
 export const subscribeShowEditorHelp = subscribeTo('showEditorHelp');
 export const subscribeToContentUpdate = subscribeTo('onContentUpdate');
-export const subscribeMediaUpload = (listener: HostEventListener<'mediaUpload'>): Subscription =>
-	subscribeTo('mediaUpload')((report) =>
-		listener(
-			report.mediaServerId
-				? { ...report, mediaServerId: readSiteId(report.mediaServerId) }
-				: report,
-		),
-	);
+export const subscribeMediaUpload = subscribeTo('mediaUpload', (report) => ({
+	...report,
+	mediaServerId: readSiteId(report.mediaServerId),
+}));
 export const subscribeMediaSave = subscribeTo('mediaSave');
 export const subscribeOnUndoPressed = subscribeTo('onUndoPressed');
 export const subscribeOnRedoPressed = subscribeTo('onRedoPressed');
 export const subscribeSetFocusOnTitle = subscribeTo('setFocusOnTitle');
-export const subscribeFeaturedImageIdNativeUpdated = subscribeTo('featuredImageIdNativeUpdated');
+export const subscribeFeaturedImageIdNativeUpdated = subscribeTo(
+	'featuredImageIdNativeUpdated',
+	({ featuredImageId }) => ({ featuredImageId: readSiteId(featuredImageId) }),
+);
 export const subscribePostSaveEvent = subscribeTo('postHasBeenJustSaved');
 export const subscribeConnectionStatus = subscribeTo('connectionStatusChange');
 export const subscribePreferredColorScheme = subscribeTo('preferredColorScheme');
