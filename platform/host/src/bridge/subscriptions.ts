@@ -34,7 +34,7 @@ export const subscribeOnRedoPressed = subscribeTo('onRedoPressed');
 export const subscribeSetFocusOnTitle = subscribeTo('setFocusOnTitle');
 export const subscribeFeaturedImageIdNativeUpdated = subscribeTo(
 	'featuredImageIdNativeUpdated',
-	({ featuredImageId }) => ({ featuredImageId: readSiteId(featuredImageId) }),
+	(news) => ({ ...news, featuredImageId: readSiteId(news.featuredImageId) }),
 );
 export const subscribePostSaveEvent = subscribeTo('postHasBeenJustSaved');
 export const subscribeConnectionStatus = subscribeTo('connectionStatusChange');
