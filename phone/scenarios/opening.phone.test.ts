@@ -5,6 +5,7 @@ import {
 	expect,
 	field,
 	fields,
+	find,
 	host,
 	modulesRun,
 	open,
@@ -81,6 +82,12 @@ scenario('has drawn title and blocks when it tells the host that it is there', a
 	host.answer({ editorDidMount: () => (drawn = fields().map(({ view }) => view.props.text)) });
 	await open(paragraphs('One'));
 	expect(drawn).toMatchObject([{ text: '<p>Title</p>' }, { text: '<p>One</p>' }]);
+});
+
+scenario('can hide a keyboard that came before the toolbar', async () => {
+	host.answer({ editorDidMount: () => host.send('setFocusOnTitle') });
+	await open('');
+	find('Hide keyboard');
 });
 
 scenario('writes white on a dark phone', async () => {

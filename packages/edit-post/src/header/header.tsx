@@ -157,7 +157,8 @@ function QuickButtons(): ReactNode {
 }
 
 function useKeyboardVisible(): boolean {
-	const [isVisible, setVisible] = useState(false);
+	// It may have come before this bar.
+	const [isVisible, setVisible] = useState(() => Keyboard.isVisible());
 	useEffect(() => {
 		const subscriptions = [
 			Keyboard.addListener('keyboardDidShow', () => setVisible(true)),
