@@ -141,3 +141,17 @@ scenario('writes a search form, and sets a list of posts', async () => {
 		'<!-- vt:search {"label":"Find it","placeholder":"Words"} /-->\n\n<!-- vt:latest-posts {"displayPostDate":true} /-->',
 	);
 });
+
+scenario(
+	'goes on with the settings of a search form when one takes the text at the caret away',
+	async () => {
+		await open('<!-- vt:search {"label":"Find","buttonText":"Go"} /-->');
+		await tapInto('Find');
+		await tap('Open Settings');
+		await tap('Hide search heading');
+		await tap('Use icon button');
+		expect(await savedHtml()).toBe(
+			'<!-- vt:search {"label":"Find","showLabel":false,"buttonText":"Go","buttonUseIcon":true} /-->',
+		);
+	},
+);

@@ -68,7 +68,11 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const clearSelection = useEvent(() => {
 		const isSelected = registry.select(store).getSelectedBlockClientId() === clientId;
 		// A block that was moved is drawn again elsewhere, and the caret is still in it.
-		if (isSelected && isShallowEqual(parents, getParents())) {
+		if (!isSelected || !isShallowEqual(parents, getParents())) return;
+		// A setting that takes the text away leaves the block open, with its other settings.
+		if (registry.select('core/edit-post')?.isEditorSidebarOpened()) {
+			dispatch.selectionChange(clientId);
+		} else {
 			dispatch.clearSelectedBlock();
 		}
 	});
