@@ -39,7 +39,8 @@ export function isValidHref(href: string | undefined): boolean {
 
 /** What somebody typed as the target of a link, made an address that leads there. None runs as a script. */
 export function toHref(text: string): string {
-	const url = isURL(text) ? text : prependHTTP(text);
+	// Blanks are no address.
+	const url = isURL(text) ? text : prependHTTP(text.trim());
 	if (isEmail(url)) {
 		return `mailto:${url}`;
 	}

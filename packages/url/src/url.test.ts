@@ -106,6 +106,7 @@ describe('link targets', () => {
 		[' javaScript:alert(1)', 'http://javaScript:alert(1)'],
 		['data:text/html,x', 'http://data:text/html,x'],
 		['', ''],
+		['  ', ''],
 	]);
 });
 

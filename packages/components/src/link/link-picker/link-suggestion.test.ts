@@ -12,6 +12,7 @@ it.each([
 	['telnet://tessaro.test', 'tel', 'telnet://tessaro.test'],
 	['a@tessaro.test', 'URL', 'a@tessaro.test'],
 	['', 'URL', ''],
+	[' ', 'URL', ''],
 ])('takes %j for a link of the kind %s', (text, type, url) => {
 	expect(createDirectEntry(text)).toEqual({ isDirectEntry: true, title: text, type, url });
 });

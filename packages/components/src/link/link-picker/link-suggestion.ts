@@ -25,7 +25,8 @@ export function createDirectEntry(text: string): LinkSuggestion {
 	return {
 		isDirectEntry: true,
 		title: text,
-		url: type === 'URL' ? prependHTTP(text) : text,
+		// Blanks are no address.
+		url: type === 'URL' ? prependHTTP(text.trim()) : text,
 		type,
 	};
 }
