@@ -19,7 +19,8 @@ export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): React
 		setURL(text);
 	};
 	const close = () => {
-		const answer = typed.current;
+		// Keyboards and clipboards add blanks.
+		const answer = typed.current.trim();
 		type('');
 		onClose(answer);
 	};

@@ -39,6 +39,7 @@ const recordOf = (id: number) => ({
 	link: `${SITE}/page/${id}`,
 	source_url: `${SITE}/${id}`,
 	mime_type: 'audio/mpeg',
+	caption: { raw: null },
 	media_details: {
 		sizes: { medium: { source_url: `${SITE}/${id}-m` }, large: { source_url: `${SITE}/${id}-l` } },
 	},
@@ -313,7 +314,7 @@ scenario('a video takes a typed address, and plays outside the post', async () =
 		await open(paragraphs('One'));
 		await tap('insert-video-button');
 		await tap('Insert from URL');
-		await fill(find('Type a URL'), url);
+		await fill(find('Type a URL'), `${url} `);
 		await submit(find('Type a URL'));
 		await wait(1500);
 	};

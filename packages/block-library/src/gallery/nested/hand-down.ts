@@ -39,7 +39,7 @@ function galleryImageAttributes(
 		...getHrefAndDestination(record, image.linkDestination || linkTo),
 		...(!image.linkTarget && !image.rel && linkTarget && { linkTarget: '_blank' }),
 		sizeSlug,
-		caption: hasText(image.caption) ? image.caption : record.caption?.raw,
+		caption: hasText(image.caption) ? image.caption : (record.caption?.raw ?? undefined),
 		alt: image.alt || record.alt_text || '',
 		align: undefined,
 	};
