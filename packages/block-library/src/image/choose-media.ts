@@ -1,6 +1,10 @@
 import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { PickedMedia } from '@veltrane/host';
-import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
+import {
+	LINK_DESTINATION_ATTACHMENT,
+	LINK_DESTINATION_CUSTOM,
+	LINK_DESTINATION_MEDIA,
+} from './link';
 import type { ImageAttributes } from './index';
 
 /** What a block holds of a picture once another one is put in its place, or the same one again. */
@@ -24,5 +28,20 @@ export function chooseMedia(
 		...(isSame
 			? { url: block.url }
 			: { url, width: undefined, height: undefined, sizeSlug: defaultSize }),
+	};
+}
+
+/** The same for what the host's editor made of the block's picture: what the user wrote about it stays. */
+export function chooseEdited(
+	media: PickedMedia,
+	block: ImageAttributes,
+	defaultSize: string,
+): Partial<ImageAttributes> {
+	const { alt, caption, href, ...changes } = chooseMedia(media, block, defaultSize);
+	return {
+		...changes,
+		...(alt && { alt }),
+		...(caption && { caption }),
+		...(block.linkDestination !== LINK_DESTINATION_CUSTOM && { href }),
 	};
 }

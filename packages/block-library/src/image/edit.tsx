@@ -25,7 +25,7 @@ import { ActivityIndicator, StyleSheet, TouchableWithoutFeedback, View } from 'r
 import { ReplaceButton } from '../media/replace-button';
 import { useIsCaptionSelected, useIsJustInserted } from '../media/selection';
 import { getPlaceOnSide } from '../media/side';
-import { chooseMedia } from './choose-media';
+import { chooseEdited, chooseMedia } from './choose-media';
 import { ImageSettings } from './settings';
 import { useMediaRecord } from './use-media-record';
 import { isWide, useChosenSize, useFeaturedReplacement, useWideShape } from './use-picture-changes';
@@ -206,7 +206,9 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 											align={getPlace(align)}
 											alt={alt}
 											isSelected={isSelected && !isCaptionSelected}
-											onSelectMediaUploadOption={selectMedia}
+											onSelectMediaUploadOption={(edited) =>
+												setAttributes(chooseEdited(edited, attributes, settings.imageDefaultSize))
+											}
 											openMediaOptions={open}
 											shapeStyle={
 												className?.split(' ').includes('is-style-rounded') && styles.rounded

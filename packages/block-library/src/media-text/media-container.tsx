@@ -124,7 +124,9 @@ export function MediaContainer({
 										focalPoint={isFilling ? (focalPoint ?? IMAGE_DEFAULT_FOCAL_POINT) : undefined}
 										isSelected={isMediaSelected}
 										openMediaOptions={open}
-										onSelectMediaUploadOption={select}
+										onSelectMediaUploadOption={(edited) =>
+											select({ ...edited, alt: edited.alt || mediaAlt })
+										}
 									/>
 								)}
 								{mediaType === MEDIA_TYPE_VIDEO && (

@@ -459,8 +459,25 @@ scenario('a file of the phone may have the number of a picture of the site', asy
 	}
 });
 
+scenario('a picture that the host edits keeps its caption, description and link', async () => {
+	const address = 'https://example.org';
+	const image = (src: string) =>
+		`<a href="${address}"><img src="${src}" alt="Dunes" class="vt-image-`;
+	const figure = `<figure class="vt-block-image">${image(`${SITE}/6`)}6"/></a><figcaption class="vt-element-caption">Sand</figcaption></figure>`;
+	await open(block('image', figure, { id: 6, linkDestination: 'custom' }));
+	host.answer({ requestMediaEditor: answering({ id: 261, url: 'file:///261' }) });
+	await tap(/^Image Block/);
+	await wait(500);
+	await tap(findAll('Edit image').find((view) => view.frame.y < 700)!);
+	await tap('Edit');
+	finishUpload(261, 46);
+	const html = await savedHtml();
+	expect(html).toContain(image(`${SITE}/46`));
+	expect(html).toContain('>Sand</figcaption>');
+});
+
 scenario('a cover takes what the host made of its picture, and waits for its upload', async () => {
-	const cover = `<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim"></span><img class="vt-block-cover__image-background vt-image-5" alt="" src="${SITE}/5" data-object-fit="cover"/><div class="vt-block-cover__inner-container">${paragraphs('In')}</div></div>`;
+	const cover = `<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim"></span><img class="vt-block-cover__image-background vt-image-5" alt="Dunes" src="${SITE}/5" data-object-fit="cover"/><div class="vt-block-cover__inner-container">${paragraphs('In')}</div></div>`;
 	await open(block('cover', cover, { url: `${SITE}/5`, id: 5, dimRatio: 50 }));
 	await tapInto('In');
 	await tap('Navigate Up');
@@ -471,6 +488,6 @@ scenario('a cover takes what the host made of its picture, and waits for its upl
 	await wait(500);
 	host.send('mediaUpload', { mediaId: 251, mediaUrl: `${SITE}/thumbnail` });
 	finishUpload(251, 44);
-	expect(await savedHtml()).toContain(`src="${SITE}/44"`);
+	expect(await savedHtml()).toContain(`alt="Dunes" src="${SITE}/44"`);
 	expect(host.requests('requestImageUploadCancel')).toEqual([]);
 });

@@ -166,7 +166,7 @@ function Corner({ attributes, isSelected, media, openSources }: CoverCanvasProps
 		backgroundType === IMAGE_BACKGROUND_TYPE && (
 			<ImageEditingButton
 				url={url}
-				onSelectMediaUploadOption={media.select}
+				onSelectMediaUploadOption={media.selectEdited}
 				openMediaOptions={openSources}
 				pickerOptions={[media.clearOption]}
 			/>

@@ -120,7 +120,7 @@ function Preview({
 						isUploadInProgress={media.isUploadInProgress}
 						mediaPickerOptions={[media.clearOption]}
 						onImageDataLoad={(image) => setAspectRatio(image.aspectRatio)}
-						onSelectMediaUploadOption={media.select}
+						onSelectMediaUploadOption={media.selectEdited}
 						openMediaOptions={openSources}
 					/>
 				) : (

@@ -13,13 +13,15 @@ export interface MediaHandling {
 	isUploadInProgress: boolean;
 	isUploadFailed: boolean;
 	select: (media: CoverMedia) => void;
+	/** Takes what the host's editor made of the picture, which is described as before. */
+	selectEdited: (media: CoverMedia) => void;
 	clear: () => void;
 	/** The same for the menu on a picture. */
 	clearOption: MediaEditOption;
 }
 
 export function useCoverMedia({
-	attributes: { dimRatio, id, url },
+	attributes: { alt, dimRatio, id, url },
 	setAttributes,
 }: BlockEditProps<CoverAttributes>): MediaHandling {
 	const registry = useRegistry();
@@ -50,6 +52,7 @@ export function useCoverMedia({
 		isUploadInProgress: state === 'uploading',
 		isUploadFailed: state === 'idle' ? Boolean(url) && url === leftover : state !== 'uploading',
 		select,
+		selectEdited: (edited) => select({ ...edited, alt: edited.alt || alt }),
 		clear,
 		clearOption: {
 			value: 'clearMedia',

@@ -61,7 +61,7 @@ it('never keeps a picture of the site in the place of another', async () => {
 
 it('hands what comes out of the host’s editor to its owner, and nothing after a cancel', async () => {
 	const url = await addPicture(200, 100);
-	const edited = { id: 5, url: 'file:///edited.png' };
+	const edited = { id: 5, url: 'file:///edited.png', type: 'image' };
 	const requestMediaEditor = vi.fn((_, answer) => answer(edited));
 	installHost({ requestMediaEditor });
 	const onSelect = vi.fn();
@@ -92,7 +92,7 @@ it('hands what comes out of the host’s editor to its owner, and nothing after 
 });
 
 it('takes all that the host’s editor makes where several pictures are wanted', async () => {
-	const made = [5, 6].map((id) => ({ id, url: `file:///${id}.png` }));
+	const made = [5, 6].map((id) => ({ id, url: `file:///${id}.png`, type: 'image' }));
 	installHost({ requestMediaEditor: (_, answer) => answer(made) });
 	const [one, all] = [vi.fn(), vi.fn()];
 	const list = {
