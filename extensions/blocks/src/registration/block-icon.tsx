@@ -1,5 +1,6 @@
 import type { BlockSettings, IconSource } from '@veltrane/blocks';
-import { SvgXml } from '@veltrane/drawing';
+import { Path, SVG, SvgXml } from '@veltrane/drawing';
+import type { ReactNode } from 'react';
 import { tinted } from '../icons/color';
 
 interface MarkupIconProps {
@@ -10,9 +11,20 @@ interface MarkupIconProps {
 	style?: { color?: string };
 }
 
-const MarkupIcon = ({ xml, size = 24, fill, style }: MarkupIconProps) => (
-	<SvgXml xml={xml} width={size} height={size} fill={fill ?? style?.color} />
-);
+function MarkupIcon({ xml, size = 24, fill, style }: MarkupIconProps): ReactNode {
+	const look = { width: size, height: size, fill: fill ?? style?.color };
+	const outlines = Array.from(xml.matchAll(/ d="([^"]*)"/g), ([, outline]) => outline!);
+	// Reading any other markup takes half a hundred modules, which the block menu would wait for.
+	return xml === iconMarkup(...outlines) ? (
+		<SVG {...look} viewBox="0 0 24 24">
+			{outlines.map((outline) => (
+				<Path key={outline} fillRule="evenodd" d={outline} />
+			))}
+		</SVG>
+	) : (
+		<SvgXml {...look} xml={xml} />
+	);
+}
 
 type WithIcon = Pick<BlockSettings, 'icon'>;
 
