@@ -159,6 +159,7 @@ describe('HTML', () => {
 			'p(In Rome, a b e)',
 		],
 		['<div>In <x-y>Rome</x-y> it is</div>', 'p(In Rome it is)'],
+		['<div><p>a</p><x-y>b</x-y><br><x-y>c</x-y></div>', 'p(a) p(b<br>c)'],
 		['<title>a</title><x-page><p>b</p><p>c</p></x-page>', 'p(b) p(c)'],
 		[
 			'<div><a href="x"><div>a</div></a><a href="y"><div>b</div></a></div>',
@@ -302,6 +303,7 @@ describe('nothing that runs comes in', () => {
 		'<p>a<embed src="data:text/html,run()"><object data="data:text/html,run()"></object></p>',
 		'<p>a<video poster="javascript:run()"><source src="javascript:run()"></video></p>',
 		'<p><mark style="position:fixed;color:red;background-color:url(run())">a</mark></p>',
+		'<p>b <math><mark style="position:fixed">a</mark></math></p>',
 	])('by %s', (HTML) => {
 		for (const request of [{ HTML }, { HTML, mode: 'INLINE' as const }]) {
 			const text = saved(paste(request));

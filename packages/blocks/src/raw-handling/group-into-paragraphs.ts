@@ -29,10 +29,11 @@ export function needsOwnLines(element: HtmlElement): boolean {
 	return false;
 }
 
-/** Whether words follow the node. */
-function beginsSentence({ nextSibling }: HtmlNode): boolean {
+/** Whether words follow the node, or a line break ends those that it holds. */
+function beginsSentence(node: HtmlNode): boolean {
+	const { nextSibling } = node;
 	const next = isText(nextSibling) && isEmpty(nextSibling) ? nextSibling.nextSibling : nextSibling;
-	return next !== null && isPhrasingContent(next) && !isEmpty(next);
+	return next !== null && isPhrasingContent(next) && !isEmpty(isBreak(next) ? node : next);
 }
 
 /**

@@ -73,6 +73,7 @@ test.each([
 	['<p>a</p><p>b <b>c</b></p>', 'a<br>b <b>c</b>'],
 	['a<div><p>b</p></div>c<p></p>\n<p>d</p>', 'a<br>b<br>c\n<br>d'],
 	['<ul><li>a</li><li>b</li></ul><div><p>c</p></div>', 'a<br>b<br>c'],
+	['a<p></p>b<div></div><u>c</u>', 'a<br>b<br>c'],
 	[
 		'<a href="x" class="y" onclick="z">a</a><u>b</u><table><tr><td>c</table>',
 		'<a href="x">a</a>b<br>c',

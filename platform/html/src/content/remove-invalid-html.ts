@@ -45,7 +45,7 @@ function cleanChildren(parent: HtmlElement, schema: ContentSchema, inline: boole
 			if (rule && (!inline || isPhrasingContent(node))) {
 				cleanElement(node, rule, inline);
 			} else {
-				if (schema.br && isBlock(node) && !isEmpty(node)) keepLinesApart(node);
+				if (schema.br && isBlock(node)) keepLinesApart(node);
 				if (schema.br && node.nodeName === 'PRE') spellOutLines(node);
 				// What it held stands in its place now and is looked at next.
 				next = node.firstChild ?? node.nextSibling;
@@ -70,8 +70,10 @@ function cleanElement(element: HtmlElement, rule: TagRule, inline: boolean): voi
 }
 
 function ruleFor(element: HtmlElement, schema: ContentSchema): TagRule | undefined {
-	const { name } = element.tag;
-	const rule = hasOwn.call(schema, name) ? schema[name] : undefined;
+	const { name, nodeName } = element.tag;
+	// In a drawing or a formula, the same name means another element, which no filter for HTML has seen.
+	const isHTML = nodeName !== name;
+	const rule = isHTML && hasOwn.call(schema, name) ? schema[name] : undefined;
 	if (!rule || (rule.isMatch && !rule.isMatch(element))) return undefined;
 	if (rule.require?.length && !element.querySelector(rule.require.join(','))) return undefined;
 	return rule;
@@ -94,9 +96,16 @@ function breakLine(block: HtmlElement, side: 'previousSibling' | 'nextSibling'):
 	}
 }
 
+const isWords = (node: HtmlNode | null): boolean =>
+	node !== null && !isEmpty(node) && !isBlock(node);
+
 function keepLinesApart(block: HtmlElement): void {
-	breakLine(block, 'previousSibling');
-	breakLine(block, 'nextSibling');
+	if (!isEmpty(block)) {
+		breakLine(block, 'previousSibling');
+		breakLine(block, 'nextSibling');
+	} else if (isWords(block.previousSibling) && isWords(block.nextSibling)) {
+		block.before(createElement('br'));
+	}
 }
 
 /** Writes the lines and indents of preformatted text so that they last in any other. */
