@@ -1,4 +1,5 @@
 import {
+	block,
 	expect,
 	fill,
 	find,
@@ -45,6 +46,13 @@ scenario('keeps the words and blanks of what is pasted, and nothing that runs', 
 	const html = await savedHtml();
 	expect(html).toMatch(/<h1[^>]*>Día<\/h1>[^]+<li><em>a<\/em> 2\*3\*4<\/li>[^]+>c\n {2}d<\/pre>/);
 	expect(html).toContain('[b](javascript:run()) <a href="https://a.org">');
+});
+
+scenario('keeps the words of a clipboard that holds HTML alone where only text fits', async () => {
+	await open(block('verse', '<pre class="vt-block-verse">One </pre>'));
+	await tapInto(/^One/);
+	await paste('', '<p><b>two</b></p><p>three</p>');
+	expect(await savedHtml()).toContain('>One two\nthree</pre>');
 });
 
 scenario('takes quotes and lists of any depth', async () => {

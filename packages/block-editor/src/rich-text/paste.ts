@@ -5,6 +5,7 @@ import {
 	type FormatList,
 	type RichTextValue,
 	create,
+	getTextContent,
 	insert,
 	isEmpty,
 	store as richTextStore,
@@ -68,6 +69,9 @@ export function createLinkInParagraph(url: string, onReplace: ReplaceBlock): voi
 	onReplace([createBlock('core/paragraph', { content: link })], 0, -1);
 }
 
+const readText = (html: string): string =>
+	getTextContent(create({ html: pasteHandler({ HTML: html, mode: 'INLINE' }) as string }));
+
 /** Puts what was pasted into the text, or among the blocks around it. */
 export function handlePaste(
 	event: PasteEvent,
@@ -86,7 +90,9 @@ export function handlePaste(
 	};
 
 	if (props.__unstablePastePlainText) {
-		insertPlainText();
+		// Some apps put nothing but HTML on the clipboard.
+		const text = plainText || readText(html);
+		if (text) onChange(insert(value, create({ text })));
 		return;
 	}
 	if (files.length > 0 && !html) {

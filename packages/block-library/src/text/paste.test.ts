@@ -70,6 +70,7 @@ describe('plain text', () => {
 		'<b>a</b> List<String>',
 		'[a](javascript:alert(1))',
 		'\\\\server\\share, C:\\*.txt and ¯\\_(ツ)_/¯',
+		'del C:\\old\\*.* "\\\\server\\_new\\*"',
 		' and ',
 		' ',
 	])('goes into the line as it is: %s', (plainText) => {
@@ -159,7 +160,10 @@ describe('HTML', () => {
 			'p(In Rome, a b e)',
 		],
 		['<div>In <x-y>Rome</x-y> it is</div>', 'p(In Rome it is)'],
-		['<div><p>a</p><x-y>b</x-y><br><x-y>c</x-y></div>', 'p(a) p(b<br>c)'],
+		[
+			'<div><p>a</p><x-y>b</x-y><br><x-y>c</x-y></div><div><x-y>d</x-y> <x-y>e</x-y></div>',
+			'p(a) p(b<br>c) p(d e)',
+		],
 		['<title>a</title><x-page><p>b</p><p>c</p></x-page>', 'p(b) p(c)'],
 		[
 			'<div><a href="x"><div>a</div></a><a href="y"><div>b</div></a></div>',
@@ -173,6 +177,13 @@ describe('HTML', () => {
 		['<p>a</p><object data="https://a.org/b.pdf"></object>', 'p(a) embed(https://a.org/b.pdf)'],
 	])('is pasted with its words: %s', (HTML, expected) => {
 		expect(outline(paste({ HTML }))).toBe(expected);
+	});
+
+	it('links the picture of a figure in a link', () => {
+		const HTML = '<a href="x">\n<figure><img src="a"><figcaption>b</figcaption></figure></a>';
+		const blocks = paste({ HTML }) as Block[];
+		expect(outline(blocks)).toBe('image(a b)');
+		expect(blocks[0]!.attributes.href).toBe('x');
 	});
 
 	it.each([
@@ -289,6 +300,7 @@ describe('nothing that runs comes in', () => {
 			'html',
 			'a<iframe srcdoc="run()" src="data:text/html,run()">run()</iframe><form action="javascript:run()">',
 		),
+		block('paragraph', '<p>a<span style="top:0;position:/**/f\\69 xed"></span></p>'),
 		block('html', 'a<noscript><p title="</noscript><img src=x onerror=run()>"></noscript>'),
 		`${block('paragraph', '<p>a</p>')}<!-- vt:social-link {"service":"x","url":"javascript:run()"} /-->`,
 		block('acme/box', 'a', '{"deep":[{"text":"\\u003cimg src=x onerror=run()\\u003e"}]}'),
@@ -307,7 +319,7 @@ describe('nothing that runs comes in', () => {
 	])('by %s', (HTML) => {
 		for (const request of [{ HTML }, { HTML, mode: 'INLINE' as const }]) {
 			const text = saved(paste(request));
-			expect(text).not.toMatch(/run\(\)|fixed/);
+			expect(text).not.toMatch(/run\(\)|position/);
 			expect(createBody(text).textContent).toContain('a');
 		}
 	});

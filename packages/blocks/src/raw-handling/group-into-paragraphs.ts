@@ -31,9 +31,10 @@ export function needsOwnLines(element: HtmlElement): boolean {
 
 /** Whether words follow the node, or a line break ends those that it holds. */
 function beginsSentence(node: HtmlNode): boolean {
-	const { nextSibling } = node;
-	const next = isText(nextSibling) && isEmpty(nextSibling) ? nextSibling.nextSibling : nextSibling;
-	return next !== null && isPhrasingContent(next) && !isEmpty(isBreak(next) ? node : next);
+	let next = node.nextSibling;
+	while (isText(next) && isEmpty(next)) next = next.nextSibling;
+	if (next === null || (isElement(next) && needsOwnLines(next))) return false;
+	return !isEmpty(isBreak(next) ? node : next);
 }
 
 /**

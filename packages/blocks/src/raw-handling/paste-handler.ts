@@ -31,6 +31,7 @@ import {
 	groupDivContent,
 	groupOtherCaptions,
 	groupQuoteContent,
+	linkPictures,
 	replaceFramesWithSource,
 	simplifyInlineFormatting,
 	spaceOutControls,
@@ -75,6 +76,7 @@ const FILTERS = [
 	wrapInFigures,
 	groupOtherCaptions,
 	splitFigures,
+	linkPictures,
 	groupQuoteContent(),
 	groupDivContent,
 ];

@@ -5,6 +5,7 @@ import {
 	type HtmlNode,
 	createElement,
 	isElement,
+	isEmpty,
 	isTextContent,
 	unwrap,
 } from '@veltrane/html';
@@ -116,4 +117,16 @@ export const splitFigures = forNodes('figure', (figure) => {
 	}
 	groupChildren(figure);
 	unwrap(figure);
+});
+
+/** A link around a whole figure becomes one around its picture, where an image can have it. */
+export const linkPictures = forNodes('a', (link) => {
+	const [figure, ...others] = link.childNodes.filter((node) => !isEmpty(node));
+	const isFigure = isElement(figure) && figure.nodeName === 'FIGURE' && others.length === 0;
+	const picture = isFigure && figure.querySelector('img');
+	if (picture) {
+		unwrap(link);
+		picture.before(link);
+		link.appendChild(picture);
+	}
 });

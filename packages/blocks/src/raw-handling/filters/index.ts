@@ -1,6 +1,6 @@
 export { deepFilterHTML, deepFilterNodes, whereBlocksStand } from './filter';
 export type { NodeFilter } from './filter';
-export { splitFigures, wrapInFigures } from './figures';
+export { linkPictures, splitFigures, wrapInFigures } from './figures';
 export { simplifyInlineFormatting } from './inline-formatting';
 export { flattenDeepLists, tidyLists } from './lists';
 export { convertMoreComments } from './more-comments';

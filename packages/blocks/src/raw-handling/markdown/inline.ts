@@ -12,6 +12,9 @@ function lengthOfRun({ src, pos, posMax }: StateInline): number {
 	return end - pos;
 }
 
+/** Everything since the last blank, where that begins a path on a drive or a server. */
+const BEGINS_PATH = /(?:^|[\s"'(])(?:[a-z]:|\\)\\\S*$/i;
+
 /** A backslash goes only where it keeps a sign from formatting: those of paths and faces stay. */
 export function keepBackslashes(state: StateInline, isSilent: boolean): boolean {
 	const { src, pos } = state;
@@ -19,7 +22,9 @@ export function keepBackslashes(state: StateInline, isSilent: boolean): boolean 
 	const length = lengthOfRun(state);
 	if (length > 1 || !/[*_`[\]~#|]/.test(src[pos + 1] ?? ''))
 		return keepAsText(state, length, isSilent);
-	return /[:¯]/.test(src[pos - 1] ?? '') && keepAsText(state, 2, isSilent);
+	const isPart =
+		/[:¯]/.test(src[pos - 1] ?? '') || BEGINS_PATH.test(src.slice(Math.max(0, pos - 200), pos));
+	return isPart && keepAsText(state, 2, isSilent);
 }
 
 /** Letters and digits of scripts that part their words by blanks. */
