@@ -1,4 +1,5 @@
 import { IsInPage, blockSettingsScreens, useDerivedAttributes } from '@veltrane/block-editor';
+import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { type LinkAttributes, LinkSettingsNavigation, PanelBody } from '@veltrane/components';
 import { __, _x } from '@veltrane/i18n';
 import { type ReactNode, useContext, useEffect } from 'react';
@@ -55,7 +56,9 @@ export function ImageLinkSettings({
 	}, [derive, href, isOpened]);
 
 	const setLink = (link: LinkAttributes) => {
-		const { url: nextHref, label: _, ...others } = link;
+		const { url: address, label: _, ...others } = link;
+		// The picture may have reached the site since its file was offered.
+		const nextHref = isOnPhone(address) ? url : address;
 		const isNew = nextHref !== undefined && nextHref !== (href ?? '');
 		setAttributes({
 			...others,

@@ -491,3 +491,21 @@ scenario('a cover takes what the host made of its picture, and waits for its upl
 	expect(await savedHtml()).toContain(`alt="Dunes" src="${SITE}/44"`);
 	expect(host.requests('requestImageUploadCancel')).toEqual([]);
 });
+
+scenario(
+	'a picture is linked to its file, which reached the site since that was offered',
+	async () => {
+		await open(picture(271).replaceAll(SITE, 'file://'));
+		reportUpload(271, 1);
+		await tap(/Image Block/);
+		await tap('Open Settings');
+		await tap(/^Link to/);
+		finishUpload(271, 47);
+		await wait(500);
+		await tap('Media File');
+		await wait(500);
+		expect(await savedHtml()).toContain(
+			`"media"} -->\n<figure class="vt-block-image"><a href="${SITE}/47">`,
+		);
+	},
+);
