@@ -48,6 +48,18 @@ test('a change is handed over once and not read back', () => {
 	expect(outline(shown)).toBe('ab');
 });
 
+test.each([1, 9, undefined])(
+	'blocks that are put down where they stood make no step (%s)',
+	(index) => {
+		const texts = ['a', 'b', 'c'].map((content) => paragraph(content));
+		const editor = createEditor([]);
+		const { steps } = connect(editor, texts);
+		const moved = texts.slice(1).map(({ clientId }) => clientId);
+		editor.dispatch.moveBlocksToPosition(moved, '', '', index);
+		expect(steps).toEqual([]);
+	},
+);
+
 test('what the owner changes takes the place of everything, with its selection', () => {
 	const [first, second] = [paragraph('a'), paragraph('b')];
 	const editor = createEditor([]);

@@ -190,9 +190,13 @@ function moveBlocks(
 	if (first === undefined || state.parents.get(first) !== from || !draft.holds(to)) {
 		return state;
 	}
-	const target = index ?? draft.childrenOf(to).length;
+	const count = draft.childrenOf(to).length;
+	const target = index ?? count;
 	if (from === to) {
 		const place = draft.placeOf(first);
+		if (place === Math.min(target, count - clientIds.length)) {
+			return state;
+		}
 		draft.changeList(from, (list) => moveTo(list, place, target, clientIds.length));
 	} else {
 		draft.unlist(clientIds);
