@@ -31,6 +31,8 @@ export const editEntityRecord =
 		}
 		const raw = select.getRawEntityRecord(kind, name, recordId);
 		const edited = select.getEditedEntityRecord(kind, name, recordId) || undefined;
+		// What the server has is about to change: going back to it is an edit like any other then.
+		const isSaving = select.isSavingEntityRecord(kind, name, recordId);
 		const changes = Object.entries(edits).map(([field, value]) => {
 			const from = edited?.[field];
 			const isMerged = config.mergedEdits?.[field] && value !== undefined;
@@ -42,7 +44,10 @@ export const editEntityRecord =
 			name,
 			recordId,
 			edits: Object.fromEntries(
-				changes.map(([field, { to }]) => [field, dequal(to, raw?.[field]) ? undefined : to]),
+				changes.map(([field, { to }]) => [
+					field,
+					!isSaving && dequal(to, raw?.[field]) ? undefined : to,
+				]),
 			),
 		};
 		const remember = () => {

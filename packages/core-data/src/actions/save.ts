@@ -35,8 +35,9 @@ export const saveEntityRecord =
 		}
 		const recordId: RecordKey | undefined = record[keyFieldOf(config)];
 		const save = { kind, name, recordId, isAutosave };
+		// Before it waits for its turn: undo can have taken back by then what the functions read.
+		const values = resolveValues(store, save, record);
 		return inTurn(dispatch, [kind, name, recordId], async () => {
-			const values = resolveValues(store, save, record);
 			dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save });
 			const send = isAutosave ? sendAutosave : sendRecord;
 			return attempt(

@@ -137,6 +137,17 @@ test('a save settles the edits that it sent, and no others', async () => {
 	expect(select.getEditedEntityRecord(...POST)).toMatchObject({ title: 'Sent' });
 });
 
+test('what is written back to its former value during a save stays so', async () => {
+	const { select, dispatch } = createSite((request) => {
+		dispatch.editEntityRecord(...POST, { title: 'Old' });
+		return echo(request);
+	});
+	dispatch.editEntityRecord(...POST, { title: 'New' });
+	await dispatch.saveEditedEntityRecord(...POST);
+	expect(select.getEditedEntityRecord(...POST)).toMatchObject({ title: 'Old' });
+	expect(select.hasEditsForEntityRecord(...POST)).toBe(true);
+});
+
 test('what was written last is what stays, however long earlier writing takes', async () => {
 	const log: string[] = [];
 	const { dispatch, writes } = createSite(async (request) => {

@@ -27,11 +27,11 @@ const editBlocks =
 			dispatch.__unstableCreateUndoLevel();
 			return;
 		}
-		const { content, meta } = select.getEditedEntityRecord(kind, name, key) || ({} as EntityRecord);
+		const { meta } = select.getEditedEntityRecord(kind, name, key) || ({} as EntityRecord);
 		const edits = {
 			selection,
-			// A save leaves the text as it was sent: what is typed meanwhile, and after it, is to be saved too.
-			...((isStep || typeof content !== 'function') && { content: writeContent }),
+			// Each time: a save leaves the text as it was sent, and undo has to leave it with its own blocks.
+			content: writeContent,
 			...updateFootnotesFromMeta(blocks, meta),
 		};
 		dispatch.editEntityRecord(kind, name, key, edits, { isCached: !isStep, ...options });

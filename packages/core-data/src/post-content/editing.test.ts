@@ -87,3 +87,36 @@ test('what is typed during a save, and after one, is still to be saved', async (
 	expect(sent).toEqual(['a12', 'a123', 'a1234', 'a12345'].map(paragraph));
 	expect(isDirty()).toBe(false);
 });
+
+test('undo after a save brings back each text with its blocks', async () => {
+	const { core, actions, open, type, state } = openEditor();
+	open('Title', paragraph('a'));
+	type(0, 'a1');
+	actions.editEntityRecord(...POST, { title: 'New' });
+	type(0, 'a12');
+	await actions.saveEditedEntityRecord(...POST, {
+		__unstableFetch: async ({ data }) => ({ id: 1, ...(data as object) }),
+	});
+	actions.undo();
+	const record = core.getEditedEntityRecord(...POST) || {};
+	expect([state(), record.content(record)]).toEqual(['Title: a1', paragraph('a1')]);
+	expect(core.hasEditsForEntityRecord(...POST)).toBe(true);
+});
+
+test('a save that has to wait sends what there was when it was asked for', async () => {
+	const { core, actions, open, type, state } = openEditor();
+	open('Title', paragraph('a'));
+	const sent: unknown[] = [];
+	const save = (answer = () => {}) =>
+		actions.saveEditedEntityRecord(...POST, {
+			__unstableFetch: async ({ data }) => {
+				sent.push((data as { content: string }).content);
+				answer();
+				return { id: 1, ...(data as object) };
+			},
+		});
+	type(0, 'a1');
+	await Promise.all([save(() => actions.undo()), save()]);
+	expect(sent).toEqual([paragraph('a1'), paragraph('a1')]);
+	expect([state(), core.hasEditsForEntityRecord(...POST)]).toEqual(['Title: a', true]);
+});
