@@ -7,7 +7,19 @@ import { giveAddresses } from './local-files-in-html';
 const host = installHost({});
 registerBlockType('test/row', {
 	title: 'Row',
-	attributes: { id: { type: 'number' }, url: { type: 'string' } },
+	attributes: {
+		id: { type: 'number' },
+		url: { type: 'string' },
+		images: {
+			type: 'array',
+			source: 'query',
+			selector: 'img[data-id]',
+			query: {
+				id: { source: 'attribute', attribute: 'data-id' },
+				url: { source: 'attribute', attribute: 'src' },
+			},
+		},
+	},
 	save: () => null,
 });
 
@@ -33,5 +45,14 @@ test('an address may be typed as it is, and begin as that of another file does',
 	const stop = watchUploads(() => {});
 	host.emit('mediaUpload', { mediaId: -81, state: 2, mediaServerId: 71, mediaUrl: 'https://s/c' });
 	expect(giveAddresses(post(-81, 'file:///a&b') + other)).toBe(post(71, 'https://s/c') + other);
+	stop();
+});
+
+test('a list keeps the number of its picture of the site that a file of the phone has too', () => {
+	const list = (id: number, address: string) =>
+		`<!-- vt:test/row {"ids":[83,${id}]} --><img alt=">" src="https://s/b" data-id="83"><img alt=">" src="${address}" data-id="${id}" class="vt-image-${id}"><!-- /vt:test/row -->`;
+	const stop = watchUploads(() => {});
+	host.emit('mediaUpload', { mediaId: 83, state: 2, mediaServerId: 72, mediaUrl: 'https://s/d' });
+	expect(giveAddresses(list(83, 'file:///d'))).toBe(list(72, 'https://s/d'));
 	stop();
 });

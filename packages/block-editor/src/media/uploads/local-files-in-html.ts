@@ -5,7 +5,10 @@ import { isSuccess, meetFile } from './ledger';
 import { type LocalFile, getFurtherChanges, getLocalFiles } from './local-files';
 
 const DELIMITER = /(<!--\s+\/?vt:[\s\S]*?-->)/;
-const IDS = /("(?:id|mediaId)":\s*|vt-image-|data-id=")(-?\d+)/g;
+const ID_IN_COMMENT = /("(?:id|mediaId)":\s*)(-?\d+)/g;
+const ID_IN_MARKUP = /(vt-image-|data-id=")(-?\d+)/g;
+const TAG = /<(?:"[^"]*"|'[^']*'|[^"'>])*>/g;
+const LISTED_ID = /-?\d+|null/g;
 
 const filesIn = (blocks: readonly Block[]): LocalFile[] =>
 	blocks.flatMap((block) => [...getLocalFiles(block.attributes), ...filesIn(block.innerBlocks)]);
@@ -77,19 +80,33 @@ function withFurtherChanges(text: string, end: MediaUploadPayload): string {
 function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): string {
 	const pieces = html.split(DELIMITER);
 	const owners = getOwners(pieces);
-	const addressed = pieces.map((piece, index) =>
-		(index % 2 ? replaceInComment : replaceInMarkup)(piece, file.url, end.mediaUrl ?? ''),
-	);
+	const address = end.mediaUrl ?? '';
 	// Elsewhere the same number is that of a picture of the site.
-	const holders = new Set(owners.filter((_, index) => addressed[index] !== pieces[index]));
 	const renumber = (id: string) => (id === String(file.id) ? String(end.mediaServerId ?? 0) : id);
-	const given = addressed.map((piece, index) =>
-		holders.has(owners[index]!)
-			? piece
-					.replace(IDS, (_, before: string, id: string) => before + renumber(id))
-					.replace(/"ids":\s*\[[^\]]*\]/, (ids) => ids.replace(/-?\d+/g, renumber))
-			: piece,
+	const renumberAll = (text: string, ids: RegExp) =>
+		text.replace(ids, (_, before: string, id: string) => before + renumber(id));
+	const addressed = pieces.map((piece, index) =>
+		index % 2
+			? replaceInComment(piece, file.url, address)
+			: piece.replace(TAG, (tag) => {
+					const given = replaceInMarkup(tag, file.url, address);
+					return given === tag ? tag : renumberAll(given, ID_IN_MARKUP);
+				}),
 	);
+	const holders = new Set(owners.filter((_, index) => addressed[index] !== pieces[index]));
+	const given = addressed.map((piece, index) => {
+		if (index % 2 === 0 || !holders.has(index)) {
+			return piece;
+		}
+		const markup = addressed
+			.filter((_, other) => other % 2 === 0 && owners[other] === index)
+			.join('');
+		const shown = [...markup.matchAll(/data-id="(-?\d+)"/g)].map(([, id]) => id!);
+		return renumberAll(piece, ID_IN_COMMENT).replace(/"ids":\s*\[[^\]]*\]/, (ids) => {
+			const isSameList = ids.match(LISTED_ID)?.length === shown.length;
+			return ids.replace(LISTED_ID, (id) => (isSameList ? shown.shift()! : renumber(id)));
+		});
+	});
 	// The innermost first: a block's text takes the place of all its pieces.
 	for (const first of [...holders].sort((one, other) => other - one)) {
 		const after = owners.lastIndexOf(first) + 1;
