@@ -16,6 +16,7 @@ import type { PickedMedia } from '@veltrane/host';
 import { __, _x } from '@veltrane/i18n';
 import { file as icon, link, warning } from '@veltrane/icons';
 import { escapeEditableHTML } from '@veltrane/markup';
+import { getFilename, safeDecodeURI } from '@veltrane/url';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Text, TouchableWithoutFeedback, View } from 'react-native';
 import { ReplaceButton } from '../media/replace-button';
@@ -65,11 +66,12 @@ export function FileEdit(props: FileEditProps): ReactNode {
 	useDefaultButtonText(props);
 	const sources = {
 		allowedTypes: ALLOWED_MEDIA_TYPES,
-		onSelect: ({ id: pickedId, title = '', url }: PickedMedia) =>
+		onSelect: ({ id: pickedId, title, url }: PickedMedia) =>
 			setAttributes({
 				href: url,
 				textLinkHref: url,
-				fileName: escapeEditableHTML(title),
+				// A link without a name shows nowhere.
+				fileName: escapeEditableHTML(title || safeDecodeURI(getFilename(url) ?? '')),
 				id: pickedId as number,
 			}),
 	};

@@ -426,7 +426,7 @@ scenario(
 			requestMediaPickFrom: answering({ id: 33, url: `${SITE}/33.pdf`, title: null } as never),
 		});
 		await tap('Veltrane Media Library');
-		expect(await savedHtml()).toContain(`href="${SITE}/33.pdf"`);
+		expect(await savedHtml()).toContain(`<a href="${SITE}/33.pdf">33.pdf</a>`);
 	},
 );
 
