@@ -1,3 +1,4 @@
+import { dequal } from 'dequal/lite';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, setNestedValue } from '../queried-data/fields';
@@ -37,8 +38,11 @@ export const saveEntityRecord =
 		const save = { kind, name, recordId, isAutosave };
 		// Before it waits for its turn: undo can have taken back by then what the functions read.
 		const values = resolveValues(store, save, record);
+		const edits = store.select.getEntityRecordEdits(kind, name, recordId) ?? {};
+		const edited = Object.keys(values).filter((field) => field in edits);
 		return inTurn(dispatch, [kind, name, recordId], async () => {
 			dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save });
+			keepNewer(store, save, edited, values);
 			const send = isAutosave ? sendAutosave : sendRecord;
 			return attempt(
 				() => send(store, config, recordId, values, __unstableFetch),
@@ -72,6 +76,25 @@ function resolveValues(
 		}
 	}
 	return values;
+}
+
+/**
+ * Holds on to what somebody went back to while the save waited: the one before it may have settled that, but
+ * this one sends something else.
+ */
+function keepNewer(
+	{ select, dispatch }: Args,
+	{ kind, name, recordId }: { kind: string; name: string; recordId?: RecordKey },
+	edited: readonly string[],
+	values: EntityRecord,
+): void {
+	// To ask for a record that nobody has edited would fetch it.
+	const now = edited.length > 0 ? select.getEditedEntityRecord(kind, name, recordId) || {} : {};
+	const newer = edited.filter((field) => !dequal(now[field], values[field]));
+	if (newer.length > 0) {
+		const edits = Object.fromEntries(newer.map((field) => [field, now[field]]));
+		dispatch.editEntityRecord(kind, name, recordId, edits, { undoIgnore: true });
+	}
 }
 
 type Send = (

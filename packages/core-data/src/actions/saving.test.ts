@@ -148,6 +148,19 @@ test('what is written back to its former value during a save stays so', async ()
 	expect(select.hasEditsForEntityRecord(...POST)).toBe(true);
 });
 
+test('what somebody goes back to while saves wait for each other stays so', async () => {
+	const { select, dispatch, writes } = createSite();
+	const saves = ['A', 'B'].map((title) => {
+		dispatch.editEntityRecord(...POST, { title });
+		return dispatch.saveEntityRecord('postType', 'post', { id: 5, title });
+	});
+	dispatch.editEntityRecord(...POST, { title: 'A' });
+	await Promise.all(saves);
+	expect(writes.map(({ data }) => (data as EntityRecord).title)).toEqual(['A', 'B']);
+	expect(select.getEditedEntityRecord(...POST)).toMatchObject({ title: 'A' });
+	expect(select.hasEditsForEntityRecord(...POST)).toBe(true);
+});
+
 test('what was written last is what stays, however long earlier writing takes', async () => {
 	const log: string[] = [];
 	const { dispatch, writes } = createSite(async (request) => {
