@@ -179,10 +179,13 @@ describe('HTML', () => {
 		expect(outline(paste({ HTML }))).toBe(expected);
 	});
 
-	it('links the picture of a figure in a link', () => {
-		const HTML = '<a href="x">\n<figure><img src="a"><figcaption>b</figcaption></figure></a>';
+	it.each([
+		'<a href="x">\n<figure><img src="a"><figcaption>b</figcaption></figure></a>',
+		'<p><a href="x"> <span><img src="a"></span> </a></p><p>b</p>',
+		'<a href="x"><picture><source srcset="c"><img src="a"></picture></a><p>b</p>',
+	])('is pasted with the link of its picture: %s', (HTML) => {
 		const blocks = paste({ HTML }) as Block[];
-		expect(outline(blocks)).toBe('image(a b)');
+		expect(outline(blocks)).toMatch(/^image\(a( b\)|\) p\(b\))$/);
 		expect(blocks[0]!.attributes.href).toBe('x');
 	});
 

@@ -18,15 +18,23 @@ function admits(children: ContentSchema | '*' | undefined, name: string): boolea
 	return typeof children === 'object' && Object.hasOwn(children, name);
 }
 
-/** The picture with the link around it, if there is one that holds nothing else. */
+const MEDIA = 'audio,embed,iframe,img,object,svg,video';
+
+/** Looked up once for all the pictures in a link. */
+const holdsOnePicture = withWeakMapCache(
+	(link: HtmlElement): boolean =>
+		!link.textContent.trim() && link.querySelectorAll(`${MEDIA},hr,vt-block`).length === 1,
+);
+
+/** The picture, or the link around it if there is one that shows nothing else. */
 function withLink(element: HtmlElement, schema: ContentSchema): HtmlElement {
 	const figure = schema.figure?.children;
-	const link = typeof figure === 'object' ? figure.a : undefined;
-	const parent = element.parentNode;
-	return admits(link?.children, element.localName) &&
-		parent?.nodeName === 'A' &&
-		parent.childNodes.length === 1
-		? parent
+	const rule = typeof figure === 'object' ? figure.a : undefined;
+	const link = element.closest('a,figure');
+	return link?.nodeName === 'A' &&
+		admits(rule?.children, element.localName) &&
+		((link.childNodes.length === 1 && link.firstChild === element) || holdsOnePicture(link))
+		? link
 		: element;
 }
 
@@ -53,6 +61,11 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 		const figure = createElement('figure');
 		(container ?? element).before(figure);
 		figure.appendChild(element);
+		if (element !== node) {
+			// Blanks and wrappers may have stood between the two.
+			element.textContent = '';
+			element.appendChild(node);
+		}
 	}
 };
 
@@ -63,8 +76,6 @@ const hasText = withWeakMapCache(
 
 /** What only stands around the parts of a figure. */
 const WRAPPERS = new Set(['A', 'DIV', 'P', 'PICTURE', 'SPAN']);
-
-const MEDIA = 'audio,embed,iframe,img,object,svg,video';
 
 interface Part {
 	/** The child of the figure that holds it. */
