@@ -4,6 +4,7 @@ import {
 	create,
 	getTextContent,
 	insert,
+	isEmpty,
 	toHTMLString,
 } from '@veltrane/rich-text';
 
@@ -33,11 +34,13 @@ export function insertContentWithTitle(
 	if (!first) {
 		return;
 	}
-	if (title || !TEXT_BLOCKS.includes(first.name)) {
+	const text = TEXT_BLOCKS.includes(first.name) && withoutMarkup(String(first.attributes.content));
+	// A paragraph may hold a picture alone, which no title can take.
+	if (title || !text || isEmpty(text)) {
 		onInsertBlocks(content);
 		return;
 	}
-	onUpdateTitle(toHTMLString({ value: withoutMarkup(String(first.attributes.content)) }));
+	onUpdateTitle(toHTMLString({ value: text }));
 	if (others.length > 0) {
 		onInsertBlocks(others);
 	}
