@@ -20,18 +20,6 @@ const RUNNING = new Set(
 const isHarmless = ({ name }: { name: string }): boolean =>
 	/^(?!on|srcdoc$)[a-z_:][\w:.-]*$/i.test(name);
 
-const readEscape = (_: string, code: string) =>
-	String.fromCodePoint(Math.min(parseInt(code, 16), 0x10ffff));
-
-/** Whether a style lays its element over the whole page, the editor among it, however that is spelt. */
-const coversPage = (style: string): boolean =>
-	/position\s*:\s*fixed/i.test(
-		style
-			.replace(/\/\*[^]*?\*\//g, ' ')
-			.replace(/\\([\da-f]{1,6})\s?/gi, readEscape)
-			.replace(/\\/g, ''),
-	);
-
 const dropWhatRuns: NodeFilter = (node) => {
 	if (node.nodeType === 8) {
 		// Spelt as a block's attributes would spell them.
@@ -41,7 +29,6 @@ const dropWhatRuns: NodeFilter = (node) => {
 	const name = node.localName.toLowerCase();
 	node.attributes = node.attributes.filter(isHarmless);
 	removeUnsafeAddresses(node);
-	if (coversPage(node.getAttribute('style') ?? '')) node.removeAttribute('style');
 	// It may name the address of the object that it stands in.
 	if (name === 'param' && !isSafeAddress(node.getAttribute('value') ?? '')) node.remove();
 	if (name === 'xmp' || name === 'plaintext') replaceTag(node, 'pre');
