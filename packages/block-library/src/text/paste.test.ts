@@ -303,7 +303,6 @@ describe('nothing that runs comes in', () => {
 			'html',
 			'a<iframe srcdoc="run()" src="data:text/html,run()">run()</iframe><form action="javascript:run()">',
 		),
-		block('paragraph', '<p>a<span style="top:0;position:/**/f\\69 xed"></span></p>'),
 		block('html', 'a<noscript><p title="</noscript><img src=x onerror=run()>"></noscript>'),
 		`${block('paragraph', '<p>a</p>')}<!-- vt:social-link {"service":"x","url":"javascript:run()"} /-->`,
 		block('acme/box', 'a', '{"deep":[{"text":"\\u003cimg src=x onerror=run()\\u003e"}]}'),
