@@ -80,7 +80,7 @@ export function handlePaste(
 ): void {
 	const { value, onChange, html, plainText, files, activeFormats } = event;
 	const { onReplace, onSplit, __unstableEmbedURLOnPaste: canEmbed, tagName } = props;
-	const insertPlainText = () => onChange(insert(value, create({ text: plainText })));
+	const insertText = (text: string) => onChange(insert(value, create({ text })));
 	const replaceOrSplit = (blocks: Block[], replace: (blocks: Block[]) => void) => {
 		if (onReplace && isEmpty(value)) {
 			replace(blocks);
@@ -92,7 +92,7 @@ export function handlePaste(
 	if (props.__unstablePastePlainText) {
 		// Some apps put nothing but HTML on the clipboard.
 		const text = plainText || readText(html);
-		if (text) onChange(insert(value, create({ text })));
+		if (text) insertText(text);
 		return;
 	}
 	if (files.length > 0 && !html) {
@@ -122,7 +122,7 @@ export function handlePaste(
 	}
 	const last = content.length - 1;
 	if (isLoneURL && last === 0 && content[0]!.name === 'core/embed') {
-		insertPlainText();
+		insertText(plainText);
 		if (onReplace && canEmbed && isEmpty(value)) {
 			embedPicker?.presentPicker({
 				createEmbed: () => onReplace(content, last, -1),

@@ -71,3 +71,15 @@ it('inserts copies of new blocks, which can be dragged again', () => {
 	}
 	expect(read()).toBe('XAXBC(DE)');
 });
+
+it('leaves the caret where it is when nothing has come of what was dropped', () => {
+	const { registry, ids } = open();
+	registry.dispatch(store).selectionChange(ids.b.clientId, 'content', 1, 1);
+	onBlockDrop(registry, {
+		type: 'inserter',
+		blocks: [],
+		targetRootClientId: '',
+		targetBlockIndex: 0,
+	});
+	expect(registry.select(store).getSelectionStart()).toMatchObject({ offset: 1 });
+});

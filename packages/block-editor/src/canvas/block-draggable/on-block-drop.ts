@@ -18,6 +18,8 @@ export function onBlockDrop(registry: Registry, drop: DropInformation & DropTarg
 	const { targetRootClientId, targetBlockIndex } = drop;
 	const { clearSelectedBlock, insertBlocks, moveBlocksToPosition } = registry.dispatch(store);
 	if (drop.type === 'inserter') {
+		// Dropped files whose uploads failed: whoever went on writing meanwhile keeps the caret.
+		if (drop.blocks.length === 0) return;
 		const blocks = drop.blocks.map((block) => cloneBlock(block));
 		void clearSelectedBlock();
 		insertBlocks(blocks, targetBlockIndex, targetRootClientId, true, null);
