@@ -1,11 +1,9 @@
 import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { PickedMedia } from '@veltrane/host';
-import {
-	LINK_DESTINATION_ATTACHMENT,
-	LINK_DESTINATION_CUSTOM,
-	LINK_DESTINATION_MEDIA,
-} from './link';
+import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
 import type { ImageAttributes } from './index';
+
+const FOLLOWS_MEDIA: readonly unknown[] = [LINK_DESTINATION_MEDIA, LINK_DESTINATION_ATTACHMENT];
 
 /** What a block holds of a picture once another one is put in its place, or the same one again. */
 export function chooseMedia(
@@ -42,6 +40,7 @@ export function chooseEdited(
 		...changes,
 		...(alt && { alt }),
 		...(caption && { caption }),
-		...(block.linkDestination !== LINK_DESTINATION_CUSTOM && { href }),
+		// Any other link has nothing to do with the file.
+		...(FOLLOWS_MEDIA.includes(block.linkDestination) && { href }),
 	};
 }

@@ -9,6 +9,8 @@ import { createRandom } from '@veltrane/blocks/testing';
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import { expect, test } from 'vitest';
 import { rewrite } from '../testing';
+import { chooseEdited } from './choose-media';
+import type { ImageAttributes } from './index';
 import { getUpdatedLinkTargetSettings, removeNewTabRel } from './link';
 import { evalAspectRatio, getImageSizeAttributes } from './size';
 import { transforms } from './transforms';
@@ -253,3 +255,13 @@ test('knows sizes', () => {
 	expect(getImageSizeAttributes(record, 'medium')).toEqual({});
 	expect(['16/9', '4', '0/1', '1/0', 'x'].map(evalAspectRatio)).toEqual([16 / 9, 4, NaN, NaN, NaN]);
 });
+
+test.each([undefined, 'none', 'custom', 'media'])(
+	'only a link to its file changes with a picture that the host edits: %s',
+	(linkDestination) => {
+		const block = { id: 1, url: 'a.jpg', href: 'https://a.example', linkDestination };
+		const changes = chooseEdited({ id: 2, url: 'b.jpg' }, block as ImageAttributes, 'large');
+		const { href } = { ...block, ...changes };
+		expect(href).toBe(linkDestination === 'media' ? 'b.jpg' : 'https://a.example');
+	},
+);

@@ -120,6 +120,9 @@ test('media become one another', () => {
 });
 
 const said = (content: string) => createBlock('core/paragraph', { content });
+const bound = createBlock('core/paragraph', {
+	metadata: { bindings: { content: { source: 'said' } } },
+});
 
 test.each([
 	createBlock('core/image', { url: 'a.jpg', caption: 'said' }),
@@ -131,6 +134,7 @@ test.each([
 	createBlock('core/media-text', { mediaType: 'image', mediaUrl: 'a.jpg' }, [said('said')]),
 	createBlock('core/media-text', { mediaType: 'video', mediaUrl: 'a.mp4' }, [said('said')]),
 	createBlock('core/cover', { url: 'a.jpg' }, [said('said')]),
+	createBlock('core/cover', { url: 'a.jpg' }, [bound]),
 	createBlock('core/cover', { url: 'a.mp4', backgroundType: 'video' }, [said('said')]),
 ])('$name keeps its words, whatever it becomes', (media) => {
 	const others = getPossibleBlockTransformations([media]);
