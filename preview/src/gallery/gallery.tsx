@@ -3,6 +3,7 @@ import { setPlatform } from '@veltrane/keycodes';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { directionOf, type Choices } from '../choices';
 import { setUpPhone } from '../phone/phone';
@@ -33,7 +34,9 @@ export async function showPage(root: HTMLElement, choices: Choices) {
 		root.className = `gallery-page gallery-page--${scheme}`;
 		createRoot(root).render(
 			<View {...{ dir }} style={{ flexGrow: 1 }}>
-				<Page />
+				<GestureHandlerRootView>
+					<Page />
+				</GestureHandlerRootView>
 			</View>,
 		);
 	}

@@ -10,7 +10,6 @@ import {
 } from '@veltrane/icons';
 import { useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 /** Buttons in each of their states. */
 export default function Buttons() {
@@ -18,44 +17,42 @@ export default function Buttons() {
 	const [pressed, setPressed] = useState(true);
 	const [log, setLog] = useState('Tap a button, or hold the arrow.');
 	return (
-		<GestureHandlerRootView>
-			<SlotFillProvider>
-				<Tooltip.Slot>
-					<ScrollView contentContainerStyle={styles.page}>
-						<Row label="At rest, switched on, disabled, both">
-							<Button icon={formatBold} label="Bold" onClick={() => setLog('Bold')} />
-							<Button
-								icon={link}
-								label="Link"
-								isPressed={pressed}
-								onClick={() => setPressed(!pressed)}
-							/>
-							<Button icon={close} label="Close" disabled />
-							<Button icon={formatBold} label="Bold" disabled isPressed />
-						</Row>
-						<Row label="With a subscript, a text, a colour">
-							<Button icon={headingLevel2} data-subscript="2" label="Level" />
-							<Button icon={headingLevel2} data-subscript="2" label="Level" isPressed />
-							<Button fixedRatio={false} onClick={() => setLog('Done')}>
-								<Text style={styles.text}>Done</Text>
-							</Button>
-							<Button icon={plusCircleFilled} isActiveStyle={{ backgroundColor: '#5198d933' }} />
-						</Row>
-						<Row label="Held, and explained at first">
-							<Button
-								icon={chevronUp}
-								label="Hold to move to the top"
-								showTooltip
-								tooltipPosition="top right"
-								onClick={() => setLog('One up')}
-								onLongPress={() => setLog('To the top')}
-							/>
-						</Row>
-						<Text style={styles.label}>{log}</Text>
-					</ScrollView>
-				</Tooltip.Slot>
-			</SlotFillProvider>
-		</GestureHandlerRootView>
+		<SlotFillProvider>
+			<Tooltip.Slot>
+				<ScrollView contentContainerStyle={styles.page}>
+					<Row label="At rest, switched on, disabled, both">
+						<Button icon={formatBold} label="Bold" onClick={() => setLog('Bold')} />
+						<Button
+							icon={link}
+							label="Link"
+							isPressed={pressed}
+							onClick={() => setPressed(!pressed)}
+						/>
+						<Button icon={close} label="Close" disabled />
+						<Button icon={formatBold} label="Bold" disabled isPressed />
+					</Row>
+					<Row label="With a subscript, a text, a colour">
+						<Button icon={headingLevel2} data-subscript="2" label="Level" />
+						<Button icon={headingLevel2} data-subscript="2" label="Level" isPressed />
+						<Button fixedRatio={false} onClick={() => setLog('Done')}>
+							<Text style={styles.text}>Done</Text>
+						</Button>
+						<Button icon={plusCircleFilled} isActiveStyle={{ backgroundColor: '#5198d933' }} />
+					</Row>
+					<Row label="Held, and explained at first">
+						<Button
+							icon={chevronUp}
+							label="Hold to move to the top"
+							showTooltip
+							tooltipPosition="top right"
+							onClick={() => setLog('One up')}
+							onLongPress={() => setLog('To the top')}
+						/>
+					</Row>
+					<Text style={styles.label}>{log}</Text>
+				</ScrollView>
+			</Tooltip.Slot>
+		</SlotFillProvider>
 	);
 }
 
