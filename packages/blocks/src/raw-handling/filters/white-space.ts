@@ -48,7 +48,10 @@ export const collapseWhitespace = forNodes<HtmlNode>('#text', (node) => {
 
 /** A page sets the parts of a form apart without a blank, which their words need once they are text. */
 export const spaceOutControls = forNodes('button input label textarea', (control) => {
-	if (/[^\s([]$/.test(getSibling(control, 'previous')?.textContent ?? '')) control.before(' ');
+	// One without words, as an icon is, leaves a sentence as it is: a comma may follow.
+	const hasWords = control.textContent.trim() !== '';
+	if (hasWords && /[^\s([]$/.test(getSibling(control, 'previous')?.textContent ?? ''))
+		control.before(' ');
 	if (/^[^\s.,;:!?)\]]/.test(getSibling(control, 'next')?.textContent ?? '')) control.after(' ');
 });
 
