@@ -1,5 +1,5 @@
 import { store } from '@veltrane/block-editor/store';
-import { type Block, createBlock, serialize } from '@veltrane/blocks';
+import { type Block, cloneBlock, createBlock, serialize } from '@veltrane/blocks';
 import { createRandom } from '@veltrane/blocks/testing';
 import { type Registry, createRegistry, defaultRegistry } from '@veltrane/data';
 import { expect, test } from 'vitest';
@@ -111,24 +111,30 @@ test.each([
 	expect([read() + asked, caret()]).toEqual([expected, expectedCaret]);
 });
 
-test.each<[deed: string, lines: string, at: string, (registry: Registry, id: string) => unknown]>([
-	['is joined', 'a1 i1 (b1) c1', 'i1', (registry, id) => mergeListItem(registry, id, false)],
-	['gets a line below it', 'a1 i1 b1', 'b1', indentListItem],
+type Operation = (registry: Registry, clientId: string) => unknown;
+test.each<[deed: string, lines: string, at: string, count: number, operation: Operation]>([
+	['is joined', 'a1 i1 (b1) c1', 'i1', 3, (...place) => mergeListItem(...place, false)],
+	['takes in the next one', 'a1 i1 b1', 'i1', 2, (...place) => mergeListItem(...place, true)],
+	['gets a line below it', 'a1 i1 b1', 'b1', 3, indentListItem],
 	[
 		'gets the lines after it',
 		'a1 (i1 b1)',
 		'i1',
+		3,
 		(registry, id) => outdentListItem(registry, [id]),
 	],
-	['ends the list', 'a1 _ (b1) c1', '_', leaveLevel],
-])('a picture in an item stays when that %s', (_, lines, at, operation) => {
+	['ends the list', 'a1 _ (b1) c1', '_', 3, leaveLevel],
+])('a quote and a picture in an item stay when that %s', (_, lines, at, count, operation) => {
 	const list = createList(lines);
 	const item = findText([list], lines.includes('_') ? '' : 'i1')!;
-	item.innerBlocks.push(createBlock('core/image', { url: 'a.jpg' }));
+	const picture = createBlock('core/image', { url: 'a.jpg' });
+	item.innerBlocks.push(createBlock('core/quote', {}, [picture]), cloneBlock(picture));
 	const { registry, clientId } = open([list], at);
 	operation(registry, clientId);
 	const written = serialize(registry.select(store).getBlocks());
-	expect(written.match(/<img|\w1/g)?.sort()).toEqual(['<img', ...lines.match(/\w1/g)!].sort());
+	expect(written.match(/\w1/g)).toEqual(lines.match(/\w1/g));
+	expect(written.match(/<blockquote|<img/g)).toEqual(['<blockquote', '<img', '<img']);
+	expect(written.match(/<li>/g)).toHaveLength(count);
 });
 
 test('whatever moves between the levels, the lines stay in their order', () => {

@@ -160,9 +160,13 @@ export function insertAfterList(
 	}
 }
 
+/** The lists in an item. What else a site put there holds no lines. */
+const getLists = (select: Selectors, clientId: string): string[] =>
+	select.getBlockOrder(clientId).filter((inner) => isList(select.getBlock(inner)));
+
 /** The lines one level below an item, which may stand in several lists. */
 const getLinesBelow = (select: Selectors, clientId: string): string[] =>
-	select.getBlockOrder(clientId).flatMap((list) => select.getBlockOrder(list));
+	getLists(select, clientId).flatMap((list) => select.getBlockOrder(list));
 
 /** The line that is read last of an item and those below it. */
 function getLastLine(select: Selectors, clientId: string): string {
@@ -190,7 +194,8 @@ function joinLines(registry: Registry, first: string, second: string): void {
 	}
 	registry.batch(() => {
 		let place = select.getBlockIndex(first) + 1;
-		for (const nested of select.getBlockOrder(second)) {
+		const lists = getLists(select, second);
+		for (const nested of lists) {
 			const lines = select.getBlockOrder(nested);
 			moveBlocksToPosition(lines, nested, list, place);
 			place += lines.length;
@@ -199,7 +204,6 @@ function joinLines(registry: Registry, first: string, second: string): void {
 			}
 		}
 		// The lists are empty now, and would go along with the text, as other blocks in the item do.
-		const lists = select.getBlockOrder(second).filter((inner) => isList(select.getBlock(inner)));
 		removeBlocks(lists, false);
 		mergeBlocks(first, second);
 	});
