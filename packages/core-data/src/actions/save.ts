@@ -29,17 +29,18 @@ export const saveEntityRecord =
 		{ isAutosave = false, __unstableFetch = request, throwOnError = false }: SaveOptions = {},
 	): Thunk<Promise<EntityRecord | undefined>> =>
 	async (store) => {
-		const { dispatch } = store;
+		const { dispatch, select } = store;
+		// Kinds that have yet to be loaded go by the usual key.
+		const recordId: RecordKey | undefined = record[keyFieldOf(select.getEntityConfig(kind, name))];
+		const save = { kind, name, recordId, isAutosave };
+		// Before it waits for anything: undo can have taken back by then what the functions read.
+		const values = resolveValues(store, save, record);
+		const edits = select.getEntityRecordEdits(kind, name, recordId) ?? {};
+		const edited = Object.keys(values).filter((field) => field in edits);
 		const config = await loadEntityConfig(dispatch, kind, name);
 		if (!config || config.__experimentalNoFetch) {
 			return undefined;
 		}
-		const recordId: RecordKey | undefined = record[keyFieldOf(config)];
-		const save = { kind, name, recordId, isAutosave };
-		// Before it waits for its turn: undo can have taken back by then what the functions read.
-		const values = resolveValues(store, save, record);
-		const edits = store.select.getEntityRecordEdits(kind, name, recordId) ?? {};
-		const edited = Object.keys(values).filter((field) => field in edits);
 		return inTurn(dispatch, [kind, name, recordId], async () => {
 			dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save });
 			keepNewer(store, save, edited, values);

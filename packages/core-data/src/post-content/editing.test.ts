@@ -120,3 +120,26 @@ test('a save that has to wait sends what there was when it was asked for', async
 	expect(sent).toEqual([paragraph('a1'), paragraph('a1')]);
 	expect([state(), core.hasEditsForEntityRecord(...POST)]).toEqual(['Title: a', true]);
 });
+
+test('undo right after a save was asked for takes no text from it, nor from the post', async () => {
+	const { core, actions, open, type, state } = openEditor();
+	open('Title', paragraph('a'));
+	type(0, 'a1');
+	const sent: unknown[] = [];
+	const edits = core.getEntityRecordNonTransientEdits(...POST);
+	const saving = actions.saveEntityRecord(
+		'postType',
+		'post',
+		{ id: 1, ...edits },
+		{
+			__unstableFetch: async ({ data }) => {
+				sent.push((data as { content: string }).content);
+				return { id: 1, ...(data as object) };
+			},
+		},
+	);
+	actions.undo();
+	await saving;
+	expect(sent).toEqual([paragraph('a1')]);
+	expect([state(), core.hasEditsForEntityRecord(...POST)]).toEqual(['Title: a', true]);
+});
