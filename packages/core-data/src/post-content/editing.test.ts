@@ -1,4 +1,5 @@
-import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { serialize } from '@veltrane/blocks';
+import { createRandom, registerTestBlocks } from '@veltrane/blocks/testing';
 import { beforeAll, expect, test } from 'vitest';
 import { POST, openEditor, paragraph } from './testing';
 
@@ -142,4 +143,49 @@ test('undo right after a save was asked for takes no text from it, nor from the 
 	await saving;
 	expect(sent).toEqual([paragraph('a1')]);
 	expect([state(), core.hasEditsForEntityRecord(...POST)]).toEqual(['Title: a', true]);
+});
+
+test('no save changes what is on the screen, whenever it comes and however it ends', async () => {
+	for (let seed = 1; seed <= 200; seed++) {
+		const random = createRandom(seed);
+		const pause = async () => {
+			for (let ticks = random.below(10); ticks > 0; ticks--) await undefined;
+		};
+		const { core, actions, blocks, open, shown, type, state } = openEditor();
+		open('Title', paragraph('a'));
+		const site = { id: 1, title: 'Title', content: paragraph('a') };
+		let isReachable = () => random.chance(0.8);
+		const save = () =>
+			actions.saveEditedEntityRecord(...POST, {
+				__unstableFetch: async ({ data }) => {
+					await pause();
+					if (!isReachable()) throw new Error('No connection');
+					const answer = { ...Object.assign(site, data) };
+					await pause();
+					return answer;
+				},
+			});
+		const saves: Promise<unknown>[] = [];
+		const deeds = [
+			() => type(0, random.pick(['a', 'a1', 'a2'])),
+			() => actions.editEntityRecord(...POST, { title: random.pick(['Title', 'New']) }),
+			() => blocks.__unstableMarkLastChangeAsPersistent(),
+			() => actions.undo(),
+			() => actions.redo(),
+			() => saves.push(save()),
+		];
+		for (let round = 0; round < 20; round++) {
+			random.pick(deeds)();
+			const seen = state();
+			await pause();
+			expect(state(), `seed ${seed}`).toBe(seen);
+		}
+		const seen = state();
+		await Promise.all(saves);
+		isReachable = () => true;
+		await save();
+		expect(state(), `seed ${seed}`).toBe(seen);
+		expect(core.hasEditsForEntityRecord(...POST), `seed ${seed}`).toBe(false);
+		expect(site.content, `seed ${seed}`).toBe(serialize(shown()));
+	}
 });
