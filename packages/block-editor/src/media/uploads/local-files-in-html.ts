@@ -7,7 +7,7 @@ import { type LocalFile, getFurtherChanges, getLocalFiles } from './local-files'
 const DELIMITER = /(<!--\s+\/?vt:[\s\S]*?-->)/;
 const ID_IN_COMMENT = /("(?:id|mediaId)":\s*)(-?\d+)/g;
 const ID_IN_MARKUP = /(vt-image-|data-id=")(-?\d+)/g;
-const TAG = /<(?:"[^"]*"|'[^']*'|[^"'>])*>/g;
+const TAG = /<(?:"[^"]*"|'[^']*'|[^"'<>])*>/g;
 const LISTED_ID = /-?\d+|null/g;
 
 const filesIn = (blocks: readonly Block[]): LocalFile[] =>
