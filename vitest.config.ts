@@ -34,8 +34,10 @@ export default defineConfig({
 					// A busy machine loads the editor and draws late; only a failing test waits that long.
 					testTimeout: 60_000,
 					expect: { poll },
-					// Each page keeps a second processor busy with drawing: more of them take no less time.
-					maxWorkers: Math.ceil(availableParallelism() / 2),
+					// Each page keeps a second processor busy with drawing, and taps need a third to be in time.
+					maxWorkers: Math.ceil(availableParallelism() / 3),
+					// A tap that a busy machine stretches to half a second is another gesture.
+					retry: 1,
 					// After the unit tests, where one path holds tests of both kinds.
 					sequence: { groupOrder: 1 },
 					browser: {
