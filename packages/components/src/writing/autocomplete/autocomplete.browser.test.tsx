@@ -167,6 +167,24 @@ it('drops late answers of a search, and survives one that fails', async () => {
 	expect(offered()).toBe('');
 });
 
+it('keeps the option under a finger when the search has found it again', async () => {
+	const found = [
+		{ title: 'Tea', url: '' },
+		{ title: 'Bread', url: '' },
+	];
+	let answer!: (posts: Post[]) => void;
+	search.mockResolvedValueOnce(found).mockReturnValue(new Promise((resolve) => (answer = resolve)));
+	await draw(<Field />);
+	await userEvent.type(field(), '[[[[');
+	await expect.poll(offered).toBe('TeaBread');
+	const option = browser.getByLabelText('Bread block').element();
+	await userEvent.keyboard('br');
+	await expect.poll(() => search.mock.lastCall).toEqual(['br']);
+	answer([{ ...found[1]! }, { title: 'Brioche', url: '' }]);
+	await expect.poll(offered).toBe('BreadBrioche');
+	expect(browser.getByLabelText('Bread block').element()).toBe(option);
+});
+
 it('says the option that the keys have moved to, on systems that don’t', async () => {
 	const announce = vi.fn();
 	setAnnouncer(announce);

@@ -1,3 +1,4 @@
+import { dequal } from 'dequal';
 import { useEffect, useMemo, useRef, useState } from 'react';
 
 import { normalizeTextString } from '../../basics/strings';
@@ -22,17 +23,33 @@ export function createLoadedOptions<Value>({
 		);
 	};
 
-	return function useLoadedOptions(filterValue) {
-		const [loaded, setLoaded] = useState<{ for?: string; values: readonly Value[] }>({
-			values: [],
+	let made = 0;
+	/** An option that is offered again stays the one on which a finger may already lie. */
+	const toOptions = (
+		values: readonly Value[],
+		offered: readonly CompleterOption<Value>[],
+	): CompleterOption<Value>[] => {
+		const known = [...offered];
+		return values.map((value) => {
+			const index = known.findIndex((option) => dequal(option.value, value));
+			return index < 0
+				? { key: `${name}-${made++}`, value, label: getOptionLabel(value) }
+				: known.splice(index, 1)[0]!;
 		});
+	};
+
+	return function useLoadedOptions(filterValue) {
+		const [loaded, setLoaded] = useState<{
+			for?: string;
+			options: readonly CompleterOption<Value>[];
+		}>({ options: [] });
 		const isFirst = useRef(true);
 
 		useEffect(() => {
 			let isWanted = true;
 			const receive = (values: readonly Value[]) => {
 				if (isWanted) {
-					setLoaded({ for: filterValue, values });
+					setLoaded((last) => ({ for: filterValue, options: toOptions(values, last.options) }));
 				}
 			};
 			const timer = setTimeout(
@@ -49,14 +66,7 @@ export function createLoadedOptions<Value>({
 		}, [filterValue]);
 
 		const matching = useMemo(
-			() =>
-				loaded.values
-					.map((value, index): CompleterOption<Value> => ({
-						key: `${name}-${index}`,
-						value,
-						label: getOptionLabel(value),
-					}))
-					.filter(({ value }) => matches(value, filterValue)),
+			() => loaded.options.filter(({ value }) => matches(value, filterValue)),
 			[loaded, filterValue],
 		);
 		return [matching, loaded.for !== filterValue];
