@@ -11,7 +11,10 @@ const fieldsOf = (document: SharedDocument) => document.getMap('document');
 function write(document: SharedDocument, changes: EntityRecord): void {
 	const fields = fieldsOf(document);
 	for (const [name, value] of Object.entries(changes)) {
-		if (fields.get(name) !== value) {
+		if (value === undefined) {
+			// Never takes away what somebody else writes at the same time, as another value could.
+			fields.delete(name);
+		} else if (fields.get(name) !== value) {
 			fields.set(name, value);
 		}
 	}
@@ -49,15 +52,20 @@ export const postSync = {
 const toPlainBlocks = withWeakMapCache((blocks: Block[]): Block[] =>
 	blocks.map((block) => ({
 		...block,
-		attributes: toPlainAttributes(block.attributes),
+		attributes: toPlain(block.attributes) as BlockAttributeValues,
 		innerBlocks: toPlainBlocks(block.innerBlocks),
 	})),
 );
 
-const toPlainAttributes = (attributes: BlockAttributeValues): BlockAttributeValues =>
-	Object.fromEntries(
-		Object.entries(attributes).map(([name, value]) => [
-			name,
-			value instanceof RichTextData ? value.valueOf() : value,
-		]),
-	);
+/** Tables have their texts deep inside. */
+function toPlain(value: unknown): unknown {
+	if (value instanceof RichTextData) {
+		return value.valueOf();
+	}
+	if (Array.isArray(value)) {
+		return value.map(toPlain);
+	}
+	return typeof value === 'object' && value !== null
+		? Object.fromEntries(Object.entries(value).map(([name, inner]) => [name, toPlain(inner)]))
+		: value;
+}

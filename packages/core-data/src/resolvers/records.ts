@@ -26,7 +26,8 @@ export async function loadServedEntity(
 
 export const getEntityRecord =
 	(kind: string, name: string, key?: RecordKey, query?: Query): Thunk<Promise<void>> =>
-	async ({ select, dispatch }) => {
+	async (store) => {
+		const { select, dispatch } = store;
 		const config = await loadServedEntity(dispatch, kind, name);
 		if (!config) {
 			return;
@@ -34,7 +35,7 @@ export const getEntityRecord =
 		await withRecordsLock(dispatch, [kind, name, key ?? ''], { exclusive: false }, async () => {
 			if (isSyncWanted() && canBeShared(config) && !query) {
 				if (isSyncOn()) {
-					await followSharedRecord(dispatch, config, key);
+					await followSharedRecord(store, config, key);
 				}
 				return;
 			}

@@ -3,14 +3,23 @@ import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { setFetchHandler } from '@veltrane/fetch';
 import { createSyncProvider } from '@veltrane/sync';
+import { RichTextData } from '@veltrane/rich-text';
 import { afterEach, expect, test, vi } from 'vitest';
+import { Doc, applyUpdate, encodeStateAsUpdate } from 'yjs';
 import { postSync } from '../entities/sync-config';
+import type { EntityConfig } from '../entities/types';
+import { writeContent } from '../post-content/edit-blocks';
 import { store } from '../store';
 import { loadSyncProvider } from './load-provider';
 
-// A document that nobody else has, and that isn't kept.
+const documents = new Map<string, Doc>();
+
+// Documents that nobody else has, and that aren't kept.
 vi.mock('./load-provider', () => {
-	const provider = createSyncProvider(async () => () => {});
+	const provider = createSyncProvider(async (id, type, document) => {
+		documents.set(`${type} ${id}`, document);
+		return () => {};
+	});
 	return { loadSyncProvider: async () => provider };
 });
 
@@ -52,22 +61,22 @@ test('a shared record and its edits come from the document, and are no steps for
 	expect(select.hasEditsForEntityRecord(...BASE)).toBe(false);
 });
 
+const post = ['postType', 'post', 1] as const;
+const postEntity: EntityConfig = {
+	kind: 'postType',
+	name: 'post',
+	transientEdits: { blocks: true, selection: true },
+	syncConfig: { ...postSync, fetch: async () => ({ id: 1, title: 'Quay' }) },
+	syncObjectType: 'postType/Post',
+	getSyncObjectId: String,
+};
+
 test('blocks that are typed into stay the same ones, while others edit the post too', async () => {
 	const { select, dispatch } = openSite({
 		__experimentalEnableSync: true,
 		IS_TESSARO_PLUGIN: true,
 	});
-	const post = ['postType', 'post', 1] as const;
-	dispatch.addEntities([
-		{
-			kind: 'postType',
-			name: 'post',
-			transientEdits: { blocks: true, selection: true },
-			syncConfig: { ...postSync, fetch: async () => ({ id: 1, title: 'Quay' }) },
-			syncObjectType: 'postType/Post',
-			getSyncObjectId: String,
-		},
-	]);
+	dispatch.addEntities([postEntity]);
 	select.getEntityRecord(...post);
 	await settle();
 	const blocks = [createBlock('core/paragraph', { content: 'Typed' })];
@@ -87,6 +96,59 @@ test('blocks that are typed into stay the same ones, while others edit the post 
 	await provider.update('postType/Post--edit', '1', { excerpt: 'Theirs' });
 	expect(select.getEditedEntityRecord(...post)).toMatchObject({ title: 'Theirs', blocks });
 	expect(select.getEntityRecordNonTransientEdits(...post)).toEqual({ excerpt: 'Theirs' });
+});
+
+test('what is typed while somebody else saves is still to be saved, everywhere', async () => {
+	const { select, dispatch } = openSite({
+		__experimentalEnableSync: true,
+		IS_TESSARO_PLUGIN: true,
+	});
+	dispatch.addEntities([postEntity]);
+	select.getEntityRecord(...post);
+	await settle();
+	const type = (content: string) => {
+		const blocks = [createBlock('core/paragraph', { content })];
+		dispatch.editEntityRecord(...post, { title: content, blocks, content: writeContent });
+	};
+	type('Saved');
+	const mine = documents.get('postType/Post--edit 1')!;
+	const theirs = new Doc();
+	// Of two who write at once, the greater one has its way.
+	theirs.clientID = 2 ** 32 - 1;
+	applyUpdate(theirs, encodeStateAsUpdate(mine));
+	const settled = { title: undefined, content: undefined, blocks: undefined };
+	postSync.applyChangesToDoc(theirs, settled);
+	type('Typed');
+	applyUpdate(mine, encodeStateAsUpdate(theirs));
+	applyUpdate(theirs, encodeStateAsUpdate(mine));
+
+	const edited = select.getEditedEntityRecord(...post) || {};
+	expect([edited.title, edited.content?.(edited)]).toEqual(['Typed', expect.stringMatching('Typed')]);
+	expect(postSync.fromCRDTDoc(theirs)).toMatchObject({
+		title: 'Typed',
+		blocks: [{ attributes: { content: 'Typed' } }],
+	});
+
+	// Once that is saved too, it is shown until somebody has saved something else.
+	const record = documents.get('postType/Post 1')!;
+	postSync.applyChangesToDoc(record, { content: edited.content(edited) });
+	postSync.applyChangesToDoc(theirs, settled);
+	applyUpdate(mine, encodeStateAsUpdate(theirs));
+	expect(select.getEntityRecordEdits(...post)).toEqual({ blocks: edited.blocks });
+	postSync.applyChangesToDoc(record, { content: 'Later' });
+	expect(select.getEntityRecordEdits(...post)).toEqual({});
+});
+
+test('others get the texts inside a table', () => {
+	const [mine, theirs] = [new Doc(), new Doc()];
+	const content = RichTextData.fromHTMLString('<em>Pier</em>');
+	const body = [{ cells: [{ content, tag: 'td' }] }];
+	const blocks = [{ name: 'core/table', attributes: { body }, innerBlocks: [] }];
+	postSync.applyChangesToDoc(mine, { blocks });
+	applyUpdate(theirs, encodeStateAsUpdate(mine));
+	expect(postSync.fromCRDTDoc(theirs).blocks[0].attributes).toEqual({
+		body: [{ cells: [{ content: '<em>Pier</em>', tag: 'td' }] }],
+	});
 });
 
 test('an edit of a record that isn’t shared yet is not lost', async () => {
