@@ -1,9 +1,25 @@
 import { IndexeddbPersistence } from 'y-indexeddb';
 import type { ConnectDocument } from './sync-provider';
 
+/** How long a browser may take to give what it keeps; one that keeps nothing, or can't read it, never says so. */
+const PATIENCE = 2000;
+
 /** Keeps the document in this browser, from which it is filled first. */
 export const connectIndexDb: ConnectDocument = async (objectId, objectType, document) => {
 	const persistence = new IndexeddbPersistence(`${objectType}-${objectId}`, document);
-	await persistence.whenSynced;
-	return () => persistence.destroy();
+	const close = () => persistence.destroy().catch(() => {});
+	let timer: ReturnType<typeof setTimeout> | undefined;
+	const isLate = await Promise.race([
+		persistence.whenSynced.then(() => false),
+		new Promise<true>((resolve) => {
+			timer = setTimeout(() => resolve(true), PATIENCE);
+		}),
+	]);
+	clearTimeout(timer);
+	if (isLate) {
+		// What came later could take the place of something newer.
+		void close();
+		return () => {};
+	}
+	return close;
 };

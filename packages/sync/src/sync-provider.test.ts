@@ -80,6 +80,19 @@ it('has one document report when an object is opened again, with all that was wr
 	expect(third.mock.calls).toEqual([[{ title: 'One' }], [{ title: 'Two' }]]);
 });
 
+it('has a document that can neither be kept nor joined, and loses nothing of it when it is opened again', async () => {
+	const refuse = () => Promise.reject(new Error('forbidden'));
+	const alone = createSyncProvider(refuse, refuse);
+	alone.register('post', config);
+	await alone.bootstrap('post', '1', () => {});
+	await alone.update('post', '1', { title: 'Mine', text: 'one' });
+	const onChange = vi.fn();
+	const opening = alone.bootstrap('post', '1', onChange);
+	await alone.update('post', '1', { text: 'two' });
+	await opening;
+	expect(onChange).toHaveBeenLastCalledWith({ title: 'Mine', text: 'two' });
+});
+
 it('neither reports nor keeps a discarded object', async () => {
 	const onChange = vi.fn();
 	await provider.bootstrap('post', '1', onChange);

@@ -1,4 +1,4 @@
-import { Doc } from 'yjs';
+import { Doc, applyUpdate, encodeStateAsUpdate } from 'yjs';
 
 /** An object's fields. */
 type Fields = Record<string, unknown>;
@@ -40,14 +40,13 @@ export interface SyncProvider {
 interface OpenDocument {
 	readonly document: Doc;
 	readonly report: () => void;
-	/** Joins it to its copies; gives what ends keeping it here. */
-	readonly joined: ReturnType<ConnectDocument>;
+	/** Joins it to its copies; gives what ends keeping it here, if it is kept. */
+	readonly joined: Promise<Awaited<ReturnType<ConnectDocument>> | undefined>;
 }
 
 async function stop({ document, report, joined }: OpenDocument): Promise<void> {
 	document.off('update', report);
-	// What could not be joined needs no parting.
-	const detach = await joined.catch(() => undefined);
+	const detach = await joined;
 	await detach?.();
 }
 
@@ -84,14 +83,19 @@ export function createSyncProvider(
 			const document = new Doc();
 			const report = () => onChange(configOf(objectType).fromCRDTDoc(document));
 			document.on('update', report);
-			const join: () => ReturnType<ConnectDocument> = async () => {
+			if (former) {
+				// At once: what is written before the copies are there follows on it.
+				applyUpdate(document, encodeStateAsUpdate(former.document));
+			}
+			const join = async () => {
 				if (former) {
 					// Two documents of one object would report in turns, and can't be joined to the same copies.
 					await stop(former);
 					former.document.destroy();
 				}
-				const detach = await connectLocal(objectId, objectType, document);
-				await connectRemote?.(objectId, objectType, document);
+				// Who can't keep it, or can't reach the others, has the document all the same.
+				const detach = await connectLocal(objectId, objectType, document).catch(() => undefined);
+				await connectRemote?.(objectId, objectType, document).catch(() => undefined);
 				return detach;
 			};
 			const joined = join();

@@ -61,12 +61,11 @@ test('a shared record and its edits come from the document, and are no steps for
 	expect(select.hasEditsForEntityRecord(...BASE)).toBe(false);
 });
 
-const post = ['postType', 'post', 1] as const;
 const postEntity: EntityConfig = {
 	kind: 'postType',
 	name: 'post',
 	transientEdits: { blocks: true, selection: true },
-	syncConfig: { ...postSync, fetch: async () => ({ id: 1, title: 'Quay' }) },
+	syncConfig: { ...postSync, fetch: async (id) => ({ id: Number(id), title: 'Quay' }) },
 	syncObjectType: 'postType/Post',
 	getSyncObjectId: String,
 };
@@ -76,6 +75,7 @@ test('blocks that are typed into stay the same ones, while others edit the post 
 		__experimentalEnableSync: true,
 		IS_TESSARO_PLUGIN: true,
 	});
+	const post = ['postType', 'post', 1] as const;
 	dispatch.addEntities([postEntity]);
 	select.getEntityRecord(...post);
 	await settle();
@@ -103,6 +103,7 @@ test('what is typed while somebody else saves is still to be saved, everywhere',
 		__experimentalEnableSync: true,
 		IS_TESSARO_PLUGIN: true,
 	});
+	const post = ['postType', 'post', 2] as const;
 	dispatch.addEntities([postEntity]);
 	select.getEntityRecord(...post);
 	await settle();
@@ -111,7 +112,7 @@ test('what is typed while somebody else saves is still to be saved, everywhere',
 		dispatch.editEntityRecord(...post, { title: content, blocks, content: writeContent });
 	};
 	type('Saved');
-	const mine = documents.get('postType/Post--edit 1')!;
+	const mine = documents.get('postType/Post--edit 2')!;
 	const theirs = new Doc();
 	// Of two who write at once, the greater one has its way.
 	theirs.clientID = 2 ** 32 - 1;
@@ -123,14 +124,17 @@ test('what is typed while somebody else saves is still to be saved, everywhere',
 	applyUpdate(theirs, encodeStateAsUpdate(mine));
 
 	const edited = select.getEditedEntityRecord(...post) || {};
-	expect([edited.title, edited.content?.(edited)]).toEqual(['Typed', expect.stringMatching('Typed')]);
+	expect([edited.title, edited.content?.(edited)]).toEqual([
+		'Typed',
+		expect.stringMatching('Typed'),
+	]);
 	expect(postSync.fromCRDTDoc(theirs)).toMatchObject({
 		title: 'Typed',
 		blocks: [{ attributes: { content: 'Typed' } }],
 	});
 
 	// Once that is saved too, it is shown until somebody has saved something else.
-	const record = documents.get('postType/Post 1')!;
+	const record = documents.get('postType/Post 2')!;
 	postSync.applyChangesToDoc(record, { content: edited.content(edited) });
 	postSync.applyChangesToDoc(theirs, settled);
 	applyUpdate(mine, encodeStateAsUpdate(theirs));

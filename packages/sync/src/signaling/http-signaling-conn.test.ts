@@ -155,7 +155,20 @@ it('brings all rooms to the server over one connection, the late ones too', asyn
 	await vi.advanceTimersByTimeAsync(0);
 	expect(early.room!.webrtcConns.size).toBe(0);
 
-	early.doc.destroy();
-	late.doc.destroy();
+	// Whoever loses somebody looks for them again.
+	early.emit('peers', [{ removed: ['other'], added: [], webrtcPeers: [], bcPeers: [] }]);
+	await expect.poll(() => posted).toHaveLength(2);
+	expect(takeMessages()).toMatchObject([
+		{ type: 'subscribe', topics: ['post-1'] },
+		{ type: 'publish', topic: 'post-1' },
+	]);
+
+	connectionTo(URL).disconnect();
+	const latest = open('post-3');
+	expect(ScriptedStream.all).toHaveLength(2);
+
+	for (const { doc } of [early, late, latest]) {
+		doc.destroy();
+	}
 	connectionTo(URL).destroy();
 });

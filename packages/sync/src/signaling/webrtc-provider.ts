@@ -1,11 +1,21 @@
 import { WebrtcProvider } from 'y-webrtc';
-import { connectionTo } from './http-signaling-conn';
+import { HttpSignalingConn, connectionTo } from './http-signaling-conn';
 import { enterRoom } from './signaling-handlers';
 
 const isSocket = (url: string): boolean => /^wss?:\/\//.test(url);
 
 /** Joins a document to the copies of other editors, whom it also finds through servers without sockets. */
 export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
+	constructor(...options: ConstructorParameters<typeof WebrtcProvider>) {
+		super(...options);
+		this.on('peers', ({ removed }) => {
+			// Somebody who has lost the connection may be there still.
+			if (removed.length > 0) {
+				this.findOthers();
+			}
+		});
+	}
+
 	override connect(): void {
 		const urls = this.signalingUrls;
 		this.signalingConns = [];
@@ -13,19 +23,15 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 		super.connect();
 		this.signalingUrls = urls;
 
-		const connections = urls.filter((url) => !isSocket(url)).map(connectionTo);
-		for (const connection of connections) {
+		for (const url of urls.filter((each) => !isSocket(each))) {
+			const connection = connectionTo(url);
 			this.signalingConns.push(connection);
 			connection.providers.add(this);
+			// It may have been closed since others needed it.
+			connection.connect();
 		}
 		// There is a room as soon as there is a key for it.
-		void this.key.then(() => {
-			for (const connection of connections) {
-				if (this.room && connection.providers.has(this)) {
-					enterRoom(connection, this.room);
-				}
-			}
-		});
+		void this.key.then(() => this.findOthers());
 	}
 
 	override destroy(): void {
@@ -33,5 +39,14 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 			providers.delete(this);
 		}
 		super.destroy();
+	}
+
+	/** Through servers with sockets, the transport does so itself. */
+	private findOthers(): void {
+		for (const connection of this.signalingConns) {
+			if (connection instanceof HttpSignalingConn && connection.providers.has(this) && this.room) {
+				enterRoom(connection, this.room);
+			}
+		}
 	}
 }
