@@ -136,8 +136,10 @@ const sendAutosave: Send = async (store, config, recordId, values, request) => {
 	}
 	const { type, id } = persisted;
 	const { id: userId } = select.getCurrentUser() ?? {};
-	const autosave = await resolveSelect.getAutosave(type, id, userId);
-	const merged: EntityRecord = { ...persisted, ...autosave, ...values };
+	// What is written now is kept also where an earlier autosave can't be had.
+	const earlier = await resolveSelect.getAutosave(type, id, userId).catch(() => undefined);
+	const isOutdated = earlier && earlier.modified_gmt <= persisted.modified_gmt;
+	const merged: EntityRecord = { ...persisted, ...(!isOutdated && earlier), ...values };
 	const status = merged.status === 'auto-draft' ? 'draft' : merged.status;
 	const fields = Object.keys(merged).filter((field) => AUTOSAVED.includes(field));
 	const data = { status, ...Object.fromEntries(fields.map((field) => [field, merged[field]])) };

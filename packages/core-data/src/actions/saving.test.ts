@@ -23,14 +23,14 @@ const READS: Record<string, unknown> = {
 };
 
 /** A store with a post, and a server that notes what is written. */
-function createSite(answer: Answer = echo) {
+function createSite(answer: Answer = echo, reads = READS) {
 	const registry = createRegistry([store], defaultRegistry);
 	const select = unlock<Args['select']>(registry.select(store));
 	const dispatch = unlock<Args['dispatch']>(registry.dispatch(store));
 	const writes: FetchOptions[] = [];
 	setFetchHandler(async (request) => {
 		if ((request.method ?? 'GET') === 'GET') {
-			return READS[request.path!];
+			return reads[request.path!];
 		}
 		writes.push(request);
 		return answer(request);
@@ -212,10 +212,11 @@ test('a text that can’t be written ends the save before it begins, and the nex
 });
 
 test.each([
-	['beside the record', { id: 31, parent: 5, author: 2 }, 'Old'],
-	['into the record', { id: 5, title: { raw: 'Auto' } }, 'Auto'],
-])('an autosave %s', async (_where, answer, title) => {
-	const { select, dispatch, writes } = createSite(() => answer);
+	['beside the record', { id: 31, parent: 5, author: 2 }, 'Old', READS],
+	['into the record', { id: 5, title: { raw: 'Auto' } }, 'Auto', READS],
+	['where earlier ones can’t be had', { id: 31, parent: 5, author: 2 }, 'Old', {}],
+])('an autosave %s', async (_where, answer, title, reads) => {
+	const { select, dispatch, writes } = createSite(() => answer, reads);
 	dispatch.editEntityRecord(...POST, { title: 'Auto', sticky: true });
 	await dispatch.saveEditedEntityRecord(...POST, { isAutosave: true });
 	expect(select.getLastEntitySaveError(...POST)).toBeUndefined();
@@ -228,6 +229,27 @@ test.each([
 	]);
 	expect(select.getRawEntityRecord(...POST)).toMatchObject({ title, status: 'draft' });
 	expect(select.getEditedEntityRecord(...POST)).toMatchObject({ title: 'Auto', sticky: true });
+});
+
+test.each([
+	['nothing was saved since, its texts', '2026-05-01T12:00:09', 'Autosaved'],
+	['the post was saved since, those of the post', '2026-05-01T12:00:01', 'Saved'],
+])('an autosave holds beside the edits, when %s', async (_when, modified_gmt, content) => {
+	const last = { id: 31, author: 2, modified_gmt, content: 'Autosaved' };
+	const { select, dispatch, writes } = createSite(() => last, {
+		...READS,
+		'/vt/v2/posts/5/autosaves?context=edit': [last],
+	});
+	const saved = { id: 5, content: 'Saved', modified_gmt: '2026-05-01T12:00:05' };
+	dispatch.receiveEntityRecords('postType', 'post', saved);
+	await expect.poll(() => select.getCurrentUser().id).toBe(2);
+	await dispatch.saveEntityRecord(
+		'postType',
+		'post',
+		{ id: 5, title: 'New' },
+		{ isAutosave: true },
+	);
+	expect(writes).toMatchObject([{ data: { title: 'New', content } }]);
 });
 
 test('a batch may write to one record twice, and fails only when all of it has ended', async () => {
