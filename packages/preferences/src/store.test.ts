@@ -73,3 +73,15 @@ it('takes over what a persistence layer holds and hands it every later change', 
 	await expect(actions().setPersistenceLayer(broken)).rejects.toThrow('no storage');
 	expect(get('other', 'a')).toBe(1);
 });
+
+it('works with a storage that is empty and takes nothing', async () => {
+	await actions().setPersistenceLayer({
+		get: () => null,
+		set() {
+			throw new Error('full');
+		},
+	});
+	expect(get('core', 'focusMode')).toBeUndefined();
+	actions().set('core', 'focusMode', true);
+	expect(get('core', 'focusMode')).toBe(true);
+});

@@ -4,9 +4,12 @@ import { deprecated } from '@veltrane/deprecated';
 /** Values by scope and name. */
 export type Preferences = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
 
+type MaybePreferences = Preferences | null | undefined;
+
 /** Keeps preferences beyond the life of the runtime. */
 export interface PersistenceLayer {
-	get: () => Preferences | Promise<Preferences>;
+	/** Gives nothing as long as nothing was kept. */
+	get: () => MaybePreferences | Promise<MaybePreferences>;
 	/** Gets the preferences of every scope after each change. */
 	set: (preferences: Preferences) => void;
 }
@@ -33,7 +36,11 @@ function reducer(state: State = { preferences: {}, defaults: {} }, action: Actio
 		case 'SET_PREFERENCE_VALUE': {
 			const { scope, name, value } = action;
 			const preferences = withValues(state.preferences, scope, { [name]: value });
-			layer?.set(preferences);
+			try {
+				layer?.set(preferences);
+			} catch {
+				// A full storage costs the user a convenience, never the change itself.
+			}
 			return { ...state, preferences };
 		}
 		case 'SET_PREFERENCE_DEFAULTS':
@@ -76,7 +83,7 @@ const toggle =
 const setPersistenceLayer =
 	(persistenceLayer: PersistenceLayer) =>
 	async ({ dispatch }: Args): Promise<void> => {
-		const persistedData = await persistenceLayer.get();
+		const persistedData = (await persistenceLayer.get()) ?? {};
 		dispatch<Action>({ type: 'SET_PERSISTENCE_LAYER', persistenceLayer, persistedData });
 	};
 
