@@ -183,10 +183,13 @@ describe('HTML', () => {
 		'<a href="x">\n<figure><img src="a"><figcaption>b</figcaption></figure></a>',
 		'<p><a href="x"> <span><img src="a"></span> </a></p><p>b</p>',
 		'<a href="x"><picture><source srcset="c"><img src="a"></picture></a><p>b</p>',
-	])('is pasted with the link of its picture: %s', (HTML) => {
+		'<p><a href="x"><img src="a"> <img src="b"></a></p>',
+	])('is pasted with the link of its pictures: %s', (HTML) => {
 		const blocks = paste({ HTML }) as Block[];
-		expect(outline(blocks)).toMatch(/^image\(a( b\)|\) p\(b\))$/);
-		expect(blocks[0]!.attributes.href).toBe('x');
+		expect(outline(blocks)).toMatch(/^image\(a( b\)|\) p\(b\)|\) image\(b\))$/);
+		for (const { attributes, name } of blocks) {
+			expect(attributes.href).toBe(name === 'core/image' ? 'x' : undefined);
+		}
 	});
 
 	it.each([
@@ -308,6 +311,7 @@ describe('nothing that runs comes in', () => {
 		block('acme/box', 'a', '{"deep":[{"text":"\\u003cimg src=x onerror=run()\\u003e"}]}'),
 		'<p><a href="java&#9;script:run()">a</a> <q cite="javascript:run()">b</q></p>',
 		'<p>a</p><a href="javascript:run()"><img src="b.jpg"></a><img src="javascript:run()">',
+		'<p>a</p><p><a href="javascript:run()"><img src="b.jpg"><img src="c.jpg"></a></p>',
 		'<p>a</p><figure><a href="&amp;#106;avascript:run()"><img src="b.jpg"></a></figure>',
 		block(
 			'html',

@@ -21,58 +21,52 @@ function admits(children: ContentSchema | '*' | undefined, name: string): boolea
 const MEDIA = 'audio,embed,iframe,img,object,svg,video';
 
 /** Looked up once for all the pictures in a link. */
-const holdsOnePicture = withWeakMapCache(
+const showsOnlyMedia = withWeakMapCache(
 	(link: HtmlElement): boolean =>
-		!link.textContent.trim() && link.querySelectorAll(`${MEDIA},hr,vt-block`).length === 1,
+		!link.textContent.trim() && !link.querySelector('figure,hr,vt-block'),
 );
-
-/** The picture, or the link around it if there is one that shows nothing else. */
-function withLink(element: HtmlElement, schema: ContentSchema): HtmlElement {
-	const figure = schema.figure?.children;
-	const rule = typeof figure === 'object' ? figure.a : undefined;
-	const link = element.closest('a,figure');
-	return link?.nodeName === 'A' &&
-		admits(rule?.children, element.localName) &&
-		((link.childNodes.length === 1 && link.firstChild === element) || holdsOnePicture(link))
-		? link
-		: element;
-}
-
-/** Media that a figure may hold get one, unless they stand in the middle of a text. */
-export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
-	if (
-		!isElement(node) ||
-		!schema ||
-		!admits(schema.figure?.children, node.localName) ||
-		node.localName === 'figcaption' ||
-		isTextContent(node)
-	) {
-		return;
-	}
-	const element = withLink(node, schema);
-	const container = element.closest('p,div,figure');
-	if (container?.nodeName === 'FIGURE') {
-		return;
-	}
-	const isAlone = container
-		? ALIGNED.some((name) => node.classList.contains(name)) || !hasText(container)
-		: element.parentNode === root;
-	if (isAlone) {
-		const figure = createElement('figure');
-		(container ?? element).before(figure);
-		figure.appendChild(element);
-		if (element !== node) {
-			// Blanks and wrappers may have stood between the two.
-			element.textContent = '';
-			element.appendChild(node);
-		}
-	}
-};
 
 /** Looked up once for all the pictures in an element. */
 const hasText = withWeakMapCache(
 	(container: HtmlElement): boolean => container.textContent.trim() !== '',
 );
+
+/** Gives a picture, or the link that holds it alone, a figure where it stands; none in the middle of a text. */
+function wrapInFigure(picture: HtmlElement, root: HtmlElement, link?: HtmlElement): void {
+	const place = link ?? picture;
+	const container = place.closest('p,div,figure');
+	const isAlone = container
+		? ALIGNED.some((name) => picture.classList.contains(name)) || !hasText(container)
+		: place.parentNode === root;
+	if (isAlone && container?.nodeName !== 'FIGURE') {
+		const figure = createElement('figure');
+		(container ?? place).before(figure);
+		(link ? figure.appendChild(link.cloneNode()) : figure).appendChild(picture);
+	}
+}
+
+/** Media that a figure may hold get one, with the link around them if that shows nothing else. */
+export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
+	const inFigure = schema?.figure?.children;
+	if (!isElement(node) || typeof inFigure !== 'object') {
+		return;
+	}
+	const isLinked = ({ localName }: HtmlElement) => admits(inFigure.a?.children, localName);
+	// Links come after what they hold, and are tidy by then: each of their pictures gets a copy.
+	if (node.nodeName === 'A' && showsOnlyMedia(node)) {
+		const pictures = node.querySelectorAll(MEDIA).filter(isLinked);
+		pictures.forEach((picture) => wrapInFigure(picture, root, node));
+		if (pictures.length > 0 && !node.querySelector(MEDIA)) {
+			node.remove();
+		}
+	}
+	if (admits(inFigure, node.localName) && node.localName !== 'figcaption' && !isTextContent(node)) {
+		const link = isLinked(node) && node.closest('a,figure');
+		if (!link || link.nodeName !== 'A' || !showsOnlyMedia(link)) {
+			wrapInFigure(node, root);
+		}
+	}
+};
 
 /** What only stands around the parts of a figure. */
 const WRAPPERS = new Set(['A', 'DIV', 'P', 'PICTURE', 'SPAN']);
