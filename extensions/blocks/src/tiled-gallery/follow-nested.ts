@@ -65,6 +65,6 @@ export function followNested(
 		return undefined;
 	}
 	followed.add(pictures);
-	const ids = nested.map((block) => block.attributes.id as number | undefined);
+	const ids = pictures.map(({ id }) => id as number | undefined);
 	return { attributes: { images: pictures, ids, columnWidths: [...widths] } };
 }

@@ -14,6 +14,9 @@ export interface Picture {
 
 export const ALLOWED_MEDIA_TYPES = ['image'];
 
+/** Unlike a place that waits for one, as after a cancelled upload. */
+export const isPicture = ({ id, url }: Picture): boolean => Boolean(id || url);
+
 const keyOf = ({ id, url }: Picture) => String(id ?? url);
 
 /**
@@ -28,7 +31,8 @@ export function picturesOf(
 		return images;
 	}
 	const known = new Map(images.map((image) => [keyOf(image), image]));
-	return nested.map(({ attributes: { id, url, alt, link } }) => {
+	const pictures = nested.map(({ attributes }) => attributes as Picture).filter(isPicture);
+	return pictures.map(({ id, url, alt, link }) => {
 		const entry = known.get(keyOf({ id, url }));
 		return { id, url, alt, link: entry?.link ?? link, width: entry?.width, height: entry?.height };
 	});

@@ -89,7 +89,10 @@ it('shows a stored gallery without changing it, and lets removed pictures stay a
 		followNested(shown.attributes as TiledGalleryAttributes, shown.innerBlocks),
 	).toBeUndefined();
 
+	const cancelled = follow(shown, [createBlock('core/image'), shown.innerBlocks[1]!]);
 	const one = follow(shown, shown.innerBlocks.slice(1));
+	expect(getBlockContent(cancelled)).toBe(getBlockContent(one));
+	expect(getBlockContent(follow(cancelled, cancelled.innerBlocks.slice(0, 1)))).toBe('');
 	expect(one.attributes).toMatchObject({ ids: [2], columnWidths: [['100.00000']] });
 	expect(getBlockContent(one)).toBe(markup(column(img(2), '100.00000')));
 	expect(getBlockContent(follow(follow(one, [])))).toBe('');
@@ -108,7 +111,11 @@ const galleryOf = (attributes: object, nested?: Block[]) =>
 
 it.each([
 	['images', imageBlocks, []],
-	['a gallery of blocks', () => galleryOf({}, imageBlocks()), ['All']],
+	[
+		'a gallery of blocks',
+		() => galleryOf({}, [createBlock('core/paragraph', { content: 'More' }), ...imageBlocks()]),
+		['More', 'All'],
+	],
 	['a gallery with a list', () => galleryOf({ images: PICTURES }), ['All']],
 ])('is made of %s with all pictures and captions, and gives the pictures back', (_, make, more) => {
 	const [made, ...captions] = switchToBlockType(make(), NAME)!;

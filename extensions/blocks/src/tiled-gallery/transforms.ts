@@ -1,25 +1,33 @@
 import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
-import type { Picture } from './picture';
+import { type Picture, isPicture } from './picture';
 import type { TiledGalleryAttributes } from './schema';
 
 /** Rich text, or its HTML. */
 type Captioned = { caption?: { toString(): string } };
 type Source = Picture & Captioned;
 
-const isPicture = ({ id, url }: Picture) => Boolean(id || url);
+const asText = ({ caption }: Captioned): Block[] => {
+	const content = caption?.toString();
+	return content?.trim() ? [createBlock('core/paragraph', { content })] : [];
+};
 
 /** A tiled gallery has no place for captions: they follow it as paragraphs. */
-function toTiledGallery(pictures: readonly Source[], whole: Captioned = {}): Block[] {
+function toTiledGallery(pictures: readonly Source[]): Block[] {
 	const images = pictures
 		.filter(isPicture)
 		.map(({ id, url, link, alt }) => ({ id, url, link, alt }));
 	const ids = images.map(({ id }) => Number(id) || undefined);
+	return [createBlock('zephra/tiled-gallery', { images, ids }), ...pictures.flatMap(asText)];
+}
+
+function fromGallery(gallery: Captioned & { images?: Source[] }, nested: Block[] = []): Block[] {
+	const isImage = ({ name }: Block) => name === 'core/image';
+	const tiles = nested.filter(isImage).map(({ attributes }) => attributes);
 	return [
-		createBlock('zephra/tiled-gallery', { images, ids }),
-		...[...pictures, whole]
-			.map(({ caption }) => caption?.toString())
-			.filter((content) => content?.trim())
-			.map((content) => createBlock('core/paragraph', { content })),
+		...toTiledGallery(tiles.length > 0 ? tiles : (gallery.images ?? [])),
+		// A site may have put other blocks beside them.
+		...nested.filter((block) => !isImage(block)),
+		...asText(gallery),
 	];
 }
 
@@ -39,11 +47,7 @@ export const transforms: BlockTransforms<TiledGalleryAttributes> = {
 		{
 			type: 'block',
 			blocks: ['core/gallery', 'zephra/slideshow'],
-			transform: (gallery: Captioned & { images?: Source[] }, nested: Block[] = []) =>
-				toTiledGallery(
-					nested.length > 0 ? nested.map(({ attributes }) => attributes) : (gallery.images ?? []),
-					gallery,
-				),
+			transform: fromGallery,
 		},
 	],
 	supportedMobileTransforms: ['core/image', 'core/gallery', 'zephra/slideshow'],
