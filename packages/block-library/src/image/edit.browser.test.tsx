@@ -209,33 +209,14 @@ test('an address is taken once a picture is found there', async () => {
 	await expect.poll(html).toContain(`size-large"><img src="${address}" alt=""/>`);
 });
 
-test('a picture that is found late leaves the one that was chosen meanwhile', async () => {
-	const address = await addPicture(60, 30, 'https://site.example/first.png');
-	const { html } = await open({ html: figure(`<img src="${address}" alt=""/>`) });
-	const replace = async (source: string) => {
-		await userEvent.click(page.getByLabelText('Document tools').getByLabelText('Edit image'));
-		await choose(source);
-	};
-	await press(/Image Block/);
-	await replace('Insert from URL');
-	await userEvent.fill(page.getByPlaceholder('Type a URL'), SITE);
-	const probe = vi.spyOn(Image, 'getSize').mockImplementation((() => {}) as never);
-	await userEvent.keyboard('{Enter}');
-	const findProbe = () => probe.mock.calls.find(([url]) => url === SITE);
-	await expect.poll(findProbe).toBeDefined();
-	const [, answer] = findProbe()!;
-	probe.mockRestore();
-	await replace('Take a Photo');
-	await expect.poll(html).toContain('vt-image-');
-	answer!(60, 30);
-	expect(await html()).not.toContain(SITE);
-});
-
-test('an address that was typed while a picture is sent is taken, though that ends first', async () => {
-	const { html, finish } = await openUploading();
+async function replaceFrom(source: string) {
 	await userEvent.click(page.getByLabelText('Document tools').getByLabelText('Edit image'));
-	await choose('Insert from URL');
-	const typed = 'https://site.example/typed.png';
+	await choose(source);
+}
+
+/** Types an address in place of the selected picture. Gives what says that a picture was found there. */
+async function typeAddress(typed: string): Promise<() => void> {
+	await replaceFrom('Insert from URL');
 	await userEvent.fill(page.getByPlaceholder('Type a URL'), typed);
 	const probe = vi.spyOn(Image, 'getSize').mockImplementation((() => {}) as never);
 	await userEvent.keyboard('{Enter}');
@@ -243,9 +224,27 @@ test('an address that was typed while a picture is sent is taken, though that en
 	await expect.poll(findProbe).toBeDefined();
 	const [, answer] = findProbe()!;
 	probe.mockRestore();
+	return () => answer!(60, 30);
+}
+
+test('a picture that is found late leaves the one that was chosen meanwhile', async () => {
+	const address = await addPicture(60, 30, 'https://site.example/first.png');
+	const { html } = await open({ html: figure(`<img src="${address}" alt=""/>`) });
+	await press(/Image Block/);
+	const find = await typeAddress(SITE);
+	await replaceFrom('Take a Photo');
+	await expect.poll(html).toContain('vt-image-');
+	find();
+	expect(await html()).not.toContain(SITE);
+});
+
+test('an address that was typed while a picture is sent is taken, though that ends first', async () => {
+	const { html, finish } = await openUploading();
+	const typed = 'https://site.example/typed.png';
+	const find = await typeAddress(typed);
 	finish();
 	await expect.poll(html).toContain(ON_SITE);
-	answer!(60, 30);
+	find();
 	await expect.poll(html).toContain(typed);
 });
 
