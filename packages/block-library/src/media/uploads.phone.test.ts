@@ -110,6 +110,12 @@ async function after(event: 'onUndoPressed' | 'onRedoPressed'): Promise<string> 
 	return savedHtml();
 }
 
+async function become(title: string): Promise<void> {
+	await tap('Open Block Actions Menu');
+	await tap('Transform block…');
+	await tap(title);
+}
+
 async function typeHtml(): Promise<void> {
 	host.send('toggleHTMLMode');
 	await wait(500);
@@ -274,11 +280,6 @@ scenario('a sound becomes a file, whose address is copied, and a sound again', a
 	host.send('mediaAppend', { mediaType: 'audio', mediaId: 151, mediaUrl: 'file:///a.mp3' });
 	reportUpload(151, 1);
 	await wait(500);
-	const become = async (title: string) => {
-		await tap('Open Block Actions Menu');
-		await tap('Transform block…');
-		await tap(title);
-	};
 	await become('File');
 	finishUpload(151, 18);
 	await wait(500);
@@ -308,6 +309,30 @@ scenario('a late import leaves the picture that was chosen meanwhile', async () 
 	answering(161, 'file:///imported')(...host.requests('requestMediaImport')[0]!);
 	expect(await savedHtml()).toContain(`src="${SITE}/19"`);
 });
+
+['Cover', 'Media & Text', 'File', 'Gallery', 'Gallery'].forEach((title, index) =>
+	scenario(`an import is answered after its picture has become a ${title}: ${index}`, async () => {
+		const [id, file] = [181 + index, `file:///pasted-${index}`];
+		await open(
+			block('image', `<figure class="vt-block-image"><img src="${file}" alt=""/></figure>`),
+			{ galleryWithImageBlocks: index < 4 },
+		);
+		await tap(/Image Block/);
+		await become(title);
+		await wait(500);
+		answering(id, `${file}-imported`)(...host.requests('requestMediaImport')[0]!);
+		await wait(500);
+		expect(await savedHtml()).toContain(`"${file}-imported"`);
+		finishUpload(id, 50 + index);
+		await wait(500);
+		const html = await savedHtml();
+		expect(html).toContain(`"${SITE}/${50 + index}"`);
+		expect(html).not.toContain('file:/');
+		expect(await after('onUndoPressed')).toContain(`src="${SITE}/${50 + index}"`);
+		expect(host.requests('requestMediaImport')).toHaveLength(1);
+		expect(host.requests('requestImageUploadCancel')).toEqual([]);
+	}),
+);
 
 scenario('a video takes a typed address, and plays outside the post', async () => {
 	const typeAddress = async (url: string) => {

@@ -113,7 +113,12 @@ export function followUploads(
 	const settleSoon = () => {
 		timer ??= setTimeout(settle, DELAY);
 	};
-	const importFiles = createImporter(registry, () => stops.length > 0 && settleSoon());
+	const importFiles = createImporter(registry, (id) => {
+		if (stops.length > 0) {
+			unwanted.add(id);
+			settleSoon();
+		}
+	});
 
 	const stops = [
 		registry.subscribe(settleSoon, store),

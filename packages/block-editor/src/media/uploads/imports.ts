@@ -1,42 +1,74 @@
 import { type Block, getBlockType } from '@veltrane/blocks';
 import { type Registry, withWeakMapCache } from '@veltrane/data';
-import { requestMediaImport } from '@veltrane/host';
+import { type MediaId, requestMediaImport } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
-import { type LocalFile, type UploadSettings, isOnPhone } from './local-files';
+import { type LocalFile, type UploadSettings, getFileChanges, getUnknownFiles } from './local-files';
 
-const holdsUnknownFile = ({ name, attributes: { id, url }, isValid }: Block) =>
-	isOnPhone(url) && !id && isValid && (getBlockType(name) as UploadSettings)?.importsFile;
+/** A block with a file of the phone that the host has not taken on. */
+interface Holder {
+	block: Block;
+	file: string;
+}
+
+interface Import {
+	answer?: LocalFile;
+}
 
 /** Looks into a block again only when it has changed. */
-const holdersIn = withWeakMapCache((block: Block): readonly Block[] => {
-	const inside = block.innerBlocks.flatMap(holdersIn);
-	return holdsUnknownFile(block) ? [block, ...inside] : inside;
+const holdersIn = withWeakMapCache((block: Block): readonly Holder[] => {
+	const own = block.isValid ? getUnknownFiles(block.attributes) : [];
+	return [...own.map((file) => ({ block, file })), ...block.innerBlocks.flatMap(holdersIn)];
 });
+
+/** Not by the address alone: hosts may put each pasted picture into the same file. */
+const keyOf = ({ block, file }: Holder) => `${block.clientId} ${file}`;
 
 /**
  * Gives a function that has the host take on the files of the phone that came with the post or a paste, each
  * once, and gives their blocks what it has answered so far.
  */
-export function createImporter(registry: Registry, onAnswer: () => void): () => void {
-	const answers = new Map<string, LocalFile | undefined>();
-	return () => {
-		for (const { attributes, clientId } of registry.select(store).getBlocks().flatMap(holdersIn)) {
-			const file: string = attributes.url;
-			// Not by the address alone: hosts may put each pasted picture into the same file.
-			const key = `${clientId} ${file}`;
-			if (!answers.has(key)) {
-				answers.set(key, undefined);
-				requestMediaImport(file, (id, url) => {
-					if (url) {
-						answers.set(key, { id, url });
-						onAnswer();
-					}
-				});
+export function createImporter(
+	registry: Registry,
+	onAnswer: (mediaId: MediaId) => void,
+): () => void {
+	const imports = new Map<string, Import>();
+	let former: readonly Holder[] = [];
+
+	function ask(file: string): Import {
+		const asked: Import = {};
+		requestMediaImport(file, (id, url) => {
+			if (url) {
+				asked.answer = { id, url };
+				onAnswer(id);
 			}
-			const answer = answers.get(key);
+		});
+		return asked;
+	}
+
+	return () => {
+		const { getBlock, getBlocks } = registry.select(store);
+		const holders = getBlocks().flatMap(holdersIn);
+		const gone = former.filter(({ block }) => !getBlock(block.clientId));
+		former = holders;
+		for (const holder of holders) {
+			const { block, file } = holder;
+			const key = keyOf(holder);
+			if (!imports.has(key)) {
+				// A block that becomes another one hands on its file.
+				const index = gone.findIndex((one) => one.file === file);
+				const inherited = index < 0 ? undefined : imports.get(keyOf(gone.splice(index, 1)[0]!));
+				const mayAsk = (getBlockType(block.name) as UploadSettings | undefined)?.importsFile;
+				const found = inherited ?? (mayAsk ? ask(file) : undefined);
+				if (found) {
+					imports.set(key, found);
+				}
+			}
+			const answer = imports.get(key)?.answer;
 			if (answer?.id) {
-				deriveAttributes(registry, clientId, { ...answer }, { isNews: true });
+				const isMeant = ({ id, url }: Partial<LocalFile>) => !id && url === file;
+				const changes = getFileChanges(getBlock(block.clientId)!.attributes, isMeant, answer);
+				deriveAttributes(registry, block.clientId, changes, { isNews: true });
 			}
 		}
 	};

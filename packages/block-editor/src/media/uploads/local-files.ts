@@ -16,16 +16,19 @@ const ADDRESSES = ['mediaUrl', 'url', 'src', 'href', 'textLinkHref', 'fullUrl', 
 export const isOnPhone = (url: unknown): url is string =>
 	typeof url === 'string' && /^file:/i.test(url);
 
-const idKeyOf = (holder: BlockAttributeValues) => ('mediaId' in holder ? 'mediaId' : 'id');
+const idKeyOf = (holder: BlockAttributeValues) =>
+	'mediaId' in holder || holder.mediaUrl ? 'mediaId' : 'id';
 
-function fileOf(holder: BlockAttributeValues): LocalFile | undefined {
-	const id = holder[idKeyOf(holder)];
-	const url = id && holder[ADDRESSES.find((key) => holder[key]) ?? 'url'];
-	return isOnPhone(url) ? { id, url } : undefined;
+/** A file that the host has not taken on yet has no id. */
+type HeldFile = Partial<LocalFile> & Pick<LocalFile, 'url'>;
+
+function fileOf(holder: BlockAttributeValues): HeldFile | undefined {
+	const url = holder[ADDRESSES.find((key) => holder[key]) ?? 'url'];
+	return isOnPhone(url) ? { id: holder[idKeyOf(holder)] || undefined, url } : undefined;
 }
 
 /** Entries of a list are read from markup, where numbers are texts. */
-function fileOfEntry(entry: BlockAttributeValues | null): LocalFile | undefined {
+function fileOfEntry(entry: BlockAttributeValues | null): HeldFile | undefined {
 	const file = entry ? fileOf(entry) : undefined;
 	return file && { ...file, id: Number(file.id) || file.id };
 }
@@ -33,24 +36,33 @@ function fileOfEntry(entry: BlockAttributeValues | null): LocalFile | undefined 
 const entriesOf = ({ images }: BlockAttributeValues): readonly BlockAttributeValues[] =>
 	Array.isArray(images) ? images : [];
 
+const filesOf = (attributes: BlockAttributeValues): HeldFile[] =>
+	[fileOf(attributes), ...entriesOf(attributes).map(fileOfEntry)].filter((file) => !!file);
+
 /** The file of a block, and those of its list of pictures. */
 export const getLocalFiles = (attributes: BlockAttributeValues): LocalFile[] =>
-	[fileOf(attributes), ...entriesOf(attributes).map(fileOfEntry)].filter((file) => !!file);
+	filesOf(attributes).filter((file): file is LocalFile => !!file.id);
+
+/** The addresses of those that the host has yet to take on. */
+export const getUnknownFiles = (attributes: BlockAttributeValues): string[] =>
+	filesOf(attributes).flatMap(({ id, url }) => (id ? [] : [url]));
 
 const withAddress = (holder: BlockAttributeValues, url: string | undefined) =>
 	Object.fromEntries(ADDRESSES.filter((key) => isOnPhone(holder[key])).map((key) => [key, url]));
 
-/** What changes in a block whose file is on the site now, or was given up. */
-export function getEndChanges(
+/** What changes in a block when a file that it holds is known by another id and address, or was given up. */
+export function getFileChanges(
 	attributes: BlockAttributeValues,
-	end: MediaUploadPayload,
+	isMeant: (file: HeldFile) => boolean,
+	{ id, url }: { id?: MediaId; url?: string },
 ): BlockAttributeValues {
-	const [id, url] = isSuccess(end) ? [end.mediaServerId, end.mediaUrl] : [];
-	if (fileOf(attributes)?.id === end.mediaId) {
+	const own = fileOf(attributes);
+	if (own && isMeant(own)) {
 		return { ...withAddress(attributes, url), [idKeyOf(attributes)]: id };
 	}
 	const images = entriesOf(attributes).flatMap((entry) => {
-		if (fileOfEntry(entry)?.id !== end.mediaId) {
+		const file = fileOfEntry(entry);
+		if (!file || !isMeant(file)) {
 			return [entry];
 		}
 		const entryId = id && typeof entry.id === 'string' ? String(id) : id;
@@ -59,6 +71,17 @@ export function getEndChanges(
 	const hasIds = Array.isArray(attributes.ids);
 	return { images, ...(hasIds && { ids: images.map((entry) => Number(entry.id) || null) }) };
 }
+
+/** What changes in a block whose file is on the site now, or was given up. */
+export const getEndChanges = (
+	attributes: BlockAttributeValues,
+	end: MediaUploadPayload,
+): BlockAttributeValues =>
+	getFileChanges(
+		attributes,
+		({ id }) => id === end.mediaId,
+		isSuccess(end) ? { id: end.mediaServerId, url: end.mediaUrl } : {},
+	);
 
 /** What a block type may say in its settings. */
 export interface UploadSettings<Attributes = BlockAttributeValues> {
