@@ -23,6 +23,7 @@ export const metadata = {
 
 export const settings: BlockSettings<CoverAttributes> = {
 	icon,
+	importsFile: true,
 	get example() {
 		const title = {
 			content: `<strong>${__('Sunrise')}</strong>`,

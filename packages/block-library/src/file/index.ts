@@ -35,6 +35,7 @@ export type FileAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<FileAttributes> = {
 	icon,
+	importsFile: true,
 	get example() {
 		return {
 			attributes: {

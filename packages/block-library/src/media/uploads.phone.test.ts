@@ -313,13 +313,15 @@ scenario('a late import leaves the picture that was chosen meanwhile', async () 
 ['Cover', 'Media & Text', 'File', 'Gallery', 'Gallery'].forEach((title, index) =>
 	scenario(`an import is answered after its picture has become a ${title}: ${index}`, async () => {
 		const [id, file] = [181 + index, `file:///pasted-${index}`];
+		const props = { galleryWithImageBlocks: index < 4 };
 		await open(
 			block('image', `<figure class="vt-block-image"><img src="${file}" alt=""/></figure>`),
-			{ galleryWithImageBlocks: index < 4 },
+			props,
 		);
 		await tap(/Image Block/);
 		await become(title);
 		await wait(500);
+		const unanswered = await savedHtml();
 		answering(id, `${file}-imported`)(...host.requests('requestMediaImport')[0]!);
 		await wait(500);
 		expect(await savedHtml()).toContain(`"${file}-imported"`);
@@ -329,8 +331,14 @@ scenario('a late import leaves the picture that was chosen meanwhile', async () 
 		expect(html).toContain(`"${SITE}/${50 + index}"`);
 		expect(html).not.toContain('file:/');
 		expect(await after('onUndoPressed')).toContain(`src="${SITE}/${50 + index}"`);
-		expect(host.requests('requestMediaImport')).toHaveLength(1);
 		expect(host.requests('requestImageUploadCancel')).toEqual([]);
+
+		await open(unanswered, props);
+		const [, again, ...others] = host.requests('requestMediaImport');
+		expect(others).toEqual([]);
+		answering(id + 10, `${file}-again`)(...again!);
+		await wait(500);
+		expect(await savedHtml()).toContain(`"${file}-again"`);
 	}),
 );
 

@@ -3,7 +3,12 @@ import { type Registry, withWeakMapCache } from '@veltrane/data';
 import { type MediaId, requestMediaImport } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
-import { type LocalFile, type UploadSettings, getFileChanges, getUnknownFiles } from './local-files';
+import {
+	type LocalFile,
+	type UploadSettings,
+	getFileChanges,
+	getUnknownFiles,
+} from './local-files';
 
 /** A block with a file of the phone that the host has not taken on. */
 interface Holder {

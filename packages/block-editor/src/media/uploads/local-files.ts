@@ -85,7 +85,7 @@ export const getEndChanges = (
 
 /** What a block type may say in its settings. */
 export interface UploadSettings<Attributes = BlockAttributeValues> {
-	/** The host is asked to take on a file of the phone that stands in `url` without an `id`. */
+	/** The host is asked to take on a file of the phone that has no id yet. */
 	importsFile?: boolean;
 	/** What else changes when an upload has ended; the attributes have its id and address already. */
 	getUploadChanges?: (attributes: Attributes, end: MediaUploadPayload) => Partial<Attributes>;
