@@ -62,7 +62,21 @@ it.each([
 	let last: object | undefined;
 	await provider.bootstrap('post', '1', (changed) => (last = changed));
 	await provider.update('post', '1', { text: 'mine' });
-	expect(last).toEqual(content);
+	await expect.poll(() => last).toEqual(content);
+});
+
+it('asks the server again when somebody has saved since', async () => {
+	const answers: ((fields: object) => void)[] = [];
+	const fetch = () => new Promise<never>((resolve) => answers.push(resolve as () => void));
+	provider.register('post', { ...config, fetch });
+	const onChange = vi.fn();
+	await provider.bootstrap('post', '1', onChange);
+	await provider.update('post', '1', { title: 'Saved' });
+	answers[0]!({ title: 'Old' });
+	await expect.poll(() => answers).toHaveLength(2);
+	answers[1]!({ title: 'Saved', status: 'draft' });
+	await expect.poll(() => onChange.mock.calls).toHaveLength(2);
+	expect(onChange.mock.calls[1]).toEqual([{ title: 'Saved', status: 'draft' }]);
 });
 
 it('has one document report when an object is opened again, with all that was written before', async () => {

@@ -102,10 +102,20 @@ export function createSyncProvider(
 			documents.set(key, { document, report, joined });
 			await joined;
 
-			fetch?.(objectId)
-				.then((fields) => write(objectType, document, fields))
-				// Then the document is what is kept here and what the others have.
-				.catch(() => {});
+			const load = async (): Promise<void> => {
+				let isOutdated = false;
+				const outdate = () => (isOutdated = true);
+				document.on('update', outdate);
+				const fields = await fetch?.(objectId).finally(() => document.off('update', outdate));
+				if (isOutdated) {
+					// Somebody has saved since the server was asked.
+					await load();
+				} else if (fields) {
+					write(objectType, document, fields);
+				}
+			};
+			// Without the server's data, the document is what is kept here and what the others have.
+			load().catch(() => {});
 		},
 
 		async update(objectType, objectId, changes) {

@@ -53,17 +53,18 @@ export async function followSharedRecord(
 	const edit = (edits: EntityRecord) =>
 		dispatch<Action>({ type: 'EDIT_ENTITY_RECORD', kind, name, recordId, edits });
 
+	const readContent = () => select.getRawEntityRecord(kind, name, recordId)?.content;
 	/** Blocks that nobody has to save any more are shown as long as they are the record's. */
 	const dropOldBlocks = () => {
 		const { blocks, content } = select.getEntityRecordEdits(kind, name, recordId) ?? {};
-		const record = select.getRawEntityRecord(kind, name, recordId);
-		if (blocks && content === undefined && writeContent({ blocks }) !== record?.content) {
+		if (blocks && content === undefined && writeContent({ blocks }) !== readContent()) {
 			edit({ blocks: undefined });
 		}
 	};
 	await provider.bootstrap(syncObjectType, objectId, (record) => {
+		const former = readContent();
 		dispatch.receiveEntityRecords(kind, name, record);
-		if (!isSharing) {
+		if (!isSharing && readContent() !== former) {
 			dropOldBlocks();
 		}
 	});
@@ -73,7 +74,9 @@ export async function followSharedRecord(
 		known = readEdits(fields);
 		if (!isSharing) {
 			edit({ ...mapValues(former, () => undefined), ...known });
-			dropOldBlocks();
+			if ('content' in former && !('content' in known)) {
+				dropOldBlocks();
+			}
 		}
 	});
 }
