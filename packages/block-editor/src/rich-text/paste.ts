@@ -1,5 +1,5 @@
-import { type Block, createBlock, pasteHandler } from '@veltrane/blocks';
-import { select } from '@veltrane/data';
+import { type Block, createBlock, getBlockType, pasteHandler } from '@veltrane/blocks';
+import { type Registry, select } from '@veltrane/data';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
 import {
 	type FormatList,
@@ -11,6 +11,7 @@ import {
 	store as richTextStore,
 } from '@veltrane/rich-text';
 import { isURL } from '@veltrane/url';
+import { store } from '../store';
 import type { EmbedHandlerPickerHandle } from './embed-handler-picker';
 import { INTERACTIVE_TAGS } from './formats/use-format-types';
 import type { PasteEvent } from './native/types';
@@ -132,4 +133,25 @@ export function handlePaste(
 		return;
 	}
 	replaceOrSplit(content, (pasted) => onReplace!(pasted, last, -1, { source: 'clipboard' }));
+}
+
+/**
+ * Puts the caret behind the last text of the selected block when that has its texts in inner blocks, as a
+ * list or a quote does: so that one can write on after pasting these, too.
+ */
+export function selectLastText(registry: Registry): void {
+	const { getSelectedBlockClientId, getBlockOrder, getBlockName } = registry.select(store);
+	const isText = (clientId: string) => Boolean(getBlockType(getBlockName(clientId) ?? '')?.merge);
+	const selected = getSelectedBlockClientId();
+	if (!selected || isText(selected)) {
+		return;
+	}
+	let last = selected;
+	for (let inner = getBlockOrder(last).at(-1); inner; inner = getBlockOrder(inner).at(-1)) {
+		last = inner;
+	}
+	// A picture or a film has no such text: then the block that was pasted stays selected.
+	if (isText(last)) {
+		registry.dispatch(store).selectBlock(last, -1);
+	}
 }

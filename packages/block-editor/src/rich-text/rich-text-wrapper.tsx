@@ -11,7 +11,7 @@ import { handleEnter } from './enter';
 import { FormatToolbar } from './format-toolbar';
 import { NativeRichText } from './native';
 import type { DeleteEvent, EnterEvent, FieldChildrenProps, PasteEvent } from './native/types';
-import { handlePaste } from './paste';
+import { handlePaste, selectLastText } from './paste';
 import type { RichTextProps } from './types';
 import { readSelection, useTyping } from './typing';
 
@@ -57,7 +57,14 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			props.onRemove(false);
 		}
 	});
-	const onPaste = useEvent((event: PasteEvent) => handlePaste(event, props, embedPicker.current));
+	const onPaste = useEvent((event: PasteEvent) =>
+		registry.batch(() => {
+			handlePaste(event, props, embedPicker.current);
+			if (registry.select(store).getSelectedBlockClientId() !== clientId) {
+				selectLastText(registry);
+			}
+		}),
+	);
 	const isCaretWantedAtEnd = useEvent(
 		() => registry.select(store).getSelectedBlocksInitialCaretPosition() === -1,
 	);

@@ -112,6 +112,22 @@ test.each([
 });
 
 test.each([
+	[
+		'a list with another in it',
+		'<ul><li>a<ul><li>b</li></ul></li></ul>',
+		'<ul><li>a<ul><li>b!</ul></ul>',
+	],
+	['a quote', '<blockquote><p>a</p><p>b</p></blockquote>', '<blockquote><p>a<p>b!</blockquote>'],
+])('one writes on behind %s that was pasted last', async (_case, html, end) => {
+	const { read } = await open('<!-- vt:paragraph -->\n<p>One two</p>\n<!-- /vt:paragraph -->');
+	await tapAfter('One');
+	paste({ html: `<p>First</p>${html}` });
+	await expect.poll(() => document.activeElement?.textContent).toBe('b');
+	await userEvent.keyboard('!');
+	expect(await read()).toBe(`<p>One<p>First${end}<p> two`);
+});
+
+test.each([
 	['alone cuts no line', '', '<li>Below</ul></ul><figure>'],
 	['among texts', '<p>a</p>', '<li>Be<li>a<li>low</ul></ul><figure>'],
 ])('a pasted picture %s, follows the list, and is undone at once', async (_case, text, end) => {
