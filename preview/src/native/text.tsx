@@ -65,7 +65,7 @@ function inPage(style: StyleProp<TextStyle>): TextStyle {
 	const { fontFamily, textAlign } = StyleSheet.flatten(style) ?? {};
 	return {
 		...(fontFamily && { fontFamily: toPageFont(fontFamily) }),
-		...(I18nManager.isRTL && !textAlign && { textAlign: 'right' }),
+		...(I18nManager.isRTL && (textAlign ?? 'auto') === 'auto' && { textAlign: 'right' }),
 	};
 }
 
@@ -87,6 +87,8 @@ export const TextInput = Object.assign(
 	(props: TextInputProps) =>
 		createElement(WebTextInput, {
 			...props,
+			// A browser takes an empty field's placeholder as written from left to right.
+			...(I18nManager.isRTL && !props.value && { dir: 'rtl' }),
 			// A phone's field is as high as its lines.
 			style: [
 				// Phones mark the field that is typed into by its caret alone.

@@ -1,8 +1,8 @@
 import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
-import { arrowLeft, cancelCircleFilled, close } from '@veltrane/icons';
+import { arrowLeft, arrowRight, cancelCircleFilled, close } from '@veltrane/icons';
 import { useEffect, useRef, useState } from 'react';
-import { Keyboard, Platform, Pressable, Text, TextInput, View } from 'react-native';
+import { I18nManager, Keyboard, Platform, Pressable, Text, TextInput, View } from 'react-native';
 
 import { Button } from '../../toolbar/button';
 import { Icon, Ortaglyphs } from '../../basics/icon';
@@ -61,7 +61,11 @@ export function SearchControl({
 			<View style={[styles.bar, isActive && (isIOS ? styles.beforeCancel : styles.flat)]}>
 				<View style={styles.side}>
 					{isActive && !isIOS ? (
-						<Button label={__('Cancel search')} icon={arrowLeft} onClick={cancel} />
+						<Button
+							label={__('Cancel search')}
+							icon={I18nManager.isRTL ? arrowRight : arrowLeft}
+							onClick={cancel}
+						/>
 					) : (
 						<Icon icon={Ortaglyphs.search} style={styles.icon} />
 					)}
