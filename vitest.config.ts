@@ -34,10 +34,8 @@ export default defineConfig({
 					// A busy machine loads the editor and draws late; only a failing test waits that long.
 					testTimeout: 60_000,
 					expect: { poll },
-					// Each page keeps a second processor busy with drawing, and taps need a third to be in time.
+					// One server feeds all pages, and each draws in a process of its own: more would only slow each other.
 					maxWorkers: Math.ceil(availableParallelism() / 3),
-					// A tap that a busy machine stretches to half a second is another gesture.
-					retry: 1,
 					// After the unit tests, where one path holds tests of both kinds.
 					sequence: { groupOrder: 1 },
 					browser: {

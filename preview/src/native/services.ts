@@ -3,6 +3,7 @@ import {
 	Alert,
 	BackHandler,
 	I18nManager,
+	InteractionManager,
 	type AlertButton,
 } from 'react-native-web';
 
@@ -27,6 +28,10 @@ export function setDirection(dir: 'ltr' | 'rtl'): void {
 		getConstants: () => ({ isRTL, doLeftAndRightSwapInRTL: true }),
 	});
 }
+
+// Lists draw the rows beyond their first in turns of so many milliseconds. Without a number they would wait
+// until the browser has nothing else to do, which a busy one never tells.
+InteractionManager.setDeadline(50);
 
 // Packages of the registry hold the same objects, so what is missing is put into them.
 
