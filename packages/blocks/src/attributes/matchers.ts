@@ -74,7 +74,11 @@ function createMatcher(schema: BlockAttributeSchema): Matcher | undefined {
 	switch (schema.source) {
 		case 'attribute': {
 			const match = attr(selector, schema.attribute!);
-			return schema.type === 'boolean' ? toBooleanAttributeMatcher(match) : match;
+			if (schema.type !== 'boolean') return match;
+			const isPresent = toBooleanAttributeMatcher(match);
+			// Nobody has switched anything off on an element that isn't there yet, such as an empty video's.
+			return (element) =>
+				(schema.default === true && !find(element, selector)) || isPresent(element);
 		}
 		case 'html':
 			return html(selector, schema.multiline);

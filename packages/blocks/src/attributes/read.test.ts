@@ -37,6 +37,17 @@ it.each<[what: string, schema: BlockAttributeSchema, value: unknown, key?: strin
 		{ type: 'boolean', source: 'attribute', selector: 'a', attribute: 'open', default: true },
 		false,
 	],
+	[
+		'a flag of nothing',
+		{
+			type: 'boolean',
+			source: 'attribute',
+			selector: 'video',
+			attribute: 'controls',
+			default: true,
+		},
+		true,
+	],
 	['the inside', { source: 'html', selector: 'figcaption' }, 'x <b>y</b>'],
 	['the inside of nothing', { type: 'string', source: 'html', selector: 'i', default: 'd' }, ''],
 	['lines', { source: 'html', selector: 'figure', multiline: 'p' }, '<p>1</p><p>3</p>'],
