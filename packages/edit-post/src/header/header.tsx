@@ -7,7 +7,7 @@ import { useDispatch, useSelect } from '@veltrane/data/react';
 import { store as editorStore } from '@veltrane/editor';
 import { __, isRTL, perLocale } from '@veltrane/i18n';
 import { audio, gallery, keyboardClose, media, video } from '@veltrane/icons';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useRef, useSyncExternalStore } from 'react';
 import { Keyboard, Platform, ScrollView, View } from 'react-native';
 
 export const TOOLBAR_HEIGHT = TOUCH_TARGET;
@@ -156,15 +156,14 @@ function QuickButtons(): ReactNode {
 	);
 }
 
-function useKeyboardVisible(): boolean {
-	// It may have come before this bar.
-	const [isVisible, setVisible] = useState(() => Keyboard.isVisible());
-	useEffect(() => {
-		const subscriptions = [
-			Keyboard.addListener('keyboardDidShow', () => setVisible(true)),
-			Keyboard.addListener('keyboardDidHide', () => setVisible(false)),
-		];
-		return () => subscriptions.forEach((subscription) => subscription.remove());
-	}, []);
-	return isVisible;
+function watchKeyboard(onChange: () => void): () => void {
+	const subscriptions = [
+		Keyboard.addListener('keyboardDidShow', onChange),
+		Keyboard.addListener('keyboardDidHide', onChange),
+	];
+	return () => subscriptions.forEach((subscription) => subscription.remove());
 }
+
+/** It may come or go while this bar is only being made. */
+const useKeyboardVisible = (): boolean =>
+	useSyncExternalStore(watchKeyboard, () => Keyboard.isVisible());
