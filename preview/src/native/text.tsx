@@ -12,6 +12,8 @@ import {
 	type TextStyle,
 } from 'react-native-web';
 
+import { passOnShortcut } from './shortcuts';
+
 const USUAL_SIZE = 14;
 
 let textScale = 1;
@@ -89,6 +91,10 @@ export const TextInput = Object.assign(
 			...props,
 			// A browser takes an empty field's placeholder as written from left to right.
 			...(I18nManager.isRTL && !props.value && { dir: 'rtl' }),
+			onKeyPress(event) {
+				props.onKeyPress?.(event);
+				passOnShortcut(event.nativeEvent as unknown as KeyboardEvent);
+			},
 			// A phone's field is as high as its lines.
 			style: [
 				// Phones mark the field that is typed into by its caret alone.

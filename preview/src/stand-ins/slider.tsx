@@ -19,6 +19,7 @@ export default function Slider({
 	onSlidingComplete,
 	style,
 	testID,
+	accessibilityLabel,
 }: SliderProps) {
 	const isHeld = useRef(false);
 	// It stands where it was left, until it is told another value than the one before.
@@ -41,6 +42,7 @@ export default function Slider({
 		<input
 			type="range"
 			data-testid={testID}
+			aria-label={accessibilityLabel}
 			className={`phone-slider phone-slider--${Platform.OS}`}
 			style={{ ...(StyleSheet.flatten(style) as CSSProperties), ...colors }}
 			min={minimumValue}

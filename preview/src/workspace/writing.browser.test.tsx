@@ -147,8 +147,9 @@ it('asks before an override goes, and renames and copies a pattern without savin
 
 	const agree = site.refuse(/^PUT \/vt\/v2\/blocks/);
 	await choose('Options', 'Rename pattern');
-	await press(named('textbox')('Name'), '{End}s{Enter}');
+	await press(named('textbox')('Name'), '{End}x{Control>}z{/Control}s{Enter}');
 	await told('You may not do that.');
+	expect(content()).not.toContain('Dear reader');
 	await isAccessible();
 	agree();
 	await press(button('Save').last());

@@ -4,6 +4,7 @@ import { flushSync } from 'react-dom';
 import { keepFile } from '../files';
 import { eventWith } from '../events';
 import { Platform } from '../platform';
+import { isShortcut } from '../shortcuts';
 import { moveFocus } from '../windows';
 import {
 	closeContent,
@@ -110,7 +111,7 @@ export class Field {
 		}
 		// On a phone, no other view hears what is typed into a native text.
 		for (const name of ['keydown', 'keypress', 'beforeinput', 'input'] as const) {
-			on(name, (event) => isShortcut(event) || event.stopPropagation());
+			on(name, (event) => isShortcut(event as KeyboardEvent) || event.stopPropagation());
 		}
 		on('beforeinput', this.beforeInput);
 		on('input', this.afterInput);
@@ -395,10 +396,4 @@ function isSameText(a: MarquetText, b: MarquetText | undefined): boolean {
 		a.selection?.start === b.selection?.start &&
 		a.selection?.end === b.selection?.end
 	);
-}
-
-/** A letter with a command key types nothing: it is meant for the page around the text. */
-function isShortcut(event: Event): boolean {
-	const { key, ctrlKey, metaKey, altKey } = event as KeyboardEvent;
-	return (ctrlKey || metaKey || altKey) && /^\S$/.test(key);
 }

@@ -1,5 +1,6 @@
 import { BottomSheetContext, BottomSheetProvider } from '@veltrane/components';
-import { type ReactNode, useContext, useRef, useState } from 'react';
+import { isKeyboardEvent } from '@veltrane/keycodes';
+import { type ReactNode, type SyntheticEvent, useContext, useRef, useState } from 'react';
 import { IsInPage } from '../../edit-context/is-in-page';
 import { SettingsScreens } from '../../inspector/block-settings-sheet/settings-sheet';
 import { InspectorControls } from '../../inspector/inspector-controls';
@@ -13,6 +14,9 @@ export function SheetRows(): ReactNode {
 		onHandleClosingBottomSheet: (handler: typeof atClosing.current) =>
 			void (atClosing.current = handler),
 	}));
+	/** The texts that a sheet would have stored as it closes. */
+	const storeTexts = ({ target }: SyntheticEvent) =>
+		target instanceof HTMLInputElement && atClosing.current?.();
 	return (
 		<InspectorControls.Slot>
 			{(fills) =>
@@ -21,8 +25,12 @@ export function SheetRows(): ReactNode {
 						<BottomSheetProvider value={sheet}>
 							<div
 								role="presentation"
-								// The texts that a sheet would have stored as it closes.
-								onBlur={({ target }) => target instanceof HTMLInputElement && atClosing.current?.()}
+								onBlur={storeTexts}
+								// Saving takes them along, and undoing begins with them.
+								onKeyDownCapture={(event) =>
+									['s', 'z'].some((key) => isKeyboardEvent.primary(event.nativeEvent, key)) &&
+									storeTexts(event)
+								}
 							>
 								<SettingsScreens>{fills}</SettingsScreens>
 							</div>

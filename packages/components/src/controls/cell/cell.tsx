@@ -15,6 +15,7 @@ import type {
 
 import { Icon } from '../../basics/icon';
 import type { IconProps, IconSource } from '../../basics/icon';
+import { getLabelText } from '../../basics/label-text';
 import { LockIcon } from './lock-icon';
 import { getSpokenLabel } from './spoken-label';
 import { useCellStyles } from './styles';
@@ -193,6 +194,7 @@ export function Cell({
 							<ValueField
 								isEditing={isEditing}
 								isDisabled={disabled}
+								accessibilityLabel={getLabelText(label)}
 								value={String(value)}
 								placeholder={valuePlaceholder}
 								keyboardType={getKeyboardType(type, step)}

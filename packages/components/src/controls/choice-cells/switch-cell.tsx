@@ -28,6 +28,7 @@ export function SwitchCell({ value = false, onValueChange, disabled, ...props }:
 			disabledStyle={null}
 		>
 			<Switch
+				accessibilityLabel={props.label}
 				value={value}
 				onValueChange={onValueChange}
 				disabled={disabled}

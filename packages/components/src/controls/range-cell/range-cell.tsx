@@ -107,6 +107,7 @@ export function RangeCell({
 					{preview}
 					<Slider
 						testID={`Slider ${label}`}
+						accessibilityLabel={label}
 						style={styles.slider}
 						value={heldPosition ?? value}
 						minimumValue={minimumValue}

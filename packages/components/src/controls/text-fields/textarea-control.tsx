@@ -15,6 +15,7 @@ export function TextareaControl({ label, help, value, onChange, rows = 4 }: Text
 	return (
 		<BaseControl label={label} help={help}>
 			<TextInput
+				accessibilityLabel={label}
 				style={useStyles().field}
 				value={value}
 				onChangeText={onChange}

@@ -7,6 +7,10 @@ import { store as editorStore } from '../store';
 const DOCUMENT_AREA = 'edit-post/document';
 const BLOCK_AREA = 'edit-post/block';
 
+/** In a dialog, these keys undo what was typed there: the post behind it is out of reach. */
+const isInDialog = ({ target }: KeyboardEvent): boolean =>
+	target instanceof Element && Boolean(target.closest('.components-modal__screen-overlay'));
+
 /** Does what the editor's own shortcuts stand for, once somebody has given them keys. */
 export function EditorKeyboardShortcuts(): null {
 	const registry = useRegistry();
@@ -24,10 +28,12 @@ export function EditorKeyboardShortcuts(): null {
 	);
 	useShortcut('core/editor/toggle-distraction-free', () => editor.toggleDistractionFree());
 	useShortcut('core/editor/undo', (event) => {
+		if (isInDialog(event)) return;
 		editor.undo();
 		event.preventDefault();
 	});
 	useShortcut('core/editor/redo', (event) => {
+		if (isInDialog(event)) return;
 		editor.redo();
 		event.preventDefault();
 	});
