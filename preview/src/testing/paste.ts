@@ -1,8 +1,9 @@
 /** Pastes into the field that is edited, as its keyboard or its menu would. */
-export function paste(pasted: { text?: string; html?: string }): void {
+export function paste(pasted: { text?: string; html?: string; file?: File }): void {
 	const clipboardData = new DataTransfer();
 	clipboardData.setData('text/plain', pasted.text ?? '');
 	clipboardData.setData('text/html', pasted.html ?? '');
+	if (pasted.file) clipboardData.items.add(pasted.file);
 	document.activeElement!.dispatchEvent(
 		new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }),
 	);

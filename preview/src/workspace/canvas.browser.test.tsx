@@ -3,10 +3,11 @@ import { registerBlockType } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
 import { resolveSelect } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import { findBarriers } from '../testing/accessibility';
+import { paste } from '../testing/paste';
 import { addPost, button, control, open, press, site, told } from './scene';
 
 const paragraph = (words: string) =>
@@ -172,6 +173,41 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 	expect(blocks.getBlocks().at(-1)!.attributes.id).toBe(site.collections.media![0]!.id);
 });
 
+it('sends a pasted file to the site, and leaves the caret to whoever goes on writing', async () => {
+	const list =
+		'<!-- vt:list -->\n<ul class="vt-block-list"><!-- vt:list-item -->\n<li>Rope</li>\n<!-- /vt:list-item --></ul>\n<!-- /vt:list -->';
+	const { registry, blocks } = await open(addPost(135, { content: text(list) }));
+	const names = () => blocks.getBlocks().map(({ name }) => name.slice(5));
+	const file = new File(['picture'], 'gull.png', { type: 'image/png' });
+	const answers: (() => void)[] = [];
+	const [route, answer] = site.routes.find(([each]) => each.test('POST /vt/v2/media'))!;
+	const held: (typeof site.routes)[number] = [
+		route,
+		(call) => new Promise<void>((resolve) => answers.push(resolve)).then(() => answer(call)),
+	];
+	site.routes.unshift(held);
+	onTestFinished(() => void site.routes.splice(site.routes.indexOf(held), 1));
+
+	registry.dispatch(blockEditorStore).selectBlock(blocks.getBlocks()[0]!.innerBlocks[0]!.clientId);
+	await page.getByText('Rope').last().click();
+	await userEvent.keyboard('{End}');
+	paste({ file });
+	await expect.poll(() => answers).toHaveLength(1);
+	await userEvent.keyboard(' and');
+	answers[0]!();
+	await expect.poll(names).toEqual(['list', 'image']);
+	await userEvent.keyboard(' sail');
+	await expect.element(page.getByText('Rope and sail').last()).toBeVisible();
+	expect(blocks.getBlocks()[1]!.attributes.id).toBe(site.collections.media![0]!.id);
+
+	registry.dispatch(blockEditorStore).insertDefaultBlock();
+	await expect.poll(() => document.activeElement?.textContent).toBe('');
+	paste({ file });
+	await expect.poll(() => answers).toHaveLength(2);
+	answers[1]!();
+	await expect.poll(names).toEqual(['list', 'image', 'image']);
+});
+
 it('puts what is dropped in a row to the left or the right of a block', async () => {
 	const buttons = ['Ahoy', 'Aft', 'Port'].map(
 		(words) =>
@@ -233,15 +269,17 @@ it('links a button in a sheet of its own, and has its other settings in the side
 
 	await page.getByText('Button width').click();
 	await page.getByText('50%').click();
-	for (const rel of ['nofollow', ' ugc']) {
-		await page.getByText('Link Rel').click();
-		await userEvent.keyboard(rel);
-		await press(button('Save draft'));
-	}
+	await page.getByText('Link Rel').click();
+	await userEvent.keyboard('nofollow');
+	await press(button('Save draft'));
+	await page.getByText('Link Rel').click();
+	await userEvent.keyboard(' ugc{Control>}s{/Control}');
 	await expect
 		.poll(() => site.find('posts', 139)?.content)
 		.toMatchObject({ raw: expect.stringMatching(/href="http:..shop.example" rel="nofollow ugc"/) });
 	expect(blocks.getSelectedBlock()?.attributes.width).toBe(50);
+	await userEvent.keyboard(' me{Control>}z{/Control}');
+	await expect.element(control('textbox', 'Link Rel')).toHaveValue('nofollow ugc');
 
 	await expect.element(button('Sand')).toBeVisible();
 	await expect.element(button('Custom')).not.toBeInTheDocument();

@@ -1,4 +1,4 @@
-import { type Block, createBlock } from '@veltrane/blocks';
+import { type Block, createBlock, isUnmodifiedDefaultBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { type DragEvent as ViewDragEvent, useEffect } from 'react';
@@ -86,13 +86,19 @@ function findPlace(
 	return place;
 }
 
-/** Puts the cargo at the place as that is now; nothing once its block has gone. */
-function unload(registry: Registry, load: Cargo, place: Place): void {
+/** Where the place is now; nothing once its block has gone. */
+function getTarget(registry: Registry, place: Place) {
 	const { getBlockIndex, getBlockRootClientId } = registry.select(store);
 	const targetRootClientId = place ? getBlockRootClientId(place.clientId) : '';
-	if (targetRootClientId === null) return;
+	if (targetRootClientId === null) return undefined;
 	const targetBlockIndex = place ? getBlockIndex(place.clientId) + Number(place.isAfter) : 0;
-	const target = { targetRootClientId, targetBlockIndex };
+	return { targetRootClientId, targetBlockIndex };
+}
+
+function unload(registry: Registry, load: Cargo, place: Place): void {
+	const { getBlockRootClientId } = registry.select(store);
+	const target = getTarget(registry, place);
+	if (!target) return;
 	if ('blocks' in load) {
 		onBlockDrop(registry, { type: 'inserter', blocks: load.blocks, ...target });
 		return;
@@ -103,8 +109,40 @@ function unload(registry: Registry, load: Cargo, place: Place): void {
 	registry.dispatch(store).selectBlock(clientId);
 }
 
+/** Sends files to the site, and then puts them at the place. */
+async function addFiles(registry: Registry, files: readonly File[], place: Place): Promise<void> {
+	const { getBlock, getSelectionStart } = registry.select(store);
+	const { insertBlocks, replaceBlocks } = registry.dispatch(store);
+	const caret = getSelectionStart();
+	const media = await Promise.all(files.map((file) => uploadFile(registry, file)));
+	const blocks = media.flatMap((item) => (item ? toBlock(item) : []));
+	const target = getTarget(registry, place);
+	if (!target || blocks.length === 0) return;
+	// Whoever went on writing meanwhile keeps the caret.
+	const isWaiting = getSelectionStart() === caret;
+	const hasCaret = isWaiting && place?.clientId === caret.clientId;
+	if (place && hasCaret && isUnmodifiedDefaultBlock(getBlock(place.clientId)!)) {
+		replaceBlocks(place.clientId, blocks);
+	} else {
+		const { targetBlockIndex, targetRootClientId } = target;
+		insertBlocks(blocks, targetBlockIndex, targetRootClientId, isWaiting, null);
+	}
+}
+
+/** Behind the innermost block around the element that has room for files beside it. */
+function findPlaceBehind(registry: Registry, within: Element | null): Place {
+	const element = within?.closest<HTMLElement>('[data-block]');
+	if (!element) return undefined;
+	const clientId = element.dataset.block!;
+	const root = registry.select(store).getBlockRootClientId(clientId);
+	return root !== null && takes(registry, root)
+		? { element, clientId, edge: 'bottom', isAfter: true }
+		: findPlaceBehind(registry, element.parentElement);
+}
+
 /**
- * Lets blocks and files be dropped on the zone, between its elements that name a block in `attribute`.
+ * Lets blocks and files be dropped on the zone, between its elements that name a block in `attribute`, and
+ * files be pasted into its texts.
  * Dragged text is left to the field that it is dropped in.
  */
 export function useDropZone(zone: HTMLElement | null | undefined, attribute: NamesBlock): void {
@@ -134,13 +172,27 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 		async function drop(place: Place, { files }: DataTransfer): Promise<void> {
 			mark();
 			if (cargo) return unload(registry, cargo, place);
-			const media = await Promise.all([...files].map((file) => uploadFile(registry, file)));
-			unload(registry, { blocks: media.flatMap((item) => (item ? toBlock(item) : [])) }, place);
+			await addFiles(registry, [...files], place);
 		}
-		return listen(zone, {
+		// Before the text hears of it, which would take them for files of a phone.
+		function paste(event: ClipboardEvent): void {
+			const { files } = event.clipboardData!;
+			if (files.length === 0 || event.clipboardData!.getData('text/html')) return;
+			const place = findPlaceBehind(registry, event.target as Element);
+			if (!place) return;
+			event.preventDefault();
+			event.stopPropagation();
+			void addFiles(registry, [...files], place);
+		}
+		const stopListening = listen(zone, {
 			dragover: withPlace(mark),
 			drop: withPlace(drop),
 			dragleave: () => mark(),
 		});
+		zone.addEventListener('paste', paste, { capture: true });
+		return () => {
+			stopListening();
+			zone.removeEventListener('paste', paste, { capture: true });
+		};
 	}, [registry, zone, attribute]);
 }
