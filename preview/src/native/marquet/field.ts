@@ -120,6 +120,8 @@ export class Field {
 		on('paste', this.paste);
 		on('copy', this.copy);
 		on('cut', this.copy);
+		// With Shift, a click gives the focus here and leaves the selection in another text.
+		on('click', () => this.selectionInPage() ?? this.showSelection());
 		on('focus', this.focused);
 		on('blur', this.blurred);
 		fields.set(element, this);
