@@ -11,6 +11,7 @@ export function SheetRows(): ReactNode {
 	const atClosing = useRef<(() => void) | null>(null);
 	const [sheet] = useState(() => ({
 		...outside,
+		isInPage: true,
 		onHandleClosingBottomSheet: (handler: typeof atClosing.current) =>
 			void (atClosing.current = handler),
 	}));

@@ -16,6 +16,7 @@ import type {
 import { Icon } from '../../basics/icon';
 import type { IconProps, IconSource } from '../../basics/icon';
 import { getLabelText } from '../../basics/label-text';
+import { useControlLabel } from '../use-control-label';
 import { LockIcon } from './lock-icon';
 import { getSpokenLabel } from './spoken-label';
 import { useCellStyles } from './styles';
@@ -112,6 +113,7 @@ export function Cell({
 }: CellProps) {
 	const styles = useCellStyles();
 	const isScreenReaderOn = useScreenReaderState();
+	const controlLabel = useControlLabel(getLabelText(label));
 	const [isEditing, setIsEditing] = useState(Boolean(fieldProps.autoFocus));
 
 	const hasValue = value != null;
@@ -194,7 +196,7 @@ export function Cell({
 							<ValueField
 								isEditing={isEditing}
 								isDisabled={disabled}
-								accessibilityLabel={getLabelText(label)}
+								accessibilityLabel={controlLabel}
 								value={String(value)}
 								placeholder={valuePlaceholder}
 								keyboardType={getKeyboardType(type, step)}

@@ -5,6 +5,7 @@ import { getLabelText } from '../../basics/label-text';
 import { Cell } from '../cell';
 import type { CellProps } from '../cell';
 import { useColors } from '../../style';
+import { useControlLabel } from '../use-control-label';
 
 export interface SwitchCellProps extends Omit<CellProps, 'value' | 'label' | 'onPress'> {
 	label?: string;
@@ -15,6 +16,7 @@ export interface SwitchCellProps extends Omit<CellProps, 'value' | 'label' | 'on
 /** A row that is switched on and off. */
 export function SwitchCell({ value = false, onValueChange, disabled, ...props }: SwitchCellProps) {
 	const { accent, outline } = useColors();
+	const controlLabel = useControlLabel(props.label);
 	return (
 		<Cell
 			{...props}
@@ -28,7 +30,7 @@ export function SwitchCell({ value = false, onValueChange, disabled, ...props }:
 			disabledStyle={null}
 		>
 			<Switch
-				accessibilityLabel={props.label}
+				accessibilityLabel={controlLabel}
 				value={value}
 				onValueChange={onValueChange}
 				disabled={disabled}

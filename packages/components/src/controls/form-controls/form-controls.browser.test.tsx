@@ -33,7 +33,7 @@ it('says of notes and helps what they show', async () => {
 		</>,
 	);
 	const labels = [...page.querySelectorAll('[aria-label]')].map(({ ariaLabel }) => ariaLabel);
-	expect(labels).toEqual(['Loop, Plays again. Off', 'Loop', 'Describe the image.']);
+	expect(labels).toEqual(['Loop, Plays again. Off', 'Describe the image.']);
 });
 
 it('marks the option that is just the selected value', async () => {

@@ -7,6 +7,7 @@ import { AdjustableRow, useAnnouncement } from '../adjustable-row';
 import { Cell, LockIcon } from '../cell';
 import type { CellProps } from '../cell';
 import { spacing, useColors } from '../../style';
+import { useControlLabel } from '../use-control-label';
 import { toFixed } from './number-text';
 import { RangeTextInput } from './range-text-input';
 import { useCurrentValue } from './use-current-value';
@@ -66,6 +67,7 @@ export function RangeCell({
 	const { accent, separator } = useColors();
 	const isIOS = Platform.OS === 'ios';
 	const announce = useAnnouncement();
+	const controlLabel = useControlLabel(label);
 	const [value, setValue] = useCurrentValue({ value: givenValue, defaultValue, min: minimumValue });
 	// Under a finger the slider isn't told where it stands: it may have moved on meanwhile.
 	const [heldPosition, setHeldPosition] = useState<number>();
@@ -107,7 +109,7 @@ export function RangeCell({
 					{preview}
 					<Slider
 						testID={`Slider ${label}`}
-						accessibilityLabel={label}
+						accessibilityLabel={controlLabel}
 						style={styles.slider}
 						value={heldPosition ?? value}
 						minimumValue={minimumValue}

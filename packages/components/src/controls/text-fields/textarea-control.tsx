@@ -3,6 +3,7 @@ import { TextInput } from 'react-native';
 import { BaseControl } from '../base-control';
 import type { BaseControlProps } from '../base-control';
 import { createStyles, spacing } from '../../style';
+import { useControlLabel } from '../use-control-label';
 
 export interface TextareaControlProps extends Pick<BaseControlProps, 'label' | 'help'> {
 	value: string;
@@ -15,7 +16,7 @@ export function TextareaControl({ label, help, value, onChange, rows = 4 }: Text
 	return (
 		<BaseControl label={label} help={help}>
 			<TextInput
-				accessibilityLabel={label}
+				accessibilityLabel={useControlLabel(label)}
 				style={useStyles().field}
 				value={value}
 				onChangeText={onChange}

@@ -34,6 +34,8 @@ export interface SheetContext {
 	safeAreaBottomInset?: number;
 	maxHeight?: number;
 	isMaxHeightSet?: boolean;
+	/** Whether its content stands in a page instead of a sheet. */
+	isInPage?: boolean;
 }
 
 export const BottomSheetContext = createContext<SheetContext>({
