@@ -244,7 +244,10 @@ it('scrolls to a block that is selected out of sight, and counts the words after
 	await expect.element(page.getByText('122 words, 1 minute read time.')).toBeVisible();
 
 	await userEvent.keyboard('{Shift>}{Home}{/Shift}');
-	await page.getByText('Line 49.').last().click({ modifiers: ['Shift'] });
+	await page
+		.getByText('Line 49.')
+		.last()
+		.click({ modifiers: ['Shift'] });
 	await userEvent.keyboard('New ');
 	await expect.element(page.getByText('New Line 49.').last()).toBeVisible();
 });
