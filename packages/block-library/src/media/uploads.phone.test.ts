@@ -191,6 +191,8 @@ scenario('undo and redo bring no file of the phone back', async () => {
 	await type('!');
 	await wait(1500);
 	finishUpload(121, 15);
+	// Late, and about a file that is on the site.
+	reportUpload(121, 1);
 	const done = await savedHtml();
 	const untyped = done.replace('One!', 'One');
 	expect(await after('onUndoPressed')).toBe(untyped);

@@ -39,6 +39,8 @@ const STATES: Readonly<Record<number, UploadState>> = {
 const EVERY_UPLOAD = Symbol('every upload');
 
 const uploads = new Map<MediaId, Upload>();
+/** Successes by id and file: a late word of progress under the same id begins a new upload. */
+const sent = new Map<string, MediaUploadPayload>();
 const listeners = new Map<MediaId | typeof EVERY_UPLOAD, Set<Listener>>();
 let isListening = false;
 /** The upload whose report is being passed on: what the post holds under its id now is its file. */
@@ -133,7 +135,11 @@ export function meetFile(mediaId: MediaId, url: string): MediaUploadPayload | un
 	const isOther = known?.end && known !== reported && known.files.size > 0 && !known.files.has(url);
 	const upload = !known || isOther ? begin(mediaId) : known;
 	upload.files.add(url);
-	return upload.end;
+	const file = `${mediaId} ${url}`;
+	if (upload.end && isSuccess(upload.end)) {
+		sent.set(file, upload.end);
+	}
+	return sent.get(file) ?? upload.end;
 }
 
 /** Notes that no post wants the file any more. The host may not say so, and undo can bring its block back. */
