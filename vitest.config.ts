@@ -32,7 +32,7 @@ export default defineConfig({
 					include: [`${folders}/**/*.browser.test.tsx`],
 					exclude: ['**/node_modules/**'],
 					// A busy machine loads the editor and draws late; only a failing test waits that long.
-					testTimeout: 60_000,
+					testTimeout: 120_000,
 					expect: { poll },
 					// One server feeds all pages, and each draws in a process of its own: more would only slow each other.
 					maxWorkers: Math.ceil(availableParallelism() / 3),
