@@ -27,6 +27,8 @@ registerTestBlocks();
 
 const BASE = ['root', '__unstableBase', undefined] as const;
 
+const SHARING = { __experimentalEnableSync: true, IS_TESSARO_PLUGIN: true };
+
 function openSite(page: object) {
 	Object.assign(globalThis, { __experimentalEnableSync: false, IS_TESSARO_PLUGIN: false }, page);
 	const requests: unknown[] = [];
@@ -45,10 +47,7 @@ afterEach(() => {
 });
 
 test('a shared record and its edits come from the document, and are no steps for undo', async () => {
-	const { select, dispatch } = openSite({
-		__experimentalEnableSync: true,
-		IS_TESSARO_PLUGIN: true,
-	});
+	const { select, dispatch } = openSite(SHARING);
 	select.getEntityRecord(...BASE);
 	await settle();
 	expect(select.getEntityRecord(...BASE)).toEqual({ name: 'Quay', url: 'https://quay.test' });
@@ -70,15 +69,17 @@ const postEntity: EntityConfig = {
 	getSyncObjectId: String,
 };
 
-test('blocks that are typed into stay the same ones, while others edit the post too', async () => {
-	const { select, dispatch } = openSite({
-		__experimentalEnableSync: true,
-		IS_TESSARO_PLUGIN: true,
-	});
-	const post = ['postType', 'post', 1] as const;
+async function openPost(id: number) {
+	const { select, dispatch } = openSite(SHARING);
+	const post = ['postType', 'post', id] as const;
 	dispatch.addEntities([postEntity]);
 	select.getEntityRecord(...post);
 	await settle();
+	return { select, dispatch, post };
+}
+
+test('blocks that are typed into stay the same ones, while others edit the post too', async () => {
+	const { select, dispatch, post } = await openPost(1);
 	const blocks = [createBlock('core/paragraph', { content: 'Typed' })];
 	dispatch.editEntityRecord(...post, { blocks, selection: 'here' });
 	expect(select.getEntityRecordEdits(...post)).toEqual({ blocks, selection: 'here' });
@@ -99,14 +100,7 @@ test('blocks that are typed into stay the same ones, while others edit the post 
 });
 
 test('what is typed while somebody else saves is still to be saved, everywhere', async () => {
-	const { select, dispatch } = openSite({
-		__experimentalEnableSync: true,
-		IS_TESSARO_PLUGIN: true,
-	});
-	const post = ['postType', 'post', 2] as const;
-	dispatch.addEntities([postEntity]);
-	select.getEntityRecord(...post);
-	await settle();
+	const { select, dispatch, post } = await openPost(2);
 	const type = (content: string) => {
 		const blocks = [createBlock('core/paragraph', { content })];
 		dispatch.editEntityRecord(...post, { title: content, blocks, content: writeContent });
@@ -156,10 +150,7 @@ test('others get the texts inside a table', () => {
 });
 
 test('an edit of a record that isn’t shared yet is not lost', async () => {
-	const { select, dispatch } = openSite({
-		__experimentalEnableSync: true,
-		IS_TESSARO_PLUGIN: true,
-	});
+	const { select, dispatch } = openSite(SHARING);
 	dispatch.editEntityRecord('root', 'postType', 'post', { name: 'Story' });
 	await settle();
 	expect(select.getEntityRecordEdits('root', 'postType', 'post')).toEqual({ name: 'Story' });
