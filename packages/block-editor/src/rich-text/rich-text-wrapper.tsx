@@ -11,6 +11,7 @@ import { handleEnter } from './enter';
 import { FormatToolbar } from './format-toolbar';
 import { NativeRichText } from './native';
 import type { DeleteEvent, EnterEvent, FieldChildrenProps, PasteEvent } from './native/types';
+import { passOn } from './passed-on';
 import { handlePaste, selectLastText } from './paste';
 import type { RichTextProps } from './types';
 import { readSelection, useTyping } from './typing';
@@ -109,6 +110,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	};
 	return (
 		<NativeRichText
+			{...passOn(props)}
 			clientId={clientId}
 			identifier={identifier}
 			nativeEditorRef={viewRef}
@@ -121,35 +123,8 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			__unstableIsSelected={selection.isSelected}
 			blockIsSelected={givenIsSelected ?? isBlockSelected}
 			allowedFormats={formats}
-			withoutInteractiveFormatting={props.withoutInteractiveFormatting}
-			tagName={props.tagName}
-			start={props.start}
-			reversed={props.reversed}
-			placeholder={props.placeholder}
-			placeholderTextColor={props.placeholderTextColor}
-			preserveWhiteSpace={props.preserveWhiteSpace}
-			unstableOnFocus={props.unstableOnFocus}
-			onBlur={props.onBlur}
-			__unstableMobileNoFocusOnMount={props.__unstableMobileNoFocusOnMount}
 			isCaretWantedAtEnd={isCaretWantedAtEnd}
 			isCaretInBlock={isCaretInBlock}
-			deleteEnter={props.deleteEnter}
-			textAlign={props.textAlign}
-			selectionColor={props.selectionColor}
-			tagsToEliminate={props.tagsToEliminate}
-			disableEditingMenu={props.disableEditingMenu}
-			disableSuggestions={props.disableSuggestions}
-			disableAutocorrection={props.disableAutocorrection}
-			fontSize={props.fontSize}
-			fontFamily={props.fontFamily}
-			fontWeight={props.fontWeight}
-			fontStyle={props.fontStyle}
-			minWidth={props.minWidth}
-			maxWidth={props.maxWidth}
-			containerWidth={props.containerWidth}
-			id={props.id}
-			style={props.style}
-			accessibilityLabel={props.accessibilityLabel}
 			onEnter={onEnter}
 			onDelete={onDelete}
 			onPaste={onPaste}

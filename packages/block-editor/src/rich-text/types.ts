@@ -6,38 +6,7 @@ import type { ReactNode, Ref } from 'react';
 import type { InsertionMeta } from '../store/actions/insert';
 import type { InitialPosition } from '../store/state/actions';
 import type { ChangeValue, NativeRichTextOwnProps } from './native/types';
-
-type PassedOn = Pick<
-	NativeRichTextOwnProps,
-	| 'tagName'
-	| 'reversed'
-	| 'start'
-	| 'placeholder'
-	| 'placeholderTextColor'
-	| 'preserveWhiteSpace'
-	| 'withoutInteractiveFormatting'
-	| 'allowedFormats'
-	| 'unstableOnFocus'
-	| '__unstableMobileNoFocusOnMount'
-	| 'deleteEnter'
-	| 'textAlign'
-	| 'selectionColor'
-	| 'tagsToEliminate'
-	| 'disableEditingMenu'
-	| 'disableSuggestions'
-	| 'disableAutocorrection'
-	| 'fontSize'
-	| 'fontFamily'
-	| 'fontWeight'
-	| 'fontStyle'
-	| 'minWidth'
-	| 'maxWidth'
-	| 'containerWidth'
-	| 'onBlur'
-	| 'id'
-	| 'style'
-	| 'accessibilityLabel'
->;
+import type { PassedOn } from './passed-on';
 
 export type ReplaceBlock = (
 	blocks: Block[],
@@ -67,6 +36,8 @@ export interface BlockCallbacks {
 export interface RichTextProps extends PassedOn, BlockCallbacks {
 	value?: NativeRichTextOwnProps['value'];
 	onChange: (html: string) => void;
+	/** Absent: all that are registered. */
+	allowedFormats?: readonly string[];
 	/** The attribute that holds the text; the selection is kept under it. */
 	identifier?: string;
 	/** Absent: the text is selected while the selection is in it. */
