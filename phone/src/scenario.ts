@@ -2,7 +2,7 @@ import type { Assertion } from 'vitest';
 import { resetHost } from './modules/host';
 import { wait } from './runtime/loop';
 import { describeError, fault, report } from './runtime/report';
-import { scope, setup } from './runtime/setup';
+import { device, scope, setup } from './runtime/setup';
 import { unmount } from './user/editor';
 
 const scenarios: { name: string; play: () => Promise<void> }[] = [];
@@ -39,6 +39,7 @@ export function expect<Value>(actual: Value, message?: string): Assertion<Value>
 
 /** Lets what a scenario left behind come to its end, and show its faults. */
 async function clearUp(): Promise<void> {
+	device.lag = undefined;
 	unmount();
 	await wait(2500);
 	resetHost();

@@ -31,6 +31,8 @@ device.pixelsPerPoint = 0;
 
 const STEPS = 40;
 const MOST_UNDO_STEPS = 10 * STEPS;
+/** In milliseconds, more than a fast writer takes for a letter. */
+const MOST_LAG = 120;
 
 const props = {
 	initialHtmlModeEnabled: false,
@@ -91,6 +93,8 @@ async function expectPost(expected: object, when: string): Promise<void> {
 
 async function play(seed: number, session: Session): Promise<void> {
 	const { random, note } = session;
+	const lag = createRandom(seed);
+	if (setup.parameters.late) device.lag = () => lag.below(MOST_LAG);
 	await open('', props);
 	const first = { html: firstPost(seed, random), title: 'Title' };
 	// Neither the phase of the frames nor the clipboard may tell of earlier sessions.

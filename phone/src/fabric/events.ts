@@ -1,4 +1,4 @@
-import { post } from '../runtime/loop';
+import { sendToScript } from '../runtime/loop';
 import type { Fiber, Props, View } from './view';
 
 type Handler = (fiber: Fiber | undefined, type: string, event: Props) => void;
@@ -24,7 +24,7 @@ export function emit(
 ): void {
 	const event = { target: view.tag, ...data };
 	for (const observer of eventObservers) observer(view, type, event);
-	post(() => {
+	sendToScript(() => {
 		if (view.isGone && type === 'topLayout') return;
 		priority = level;
 		try {

@@ -1,5 +1,5 @@
 /** The views on the screen, which follow React's commits. */
-import { afterEachTask } from '../runtime/loop';
+import { afterEachTask, sendToViews } from '../runtime/loop';
 import { counts, natively } from '../runtime/meter';
 import { isIOS } from '../runtime/setup';
 import { createLayoutNode, layOut, restyle } from './layout';
@@ -74,13 +74,16 @@ export function setNativeProps({ view }: ShadowNode, props: Props): void {
 	isLayoutStale = true;
 }
 
+function update({ view, props }: ShadowNode): void {
+	if (view.isGone) return;
+	behaviours.get(view.name)?.update?.(view, props, seen.get(view));
+	seen.set(view, props);
+}
+
 /** Views hear of commits when the script's task is over: on Android of each, on iOS of the last alone. */
 function mount(): void {
-	for (const { view, props } of unseen.splice(0)) {
-		if (view.isGone || (isIOS && props !== view.node?.props)) continue;
-		behaviours.get(view.name)?.update?.(view, props, seen.get(view));
-		seen.set(view, props);
-	}
+	const news = unseen.splice(0).filter(({ view, props }) => !isIOS || props === view.node?.props);
+	if (news.length > 0) sendToViews(() => news.forEach(update));
 	if (isLayoutStale) layOut(screen);
 	isLayoutStale = false;
 }

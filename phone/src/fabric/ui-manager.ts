@@ -1,5 +1,5 @@
 /** The native half of React Native's renderer. */
-import { post } from '../runtime/loop';
+import { post, sendToViews } from '../runtime/loop';
 import { counts } from '../runtime/meter';
 import { device, scope } from '../runtime/setup';
 import { checkChild, checkStyle, checkValues } from './checks';
@@ -20,10 +20,12 @@ function clone({ view, props }: ShadowNode, children: ShadowNode[], changes?: Pr
 }
 
 export function dispatchCommand({ view }: ShadowNode, name: string, parameters: never[]): void {
-	post(() => {
+	const run = () => {
 		if (view.node && !view.isGone)
 			behaviours.get(view.name)?.commands?.[name]?.(view, ...parameters);
-	});
+	};
+	// Behind the commits of the same task.
+	post(() => sendToViews(run));
 }
 
 scope.nativeFabricUIManager = {

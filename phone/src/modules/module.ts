@@ -1,4 +1,4 @@
-import { post } from '../runtime/loop';
+import { post, sendToScript } from '../runtime/loop';
 import { isIOS, scope } from '../runtime/setup';
 
 /** A native module that has every method, and does nothing in those that aren't given. */
@@ -21,7 +21,7 @@ export const answering =
 
 /** Posts an event of a native module. Android has no undefined to send. */
 export function emitDeviceEvent(name: string, payload: unknown = isIOS ? undefined : null): void {
-	post(() => {
+	sendToScript(() => {
 		(scope.__rctDeviceEventEmitter as { emit(name: string, payload: unknown): void }).emit(
 			name,
 			payload,

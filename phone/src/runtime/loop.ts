@@ -1,6 +1,6 @@
 /** The script's thread: tasks, timers and frames on a clock of its own, so that runs repeat. */
 import { describeError, fault } from './report';
-import { scope } from './setup';
+import { device, scope } from './setup';
 
 type Work = (...parameters: unknown[]) => unknown;
 
@@ -64,6 +64,25 @@ export function addTimer(run: () => unknown, delay: unknown, every?: number): nu
 	timers.set(++lastTimer, { run, every, at: time + Math.max(0, Number(delay) || 0) });
 	return lastTimer;
 }
+
+/** One way between the native side and the script, on which nothing overtakes what was sent before it. */
+function createWay(sendAtOnce: (run: () => unknown) => void) {
+	let lastArrival = -1;
+	return (run: () => unknown): void => {
+		if (!device.lag && lastArrival < time) {
+			sendAtOnce(run);
+			return;
+		}
+		lastArrival = Math.max(lastArrival, time + (device.lag?.() ?? 0));
+		addTimer(run, lastArrival - time);
+	};
+}
+
+/** Tells the script of something that happened to a view or to the host. */
+export const sendToScript = createWay(post);
+
+/** Lets the script's work reach the views. */
+export const sendToViews = createWay((run) => run());
 
 export const removeTimer = (id: number): void => void timers.delete(id);
 

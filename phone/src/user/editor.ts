@@ -37,6 +37,7 @@ export async function handOver() {
 	const before = host.requests('provideToNative_Html').length;
 	host.send('requestGetHtml');
 	await wait(100);
+	await wait(1000, () => host.requests('provideToNative_Html').length > before);
 	const answer = host.requests('provideToNative_Html')[before];
 	if (!answer) throw new Error("The editor didn't hand the post over.");
 	const [html, title, changed, counts] = answer;
