@@ -3,13 +3,21 @@ import type { MarquetSelection, MarquetText } from '@veltrane/host/marquet';
 import { emit, emitInput } from '../fabric/events';
 import { sizeOfText } from '../fabric/layout';
 import type { Behaviour, Size, View } from '../fabric/view';
+import { isIOS } from '../runtime/setup';
 import { dropFocus, focusCommands } from './keyboard';
 
 const BACKSPACE = 8;
 
-/** Tags, character references and single characters. */
-const TOKENS = /<[^>]*>|&[#\w]+;|[^]/g;
-const isCharacter = (token: string) => !/^<(?!br|img)/.test(token);
+/** Comments, elements whose inside is no text, tags, character references and single characters. */
+const TOKENS =
+	/<!--[^]*?-->|<(audio|canvas|iframe|math|noscript|object|picture|script|select|style|svg|template|textarea|video)\b[^]*?<\/\1>|<[^>]*>|&[#\w]+;|[^]/g;
+const OBJECT =
+	/^<(audio|br|canvas|embed|hr|iframe|img|input|math|object|picture|select|svg|textarea|video)\b/;
+const isCharacter = (token: string) => token[0] !== '<' || OBJECT.test(token);
+
+/** On Android the editor's offsets leave out the line breaks that end a paragraph. */
+const countClosingBreaks = (html: string): number =>
+	isIOS ? 0 : (/(?:<br>)+<\/p>$/.exec(html)?.[0].match(/<br/g)?.length ?? 0);
 
 /** What one view holds. */
 export class Field {
@@ -33,7 +41,8 @@ export class Field {
 		this.html = text;
 		const { start, end } = selection ?? this.selection;
 		const { length } = this.text;
-		this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
+		const left = selection ? countClosingBreaks(text) : 0;
+		this.selection = { start: Math.min(start + left, length), end: Math.min(end + left, length) };
 		this.reportSize();
 	}
 

@@ -335,3 +335,20 @@ scenario('edits a text of several lines', async () => {
 	expect(written).toEqual(['<li>ac</li><li>b</li>']);
 	removeFilter('editor.BlockEdit', 'test/lines');
 });
+
+scenario('counts what the view shows as nothing, wherever a text is changed', async () => {
+	const target = '<a id="note"></a>';
+	const text = `See <!-- old -->${target}the harbour`;
+	const steps: [from: number, to: number, act: () => Promise<void>, ...expected: string[]][] = [
+		[8, 15, () => paste('PORT'), `See <!-- old -->${target}the PORT`],
+		[8, 15, () => tap('Bold'), `See <!-- old -->${target}the <strong>harbour</strong>`],
+		[8, 8, () => press('Enter'), `See <!-- old -->${target}the `, 'harbour'],
+		[4, 4, () => press('Enter'), 'See ', `<!-- old -->${target}the harbour`],
+	];
+	for (const [from, to, act, ...expected] of steps) {
+		await open(paragraphs(text));
+		await tapInto('See the harbour', from, to);
+		await act();
+		expect(await savedHtml()).toBe(paragraphs(...expected));
+	}
+});

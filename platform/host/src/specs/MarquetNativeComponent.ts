@@ -24,7 +24,11 @@ import {
 
 import type { ViewProps } from './view-props';
 
-/** Offsets in UTF-16 units, of which most emoji have two; a line break and an inline object have one. */
+/**
+ * Offsets in UTF-16 units, of which most emoji have two; a line break and an inline object, such as a
+ * picture, have one. What shows nothing has none: a comment, an element with nothing in it such as the
+ * target of a link, a script, a possible line break (`wbr`).
+ */
 export interface NativeSelection {
 	start?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
 	end?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;

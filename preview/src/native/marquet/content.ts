@@ -3,10 +3,12 @@
  * that a `br` in the page never means anything: the browser and `closeContent` put one where a last
  * empty line must stay open.
  *
- * Positions count characters; an object such as a picture counts as one.
+ * Positions count characters; an object such as a picture counts as one, and what shows nothing as none.
  */
 
-const OBJECTS = 'img,video,audio,iframe,embed,object,svg,canvas,input,hr';
+const OBJECTS =
+	'audio,canvas,embed,hr,iframe,img,input,math,object,picture,select,svg,textarea,video';
+const HIDDEN = 'noscript,script,style,template';
 const INERT = 'data-inert-';
 
 type Leaf = Text | Element;
@@ -15,7 +17,7 @@ function* leaves(root: Node): Generator<Leaf> {
 	for (const node of root.childNodes) {
 		if (node instanceof Text) yield node;
 		else if (node instanceof Element && node.matches(OBJECTS)) yield node;
-		else yield* leaves(node);
+		else if (!(node instanceof Element && node.matches(HIDDEN))) yield* leaves(node);
 	}
 }
 

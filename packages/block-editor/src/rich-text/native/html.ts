@@ -1,5 +1,4 @@
 import { memoize } from '@veltrane/compose/plain';
-import type { MarquetSelection } from '@veltrane/host/marquet';
 
 const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
@@ -51,15 +50,4 @@ export function wrapInRootTag(
 		isOrderedList && start ? ` start=${start}` : ''
 	}`;
 	return `<${tagName}${extras}>${html}</${tagName}>`;
-}
-
-/** A selection in the HTML as the view counts: Android leaves out the line breaks that close a paragraph. */
-export function countAsView(
-	{ start, end }: MarquetSelection,
-	html: string,
-	isIOS: boolean,
-): MarquetSelection {
-	const closing = isIOS ? undefined : /(?:<br\s*\/?>)+<\/p>$/i.exec(html)?.[0];
-	const uncounted = closing?.match(/<br/gi)?.length ?? 0;
-	return { start: Math.max(0, start - uncounted), end: Math.max(0, end - uncounted) };
 }

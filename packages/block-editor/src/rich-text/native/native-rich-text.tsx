@@ -23,8 +23,9 @@ import { FormatEdit } from '../formats/format-edit';
 import { getAppearance } from './appearance';
 import { type Content, ROOT_TAG, followValue, getNativeFormats, readContent } from './content';
 import * as Exchange from './exchange';
-import { cleanHTML, countAsView, wrapInRootTag } from './html';
+import { cleanHTML, wrapInRootTag } from './html';
 import { pasteLink } from './paste-link';
+import { countAsValue, countAsView, countSeen } from './positions';
 import {
 	type Suggestion,
 	getSuggestions,
@@ -217,9 +218,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		if (this.isDropped(eventCount, 'onSelectionChange')) {
 			return;
 		}
-		const caret = { start: Math.min(from, to), end: Math.max(from, to) };
 		const { isTyping, value } = this.exchange;
 		const html = this.readEvent(nativeEvent);
+		const selection = { start: Math.min(from, to), end: Math.max(from, to) };
+		const caret = countAsValue(selection, html, this.props.preserveWhiteSpace);
 		const next = Exchange.selectionChanged(this.exchange, html, caret, eventCount);
 		if (isTyping && next.value === value && this.props.__unstableIsSelected) {
 			this.tellTyped(next, () => this.tellCaret());
@@ -281,14 +283,16 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		}
 		this.exchange = Exchange.deletePressed(this.exchange, eventCount);
 		const value = Exchange.getWorkingValue(this.exchange);
-		const { start, end = 0, text } = value;
-		if (start === 0 && end !== 0 && end === text.length) {
+		const { start = 0, end = 0, text } = value;
+		const isAtStart = countSeen(value, start) === 0;
+		const isAtEnd = countSeen(value, end) === countSeen(value, text.length);
+		if (isAtStart && isAtEnd && start !== end) {
 			this.endTyping();
 			this.advance(Exchange.cleared(this.exchange, firedAfterTextChanged));
 			this.tellCaret();
 			this.createUndoLevel();
 			event.preventDefault();
-		} else if (isCollapsed(value) && start === (isReverse ? 0 : text.length)) {
+		} else if (isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
 			this.props.onDelete?.({ isReverse, value });
 			event.preventDefault();
 		}
@@ -445,7 +449,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 					text={{
 						text,
 						eventCount: sent.eventCount,
-						selection: sent.selection && countAsView(sent.selection, text, isIOS),
+						selection: sent.selection && countAsView(sent.selection, record, text, isIOS),
 						linkTextColor,
 						tag: tagName,
 					}}

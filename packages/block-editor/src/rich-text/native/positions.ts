@@ -1,0 +1,79 @@
+/**
+ * Positions in a text, as its value and as the native view count them. The value has a character for
+ * everything that stands in a text; the view has none for what it doesn't show, such as a comment or
+ * an empty jump target.
+ */
+import type { MarquetSelection } from '@veltrane/host/marquet';
+import {
+	OBJECT_REPLACEMENT_CHARACTER,
+	type RichTextFormat,
+	type RichTextValue,
+	create,
+} from '@veltrane/rich-text';
+
+const UNSEEN_TAGS = 'area|base|col|link|meta|noscript|param|script|source|style|template|track|wbr';
+const UNSEEN_TYPE = new RegExp(`^(?:#comment|${UNSEEN_TAGS})$`);
+const EMPTY_ELEMENT = '<([a-z][^\\s>]*)(?:"[^"]*"|[^">])*></\\1>';
+/** Says of most texts, without reading them, that the two sides count alike: each letter asks. */
+const MAY_HOLD_UNSEEN = new RegExp(`<!--|<(?:${UNSEEN_TAGS})\\b|${EMPTY_ELEMENT}`, 'i');
+
+/** An element that has no inside is an object of its own kind, such as a picture. */
+const isUnseen = ({ type, innerHTML }: RichTextFormat): boolean =>
+	innerHTML === '' || UNSEEN_TYPE.test(type);
+
+/** Where the value has characters that the view hasn't, in their order. */
+function findUnseen({ text, replacements }: RichTextValue): number[] {
+	const found: number[] = [];
+	let at = text.indexOf(OBJECT_REPLACEMENT_CHARACTER);
+	for (; at >= 0; at = text.indexOf(OBJECT_REPLACEMENT_CHARACTER, at + 1)) {
+		const object = replacements[at];
+		if (object && isUnseen(object)) {
+			found.push(at);
+		}
+	}
+	return found;
+}
+
+/** How many characters the view shows before a position of the value. */
+export const countSeen = (value: RichTextValue, position: number): number =>
+	position - findUnseen(value).filter((at) => at < position).length;
+
+/** A selection in the value as the view counts. Android also leaves out the line breaks that close a paragraph. */
+export function countAsView(
+	{ start, end }: MarquetSelection,
+	value: RichTextValue,
+	html: string,
+	isIOS: boolean,
+): MarquetSelection {
+	const closing = isIOS ? undefined : /(?:<br\s*\/?>)+<\/p>$/i.exec(html)?.[0];
+	const uncounted = closing?.match(/<br/gi)?.length ?? 0;
+	const count = (position: number) => Math.max(0, countSeen(value, position) - uncounted);
+	return { start: count(start), end: count(end) };
+}
+
+/**
+ * A selection that the view reports as the value of its text counts. Selected words go without what is
+ * unseen at their edges, so that it outlives them. A caret stands before it, as a jump target belongs to
+ * the words that follow; where none do, it stands at the text's end.
+ */
+export function countAsValue(
+	selection: MarquetSelection,
+	html: string,
+	preserveWhiteSpace?: boolean,
+): MarquetSelection {
+	if (!MAY_HOLD_UNSEEN.test(html)) {
+		return selection;
+	}
+	const value = create({ html, preserveWhiteSpace });
+	const unseen = findUnseen(value);
+	const before = (position: number) =>
+		unseen.reduce((found, at) => (at < found ? found + 1 : found), position);
+	const behind = (position: number) =>
+		unseen.reduce((found, at) => (at <= found ? found + 1 : found), position);
+	const { start, end } = selection;
+	if (start < end) {
+		return { start: behind(start), end: before(end) };
+	}
+	const caret = behind(start) === value.text.length ? value.text.length : before(start);
+	return { start: caret, end: caret };
+}
