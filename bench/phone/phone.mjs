@@ -80,7 +80,7 @@ const ROWS = [
 		'empty post: first screen',
 		1.1,
 	],
-	['the first tap / the first screen', 'empty post: first tap', 'empty post: first screen', 1],
+	['the first tap / an app of one view', 'empty post: first tap', 'one view: first screen', 5],
 	['the first key / the first screen', 'empty post: first key', 'empty post: first screen', 1],
 	[
 		'the first block menu / the first screen',
@@ -89,7 +89,13 @@ const ROWS = [
 		1,
 	],
 	['a key in 1,000 blocks / in one bare field', '1,000 blocks: key', 'bare field: key', 6],
-	['Enter in 1,000 blocks / in an empty post', '1,000 blocks: Enter', 'empty post: Enter', 1.5],
+	['Enter / an app of one view', 'empty post: Enter', 'one view: first screen', 3],
+	[
+		'Enter in 1,000 blocks / an app of one view',
+		'1,000 blocks: Enter',
+		'one view: first screen',
+		3,
+	],
 	[
 		'the block menu in 1,000 blocks / in an empty post',
 		'1,000 blocks: menu',
