@@ -339,11 +339,13 @@ scenario('edits a text of several lines', async () => {
 scenario('counts what the view shows as nothing, wherever a text is changed', async () => {
 	const target = '<a id="note"></a>';
 	const text = `See <!-- old -->${target}the harbour`;
+	const link = (words: string) => `<a href="${SITE}">${words}</a>`;
 	const steps: [from: number, to: number, act: () => Promise<void>, ...expected: string[]][] = [
 		[8, 15, () => paste('PORT'), `See <!-- old -->${target}the PORT`],
 		[8, 15, () => tap('Bold'), `See <!-- old -->${target}the <strong>harbour</strong>`],
 		[8, 8, () => press('Enter'), `See <!-- old -->${target}the `, 'harbour'],
 		[4, 4, () => press('Enter'), 'See ', `<!-- old -->${target}the harbour`],
+		[0, 15, () => paste(SITE), `${link('See <!-- old -->')}${target}${link('the harbour')}`],
 	];
 	for (const [from, to, act, ...expected] of steps) {
 		await open(paragraphs(text));

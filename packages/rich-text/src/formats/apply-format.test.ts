@@ -18,6 +18,17 @@ it.each<[string, RichTextFormat, string]>([
 	['<a href="#x">a</a><a href="#y">b|c</a>', link('#z'), '<a href="#x">a</a><a href="#z">b|c</a>'],
 	['<a href="#x">a<em>b|c</em>d</a>', link('#z'), '<a href="#z">a<em>b|c</em>d</a>'],
 	['a|b', bold, 'a|b'],
+	// A link goes on behind the target of another, and stays one.
+	[
+		'[a<a id="x"></a><em><a id="y"></a>b</em>]c',
+		link('#'),
+		'[<a href="#">a</a><a id="x"></a><em><a id="y"></a></em><a href="#"><em>b</em></a>]c',
+	],
+	[
+		'<a href="#x">a</a><a id="x"></a><a href="#x">b|c</a>',
+		link('#z'),
+		'<a href="#z">a</a><a id="x"></a><a href="#z">b|c</a>',
+	],
 ])('applies to %s', (before, format, after) => {
 	const value = marked(before);
 	expect(applyFormat(value, format)).toEqual({ ...marked(after), activeFormats: [format] });

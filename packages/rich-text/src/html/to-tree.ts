@@ -3,6 +3,7 @@ import { OBJECT_REPLACEMENT_CHARACTER } from '../value';
 import type { FormatList, RichTextFormat, RichTextValue } from '../value';
 import { COMMENT, elementOf } from './element-format';
 import type { FormatElement } from './element-format';
+import { formatsAround } from './links';
 
 /** Takes a value's tree piece by piece, in document order. */
 export interface TreeWriter {
@@ -69,19 +70,21 @@ export function toTree(
 	preserveWhiteSpace = false,
 ): void {
 	const nest = createNesting(writer);
-	const writeRun = (run: string, start: number) => {
+	const writeRun = (run: string, start: number, list: FormatList) => {
 		if (!run.includes(LINE_BREAK) && !run.includes(OBJECT_REPLACEMENT_CHARACTER)) {
+			nest(list);
 			writer.text(run);
 			return;
 		}
 		let at = start;
-		for (const piece of run.split(STANDS_ALONE)) {
+		for (const piece of run.split(STANDS_ALONE).filter(Boolean)) {
 			const replacement = replacements[at];
+			nest(replacement ? formatsAround(replacement, list) : list);
 			if (piece === LINE_BREAK && (replacement || !preserveWhiteSpace)) {
 				writer.lineBreak(replacement && elementOf(replacement));
 			} else if (piece === OBJECT_REPLACEMENT_CHARACTER && replacement) {
 				writeObject(replacement, writer);
-			} else if (piece) {
+			} else {
 				writer.text(piece);
 			}
 			at += piece.length;
@@ -94,8 +97,7 @@ export function toTree(
 		while (end < text.length && formats[end] === list) {
 			end++;
 		}
-		nest(list ?? []);
-		writeRun(text.slice(start, end), start);
+		writeRun(text.slice(start, end), start, list ?? []);
 		start = end;
 	}
 	nest([]);

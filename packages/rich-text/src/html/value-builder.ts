@@ -2,6 +2,7 @@ import { shareFormats } from '../formats/normalise-formats';
 import { OBJECT_REPLACEMENT_CHARACTER } from '../value';
 import type { FormatList, RichTextFormat, RichTextValue } from '../value';
 import { standsWithoutText } from './element-format';
+import { isLink, joinLinks } from './links';
 
 const SOURCE_LAYOUT = /[\t\n\f\r]/;
 const WHITE_SPACE = /([\t\n\f\r ]+)/;
@@ -89,7 +90,12 @@ export class ValueBuilder {
 		for (const { at, object } of this.objects) {
 			replacements[at] = object;
 		}
-		return { text, formats, replacements };
+		const targets = this.objects.filter(({ object }) => isLink(object)).map(({ at }) => at);
+		return {
+			text,
+			formats: targets.length ? joinLinks(formats, targets) : formats,
+			replacements,
+		};
 	}
 
 	private append(text: string): void {
