@@ -78,7 +78,6 @@ export function Editor(props: EditorProps): ReactNode {
 	}, [registry, postType, postId]);
 
 	return (
-		// What is pressed works on what its view was drawn with, and that may wait for a pause in typing.
 		<GestureHandlerRootView style={styles.root} onTouchStart={tellWaitingViews}>
 			<SlotFillProvider>
 				<EditorProvider {...passedOn} settings={settings} post={post}>

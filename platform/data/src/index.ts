@@ -14,7 +14,7 @@ export {
 export { createPartSelector } from './selection/followed-state';
 export { EMPTY_ARRAY, EMPTY_OBJECT } from './empty';
 export { type Later, later } from './later';
-export { batch, tellWaitingViews } from './selection/notify';
+export { batch, batchTyped, tellWaitingViews } from './selection/notify';
 export { type PersistenceOptions, persistence } from './registry/persistence';
 export { createRegistry } from './registry/registry';
 export type * from './types';

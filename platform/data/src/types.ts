@@ -122,11 +122,8 @@ export interface Registry {
 		listener: () => void,
 		store?: StoreDescriptor<unknown, unknown> | string,
 	) => () => void;
-	/**
-	 * Runs the function; listeners hear of all its changes once, when the outermost batch ends. Where
-	 * `isOnScreen` holds then, as while somebody types, views are drawn with the next change or a little later.
-	 */
-	batch<Result>(change: () => Result, isOnScreen?: () => boolean): Result;
+	/** Runs the function; listeners hear of all its changes once, when the outermost batch ends. */
+	batch<Result>(change: () => Result): Result;
 	/** Makes the registry hold a store of its own; a name can be taken only once. */
 	register: (store: StoreDescriptor<unknown, unknown>) => void;
 	/** Puts what the plug-in returns in place of the registry's own functions. */

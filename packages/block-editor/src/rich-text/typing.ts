@@ -1,4 +1,4 @@
-import type { Registry, Select } from '@veltrane/data';
+import { type Registry, type Select, batchTyped } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { useMemo } from 'react';
 import { store } from '../store';
@@ -36,32 +36,32 @@ export function readSelection(
 
 function createTyping(registry: Registry, place: Place): Typing {
 	const { getBlockAttributes, isLastBlockChangePersistent } = registry.select(store);
-	const read = () =>
+	const readAttribute = () =>
 		getBlockAttributes(place.clientId)?.[place.identifier] as NativeRichTextOwnProps['value'];
-	/** What was typed last, as the attribute has it: one of this name may hold another text than this. */
-	let typed: ReturnType<typeof read>;
+	/** The attribute that was typed here to the letter: one of this name may hold another text than this. */
+	let typed: ReturnType<typeof readAttribute>;
+	const isTyped = (value: typeof typed) => value !== undefined && value === typed;
 	return {
 		pass(tell, html) {
-			const before = read();
+			const before = readAttribute();
 			let now = before;
-			let isKept = false;
 			const change = () => {
 				tell();
-				now = read();
-				if (now !== before) typed = now;
+				now = readAttribute();
+				if (now !== before) typed = String(now) === html ? now : undefined;
 			};
-			registry.batch(change, () => {
+			return batchTyped(change, () => {
 				// The first letter of many brings undo, and an empty text looks otherwise than one with a letter.
-				const isNews =
+				const changesLook =
 					isLastBlockChangePersistent() || isRichTextEmpty(before) || isRichTextEmpty(now);
-				isKept = !isNews && now === typed && String(now) === html;
-				return isKept;
+				return !changesLook && isTyped(now);
 			});
-			return isKept;
 		},
 		read() {
+			const value = readAttribute();
+			if (!isTyped(value)) return undefined;
 			const { selectionStart, selectionEnd } = readSelection(registry.select, place);
-			return { value: read(), selectionStart, selectionEnd };
+			return { value, selectionStart, selectionEnd };
 		},
 	};
 }

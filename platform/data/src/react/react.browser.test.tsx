@@ -3,6 +3,7 @@ import { type Root, createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import {
 	type Registry,
+	batchTyped,
 	createPartSelector,
 	createRegistry,
 	createStore,
@@ -241,12 +242,12 @@ test('what is pressed or called by a shortcut works on what was typed last', () 
 	const button = container.querySelector('button')!;
 	const type = (text: string) => {
 		for (const typed of [text.slice(0, -1), text]) {
-			act(() =>
-				registry.batch(
+			act(() => {
+				batchTyped(
 					() => void registry.dispatch(notes).write('a', typed),
 					() => true,
-				),
-			);
+				);
+			});
 		}
 	};
 	const ways: [text: string, reach: () => unknown][] = [

@@ -5,10 +5,7 @@ const tellBeforeShortcut = ({ ctrlKey, metaKey, altKey }: KeyboardEvent) => {
 	if (ctrlKey || metaKey || altKey) tellWaitingViews();
 };
 
-/**
- * Has a browser draw what was typed last before anything is pressed: what a button does may rest on what its
- * view was drawn with. On a phone the view around them all does the like.
- */
+/** Has a browser draw what was typed last before anything is pressed. On a phone, the editor's root view does. */
 export function useToldBeforePress(): void {
 	useEffect(() => {
 		if (typeof document === 'undefined') return undefined;

@@ -15,24 +15,31 @@ export interface Changed {
 	wakeWatchers: () => void;
 }
 
-/** After so many milliseconds without a change, views that wait are told. */
+/**
+ * Whether a typed letter is drawn. The text's native view shows it before the stores have it, so it needn't be:
+ * stores and listeners hear of it at once, views with the next other change, before a press or after a pause.
+ *
+ * - `told`: views know of everything. They also hear of the next letter: undo can lead back to what was there
+ *   before it, and views that still had that would leave the letter on the screen.
+ * - `typing`: the last change was a letter. The next one may pass by the views.
+ * - `passing`: a letter is passing them by right now, and so does what listeners change because of it.
+ */
+let views: 'told' | 'typing' | 'passing' = 'told';
+
+/** After so many milliseconds without a letter, views that wait are told. */
 const PAUSE = 1000;
+let pause: ReturnType<typeof setTimeout> | undefined;
+let lastTyped = 0;
 
 const changed = new Set<Changed>();
-const listeners = new Set<Watcher>();
-const views = new Set<Watcher>();
+const wokenListeners = new Set<Watcher>();
+const wokenViews = new Set<Watcher>();
 let openBatches = 0;
-/** Somebody was woken since the last delivery. */
-let isNews = false;
-/** What is being told of is on the screen already, and so is what follows from it. */
-let isShown = false;
-/** The last change was offered as one that is on the screen. */
-let wasOffered = false;
-let timer: ReturnType<typeof setTimeout> | undefined;
-let lastChange = 0;
 
 /** Grows with every change of any store, once changes are settled: equal readings mean that there was none. */
 export let clock = 0;
+/** The clock at the last delivery. */
+let toldAt = 0;
 
 /** To be called inside a batch. */
 export function noteChange(origin: Changed): void {
@@ -49,71 +56,78 @@ export function settleChanges(): void {
 
 export function wake(watchers: Iterable<Watcher>): void {
 	clock++;
-	isNews = true;
 	for (const watcher of watchers) {
 		watcher.stale = true;
-		(watcher.isView ? views : listeners).add(watcher);
+		(watcher.isView ? wokenViews : wokenListeners).add(watcher);
 	}
 }
 
 /** Takes back a wake-up that hasn't been delivered. */
 export function forget(watcher: Watcher): void {
-	listeners.delete(watcher);
-	views.delete(watcher);
+	wokenListeners.delete(watcher);
+	wokenViews.delete(watcher);
 }
 
-/**
- * Runs the function; whoever watches what it changes is told once, when the outermost batch ends. Where
- * `isOnScreen` holds then, as while somebody types, views are told with the next change or a little later.
- * They always hear of the first such change after another: undo can lead back to what was there before it, and
- * a view that still has that would leave on the screen what was typed since.
- */
-export function batch<Result>(change: () => Result, isOnScreen?: () => boolean): Result {
+/** Runs the function, and then `tellAll` if something has changed and no other batch is open. */
+function runBatch<Result>(change: () => Result, tellAll: () => void): Result {
 	openBatches++;
 	try {
 		return change();
 	} finally {
 		openBatches--;
-		if (openBatches === 0 && (changed.size > 0 || isNews)) {
-			deliver(isOnScreen);
-		}
+		if (openBatches === 0 && (changed.size > 0 || clock !== toldAt)) tellAll();
 	}
 }
 
-/** Tells everyone, even when someone among them fails; the first failure goes to whoever made the change. */
-function deliver(isOnScreen?: () => boolean): void {
-	const outer = isShown;
-	isShown ||= wasOffered && (isOnScreen?.() ?? false);
-	const failures: unknown[] = [];
-	try {
-		settleChanges();
-		isNews = false;
-		tell(listeners, failures);
-		if (!isShown) {
-			tell(views, failures);
-		} else {
-			lastChange = Date.now();
-			timer ??= setTimeout(tellAfterPause, PAUSE);
+/** Runs the function; whoever watches what it changes is told once, when the outermost batch ends. */
+export const batch = <Result>(change: () => Result): Result => runBatch(change, deliver);
+
+/**
+ * The same for a letter, or the caret behind it. True when it passed by the views, which it may only where
+ * `isOnScreen` holds after the change.
+ */
+export function batchTyped(change: () => void, isOnScreen: () => boolean): boolean {
+	let isPassing = false;
+	runBatch(change, () => {
+		isPassing = views === 'typing' && isOnScreen();
+		if (isPassing) views = 'passing';
+		try {
+			deliver();
+		} finally {
+			views = 'typing';
 		}
-	} finally {
-		isShown = outer;
-		wasOffered = isOnScreen !== undefined;
+	});
+	return isPassing;
+}
+
+/** Tells everyone, even when someone among them fails; the first failure goes to whoever made the change. */
+function deliver(): void {
+	const failures: unknown[] = [];
+	settleChanges();
+	toldAt = clock;
+	tell(wokenListeners, failures);
+	if (views === 'passing') {
+		lastTyped = Date.now();
+		pause ??= setTimeout(tellAfterPause, PAUSE);
+	} else {
+		views = 'told';
+		tell(wokenViews, failures);
 	}
 	if (failures.length > 0) {
 		throw failures[0];
 	}
 }
 
-/** Tells the views that wait for a pause, for whoever is about to act on what they were drawn with. */
+/** To be called before a press or the like: what it does may rest on what its view was drawn with. */
 export function tellWaitingViews(): void {
-	wasOffered = false;
-	if (views.size > 0) deliver();
+	views = 'told';
+	if (wokenViews.size > 0) deliver();
 }
 
 function tellAfterPause(): void {
-	const rest = lastChange + PAUSE - Date.now();
-	timer = rest > 0 ? setTimeout(tellAfterPause, rest) : undefined;
-	if (!timer) deliver();
+	const rest = lastTyped + PAUSE - Date.now();
+	pause = rest > 0 ? setTimeout(tellAfterPause, rest) : undefined;
+	if (!pause) tellWaitingViews();
 }
 
 function tell(watchers: Set<Watcher>, failures: unknown[]): void {

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import {
 	type Registry,
 	type Select,
+	batchTyped,
 	createPartSelector,
 	createRegistry,
 	createRegistrySelector,
@@ -167,8 +168,8 @@ test('a view hears of the first change on the screen at once, of the next with a
 	const listener = vi.fn(() => void registry.dispatch(list).push());
 	registry.subscribe(listener, post);
 	const type = (text: string) =>
-		registry.batch(
-			() => registry.dispatch(post).change(withText('a', text)),
+		batchTyped(
+			() => void registry.dispatch(post).change(withText('a', text)),
 			() => true,
 		);
 

@@ -9,7 +9,6 @@ import {
 	MarquetView,
 } from '@veltrane/host/marquet';
 import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
-import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import {
 	type RichTextValue,
 	insert,
@@ -64,8 +63,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	private content!: Content;
 	/** The text that its latest readers got, and the state that it was made of. */
 	private record!: { of: Exchange.Exchange; value: RichTextValue };
-	/** The owner has more of the text than its last drawing says. */
-	private isAhead = false;
 	private lastHistoryValue = String(this.props.value ?? '');
 	/** Whether the last change is passing: it is one step for undo with those that follow it. */
 	private isPassing = false;
@@ -87,14 +84,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		}
 		return this.record.value;
 	};
-
-	/** What the owner says, in its last drawing or since. */
-	private readOwner(): NativeRichTextProps {
-		const { props } = this;
-		const latest = this.isAhead ? props.typing?.read() : undefined;
-		this.isAhead = latest !== undefined && !isShallowEqual({ ...props, ...latest }, props);
-		return latest ? { ...props, ...latest } : props;
-	}
 
 	// Changes.
 
@@ -129,7 +118,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		this.exchange = next;
 		if (this.props.typing?.pass(tell, next.value) ?? tell()) {
 			this.exchange = Exchange.kept(this.exchange);
-			this.isAhead = true;
 		} else {
 			this.forceUpdate();
 		}
@@ -411,7 +399,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	);
 
 	override render(): ReactNode {
-		const props = this.readOwner();
+		const props = { ...this.props, ...this.props.typing?.read() };
 		const { tagName = ROOT_TAG, reversed, start: firstNumber, preserveWhiteSpace } = props;
 		const { selectionStart: start, selectionEnd: end, disableEditingMenu = false } = props;
 		const { __unstableIsSelected: isSelected = false, children, formatTypes } = props;

@@ -62,10 +62,10 @@ export interface FieldChildrenProps {
 
 /** How a text keeps up with an owner that need not draw what is typed: the view shows that already. */
 export interface Typing {
-	/** Tells the owner of a text or a caret, through `tell`. True when it keeps this text as it stands. */
+	/** Tells the owner of a text or a caret, through `tell`. True when it keeps this text and draws nothing for it. */
 	pass: (tell: () => void, html: string) => boolean;
-	/** What the owner has by now. Its drawings may be older. */
-	read: () => Pick<NativeRichTextOwnProps, 'value' | 'selectionStart' | 'selectionEnd'>;
+	/** What was typed, where the owner still has that: its last drawing may be older. */
+	read: () => Pick<NativeRichTextOwnProps, 'value' | 'selectionStart' | 'selectionEnd'> | undefined;
 }
 
 /** What a block says of one of its texts. */
