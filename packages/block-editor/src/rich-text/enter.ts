@@ -1,8 +1,11 @@
 import { findTransform, getBlockTransforms } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
 import { insert, remove } from '@veltrane/rich-text';
+import { store } from '../store';
 import type { EnterEvent } from './native/types';
 import { splitBlock } from './split';
 import type { BlockCallbacks } from './types';
+import type { Place } from './typing';
 
 /** Turns a text that reads like the start of another kind of block into that; tells whether it did. */
 function transformByText(text: string, { onReplace }: BlockCallbacks): boolean {
@@ -53,5 +56,18 @@ export function handleEnter(
 		__unstableOnSplitAtDoubleLineEnd();
 	} else {
 		insertLineBreak();
+	}
+}
+
+/**
+ * Where Enter went on to the start of another block, puts the caret into the same text of that: it is drawn
+ * with the caret at once, instead of once without and once with it.
+ */
+export function followIntoNextText(registry: Registry, { clientId, identifier }: Place): void {
+	const selectors = registry.select(store);
+	const next = selectors.getSelectedBlockClientId();
+	const isAtStart = selectors.getSelectedBlocksInitialCaretPosition() === 0;
+	if (next && next !== clientId && isAtStart && identifier in selectors.getBlockAttributes(next)!) {
+		void registry.dispatch(store).selectionChange(next, identifier, 0, 0);
 	}
 }

@@ -7,7 +7,7 @@ import { BlockEditorAutocomplete } from './autocompleters';
 import { useBlockEditContext } from '../edit-context';
 import { store } from '../store';
 import { EmbedHandlerPicker, type EmbedHandlerPickerHandle } from './embed-handler-picker';
-import { handleEnter } from './enter';
+import { followIntoNextText, handleEnter } from './enter';
 import { FormatToolbar } from './format-toolbar';
 import { NativeRichText } from './native';
 import type { DeleteEvent, EnterEvent, FieldChildrenProps, PasteEvent } from './native/types';
@@ -49,7 +49,10 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 		(start: number, end: number) => void dispatch.selectionChange(clientId, identifier, start, end),
 	);
 	const onEnter = useEvent((event: EnterEvent) =>
-		handleEnter(event, props, dispatch.__unstableMarkAutomaticChange),
+		registry.batch(() => {
+			handleEnter(event, props, dispatch.__unstableMarkAutomaticChange);
+			followIntoNextText(registry, place);
+		}),
 	);
 	const onDelete = useEvent(({ value, isReverse }: DeleteEvent) => {
 		if (props.onMerge) {

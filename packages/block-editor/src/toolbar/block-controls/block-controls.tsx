@@ -1,5 +1,5 @@
 import { type ToolbarControl, ToolbarGroup, createSlotFill, warning } from '@veltrane/components';
-import { type ComponentType, type ReactNode, createElement } from 'react';
+import { type ComponentType, type ReactNode, createElement, memo } from 'react';
 import {
 	mayDisplayControlsKey,
 	mayDisplayParentControlsKey,
@@ -75,20 +75,24 @@ interface SlotProps {
 	fillProps?: Readonly<Record<string, unknown>>;
 }
 
-function BlockControlsSlot({ group = 'default', ...props }: SlotProps): ReactNode {
+/** Draws the buttons by their place, so that those of the next block take over their views. */
+const BlockControlsSlot = memo(function BlockControlsSlot({
+	group = 'default',
+	...props
+}: SlotProps): ReactNode {
 	const Slot = blockControlsGroups[group]?.Slot;
 	if (!Slot) {
 		warning(`Unknown BlockControls group "${group}" provided.`);
 		return null;
 	}
-	return group === 'default' ? (
-		<Slot {...props} />
-	) : (
+	return (
 		<Slot {...props}>
-			{(fills) => (fills.length > 0 ? <ToolbarGroup>{fills}</ToolbarGroup> : null)}
+			{(fills) =>
+				group === 'default' || fills.length === 0 ? fills : <ToolbarGroup>{fills}</ToolbarGroup>
+			}
 		</Slot>
 	);
-}
+});
 
 BlockControls.Slot = BlockControlsSlot;
 

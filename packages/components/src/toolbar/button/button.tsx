@@ -1,6 +1,6 @@
-import { usePreferredColorScheme } from '@veltrane/compose';
+import { useEvent, usePreferredColorScheme } from '@veltrane/compose';
 import type { ColorScheme } from '@veltrane/compose';
-import { Children, cloneElement, isValidElement, useRef } from 'react';
+import { Children, cloneElement, isValidElement, memo, useRef } from 'react';
 import type { ReactNode, Ref } from 'react';
 import { Platform, Pressable, Text, View } from 'react-native';
 import type {
@@ -52,7 +52,14 @@ interface ContentProps {
 }
 
 /** A button with an icon, a text or both. */
-export function Button({
+export function Button({ onClick, onLongPress, ...look }: ButtonProps) {
+	const click = useEvent((event: GestureResponderEvent) => onClick?.(event));
+	const pressLong = useEvent(() => onLongPress?.());
+	return <ButtonView {...look} onClick={click} onLongPress={onLongPress && pressLong} />;
+}
+
+/** Drawn again only when it looks otherwise: a toolbar's buttons do something else for each block. */
+const ButtonView = memo(function ButtonView({
 	children,
 	icon,
 	iconSize,
@@ -66,7 +73,6 @@ export function Button({
 	fixedRatio = true,
 	'data-subscript': subscript,
 	showTooltip,
-	shortcut,
 	tooltipPosition,
 	isActiveStyle,
 	customContainerStyles,
@@ -148,17 +154,14 @@ export function Button({
 		</Pressable>
 	);
 
-	const hasContent = Children.count(children) > 0;
-	const hasTooltip =
-		(showTooltip && label) || shortcut || (label && !hasContent && showTooltip !== false);
-	return hasTooltip && !isDisabled ? (
-		<Tooltip text={label} position={tooltipPosition} visible={showTooltip === true}>
+	return showTooltip && label && !isDisabled ? (
+		<Tooltip text={label} position={tooltipPosition} visible>
 			{button}
 		</Tooltip>
 	) : (
 		button
 	);
-}
+});
 
 const useStyles = createStyles((colors) => ({
 	container: {
