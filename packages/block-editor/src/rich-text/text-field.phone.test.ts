@@ -11,6 +11,7 @@ import {
 	field,
 	fields,
 	find,
+	findAll,
 	focused,
 	handOver,
 	host,
@@ -88,6 +89,12 @@ scenario('offers blocks while their names are typed', async () => {
 	await tap('Heading block');
 	await type('Hi');
 	expect(await savedHtml()).toContain('<h2 class="vt-block-heading">Hi</h2>');
+
+	// A picture would go with the text that the block takes the place of.
+	await open(paragraphs(`<img src="${SITE}/5" alt="">`));
+	await tapInto('_');
+	await type('/head');
+	expect(findAll('Heading block')).toEqual([]);
 });
 
 scenario('offers posts in the middle of a text', async () => {
@@ -353,4 +360,9 @@ scenario('counts what the view shows as nothing, wherever a text is changed', as
 		await act();
 		expect(await savedHtml()).toBe(paragraphs(...expected));
 	}
+	host.answer({ showUserSuggestions: async () => 'ann' });
+	await open(paragraphs(`By ${target}`), { capabilities: { mentions: true } });
+	await tapInto('By ');
+	await type('@');
+	expect(await savedHtml()).toBe(paragraphs(`By ${target}@ann `));
 });

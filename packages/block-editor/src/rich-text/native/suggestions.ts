@@ -50,7 +50,5 @@ export function getSuggestions(supported: SupportedSuggestions): Suggestion[] {
 }
 
 /** Whether a character typed here begins a word. */
-export function isAtWordStart(value: RichTextValue): boolean {
-	const { text, start = 0 } = value;
-	return start === 0 || getTextContent(value) === '' || /\s/.test(text[start - 1] ?? ' ');
-}
+export const isAtWordStart = ({ text, start = 0 }: RichTextValue): boolean =>
+	/(?:^|\s)$/.test(getTextContent({ text: text.slice(0, start) }));

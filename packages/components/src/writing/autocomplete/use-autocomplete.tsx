@@ -3,13 +3,7 @@ import type { Block } from '@veltrane/blocks';
 import { useEvent, useInstanceId } from '@veltrane/compose';
 import { isAppleOS } from '@veltrane/keycodes';
 import { renderToHTML } from '@veltrane/markup';
-import {
-	type RichTextValue,
-	create,
-	getTextContent,
-	insert,
-	isCollapsed,
-} from '@veltrane/rich-text';
+import { type RichTextValue, create, insert, isCollapsed } from '@veltrane/rich-text';
 import { useEffect, useRef, useState } from 'react';
 import type { ComponentType, ReactNode } from 'react';
 
@@ -43,9 +37,12 @@ const isCompletion = (result: unknown): result is Completion =>
 	(result as Completion).action !== undefined &&
 	(result as Completion).value !== undefined;
 
-/** The text that a completion can rest on: there is none while a range is selected. */
+/**
+ * The text that a completion can rest on: there is none while a range is selected. A picture or a jump target
+ * is a character of it, as a completion that takes the place of the text must not take theirs.
+ */
 const getTextBefore = (value: RichTextValue): string =>
-	isCollapsed(value) ? getTextContent({ text: value.text.slice(0, value.end ?? 0) }) : '';
+	isCollapsed(value) ? value.text.slice(0, value.end ?? 0) : '';
 
 export interface AutocompleteResult {
 	/** Identifies the list of options for a screen reader, while there are any. */
@@ -74,7 +71,7 @@ export function useAutocomplete(
 	const find = (value: RichTextValue) =>
 		findCompletion({
 			before: getTextBefore(value),
-			after: getTextContent({ text: value.text.slice(value.end ?? 0) }),
+			after: value.text.slice(value.end ?? 0),
 			completers,
 			hasOptions: options.length > 0 || state.isLoading === true,
 			isBackspacing: isBackspacing.current,
