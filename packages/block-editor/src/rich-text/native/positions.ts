@@ -11,15 +11,25 @@ import {
 	create,
 } from '@veltrane/rich-text';
 
-const UNSEEN_TAGS = 'area|base|col|link|meta|noscript|param|script|source|style|template|track|wbr';
-const UNSEEN_TYPE = new RegExp(`^(?:#comment|${UNSEEN_TAGS})$`);
-const EMPTY_ELEMENT = '<([a-z][^\\s>]*)(?:"[^"]*"|[^">])*></\\1>';
-/** Says of most texts, without reading them, that the two sides count alike: each letter asks. */
-const MAY_HOLD_UNSEEN = new RegExp(`<!--|<(?:${UNSEEN_TAGS})\\b|${EMPTY_ELEMENT}`, 'i');
+const UNSEEN_TAGS =
+	'area base col link meta noscript param script source style template track wbr'.split(' ');
+const UNSEEN_TYPES = new Set(['#comment', ...UNSEEN_TAGS]);
+const UNSEEN_MARKUP = ['<!--', ...UNSEEN_TAGS.map((tag) => `<${tag}`)];
 
 /** An element that has no inside is an object of its own kind, such as a picture. */
 const isUnseen = ({ type, innerHTML }: RichTextFormat): boolean =>
-	innerHTML === '' || UNSEEN_TYPE.test(type);
+	innerHTML === '' || UNSEEN_TYPES.has(type);
+
+/** Whether the two sides may count otherwise. Each letter asks, so the text isn't read for the answer. */
+function mayHoldUnseen(html: string): boolean {
+	// Behind an opening tag: an empty element, or one that ends with a picture.
+	for (let at = html.indexOf('></'); at >= 0; at = html.indexOf('></', at + 1)) {
+		if (html[html.lastIndexOf('<', at) + 1] !== '/') {
+			return true;
+		}
+	}
+	return html.includes('<') && UNSEEN_MARKUP.some((markup) => html.includes(markup));
+}
 
 /** Where the value has characters that the view hasn't, in their order. */
 function findUnseen({ text, replacements }: RichTextValue): number[] {
@@ -61,7 +71,7 @@ export function countAsValue(
 	html: string,
 	preserveWhiteSpace?: boolean,
 ): MarquetSelection {
-	if (!MAY_HOLD_UNSEEN.test(html)) {
+	if (!mayHoldUnseen(html)) {
 		return selection;
 	}
 	const value = create({ html, preserveWhiteSpace });
