@@ -73,3 +73,13 @@ test.each([1, 2, 3, 4, 5])(
 		}
 	},
 );
+
+test('what shows nothing has no position, and stays when the letters beside it go', () => {
+	const field = document.createElement('div');
+	field.append(readContent('See <!-- c --><a id="note"></a>the<script>x</script> <svg>y</svg>'));
+	expect(lengthOf(field)).toBe(9);
+	removeText(field, 4, 7);
+	expect(writeContent(field)).toBe(
+		'See <!-- c --><a id="note"></a><script>x</script> <svg>y</svg>',
+	);
+});

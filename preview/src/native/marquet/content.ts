@@ -101,9 +101,20 @@ function besides(leaf: Leaf, side: 0 | 1): [Node, number] {
 	return [parent, [...parent.childNodes].indexOf(leaf) + side];
 }
 
+/** The point right before the character at a position. */
+function pointBefore(root: Node, position: number): [container: Node, offset: number] {
+	let rest = position;
+	for (const leaf of leaves(root)) {
+		if (rest < sizeOf(leaf)) return leaf instanceof Text ? [leaf, rest] : besides(leaf, 0);
+		rest -= sizeOf(leaf);
+	}
+	return pointAt(root, position);
+}
+
+/** These characters and no more: what shows nothing stays at both edges. */
 function rangeOf(root: Node, start: number, end: number): Range {
 	const range = document.createRange();
-	range.setStart(...pointAt(root, start));
+	range.setStart(...pointBefore(root, start));
 	range.setEnd(...pointAt(root, end));
 	return range;
 }

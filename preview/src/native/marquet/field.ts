@@ -212,8 +212,8 @@ export class Field {
 
 	/** On Android the editor's offsets leave out the line breaks that end the text. */
 	private countAll({ start, end }: MarquetSelection): MarquetSelection {
-		if (Platform.OS === 'ios' || this.root.closing !== '</p>') return { start, end };
-		const uncounted = /\n*$/.exec(this.element.textContent)![0].length;
+		const closing = Platform.OS === 'ios' ? undefined : /(?:<br>)+<\/p>$/.exec(this.html)?.[0];
+		const uncounted = closing?.match(/<br>/g)!.length ?? 0;
 		return { start: start + uncounted, end: end + uncounted };
 	}
 
