@@ -24,15 +24,16 @@ import {
 } from '@veltrane/phone';
 import { blocks, firstPost, ROUND } from './first-post';
 import { answerPickers, hostSteps, toggleMode } from './host-steps';
-import type { Session, Step } from './session';
+import { AT_REST, MOST_LAG, type Session, type Step } from './session';
+import { expectShown } from './texts';
 import { isShownAsHtml, userSteps } from './user-steps';
 
 device.pixelsPerPoint = 0;
 
 const STEPS = 40;
 const MOST_UNDO_STEPS = 10 * STEPS;
-/** In milliseconds, more than a fast writer takes for a letter. */
-const MOST_LAG = 120;
+/** The share of the steps after which things come to rest. After the others, the next step meets them half-way. */
+const CHECKED = 0.5;
 
 const props = {
 	initialHtmlModeEnabled: false,
@@ -65,28 +66,36 @@ function pickStep(random: Random): Step {
 const invalidOf = (tree: readonly Block[]): string[] =>
 	tree.flatMap(({ name, isValid, innerBlocks }) => (isValid ? invalidOf(innerBlocks) : [name]));
 
-/** The post as the host gets it, which must be sound. */
-async function soundPost() {
+/** The post as the host gets it, which must be sound and hold what the screen shows. */
+async function soundPost({ opened }: Session) {
+	await wait(AT_REST);
 	const { html, title } = await handOver();
-	const invalid = invalidOf(blocks().parse(html));
+	const saved = blocks().parse(html);
+	// What the editor fills in by itself isn't saved before the post is changed.
+	expectShown(title, html === opened ? undefined : saved);
+	const invalid = invalidOf(saved);
 	if (invalid.length > 0) fault(`Not valid: ${invalid.join(', ')} in\n${html}`);
 	for (const [report] of host.requests('logException')) fault(`Reported: ${report.message}`);
 	return { html, title };
 }
 
 /** Presses the host's button for as long as it is enabled, or so many times. Tells how often. */
-async function travel(way: 'Undo' | 'Redo', most = MOST_UNDO_STEPS): Promise<number> {
+async function travel(
+	session: Session,
+	way: 'Undo' | 'Redo',
+	most = MOST_UNDO_STEPS,
+): Promise<number> {
 	let times = 0;
 	for (; times < most && host.requests(`toggle${way}Button`).at(-1)?.[0] === false; times++) {
 		host.send(`on${way}Pressed`);
-		await soundPost();
+		await soundPost(session);
 	}
 	await wait(1500);
 	return times;
 }
 
-async function expectPost(expected: object, when: string): Promise<void> {
-	const post = await soundPost();
+async function expectPost(session: Session, expected: object, when: string): Promise<void> {
+	const post = await soundPost(session);
 	if (JSON.stringify(post) !== JSON.stringify(expected)) fault(`Another post ${when}`);
 	expect(post, when).toEqual(expected);
 }
@@ -101,24 +110,25 @@ async function play(seed: number, session: Session): Promise<void> {
 	await wait(16 - (now() % 16));
 	clipboard.text = random.pick(['', 'https://copied.example']);
 	answerPickers(session);
+	session.opened = first.html;
 	note('open', first.html);
 	await open(first.html, props);
 
 	for (let steps = 0; steps < STEPS && !hasFaults(); steps++) {
 		await pickStep(random)(session);
-		if (random.chance(0.3)) await soundPost();
+		if (random.chance(CHECKED)) await soundPost(session);
 	}
 	if (hasFaults()) return;
 
 	// The host's buttons for undo and redo serve the blocks, not the text.
 	if (isShownAsHtml()) await toggleMode(session);
 	await wait(1500);
-	const last = await soundPost();
-	const undone = await travel('Undo');
+	const last = await soundPost(session);
+	const undone = await travel(session, 'Undo');
 	note('undo', undone);
-	await expectPost(first, 'after undoing everything');
-	note('redo', await travel('Redo', undone));
-	await expectPost(last, 'after redoing everything');
+	await expectPost(session, first, 'after undoing everything');
+	note('redo', await travel(session, 'Redo', undone));
+	await expectPost(session, last, 'after redoing everything');
 }
 
 /** The two platforms share a round. */
@@ -134,7 +144,7 @@ for (const seed of Array.from({ length: to - from + 1 }, (_, at) => from + at)) 
 		const note = (what: string, detail?: unknown) =>
 			void steps.push(`${what} ${JSON.stringify(detail) ?? ''}`);
 		try {
-			await play(seed, { random: createRandom(seed), note, uploads: [], clientIds });
+			await play(seed, { random: createRandom(seed), note, opened: '', uploads: [], clientIds });
 			if (offeredActions().length > 0) await tap('Cancel');
 		} catch (error) {
 			fault(`The session stopped: ${error instanceof Error ? error.stack : String(error)}`);

@@ -1,10 +1,18 @@
 import type { Random } from '@veltrane/blocks/testing/random';
 
+/** In milliseconds, more than a fast writer takes for a letter. */
+export const MOST_LAG = 120;
+
+/** By then all events and texts have arrived, and what they led to. */
+export const AT_REST = 4 * MOST_LAG;
+
 /** One post, from its opening on. */
 export interface Session {
 	random: Random;
 	/** Writes down what is about to be done, for the report of a failure. */
 	note(this: void, what: string, detail?: unknown): void;
+	/** The post's HTML at its opening. */
+	opened: string;
 	/** The ids of the files that the host is sending. */
 	uploads: number[];
 	/** Of all blocks, at any depth. */

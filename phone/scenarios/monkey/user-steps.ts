@@ -27,7 +27,7 @@ import {
 } from '@veltrane/phone';
 import { TEXTS } from './first-post';
 import { toggleMode } from './host-steps';
-import type { Session, Step } from './session';
+import { AT_REST, type Session, type Step } from './session';
 
 const PASTES: [text: string, html?: string][] = [
 	['plain'],
@@ -140,6 +140,47 @@ const typeWord: Step = async ({ random, note }) => {
 	}
 };
 
+/** A letter that nobody else writes, so that it can be found again. */
+let lastLetter = 0x4e00;
+
+/**
+ * Strokes of somebody who waits for nothing. Each letter is in the post in the end, in its order, unless
+ * the writer saw it go.
+ */
+const writeFast: Step = async ({ random, note }) => {
+	let letters: string[] = [];
+	const letter = () => {
+		letters.push(String.fromCharCode(++lastLetter));
+		focused().type(letters.at(-1)!);
+	};
+	const strokes: Record<string, () => void> = {
+		letter,
+		Enter: () => focused().press(13),
+		Backspace: () => focused().press(8),
+		paste: () => focused().paste('plain'),
+		'to the start': () => focused().select(0),
+		'to the end': () => focused().select(focused().text.length),
+	};
+	let isMoved = false;
+	for (let rest = 3 + random.below(5); rest > 0 && hasCaret(); rest--) {
+		const name = random.pick(['letter', 'letter', ...Object.keys(strokes)]);
+		isMoved ||= name.startsWith('to');
+		const before = focused().text;
+		strokes[name]!();
+		const { text } = focused();
+		note('at once', name === 'letter' ? letters.at(-1) : name);
+		letters = letters.filter((one) => text.includes(one) || !before.includes(one));
+		await wait(random.pick([0, 0, 40, 80]));
+	}
+	await wait(AT_REST);
+	const { html, title } = await handOver();
+	const places = letters.map((one) => `${title}\n${html}`.indexOf(one));
+	const isInOrder = isMoved || places.every((place, at) => at === 0 || place > places[at - 1]!);
+	if (places.includes(-1) || !isInOrder) {
+		fault(`"${letters.join('')}" was typed, and isn't so in\n${html}`);
+	}
+};
+
 const pressing =
 	(key: Parameters<typeof press>[0], shift = false): Step =>
 	async ({ random, note }) => {
@@ -220,6 +261,7 @@ const onPost: [number, Step][] = [
 	[5, moveCaret],
 	[6, writing(typeSomething)],
 	[6, writing(typeWord)],
+	[8, writing(writeFast)],
 	[7, writing(pressing('Enter'))],
 	[1, writing(pressing('Enter', true))],
 	[8, writing(pressing('Backspace'))],
