@@ -14,6 +14,7 @@ export { concat, join } from './editing/join';
 export { replace } from './editing/replace';
 export { slice, split } from './editing/slice';
 
+export { isFormatEqual } from './formats/normalise-formats';
 export { registerFormatType, unregisterFormatType } from './formats/register-format-type';
 export { store } from './formats/format-types';
 export type { FormatSettings, FormatType } from './formats/format-types';

@@ -366,3 +366,64 @@ scenario('counts what the view shows as nothing, wherever a text is changed', as
 	await type('@');
 	expect(await savedHtml()).toBe(paragraphs(`By ${target}@ann `));
 });
+
+const strokes = (keys: string) => {
+	const view = focused();
+	for (const key of keys) {
+		if (key === '↵') view.press(13);
+		else if (key === '←') view.press(8);
+		else if (key === '*') view.paste('PASTE');
+		else view.type(key);
+	}
+};
+
+scenario('types behind what the editor does meanwhile', async () => {
+	const cases: [caret: number, keys: string, ...texts: string[]][] = [
+		[3, '*d', 'OnePASTEd'],
+		[3, '*d←←', 'OnePAST'],
+		[3, '*↵d', 'OnePASTE', 'd'],
+		[3, '↵de', 'One', 'de'],
+		[1, '↵de', 'O', 'dene'],
+		[0, '↵de', '', 'deOne'],
+		[3, '↵d↵e←f', 'One', 'd', 'f'],
+		[3, '↵d←←f', 'Onef'],
+		[3, '↵d*f', 'One', 'dPASTEf'],
+	];
+	for (const [caret, keys, ...texts] of cases) {
+		await open(paragraphs('One'));
+		await tapInto('One', caret);
+		strokes(keys);
+		await wait(PAUSE);
+		expect(await savedHtml(), keys).toBe(paragraphs(...texts));
+		expect(fields().map(({ text }) => text)).toEqual(['Title', ...texts]);
+	}
+});
+
+scenario('shows what is saved, whatever the view said before it had the text', async () => {
+	const acts: [act: () => void, text: string][] = [
+		[() => focused().paste('!'), 'One!'],
+		[() => focused().type('@'), 'One@'],
+		[() => host.send('onUndoPressed'), 'On'],
+	];
+	for (const [act, text] of acts) {
+		await open(paragraphs('On'), { capabilities: { mentions: true } });
+		await tapInto('On');
+		await type('e');
+		await wait(PAUSE);
+		act();
+		focused().select(1);
+		await wait(PAUSE);
+		expect(await savedHtml()).toBe(paragraphs(text));
+		expect(focused().text).toBe(text);
+	}
+	await open(block('verse', '<pre class="vt-block-verse">One</pre>'), { initialTitle: 'Head' });
+	await tapInto('One');
+	strokes('↵d');
+	await wait(PAUSE);
+	expect(await savedHtml()).toContain('>One\nd</pre>');
+	await tapInto('Head');
+	strokes('↵de');
+	await wait(PAUSE);
+	expect(await handOver()).toMatchObject({ title: 'Head' });
+	expect(focused().text).toBe('de');
+});

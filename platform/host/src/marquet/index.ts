@@ -1,3 +1,8 @@
 export * from './contract';
-export { addFocusChangeListener, blurFocusedInput, isInputFocused } from './input-state';
+export {
+	addFocusChangeListener,
+	blurFocusedInput,
+	getNextInput,
+	isInputFocused,
+} from './input-state';
 export { MarquetView } from './marquet-view';

@@ -33,6 +33,12 @@ export function getFocusedInput(): FocusableInput | null {
 	return focusedInput;
 }
 
+/** The rich-text view that was told last to take the focus, or has it. */
+export function getNextInput(): FocusableInput | null {
+	const isAnswerDue = Date.now() - lastAskedAt <= LONGEST_ANSWER;
+	return (isAnswerDue && asked.at(-1)) || focusedInput;
+}
+
 /** Told when the first rich-text view gains the focus and when the last one loses it. */
 export function addFocusChangeListener(listener: FocusChangeListener): Subscription {
 	// A function of its own for each call, so that `remove` ends this subscription only.

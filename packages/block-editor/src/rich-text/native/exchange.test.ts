@@ -1,3 +1,4 @@
+import { createRandom } from '@veltrane/blocks/testing/random';
 import { expect, test } from 'vitest';
 import * as Exchange from './exchange';
 
@@ -18,13 +19,11 @@ const draw =
 const change =
 	(html: string, count: number): Step =>
 	(state) =>
-		Exchange.isStale(state, count) ? state : Exchange.textChanged(state, html, count);
+		Exchange.textChanged(state, html, count);
 const select =
 	(html: string, caret: number, count: number): Step =>
 	(state) =>
-		Exchange.isStale(state, count)
-			? state
-			: Exchange.selectionChanged(state, html, at(caret), count);
+		Exchange.selectionChanged(state, html, at(caret), count);
 const edit =
 	(html: string, caret: number): Step =>
 	(state) =>
@@ -61,7 +60,7 @@ const rows: Row[] = [
 	['the owner may spell typed text otherwise', [change('a&nbsp;', 6), draw('a\u00a0', 1), select('a&nbsp;', 2, 7)], 'a\u00a0', null, 6, 6],
 	['a caret may bring the text', [select('ab', 2, 6), draw('ab', 2), change('ab', 7)], 'ab', null, 6, 6],
 	['another text outbids the view', undone, 'a', 1, 107, undefined],
-	['there is nothing to outbid before the first event', [draw('b', 0)], 'b', 0, undefined, undefined],
+	['also before its first event', [draw('b', 0)], 'b', 0, 100, undefined],
 	['a caret that was sent outlasts drawings and the focus', [...undone, draw('a', 1), Exchange.focused, draw('a', 1)], 'a', 1, 107, undefined],
 	['and ends with the next event', [...undone, select('a', 0, 108)], 'a', null, 108, 108],
 	['a text without the selection leaves the caret alone', [...typed, draw('c')], 'c', null, 107, undefined],
@@ -76,8 +75,11 @@ const rows: Row[] = [
 	['unless that has done it, and may hold the next letter', [...typed, clear(8, true), draw('', 0)], '', null, 8, 8],
 	['a blur may bring a corrected word', [...typed, blur('an')], 'an', null, 6, 6],
 	['but not a text of the past', [...undone, draw('c'), blur('ab'), blur('a')], 'c', null, 207, undefined],
-	['nor one in another spelling', [draw('&gt;'), draw('x'), blur('&#62;')], 'x', null, undefined, undefined],
-	['nor does a tap', [draw('>'), select('&gt;', 0, 1)], '>', null, 1, 1],
+	['nor one in another spelling', [draw('&gt;'), draw('x'), blur('&#62;')], 'x', null, 200, undefined],
+	['a view that leaves a tag out takes it from no text', [draw('a <kbd>b</kbd>'), select('a b', 3, 101), change('a bc', 102), select('a bc', 4, 103)], 'a <kbd>b</kbd>c', null, 102, 102],
+	['what was typed into a former text goes into the present one', [...typed, edit('ab!', 3), change('abc', 8), select('abc', 3, 9)], 'ab!c', 4, 207, undefined],
+	['a letter deleted there is the one before the caret by now', [...typed, edit('ab!?', 4), change('a', 8)], 'ab!', 3, 207, undefined],
+	['nor does a tap', [draw('>'), select('&gt;', 0, 101)], '>', null, 100, 101],
 ];
 
 test.each(rows)('%s', (_name, steps, value, caret, ...counters) => {
@@ -90,10 +92,78 @@ test.each(rows)('%s', (_name, steps, value, caret, ...counters) => {
 	}
 });
 
-test('Android drops what was typed before a text that replaced it, iOS nothing', () => {
-	const late = [...undone, change('abc', 50)];
-	expect([play(late, false).value, play(late, true).value]).toEqual(['a', 'abc']);
-	expect(play([...late, change('ax', 108)], false).value).toBe('ax');
+/** A view and the editor at work on one text, with events and texts on their way between them. */
+function converse(seed: number, isIOS: boolean) {
+	const random = createRandom(seed);
+	const view = { text: '-=', caret: 2, count: 0 };
+	const events: Step[] = [];
+	const sent: Pick<Exchange.Exchange, 'value' | 'sent'>[] = [];
+	let state = Exchange.begin(given(view.text, view.caret), isIOS);
+	let lastSent = JSON.stringify({ value: state.value, sent: state.sent });
+	let letters = '';
+
+	const write = () => (letters += String.fromCharCode(97 + letters.length)).at(-1)!;
+	const draw = (next: Exchange.Exchange) => {
+		state = Exchange.receive(next, { ...given(next.value), caret: next.caret });
+		const text = { value: state.value, sent: state.sent };
+		if (JSON.stringify(text) !== lastSent) sent.push(text);
+		lastSent = JSON.stringify(text);
+	};
+	const tell = (isText: boolean) => {
+		const { text, caret } = view;
+		if (isText) events.push(change(text, ++view.count));
+		events.push(select(text, caret, ++view.count));
+	};
+	const hear = () => draw(events.shift()?.(state) ?? state);
+	const take = () => {
+		const { value, sent: { eventCount = Infinity, selection = null } = {} } = sent.shift() ?? {};
+		if (value === undefined || eventCount <= view.count) return;
+		if (eventCount < Infinity) view.count = eventCount;
+		view.text = value;
+		view.caret = Math.min(selection?.end ?? view.caret, value.length);
+	};
+	const acts = {
+		type() {
+			const { text, caret } = view;
+			view.text = text.slice(0, caret) + write() + text.slice(caret);
+			view.caret++;
+			tell(true);
+		},
+		move() {
+			view.caret = random.below(view.text.length + 1);
+			tell(false);
+		},
+		paste() {
+			const { value, caret: { end } = at(0) } = state;
+			const text = `${value.slice(0, end)}(${write()})${value.slice(end)}`;
+			draw(Exchange.edit(state, text, at(end + 3)));
+		},
+	};
+	for (let steps = 0; steps < 30; steps++) {
+		const { type, move, paste } = acts;
+		random.pick([type, type, move, paste, hear, hear, take, take])();
+	}
+	while (events.length + sent.length > 0) {
+		while (sent.length > 0) take();
+		hear();
+	}
+	return { state, view, letters };
+}
+
+test.each([
+	['Android', false],
+	['iOS', true],
+])('on %s, nothing is lost where events and texts cross', (_name, isIOS) => {
+	for (let seed = 0; seed < 200; seed++) {
+		const { state, view, letters } = converse(seed, isIOS);
+		const kept = state.value.replace(/[^a-z]/g, '');
+		expect({ seed, text: view.text, caret: at(view.caret) }).toEqual({
+			seed,
+			text: state.value,
+			caret: state.caret,
+		});
+		expect({ seed, letters: [...kept].sort().join('') }).toEqual({ seed, letters });
+	}
 });
 
 test('the next letter has the formats at the caret, and keeps them while typing goes on', () => {

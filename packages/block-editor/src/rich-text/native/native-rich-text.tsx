@@ -7,10 +7,12 @@ import {
 	type MarquetSelectionEvent,
 	type MarquetSize,
 	MarquetView,
+	getNextInput,
 } from '@veltrane/host/marquet';
 import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
 import {
 	type RichTextValue,
+	create,
 	insert,
 	isCollapsed,
 	isEmpty,
@@ -36,8 +38,13 @@ import type { FieldChildrenProps, Follower, NativeRichTextProps } from './types'
 
 /** Typed text becomes a step for undo after a pause of this length. */
 const UNDO_PAUSE = 1000;
+/** On iOS, a text that was sent has reached its view after so many milliseconds. */
+const LONGEST_WAY = 300;
 /** So many letters typed without a pause are a step too, before some of them are deleted. */
 const WORTH_A_STEP = 20;
+
+/** The field of each view. */
+const fields = new WeakMap<object, RichText>();
 
 function Following({
 	onKeyDown,
@@ -102,10 +109,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	/** Goes on to the next state, and tells the owner of a new text in it. */
 	private advance(next: Exchange.Exchange): void {
 		const last = this.exchange;
-		if (next === last) {
+		this.exchange = next;
+		if (Exchange.looksSame(next, last)) {
 			return;
 		}
-		this.exchange = next;
 		this.forceUpdate();
 		if (next.value !== last.value) {
 			this.createUndoLevelAfterPause();
@@ -179,9 +186,20 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		return isStale;
 	}
 
+	/** The field that the caret was sent to, while this one's view still has the keyboard. */
+	private getSuccessor(): RichText | undefined {
+		const next = getNextInput();
+		return next && next !== this.view ? fields.get(next) : undefined;
+	}
+
 	private readonly handleChange = ({ nativeEvent }: MarquetChangeEvent) => {
 		const { eventCount } = nativeEvent;
-		if (this.isDropped(eventCount, 'onChange')) {
+		const html = this.readEvent(nativeEvent);
+		const successor = this.getSuccessor();
+		const handedOver = successor && Exchange.handOver(this.exchange, html, eventCount);
+		if (handedOver) {
+			this.advance(handedOver.state);
+			successor.write(handedOver.stroke);
 			return;
 		}
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
@@ -189,12 +207,32 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			// The selected words are gone, and undo has to bring them back.
 			this.endTyping();
 		}
-		const next = Exchange.textChanged(this.exchange, this.readEvent(nativeEvent), eventCount);
-		if (next !== this.exchange) {
-			this.createUndoLevelAfterPause();
-			this.tellTyped(next, () => this.props.onChange(next.value));
+		const next = Exchange.textChanged(this.exchange, html, eventCount);
+		if (next.value === this.exchange.value || !Exchange.isShown(next)) {
+			const { caret } = this.exchange;
+			this.advance(next);
+			if (next.caret !== caret) {
+				this.tellCaret();
+			}
+			return;
 		}
+		this.createUndoLevelAfterPause();
+		this.tellTyped(next, () => this.props.onChange(next.value));
 	};
+
+	/** Types at the caret, after deleting so many letters before it. */
+	write({ typed, deleted }: Exchange.Stroke): void {
+		const value = Exchange.getWorkingValue(this.exchange);
+		const { start = 0, end = start } = value;
+		if (end === 0 && !typed) {
+			this.props.onDelete?.({ isReverse: true, value });
+			return;
+		}
+		const { formats } = this.exchange;
+		const text = { ...create({ text: typed }), formats: Array.from(typed, () => formats) };
+		const from = start === end ? Math.max(0, start - deleted) : start;
+		this.changeValue({ ...insert(value, text, from, end), activeFormats: formats }, true);
+	}
 
 	private readonly handleSelectionChange = (
 		from: number,
@@ -203,9 +241,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		{ nativeEvent }: MarquetSelectionEvent,
 	) => {
 		const { eventCount } = nativeEvent;
-		if (this.isDropped(eventCount, 'onSelectionChange')) {
-			return;
-		}
+		this.isDropped(eventCount, 'onSelectionChange');
 		const { isTyping, value } = this.exchange;
 		const html = this.readEvent(nativeEvent);
 		const selection = { start: Math.min(from, to), end: Math.max(from, to) };
@@ -229,6 +265,21 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		if (event.defaultPrevented) {
 			return;
 		}
+		const isDeletion = event.keyCode === BACKSPACE || event.keyCode === DELETE;
+		const successor = this.getSuccessor();
+		if (!successor) {
+			this.press(event);
+		} else if (!isDeletion) {
+			successor.press(event);
+		} else if (event.keyCode === BACKSPACE && Exchange.isAtStart(this.exchange)) {
+			successor.write({ typed: '', deleted: 1 });
+		} else {
+			// The view deletes the letter by itself, and tells of it.
+			this.exchange = Exchange.deletePressed(this.exchange, event.nativeEvent.eventCount);
+		}
+	};
+
+	press(event: MarquetKeyEvent): void {
 		let isTaken = false;
 		this.follower?.onKeyDown({
 			keyCode: event.keyCode,
@@ -242,12 +293,11 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		if (isTaken) {
 			return;
 		}
-		const isStale = this.isDropped(event.nativeEvent.eventCount, 'handleDelete');
 		this.exchange = Exchange.commanded(this.exchange);
 		switch (event.keyCode) {
 			case BACKSPACE:
 			case DELETE:
-				if (!isStale) {
+				if (!this.isDropped(event.nativeEvent.eventCount, 'handleDelete')) {
 					this.handleDelete(event);
 				}
 				break;
@@ -261,7 +311,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			default:
 				this.handleTriggerKey(event);
 		}
-	};
+	}
 
 	private handleDelete(event: MarquetKeyEvent): void {
 		const { eventCount, firedAfterTextChanged } = event.nativeEvent;
@@ -301,7 +351,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		}
 	}
 
-	private readonly handlePaste = (event: MarquetPasteEvent) => {
+	private readonly handlePaste = (event: MarquetPasteEvent) =>
+		(this.getSuccessor() ?? this).paste(event);
+
+	paste(event: MarquetPasteEvent): void {
 		const { pastedText: plainText, pastedHtml: html, files } = event.nativeEvent;
 		event.preventDefault();
 		this.exchange = Exchange.commanded(this.exchange);
@@ -314,7 +367,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const { formats: activeFormats } = this.exchange;
 		const onChange = this.changeValue;
 		this.props.onPaste?.({ value, onChange, html, plainText, files, activeFormats });
-	};
+	}
 
 	private readonly handleFocus = () => {
 		this.props.unstableOnFocus?.();
@@ -348,6 +401,9 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	}
 
 	override componentDidUpdate(previous: NativeRichTextProps): void {
+		if (this.exchange.isIOS && this.exchange.held.length > 1) {
+			this.noteArrival();
+		}
 		const { __unstableIsSelected: isSelected = false, blockIsSelected } = this.props;
 		const { __unstableIsSelected: wasSelected = false } = previous;
 		if (isSelected && !wasSelected) {
@@ -364,6 +420,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 
 	override componentWillUnmount(): void {
 		this.createUndoLevelAfterPause.cancel();
+		this.noteArrival.cancel();
 		if (this.view?.isFocused()) {
 			this.props.clearCurrentSelectionOnUnmount?.();
 		}
@@ -385,8 +442,13 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 
 	// Drawing.
 
+	private readonly noteArrival = debounce(() => {
+		this.exchange = Exchange.arrived(this.exchange);
+	}, LONGEST_WAY);
+
 	private readonly attachView = (view: MarquetView | null) => {
 		this.view = view;
+		if (view) fields.set(view, this);
 		this.props.nativeEditorRef?.(view);
 	};
 

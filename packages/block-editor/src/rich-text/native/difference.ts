@@ -1,0 +1,68 @@
+import {
+	type FormatList,
+	type RichTextValue,
+	insert,
+	isFormatEqual,
+	slice,
+} from '@veltrane/rich-text';
+
+/** What an edit did to a text: what stands there now in place of a range. */
+export interface Difference {
+	readonly start: number;
+	readonly end: number;
+	readonly inserted: RichTextValue;
+}
+
+/** How many letters an edit took away and put in. */
+export const sizeOf = ({ start, end, inserted }: Difference): number =>
+	end - start + inserted.text.length;
+
+/**
+ * The edit that made one text of the other. Among equal letters it could have hit several: then the one at
+ * the caret, which without a word of it is the first.
+ */
+export function compare(from: RichTextValue, to: RichTextValue, caret = 0): Difference {
+	const [old, now] = [from.text, to.text];
+	const shorter = Math.min(old.length, now.length);
+	const mostBehind = Math.min(shorter, old.length - caret);
+	let behind = 0;
+	while (behind < mostBehind && old.at(-1 - behind) === now.at(-1 - behind)) behind++;
+	let start = 0;
+	while (start < shorter - behind && old[start] === now[start]) start++;
+	return { start, end: old.length - behind, inserted: slice(to, start, now.length - behind) };
+}
+
+const NONE: FormatList = [];
+
+const isSameList = (one: FormatList = NONE, other: FormatList = NONE): boolean =>
+	one === other ||
+	(one.length === other.length && one.every((format, at) => isFormatEqual(format, other[at]!)));
+
+/** The same for two texts that differ in their formats only. */
+export function compareFormats(from: RichTextValue, to: RichTextValue): Difference {
+	const isSame = (at: number) => isSameList(from.formats[at], to.formats[at]);
+	let start = 0;
+	let end = from.text.length;
+	while (start < end && isSame(start)) start++;
+	while (end > start && isSame(end - 1)) end--;
+	return { start, end, inserted: slice(to, start, end) };
+}
+
+/** The same edit where another has changed the text before. Neither takes back what the other wrote. */
+export function follow(edit: Difference, other: Difference): Difference {
+	const { start, end, inserted } = edit;
+	const written = other.inserted.text.length;
+	const growth = written - (other.end - other.start);
+	const isDeletion = inserted.text === '';
+	// A letter deleted at the caret is the one before it by now.
+	const isAtCaret = isDeletion && end === other.start && end === other.end;
+	if (start < other.start && !isAtCaret) {
+		return { start, end: Math.min(end, other.start), inserted };
+	}
+	const moved = isAtCaret ? start : Math.max(start, other.end);
+	return { start: moved + growth, end: Math.max(end, moved) + growth, inserted };
+}
+
+/** The text after the edit, with the caret behind what was written. */
+export const apply = (value: RichTextValue, { start, end, inserted }: Difference): RichTextValue =>
+	insert(value, inserted, start, end);
