@@ -15,6 +15,7 @@ const list = (...items: string[]) =>
 export const TEXTS = [
 	paragraphs('One <strong>bold</strong> &amp; <a href="https://site.example">linked</a> > two'),
 	paragraphs('Short', ''),
+	paragraphs('See <!-- old --><a id="note"></a>the har<wbr>bour<a id="end"></a>'),
 	block('heading', '<h2 class="vt-block-heading">Head</h2>'),
 	list(item('First'), item(`Second${list(item('Inner'))}`), item('Third')),
 	block(
