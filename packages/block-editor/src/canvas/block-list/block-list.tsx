@@ -3,13 +3,14 @@ import {
 	type KeyboardAwareListHandle,
 	alignmentHelpers,
 } from '@veltrane/components';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { type ReactNode, useCallback, useMemo, useLayoutEffect, useRef, useState } from 'react';
 import { type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
 import { ContainerAppender } from '../appender';
 import { BlockDraggableWrapper } from '../block-draggable';
 import { store } from '../../store';
 import { BlockListProvider, DEFAULT_BLOCK_LIST_CONTEXT } from './block-list-context';
+import { createCaretReader } from './caret-reader';
 import { EmptyListAppender } from './empty-list-appender';
 import { BlockListFooter } from './footer';
 import { BlockListItemCell } from './item-cell';
@@ -148,6 +149,8 @@ function ScrollingRows(props: RowsProps): ReactNode {
 				selected !== null && getBlockCount(getBlockHierarchyRootClientId(selected)) > 0,
 		};
 	}, []);
+	const registry = useRegistry();
+	const [getCaret] = useState(() => createCaretReader(registry));
 	const { isBlockInsertionPointVisible } = useSelect(store);
 	const context = useMemo(() => ({ ...DEFAULT_BLOCK_LIST_CONTEXT, scrollRef }), [scrollRef]);
 	const isWide = alignmentHelpers.isWider(blockWidth, 'medium');
@@ -173,6 +176,7 @@ function ScrollingRows(props: RowsProps): ReactNode {
 							horizontal && isWide && (isSpread ? styles.spread : styles.centered),
 						]}
 						shouldPreventAutomaticScroll={shouldPreventAutomaticScroll}
+						getCaret={getCaret}
 					>
 						{header}
 						{clientIds.length > 0 ? (

@@ -1,7 +1,7 @@
 import type { View } from 'react-native';
 
-import { enterField, isInside, moveCaret, offsetToShow, partAround } from './caret';
-import type { Frame, Part } from './caret';
+import { enterField, findCaret, isInside, moveCaret, offsetToShow, partAround } from './caret';
+import type { CaretInText, Frame, Part } from './caret';
 
 /** What the views of a phone, like the elements of a browser, tell of themselves. */
 export type NativeView = Pick<
@@ -14,6 +14,12 @@ export interface List {
 	/** The view that scrolls, while there is one. */
 	getView: () => NativeView | null | undefined;
 	scrollTo: (offset: number) => void;
+	/** How far it is scrolled, or soon will be. */
+	getOffset?: (list: NativeView) => number;
+	/** The caret of the focused field, if that tells of it. */
+	getCaret?: () => CaretInText | undefined;
+	/** Whether the caret of this field is to be seen, even if it wasn't before. */
+	isWanted?: (field: NativeView) => boolean;
 	/** Whether the list may scroll by itself now. */
 	canFollow?: () => boolean;
 	/** How much of the list's bottom lies under other views. */
@@ -22,44 +28,79 @@ export interface List {
 	getCoveredTop?: () => number;
 }
 
+const countRest = (known?: CaretInText) => known && known.text.length - known.offset;
+
+/** In milliseconds: a touch has put the caret into the text by then. */
+const TOUCHING = 250;
+
 /** Where a view lies within the content of its list. */
 export function measure(view: NativeView, list: NativeView): Frame {
 	const { top, width, height } = view.getBoundingClientRect();
 	return { top: top - list.getBoundingClientRect().top + list.scrollTop, width, height };
 }
 
+interface Field {
+	view: NativeView;
+	frame: Frame;
+	/** How many characters are behind the caret. Typing leaves them as they are. */
+	rest?: number;
+}
+
 /**
- * Keeps the caret of the fields in a list in view. No phone tells where it is in all kinds of fields:
- * that follows from where the field was touched and how it has grown since.
+ * Keeps the caret of the fields in a list in view. No phone tells where it is on the screen: that follows
+ * from where the field was touched and how it has grown since, or from the caret's place in the text.
  */
 export function createCaretFollower({
 	getView,
 	scrollTo,
+	getOffset = (list) => list.scrollTop,
+	getCaret = () => undefined,
+	isWanted = () => false,
 	canFollow = () => true,
 	getCoveredHeight = () => 0,
 	getCoveredTop = () => 0,
 }: List) {
-	let field: { view: NativeView; frame: Frame } | undefined;
+	let field: Field | undefined;
 	let caret = 0;
 	let touch: number | undefined;
 	/** Touches count from the editor's top, which need not be the screen's. */
 	let listTop = 0;
 
 	const getSeenPart = (list: NativeView): Part => ({
-		top: list.scrollTop + getCoveredTop(),
+		top: getOffset(list) + getCoveredTop(),
 		height: list.clientHeight - getCoveredTop() - getCoveredHeight(),
 	});
 
 	function show(part: Part, list: NativeView): void {
 		const offset = Math.max(0, offsetToShow(part, getSeenPart(list)) - getCoveredTop());
-		if (Math.abs(offset - list.scrollTop) >= 1) {
+		if (Math.abs(offset - getOffset(list)) >= 1) {
 			scrollTo(offset);
 		}
 	}
 
-	function placeCaret(frame: Frame): void {
-		caret = touch !== undefined && isInside(touch, frame) ? touch : enterField(caret, frame);
+	/** Takes the last touch for the caret's place, if it was in the field. */
+	function takeTouch(frame: Frame): boolean {
+		const isTouched = touch !== undefined && isInside(touch, frame);
+		if (isTouched) caret = touch!;
 		touch = undefined;
+		return isTouched;
+	}
+
+	function enter(view: NativeView, list: NativeView): void {
+		const frame = measure(view, list);
+		field = { view, frame };
+		if (takeTouch(frame)) {
+			setTimeout(() => {
+				if (field?.view === view) field.rest = countRest(getCaret());
+			}, TOUCHING);
+		} else {
+			const known = getCaret();
+			caret = known ? findCaret(known, frame) : enterField(caret, frame);
+			field.rest = countRest(known);
+		}
+		if (canFollow()) {
+			show(partAround(caret, frame), list);
+		}
 	}
 
 	/** Follows the focused field to its new place and size. */
@@ -68,18 +109,26 @@ export function createCaretFollower({
 		if (!field || !list) {
 			return;
 		}
-		const before = field.frame;
-		const after = measure(field.view, list);
+		const { view, frame: before, rest } = field;
+		const after = measure(view, list);
 		if (after.width === 0) {
 			// It was taken away together with the focus.
 			return;
 		}
-		placeCaret(before);
-		const wasSeen = isInside(caret, getSeenPart(list));
-		caret = moveCaret(caret, before, after);
 		field.frame = after;
+		const known = getCaret();
+		if (known) touch = undefined;
+		else takeTouch(before);
+		const wasSeen = isInside(caret, getSeenPart(list));
+		if (known && rest !== undefined && rest !== countRest(known)) {
+			caret = findCaret(known, after);
+			field.rest = countRest(known);
+		} else {
+			caret = moveCaret(caret, before, after);
+		}
+		const isNews = isCaretWanted || after.height !== before.height || isWanted(view);
 		// Whoever has scrolled away to read is left there until the next line is typed.
-		if (canFollow() && (isCaretWanted || wasSeen || after.height !== before.height)) {
+		if (canFollow() && (wasSeen || isNews)) {
 			show(partAround(caret, after), list);
 		}
 	}
@@ -95,8 +144,7 @@ export function createCaretFollower({
 		onFocus(view: NativeView) {
 			const list = getView();
 			if (list) {
-				field = { view, frame: measure(view, list) };
-				follow(true);
+				enter(view, list);
 			}
 		},
 		onBlur(view: NativeView) {

@@ -8,15 +8,32 @@ export interface Frame {
 /** A part of the content, from its top down. */
 export type Part = Omit<Frame, 'width'>;
 
-/** How much is shown above and below the caret: its own line and most of the next. */
-const AROUND = 32;
+/** A caret that a text tells of: so many of its characters are before it. */
+export interface CaretInText {
+	text: string;
+	offset: number;
+}
+
+/** How much is shown above and below the caret: its own line and most of the next two. */
+const AROUND = 48;
+
+/** How wide a letter is, more or less. */
+const LETTER = 8;
 
 export const isInside = (caret: number, { top, height }: Part): boolean =>
 	caret >= top && caret <= top + height;
 
+/** The caret's place, to a line or so, in a field that shows nothing but its text. */
+export function findCaret({ text, offset }: CaretInText, { top, width, height }: Frame): number {
+	const perLine = Math.max(1, width / LETTER);
+	const countLines = (part: string) =>
+		part.split('\n').reduce((sum, { length }) => sum + Math.max(1, Math.ceil(length / perLine)), 0);
+	return top + (height * (countLines(text.slice(0, offset)) - 0.5)) / countLines(text);
+}
+
 /**
- * The caret's place in a field that gets the focus by itself: at the edge nearest to where the caret
- * was, as after a block was split or merged.
+ * The caret's place in a field that gets the focus by itself and tells nothing of its text: at the edge
+ * nearest to where the caret was.
  */
 export const enterField = (caret: number, { top, height }: Part): number =>
 	Math.max(top, Math.min(caret, top + height));

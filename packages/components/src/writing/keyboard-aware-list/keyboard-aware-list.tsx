@@ -7,6 +7,7 @@ import Animated, { useAnimatedScrollHandler, useSharedValue } from 'react-native
 import type { ScrollEvent } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
+import type { CaretInText } from './caret';
 import type { NativeView } from './caret-follower';
 import { KeyboardAvoidingView } from './keyboard-avoiding-view';
 import { useCaretInView } from './use-caret-in-view';
@@ -21,7 +22,7 @@ export interface KeyboardAwareListHandle {
 	scrollToElement(element: RefObject<View | null>): void;
 	/** Scrolls until a part of the content can be seen. */
 	scrollToSection(top: number, height: number): void;
-	/** Goes to the view only if it is far from the screen. */
+	/** Goes to the view if it is far from the screen, or else to the caret in it, and stays there until all is laid out. */
 	jumpToElement(element: RefObject<View | null>): void;
 	/** A place to note the block that was last scrolled to. */
 	readonly lastScrollTo: { current: { clientId?: string } };
@@ -35,6 +36,8 @@ export interface KeyboardAwareListProps extends Omit<ScrollViewProps, 'onScroll'
 	coveredTop?: number;
 	/** While this answers true the list doesn't scroll by itself. */
 	shouldPreventAutomaticScroll?: () => boolean;
+	/** Tells where the caret of the focused field is, if the owner knows its text. */
+	getCaret?: () => CaretInText | undefined;
 	/** Runs on the UI thread: a worklet. */
 	onScroll?: (event: ScrollEvent) => void;
 }
@@ -49,6 +52,7 @@ export function KeyboardAwareList({
 	extraScrollHeight = 0,
 	coveredTop = 0,
 	shouldPreventAutomaticScroll,
+	getCaret,
 	children,
 	...props
 }: KeyboardAwareListProps) {
@@ -61,7 +65,8 @@ export function KeyboardAwareList({
 		list.current?.scrollTo({ y, animated }),
 	);
 	const [lift, drawLift] = useState<Lift>({ height: 0 });
-	const [viewport] = useState(() => createViewport({ getView, scrollTo, drawLift }));
+	const onSettled = useEvent(() => scrollView.onContentSizeChange());
+	const [viewport] = useState(() => createViewport({ getView, scrollTo, drawLift, onSettled }));
 	useLayoutEffect(() => viewport.onLifted(lift), [viewport, lift]);
 	useEffect(() => {
 		// A browser would hold the place as well, and by the room of rows that aren't drawn.
@@ -71,11 +76,10 @@ export function KeyboardAwareList({
 
 	const { scrollToView, scrollToPart, container, scrollView } = useCaretInView({
 		getView,
-		scrollTo(offset) {
-			const { scrollTop = 0, clientHeight = 0 } = getView() ?? {};
-			// On a long way all the rows between would be drawn.
-			scrollTo(offset, Math.abs(offset - scrollTop) <= clientHeight);
-		},
+		scrollTo: viewport.scrollTo,
+		getOffset: viewport.getOffset,
+		getCaret: useEvent(() => getCaret?.()),
+		isWanted: viewport.isGoalAround,
 		canFollow: useEvent(() => scrollEnabled && !shouldPreventAutomaticScroll?.()),
 		getCoveredHeight: useEvent(() => extraScrollHeight),
 		getCoveredTop: useEvent(() => coveredTop),
@@ -95,11 +99,14 @@ export function KeyboardAwareList({
 			},
 			scrollToSection: (top, height) => scrollToPart({ top, height }),
 			jumpToElement({ current }) {
-				if (current) viewport.jumpTo(current as unknown as NativeView);
+				if (!current) return;
+				viewport.jumpTo(current as unknown as NativeView);
+				// The caret may be elsewhere in the row than before, and nothing is laid out anew for that.
+				scrollView.onContentSizeChange();
 			},
 			lastScrollTo: { current: {} },
 		}),
-		[getView, scrollToView, scrollToPart, viewport],
+		[getView, scrollToView, scrollToPart, scrollView, viewport],
 	);
 
 	const report = viewport.onScroll;

@@ -1,5 +1,6 @@
 import { createContext } from 'react';
 
+import { isInside } from './caret';
 import type { Part } from './caret';
 import { measure } from './caret-follower';
 import type { NativeView } from './caret-follower';
@@ -18,6 +19,8 @@ interface Scroller {
 	scrollTo: (offset: number, animated: boolean) => void;
 	/** Draws the content so, and then calls `onLifted`. */
 	drawLift: (lift: Lift) => void;
+	/** Sees to the caret a last time: a list that was shorter for a moment may have gone back, and tells nobody. */
+	onSettled: () => void;
 }
 
 /**
@@ -31,9 +34,15 @@ export interface Lift {
 	released?: number;
 }
 
-/** What the list has jumped to, and stays with while the rows around it come and find their heights. */
+/**
+ * A row, or the content's end, that keeps its place on the screen while the rows around it come and find
+ * their heights.
+ */
 interface Goal {
 	view: NativeView | 'end';
+	/** How far below the list's top the row is to begin. */
+	place: number;
+	/** Where the list was last sent for it. */
 	offset: number;
 }
 
@@ -43,7 +52,7 @@ export type Viewport = ReturnType<typeof createViewport>;
  * The part of a list that is on the screen. It tells those who follow it when that has moved, and keeps
  * what is being read in its place when rows above turn out higher or lower than they were taken to be.
  */
-export function createViewport({ getView, scrollTo, drawLift }: Scroller) {
+export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scroller) {
 	const listeners = new Set<() => void>();
 	const rows = new Set<NativeView>();
 	let rowCount = 0;
@@ -65,10 +74,11 @@ export function createViewport({ getView, scrollTo, drawLift }: Scroller) {
 		return asked?.to ?? scrollTop;
 	}
 
-	function setOffset(offset: number, list: NativeView): number {
-		asked = { from: list.scrollTop, to: Math.max(0, Math.min(offset, getEnd(list))) };
+	const limit = (offset: number, list: NativeView) => Math.max(0, Math.min(offset, getEnd(list)));
+
+	function setOffset(offset: number, list: NativeView): void {
+		asked = { from: list.scrollTop, to: limit(offset, list) };
 		scrollTo(asked.to, false);
-		return asked.to;
 	}
 
 	/** Takes the row, of any depth, that is the first to end below the screen's top. */
@@ -88,13 +98,24 @@ export function createViewport({ getView, scrollTo, drawLift }: Scroller) {
 		}
 	}
 
-	function goTo(view: Goal['view'], list: NativeView): void {
-		const wanted = view === 'end' ? Infinity : measure(view, list).top - list.clientHeight / 4;
-		goal = { view, offset: setOffset(wanted, list) };
+	/** Where the list shows its goal in its place. */
+	const getWanted = ({ view, place }: Goal, list: NativeView) =>
+		limit(view === 'end' ? Infinity : measure(view, list).top - place, list);
+
+	/** Whether nothing of a row is on the screen or just beyond its edge, as a new line is. */
+	function isFar(view: NativeView, list: NativeView): boolean {
+		const { top, height } = measure(view, list);
+		const offset = getOffset(list);
+		return Math.max(offset - top - height, top - offset - list.clientHeight) >= SCROLL_STEP;
 	}
 
 	function holdPlace(list: NativeView): void {
-		if (goal && (goal.view === 'end' || goal.view.isConnected)) return goTo(goal.view, list);
+		if (goal && (goal.view === 'end' || goal.view.isConnected)) {
+			const offset = getWanted(goal, list);
+			// Sent there again, a list that is still on its way would jump.
+			if (Math.abs(offset - goal.offset) >= 0.5) setOffset((goal.offset = offset), list);
+			return;
+		}
 		// Further than any bounce goes: what was on the screen has left the list.
 		const isBeyondEnd = getOffset(list) > getEnd(list) + list.clientHeight / 2;
 		if (!anchor?.view.isConnected) {
@@ -119,14 +140,17 @@ export function createViewport({ getView, scrollTo, drawLift }: Scroller) {
 
 	/** Whether something without a touch, such as a screen reader or a dragged block, has scrolled away. */
 	function hasLeft({ view, offset }: Goal, list: NativeView): boolean {
-		const isBack = getOffset(list) < Math.min(offset, getEnd(list)) - SCROLL_STEP / 2;
-		return (view === 'end' && isBack) || Math.abs(list.scrollTop - offset) > list.clientHeight;
+		const way = getOffset(list) - Math.min(offset, getEnd(list));
+		// A list that is shorter for a moment, as new rows are, goes back by itself, but not that far.
+		return view === 'end' ? way < -SCROLL_STEP / 2 : Math.abs(way) > list.clientHeight;
 	}
 
 	function settleLater(): void {
 		clearTimeout(timer);
 		timer = setTimeout(() => {
-			goal = asked = undefined;
+			asked = undefined;
+			onSettled();
+			goal = undefined;
 			releaseLift();
 			report();
 		}, 2 * SETTLING);
@@ -160,21 +184,35 @@ export function createViewport({ getView, scrollTo, drawLift }: Scroller) {
 			rows.add(view);
 			return () => void rows.delete(view);
 		},
-		/** Jumps to a view of which nothing is on the screen. Tells whether it was such a one. */
+		getOffset,
+		/** Stays with a row until those around it have settled. Jumps there if it is far from the screen, and tells so. */
 		jumpTo(view: NativeView): boolean {
 			const list = getView();
-			if (goal?.view !== view) goal = undefined;
+			goal = undefined;
 			if (!list?.clientHeight) return false;
-			const { top, height } = measure(view, list);
-			const [above, below] = [
-				list.scrollTop - top - height,
-				top - list.scrollTop - list.clientHeight,
-			];
-			// What lies just beyond the edge, as a new line does, is scrolled to like any caret.
-			if (Math.max(above, below) < SCROLL_STEP) return false;
-			goTo(view, list);
+			const isJump = isFar(view, list);
+			const offset = getOffset(list);
+			const place = isJump ? list.clientHeight / 4 : measure(view, list).top - offset;
+			goal = { view, place, offset };
+			if (isJump) setOffset((goal.offset = getWanted(goal, list)), list);
 			settleLater();
-			return true;
+			return isJump;
+		},
+		/** Whether the list is to stay with the row around a field. */
+		isGoalAround(field: NativeView): boolean {
+			const list = getView();
+			if (!list || !goal || goal.view === 'end') return false;
+			return isInside(measure(field, list).top, measure(goal.view, list));
+		},
+		/** Goes where the caret is seen, and keeps the goal's row where it then is. */
+		scrollTo(offset: number) {
+			const list = getView();
+			if (!list) return;
+			if (goal?.view === 'end') goal = undefined;
+			else if (goal) goal = { ...goal, place: measure(goal.view, list).top - offset, offset };
+			// On a long way all the rows between would be drawn.
+			if (Math.abs(offset - getOffset(list)) > list.clientHeight) setOffset(offset, list);
+			else scrollTo(offset, true);
 		},
 		onScroll() {
 			const list = getView();
@@ -184,7 +222,7 @@ export function createViewport({ getView, scrollTo, drawLift }: Scroller) {
 			if (isGliding && !goal) holdPlace(list);
 			dropAnchor(list);
 			if (isLong && !goal && list.scrollTop > 0 && list.scrollTop >= getEnd(list) - 1) {
-				goal = { view: 'end', offset: list.scrollTop };
+				goal = { view: 'end', place: 0, offset: list.scrollTop };
 				settleLater();
 			}
 			report();

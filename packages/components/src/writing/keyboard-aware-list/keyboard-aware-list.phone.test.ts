@@ -1,0 +1,102 @@
+import type * as Blocks from '@veltrane/blocks';
+import type * as Data from '@veltrane/data';
+import {
+	bundled,
+	expect,
+	find,
+	focused,
+	host,
+	isIOS,
+	open,
+	paragraphs,
+	paste,
+	press,
+	savedHtml,
+	scenario,
+	scroll,
+	tap,
+	tapInto,
+	type,
+	wait,
+} from '@veltrane/phone';
+
+const PAUSE = 1500;
+
+/** Each of four lines or five, which nobody can tell before they are drawn. */
+const long = (count: number, name = 'text') =>
+	Array.from(
+		{ length: count },
+		(_, at) => `${name} ${at}${' and so it goes on'.repeat(9 + (at % 4))}.`,
+	);
+
+const list = () => find('block-list');
+
+/** On how many lines a text is drawn: see how the phone sizes a text. */
+function countLines(text: string): number {
+	const { box, props } = focused().view;
+	const perLine = (2 * box!.width) / Number(props.fontSize);
+	return text
+		.split('\n')
+		.reduce((sum, line) => sum + Math.max(1, Math.ceil(line.length / perLine)), 0);
+}
+
+/** Whether the caret's line lies between what covers the list. */
+function isCaretSeen(): boolean {
+	const { text, selection, view } = focused();
+	const line = view.frame.height / countLines(text);
+	const bottom = view.frame.y + line * countLines(text.slice(0, selection.end));
+	const { y, height } = list().frame;
+	return bottom - line >= y && bottom <= y + height - (isIOS ? 44 : 0);
+}
+
+async function writesInSight(): Promise<void> {
+	await wait(PAUSE);
+	expect(isCaretSeen()).toBe(true);
+	await type('!');
+	await wait(PAUSE);
+	expect(isCaretSeen()).toBe(true);
+}
+
+for (const [where, after] of [
+	['at the end', 0],
+	['in the middle', 20],
+] as const) {
+	scenario(`shows the end of a long paste ${where} of a post`, async () => {
+		await open(paragraphs('One', ...long(after, 'after')));
+		await tapInto('One');
+		await paste(long(70).join('\n\n'));
+		expect(focused().text).toBe(long(70).at(-1));
+		await writesInSight();
+	});
+}
+
+scenario('shows a text that is selected from far away, whoever does it', async () => {
+	await open(paragraphs('One', ...long(80)));
+	const { dispatch } = bundled<typeof Data>('platform/data/src/index.ts');
+	const { createBlock } = bundled<typeof Blocks>('packages/blocks/src/index.ts');
+	await tapInto('One');
+	const { insertBlock } = dispatch('core/block-editor') as Record<
+		string,
+		(...values: unknown[]) => unknown
+	>;
+	insertBlock!(createBlock('core/paragraph', { content: long(1, 'new')[0] }), 81);
+	await writesInSight();
+
+	await tap(list());
+	await scroll(list(), 0);
+	await tapInto('One');
+	host.send('onUndoPressed');
+	await writesInSight();
+});
+
+scenario('follows a caret that no touch has moved within a high text', async () => {
+	await open(paragraphs('One', long(60).join(' '), 'Two'));
+	await tapInto(/^text/, 50);
+	for (const share of [0.5, 1, 0.1, 0.8]) {
+		focused().select(Math.round(share * focused().text.length));
+		await press('Enter', { shift: true });
+		await wait(PAUSE);
+		expect(isCaretSeen()).toBe(true);
+	}
+	expect(await savedHtml()).toContain('<br>');
+});
