@@ -3,7 +3,7 @@
  * so one that calls a plain function or reaches outside its closure fails as on a phone.
  */
 import { now, onNextFrame } from '../runtime/loop';
-import { natively } from '../runtime/meter';
+import { counts, natively } from '../runtime/meter';
 import { describeError, fault } from '../runtime/report';
 
 /** The global object of one of the two runtimes. */
@@ -51,7 +51,10 @@ const names: Runtime = {
 	console: new Proxy({}, { get: (_, name) => Reflect.get(ui.console as object, name) }),
 };
 for (const name of OWN_FUNCTIONS) {
-	names[name] = (...parameters: unknown[]) => callIn(ui, name, ...parameters);
+	names[name] = (...parameters: unknown[]) => {
+		if (name === 'requestAnimationFrame') counts.framesAsked++;
+		return callIn(ui, name, ...parameters);
+	};
 }
 
 /** The function that `code` is the text of, among this runtime's globals. */

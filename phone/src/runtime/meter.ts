@@ -3,8 +3,8 @@ import { realNow } from './loop';
 import { report } from './report';
 import { device, scope, setup } from './setup';
 
-/** Views made, views changed, and commits, since the phone started. */
-export const counts = { created: 0, cloned: 0, commits: 0 };
+/** Views made, views changed, commits, and frames that worklets asked for, since the phone started. */
+export const counts = { created: 0, cloned: 0, commits: 0, framesAsked: 0 };
 
 let nativeTime = 0;
 let isNative = false;

@@ -2,6 +2,7 @@ import type * as Blocks from '@veltrane/blocks';
 import type * as Data from '@veltrane/data';
 import {
 	bundled,
+	counts,
 	expect,
 	find,
 	focused,
@@ -14,6 +15,7 @@ import {
 	savedHtml,
 	scenario,
 	scroll,
+	scrollTo,
 	tap,
 	tapInto,
 	type,
@@ -56,6 +58,19 @@ async function writesInSight(): Promise<void> {
 	await wait(PAUSE);
 	expect(isCaretSeen()).toBe(true);
 }
+
+// The first scenario of the file: what is animated once would end the fault for all that follow.
+scenario('leaves nothing for later frames to do after a scroll', async () => {
+	await open(paragraphs(...long(80)));
+	for (let step = 1; step <= 20; step++) {
+		scrollTo(list(), 0, 200 * step);
+		await wait(50);
+	}
+	await wait(PAUSE);
+	const { framesAsked } = counts;
+	await wait(PAUSE);
+	expect(counts.framesAsked).toBe(framesAsked);
+});
 
 for (const [where, after] of [
 	['at the end', 0],

@@ -3,7 +3,11 @@ import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } fro
 import type { ComponentRef, Ref, RefObject } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ScrollViewProps } from 'react-native';
-import Animated, { useAnimatedScrollHandler, useSharedValue } from 'react-native-reanimated';
+import Animated, {
+	useAnimatedReaction,
+	useAnimatedScrollHandler,
+	useSharedValue,
+} from 'react-native-reanimated';
 import type { ScrollEvent } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
@@ -110,14 +114,18 @@ export function KeyboardAwareList({
 	);
 
 	const report = viewport.onScroll;
-	const reportedOffset = useSharedValue(0);
+	const steps = useSharedValue(0);
 	const scrollHandler = useAnimatedScrollHandler((event) => {
 		onScroll?.(event);
-		if (Math.abs(event.contentOffset.y - reportedOffset.value) >= SCROLL_STEP) {
-			reportedOffset.value = event.contentOffset.y;
-			scheduleOnRN(report);
-		}
+		steps.value = Math.round(event.contentOffset.y / SCROLL_STEP);
 	});
+	// Without any reaction or animated style, each scroll event would wait for one in every later frame.
+	useAnimatedReaction(
+		() => steps.value,
+		(_step, last) => {
+			if (last !== null) scheduleOnRN(report);
+		},
+	);
 
 	return (
 		<KeyboardAvoidingView style={styles.container} {...container} onTouchStart={viewport.onTouch}>
