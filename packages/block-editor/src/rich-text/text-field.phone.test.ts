@@ -27,8 +27,10 @@ import {
 	type,
 	wait,
 } from '@veltrane/phone';
+import type * as Values from '@veltrane/rich-text';
 import type * as React from 'react';
 import type * as Texts from '.';
+import type { FormatEditProps } from '.';
 
 const PAUSE = 1500;
 
@@ -139,6 +141,40 @@ scenario('shows what undo takes back, also after a change beside the text', asyn
 	await repeat('onUndoPressed', 1);
 	expect(await savedHtml()).toBe(paragraphs('Oneab'));
 	expect(focused().text).toBe('Oneab');
+});
+
+scenario('types in a format that the native view does not know', async () => {
+	const { registerFormatType, toggleFormat, unregisterFormatType } = bundled<typeof Values>(
+		'packages/rich-text/src/index.ts',
+	);
+	const { RichTextToolbarButton } = bundled<typeof Texts>(
+		'packages/block-editor/src/rich-text/index.tsx',
+	);
+	const { createElement } = bundled<typeof React>('node_modules/react/index.js');
+	const edit = ({ value, isActive, onChange }: FormatEditProps) =>
+		createElement(RichTextToolbarButton, {
+			title: 'Key',
+			isActive,
+			onClick: () => onChange(toggleFormat(value, { type: 'test/key' })),
+		});
+	registerFormatType('test/key', { title: 'Key', tagName: 'kbd', className: null, edit });
+	for (const [caret, before, behind] of [
+		[3, 'One', ''],
+		[1, 'O', 'ne'],
+	] as const) {
+		await open(paragraphs('One'));
+		await tapInto('One', caret);
+		await tap('Key');
+		await type('ab');
+		for (const letter of 'cd') focused().type(letter);
+		await wait();
+		const typed = `${before}<kbd>abcd</kbd>${behind}`;
+		expect(focused().html).toBe(`<p>${typed}</p>`);
+		await tap('Key');
+		await type('e');
+		expect(await savedHtml()).toBe(paragraphs(`${before}<kbd>abcd</kbd>e${behind}`));
+	}
+	unregisterFormatType('test/key');
 });
 
 scenario('formats a caption that began like another of its block', async () => {

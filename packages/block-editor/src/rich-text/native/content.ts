@@ -21,6 +21,8 @@ const NATIVE_FORMATS: Readonly<Record<string, MarquetFormat>> = {
 	'core/text-color': 'mark',
 };
 
+export const isNativeFormat = (type: string): boolean => Object.hasOwn(NATIVE_FORMATS, type);
+
 /** A field's text in the forms that a drawing needs. */
 export interface Content {
 	readonly props: NativeRichTextProps;
@@ -72,5 +74,5 @@ export const getNativeFormats = (
 	formatTypes: readonly FormatType[],
 ): MarquetFormat[] =>
 	formatTypes
-		.filter(({ name }) => NATIVE_FORMATS[name] && getActiveFormat(value, name))
+		.filter(({ name }) => isNativeFormat(name) && getActiveFormat(value, name))
 		.map(({ name }) => NATIVE_FORMATS[name]!);

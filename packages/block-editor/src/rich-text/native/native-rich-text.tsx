@@ -11,6 +11,7 @@ import {
 } from '@veltrane/host/marquet';
 import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
 import {
+	type FormatList,
 	type RichTextValue,
 	create,
 	insert,
@@ -35,6 +36,7 @@ import {
 } from './suggestions';
 import { OptionsToolbarButton } from './options-toolbar-button';
 import type { FieldChildrenProps, Follower, NativeRichTextProps } from './types';
+import { formatTyped, hasSameUnknown } from './unknown-formats';
 
 /** Typed text becomes a step for undo after a pause of this length. */
 const UNDO_PAUSE = 1000;
@@ -73,6 +75,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	private lastHistoryValue = String(this.props.value ?? '');
 	/** Whether the last change is passing: it is one step for undo with those that follow it. */
 	private isPassing = false;
+	/** These formats are put on the next letter here, as the view doesn't know all of them. */
+	private switched: FormatList | undefined;
 	private follower: Follower | undefined;
 	private reported: { text: string; html: string } | undefined;
 	/** Null once the field is gone. */
@@ -156,14 +160,24 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	private readonly changeValue = (value: RichTextValue, isPassing = false) => {
 		const { start = 0, end = 0, activeFormats } = value;
 		const html = this.clean(toHTMLString({ value }));
+		const last = this.exchange;
 		this.endTyping();
 		this.isPassing = isPassing;
 		this.advance(Exchange.edit(this.exchange, html, { start, end }, activeFormats));
+		this.noteSwitch(last, this.exchange);
 		this.tellCaret();
 		if (!isPassing) {
 			this.createUndoLevel();
 		}
 	};
+
+	/** Notes the formats for the next letter where one was switched that the view can't put on it. */
+	private noteSwitch(last: Exchange.Exchange, { value, formats }: Exchange.Exchange): void {
+		const isSwitched = last.formats === this.switched || !hasSameUnknown(last.formats, formats);
+		if (value === last.value && isSwitched) {
+			this.switched = formats;
+		}
+	}
 
 	private readonly suggest = async ({ triggerChar, pick }: Suggestion): Promise<void> => {
 		// Hosts tell in several ways that nothing was picked.
@@ -207,7 +221,9 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			// The selected words are gone, and undo has to bring them back.
 			this.endTyping();
 		}
-		const next = Exchange.textChanged(this.exchange, html, eventCount);
+		const typed = Exchange.textChanged(this.exchange, html, eventCount);
+		const isSwitched = this.exchange.formats === this.switched;
+		const next = isSwitched ? formatTyped(this.exchange, typed) : typed;
 		if (next.value === this.exchange.value || !Exchange.isShown(next)) {
 			const { caret } = this.exchange;
 			this.advance(next);
