@@ -96,6 +96,7 @@ const ROWS = [
 		'one view: first screen',
 		3,
 	],
+	['the block menu / an app of one view', 'empty post: menu', 'one view: first screen', 6],
 	[
 		'the block menu in 1,000 blocks / in an empty post',
 		'1,000 blocks: menu',

@@ -53,6 +53,8 @@ const granted = {
 };
 
 const ENTER = 13;
+/** While a sheet rises, only what is in sight is drawn. */
+const RISING = 400;
 const KEYS = 100;
 const ROUNDS = 5;
 
@@ -127,7 +129,12 @@ scenario('writing', async () => {
 	for (let round = 0; round < ROUNDS; round++) {
 		await wait(1500);
 		const button = find('Add block');
-		await timed(round ? 'menu' : 'first menu', () => tap(button));
+		let tapped = Promise.resolve();
+		await timed(round ? 'menu' : 'first menu', () => {
+			tapped = tap(button);
+			return wait(RISING);
+		});
+		await timed('rest of the menu', () => tapped);
 		emit(sheets()[0]!, 'topRequestClose');
 	}
 });

@@ -86,8 +86,8 @@ export class View {
 			frame.x += (view.box?.x ?? 0) - (view === this ? 0 : view.scroll.x);
 			frame.y += (view.box?.y ?? 0) - (view === this ? 0 : view.scroll.y);
 			for (const step of Array.isArray(transform) ? (transform as Props[]) : []) {
-				frame.x += Number(step.translateX) || 0;
-				frame.y += Number(step.translateY) || 0;
+				frame.x += wayOf(step.translateX, view.box?.width);
+				frame.y += wayOf(step.translateY, view.box?.height);
 			}
 		}
 		return frame;
@@ -96,6 +96,12 @@ export class View {
 	toJSON(): string {
 		return `${this.name} of ${this.owners}`;
 	}
+}
+
+/** How far a view is moved: in points, or as a share of its own size. */
+function wayOf(value: unknown, size = 0): number {
+	const share = typeof value === 'string' && value.endsWith('%') ? size / 100 : 1;
+	return parseFloat(String(value)) * share || 0;
 }
 
 /** The letters in a text or a text input. */

@@ -99,7 +99,8 @@ export function SegmentedControl({
 							}
 						}}
 						onPress={() => choose(index)}
-						style={styles.segment}
+						// A title of one word would break inside it.
+						style={[styles.segment, title.includes(' ') && styles.narrower]}
 					>
 						<Text
 							maxFontSizeMultiplier={2}
@@ -130,6 +131,7 @@ const useStyles = createStyles((colors) => ({
 	end: { alignItems: 'flex-end' },
 	pill: {
 		flexDirection: 'row',
+		flexShrink: 1,
 		padding: PADDING,
 		borderRadius: radius.pill,
 		backgroundColor: colors.fill,
@@ -139,6 +141,7 @@ const useStyles = createStyles((colors) => ({
 		justifyContent: 'center',
 		paddingHorizontal: spacing.large,
 	},
+	narrower: { flexShrink: 1 },
 	indicator: {
 		position: 'absolute',
 		top: PADDING,

@@ -1,7 +1,7 @@
 import { BottomSheet, BottomSheetContext, Gradient } from '@veltrane/components';
 import { createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
-import { type ReactNode, useContext, useMemo } from 'react';
+import { type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { SectionList, StyleSheet, Text, View, useWindowDimensions } from 'react-native';
 import { BlockIcon } from '../../toolbar/block-controls';
 import { type Columns, getColumns } from './columns';
@@ -22,28 +22,39 @@ interface BlockTypesListProps<Item> {
 	sections: ReadonlyArray<InserterSection<Item>>;
 	/** Stays the same from one drawing to the next. */
 	onSelect: (item: Item) => void;
-	/** How many rows are drawn at once; the others follow. */
-	initialNumToRender?: number;
 }
 
-/** The tiles in rows, which are drawn as they come into view. */
+/** A row whose names have one line; with the sheet's header, which takes room too, the rows are enough. */
+const ROW_HEIGHT = 96;
+
+/** How long a sheet takes to rise. */
+const RISING = 400;
+
+/** The tiles in rows. Those out of sight wait until the sheet has risen or a finger scrolls. */
 export function BlockTypesList<Item extends TileItem>({
 	name,
 	label,
 	sections,
 	onSelect,
-	initialNumToRender = 3,
 }: BlockTypesListProps<Item>): ReactNode {
 	// A sheet is as wide as the window lets it be.
-	useWindowDimensions();
+	const window = useWindowDimensions();
 	const sheetWidth = BottomSheet.getWidth();
-	const columns = useMemo(() => getColumns(sheetWidth), [sheetWidth]);
+	const columns = useMemo(
+		() => getColumns(sheetWidth, window.fontScale),
+		[sheetWidth, window.fontScale],
+	);
 	const rows = useMemo(
 		() =>
 			sections.map(({ items, ...section }) => ({ ...section, data: toRows(items, columns.count) })),
 		[sections, columns],
 	);
-	const { listProps } = useContext(BottomSheetContext);
+	const [isWhole, setIsWhole] = useState(false);
+	useEffect(() => {
+		const timer = setTimeout(setIsWhole, RISING, true);
+		return () => clearTimeout(timer);
+	}, []);
+	const { listProps, maxHeight = Infinity } = useContext(BottomSheetContext);
 	const { safeAreaBottomInset = 0, contentContainerStyle, ...scrolling } = listProps ?? {};
 	const { paddingBottom } = StyleSheet.flatten(contentContainerStyle) ?? {};
 	return (
@@ -53,7 +64,9 @@ export function BlockTypesList<Item extends TileItem>({
 			testID={`InserterUI-${name}`}
 			accessibilityLabel={label}
 			keyboardShouldPersistTaps="always"
-			initialNumToRender={initialNumToRender}
+			initialNumToRender={Math.round(Math.min(window.height, maxHeight) / ROW_HEIGHT) + 1}
+			windowSize={isWhole ? undefined : 1}
+			onScrollBeginDrag={() => setIsWhole(true)}
 			contentContainerStyle={[
 				contentContainerStyle,
 				styles.list,

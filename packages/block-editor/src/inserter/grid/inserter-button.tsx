@@ -1,8 +1,9 @@
 import { createStyles, fontSize, radius, spacing } from '@veltrane/components/style';
 import { __, sprintf } from '@veltrane/i18n';
 import { type ComponentProps, type ReactNode, memo } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { PixelRatio, Pressable, StyleSheet, Text, View } from 'react-native';
 import { BlockIcon } from '../../toolbar/block-controls';
+import { fitWords } from './columns';
 import { Sparkles } from './sparkles';
 
 /** What a tile shows; the block that was copied last has the id "clipboard" and no title. */
@@ -24,6 +25,14 @@ export interface InserterButtonProps<Item extends TileItem> {
 	onSelect: (item: Item) => void;
 }
 
+const LARGEST_TEXT = 2;
+
+/** A name's font size in a tile of this width, before the phone makes it as large as its user wants text. */
+function getNameSize(name: string, tileWidth: number): number {
+	const scale = Math.min(PixelRatio.getFontScale(), LARGEST_TEXT);
+	return fitWords(name, (tileWidth - 2 * spacing.small) / scale, fontSize.note);
+}
+
 function Tile<Item extends TileItem>({
 	item,
 	itemWidth,
@@ -33,51 +42,57 @@ function Tile<Item extends TileItem>({
 	const colors = useStyles();
 	const { id, title = '', icon, isDisabled = false, isNew = false } = item;
 	const isCopied = id === 'clipboard';
-	const copied = __('Copied block');
+	const name = isCopied ? __('Copied block') : title;
 	const spoken = isNew
 		? /* translators: %s: the name of a block, such as "Image". */ __('%s block, newly available')
 		: /* translators: %s: the name of a block, such as "Image". */ __('%s block');
 	return (
 		<Pressable
 			role="button"
-			aria-label={isCopied ? copied : sprintf(spoken, title)}
+			aria-label={isCopied ? name : sprintf(spoken, name)}
 			aria-disabled={isDisabled}
 			disabled={isDisabled}
 			onPress={() => onSelect(item)}
 			style={({ pressed }) => [
-				styles.touchable,
+				styles.modalItem,
+				{ width: maxWidth },
 				pressed && styles.pressed,
 				isDisabled && styles.disabled,
 			]}
 		>
-			<View style={[styles.modalItem, { width: maxWidth }]}>
-				<View
-					style={[
-						styles.modalIconWrapper,
-						isCopied ? colors.copied : colors.icon,
-						itemWidth !== undefined && { width: itemWidth },
-					]}
-				>
-					<BlockIcon icon={icon} size={32} />
-					{isNew && (
-						<View style={styles.badge}>
-							<Sparkles size={22} />
-						</View>
-					)}
-				</View>
-				<Text numberOfLines={3} maxFontSizeMultiplier={1.5} style={colors.label}>
-					{isCopied ? copied : title}
-				</Text>
+			<View
+				style={[
+					styles.modalIconWrapper,
+					isCopied ? colors.copied : colors.icon,
+					itemWidth !== undefined && { width: itemWidth },
+				]}
+			>
+				<BlockIcon icon={icon} size={32} />
+				{isNew && (
+					<View style={styles.badge}>
+						<Sparkles size={22} />
+					</View>
+				)}
 			</View>
+			<Text
+				numberOfLines={3}
+				maxFontSizeMultiplier={LARGEST_TEXT}
+				style={[colors.label, maxWidth !== undefined && { fontSize: getNameSize(name, maxWidth) }]}
+			>
+				{name}
+			</Text>
 		</Pressable>
 	);
 }
 
 const styles = StyleSheet.create({
-	touchable: { borderRadius: radius.medium },
 	pressed: { opacity: 0.5 },
 	disabled: { opacity: 0.3 },
-	modalItem: { alignItems: 'center', paddingHorizontal: spacing.small },
+	modalItem: {
+		alignItems: 'center',
+		paddingHorizontal: spacing.small,
+		borderRadius: radius.medium,
+	},
 	modalIconWrapper: {
 		width: 104,
 		height: 64,

@@ -42,7 +42,6 @@ export function InserterMenu({
 	const hasPatterns = items.some(({ category }) => category === 'reusable');
 	const tabs = getTabs().filter(({ name }) => name !== 'reusable' || hasPatterns);
 	const isSearchable = items.length >= WORTH_SEARCHING;
-	const isFullScreen = isSearchable && Platform.OS === 'android';
 	const isBrowsing = isKeyboardHidden && filterValue === '';
 	const listProps = {
 		rootClientId,
@@ -64,7 +63,7 @@ export function InserterMenu({
 			hasNavigation
 			setMinHeightToMaxHeight
 			allowDragIndicator
-			isFullScreen={isFullScreen}
+			isFullScreen={isSearchable && Platform.OS === 'android'}
 			header={
 				<>
 					{isSearchable && <SearchControl value={filterValue} onChange={setFilterValue} />}
@@ -80,11 +79,7 @@ export function InserterMenu({
 			{isBrowsing ? (
 				<InserterTabs {...listProps} tabs={tabs} tabIndex={tabIndex} />
 			) : (
-				<InserterSearchResults
-					{...listProps}
-					filterValue={filterValue}
-					isFullScreen={isFullScreen}
-				/>
+				<InserterSearchResults {...listProps} filterValue={filterValue} />
 			)}
 		</BottomSheet>
 	);

@@ -68,8 +68,7 @@ export function InserterSearchResults({
 	rootClientId,
 	onSelect,
 	filterValue,
-	isFullScreen,
-}: ListProps & { filterValue: string; isFullScreen: boolean }): ReactNode {
+}: ListProps & { filterValue: string }): ReactNode {
 	const { items } = useInserterBlockItems(rootClientId);
 	const found = useMemo(
 		() => searchItems(filterInserterItems(items, { allowReusable: true }), filterValue),
@@ -82,13 +81,7 @@ export function InserterSearchResults({
 		onSelect(item);
 	});
 	return shown.length > 0 ? (
-		<BlockTypesList
-			name="Blocks"
-			label={__('Blocks')}
-			initialNumToRender={isFullScreen ? 10 : 3}
-			sections={sections}
-			onSelect={select}
-		/>
+		<BlockTypesList name="Blocks" label={__('Blocks')} sections={sections} onSelect={select} />
 	) : (
 		<InserterNoResults />
 	);

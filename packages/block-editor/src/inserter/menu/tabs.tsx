@@ -8,7 +8,7 @@ import {
 	StyleSheet,
 	View,
 } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import Animated, { useAnimatedStyle, withTiming } from 'react-native-reanimated';
 import { BlocksTab, type ListProps, SyncedPatternsTab } from './lists';
 
 export const getTabs = perLocale(() => [
@@ -23,13 +23,9 @@ interface InserterTabsProps extends ListProps {
 
 /** The lists side by side, of which one is in view. */
 export function InserterTabs({ tabs, tabIndex, ...listProps }: InserterTabsProps): ReactNode {
-	const position = useSharedValue(tabIndex);
-	useEffect(() => {
-		position.value = withTiming(tabIndex, { duration: 250 });
-	}, [position, tabIndex]);
-	const share = (I18nManager.isRTL ? 100 : -100) / tabs.length;
+	const place = (tabIndex * (I18nManager.isRTL ? 100 : -100)) / tabs.length;
 	const shift = useAnimatedStyle(() => ({
-		transform: [{ translateX: `${position.value * share}%` }],
+		transform: [{ translateX: withTiming(`${place}%`, { duration: 250 }) }],
 	}));
 	return (
 		<View style={styles.wrapper}>

@@ -28,13 +28,12 @@ export function BlockIcon({ icon, fill, size, showColors = false }: BlockIconPro
 	// Colours are a type's own, and the usual icon is nobody's.
 	const { src, foreground, background } =
 		given.src === 'block-default' ? { src: given.src } : given;
-	return (
-		<View style={showColors && { backgroundColor: background }}>
-			<Icon
-				icon={typeof src === 'string' ? (pictures[src] ?? src) : src}
-				fill={fill || (showColors && foreground) || FILL[scheme]}
-				{...(size && { size })}
-			/>
-		</View>
+	const picture = (
+		<Icon
+			icon={typeof src === 'string' ? (pictures[src] ?? src) : src}
+			fill={fill || (showColors && foreground) || FILL[scheme]}
+			{...(size && { size })}
+		/>
 	);
+	return showColors ? <View style={{ backgroundColor: background }}>{picture}</View> : picture;
 }

@@ -75,7 +75,8 @@ interface Area {
 const toArea = ({ insets, frame }: Metrics): Area => ({
 	top: insets.top,
 	bottom: insets.bottom,
-	end: frame.y + frame.height,
+	// Two ways to ask for it differ by less than a point.
+	end: Math.round(frame.y + frame.height),
 });
 
 /** A list that has been scrolled less than this counts as being at its top. */
@@ -132,13 +133,15 @@ function OpenSheet({
 		keyboard && keyboard.width >= window.width
 			? Math.max(0, area.end - keyboard.screenY - area.bottom)
 			: 0;
-	const maxHeight = getMaxHeight({
-		window,
-		headerHeight,
-		keyboardHeight: keyboard?.height ?? 0,
-		statusBarHeight: (Platform.OS === 'android' && StatusBar.currentHeight) || 0,
-		safeAreaBottomInset: area.bottom,
-	});
+	const maxHeight = isMaxHeightSet
+		? getMaxHeight({
+				window,
+				headerHeight,
+				keyboardHeight: keyboard?.height ?? 0,
+				statusBarHeight: (Platform.OS === 'android' && StatusBar.currentHeight) || 0,
+				safeAreaBottomInset: area.bottom,
+			})
+		: Infinity;
 
 	useEffect(() => setBounces(false), [window.width, window.height]);
 

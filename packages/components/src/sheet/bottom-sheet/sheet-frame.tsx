@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { ReactNode } from 'react';
-import { Modal, Platform, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Modal, Platform, Pressable, StyleSheet, View } from 'react-native';
 import type { ModalProps, StyleProp, ViewStyle } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, {
@@ -69,34 +69,27 @@ export function SheetFrame({
 }: SheetFrameProps) {
 	const [isLaidOut, setIsLaidOut] = useState(false);
 	const [isSunk, setIsSunk] = useState(false);
-	const height = useSharedValue(useWindowDimensions().height);
 	const risen = useSharedValue(0);
-	const dimmed = useSharedValue(0);
 	const dragged = useSharedValue(0);
-	const room = useSharedValue(minHeight);
 
 	useEffect(() => {
 		if (!isVisible) {
 			// From where the finger has let go of it.
 			cancelAnimation(dragged);
-			dimmed.value = withTiming(0, FADE);
 			risen.value = withTiming(0, LEAVE, (isFinished) => {
 				if (isFinished) {
 					scheduleOnRN(setIsSunk, true);
 				}
 			});
 		} else if (isLaidOut) {
-			setIsSunk(false);
-			dimmed.value = withTiming(1, FADE);
 			risen.value = withTiming(1, ENTER);
 			dragged.value = withTiming(0, ENTER);
 		}
-	}, [dimmed, dragged, isLaidOut, isVisible, risen]);
+	}, [dragged, isLaidOut, isVisible, risen]);
 
-	useEffect(() => {
-		room.value = withTiming(minHeight, GROW);
-	}, [minHeight, room]);
-
+	if (isSunk && isVisible) {
+		setIsSunk(false);
+	}
 	const isModalGone = isSunk && !isVisible;
 	useEffect(() => {
 		// iOS takes its time to remove a window, and tells when it has.
@@ -105,10 +98,14 @@ export function SheetFrame({
 		}
 	}, [isModalGone, onGone]);
 
-	const backdrop = useAnimatedStyle(() => ({ opacity: 0.2 * dimmed.value }));
+	const darkness = isLaidOut && isVisible ? 0.2 : 0;
+	const backdrop = useAnimatedStyle(() => ({ opacity: withTiming(darkness, FADE) }));
+	const growth = useAnimatedStyle(() => ({ minHeight: withTiming(minHeight, GROW) }));
 	const movement = useAnimatedStyle(() => ({
-		minHeight: room.value,
-		transform: [{ translateY: dragged.value + (1 - risen.value) * (height.value - dragged.value) }],
+		transform: [
+			{ translateY: dragged.value * risen.value },
+			{ translateY: `${100 * (1 - risen.value)}%` },
+		],
 	}));
 
 	const headerDrag = useDragToClose({ isEnabled: isHeaderDraggable, dragged, onClose });
@@ -139,11 +136,8 @@ export function SheetFrame({
 						onAccessibilityEscape={onClose}
 						// The list that opened the sheet would take the field for its own, and scroll after it.
 						onFocus={(event) => event.stopPropagation()}
-						onLayout={({ nativeEvent }) => {
-							height.value = nativeEvent.layout.height;
-							setIsLaidOut(true);
-						}}
-						style={[styles.sheet, style, movement]}
+						onLayout={() => setIsLaidOut(true)}
+						style={[styles.sheet, style, growth, movement]}
 					>
 						<GestureDetector gesture={contentDrag} touchAction="auto" userSelect="auto">
 							<View style={styles.content}>
