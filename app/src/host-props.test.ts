@@ -32,6 +32,7 @@ it.each<[string, Record<string, unknown>, object, number]>([
 	],
 	['nothing', { rootTag: 1 }, defaults, 0],
 	['nulls', { postType: null, initialData: null, capabilities: null, locale: null }, defaults, 0],
+	['a post type without a name', { postType: '' }, defaults, 0],
 	['a title of null', { initialTitle: null }, { ...defaults, initialTitle: '' }, 0],
 	[
 		'values of the wrong kind',

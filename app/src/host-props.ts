@@ -58,12 +58,13 @@ const kinds: Partial<Record<string, 'string' | 'object' | 'boolean'>> = {
 
 /**
  * The host's properties without the platform's mount tag. Bridges write null for what a host left
- * out, so null counts as absent, and so does a value of the wrong kind, which the log names.
+ * out, so null counts as absent, and so does a value of the wrong kind, which the log names. A type
+ * without a name is none: the post would have no place in the stores, and come back empty.
  */
 export function readHostProps(given: Record<string, unknown>): HostProps {
 	const props: HostProps & Record<string, unknown> = {};
 	for (const [name, value] of Object.entries(given)) {
-		if (name === 'rootTag' || value == null) {
+		if (name === 'rootTag' || value == null || (name === 'postType' && value === '')) {
 			continue;
 		}
 		const kind = kinds[name];
