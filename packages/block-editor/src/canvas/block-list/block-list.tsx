@@ -1,8 +1,4 @@
-import {
-	KeyboardAwareList,
-	type KeyboardAwareListHandle,
-	alignmentHelpers,
-} from '@veltrane/components';
+import { KeyboardAwareList, type KeyboardAwareListHandle } from '@veltrane/components';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { type ReactNode, useCallback, useMemo, useLayoutEffect, useRef, useState } from 'react';
 import { type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
@@ -14,7 +10,7 @@ import { createCaretReader } from './caret-reader';
 import { EmptyListAppender } from './empty-list-appender';
 import { BlockListFooter } from './footer';
 import { BlockListItemCell } from './item-cell';
-import { Rows, type RowsProps } from './rows';
+import { type ListProps, Rows, getShownBlocks } from './rows';
 import type { BlockListProps } from './types';
 
 const MARGIN = { vertical: 8, horizontal: 16 };
@@ -35,8 +31,6 @@ const styles = StyleSheet.create({
 		overflow: 'visible',
 		width: '100%',
 	},
-	spread: { justifyContent: 'space-evenly' },
-	centered: { justifyContent: 'center' },
 	left: { justifyContent: 'flex-start' },
 	center: { justifyContent: 'center' },
 	right: { justifyContent: 'flex-end' },
@@ -71,20 +65,18 @@ export function BlockList(props: BlockListProps): ReactNode {
 	} = props;
 	const isRootList = !rootClientId;
 	const { clearSelectedBlock } = useDispatch(store);
-	const clientIds = useSelect(
-		(select) => {
-			const order = select(store).getBlockOrder(rootClientId);
-			return filterInnerBlocks ? filterInnerBlocks(order) : order;
-		},
+	// Which blocks there are is the rows' business: the list around them isn't drawn for a new one.
+	const isEmpty = useSelect(
+		(select) => getShownBlocks(select, rootClientId, filterInnerBlocks).length === 0,
 		[filterInnerBlocks, rootClientId],
 	);
 	const maxWidth = useSelect((select) => select(store).getSettings().maxWidth, []);
 	const [blockWidth, measuring] = useListWidth(isRootList, props.blockWidth, maxWidth);
-	const hasInnerAppender = Boolean(renderAppender) && clientIds.length > 0;
+	const hasInnerAppender = Boolean(renderAppender) && !isEmpty;
 
 	const inside = {
 		...props,
-		clientIds,
+		isEmpty,
 		blockWidth,
 		marginVertical,
 		marginHorizontal,
@@ -114,9 +106,9 @@ export function BlockList(props: BlockListProps): ReactNode {
 	);
 }
 
-function StackedRows(props: RowsProps): ReactNode {
-	const { clientIds, orientation, horizontal, horizontalAlignment } = props;
-	if (clientIds.length === 0) {
+function StackedRows(props: ListProps): ReactNode {
+	const { isEmpty, orientation, horizontal, horizontalAlignment } = props;
+	if (isEmpty) {
 		return <EmptyListAppender {...props} />;
 	}
 	return (
@@ -136,8 +128,8 @@ function StackedRows(props: RowsProps): ReactNode {
 	);
 }
 
-function ScrollingRows(props: RowsProps): ReactNode {
-	const { clientIds, blockWidth, header, horizontal, contentResizeMode } = props;
+function ScrollingRows(props: ListProps): ReactNode {
+	const { isEmpty, header } = props;
 	const [scrollRef, setScrollRef] = useState<KeyboardAwareListHandle | null>(null);
 	const { isReadOnly, hasFloatingToolbar } = useSelect((select) => {
 		const { getSettings, getSelectedBlockClientId, getBlockHierarchyRootClientId, getBlockCount } =
@@ -153,8 +145,6 @@ function ScrollingRows(props: RowsProps): ReactNode {
 	const [getCaret] = useState(() => createCaretReader(registry));
 	const { isBlockInsertionPointVisible } = useSelect(store);
 	const context = useMemo(() => ({ ...DEFAULT_BLOCK_LIST_CONTEXT, scrollRef }), [scrollRef]);
-	const isWide = alignmentHelpers.isWider(blockWidth, 'medium');
-	const isSpread = contentResizeMode === 'stretch' && clientIds.length > 1;
 	const shouldPreventAutomaticScroll = useCallback(
 		() => Platform.OS === 'ios' && isBlockInsertionPointVisible(),
 		[isBlockInsertionPointVisible],
@@ -171,18 +161,14 @@ function ScrollingRows(props: RowsProps): ReactNode {
 						coveredTop={hasFloatingToolbar && Platform.OS !== 'ios' ? FLOATING_TOOLBAR_HEIGHT : 0}
 						keyboardShouldPersistTaps="always"
 						scrollEnabled
-						contentContainerStyle={[
-							horizontal && styles.row,
-							horizontal && isWide && (isSpread ? styles.spread : styles.centered),
-						]}
 						shouldPreventAutomaticScroll={shouldPreventAutomaticScroll}
 						getCaret={getCaret}
 					>
 						{header}
-						{clientIds.length > 0 ? (
-							<Rows {...props} Cell={BlockListItemCell} />
-						) : (
+						{isEmpty ? (
 							!isReadOnly && <EmptyListAppender {...props} />
+						) : (
+							<Rows {...props} Cell={BlockListItemCell} />
 						)}
 						<BlockListFooter {...props} />
 					</KeyboardAwareList>

@@ -1,4 +1,5 @@
 import { type RowCellProps, NearRows } from '@veltrane/components';
+import type { Select } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import { type ComponentType, type ReactNode, useCallback } from 'react';
 import { store } from '../../store';
@@ -7,12 +8,21 @@ import { estimateHeight } from './estimate-height';
 import type { BlockListProps } from './types';
 
 /** A list's properties, with what it has found out itself. */
-export interface RowsProps extends BlockListProps {
-	clientIds: readonly string[];
+export interface ListProps extends BlockListProps {
+	isEmpty: boolean;
 	blockWidth: number;
 	marginVertical: number;
 	marginHorizontal: number;
 	hasInnerAppender: boolean;
+}
+
+export function getShownBlocks(
+	select: Select,
+	rootClientId: BlockListProps['rootClientId'],
+	filterInnerBlocks: BlockListProps['filterInnerBlocks'],
+): readonly string[] {
+	const order = select(store).getBlockOrder(rootClientId);
+	return filterInnerBlocks ? filterInnerBlocks(order) : order;
 }
 
 /** The rows of a list that hold the selected and the dragged block: caret and finger would lose them. */
@@ -38,11 +48,15 @@ function useKeptRows(rootClientId: string | undefined): string[] {
 
 /** The blocks of a list, as far as they are near the screen. */
 export function Rows({
-	clientIds,
 	Cell,
 	...props
-}: RowsProps & { Cell?: ComponentType<RowCellProps> }): ReactNode {
-	const { rootClientId, blockWidth, parentWidth, contentResizeMode, contentStyle } = props;
+}: ListProps & { Cell?: ComponentType<RowCellProps> }): ReactNode {
+	const { rootClientId, filterInnerBlocks } = props;
+	const clientIds = useSelect(
+		(select) => getShownBlocks(select, rootClientId, filterInnerBlocks),
+		[filterInnerBlocks, rootClientId],
+	);
+	const { blockWidth, parentWidth, contentResizeMode, contentStyle } = props;
 	const { onAddBlock, onDeleteBlock, marginVertical, marginHorizontal, hasInnerAppender } = props;
 	const isStackedHorizontally = props.orientation === 'horizontal';
 	const numOfColumns = props.gridProperties?.numColumns;
