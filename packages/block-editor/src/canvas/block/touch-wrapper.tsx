@@ -1,4 +1,4 @@
-import { type ReactNode, createContext, memo, useContext, useRef, useState } from 'react';
+import { type ReactNode, createContext, memo, useContext, useRef } from 'react';
 import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import { DraggableBlock } from '../block-draggable';
 import { IsInPage } from '../../edit-context/is-in-page';
@@ -43,14 +43,13 @@ export function BlockTouchWrapper({
 	// A page's buttons can't hold text fields, or other buttons.
 	const role = useContext(IsInPage) ? 'group' : undefined;
 	const elementRef = useRef<View>(null);
-	const [isLayoutCalculated, setIsLayoutCalculated] = useState(false);
-	useScrollToBlock({ clientId, isSelected, isLayoutCalculated, elementRef });
+	const onLayout = useScrollToBlock({ clientId, isSelected, elementRef });
 	return (
 		<TouchableWithoutFeedback
 			accessibilityLabel={accessibilityLabel}
 			accessibilityRole="button"
 			accessible={!isSelected && !isDescendentBlockSelected}
-			onLayout={() => setIsLayoutCalculated(true)}
+			onLayout={onLayout}
 			onPress={onFocus}
 		>
 			<View

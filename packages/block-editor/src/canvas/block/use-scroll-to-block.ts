@@ -1,4 +1,5 @@
 import type { Block } from '@veltrane/blocks';
+import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { type RefObject, useEffect, useRef } from 'react';
 import type { View } from 'react-native';
@@ -9,7 +10,6 @@ import { isDerivedFrom } from '../../store/undo-ignore-blocks';
 interface ShownBlock {
 	clientId: string;
 	isSelected: boolean;
-	isLayoutCalculated: boolean;
 	elementRef: RefObject<View | null>;
 }
 
@@ -25,14 +25,10 @@ const NOT_SELECTED: Followed = {};
 
 /**
  * Goes to a block that is selected, or moved or edited while it is, far from the screen. One that was just
- * picked in the inserter is brought into view from anywhere, once.
+ * picked in the inserter is brought into view from anywhere, once. The returned function is to be called
+ * whenever the block has been laid out.
  */
-export function useScrollToBlock({
-	clientId,
-	isSelected,
-	isLayoutCalculated,
-	elementRef,
-}: ShownBlock): void {
+export function useScrollToBlock({ clientId, isSelected, elementRef }: ShownBlock): () => void {
 	const { scrollRef } = useBlockListContext();
 	const { index, wasJustInserted, post, attributes } = useSelect(
 		(select): Followed => {
@@ -63,11 +59,21 @@ export function useScrollToBlock({
 			scrollRef?.jumpToElement(elementRef);
 		}
 	}, [post, attributes, scrollRef, elementRef]);
-	useEffect(() => {
-		const isNew = wasJustInserted && isLayoutCalculated;
-		if (isNew && scrollRef && scrollRef.lastScrollTo.current.clientId !== clientId) {
+	const isLaidOut = useRef(false);
+	const showNew = useEvent(() => {
+		if (
+			wasJustInserted &&
+			isLaidOut.current &&
+			scrollRef &&
+			scrollRef.lastScrollTo.current.clientId !== clientId
+		) {
 			scrollRef.scrollToElement(elementRef);
 			scrollRef.lastScrollTo.current = { clientId };
 		}
-	}, [scrollRef, wasJustInserted, elementRef, isLayoutCalculated, clientId]);
+	});
+	useEffect(showNew, [showNew, scrollRef, wasJustInserted]);
+	return useEvent(() => {
+		isLaidOut.current = true;
+		showNew();
+	});
 }
