@@ -6,7 +6,7 @@ import { type ReactNode, memo } from 'react';
 
 const { Fill, Slot } = createSlotFill('SettingsToolbarButton');
 
-function OpenSettings(): ReactNode {
+const OpenSettings = memo(function OpenSettings(): ReactNode {
 	const registry = useRegistry();
 	return (
 		<ToolbarGroup>
@@ -17,7 +17,7 @@ function OpenSettings(): ReactNode {
 			/>
 		</ToolbarGroup>
 	);
-}
+});
 
 /** Puts the button that opens a block's settings into the block toolbar. */
 export const BlockSettingsButton = Object.assign(

@@ -68,21 +68,6 @@ const getQuickButtons = perLocale(() => [
 /** The bar above the keyboard: adds blocks, and works on the one that is selected. */
 export function Header(): ReactNode {
 	const styles = useStyles();
-	const isKeyboardVisible = useKeyboardVisible();
-	const { hasSelection, canInsert } = useSelect((select) => {
-		const blockEditor = select(blockEditorStore);
-		const { getEditorMode, getEditorSettings } = select(editorStore);
-		const container = blockEditor.getBlockRootClientId(blockEditor.getBlockSelectionEnd());
-		return {
-			hasSelection: blockEditor.hasSelectedBlock(),
-			canInsert:
-				getEditorMode() === 'visual' &&
-				Boolean(getEditorSettings().richEditingEnabled) &&
-				blockEditor.hasInserterItems(container),
-		};
-	}, []);
-	const { clearSelectedBlock } = useDispatch(blockEditorStore);
-	const { togglePostTitleSelection } = useDispatch(editorStore);
 	const scroller = useRef<ScrollView>(null);
 
 	const scrollToStart = () => {
@@ -92,11 +77,6 @@ export function Header(): ReactNode {
 			scroller.current?.scrollTo({ x: 0 });
 		}
 	};
-	const hideKeyboard = () => {
-		clearSelectedBlock();
-		togglePostTitleSelection(false);
-	};
-
 	const label = __('Document tools');
 	return (
 		<View testID={label} accessibilityLabel={label} style={styles.toolbar}>
@@ -109,30 +89,62 @@ export function Header(): ReactNode {
 				contentContainerStyle={styles.scrolled}
 				onContentSizeChange={scrollToStart}
 			>
-				<Inserter disabled={!canInsert} />
-				{!hasSelection && <QuickButtons />}
+				<AddBlock />
+				<QuickButtons />
 				<BlockToolbar />
 			</ScrollView>
-			{isKeyboardVisible && (
-				<ToolbarGroup passedStyle={styles.keyboardHide}>
-					<ToolbarButton
-						title={__('Hide keyboard')}
-						icon={keyboardClose}
-						onClick={hideKeyboard}
-						extraProps={{ hint: __('Tap to hide the keyboard') }}
-					/>
-				</ToolbarGroup>
-			)}
+			<HideKeyboard />
 		</View>
 	);
 }
 
-/** One tap for what people add most: pictures, films and sounds, as far as this editor has them. */
+function AddBlock(): ReactNode {
+	const canInsert = useSelect((select) => {
+		const { getBlockRootClientId, getBlockSelectionEnd, hasInserterItems } =
+			select(blockEditorStore);
+		const { getEditorMode, getEditorSettings } = select(editorStore);
+		return (
+			getEditorMode() === 'visual' &&
+			Boolean(getEditorSettings().richEditingEnabled) &&
+			hasInserterItems(getBlockRootClientId(getBlockSelectionEnd()))
+		);
+	}, []);
+	return <Inserter disabled={!canInsert} />;
+}
+
+function HideKeyboard(): ReactNode {
+	const styles = useStyles();
+	const isKeyboardVisible = useKeyboardVisible();
+	const { clearSelectedBlock } = useDispatch(blockEditorStore);
+	const { togglePostTitleSelection } = useDispatch(editorStore);
+	const hide = () => {
+		clearSelectedBlock();
+		togglePostTitleSelection(false);
+	};
+	return (
+		isKeyboardVisible && (
+			<ToolbarGroup passedStyle={styles.keyboardHide}>
+				<ToolbarButton
+					title={__('Hide keyboard')}
+					icon={keyboardClose}
+					onClick={hide}
+					extraProps={{ hint: __('Tap to hide the keyboard') }}
+				/>
+			</ToolbarGroup>
+		)
+	);
+}
+
+/**
+ * One tap for what people add most: pictures, films and sounds, as far as this editor has them. A selected
+ * block needs their room.
+ */
 function QuickButtons(): ReactNode {
+	const hasSelection = useSelect((select) => select(blockEditorStore).hasSelectedBlock(), []);
 	const { insertBlock } = useDispatch(blockEditorStore);
 	const registered = getBlockTypeNames();
 	const buttons = getQuickButtons().filter(({ name }) => registered.includes(name));
-	if (buttons.length === 0) {
+	if (hasSelection || buttons.length === 0) {
 		return null;
 	}
 	return (

@@ -32,17 +32,18 @@ export const TextColorButton = memo(function TextColorButton({
 		return null;
 	}
 	const { color } = readColors({ style, class: className }, palette);
+	const icon = isActive ? textColorIcon : colorIcon;
 	return (
 		<BlockControls>
 			<ToolbarGroup>
 				{isActive && <View pointerEvents="none" style={styles.outline} />}
 				<ToolbarButton
 					title={__('Text color')}
-					icon={<Icon icon={isActive ? textColorIcon : colorIcon} style={color && { color }} />}
+					icon={color ? <Icon icon={icon} style={{ color }} /> : icon}
 					isActive={isActive}
 					onClick={() => onPress(hasColors)}
 					extraProps={{
-						isActiveStyle: { borderRadius: 18, backgroundColor: isActive ? background : undefined },
+						isActiveStyle: isActive ? { borderRadius: 18, backgroundColor: background } : undefined,
 						customContainerStyles: styles.container,
 					}}
 				/>

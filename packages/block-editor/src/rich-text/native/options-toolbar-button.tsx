@@ -1,4 +1,4 @@
-import { Icon, Picker, type PickerHandle, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { Picker, type PickerHandle, ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { type ReactNode, memo, useRef } from 'react';
 import { BlockFormatControls } from '../../toolbar/block-controls';
 import { type Suggestion, type SupportedSuggestions, getSuggestions } from './suggestions';
@@ -24,7 +24,7 @@ export const OptionsToolbarButton = memo(function OptionsToolbarButton({
 			<ToolbarGroup>
 				<ToolbarButton
 					title={first.title}
-					icon={<Icon icon={first.icon} />}
+					icon={first.icon}
 					onClick={() => onSuggest(first)}
 					onLongPress={hasMore ? () => picker.current?.presentPicker() : undefined}
 				/>
