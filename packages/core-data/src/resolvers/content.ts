@@ -8,7 +8,7 @@ import { fetchEmbed } from '../fetchers/embed';
 import { request } from '../fetchers/request';
 import type { Query } from '../queried-data/query-parts';
 import type { Action } from '../state/actions';
-import { outdatesCollections } from './records';
+import { markAsFetched, outdatesCollections } from './records';
 
 export const getBlockPatterns =
 	(): Thunk<Promise<void>> =>
@@ -79,8 +79,9 @@ export const getNavigationFallbackId =
 				// The server makes a menu when there is none: then the lists of menus are out of date.
 				const isNew = !select.__experimentalGetEntityRecordNoResolver(...record);
 				dispatch.receiveEntityRecords('postType', 'vt_navigation', menu, undefined, isNew);
-				if (select.__experimentalGetEntityRecordNoResolver(...record)) {
-					dispatch.finishResolution('getEntityRecord', record);
+				const config = select.getEntityConfig('postType', 'vt_navigation');
+				if (config && select.__experimentalGetEntityRecordNoResolver(...record)) {
+					markAsFetched(dispatch, config, [id]);
 				}
 			}
 		});

@@ -53,6 +53,24 @@ export const getEntityRecord =
 export const getRawEntityRecord = forwardResolver('getEntityRecord');
 export const getEditedEntityRecord = forwardResolver('getEntityRecord');
 
+/**
+ * Notes that these records have come whole, and needn't be fetched one by one. Those that several editors
+ * share are still asked for: that joins them to what the others write.
+ */
+export function markAsFetched(
+	dispatch: Args['dispatch'],
+	config: EntityConfig,
+	keys: readonly RecordKey[],
+): void {
+	if (!isSyncOn() || !canBeShared(config)) {
+		const { kind, name } = config;
+		dispatch.finishResolutions(
+			'getEntityRecord',
+			keys.map((key) => [kind, name, key]),
+		);
+	}
+}
+
 /** A collection that can't be had stays null, without a failure: nobody has to expect one. */
 const fetchEntityRecords =
 	(kind: string, name: string, query: Query = {}): Thunk<Promise<void>> =>
@@ -75,8 +93,8 @@ const fetchEntityRecords =
 						dispatch.receiveEntityRecords(kind, name, items, answered, false, undefined, totals);
 					}
 					if (!query._fields && !query.context) {
-						const whole = items.filter((item) => item[key]).map((item) => [kind, name, item[key]]);
-						dispatch.finishResolutions('getEntityRecord', whole);
+						const keys = items.map((item) => item[key]).filter(Boolean);
+						markAsFetched(dispatch, config, keys);
 					}
 				});
 			} catch {
