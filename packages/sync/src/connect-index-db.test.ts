@@ -16,3 +16,18 @@ it('goes on without a storage that never answers', async () => {
 	await detach();
 	expect(vi.getTimerCount()).toBe(0);
 });
+
+it('keeps what one person writes for one site apart from all else', () => {
+	const names: string[] = [];
+	vi.stubGlobal('indexedDB', { open: (name: string) => (names.push(name), {}) });
+	for (const [site, user] of [['one'], ['two'], ['two', '1'], ['two', '2']]) {
+		vi.stubGlobal('location', { href: `https://site.test/${site}/edit?post=12` });
+		void connectIndexDb('12', 'postType/Post', new Doc(), user);
+	}
+	expect(names).toEqual([
+		'https://site.test/one/  postType/Post-12',
+		'https://site.test/two/  postType/Post-12',
+		'https://site.test/two/ 1 postType/Post-12',
+		'https://site.test/two/ 2 postType/Post-12',
+	]);
+});

@@ -16,7 +16,15 @@ export type ConnectDocument = (
 	objectId: string,
 	objectType: string,
 	document: Doc,
+	user?: string,
 ) => Promise<() => void | Promise<void>>;
+
+interface BootstrapOptions {
+	/** Who opens it: what is kept here of the document is theirs alone. */
+	user?: string;
+	/** Is told what the server has, once the document says the same. */
+	onFetch?: (fields: Fields) => void;
+}
 
 /** Objects by type and id, each one a document that several editors share. */
 export interface SyncProvider {
@@ -30,6 +38,7 @@ export interface SyncProvider {
 		objectType: string,
 		objectId: string,
 		onChange: (content: Fields) => void,
+		options?: BootstrapOptions,
 	) => Promise<void>;
 	/** Writes changed fields into the object's document. */
 	update: (objectType: string, objectId: string, changes: Fields) => Promise<void>;
@@ -43,6 +52,23 @@ interface OpenDocument {
 	/** Joins it to its copies; gives what ends keeping it here, if it is kept. */
 	readonly joined: Promise<Awaited<ReturnType<ConnectDocument>> | undefined>;
 }
+
+const PAUSE = 1000;
+
+/** Resolves once nobody has changed the document for a while. */
+const becomeQuiet = (document: Doc) =>
+	new Promise<void>((resolve) => {
+		const finish = () => {
+			document.off('update', wait);
+			resolve();
+		};
+		const wait = () => {
+			clearTimeout(timer);
+			timer = setTimeout(finish, PAUSE);
+		};
+		let timer = setTimeout(finish, PAUSE);
+		document.on('update', wait);
+	});
 
 async function stop({ document, report, joined }: OpenDocument): Promise<void> {
 	document.off('update', report);
@@ -75,7 +101,7 @@ export function createSyncProvider(
 			configs.set(objectType, config);
 		},
 
-		async bootstrap(objectType, objectId, onChange) {
+		async bootstrap(objectType, objectId, onChange, { user, onFetch } = {}) {
 			const { fetch } = configOf(objectType);
 			const key = keyOf(objectType, objectId);
 			const former = documents.get(key);
@@ -94,7 +120,9 @@ export function createSyncProvider(
 					former.document.destroy();
 				}
 				// Who can't keep it, or can't reach the others, has the document all the same.
-				const detach = await connectLocal(objectId, objectType, document).catch(() => undefined);
+				const detach = await connectLocal(objectId, objectType, document, user).catch(
+					() => undefined,
+				);
 				await connectRemote?.(objectId, objectType, document).catch(() => undefined);
 				return detach;
 			};
@@ -108,10 +136,12 @@ export function createSyncProvider(
 				document.on('update', outdate);
 				const fields = await fetch?.(objectId).finally(() => document.off('update', outdate));
 				if (isOutdated) {
-					// Somebody has saved since the server was asked.
+					// Somebody has saved since the server was asked, and may be about to save more.
+					await becomeQuiet(document);
 					await load();
 				} else if (fields) {
 					write(objectType, document, fields);
+					onFetch?.(fields);
 				}
 			};
 			// Without the server's data, the document is what is kept here and what the others have.

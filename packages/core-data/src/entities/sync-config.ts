@@ -2,19 +2,21 @@ import { withWeakMapCache } from '@veltrane/data';
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import { RichTextData } from '@veltrane/rich-text';
 import type { SyncConfig } from '@veltrane/sync';
+import { dequal } from 'dequal/lite';
 import type { EntityRecord } from './types';
 
 type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];
 
 const fieldsOf = (document: SharedDocument) => document.getMap('document');
 
-function write(document: SharedDocument, changes: EntityRecord): void {
+/** Documents are kept in browsers and go from one to another: that is no place for a post's password. */
+function write(document: SharedDocument, { password: _secret, ...changes }: EntityRecord): void {
 	const fields = fieldsOf(document);
 	for (const [name, value] of Object.entries(changes)) {
 		if (value === undefined) {
 			// Never takes away what somebody else writes at the same time, as another value could.
 			fields.delete(name);
-		} else if (fields.get(name) !== value) {
+		} else if (!dequal(fields.get(name), value)) {
 			fields.set(name, value);
 		}
 	}

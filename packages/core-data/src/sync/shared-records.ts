@@ -44,12 +44,14 @@ function readEdits({ blocks, ...fields }: EntityRecord): EntityRecord {
 
 /** Receives the record, and the edits of others, now and whenever somebody changes them. */
 export async function followSharedRecord(
-	{ select, dispatch }: Args,
+	{ select, resolveSelect, dispatch }: Args,
 	{ kind, name, syncObjectType, getSyncObjectId }: SharedEntity,
 	recordId: RecordKey | undefined,
 ): Promise<void> {
 	provider ??= await loadSyncProvider();
 	const objectId = getSyncObjectId(recordId ?? '');
+	const { id: userId } = await resolveSelect.getCurrentUser().catch(() => ({}) as EntityRecord);
+	const user = userId && String(userId);
 	const edit = (edits: EntityRecord) =>
 		dispatch<Action>({ type: 'EDIT_ENTITY_RECORD', kind, name, recordId, edits });
 
@@ -61,24 +63,38 @@ export async function followSharedRecord(
 			edit({ blocks: undefined });
 		}
 	};
-	await provider.bootstrap(syncObjectType, objectId, (record) => {
-		const former = readContent();
-		dispatch.receiveEntityRecords(kind, name, record);
-		if (!isSharing && readContent() !== former) {
-			dropOldBlocks();
-		}
-	});
-	let known: EntityRecord = {};
-	await provider.bootstrap(editsOf(syncObjectType), objectId, (fields) => {
-		const { blocks: _shown, ...former } = known;
-		known = readEdits(fields);
-		if (!isSharing) {
-			edit({ ...mapValues(former, () => undefined), ...known });
-			if ('content' in former && !('content' in known)) {
+	await provider.bootstrap(
+		syncObjectType,
+		objectId,
+		(record) => {
+			const former = readContent();
+			dispatch.receiveEntityRecords(kind, name, record);
+			if (!isSharing && readContent() !== former) {
 				dropOldBlocks();
 			}
-		}
-	});
+		},
+		{
+			user,
+			// What documents leave out is known here all the same.
+			onFetch: (record) => dispatch.receiveEntityRecords(kind, name, record),
+		},
+	);
+	let known: EntityRecord = {};
+	await provider.bootstrap(
+		editsOf(syncObjectType),
+		objectId,
+		(fields) => {
+			const { blocks: _shown, ...former } = known;
+			known = readEdits(fields);
+			if (!isSharing) {
+				edit({ ...mapValues(former, () => undefined), ...known });
+				if ('content' in former && !('content' in known)) {
+					dropOldBlocks();
+				}
+			}
+		},
+		{ user },
+	);
 }
 
 /** Writes into documents what this editor has. */

@@ -63,8 +63,12 @@ test('a shared record and its edits come from the document, and are no steps for
 const postEntity: EntityConfig = {
 	kind: 'postType',
 	name: 'post',
+	baseURL: '/posts',
 	transientEdits: { blocks: true, selection: true },
-	syncConfig: { ...postSync, fetch: async (id) => ({ id: Number(id), title: 'Quay' }) },
+	syncConfig: {
+		...postSync,
+		fetch: async (id) => ({ id: Number(id), title: 'Quay', password: 'secret' }),
+	},
 	syncObjectType: 'postType/Post',
 	getSyncObjectId: String,
 };
@@ -77,6 +81,27 @@ async function openPost(id: number) {
 	await settle();
 	return { select, dispatch, post };
 }
+
+test('a post that came with a list is shared once it is opened', async () => {
+	const { select, dispatch } = openSite(SHARING);
+	setFetchHandler(async () => [{ id: 4, title: 'Listed' }]);
+	dispatch.addEntities([postEntity]);
+	select.getEntityRecords('postType', 'post');
+	await expect.poll(() => select.getEntityRecords('postType', 'post')).toHaveLength(1);
+	select.getEntityRecord('postType', 'post', 4);
+	await expect.poll(() => documents.has('postType/Post--edit 4')).toBe(true);
+});
+
+test('a post’s password is known here and in no document', async () => {
+	const { select, dispatch, post } = await openPost(3);
+	expect(select.getRawEntityRecord(...post)).toMatchObject({ title: 'Quay', password: 'secret' });
+	dispatch.editEntityRecord(...post, { title: 'Pier', password: 'other' });
+	expect(select.getEditedEntityRecord(...post)).toMatchObject({ title: 'Pier', password: 'other' });
+	const shared = ['postType/Post 3', 'postType/Post--edit 3'].map((name) =>
+		postSync.fromCRDTDoc(documents.get(name)!),
+	);
+	expect(shared).toEqual([{ id: 3, title: 'Quay' }, { title: 'Pier' }]);
+});
 
 test('blocks that are typed into stay the same ones, while others edit the post too', async () => {
 	const { select, dispatch, post } = await openPost(1);

@@ -1,0 +1,26 @@
+/** What a page says about sharing. */
+interface Page {
+	vt?: {
+		ajax?: {
+			settings?: {
+				/** Where editors find each other. */
+				url?: string;
+				/** The servers that tell editors how to reach each other from outside their own network. */
+				iceServers?: RTCIceServer[];
+			};
+		};
+	};
+	__experimentalCollaborativeEditingSecret?: string;
+	location?: Location;
+}
+
+const page = globalThis as Page;
+
+export const readSharingSettings = () => ({
+	...page.vt?.ajax?.settings,
+	password: page.__experimentalCollaborativeEditingSecret,
+});
+
+/** Tells the page's site from others at the same origin. */
+export const getSiteAddress = (): string =>
+	readSharingSettings().url ?? (page.location ? new URL('.', page.location.href).href : '');
