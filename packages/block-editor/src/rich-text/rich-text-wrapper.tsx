@@ -45,16 +45,26 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const viewRef = useMergeRefs([view, ref]);
 	const formats = getAllowedFormats({ allowedFormats, disableFormats: __unstableDisableFormats });
 
-	const onSelectionChange = useEvent(
-		(start: number, end: number) => void dispatch.selectionChange(clientId, identifier, start, end),
-	);
+	const onSelectionChange = useEvent((start: number, end: number) => {
+		// While its block is being replaced, a text may still tell of its caret.
+		if (!clientId || registry.select(store).getBlockName(clientId)) {
+			dispatch.selectionChange(clientId, identifier, start, end);
+		}
+	});
 	const onEnter = useEvent((event: EnterEvent) =>
 		registry.batch(() => {
 			handleEnter(event, props, dispatch.__unstableMarkAutomaticChange);
 			followIntoNextText(registry, place);
 		}),
 	);
-	const onDelete = useEvent(({ value, isReverse }: DeleteEvent) => {
+	const onDelete = useEvent(({ value, isReverse, keyboard }: DeleteEvent) => {
+		// Of two texts that are joined, the one with the caret stays, and with it the keyboard.
+		if (
+			keyboard &&
+			keyboard.clientId === registry.select(store).getPreviousBlockClientId(clientId)
+		) {
+			keyboard.takeCaret();
+		}
 		if (props.onMerge) {
 			props.onMerge(!isReverse);
 		} else if (props.onRemove && isReverse && value.text.length === 0) {

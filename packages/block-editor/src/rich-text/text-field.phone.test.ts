@@ -435,6 +435,28 @@ scenario('types behind what the editor does meanwhile', async () => {
 	}
 });
 
+scenario('types at the joint while two texts are joined', async () => {
+	for (const [first, second, joined] of [
+		['One', 'Two', 'OnedeTwo'],
+		['One', '', 'Onede'],
+		['', 'Two', 'deTwo'],
+	] as const) {
+		for (const html of [paragraphs(first, second), list(first, second)]) {
+			await open(html);
+			const { view } = fields()[2]!;
+			for (let taps = 0; taps < 3; taps++) await tap(view);
+			focused().select(0);
+			await wait(PAUSE);
+			strokes('←de');
+			await wait(PAUSE);
+			expect(fields().map(({ text }) => text)).toEqual(['Title', joined]);
+			expect(await savedHtml()).toContain(`>${joined}<`);
+			await repeat('onUndoPressed', 2);
+			expect(fields().map(({ text }) => text)).toEqual(['Title', first, second]);
+		}
+	}
+});
+
 scenario('shows what is saved, whatever the view said before it had the text', async () => {
 	const acts: [act: () => void, text: string][] = [
 		[() => focused().paste('!'), 'One!'],

@@ -47,7 +47,7 @@ export interface Exchange {
 	readonly formats: FormatList;
 	/** The caret's next move belongs to what was just typed, and leaves the formats as they are. */
 	readonly isTyping: boolean;
-	/** Backspace or Delete was pressed: the view's next text is one that it made itself. */
+	/** The view's next text is the one of before without a letter. */
 	readonly isDeleting: boolean;
 	/** What the owner was told since the last drawing: its answer is no news for the view. */
 	readonly told?: 'text' | 'focus';
@@ -61,6 +61,8 @@ export interface Exchange {
 
 const NO_FORMATS: FormatList = [];
 const OUTBID = 100;
+/** Farther than any text is from another. */
+const UNLIKELY = 1e9;
 
 const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
 	a?.start === b?.start && a?.end === b?.end;
@@ -186,7 +188,7 @@ export function edit(state: Exchange, html: string, caret: Caret, formats = NO_F
 
 // What the view reports.
 
-const note = (state: Exchange, eventCount = 0): Exchange => ({
+export const note = (state: Exchange, eventCount = 0): Exchange => ({
 	...state,
 	counter: Math.max(state.counter, eventCount),
 });
@@ -225,8 +227,8 @@ function trace(state: Exchange, html: string, eventCount?: number): Act {
 	const sizes = texts.map((text, at) => {
 		const edit = compare(text, after);
 		const size = sizeOf(edit);
-		const isPossible = isDeleting ? size > 0 && edit.inserted.text === '' : size > 0 || at > 0;
-		return isPossible ? size : Infinity;
+		const isLikely = isDeleting ? size > 0 && edit.inserted.text === '' : size > 0 || at > 0;
+		return isLikely ? size : size + UNLIKELY;
 	});
 	const nearest = Math.min(...sizes);
 	const at = sizes.lastIndexOf(nearest);
@@ -375,6 +377,7 @@ export const kept = (state: Exchange): Exchange => ({
 /** A key or a paste. What the owner makes of it, such as a split or a join, is news even right after typing. */
 export const commanded = (state: Exchange): Exchange => ({ ...state, told: undefined });
 
+/** The view deletes a letter, and is about to tell of it. */
 export const deletePressed = (state: Exchange, eventCount: number): Exchange => ({
 	...note(state, eventCount),
 	isDeleting: true,

@@ -213,7 +213,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const handedOver = successor && Exchange.handOver(this.exchange, html, eventCount);
 		if (handedOver) {
 			this.advance(handedOver.state);
-			successor.write(handedOver.stroke);
+			successor.write(handedOver.stroke, this);
 			return;
 		}
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
@@ -236,12 +236,16 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		this.tellTyped(next, () => this.props.onChange(next.value));
 	};
 
-	/** Types at the caret, after deleting so many letters before it. */
-	write({ typed, deleted }: Exchange.Stroke): void {
+	/** Does at the caret what was meant for it in another field, whose view still has the keyboard. */
+	write({ typed, deleted }: Exchange.Stroke, origin: RichText): void {
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start = 0, end = start } = value;
 		if (end === 0 && !typed) {
-			this.props.onDelete?.({ isReverse: true, value });
+			const keyboard = {
+				clientId: origin.props.clientId,
+				takeCaret: () => origin.tellCaret(),
+			};
+			this.props.onDelete?.({ isReverse: true, value, keyboard });
 			return;
 		}
 		const { formats } = this.exchange;
@@ -288,7 +292,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		} else if (!isDeletion) {
 			successor.press(event);
 		} else if (event.keyCode === BACKSPACE && Exchange.isAtStart(this.exchange)) {
-			successor.write({ typed: '', deleted: 1 });
+			successor.write({ typed: '', deleted: 1 }, this);
 		} else {
 			// The view deletes the letter by itself, and tells of it.
 			this.exchange = Exchange.deletePressed(this.exchange, event.nativeEvent.eventCount);
@@ -335,7 +339,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		if (this.exchange.value.length - this.lastHistoryValue.length > WORTH_A_STEP) {
 			this.endTyping();
 		}
-		this.exchange = Exchange.deletePressed(this.exchange, eventCount);
+		this.exchange = Exchange.note(this.exchange, eventCount);
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start = 0, end = 0, text } = value;
 		const isAtStart = countSeen(value, start) === 0;
@@ -349,6 +353,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		} else if (isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
 			this.props.onDelete?.({ isReverse, value });
 			event.preventDefault();
+		} else {
+			this.exchange = Exchange.deletePressed(this.exchange, eventCount);
 		}
 	}
 

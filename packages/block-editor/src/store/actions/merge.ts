@@ -7,6 +7,7 @@ import {
 	switchToBlockType,
 } from '@veltrane/blocks';
 import { fastDeepEqual } from '@veltrane/compose/plain';
+import { create } from '@veltrane/rich-text';
 import type { Attributes } from '../state/block-tree';
 import type { SelectionEdge } from '../state/types';
 import { changeText } from '../text-attributes';
@@ -89,6 +90,24 @@ function getCaretIn(
 		: undefined;
 }
 
+/**
+ * Blocks of one kind have the same view. What they become is then the one with the caret: its view keeps the
+ * keyboard, and no letter is lost that is typed meanwhile.
+ */
+const isSucceededBy = (first: Block, second: Block, { clientId }: SelectionEdge): boolean =>
+	first.name === second.name && clientId === second.clientId;
+
+/** Puts what the first block holds into the second, an untouched one with the caret. */
+function fillWithFirst(first: Block, { clientId }: Block, attributeKey: string): Thunk {
+	return ({ select, dispatch, registry }) =>
+		registry.batch(() => {
+			dispatch.replaceBlocks([first.clientId, clientId], { ...first, clientId }, 0);
+			const text = select.getBlockAttributes(clientId)?.[attributeKey];
+			const { length } = create({ html: String(text ?? '') }).text;
+			dispatch.selectionChange(clientId, attributeKey, length, length);
+		});
+}
+
 function mergeText(
 	first: Block,
 	second: Block,
@@ -116,6 +135,7 @@ function mergeText(
 		}
 		const merged = {
 			...first,
+			clientId: caret && isSucceededBy(first, second, caret) ? second.clientId : first.clientId,
 			attributes: {
 				...first.attributes,
 				...merge(copyWithCaret(first).attributes, joined.attributes),
@@ -146,8 +166,12 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 			dispatch(mergeIntoContainer(first, second));
 			return;
 		}
+		const caret = select.getSelectionStart();
 		const untouched = [first, second].find((block) => isUnmodifiedDefaultBlock(block));
-		if (untouched) {
+		const isFilled = untouched === second && isSucceededBy(first, second, caret);
+		if (isFilled && caret.attributeKey) {
+			dispatch(fillWithFirst(first, second, caret.attributeKey));
+		} else if (untouched) {
 			const { clientId } = untouched;
 			const isSelected = select.isBlockSelected(clientId);
 			registry.batch(() => {

@@ -73,7 +73,7 @@ describe('joining two blocks', () => {
 		['Backspace at the start of the second', ['ab', '|cd'], 'ab|cd'],
 		['Delete at the end of the first', ['ab|', 'cd'], 'ab|cd'],
 		['an empty first block goes', ['', '|cd'], '|cd'],
-		['an empty second block goes', ['ab', '|'], '|ab'],
+		['an empty second block goes', ['ab', '|'], 'ab|'],
 		['an empty first block hands on the caret', ['|', 'cd'], '|cd'],
 	])('%s', (_name, texts, expected) => {
 		const editor = select(...texts);

@@ -168,19 +168,15 @@ const operations: Record<string, (play: Play) => void> = {
 		if (!run || !node || !next || node.children || next.children) return;
 		play.dispatch.selectionChange(next.id, 'content', 0, 0);
 		play.dispatch.mergeBlocks(node.id, next.id);
-		const untouched = [node, next].find(({ text, lock }) => text === '' && !lock);
-		if (untouched) {
-			run.container.children = run.container.children!.filter((other) => other !== untouched);
-			return;
-		}
+		run.container.children!.splice(run.first, 1);
+		if (node.text === '' && !node.lock) return;
 		const offset = node.text.length;
 		expect(play.select.getSelectionStart()).toEqual({
-			clientId: node.id,
+			clientId: next.id,
 			attributeKey: 'content',
 			offset,
 		});
-		node.text += next.text;
-		run.container.children!.splice(run.first + 1, 1);
+		Object.assign(next, node, { id: next.id, text: node.text + next.text });
 	},
 
 	split(play) {
