@@ -164,17 +164,18 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		this.endTyping();
 		this.isPassing = isPassing;
 		this.advance(Exchange.edit(this.exchange, html, { start, end }, activeFormats));
-		this.noteSwitch(last, this.exchange);
+		if (activeFormats && this.exchange.value === last.value) {
+			this.noteSwitch(last.formats, activeFormats);
+		}
 		this.tellCaret();
 		if (!isPassing) {
 			this.createUndoLevel();
 		}
 	};
 
-	/** Notes the formats for the next letter where one was switched that the view can't put on it. */
-	private noteSwitch(last: Exchange.Exchange, { value, formats }: Exchange.Exchange): void {
-		const isSwitched = last.formats === this.switched || !hasSameUnknown(last.formats, formats);
-		if (value === last.value && isSwitched) {
+	/** Notes the formats of the next letter where one was switched that the view can't put on it. */
+	private noteSwitch(before: FormatList, formats: FormatList): void {
+		if (before === this.switched || !hasSameUnknown(before, formats)) {
 			this.switched = formats;
 		}
 	}
