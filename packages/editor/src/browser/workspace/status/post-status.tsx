@@ -9,11 +9,11 @@ import {
 import { useInstanceId } from '@veltrane/compose';
 import { __, sprintf } from '@veltrane/i18n';
 import { useState } from 'react';
-import { getDate } from '../../../site-time';
 import { GLOBAL_POST_TYPES } from '../../../store/constants';
 import { BESIDE_SIDEBAR, PopoverHeader } from '../basics/popover-header';
 import { useAttribute, useEditor, useEditorActions, useRight } from '../basics/use-editor';
 import { PostPanelRow } from '../panels/rows';
+import { type Standing, chooseStatus } from './choose-status';
 import { PrivatePostSchedule } from './post-schedule';
 
 const getStatuses = () => [
@@ -36,44 +36,85 @@ const getStatuses = () => [
 	{ value: 'publish', label: __('Published'), description: __('Visible to everyone.') },
 ];
 
-/** The row that shows the post's status, and lets somebody who may publish change it. */
-export function PostStatus() {
+const selectedOf = (status: string) => (status === 'auto-draft' ? 'draft' : status);
+
+const getTitle = () => __('Status & visibility');
+
+/** What the row's popover shows, for as long as it is open. */
+function StatusForm({ onClose }: { onClose: () => void }) {
 	const { editPost } = useEditorActions();
 	const [status, date, password] = [
 		useAttribute('status'),
 		useAttribute('date'),
 		useAttribute('password'),
 	];
-	const isGlobal = useEditor((editor) => GLOBAL_POST_TYPES.includes(editor.getCurrentPostType()!));
-	const canChange = useRight('publish');
+	const post: Standing = { status, date, password };
+	const [last, setLast] = useState({ before: post, after: post });
 	const [hasPassword, setHasPassword] = useState(Boolean(password));
-	const [anchor, setAnchor] = useState<HTMLElement | null>(null);
-	const passwordId = useInstanceId(PostStatus, 'editor-change-status__password-input');
-	if (isGlobal) return null;
-
-	const selected = status === 'auto-draft' ? 'draft' : status;
-	const label =
-		getStatuses().find(({ value }) => value === selected)?.label ??
-		(status === 'trash' ? __('Trash') : status);
-	const edit = (edits: object) => editPost({ status, date, password, ...edits });
-	const choose = (chosen: string) =>
-		edit({
-			status: chosen,
-			...(status === 'future' && date && getDate(date) > new Date() && { date: null }),
-			...(chosen === 'private' && password && { password: '' }),
-		});
+	const passwordId = useInstanceId(StatusForm, 'editor-change-status__password-input');
+	function choose(chosen: string): void {
+		const choice = chooseStatus(last, post, chosen);
+		setLast(choice);
+		editPost(choice.after);
+	}
 	function protect(isProtected: boolean): void {
 		setHasPassword(isProtected);
-		if (!isProtected) edit({ password: '' });
+		if (!isProtected) editPost({ ...post, password: '' });
 	}
-	const title = __('Status & visibility');
+	return (
+		<VStack as="form" spacing={4} onSubmit={(event) => event.preventDefault()}>
+			<PopoverHeader title={getTitle()} onClose={onClose} />
+			<RadioControl
+				label={__('Status')}
+				hideLabelFromVision
+				options={getStatuses()}
+				selected={selectedOf(status)}
+				onChange={choose}
+			/>
+			{status === 'future' && <PrivatePostSchedule isCompact />}
+			{status !== 'private' && (
+				<VStack role="group" spacing={3}>
+					<CheckboxControl
+						label={__('Password protected')}
+						help={__('Only visible to those who know the password')}
+						checked={hasPassword}
+						onChange={protect}
+					/>
+					{hasPassword && (
+						<TextControl
+							id={String(passwordId)}
+							type="password"
+							autoComplete="new-password"
+							label={__('Password')}
+							placeholder={__('Use a secure password')}
+							value={password}
+							onChange={(typed) => editPost({ ...post, password: typed })}
+						/>
+					)}
+				</VStack>
+			)}
+		</VStack>
+	);
+}
+
+/** The row that shows the post's status, and lets somebody who may publish change it. */
+export function PostStatus() {
+	const selected = selectedOf(useAttribute('status'));
+	const isGlobal = useEditor((editor) => GLOBAL_POST_TYPES.includes(editor.getCurrentPostType()!));
+	const canChange = useRight('publish');
+	const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+	if (isGlobal) return null;
+
+	const label =
+		getStatuses().find(({ value }) => value === selected)?.label ??
+		(selected === 'trash' ? __('Trash') : selected);
 	return (
 		<PostPanelRow label={__('Status')} ref={setAnchor}>
 			{canChange ? (
 				<Dropdown
 					className="editor-post-status"
 					contentClassName="editor-change-status__content"
-					popoverProps={{ ...BESIDE_SIDEBAR, anchor, 'aria-label': title }}
+					popoverProps={{ ...BESIDE_SIDEBAR, anchor, 'aria-label': getTitle() }}
 					renderToggle={({ isOpen, onToggle }) => (
 						<Button
 							variant="tertiary"
@@ -90,40 +131,7 @@ export function PostStatus() {
 							{label}
 						</Button>
 					)}
-					renderContent={({ onClose }) => (
-						<VStack as="form" spacing={4} onSubmit={(event) => event.preventDefault()}>
-							<PopoverHeader title={title} onClose={onClose} />
-							<RadioControl
-								label={__('Status')}
-								hideLabelFromVision
-								options={getStatuses()}
-								selected={selected}
-								onChange={choose}
-							/>
-							{status === 'future' && <PrivatePostSchedule isCompact />}
-							{status !== 'private' && (
-								<VStack role="group" spacing={3}>
-									<CheckboxControl
-										label={__('Password protected')}
-										help={__('Only visible to those who know the password')}
-										checked={hasPassword}
-										onChange={protect}
-									/>
-									{hasPassword && (
-										<TextControl
-											id={String(passwordId)}
-											type="password"
-											autoComplete="new-password"
-											label={__('Password')}
-											placeholder={__('Use a secure password')}
-											value={password}
-											onChange={(typed) => edit({ password: typed })}
-										/>
-									)}
-								</VStack>
-							)}
-						</VStack>
-					)}
+					renderContent={({ onClose }) => <StatusForm onClose={onClose} />}
 				/>
 			) : (
 				<div className="editor-post-status is-read-only">{label}</div>

@@ -35,13 +35,15 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 		useAttribute('password'),
 	];
 	const [hasPassword, setHasPassword] = useState(Boolean(password));
+	// For whoever comes back to it: the arrow keys choose "Public" on their way.
+	const [lastPassword, setLastPassword] = useState(password);
 	const [isAsking, setIsAsking] = useState(false);
 	const chosen = visibility !== 'private' && hasPassword ? 'password' : visibility;
 	function choose(key: string): void {
 		if (key === 'private') return setIsAsking(true);
 		editPost({
 			status: visibility === 'private' ? 'draft' : status,
-			password: (key === 'password' && password) || '',
+			password: (key === 'password' && (password || lastPassword)) || '',
 		});
 		setHasPassword(key === 'password');
 	}
@@ -94,7 +96,10 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 							hideLabelFromVision
 							placeholder={__('Use a secure password')}
 							value={password}
-							onChange={(typed) => editPost({ password: typed })}
+							onChange={(typed) => {
+								setLastPassword(typed);
+								editPost({ password: typed });
+							}}
 						/>
 					</div>
 				)}
