@@ -1,19 +1,7 @@
-import {
-	type Block,
-	type BlockType,
-	__experimentalGetAccessibleBlockLabel as getAccessibleBlockLabel,
-	getBlockType,
-} from '@veltrane/blocks';
+import { type Block, type BlockType, getBlockType } from '@veltrane/blocks';
 import { withFilters } from '@veltrane/components';
 import { useSelect } from '@veltrane/data/react';
-import {
-	type ComponentProps,
-	type Dispatch,
-	type ReactNode,
-	type SetStateAction,
-	memo,
-	useState,
-} from 'react';
+import { type Dispatch, type ReactNode, type SetStateAction, memo, useState } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 import { View } from 'react-native';
 import { BlockEdit } from '../../edit-context';
@@ -109,23 +97,6 @@ function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlo
 	);
 }
 
-type LabelledWrapperProps = Omit<ComponentProps<typeof BlockTouchWrapper>, 'accessibilityLabel'> & {
-	attributes: Block['attributes'];
-};
-
-/** Apart from the block's own view, which isn't drawn again when a block before it comes or goes. */
-function LabelledWrapper({ attributes, ...props }: LabelledWrapperProps): ReactNode {
-	const { clientId, name } = props;
-	const row = useSelect((select) => select(store).getBlockIndex(clientId) + 1, [clientId]);
-	const blockType = getBlockType(name || 'core/missing');
-	return (
-		<BlockTouchWrapper
-			{...props}
-			accessibilityLabel={blockType ? getAccessibleBlockLabel(blockType, attributes, row) : ''}
-		/>
-	);
-}
-
 /** Stands under the block's own view, and is as wide as that may be. */
 const ContentRuler = memo(function ContentRuler({
 	setWidth,
@@ -150,7 +121,7 @@ function BlockView(props: FilteredBlockProps): ReactNode {
 	const style = useMergedStyle(name, attributes, wrapperProps?.style);
 
 	return (
-		<LabelledWrapper
+		<BlockTouchWrapper
 			attributes={attributes}
 			blockCategory={blockType?.category}
 			clientId={clientId}
@@ -194,7 +165,7 @@ function BlockView(props: FilteredBlockProps): ReactNode {
 			) : (
 				<BlockInvalidWarning clientId={clientId} />
 			)}
-		</LabelledWrapper>
+		</BlockTouchWrapper>
 	);
 }
 

@@ -1,7 +1,19 @@
+import {
+	type Block,
+	__experimentalGetAccessibleBlockLabel as getAccessibleBlockLabel,
+	getBlockType,
+} from '@veltrane/blocks';
+import { useSelect } from '@veltrane/data/react';
 import { type ReactNode, createContext, memo, useContext, useRef } from 'react';
-import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
+import {
+	StyleSheet,
+	TouchableWithoutFeedback,
+	type TouchableWithoutFeedbackProps,
+	View,
+} from 'react-native';
 import { DraggableBlock } from '../block-draggable';
 import { IsInPage } from '../../edit-context/is-in-page';
+import { store } from '../../store';
 import { BlockErrorBoundary, BlockErrorWarning } from './error-boundary';
 import { BlockOutline } from './outline';
 import { useScrollToBlock } from './use-scroll-to-block';
@@ -16,7 +28,7 @@ interface BlockFrameProps {
 }
 
 interface BlockTouchWrapperProps extends BlockFrameProps {
-	accessibilityLabel: string;
+	attributes: Block['attributes'];
 	marginHorizontal?: number;
 	marginVertical?: number;
 	onFocus: () => void;
@@ -32,22 +44,23 @@ const FramedContent = (): ReactNode => useContext(Content);
 
 /** The area of a block: a tap selects it, and the screen reader announces it as a whole until then. */
 export function BlockTouchWrapper({
-	accessibilityLabel,
+	attributes,
 	marginHorizontal,
 	marginVertical,
 	onFocus,
 	children,
 	...frame
 }: BlockTouchWrapperProps): ReactNode {
-	const { clientId, isSelected, isDescendentBlockSelected } = frame;
+	const { clientId, name, isSelected, isDescendentBlockSelected } = frame;
 	// A page's buttons can't hold text fields, or other buttons.
 	const role = useContext(IsInPage) ? 'group' : undefined;
 	const elementRef = useRef<View>(null);
 	const onLayout = useScrollToBlock({ clientId, isSelected, elementRef });
 	return (
-		<TouchableWithoutFeedback
-			accessibilityLabel={accessibilityLabel}
-			accessibilityRole="button"
+		<LabelledTouchable
+			attributes={attributes}
+			clientId={clientId}
+			name={name}
 			accessible={!isSelected && !isDescendentBlockSelected}
 			onLayout={onLayout}
 			onPress={onFocus}
@@ -61,7 +74,30 @@ export function BlockTouchWrapper({
 					<BlockFrame {...frame} />
 				</Content>
 			</View>
-		</TouchableWithoutFeedback>
+		</LabelledTouchable>
+	);
+}
+
+interface LabelledTouchableProps
+	extends
+		TouchableWithoutFeedbackProps,
+		Pick<BlockTouchWrapperProps, 'attributes' | 'clientId' | 'name'> {}
+
+/** Apart from what it holds, which isn't drawn again when a block before it comes or goes. */
+function LabelledTouchable({
+	attributes,
+	clientId,
+	name,
+	...props
+}: LabelledTouchableProps): ReactNode {
+	const row = useSelect((select) => select(store).getBlockIndex(clientId) + 1, [clientId]);
+	const blockType = getBlockType(name || 'core/missing');
+	return (
+		<TouchableWithoutFeedback
+			accessibilityLabel={blockType ? getAccessibleBlockLabel(blockType, attributes, row) : ''}
+			accessibilityRole="button"
+			{...props}
+		/>
 	);
 }
 
