@@ -39,7 +39,7 @@ export function AudioEdit(props: AudioEditProps): ReactNode {
 	const sources = {
 		allowedTypes: ALLOWED_MEDIA_TYPES,
 		onSelect: ({ id: pickedId, url }: PickedMedia) =>
-			setAttributes({ src: url || undefined, id: url ? (pickedId as number) : undefined }),
+			setAttributes({ src: url || undefined, id: url ? pickedId : undefined }),
 		onSelectURL(url: string) {
 			if (url === src) {
 				return;

@@ -7,7 +7,15 @@ import {
 } from '@veltrane/blocks';
 import { audio as icon } from '@veltrane/icons';
 import type { ReactNode } from 'react';
-import { CONTENT, NUMBER, SavedCaption, fromMarkup, innerHTML, richText } from '../media/markup';
+import {
+	CONTENT,
+	MEDIA_ID,
+	NUMBER,
+	SavedCaption,
+	fromMarkup,
+	innerHTML,
+	richText,
+} from '../media/markup';
 import { firstNamed, fromOneFile, supports } from '../media/playable';
 import { transformationCategory } from '../registration/transformation-category';
 
@@ -29,7 +37,7 @@ export const metadata = {
 	attributes: {
 		src: { ...source, ...CONTENT },
 		caption: { ...richText('figcaption'), ...CONTENT },
-		id: { ...NUMBER, ...CONTENT },
+		id: { ...MEDIA_ID, ...CONTENT },
 		...playback,
 	},
 	supports,

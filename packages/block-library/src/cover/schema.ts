@@ -1,12 +1,13 @@
 // What a cover holds and supports, much of which its earlier versions share.
 import { type AttributesOf, arrayOf, objectOf } from '@veltrane/blocks';
+import { MEDIA_ID } from '../media/markup';
 import { typography } from '../text/supports';
 import { type FocalPoint, USUAL_OPACITY, mediaPosition, opacityClass } from './shared';
 
 export const attributes = {
 	url: { type: 'string', gap: { sample: '~url~' } },
 	useFeaturedImage: { type: 'boolean', default: false },
-	id: { type: 'number', gap: { sample: 918_273_645 } },
+	id: { ...MEDIA_ID, gap: { sample: 918_273_645 } },
 	alt: { type: 'string', default: '', gap: { sample: '~alt~' } },
 	hasParallax: { type: 'boolean', default: false },
 	isRepeated: { type: 'boolean', default: false },

@@ -65,8 +65,7 @@ export function attributesFromMedia(media?: CoverMedia) {
 	if (!media?.url) {
 		return { url: undefined, id: undefined };
 	}
-	const { url, alt } = media;
-	const id = media.id as number | undefined;
+	const { alt, id, url } = media;
 	const backgroundType = getBackgroundType(media);
 	const ofVideo = backgroundType === VIDEO_BACKGROUND_TYPE && { hasParallax: undefined };
 	return backgroundType ? { url, id, alt, backgroundType, ...ofVideo } : undefined;

@@ -72,7 +72,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 				textLinkHref: url,
 				// A link without a name shows nowhere.
 				fileName: escapeEditableHTML(title || safeDecodeURI(getFilename(url) ?? '')),
-				id: pickedId as number,
+				id: pickedId,
 			}),
 	};
 	if (!href) {

@@ -6,13 +6,13 @@ import {
 import { RawHTML } from '@veltrane/markup';
 import clsx from 'clsx';
 import type { ReactElement } from 'react';
-import { NUMBER, TEXT, fromMarkup, hasText, richText } from '../media/markup';
+import { MEDIA_ID, NUMBER, TEXT, fromMarkup, hasText, richText } from '../media/markup';
 
 export const NAME_LINK = 'a:not([download])';
 export const BUTTON = 'a[download]';
 
 export const schema = {
-	id: NUMBER,
+	id: MEDIA_ID,
 	href: TEXT,
 	fileId: fromMarkup('string', NAME_LINK, 'id'),
 	fileName: richText(NAME_LINK),

@@ -7,6 +7,7 @@ import {
 } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
 import { select } from '@veltrane/data';
+import type { MediaId } from '@veltrane/host';
 import { createBody, unwrap } from '@veltrane/html';
 import { escapeEditableHTML } from '@veltrane/markup';
 import { getFilename } from '@veltrane/url';
@@ -26,7 +27,7 @@ function withoutLinks(text: RichTextContent): RichTextContent {
 const createFile = (
 	href: string | undefined,
 	fileName: RichTextContent,
-	{ id, anchor }: { id?: number; anchor?: string } = {},
+	{ id, anchor }: { id?: MediaId; anchor?: string } = {},
 ): Block =>
 	createBlock('core/file', {
 		href,

@@ -1,5 +1,7 @@
 /** What both generations do with pictures, and the way from the first to the second. */
+import { getIds } from '@veltrane/block-editor/uploads';
 import { type Block, createBlock } from '@veltrane/blocks';
+import { readMediaId } from '@veltrane/host';
 import {
 	LINK_DESTINATION_ATTACHMENT,
 	LINK_DESTINATION_MEDIA,
@@ -46,7 +48,7 @@ export const readId = (id: unknown): number | undefined => parseInt(String(id), 
 /** The attributes that hold a list of pictures: `ids` never changes by itself. */
 export const listImages = (images: ListedImage[]): Pick<GalleryAttributes, 'images' | 'ids'> => ({
 	images,
-	ids: images.map(({ id }) => readId(id) ?? null),
+	ids: getIds(images),
 });
 
 /** A number of columns that is set; less than one is none. */
@@ -69,7 +71,7 @@ export function migrateToNestedImages({
 	const linkTo = nameLink(attributes.linkTo, NESTED_LINKS);
 	const blocks = images.map(({ alt, caption, id, link, url }) =>
 		createBlock('core/image', {
-			id: readId(id),
+			id: readMediaId(id) || undefined,
 			url,
 			alt,
 			caption,

@@ -1,6 +1,7 @@
 import { createBlobURL } from '@veltrane/block-editor/blob-url';
 import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
 import { addFilter } from '@veltrane/hooks';
+import { readMediaId } from '@veltrane/host';
 import type { ImageAttributes } from '../image';
 import { captionAsText } from '../media/kept-words';
 import { transformationCategory } from '../registration/transformation-category';
@@ -82,7 +83,7 @@ function toImages(
 					Object.fromEntries(KEPT.map((key) => [key, attributes[key]])),
 				)
 			: images.map((image, index) => ({
-					id: ids[index] ?? readId(image.id),
+					id: ids[index] ?? readMediaId(image.id),
 					url: image.url,
 					alt: image.alt,
 					caption: image.caption,
@@ -108,7 +109,7 @@ function nestImages(block: Block): Block {
 		...block,
 		attributes: { ...block.attributes, ...listImages([]) },
 		innerBlocks: images.map(({ alt, id, url }) =>
-			createBlock('core/image', { url, id: readId(id), alt, sizeSlug }),
+			createBlock('core/image', { url, id: readMediaId(id), alt, sizeSlug }),
 		),
 	};
 }

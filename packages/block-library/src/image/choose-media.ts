@@ -19,7 +19,7 @@ export function chooseMedia(
 	};
 	return {
 		// The host's own name for a file stands here until the site has given it a number.
-		id: id as number,
+		id,
 		alt,
 		caption,
 		href: links[block.linkDestination ?? ''],

@@ -5,6 +5,7 @@ import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/block
 import { __ } from '@veltrane/i18n';
 import { image as icon } from '@veltrane/icons';
 import clsx from 'clsx';
+import { MEDIA_ID } from '../media/markup';
 import { SAMPLE_PICTURE } from '../media/sample-picture';
 import { deprecated } from './deprecated';
 import { borderSupport, saveFigure, sizeClasses } from './markup';
@@ -65,7 +66,7 @@ export const metadata = {
 		},
 		rel: { type: 'string', source: 'attribute', selector: 'figure > a', attribute: 'rel' },
 		linkClass: { type: 'string', source: 'attribute', selector: 'figure > a', attribute: 'class' },
-		id: { type: 'number', gap: { sample: 918_273_645 }, __experimentalRole: 'content' },
+		id: { ...MEDIA_ID, gap: { sample: 918_273_645 }, __experimentalRole: 'content' },
 		width: { type: 'string' },
 		height: { type: 'string' },
 		aspectRatio: { type: 'string' },

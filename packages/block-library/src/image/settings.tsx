@@ -14,7 +14,7 @@ import {
 } from '@veltrane/components';
 import { useColors } from '@veltrane/components/style';
 import { useRegistry } from '@veltrane/data/react';
-import { setFeaturedImage } from '@veltrane/host';
+import { type MediaId, setFeaturedImage } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { fullscreen, textColor } from '@veltrane/icons';
 import { type ReactNode, useContext } from 'react';
@@ -116,7 +116,7 @@ const AltTextNote = (): ReactNode => (
 	</>
 );
 
-function FeaturedImageControl({ id, isFeatured }: { id: number; isFeatured: boolean }): ReactNode {
+function FeaturedImageControl({ id, isFeatured }: { id: MediaId; isFeatured: boolean }): ReactNode {
 	const registry = useRegistry();
 	const colors = useColors();
 	return (

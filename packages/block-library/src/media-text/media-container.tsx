@@ -43,7 +43,7 @@ export function getMediaAttributes(
 	const isVideo = media.type !== undefined && media.type !== MEDIA_TYPE_IMAGE;
 	return {
 		mediaAlt: media.alt ?? '',
-		mediaId: media.id as number,
+		mediaId: media.id,
 		mediaType: isVideo ? MEDIA_TYPE_VIDEO : MEDIA_TYPE_IMAGE,
 		mediaUrl: (!isVideo && getSizeURL(media, 'large')) || media.url,
 		imageFill: undefined,

@@ -1,13 +1,13 @@
 import { objectOf } from '@veltrane/blocks';
 import type { FocalPoint } from '../cover/shared';
-import { CONTENT, NUMBER, TEXT, fromMarkup } from '../media/markup';
+import { CONTENT, MEDIA_ID, NUMBER, TEXT, fromMarkup } from '../media/markup';
 import { color, typography } from '../text/supports';
 
 export const schema = {
 	align: { ...TEXT, default: 'none' },
 	mediaAlt: { ...fromMarkup('string', 'figure img', 'alt'), default: '', ...CONTENT },
 	mediaPosition: { ...TEXT, default: 'left' },
-	mediaId: { ...NUMBER, ...CONTENT },
+	mediaId: { ...MEDIA_ID, ...CONTENT },
 	mediaUrl: { ...fromMarkup('string', 'figure video,figure img', 'src'), ...CONTENT },
 	mediaLink: TEXT,
 	linkDestination: TEXT,

@@ -18,6 +18,8 @@ export const innerHTML = (selector: string) =>
 
 export const TEXT = { type: 'string' } as const;
 export const NUMBER = { type: 'number' } as const;
+/** The number of media on the site. Before a file is there, it has the name that the host gives it. */
+export const MEDIA_ID = { type: ['number', 'string'] } as const;
 
 /** Marks a schema as that of the block's content. */
 export const CONTENT = { __experimentalRole: 'content' } as const;

@@ -465,6 +465,44 @@ scenario(
 	},
 );
 
+for (const name of ['951', 'B84E-51']) {
+	scenario(`a draft that is closed while "${name}" uploads gets all its files`, async () => {
+		const file = `file:///of-${name.length}`;
+		const end = { mediaId: name, state: 2, mediaServerId: 33, mediaUrl: `${SITE}/33` };
+		host.answer({
+			requestMediaPickFrom: (_source, _types, isMultiple, answer) => {
+				const media = { id: name, url: file, type: 'image' };
+				answering((isMultiple ? [media] : media) as never)(answer);
+			},
+		});
+		await open(picture(1), { initialHtmlModeEnabled: false });
+		await tap(/Image Block/);
+		await replaceWith({ id: name, url: file, type: 'image' });
+		for (const mediaType of ['image', 'video', 'audio', 'file']) {
+			host.send('mediaAppend', { mediaType, mediaId: name, mediaUrl: file });
+			await wait(300);
+			if (mediaType === 'image') await become('Media & Text');
+		}
+		const draft = await savedHtml();
+		expect(draft.match(new RegExp(`[iI]d":"?${name}`, 'g'))).toHaveLength(5);
+		const list = listed([951]).replaceAll(`${SITE}/951`, file).replaceAll('951', name);
+		const post = postOf(draft, list.replace('"ids":[B84E-51]', '"ids":[null]'));
+		await open(post, { galleryWithImageBlocks: false });
+		expect(await handOver()).toMatchObject({ html: post, changed: false });
+		expect(findAll(/Problem displaying/)).toHaveLength(0);
+		host.send('mediaUpload', end as never);
+		await wait(300);
+		const done = await savedHtml();
+		expect(done).not.toMatch(/file:|[-:"](951|B84E-51)/);
+		expect(done.match(/[iI]d":33/g)).toHaveLength(5);
+		expect(done).toContain('"ids":[33]');
+
+		await open(post, { galleryWithImageBlocks: false, initialHtmlModeEnabled: true });
+		expect(await savedHtml()).toBe(done);
+		host.send('toggleHTMLMode');
+	});
+}
+
 scenario('a file of the phone may have the number of a picture of the site', async () => {
 	await open(picture(241));
 	await tap(/Image Block/);

@@ -10,7 +10,7 @@ import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { PanelBody } from '@veltrane/components';
 import { createStyles } from '@veltrane/components/style';
 import { useDispatch } from '@veltrane/data/react';
-import type { PickedMedia } from '@veltrane/host';
+import type { MediaId, PickedMedia } from '@veltrane/host';
 import { video as icon } from '@veltrane/icons';
 import { store as noticesStore } from '@veltrane/notices';
 import type { ReactNode } from 'react';
@@ -21,7 +21,7 @@ import { ReplaceButton } from './replace-button';
 import { useIsJustInserted } from './selection';
 
 interface VideoLayoutProps {
-	block: Omit<BlockEditProps<{ id?: number; src?: string }>, 'setAttributes'>;
+	block: Omit<BlockEditProps<{ id?: MediaId; src?: string }>, 'setAttributes'>;
 	isEmpty: boolean;
 	texts: {
 		invalidURL: string;

@@ -29,7 +29,7 @@ export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 				settings: __('Settings'),
 				describeCaption,
 			}}
-			onSelect={(media) => setAttributes({ id: media.id as number, src: media.url })}
+			onSelect={(media) => setAttributes({ id: media.id, src: media.url })}
 			onSelectURL={(url) => {
 				// The page of a known provider is no file that a video could play.
 				const embed = createUpgradedEmbedBlock({ attributes: { url } });

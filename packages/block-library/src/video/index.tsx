@@ -9,7 +9,7 @@ import {
 import { __ } from '@veltrane/i18n';
 import { video as icon } from '@veltrane/icons';
 import type { ReactElement, ReactNode } from 'react';
-import { CONTENT, NUMBER, SavedCaption, fromMarkup, richText } from '../media/markup';
+import { CONTENT, MEDIA_ID, SavedCaption, fromMarkup, richText } from '../media/markup';
 import { supports } from '../media/playable';
 import { transforms } from './transforms';
 
@@ -27,7 +27,7 @@ export const metadata = {
 		autoplay: fromMarkup('boolean', 'video', 'autoplay'),
 		caption: { ...richText('figcaption'), ...CONTENT },
 		controls: { ...fromMarkup('boolean', 'video', 'controls'), default: true },
-		id: { ...NUMBER, ...CONTENT },
+		id: { ...MEDIA_ID, ...CONTENT },
 		loop: fromMarkup('boolean', 'video', 'loop'),
 		muted: fromMarkup('boolean', 'video', 'muted'),
 		poster: fromMarkup('string', 'video', 'poster'),

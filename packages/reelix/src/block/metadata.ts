@@ -4,6 +4,8 @@ import { ReelixIcon } from '../icons';
 export const TEXT = { type: 'string' } as const;
 export const FLAG = { type: 'boolean' } as const;
 export const NUMBER = { type: 'number' } as const;
+/** Until a file is on the site, it may have a name of the host's. */
+export const MEDIA_ID = { type: ['number', 'string'] } as const;
 export const ON = { type: 'boolean', default: true } as const;
 export const OFF = { type: 'boolean', default: false } as const;
 export const EMPTY_TEXT = { type: 'string', default: '' } as const;
@@ -36,7 +38,7 @@ export const metadata = {
 		seekbarLoadingColor: EMPTY_TEXT,
 		seekbarColor: EMPTY_TEXT,
 		useAverageColor: ON,
-		id: NUMBER,
+		id: MEDIA_ID,
 		guid: TEXT,
 		src: TEXT,
 		cacheHtml: EMPTY_TEXT,

@@ -78,7 +78,7 @@ async function askForGuid(registry: Registry, clientId: string, id?: MediaId): P
 }
 
 /** Gives a block the GUID that the site's record of its file tells. True while that is on its way. */
-function useGuidOfRecord(clientId: string, id: number | undefined): boolean {
+function useGuidOfRecord(clientId: string, id: MediaId | undefined): boolean {
 	const write = useDerivedAttributes(clientId);
 	const { guid, isAsking } = useSelect(
 		(select) => {
@@ -100,7 +100,7 @@ function useGuidOfRecord(clientId: string, id: number | undefined): boolean {
 }
 
 interface ProgressProps {
-	id: number;
+	id: MediaId;
 	url: string;
 	isInteractionDisabled: boolean;
 }

@@ -16,7 +16,7 @@ export function beginUpload(attributes: ReelixAttributes, { id, url }: PickedMed
 		// Hosts use their ids again.
 		replaced.delete(id);
 	}
-	return { id: id as number, src: url, guid: undefined, poster: undefined };
+	return { id, src: url, guid: undefined, poster: undefined };
 }
 
 /** A block whose upload ended without a GUID keeps id and address; its view asks the site for the rest. */

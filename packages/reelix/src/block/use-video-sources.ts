@@ -39,7 +39,7 @@ export function useVideoSources({
 			if (isLocalFileUrl(media.url) && media.type) {
 				setAttributes(beginUpload(attributes, media));
 			} else if (guid) {
-				choose({ guid, id: id as number, ...(isReplacing && { title, description }) });
+				choose({ guid, id, ...(isReplacing && { title, description }) });
 			}
 		},
 		onSelectURL(text: string) {

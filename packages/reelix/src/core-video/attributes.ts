@@ -1,5 +1,14 @@
 import type { AttributesOf } from '@veltrane/blocks';
-import { EMPTY_TEXT, FLAG, NUMBER, OFF, ON, SAVED_CAPTION, TEXT, TRACKS } from '../block/metadata';
+import {
+	EMPTY_TEXT,
+	FLAG,
+	MEDIA_ID,
+	OFF,
+	ON,
+	SAVED_CAPTION,
+	TEXT,
+	TRACKS,
+} from '../block/metadata';
 
 /** A hosted video saves no element that could hold its settings, so they live in the comment. */
 export const hostedAttributes = {
@@ -8,7 +17,7 @@ export const hostedAttributes = {
 	controls: ON,
 	maxWidth: { type: 'string', default: '100%' },
 	guid: TEXT,
-	id: NUMBER,
+	id: MEDIA_ID,
 	loop: FLAG,
 	isReelixExample: OFF,
 	muted: FLAG,

@@ -27,7 +27,7 @@ export function ReelixCoreVideoEdit(props: BlockEditProps<CoreVideoAttributes>):
 		setAttributes({
 			...hosting,
 			src,
-			id: media?.id as number,
+			id: media?.id,
 			...(!isSame && { poster: undefined }),
 		});
 	};

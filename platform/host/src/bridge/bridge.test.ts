@@ -171,6 +171,37 @@ test.each([
 	}
 });
 
+test.each([
+	['the number 5', { id: 5, url: 'file:///a', caption: null }, { id: 5, url: 'file:///a' }],
+	['a text for a number', { id: '5', url: 'https://a' }, { id: 5, url: 'https://a' }],
+	['another text', { id: '8E5-1', url: 'file:///a' }, { id: '8E5-1', url: 'file:///a' }],
+	['no id', { url: 'file:///a' }, null],
+	['nulls alone', { id: null, url: null }, null],
+	['nothing', null, null],
+])('media count by their id: %s', (_, answered, expected) => {
+	const takeEdited = vi.fn();
+	const takePicked = vi.fn();
+	wrapper.requestMediaEditor('file:///a', takeEdited);
+	wrapper.requestMediaPicker('URL', ['image'], true, takePicked);
+	(calls[0]!.at(-1) as (media: unknown) => void)(answered);
+	(calls[1]!.at(-1) as (media: unknown) => void)([answered]);
+	expect(takeEdited.mock.calls).toEqual([[expected && { type: 'image', ...expected }]]);
+	expect(takePicked.mock.calls).toEqual([[expected ? [expected] : []]]);
+});
+
+test('a host hears of its files as it called them last', () => {
+	for (const mediaId of ['951', 'B84E-51', 951]) {
+		const heard = vi.fn();
+		const subscription = wrapper.subscribeMediaUpload(heard);
+		emit('mediaUpload', { mediaId, state: 3 });
+		subscription.remove();
+		const known = heard.mock.calls[0]![0].mediaId;
+		expect(known).toBe(mediaId === 'B84E-51' ? mediaId : 951);
+		wrapper.requestImageUploadCancel(known);
+		expect(calls.pop()).toEqual(['requestImageUploadCancel', mediaId]);
+	}
+});
+
 test('only Android closes sheets from outside', () => {
 	platform = 'android';
 	expect(wrapper.subscribeAndroidModalClosed(() => {})).toBeDefined();

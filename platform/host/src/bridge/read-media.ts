@@ -1,10 +1,29 @@
 import type { MediaCallback, MediaId, PickedMedia } from './contract';
 
-/** A number of the site. One that stays a text is saved as such, and its block can't be read again. */
-export const readSiteId = <Id extends MediaId | undefined>(id: Id): Id | number =>
-	typeof id === 'string' && /^\d+$/.test(id) ? Number(id) : id;
+/** A text that is a number counts as that: media have one name, whoever wrote it down. */
+export const readMediaId = <Id extends MediaId | undefined>(id: Id): Id | number =>
+	typeof id === 'string' && String(parseInt(id, 10)) === id ? Number(id) : id;
 
-/** Takes the host's answer, as hosts in the field give it, and passes it on as blocks expect it. */
+/** The texts that hosts have for the numbers of their files. */
+const textsOfHost = new Map<MediaId, string>();
+
+/** The same for a file that is yet to be uploaded, of which the host is going to be asked. */
+export function readFileId(id: MediaId): MediaId {
+	const read = readMediaId(id);
+	if (typeof id === 'string') textsOfHost.set(read, id);
+	else textsOfHost.delete(read);
+	return read;
+}
+
+/** What the host calls a file that it uploads. */
+export const nameForHost = (id: MediaId): MediaId => textsOfHost.get(id) ?? id;
+
+const hasId = (media: PickedMedia | null | undefined): media is PickedMedia => Boolean(media?.id);
+
+/**
+ * Takes the host's answer, as hosts in the field give it, and passes it on as blocks expect it. Media without an
+ * id are none: that is how some hosts say that the user backed out.
+ */
 export function readingMedia(
 	callback: MediaCallback,
 	usual: Partial<PickedMedia> = {},
@@ -16,9 +35,10 @@ export function readingMedia(
 			...usual,
 			...(Object.fromEntries(known) as unknown as PickedMedia),
 		};
-		// The host's own name for a file that it has yet to upload goes back to it as it came.
-		return { ...others, id: /^file:/i.test(others.url) ? id : readSiteId(id) };
+		return { ...others, id: /^file:/i.test(others.url) ? readFileId(id) : readMediaId(id) };
 	};
 	return (answer) =>
-		callback(Array.isArray(answer) ? answer.filter(Boolean).map(read) : answer && read(answer));
+		callback(
+			Array.isArray(answer) ? answer.filter(hasId).map(read) : hasId(answer) ? read(answer) : null,
+		);
 }

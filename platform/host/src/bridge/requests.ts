@@ -7,7 +7,7 @@ import type {
 	MediaOption,
 	TessaroBridge,
 } from './contract';
-import { readingMedia } from './read-media';
+import { nameForHost, readFileId, readingMedia } from './read-media';
 
 const isPlatform = (name: 'ios' | 'android') => device.platform() === name;
 
@@ -42,7 +42,7 @@ export function requestMediaImport(
 	url: string,
 	callback: (id: MediaId, url: string) => void,
 ): void {
-	bridge.requestMediaImport(url, callback);
+	bridge.requestMediaImport(url, (id, kept) => callback(readFileId(id), kept));
 }
 
 export function requestMediaEditor(mediaUrl: string, callback: MediaCallback): void {
@@ -56,15 +56,15 @@ export function mediaUploadSync(): void {
 
 /** Cancels without asking the user. */
 export function requestImageUploadCancel(mediaId: MediaId): void {
-	bridge.requestImageUploadCancel(mediaId);
+	bridge.requestImageUploadCancel(nameForHost(mediaId));
 }
 
 export function requestImageUploadCancelDialog(mediaId: MediaId): void {
-	bridge.requestImageUploadCancelDialog(mediaId);
+	bridge.requestImageUploadCancelDialog(nameForHost(mediaId));
 }
 
 export function requestImageFailedRetryDialog(mediaId: MediaId): void {
-	bridge.requestImageFailedRetryDialog(mediaId);
+	bridge.requestImageFailedRetryDialog(nameForHost(mediaId));
 }
 
 /** `originalUrl` is the full-size source of the picture shown at `url`. */

@@ -1,7 +1,7 @@
 import { device } from '../device';
 import type { HostEventListener, HostEventName, HostEvents, Subscription } from './contract';
 import { isComplete } from './payloads';
-import { readSiteId } from './read-media';
+import { readFileId, readMediaId } from './read-media';
 
 const subscribeTo =
 	<Name extends HostEventName>(
@@ -18,7 +18,10 @@ export const subscribeParentToggleHTMLMode = subscribeTo('toggleHTMLMode');
 export const subscribeSetTitle = subscribeTo('setTitle');
 export const subscribeUpdateHtml = subscribeTo('updateHtml');
 export const subscribeReplaceBlock = subscribeTo('replaceBlock');
-export const subscribeMediaAppend = subscribeTo('mediaAppend');
+export const subscribeMediaAppend = subscribeTo('mediaAppend', (media) => ({
+	...media,
+	mediaId: readFileId(media.mediaId),
+}));
 export const subscribeUpdateEditorSettings = subscribeTo('updateEditorSettings');
 export const subscribeUpdateCapabilities = subscribeTo('updateCapabilities');
 export const subscribeShowNotice = subscribeTo('showNotice');
@@ -26,7 +29,8 @@ export const subscribeShowEditorHelp = subscribeTo('showEditorHelp');
 export const subscribeToContentUpdate = subscribeTo('onContentUpdate');
 export const subscribeMediaUpload = subscribeTo('mediaUpload', (report) => ({
 	...report,
-	mediaServerId: readSiteId(report.mediaServerId),
+	mediaId: readFileId(report.mediaId),
+	mediaServerId: readMediaId(report.mediaServerId),
 }));
 export const subscribeMediaSave = subscribeTo('mediaSave');
 export const subscribeOnUndoPressed = subscribeTo('onUndoPressed');
@@ -34,7 +38,7 @@ export const subscribeOnRedoPressed = subscribeTo('onRedoPressed');
 export const subscribeSetFocusOnTitle = subscribeTo('setFocusOnTitle');
 export const subscribeFeaturedImageIdNativeUpdated = subscribeTo(
 	'featuredImageIdNativeUpdated',
-	(news) => ({ ...news, featuredImageId: readSiteId(news.featuredImageId) }),
+	(news) => ({ ...news, featuredImageId: readMediaId(news.featuredImageId) }),
 );
 export const subscribePostSaveEvent = subscribeTo('postHasBeenJustSaved');
 export const subscribeConnectionStatus = subscribeTo('connectionStatusChange');

@@ -8,6 +8,7 @@ import {
 	__experimentalVStack as VStack,
 } from '@veltrane/components/browser';
 import { useRegistry } from '@veltrane/data/react';
+import type { MediaId } from '@veltrane/host';
 import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { useEffect, useState } from 'react';
@@ -49,7 +50,7 @@ interface MediaLibraryProps {
 	allowedTypes: readonly string[];
 	multiple?: boolean;
 	/** The items that are in use already. */
-	usedIds: readonly number[];
+	usedIds: readonly MediaId[];
 	onSelect: (media: LibraryMedia[]) => void;
 	onClose: () => void;
 }

@@ -1,11 +1,12 @@
 import { useRegistry, useSelect } from '@veltrane/data/react';
+import type { MediaId } from '@veltrane/host';
 import { useRef, useState } from 'react';
 import { MediaLibrary } from './media-library';
 import { type LibraryMedia, getUpload, uploadFile } from './upload';
 
 interface OneItem {
 	multiple?: false;
-	mediaId?: number;
+	mediaId?: MediaId;
 	/** Gets an item of the library; a file once it has become one. */
 	onSelect: (media: LibraryMedia) => void;
 	/** Told of a file on its way. What it gives is called at the end, and says if the file is still wanted. */

@@ -5,8 +5,8 @@ import { isSuccess, meetFile } from './ledger';
 import { type LocalFile, getFurtherChanges, getLocalFiles } from './local-files';
 
 const DELIMITER = /(<!--\s+\/?vt:[\s\S]*?-->)/;
-const ID_IN_COMMENT = /("(?:id|mediaId)":\s*)(-?\d+)/g;
-const ID_IN_MARKUP = /(vt-image-|data-id=")(-?\d+)/g;
+const ID_IN_COMMENT = /("(?:id|mediaId)":\s*)(-?\d+|"(?:[^"\\]|\\.)*")/g;
+const ID_IN_MARKUP = /(vt-image-|data-id=")([^\s"'<>]+)/g;
 const TAG = /<(?:"[^"]*"|'[^']*'|[^"'<>])*>/g;
 const LISTED_ID = /-?\d+|null/g;
 
@@ -82,7 +82,8 @@ function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): st
 	const owners = getOwners(pieces);
 	const address = end.mediaUrl ?? '';
 	// Elsewhere the same number is that of a picture of the site.
-	const renumber = (id: string) => (id === String(file.id) ? String(end.mediaServerId ?? 0) : id);
+	const names = [String(file.id), `"${inComment(String(file.id))}"`];
+	const renumber = (id: string) => (names.includes(id) ? String(end.mediaServerId ?? 0) : id);
 	const renumberAll = (text: string, ids: RegExp) =>
 		text.replace(ids, (_, before: string, id: string) => before + renumber(id));
 	const addressed = pieces.map((piece, index) =>
@@ -101,7 +102,9 @@ function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): st
 		const markup = addressed
 			.filter((_, other) => other % 2 === 0 && owners[other] === index)
 			.join('');
-		const shown = [...markup.matchAll(/data-id="(-?\d+)"/g)].map(([, id]) => id!);
+		const shown = [...markup.matchAll(/data-id="(?:(-?\d+)|[^"]*)"/g)].map(
+			([, id]) => id ?? 'null',
+		);
 		return renumberAll(piece, ID_IN_COMMENT).replace(/"ids":\s*\[[^\]]*\]/, (ids) => {
 			const isSameList = ids.match(LISTED_ID)?.length === shown.length;
 			return ids.replace(LISTED_ID, (id) => (isSameList ? shown.shift()! : renumber(id)));

@@ -1,6 +1,6 @@
 /** Where blocks of any type hold files that only the phone has, and what the end of an upload makes of them. */
 import { type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
-import type { MediaId, MediaUploadPayload } from '@veltrane/host';
+import { type MediaId, type MediaUploadPayload, readMediaId } from '@veltrane/host';
 import { isSuccess } from './ledger';
 
 export interface LocalFile {
@@ -22,22 +22,25 @@ const idKeyOf = (holder: BlockAttributeValues) =>
 /** A file that the host has not taken on yet has no id. */
 type HeldFile = Partial<LocalFile> & Pick<LocalFile, 'url'>;
 
-function fileOf(holder: BlockAttributeValues): HeldFile | undefined {
-	const url = holder[ADDRESSES.find((key) => holder[key]) ?? 'url'];
-	return isOnPhone(url) ? { id: holder[idKeyOf(holder)] || undefined, url } : undefined;
-}
-
-/** Entries of a list are read from markup, where numbers are texts. */
-function fileOfEntry(entry: BlockAttributeValues | null): HeldFile | undefined {
-	const file = entry ? fileOf(entry) : undefined;
-	return file && { ...file, id: Number(file.id) || file.id };
+function fileOf(holder: BlockAttributeValues | null): HeldFile | undefined {
+	const url = holder?.[ADDRESSES.find((key) => holder[key]) ?? 'url'];
+	return holder && isOnPhone(url)
+		? { id: readMediaId(holder[idKeyOf(holder)]) || undefined, url }
+		: undefined;
 }
 
 const entriesOf = ({ images }: BlockAttributeValues): readonly BlockAttributeValues[] =>
 	Array.isArray(images) ? images : [];
 
+/** The numbers that stand beside a list of pictures; a file that has only the host's name for it has none. */
+export const getIds = (images: readonly { id?: MediaId }[]): (number | null)[] =>
+	images.map(({ id }) => {
+		const read = readMediaId(id);
+		return typeof read === 'number' ? read : null;
+	});
+
 const filesOf = (attributes: BlockAttributeValues): HeldFile[] =>
-	[fileOf(attributes), ...entriesOf(attributes).map(fileOfEntry)].filter((file) => !!file);
+	[fileOf(attributes), ...entriesOf(attributes).map(fileOf)].filter((file) => !!file);
 
 /** The file of a block, and those of its list of pictures. */
 export const getLocalFiles = (attributes: BlockAttributeValues): LocalFile[] =>
@@ -61,15 +64,14 @@ export function getFileChanges(
 		return { ...withAddress(attributes, url), [idKeyOf(attributes)]: id };
 	}
 	const images = entriesOf(attributes).flatMap((entry) => {
-		const file = fileOfEntry(entry);
+		const file = fileOf(entry);
 		if (!file || !isMeant(file)) {
 			return [entry];
 		}
 		const entryId = id && typeof entry.id === 'string' ? String(id) : id;
 		return url ? [{ ...entry, ...withAddress(entry, url), id: entryId }] : [];
 	});
-	const hasIds = Array.isArray(attributes.ids);
-	return { images, ...(hasIds && { ids: images.map((entry) => Number(entry.id) || null) }) };
+	return { images, ...(Array.isArray(attributes.ids) && { ids: getIds(images) }) };
 }
 
 /** What changes in a block whose file is on the site now, or was given up. */

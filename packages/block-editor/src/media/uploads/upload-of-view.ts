@@ -1,5 +1,6 @@
 import {
 	type MediaId,
+	readMediaId,
 	requestImageFailedRetryDialog,
 	requestImageUploadCancelDialog,
 } from '@veltrane/host';
@@ -12,7 +13,7 @@ type OptionalURL = string | null | undefined;
 
 /** The id under which the host sends this media; a picture of the site may have the same number. */
 export const getUploadId = (id: OptionalId, url: OptionalURL): MediaId | undefined =>
-	id && (!url || isOnPhone(url)) ? id : undefined;
+	id && (!url || isOnPhone(url)) ? readMediaId(id) : undefined;
 
 function useLedger<Value>(id: MediaId | undefined, read: (id: MediaId) => Value, without: Value) {
 	const subscribe = useCallback(
@@ -31,13 +32,14 @@ export const useUploadProgress = (id: MediaId | undefined): number =>
 
 /** Has the host offer to stop a running upload or to try a stopped one again; false for media of the site. */
 export function offerUploadOptions(id: OptionalId, url: OptionalURL): boolean {
-	if (!id || !isOnPhone(url)) {
+	const uploadId = url ? getUploadId(id, url) : undefined;
+	if (!uploadId) {
 		return false;
 	}
-	if (getUploadState(id) === 'uploading') {
-		requestImageUploadCancelDialog(id);
+	if (getUploadState(uploadId) === 'uploading') {
+		requestImageUploadCancelDialog(uploadId);
 	} else {
-		requestImageFailedRetryDialog(id);
+		requestImageFailedRetryDialog(uploadId);
 	}
 	return true;
 }

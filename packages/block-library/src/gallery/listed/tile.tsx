@@ -11,7 +11,6 @@ import { arrowLeft, arrowRight, warning } from '@veltrane/icons';
 import { type ReactNode, memo, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import { hasText } from '../../media/markup';
-import { readId } from '../pictures';
 import type { ListedImage } from '../schema';
 
 /** What a tile can ask of its gallery. */
@@ -40,8 +39,7 @@ export const GalleryItem = memo(function GalleryItem({
 	isSelected,
 	onRequest,
 }: GalleryItemProps): ReactNode {
-	const { caption, url } = image;
-	const id = readId(image.id);
+	const { caption, id, url } = image;
 	const ask = (request: TileRequest) => onRequest(index, request);
 	const [isTyping, setIsTyping] = useState(false);
 	if (isTyping && !isSelected) {

@@ -32,9 +32,7 @@ export function addImagesFromSelection(
 			blocks.map(({ attributes }) => attributes),
 			picked,
 		).slice(blocks.length) as Picked[]
-	).map(({ alt, caption, id, url }) =>
-		createBlock('core/image', { id: id as number, url, caption, alt }),
-	);
+	).map(({ alt, caption, id, url }) => createBlock('core/image', { id, url, caption, alt }));
 	if (added[0]) {
 		const { replaceInnerBlocks, selectBlock } = registry.dispatch(blockEditorStore);
 		replaceInnerBlocks(clientId, [...blocks, ...added]);

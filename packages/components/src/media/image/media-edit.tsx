@@ -49,7 +49,7 @@ export function MediaEdit({
 				requestMediaEditor(uri, (media) => {
 					if (media && selection.multiple) {
 						selection.onSelect?.(media);
-					} else if (media && 'id' in media) {
+					} else if (media && !Array.isArray(media)) {
 						selection.onSelect?.(media);
 					}
 				}),
