@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { createLockEngine } from './engine';
+import { lockEngineReducer } from './state';
 import type { StoreLock } from './tree';
 
 /** Asks for locks by what they are on ("post/12!" exclusively) and notes in which order they are granted. */
@@ -64,6 +65,25 @@ it('releases only the lock that it is given, and only once', async () => {
 	expect(await release('one')).toEqual([]);
 	expect(await release('one')).toEqual([]);
 	expect(await release('two')).toEqual(['save']);
+});
+
+it('keeps nothing of locks that were given back', () => {
+	const nothing = lockEngineReducer(undefined, { type: '@@INIT' });
+	const locks = [['post', 12], ['post', 13], ['post']].map((path) => ({
+		store: 'core',
+		path,
+		exclusive: false,
+	}));
+	let state = nothing;
+	for (const lock of locks) {
+		const request = { ...lock, notifyAcquired() {} };
+		state = lockEngineReducer(state, { type: 'GRANT_LOCK_REQUEST', lock, request });
+	}
+	for (const lock of locks) {
+		expect(state).not.toEqual(nothing);
+		state = lockEngineReducer(state, { type: 'RELEASE_LOCK', lock });
+	}
+	expect(state).toEqual(nothing);
 });
 
 it('takes a number and its text for the same key', async () => {

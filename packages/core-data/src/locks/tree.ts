@@ -17,18 +17,24 @@ export interface LockTreeNode {
 
 export const EMPTY_NODE: LockTreeNode = { locks: [], children: new Map() };
 
-/** The tree with copies of all nodes along the path, those that were missing included. */
+/** The tree with copies of all nodes along the path, but without those that are left with no lock in them. */
 export function deepCopyLocksTreePath(
 	tree: LockTreeNode,
 	[segment, ...rest]: Path,
-	changeLast: (node: LockTreeNode) => LockTreeNode = (node) => ({ ...node }),
+	changeLast: (node: LockTreeNode) => LockTreeNode,
 ): LockTreeNode {
 	if (segment === undefined) {
 		return changeLast(tree);
 	}
 	const key = String(segment);
 	const child = deepCopyLocksTreePath(tree.children.get(key) ?? EMPTY_NODE, rest, changeLast);
-	return { ...tree, children: new Map(tree.children).set(key, child) };
+	const children = new Map(tree.children);
+	if (child.locks.length > 0 || child.children.size > 0) {
+		children.set(key, child);
+	} else {
+		children.delete(key);
+	}
+	return { ...tree, children };
 }
 
 /** The root and the nodes below it along the path, as far as they exist. */
