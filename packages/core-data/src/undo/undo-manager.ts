@@ -57,7 +57,13 @@ function setEnd(steps: UndoRecord[], order: number[], entry: UndoEntry, end: key
 	}
 }
 
-/** The editing history of all records together. */
+/**
+ * More than anybody takes back by hand. Typing costs a long post some kilobytes a step, but a step that
+ * replaced everything holds all that was there before.
+ */
+export const MOST_STEPS = 300;
+
+/** The editing history of all records together; of its steps the oldest are forgotten in time. */
 export interface UndoManager {
 	/**
 	 * Adds a step, after which nothing can be redone. A staged change, one letter of many, amends the step
@@ -88,7 +94,9 @@ export function createUndoManager(): UndoManager {
 			}
 			steps.length = done;
 			const amended = isStaged ? steps.pop() : undefined;
-			done = steps.push(amended ? join(amended, record) : record);
+			steps.push(amended ? join(amended, record) : record);
+			steps.splice(0, steps.length - MOST_STEPS);
+			done = steps.length;
 		},
 		amendPresent(entry) {
 			const all = [...steps.keys()];

@@ -5,6 +5,7 @@ import type { Args } from '../actions/thunk';
 import type { EntityRecord } from '../entities/types';
 import { unlock } from '../lock-unlock';
 import { store } from '../store';
+import { MOST_STEPS } from './undo-manager';
 
 const FIELDS = ['title', 'content', 'meta'];
 
@@ -78,6 +79,29 @@ test('an edit that is no step is there again wherever undo or redo lead back to 
 		return (read()[0] || {}).content;
 	});
 	expect(met).toEqual(['two', 'one, filled in', 'one, filled in', first, 'one, filled in']);
+});
+
+test('a long history forgets its oldest steps, each as a whole', () => {
+	const { select, dispatch, read, edit } = createRecords();
+	for (let step = 1; step <= MOST_STEPS + 5; step++) {
+		edit(1, { title: `${step}`, content: `${step}` });
+		edit(2, { title: `${step}` }, { isCached: true });
+	}
+	const reached = (['undo', 'redo'] as const).map((way) => {
+		while (select[way === 'undo' ? 'hasUndo' : 'hasRedo']()) dispatch[way]();
+		return read().map((record) => record && [record.title, record.content]);
+	});
+	const last = `${MOST_STEPS + 5}`;
+	expect(reached).toEqual([
+		[
+			['5', '5'],
+			['5', 'text'],
+		],
+		[
+			[last, last],
+			[last, 'text'],
+		],
+	]);
 });
 
 test('an edit that says what the record says anyway is none', () => {
