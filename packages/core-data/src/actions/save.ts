@@ -91,7 +91,10 @@ function keepNewer(
 ): void {
 	// To ask for a record that nobody has edited would fetch it.
 	const now = edited.length > 0 ? select.getEditedEntityRecord(kind, name, recordId) || {} : {};
-	const newer = edited.filter((field) => !dequal(now[field], values[field]));
+	// A function is never settled: nothing that a server has equals it.
+	const newer = edited.filter(
+		(field) => typeof now[field] !== 'function' && !dequal(now[field], values[field]),
+	);
 	if (newer.length > 0) {
 		const edits = Object.fromEntries(newer.map((field) => [field, now[field]]));
 		dispatch.editEntityRecord(kind, name, recordId, edits, { undoIgnore: true });
@@ -140,7 +143,8 @@ const sendAutosave: Send = async (store, config, recordId, values, request) => {
 	const earlier = await resolveSelect.getAutosave(type, id, userId).catch(() => undefined);
 	const isOutdated = earlier && earlier.modified_gmt <= persisted.modified_gmt;
 	const merged: EntityRecord = { ...persisted, ...(!isOutdated && earlier), ...values };
-	const status = merged.status === 'auto-draft' ? 'draft' : merged.status;
+	// As the server has it: a site that takes the field would publish what nobody has asked it to.
+	const status = persisted.status === 'auto-draft' ? 'draft' : persisted.status;
 	const fields = Object.keys(merged).filter((field) => AUTOSAVED.includes(field));
 	const data = { status, ...Object.fromEntries(fields.map((field) => [field, merged[field]])) };
 	const answer = (await request({

@@ -217,7 +217,7 @@ test.each([
 	['where earlier ones can’t be had', { id: 31, parent: 5, author: 2 }, 'Old', {}],
 ])('an autosave %s', async (_where, answer, title, reads) => {
 	const { select, dispatch, writes } = createSite(() => answer, reads);
-	dispatch.editEntityRecord(...POST, { title: 'Auto', sticky: true });
+	dispatch.editEntityRecord(...POST, { title: 'Auto', sticky: true, status: 'publish' });
 	await dispatch.saveEditedEntityRecord(...POST, { isAutosave: true });
 	expect(select.getLastEntitySaveError(...POST)).toBeUndefined();
 	expect(writes).toEqual([
@@ -228,7 +228,17 @@ test.each([
 		},
 	]);
 	expect(select.getRawEntityRecord(...POST)).toMatchObject({ title, status: 'draft' });
-	expect(select.getEditedEntityRecord(...POST)).toMatchObject({ title: 'Auto', sticky: true });
+	const edited = { title: 'Auto', sticky: true, status: 'publish' };
+	expect(select.getEditedEntityRecord(...POST)).toMatchObject(edited);
+});
+
+test('an autosave edits nothing, so that it calls for no other', async () => {
+	const { select, dispatch } = createSite(() => ({ id: 31, parent: 5 }));
+	dispatch.editEntityRecord(...POST, { content: () => 'Text' });
+	const edits = select.getReferenceByDistinctEdits();
+	const record = { id: 5, content: 'Text' };
+	await dispatch.saveEntityRecord('postType', 'post', record, { isAutosave: true });
+	expect(select.getReferenceByDistinctEdits()).toBe(edits);
 });
 
 test.each([
