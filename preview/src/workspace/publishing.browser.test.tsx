@@ -1,6 +1,8 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { addPost, button, open, press, site } from './scene';
+import { text } from '../host/site/rest/records';
+import type { Route } from '../host/site/rest/site';
+import { addPost, button, control, open, press, site, told } from './scene';
 
 it('keeps password and date of a draft whose status is chosen with the arrow keys', async () => {
 	const secret = { password: 'hunter2', date: '2999-02-03T09:00:00' };
@@ -14,4 +16,38 @@ it('keeps password and date of a draft whose status is chosen with the arrow key
 	await press(button('Schedule'));
 	await press(button('Schedule').last());
 	await expect.poll(() => site.find('posts', 140)).toMatchObject({ status: 'publish', ...secret });
+});
+
+/** A request of this kind waits until the returned function is called. */
+function delay(pattern: RegExp): () => void {
+	const [, answer] = site.routes.find(([route]) => route.source === pattern.source)!;
+	let release = () => {};
+	const released = new Promise<void>((resolve) => (release = resolve));
+	const slow: Route = [pattern, (call) => released.then(() => answer(call))];
+	site.routes.unshift(slow);
+	onTestFinished(() => void site.routes.splice(site.routes.indexOf(slow), 1));
+	return release;
+}
+
+it('publishes with the tag that was typed last and the pictures on their way', async () => {
+	const picture =
+		'<!-- vt:image -->\n<figure class="vt-block-image"><img src="data:image/svg+xml,<svg/>" alt=""/></figure>\n<!-- /vt:image -->';
+	await open(addPost(141, { content: text(picture) }));
+	const answer = [delay(/^POST \/vt\/v2\/(categories|tags)$/), delay(/^POST \/vt\/v2\/media$/)];
+	await press(button('Publish'));
+	await press(button('Upload'));
+	await press(button('Suggestion: Add tags'));
+	await control('combobox', 'Add New Tag').last().click();
+	await userEvent.keyboard('whales');
+	await button('Publish').last().click();
+	await expect.element(button('Publishing…').last()).toBeVisible();
+	expect(site.log.filter((line) => /^PUT.*141/.test(line))).toEqual([]);
+	answer.forEach((release) => release());
+	await told('Post published.');
+	const { id } = site.collections.tags!.find(({ name }) => name === 'whales')!;
+	expect(site.find('posts', 141)).toMatchObject({
+		status: 'publish',
+		tags: [id],
+		content: { raw: expect.stringContaining(`"id":${site.collections.media![0]!.id}`) },
+	});
 });

@@ -6,6 +6,8 @@ export type PostId = number | string;
 export interface SaveOptions {
 	isAutosave?: boolean;
 	isPreview?: boolean;
+	/** Gives the post this status, once the site agrees. */
+	status?: string;
 	[option: string]: unknown;
 }
 

@@ -10,6 +10,7 @@ import { RestSite } from '@veltrane/preview/rest-site';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import { unlock } from '../../lock-unlock';
 import { store as phoneStore } from '../../store';
+import { holdSaves } from '../../store/pending-work';
 import { type PrivateDispatch, type PrivateSelect, store } from '.';
 import { localAutosaveClear, localAutosaveGet } from './local-autosave';
 import { getFilteredTemplatePartBlocks } from './templates';
@@ -54,6 +55,43 @@ describe('saving', () => {
 		expect(told()).toEqual(['success: Post published.']);
 		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
 		expect(select.isEditedPostDirty()).toBe(false);
+	});
+
+	it('takes the status of a refused press back, so that no later save publishes', async () => {
+		const { site, editor, select, told } = await open();
+		const allow = site.refuse(/^PUT/);
+		await editor.savePost({ status: 'publish', throwOnError: true });
+		expect([told(), select.isSavingPost()]).toEqual([
+			['error: Publishing failed. You may not do that.'],
+			false,
+		]);
+		allow();
+		editor.editPost({ title: 'Noon' });
+		await editor.savePost();
+		expect(site.find('posts', 101)).toMatchObject({ status: 'draft', title: { raw: 'Noon' } });
+	});
+
+	it('saves again what was written during a save, but no status that was chosen while that waited', async () => {
+		const { site, registry, editor, select } = await open();
+		let end = () => {};
+		holdSaves(registry, new Promise<void>((resolve) => (end = resolve)));
+		editor.editPost({ title: 'A' });
+		const saves = [editor.savePost()];
+		expect(select.isSavingPost()).toBe(true);
+		editor.editPost({ title: 'B', tags: [11] });
+		saves.push(editor.savePost(), editor.savePost());
+		editor.editPost({ title: 'C', status: 'publish' });
+		end();
+		await Promise.all(saves);
+		const saved = { status: 'draft', title: { raw: 'C' }, tags: [11] };
+		expect(site.find('posts', 101)).toMatchObject(saved);
+		expect(select.getEditedPostAttribute('status')).toBe('publish');
+
+		const publishing = editor.savePost({ status: 'publish' });
+		await expect.poll(() => site.log.at(-1)).toMatch(/^PUT/);
+		editor.editPost({ status: 'draft', title: 'D' });
+		await Promise.all([publishing, editor.savePost()]);
+		expect(site.find('posts', 101)).toMatchObject({ status: 'draft', title: { raw: 'D' } });
 	});
 
 	it('saves no post of which nothing was written, and none that was deleted', async () => {

@@ -4,39 +4,70 @@ import type { Registry } from '@veltrane/data';
 import { apiFetch } from '@veltrane/fetch';
 import { applyFilters } from '@veltrane/hooks';
 import { store as noticesStore } from '@veltrane/notices';
-import { TRASH_POST_NOTICE_ID } from '../constants';
+import { STORE_NAME, TRASH_POST_NOTICE_ID } from '../constants';
+import { whenWorkHasEnded } from '../pending-work';
 import type { Action, SaveOptions } from '../state';
 import {
+	type ServerError,
 	getNotificationArgumentsForSaveFail,
 	getNotificationArgumentsForSaveSuccess,
 	getNotificationArgumentsForTrashFail,
 } from '../save-notices';
+import { writePost } from '../selectors/post';
 import type { Thunk } from './thunk';
 
-/** Sends the open post with its edits. Resolves to whether the site took it, and tells the user when not. */
-function send(options: SaveOptions): Thunk<Promise<boolean>> {
-	return async ({ select, dispatch, registry }) => {
-		const content = select.getEditedPostContent();
-		if (!options.isAutosave) {
-			dispatch.editPost({ content }, { undoIgnore: true });
-		}
-		const post = select.getCurrentPost();
-		const { type, id } = post;
+/** Who reads a post, and when. */
+const ACCESS = ['status', 'date', 'password'];
+
+/** A post with what wasn't saved of it yet. */
+const readEdited = (registry: Registry, post: EntityRecord): EntityRecord =>
+	registry.select(coreStore).getEditedEntityRecord('postType', post.type, post.id) || post;
+
+/**
+ * What is to be saved of a post. Who may read it goes out as it stood when the save was asked for: what was
+ * chosen while the save waited is for the next one.
+ */
+function getUnsaved(registry: Registry, asked: EntityRecord): EntityRecord {
+	const { type, id } = asked;
+	const edits = registry.select(coreStore).getEntityRecordNonTransientEdits('postType', type, id);
+	const isAsAsked = ACCESS.every((field) => !(field in edits) || edits[field] === asked[field]);
+	const fields = Object.entries(edits).filter(([field]) => isAsAsked || !ACCESS.includes(field));
+	return { id, ...Object.fromEntries(fields), content: writePost(readEdited(registry, asked)) };
+}
+
+/** Sends a post, asked for when it stood like this. Resolves to whether the site took it, and tells the user when not. */
+function send(asked: EntityRecord, options: SaveOptions): Thunk<Promise<boolean>> {
+	return async ({ dispatch, registry }) => {
+		const { type, id } = asked;
+		const { status = asked.status, isAutosave } = options;
 		const core = registry.select(coreStore);
-		const edits: EntityRecord = {
-			id,
-			...core.getEntityRecordNonTransientEdits('postType', type, id),
-			content,
-		};
+		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
+		const edit = (edits: EntityRecord) =>
+			editEntityRecord('postType', type, id, edits, { undoIgnore: true });
+		let post = asked;
+		let edits: EntityRecord = {};
+		let error: ServerError | undefined;
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_START', options });
-		await registry.dispatch(coreStore).saveEntityRecord('postType', type, edits, options);
-		let error = core.getLastEntitySaveError('postType', type, id);
-		if (!error) {
-			try {
-				await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
-			} catch (reason) {
-				error = reason ?? {};
+		try {
+			if (!isAutosave) {
+				await whenWorkHasEnded(registry);
 			}
+			post = reread(registry, asked);
+			edits = getUnsaved(registry, { ...asked, status });
+			if (!isAutosave) {
+				edit({ content: edits.content });
+			}
+			await saveEntityRecord('postType', type, edits, options);
+			error = core.getLastEntitySaveError('postType', type, id) as ServerError | undefined;
+			if (!error) {
+				await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
+			}
+		} catch (reason) {
+			error = reason ?? {};
+		}
+		// The next save need not be meant to publish.
+		if (error && options.status && readEdited(registry, asked).status === options.status) {
+			edit({ status: asked.status });
 		}
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
 		const notice = error ? getNotificationArgumentsForSaveFail({ post, edits, error }) : null;
@@ -67,14 +98,39 @@ async function tellOfSuccess(
 	}
 }
 
-/** Saves the post through the site, and tells how that went. */
+/** Resolves at the next change of the editor's state. */
+const nextChange = (registry: Registry): Promise<void> =>
+	new Promise((resolve) => {
+		const stop = registry.subscribe(() => {
+			stop();
+			resolve();
+		}, STORE_NAME);
+	});
+
+/** Saves the post through the site, and tells how that went. During another save it waits for its turn. */
 export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 	return async ({ select, dispatch, registry }) => {
-		const post = select.getCurrentPost();
-		if (!select.isEditedPostSaveable() || !(await dispatch(send(options)))) {
+		const isBusy = select.isSavingPost();
+		if (isBusy ? options.isAutosave : !select.isEditedPostSaveable()) {
 			return;
 		}
-		await tellOfSuccess(registry, post, options);
+		const asked = readEdited(registry, select.getCurrentPost());
+		if (options.status) {
+			dispatch.editPost({ status: options.status }, { undoIgnore: true });
+		}
+		// Asked again each time: another one that waited may have begun.
+		while (select.isSavingPost()) {
+			await nextChange(registry);
+		}
+		const { hasEditsForEntityRecord } = registry.select(coreStore);
+		if (isBusy && !hasEditsForEntityRecord('postType', asked.type, asked.id)) {
+			return;
+		}
+		const before = reread(registry, asked);
+		if (!(await dispatch(send(asked, options)))) {
+			return;
+		}
+		await tellOfSuccess(registry, before, options);
 		if (!options.isAutosave) {
 			registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
 		}
@@ -130,10 +186,14 @@ export function trashPost(): Thunk<Promise<void>> {
 		notices.removeNotice(TRASH_POST_NOTICE_ID);
 		dispatch<Action>({ type: 'REQUEST_POST_DELETE_START' });
 		try {
+			// What is on its way would fetch the post out again.
+			while (select.isSavingPost()) {
+				await nextChange(registry);
+			}
 			await moveToTrash(registry, post);
 			const { type, id } = select.getCurrentPost();
 			const canSave = type === post.type && id === post.id && select.isEditedPostSaveable();
-			if (!canSave || (await dispatch(send({})))) {
+			if (!canSave || (await dispatch(send(readEdited(registry, post), {})))) {
 				await tellOfSuccess(registry, post);
 			}
 		} catch (error) {

@@ -87,16 +87,17 @@ export function getEditedPostAttribute(state: State, name: string): EntityRecord
 	return EDIT_MERGE_PROPERTIES.has(name) ? getMergedAttribute(state, name) : edits[name];
 }
 
-/** The post's text as it would be saved now; writing it costs as much as the post is long. */
-export const getEditedPostContent = createRegistrySelector((select) => (state: State): string => {
-	const record = askForPost(select, state, 'getEditedEntityRecord');
-	if (!record) {
-		return '';
-	}
+/** A post's text as it would be saved now; writing it costs as much as the post is long. */
+export function writePost(record: EntityRecord): string {
 	if (typeof record.content === 'function') {
 		return record.content(record);
 	}
 	return record.blocks ? serializeAndClean(record.blocks) : record.content || '';
+}
+
+export const getEditedPostContent = createRegistrySelector((select) => (state: State): string => {
+	const record = askForPost(select, state, 'getEditedEntityRecord');
+	return record ? writePost(record) : '';
 });
 
 /** The post's blocks; the same list until one of them changes. */

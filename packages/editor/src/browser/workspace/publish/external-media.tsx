@@ -12,6 +12,7 @@ import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { useState } from 'react';
 import type { MediaUploadOptions, UploadedMedia } from '../../../media-upload';
+import { holdSaves } from '../../../store/pending-work';
 import { useEditor } from '../basics/use-editor';
 import { useWork } from '../basics/use-work';
 import { CheckPanel } from './check-panel';
@@ -24,9 +25,13 @@ const findExternalImages = (blocks: readonly Block[]): Block[] =>
 		...findExternalImages(block.innerBlocks),
 	]);
 
+/** In milliseconds. A server that never answers would hold the post's saves for ever. */
+const LONGEST_FETCH = 60_000;
+
 async function copyToSite(url: string, upload: Upload): Promise<UploadedMedia> {
 	// With a query it isn't the copy that an `img` has cached, which may lack the headers that reading it needs.
-	const response = await fetch(url.includes('?') ? url : `${url}?`);
+	const address = /^https?:[^?]*$/.test(url) ? `${url}?` : url;
+	const response = await fetch(address, { signal: AbortSignal.timeout(LONGEST_FETCH) });
 	if (!response.ok) throw new Error(response.statusText);
 	const file = await response.blob();
 	return new Promise((resolve, reject) =>
@@ -51,16 +56,16 @@ export function ExternalMediaSuggestionPanel() {
 	// Those that were uploaded keep a place from which they fade away.
 	const [first] = useState(images);
 	const shown = new Set([...first, ...images].map(({ clientId }) => clientId));
-	const [isUploading, uploadAll] = useWork(() =>
-		Promise.allSettled(
-			images.map(async ({ clientId, attributes }) => {
-				const { id, url } = await copyToSite(attributes.url, upload!);
-				// Another picture may have been chosen meanwhile.
-				if (registry.select(blockEditorStore).getBlockAttributes(clientId)?.url === attributes.url)
-					updateBlockAttributes(clientId, { id, url });
-			}),
-		),
-	);
+	const [isUploading, uploadAll] = useWork(() => {
+		const uploads = images.map(async ({ clientId, attributes }) => {
+			const { id, url } = await copyToSite(attributes.url, upload!);
+			// Another picture may have been chosen meanwhile.
+			if (registry.select(blockEditorStore).getBlockAttributes(clientId)?.url === attributes.url)
+				updateBlockAttributes(clientId, { id, url });
+		});
+		uploads.forEach((work) => holdSaves(registry, work));
+		return Promise.allSettled(uploads);
+	});
 	return (
 		upload &&
 		images.length > 0 && (

@@ -34,7 +34,7 @@ export function PostPublishButton({
 	focusOnMount,
 	setEntitiesSavedStatesCallback,
 }: PostPublishButtonProps) {
-	const { editPost, savePost } = useEditorActions();
+	const { savePost } = useEditorActions();
 	const post = useEditor(readPublishing);
 	const { type, id } = useEditor((editor) => ({
 		type: editor.getCurrentPostType(),
@@ -50,8 +50,7 @@ export function PostPublishButton({
 	function act(): void {
 		if (isToggle) return onToggle?.();
 		onSubmit?.();
-		editPost({ status: getPublishStatus(post) }, { undoIgnore: true });
-		void savePost();
+		void savePost({ status: getPublishStatus(post) });
 	}
 	const goOnIfSaved: CloseSavePanel = (saved) => {
 		// After the panel has started its own saves.
@@ -66,7 +65,7 @@ export function PostPublishButton({
 			className={`${isToggle ? 'editor-post-publish-panel__toggle' : 'editor-post-publish-button'} editor-post-publish-button__button`}
 			aria-disabled={isPublishDisabled(post, { isToggle, forceIsDirty })}
 			aria-expanded={isToggle ? Boolean(isOpen) : undefined}
-			isBusy={post.isSaving && (isToggle ? post.isPublished : !post.isAutoSaving)}
+			isBusy={post.isSaving && (!isToggle || post.isPublished)}
 			onClick={
 				post.hasNonPostEntityChanges && setEntitiesSavedStatesCallback
 					? () => setEntitiesSavedStatesCallback(() => goOnIfSaved)

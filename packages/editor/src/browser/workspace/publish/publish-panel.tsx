@@ -35,7 +35,7 @@ export function PostPublishPanel({
 		isAlwaysShown: editor.isPublishSidebarEnabled(),
 	}));
 	const isViewable = usePostType()?.viewable;
-	const isSaving = post.isSaving && !post.isAutoSaving;
+	const { isSaving } = post;
 	const isOut = post.isPublished || (post.isScheduled && post.isBeingScheduled);
 	const isEditedSince = usePrevious(post.isPublished) && !isSaving && post.isDirty;
 	useEffect(() => {

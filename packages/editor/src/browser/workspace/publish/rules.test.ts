@@ -15,7 +15,7 @@ it.each<[Partial<Publishing>, string, string]>([
 	[{ isBeingScheduled: true }, 'Schedule', 'future'],
 	[{ isBeingScheduled: true, postStatus: 'future' }, 'Save', 'future'],
 	[{ isPublished: true, isSaving: true }, 'Saving…', 'publish'],
-	[{ isPublished: true, isSaving: true, isAutoSaving: true }, 'Save', 'publish'],
+	[{ isPublished: true }, 'Save', 'publish'],
 	[{ isPublished: true, visibility: 'private' }, 'Save', 'private'],
 	[{ canPublish: false, isBeingScheduled: true }, 'Submit for Review', 'pending'],
 	[{ postStatus: 'pending', postStatusHasChanged: 'pending' }, 'Save', 'pending'],

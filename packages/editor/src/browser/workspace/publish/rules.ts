@@ -4,12 +4,12 @@ import type { PrivateSelect } from '../../store';
 /** What publishing depends on. */
 export const readPublishing = (editor: PrivateSelect) => ({
 	canPublish: Boolean(editor.getCurrentPost()._links?.['vt:action-publish']),
-	isSaving: editor.isSavingPost(),
-	isAutoSaving: editor.isAutosavingPost(),
-	isPublishing: editor.isPublishingPost(),
+	// An autosave holds nobody up: what is pressed meanwhile is saved after it.
+	isSaving: editor.isSavingPost() && !editor.isAutosavingPost(),
+	isPublishing: editor.isPublishingPost() && !editor.isAutosavingPost(),
 	isPublished: editor.isCurrentPostPublished(),
 	isBeingScheduled: editor.isEditedPostBeingScheduled(),
-	isSaveable: editor.isEditedPostSaveable(),
+	isSaveable: editor.isEditedPostSaveable() || editor.isAutosavingPost(),
 	isPublishable: editor.isEditedPostPublishable(),
 	isPostSavingLocked: editor.isPostSavingLocked(),
 	visibility: editor.getEditedPostVisibility(),
@@ -25,8 +25,7 @@ export type Publishing = ReturnType<typeof readPublishing>;
 export function getPublishLabel(post: Publishing, isNarrow: boolean): string {
 	const { postStatus, isPublished, isBeingScheduled } = post;
 	if (post.isPublishing) return __('Publishing…');
-	if ((isPublished || isBeingScheduled) && post.isSaving && !post.isAutoSaving)
-		return __('Saving…');
+	if ((isPublished || isBeingScheduled) && post.isSaving) return __('Saving…');
 	if (!post.canPublish) return isNarrow ? __('Publish') : __('Submit for Review');
 	const keepsStatus = post.postStatusHasChanged
 		? !['future', 'publish'].includes(postStatus)

@@ -61,7 +61,7 @@ export function MostUsedTerms({
 
 /** The terms of a taxonomy without parents as tokens; a name that the site doesn't know becomes a term. */
 export function FlatTermSelector({ slug }: { slug: string }) {
-	const { taxonomy, canAssign, canCreate, ids, change, create, report } = useTaxonomy(slug);
+	const { taxonomy, canAssign, canCreate, ids, change, create, complete } = useTaxonomy(slug);
 	const [search, setSearch] = useState('');
 	const searchSoon = useDebounce(setSearch, 500);
 	const assigned = useTerms(
@@ -126,7 +126,7 @@ export function FlatTermSelector({ slug }: { slug: string }) {
 		// With those of an attempt that failed.
 		const fresh = unknown.filter((name) => !creating.has(name));
 		keepTyped(unknown);
-		if (canCreate && fresh.length > 0) createAll(fresh).catch(report);
+		if (canCreate && fresh.length > 0) void complete(createAll(fresh));
 	}
 
 	function addMostUsed(term: Term): void {

@@ -60,7 +60,7 @@ const Choices = ({
 
 /** The terms of a taxonomy with parents as a tree of check boxes, and a form for a new one. */
 export function HierarchicalTermSelector({ slug }: { slug: string }) {
-	const { taxonomy, canAssign, canCreate, ids, change, create, report } = useTaxonomy(slug);
+	const { taxonomy, canAssign, canCreate, ids, change, create, complete } = useTaxonomy(slug);
 	const terms = useEditor(
 		(_editor, site) => site.getEntityRecords('taxonomy', slug, QUERY) ?? EMPTY_ARRAY,
 	) as readonly Term[];
@@ -85,19 +85,16 @@ export function HierarchicalTermSelector({ slug }: { slug: string }) {
 	const addNew = isCategory ? __('Add new category') : __('Add new term');
 	const parentLabel =
 		labels.parent_item ?? (isCategory ? __('Parent Category') : __('Parent Term'));
-	const [, submit] = useWork(async () => {
+	async function add(): Promise<void> {
 		if (!name) return;
-		try {
-			const known = findTerm(terms, parent, name);
-			const { id } = known ?? (await create({ name, ...(parent && { parent: Number(parent) }) }));
-			if (!known) announceAdded(labels.singular_name ?? (isCategory ? __('Category') : __('Term')));
-			change((current) => [...current, id]);
-			setName('');
-			setParent('');
-		} catch (error) {
-			report(error);
-		}
-	});
+		const known = findTerm(terms, parent, name);
+		const { id } = known ?? (await create({ name, ...(parent && { parent: Number(parent) }) }));
+		if (!known) announceAdded(labels.singular_name ?? (isCategory ? __('Category') : __('Term')));
+		change((current) => [...current, id]);
+		setName('');
+		setParent('');
+	}
+	const [, submit] = useWork(() => complete(add()));
 	if (!canAssign) return null;
 
 	const narrow = (value: string) => tree.flatMap((node) => getFilterMatcher(value)(node) || []);

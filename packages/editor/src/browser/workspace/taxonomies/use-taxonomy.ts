@@ -4,6 +4,7 @@ import { EMPTY_ARRAY } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { _x, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
+import { holdSaves } from '../../../store/pending-work';
 import { store } from '../../store';
 import { useAttribute, useEditor, useRight } from '../basics/use-editor';
 import type { Term } from './terms';
@@ -37,9 +38,16 @@ export function useTaxonomy(slug: string) {
 			registry
 				.dispatch(coreStore)
 				.saveEntityRecord('taxonomy', slug, term, { throwOnError: true }) as Promise<Term>,
-		report: (error: unknown) =>
-			void registry
-				.dispatch(noticesStore)
-				.createErrorNotice((error as Error).message, { type: 'snackbar' }),
+		/** Has the post saved only with what the work gives it, and tells why it gave nothing. */
+		async complete(work: Promise<void>): Promise<void> {
+			holdSaves(registry, work);
+			try {
+				await work;
+			} catch (error) {
+				registry
+					.dispatch(noticesStore)
+					.createErrorNotice((error as Error).message, { type: 'snackbar' });
+			}
+		},
 	};
 }
