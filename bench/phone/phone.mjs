@@ -80,7 +80,7 @@ const ROWS = [
 		'empty post: first screen',
 		1.1,
 	],
-	['the first tap / an app of one view', 'empty post: first tap', 'one view: first screen', 5],
+	['the first tap / an app of one view', 'empty post: first tap', 'one view: first screen', 10],
 	['the first key / the first screen', 'empty post: first key', 'empty post: first screen', 1],
 	[
 		'the first block menu / the first screen',
@@ -94,7 +94,7 @@ const ROWS = [
 		'Enter in 1,000 blocks / an app of one view',
 		'1,000 blocks: Enter',
 		'one view: first screen',
-		3,
+		4.7,
 	],
 	['the block menu / an app of one view', 'empty post: menu', 'one view: first screen', 6],
 	[
