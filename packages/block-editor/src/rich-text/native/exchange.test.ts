@@ -35,10 +35,10 @@ const blur =
 const clear =
 	(count: number, isShown: boolean): Step =>
 	(state) =>
-		Exchange.cleared(Exchange.deletePressed(state, count), isShown);
+		Exchange.cleared(Exchange.note(state, count), isShown);
 
-const play = (steps: Step[], isIOS: boolean, first = given('a', 1)) =>
-	steps.reduce((state, step) => step(state), Exchange.begin(first, isIOS));
+const play = (steps: Step[], first = given('a', 1)) =>
+	steps.reduce((state, step) => step(state), Exchange.begin(first));
 
 /** "ab" was typed into "a"; the view's events were numbered 6 and 7. */
 const typed = [change('ab', 6), draw('ab', 1), select('ab', 2, 7), draw('ab', 2)];
@@ -49,56 +49,52 @@ type Row = [
 	steps: Step[],
 	value: string,
 	caretSent: number | null,
-	counterOnAndroid: number | undefined,
-	counterOnIOS: number | undefined,
+	counter: number | undefined,
 ];
 
 // prettier-ignore
 const rows: Row[] = [
-	['a field appears with its caret', [], 'a', 1, undefined, undefined],
-	['typing is echoed once, under its own counter', typed, 'ab', null, 6, 6],
-	['the owner may spell typed text otherwise', [change('a&nbsp;', 6), draw('a\u00a0', 1), select('a&nbsp;', 2, 7)], 'a\u00a0', null, 6, 6],
-	['a caret may bring the text', [select('ab', 2, 6), draw('ab', 2), change('ab', 7)], 'ab', null, 6, 6],
-	['another text outbids the view', undone, 'a', 1, 107, undefined],
-	['also before its first event', [draw('b', 0)], 'b', 0, 100, undefined],
-	['a caret that was sent outlasts drawings and the focus', [...undone, draw('a', 1), Exchange.focused, draw('a', 1)], 'a', 1, 107, undefined],
-	['and ends with the next event', [...undone, select('a', 0, 108)], 'a', null, 108, 108],
-	['a text without the selection leaves the caret alone', [...typed, draw('c')], 'c', null, 107, undefined],
-	['a caret that the editor moves is sent', [...typed, draw('ab', 0)], 'ab', 0, 107, undefined],
-	['one that a finger has moved since the focus is not', [draw('a'), Exchange.focused, select('a', 0, 1), draw('a', 1)], 'a', null, 1, 1],
-	['another look takes the text anew', [...typed, draw('ab', 2, 'h2')], 'ab', 2, 107, undefined],
-	['an edit goes out once, with its caret', [...typed, edit('abc', 3), draw('abc', 3)], 'abc', 3, 107, undefined],
-	['also where the owner keeps no caret', [...typed, edit('abc', 3), draw('abc')], 'abc', 3, 107, undefined],
-	['an edit that changes nothing sends nothing', [...typed, edit('ab', 2), draw('ab', 2)], 'ab', null, 6, 6],
-	['a join right after typing is news', [change('ab', 6), Exchange.commanded, draw('abcd', 2)], 'abcd', 2, 106, undefined],
-	['deleting all empties the view', [...typed, clear(8, false), draw('', 0)], '', 0, 108, undefined],
-	['unless that has done it, and may hold the next letter', [...typed, clear(8, true), draw('', 0)], '', null, 8, 8],
-	['a blur may bring a corrected word', [...typed, blur('an')], 'an', null, 6, 6],
-	['but not a text of the past', [...undone, draw('c'), blur('ab'), blur('a')], 'c', null, 207, undefined],
-	['nor one in another spelling', [draw('&gt;'), draw('x'), blur('&#62;')], 'x', null, 200, undefined],
-	['a view that leaves a tag out takes it from no text', [draw('a <kbd>b</kbd>'), select('a b', 3, 101), change('a bc', 102), select('a bc', 4, 103)], 'a <kbd>b</kbd>c', null, 102, 102],
-	['what was typed into a former text goes into the present one', [...typed, edit('ab!', 3), change('abc', 8), select('abc', 3, 9)], 'ab!c', 4, 207, undefined],
-	['a letter deleted there is the one before the caret by now', [...typed, edit('ab!?', 4), change('a', 8)], 'ab!', 3, 207, undefined],
-	['nor does a tap', [draw('>'), select('&gt;', 0, 101)], '>', null, 100, 101],
+	['a field appears with its caret', [], 'a', 1, undefined],
+	['typing is echoed once, under its own counter', typed, 'ab', null, 6],
+	['the owner may spell typed text otherwise', [change('a&nbsp;', 6), draw('a\u00a0', 1), select('a&nbsp;', 2, 7)], 'a\u00a0', null, 6],
+	['a caret may bring the text', [select('ab', 2, 6), draw('ab', 2), change('ab', 7)], 'ab', null, 6],
+	['another text outbids the view', undone, 'a', 1, 107],
+	['also before its first event', [draw('b', 0)], 'b', 0, 100],
+	['a caret that was sent outlasts drawings and the focus', [...undone, draw('a', 1), Exchange.focused, draw('a', 1)], 'a', 1, 107],
+	['and ends with the next event', [...undone, select('a', 0, 108)], 'a', null, 108],
+	['a text without the selection leaves the caret alone', [...typed, draw('c')], 'c', null, 107],
+	['a caret that the editor moves is sent', [...typed, draw('ab', 0)], 'ab', 0, 107],
+	['one that a finger has moved since the focus is not', [draw('a'), Exchange.focused, select('a', 0, 1), draw('a', 1)], 'a', null, 1],
+	['another look takes the text anew', [...typed, draw('ab', 2, 'h2')], 'ab', 2, 107],
+	['an edit goes out once, with its caret', [...typed, edit('abc', 3), draw('abc', 3)], 'abc', 3, 107],
+	['also where the owner keeps no caret', [...typed, edit('abc', 3), draw('abc')], 'abc', 3, 107],
+	['an edit that changes nothing sends nothing', [...typed, edit('ab', 2), draw('ab', 2)], 'ab', null, 6],
+	['a join right after typing is news', [change('ab', 6), Exchange.commanded, draw('abcd', 2)], 'abcd', 2, 106],
+	['deleting all empties the view', [...typed, clear(8, false), draw('', 0)], '', 0, 108],
+	['unless that has done it, and may hold the next letter', [...typed, clear(8, true), draw('', 0)], '', null, 8],
+	['a blur may bring a corrected word', [...typed, blur('an')], 'an', null, 6],
+	['but not a text of the past', [...undone, draw('c'), blur('ab'), blur('a')], 'c', null, 207],
+	['nor one in another spelling', [draw('&gt;'), draw('x'), blur('&#62;')], 'x', null, 200],
+	['a view that leaves a tag out takes it from no text', [draw('a <kbd>b</kbd>'), select('a b', 3, 101), change('a bc', 102), select('a bc', 4, 103)], 'a <kbd>b</kbd>c', null, 102],
+	['what was typed into a former text goes into the present one', [...typed, edit('ab!', 3), change('abc', 8), select('abc', 3, 9)], 'ab!c', 4, 207],
+	['a letter deleted there is the one before the caret by now', [...typed, edit('ab!?', 4), change('a', 8)], 'ab!', 3, 207],
+	['nor does a tap', [draw('>'), select('&gt;', 0, 101)], '>', null, 100],
+	['a view that numbers on as before is understood once it has a text', [...typed, edit('abc', 3), Exchange.arrived, change('abcd', 8)], 'abcd', null, 8],
 ];
 
-test.each(rows)('%s', (_name, steps, value, caret, ...counters) => {
-	for (const [index, eventCount] of counters.entries()) {
-		expect(play(steps, index === 1)).toMatchObject({
-			value,
-			sent: { selection: caret === null ? null : at(caret) },
-		});
-		expect(play(steps, index === 1).sent.eventCount).toBe(eventCount);
-	}
+test.each(rows)('%s', (_name, steps, value, caret, counter) => {
+	const { sent, ...state } = play(steps);
+	expect(state.value).toBe(value);
+	expect(sent).toEqual({ eventCount: counter, selection: caret === null ? null : at(caret) });
 });
 
 /** A view and the editor at work on one text, with events and texts on their way between them. */
-function converse(seed: number, isIOS: boolean) {
+function converse(seed: number) {
 	const random = createRandom(seed);
 	const view = { text: '-=', caret: 2, count: 0 };
 	const events: Step[] = [];
 	const sent: Pick<Exchange.Exchange, 'value' | 'sent'>[] = [];
-	let state = Exchange.begin(given(view.text, view.caret), isIOS);
+	let state = Exchange.begin(given(view.text, view.caret));
 	let lastSent = JSON.stringify({ value: state.value, sent: state.sent });
 	let letters = '';
 
@@ -150,12 +146,9 @@ function converse(seed: number, isIOS: boolean) {
 	return { state, view, letters };
 }
 
-test.each([
-	['Android', false],
-	['iOS', true],
-])('on %s, nothing is lost where events and texts cross', (_name, isIOS) => {
+test('nothing is lost where events and texts cross', () => {
 	for (let seed = 0; seed < 200; seed++) {
-		const { state, view, letters } = converse(seed, isIOS);
+		const { state, view, letters } = converse(seed);
 		const kept = state.value.replace(/[^a-z]/g, '');
 		expect({ seed, text: view.text, caret: at(view.caret) }).toEqual({
 			seed,
@@ -169,7 +162,7 @@ test.each([
 test('the next letter has the formats at the caret, and keeps them while typing goes on', () => {
 	const [bold, shorter] = ['a<b>bc</b>d', 'a<b>b</b>d'];
 	const formatsAfter = (...steps: Step[]) =>
-		play(steps, true, given(bold, 0)).formats.map(({ type }) => type);
+		play(steps, given(bold, 0)).formats.map(({ type }) => type);
 	const inside = select(bold, 2, 1);
 	expect(formatsAfter(inside)).toEqual(['b']);
 	expect(formatsAfter(draw(bold, 2))).toEqual(['b']);

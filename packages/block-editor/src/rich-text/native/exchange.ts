@@ -38,7 +38,6 @@ interface Shown {
 }
 
 export interface Exchange {
-	readonly isIOS: boolean;
 	readonly given: Given;
 	/** The latest text and caret of either side; the owner's next drawing has the last word. */
 	readonly value: string;
@@ -47,8 +46,6 @@ export interface Exchange {
 	readonly formats: FormatList;
 	/** The caret's next move belongs to what was just typed, and leaves the formats as they are. */
 	readonly isTyping: boolean;
-	/** The view's next text is the one of before without a letter. */
-	readonly isDeleting: boolean;
 	/** What the owner was told since the last drawing: its answer is no news for the view. */
 	readonly told?: 'text' | 'focus';
 	/** The counter of the last event, or one that outbids the events on their way. */
@@ -61,8 +58,6 @@ export interface Exchange {
 
 const NO_FORMATS: FormatList = [];
 const OUTBID = 100;
-/** Farther than any text is from another. */
-const UNLIKELY = 1e9;
 
 const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
 	a?.start === b?.start && a?.end === b?.end;
@@ -102,13 +97,13 @@ const hold = (state: Exchange, html: string, isWhole: boolean): Exchange => ({
 
 /** Makes the view take the next text, whatever it has sent. */
 function force(state: Exchange, html: string, selection: Caret | null): Exchange {
-	const { isIOS, held, caret } = state;
-	const counter = isIOS ? state.counter : state.counter + OUTBID;
+	const { held, caret } = state;
+	const counter = state.counter + OUTBID;
 	const latest = held.at(-1)!;
 	return {
 		...state,
 		counter,
-		sent: { eventCount: isIOS ? undefined : counter, selection },
+		sent: { eventCount: counter, selection },
 		held: [
 			...held.slice(0, -1),
 			{ ...latest, caret: latest.caret ?? caret },
@@ -138,14 +133,12 @@ export const looksSame = (one: Exchange, other: Exchange): boolean =>
 	one.sent === other.sent;
 
 /** The state of the first drawing. A text that appears with the caret in it has it where it was. */
-export function begin(given: Given, isIOS: boolean): Exchange {
+export function begin(given: Given): Exchange {
 	const state: Exchange = {
-		isIOS,
 		given,
 		value: given.value,
 		formats: NO_FORMATS,
 		isTyping: false,
-		isDeleting: false,
 		counter: 0,
 		sent: { selection: given.caret ?? null },
 		held: [{ html: given.html, since: 0 }],
@@ -205,34 +198,26 @@ interface Act {
 }
 
 /**
- * Finds out what led to the text that the view reports. On Android the counter says which one it had before.
- * On iOS that is the one that this is nearest to, in doubt the newest. A text that was sent may come back as it
- * is, unless a letter was deleted; the one that was reported last can't.
+ * Finds out what led to the text that the view reports. The counter says which one it had before. A blur has
+ * none: then that is the one that this is nearest to, in doubt the newest.
  */
 function trace(state: Exchange, html: string, eventCount?: number): Act {
-	const { held, isIOS, isDeleting } = state;
+	const { held } = state;
 	const after = parse(state, html);
 	const texts = held.map((shown) => parse(state, shown.html));
-	const last = held.length - 1;
-	const to = (at: number): Omit<Act, 'isCertain'> => {
-		const { caret } = at === last ? state : held[at]!;
-		const before = texts[at]!;
-		const done = compare(before, after, caret?.end);
-		return { at, isLatest: at === last, before, after, done };
-	};
-	if (!isIOS && eventCount !== undefined) {
-		const at = held.findLastIndex(({ since }) => since < eventCount);
-		return { ...to(Math.max(0, at)), isCertain: true };
-	}
-	const sizes = texts.map((text, at) => {
-		const edit = compare(text, after);
-		const size = sizeOf(edit);
-		const isLikely = isDeleting ? size > 0 && edit.inserted.text === '' : size > 0 || at > 0;
-		return isLikely ? size : size + UNLIKELY;
-	});
-	const nearest = Math.min(...sizes);
-	const at = sizes.lastIndexOf(nearest);
-	return { ...to(at), isCertain: nearest > 0 && sizes.indexOf(nearest) === at };
+	const sizes = eventCount === undefined ? texts.map((text) => sizeOf(compare(text, after))) : [];
+	const at =
+		eventCount === undefined
+			? sizes.lastIndexOf(Math.min(...sizes))
+			: Math.max(
+					0,
+					held.findLastIndex(({ since }) => since < eventCount),
+				);
+	const isLatest = at === held.length - 1;
+	const { caret } = isLatest ? state : held[at]!;
+	const before = texts[at]!;
+	const isCertain = eventCount !== undefined || held.length === 1;
+	return { at, isLatest, isCertain, before, after, done: compare(before, after, caret?.end) };
 }
 
 /** The view shows this now, and will take what it was sent since. */
@@ -292,7 +277,7 @@ export function handOver(
 	if (!isAtCaret && !isGone) {
 		return undefined;
 	}
-	const seen = { ...see(note(state, eventCount), html, act), isDeleting: false };
+	const seen = see(note(state, eventCount), html, act);
 	return {
 		state: isLatest ? force(seen, state.held[at]!.html, null) : seen,
 		stroke: { typed: inserted.text, deleted: end - start },
@@ -310,9 +295,9 @@ function report(state: Exchange, html: string, eventCount: number): Exchange {
 		: merge(note(state, eventCount), html, eventCount);
 }
 
-/** Whether a key was pressed in a text that the editor has replaced since. Only Android can tell. */
-export const isStale = ({ isIOS, held }: Exchange, eventCount: number): boolean =>
-	!isIOS && eventCount <= held.at(-1)!.since;
+/** Whether a key was pressed in a text that the editor has replaced since. */
+export const isStale = ({ held }: Exchange, eventCount: number): boolean =>
+	eventCount <= held.at(-1)!.since;
 
 export function textChanged(state: Exchange, html: string, eventCount: number): Exchange {
 	const latest = state.held.at(-1)!;
@@ -320,7 +305,7 @@ export function textChanged(state: Exchange, html: string, eventCount: number): 
 		return note(state, eventCount);
 	}
 	const next = report(state, html, eventCount);
-	return { ...next, isTyping: isShown(next) && next.value !== state.value, isDeleting: false };
+	return { ...next, isTyping: isShown(next) && next.value !== state.value };
 }
 
 /** A selection event changes no text that the editor has replaced since, nor one whose letters it repeats. */
@@ -330,13 +315,13 @@ export function selectionChanged(
 	caret: Caret,
 	eventCount: number,
 ): Exchange {
-	const { held, isIOS, isTyping } = state;
+	const { held, isTyping } = state;
 	const latest = held.at(-1)!;
 	const isSameHTML = html === latest.html;
 	const hasLetters = (shown: Shown) =>
 		shown.html === html || parse(state, shown.html).text === parse(state, html).text;
 	const isSameText = hasLetters(latest);
-	if (isStale(state, eventCount) || (isIOS && held.length > 1 && !isSameText)) {
+	if (isStale(state, eventCount)) {
 		const moved = held.map((shown) => (shown.html === html ? { ...shown, caret } : shown));
 		return { ...note(state, eventCount), held: moved };
 	}
@@ -347,10 +332,7 @@ export function selectionChanged(
 		latest.isWhole !== false &&
 		(isSameHTML || spell(parse(state, html)) === spell(parse(state, latest.html)));
 	const noted = { ...note(state, eventCount), isTyping: false };
-	const settled =
-		isIOS && held.slice(0, -1).some(hasLetters)
-			? { ...noted, held: [{ html, caret, since: 0 }, latest] }
-			: hold(noted, html, isWhole);
+	const settled = hold(noted, html, isWhole);
 	if (isSameCaret(caret, state.caret)) {
 		return settled;
 	}
@@ -360,7 +342,10 @@ export function selectionChanged(
 }
 
 /** Enough time has gone by for the view to have taken what it was sent. */
-export const arrived = (state: Exchange): Exchange => ({ ...state, held: state.held.slice(-1) });
+export const arrived = (state: Exchange): Exchange => ({
+	...state,
+	held: [{ ...state.held.at(-1)!, since: 0 }],
+});
 
 /** The owner keeps what it was told as it stands: the state after a drawing that says so. */
 export const kept = (state: Exchange): Exchange => ({
@@ -376,12 +361,6 @@ export const kept = (state: Exchange): Exchange => ({
 
 /** A key or a paste. What the owner makes of it, such as a split or a join, is news even right after typing. */
 export const commanded = (state: Exchange): Exchange => ({ ...state, told: undefined });
-
-/** The view deletes a letter, and is about to tell of it. */
-export const deletePressed = (state: Exchange, eventCount: number): Exchange => ({
-	...note(state, eventCount),
-	isDeleting: true,
-});
 
 /** Backspace or Delete with all of the text selected. */
 export function cleared(state: Exchange, isShownAlready: boolean): Exchange {

@@ -40,7 +40,10 @@ import { formatTyped, hasSameUnknown } from './unknown-formats';
 
 /** Typed text becomes a step for undo after a pause of this length. */
 const UNDO_PAUSE = 1000;
-/** On iOS, a text that was sent has reached its view after so many milliseconds. */
+/**
+ * A text that was sent has reached its view after so many milliseconds. iOS is told so, since hosts there
+ * may number on as before.
+ */
 const LONGEST_WAY = 300;
 /** So many letters typed without a pause are a step too, before some of them are deleted. */
 const WORTH_A_STEP = 20;
@@ -294,10 +297,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			successor.press(event);
 		} else if (event.keyCode === BACKSPACE && Exchange.isAtStart(this.exchange)) {
 			successor.write({ typed: '', deleted: 1 }, this);
-		} else {
-			// The view deletes the letter by itself, and tells of it.
-			this.exchange = Exchange.deletePressed(this.exchange, event.nativeEvent.eventCount);
 		}
+		// Any other letter is deleted by the view, which tells of it.
 	};
 
 	press(event: MarquetKeyEvent): void {
@@ -354,8 +355,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		} else if (isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
 			this.props.onDelete?.({ isReverse, value });
 			event.preventDefault();
-		} else {
-			this.exchange = Exchange.deletePressed(this.exchange, eventCount);
 		}
 	}
 
@@ -424,7 +423,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	}
 
 	override componentDidUpdate(previous: NativeRichTextProps): void {
-		if (this.exchange.isIOS && this.exchange.held.length > 1) {
+		if (Platform.OS === 'ios' && this.exchange.held.length > 1) {
 			this.noteArrival();
 		}
 		const { __unstableIsSelected: isSelected = false, blockIsSelected } = this.props;
@@ -499,9 +498,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			look: [tagName, reversed, firstNumber, appearance.fontSize, appearance.lineHeight].join(),
 			preserveWhiteSpace,
 		};
-		this.exchange = this.exchange
-			? Exchange.receive(this.exchange, given)
-			: Exchange.begin(given, isIOS);
+		this.exchange = this.exchange ? Exchange.receive(this.exchange, given) : Exchange.begin(given);
 
 		const { sent, formats } = this.exchange;
 		const record = { ...this.content.record, start, end, activeFormats: formats };
