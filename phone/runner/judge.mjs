@@ -51,11 +51,7 @@ function expectAsReported(reports) {
  * @param {string} file
  */
 export async function judge(file) {
-	const parameters = {
-		only: process.env.SCENARIO,
-		seeds: process.env.SEEDS,
-		late: process.env.LATE,
-	};
+	const parameters = { only: process.env.SCENARIO, seeds: process.env.SEEDS };
 	const runs = platforms.map(async (platform) => ({
 		platform,
 		// As it was prepared: after a save in mid-run, each file would write it anew under the others.

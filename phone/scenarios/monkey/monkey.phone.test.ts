@@ -67,12 +67,11 @@ const invalidOf = (tree: readonly Block[]): string[] =>
 	tree.flatMap(({ name, isValid, innerBlocks }) => (isValid ? invalidOf(innerBlocks) : [name]));
 
 /** The post as the host gets it, which must be sound and hold what the screen shows. */
-async function soundPost({ opened }: Session) {
+async function soundPost() {
 	await wait(AT_REST);
 	const { html, title } = await handOver();
 	const saved = blocks().parse(html);
-	// What the editor fills in by itself isn't saved before the post is changed.
-	expectShown(title, html === opened ? undefined : saved);
+	expectShown(title, saved);
 	const invalid = invalidOf(saved);
 	if (invalid.length > 0) fault(`Not valid: ${invalid.join(', ')} in\n${html}`);
 	for (const [report] of host.requests('logException')) fault(`Reported: ${report.message}`);
@@ -80,22 +79,18 @@ async function soundPost({ opened }: Session) {
 }
 
 /** Presses the host's button for as long as it is enabled, or so many times. Tells how often. */
-async function travel(
-	session: Session,
-	way: 'Undo' | 'Redo',
-	most = MOST_UNDO_STEPS,
-): Promise<number> {
+async function travel(way: 'Undo' | 'Redo', most = MOST_UNDO_STEPS): Promise<number> {
 	let times = 0;
 	for (; times < most && host.requests(`toggle${way}Button`).at(-1)?.[0] === false; times++) {
 		host.send(`on${way}Pressed`);
-		await soundPost(session);
+		await soundPost();
 	}
 	await wait(1500);
 	return times;
 }
 
-async function expectPost(session: Session, expected: object, when: string): Promise<void> {
-	const post = await soundPost(session);
+async function expectPost(expected: object, when: string): Promise<void> {
+	const post = await soundPost();
 	if (JSON.stringify(post) !== JSON.stringify(expected)) fault(`Another post ${when}`);
 	expect(post, when).toEqual(expected);
 }
@@ -103,32 +98,31 @@ async function expectPost(session: Session, expected: object, when: string): Pro
 async function play(seed: number, session: Session): Promise<void> {
 	const { random, note } = session;
 	const lag = createRandom(seed);
-	if (setup.parameters.late) device.lag = () => lag.below(MOST_LAG);
+	device.lag = () => lag.below(MOST_LAG);
 	await open('', props);
 	const first = { html: firstPost(seed, random), title: 'Title' };
 	// Neither the phase of the frames nor the clipboard may tell of earlier sessions.
 	await wait(16 - (now() % 16));
 	clipboard.text = random.pick(['', 'https://copied.example']);
 	answerPickers(session);
-	session.opened = first.html;
 	note('open', first.html);
 	await open(first.html, props);
 
 	for (let steps = 0; steps < STEPS && !hasFaults(); steps++) {
 		await pickStep(random)(session);
-		if (random.chance(CHECKED)) await soundPost(session);
+		if (random.chance(CHECKED)) await soundPost();
 	}
 	if (hasFaults()) return;
 
 	// The host's buttons for undo and redo serve the blocks, not the text.
 	if (isShownAsHtml()) await toggleMode(session);
 	await wait(1500);
-	const last = await soundPost(session);
-	const undone = await travel(session, 'Undo');
+	const last = await soundPost();
+	const undone = await travel('Undo');
 	note('undo', undone);
-	await expectPost(session, first, 'after undoing everything');
-	note('redo', await travel(session, 'Redo', undone));
-	await expectPost(session, last, 'after redoing everything');
+	await expectPost(first, 'after undoing everything');
+	note('redo', await travel('Redo', undone));
+	await expectPost(last, 'after redoing everything');
 }
 
 /** The two platforms share a round. */
@@ -144,7 +138,7 @@ for (const seed of Array.from({ length: to - from + 1 }, (_, at) => from + at)) 
 		const note = (what: string, detail?: unknown) =>
 			void steps.push(`${what} ${JSON.stringify(detail) ?? ''}`);
 		try {
-			await play(seed, { random: createRandom(seed), note, opened: '', uploads: [], clientIds });
+			await play(seed, { random: createRandom(seed), note, uploads: [], clientIds });
 			if (offeredActions().length > 0) await tap('Cancel');
 		} catch (error) {
 			fault(`The session stopped: ${error instanceof Error ? error.stack : String(error)}`);

@@ -11,8 +11,6 @@ export interface Session {
 	random: Random;
 	/** Writes down what is about to be done, for the report of a failure. */
 	note(this: void, what: string, detail?: unknown): void;
-	/** The post's HTML at its opening. */
-	opened: string;
 	/** The ids of the files that the host is sending. */
 	uploads: number[];
 	/** Of all blocks, at any depth. */

@@ -18,6 +18,9 @@ function pair(edited: readonly Block[], saved: readonly Block[]): [string, Block
 /** A plain text is read back without them. */
 const EDGES = /^(\s|<br>)+|(\s|<br>)+$/g;
 
+/** Filled in by the editor, and saved only when the block is changed. */
+const FILLED_IN = 'downloadButtonText';
+
 interface FieldProps {
 	clientId?: string;
 	/** The attribute that holds the text. */
@@ -42,7 +45,7 @@ function htmlOf({ attributes }: Block, identifier: string): unknown {
 }
 
 /** Compares each text on the screen, once everything has come to rest, with the post as it was saved. */
-export function expectShown(title: string, saved: readonly Block[] = []): void {
+export function expectShown(title: string, saved: readonly Block[]): void {
 	const { select } = bundled<{ select: Select }>('platform/data/src/index.ts');
 	const { create, toHTMLString } = bundled<typeof RichText>('packages/rich-text/src/index.ts');
 	const { getBlocks, getBlock } = select('core/block-editor');
@@ -61,7 +64,7 @@ export function expectShown(title: string, saved: readonly Block[] = []): void {
 		const given = handedOver.get(clientId);
 		const sides = {
 			'the post holds': block ? htmlOf(block, identifier) : title,
-			'the host gets': given ? htmlOf(given, identifier) : undefined,
+			'the host gets': given && identifier !== FILLED_IN ? htmlOf(given, identifier) : undefined,
 		};
 		for (const [side, html] of Object.entries(sides)) {
 			if (html === undefined || spell(html) === shown) continue;

@@ -129,10 +129,20 @@ const typeSomething: Step = async ({ random, note }) => {
 	for (const character of text) if (hasCaret()) await type(character);
 };
 
+/** What is typed into a view that the script has just taken away is never heard of. */
+const isDeaf = ({ isGone }: View) => isGone;
+
 const typeWord: Step = async ({ random, note }) => {
 	const word = `w${random.below(1000)}`;
 	note('type', word);
-	await type(word);
+	const written: View[] = [];
+	for (const letter of word) {
+		if (!hasCaret()) return;
+		written.push(focusedView()!);
+		await type(letter);
+	}
+	await wait(AT_REST);
+	if (written.some(isDeaf)) return;
 	const { html, title } = await handOver();
 	// A format may begin or end in the middle of it.
 	if (![html, html.replace(TAGS, ''), title].some((text) => text.includes(word))) {
@@ -145,13 +155,14 @@ let lastLetter = 0x4e00;
 
 /**
  * Strokes of somebody who waits for nothing. Each letter is in the post in the end, in its order, unless
- * the writer saw it go.
+ * the writer deleted it.
  */
 const writeFast: Step = async ({ random, note }) => {
-	let letters: string[] = [];
+	let letters: { letter: string; view: View }[] = [];
 	const letter = () => {
-		letters.push(String.fromCharCode(++lastLetter));
-		focused().type(letters.at(-1)!);
+		const typed = String.fromCharCode(++lastLetter);
+		letters.push({ letter: typed, view: focusedView()! });
+		focused().type(typed);
 	};
 	const strokes: Record<string, () => void> = {
 		letter,
@@ -168,16 +179,22 @@ const writeFast: Step = async ({ random, note }) => {
 		const before = focused().text;
 		strokes[name]!();
 		const { text } = focused();
-		note('at once', name === 'letter' ? letters.at(-1) : name);
-		letters = letters.filter((one) => text.includes(one) || !before.includes(one));
+		note('at once', name === 'letter' ? letters.at(-1)!.letter : name);
+		if (name === 'Backspace') {
+			const isKept = ({ letter: one }: { letter: string }) =>
+				text.includes(one) || !before.includes(one);
+			// Where the view has nothing to delete, it may be a letter that is on its way elsewhere.
+			letters = text === before ? letters.slice(0, -1) : letters.filter(isKept);
+		}
 		await wait(random.pick([0, 0, 40, 80]));
 	}
 	await wait(AT_REST);
 	const { html, title } = await handOver();
-	const places = letters.map((one) => `${title}\n${html}`.indexOf(one));
+	const heard = letters.filter(({ view }) => !isDeaf(view)).map((one) => one.letter);
+	const places = heard.map((one) => `${title}\n${html}`.indexOf(one));
 	const isInOrder = isMoved || places.every((place, at) => at === 0 || place > places[at - 1]!);
 	if (places.includes(-1) || !isInOrder) {
-		fault(`"${letters.join('')}" was typed, and isn't so in\n${html}`);
+		fault(`"${heard.join('')}" was typed, and isn't so in\n${html}`);
 	}
 };
 
