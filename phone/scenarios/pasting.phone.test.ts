@@ -68,3 +68,11 @@ scenario('takes quotes and lists of any depth', async () => {
 		expect(await savedHtml()).toContain('deep');
 	}
 });
+
+scenario('puts what may stand there into a container, and says what may not', async () => {
+	await open(block('group', `<div class="vt-block-group">${paragraphs('One')}</div>`));
+	await tapInto('One');
+	await paste('', '<p>two</p><!--nextpage--><p>three</p>');
+	expect(find(/^Not possible here: Page Break/)).toBeTruthy();
+	expect(await savedHtml()).toMatch(/One[^]+two[^]+three[^]+<\/div>/);
+});

@@ -64,6 +64,7 @@ export {
 	findTransform,
 	getBlockTransforms,
 	getPossibleBlockTransformations,
+	needsOtherParent,
 	switchToBlockType,
 } from './transforms';
 export type * from './types';

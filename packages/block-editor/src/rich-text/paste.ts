@@ -15,7 +15,7 @@ import { store } from '../store';
 import type { EmbedHandlerPickerHandle } from './embed-handler-picker';
 import { INTERACTIVE_TAGS } from './formats/use-format-types';
 import type { PasteEvent } from './native/types';
-import { splitBlock } from './split';
+import { describePasted, splitBlock } from './split';
 import type { ReplaceBlock, RichTextProps } from './types';
 
 type PasteProps = Pick<
@@ -82,9 +82,9 @@ export function handlePaste(
 	const { value, onChange, html, plainText, files, activeFormats } = event;
 	const { onReplace, onSplit, __unstableEmbedURLOnPaste: canEmbed, tagName } = props;
 	const insertText = (text: string) => onChange(insert(value, create({ text })));
-	const replaceOrSplit = (blocks: Block[], replace: (blocks: Block[]) => void) => {
+	const replaceOrSplit = (blocks: Block[]) => {
 		if (onReplace && isEmpty(value)) {
-			replace(blocks);
+			onReplace(blocks, blocks.length - 1, -1, describePasted(blocks));
 		} else {
 			splitBlock(value, props, blocks);
 		}
@@ -99,7 +99,7 @@ export function handlePaste(
 	if (files.length > 0 && !html) {
 		console.log('Received items:', files);
 		const blocks = pasteHandler({ HTML: filePasteHandler(files), mode: 'BLOCKS', tagName });
-		replaceOrSplit(blocks as Block[], (pasted) => onReplace!(pasted));
+		replaceOrSplit(blocks as Block[]);
 		return;
 	}
 	const url = plainText.trim();
@@ -132,7 +132,7 @@ export function handlePaste(
 		}
 		return;
 	}
-	replaceOrSplit(content, (pasted) => onReplace!(pasted, last, -1, { source: 'clipboard' }));
+	replaceOrSplit(content);
 }
 
 /**

@@ -73,8 +73,15 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	});
 	const onPaste = useEvent((event: PasteEvent) =>
 		registry.batch(() => {
-			handlePaste(event, props, embedPicker.current);
-			if (registry.select(store).getSelectedBlockClientId() !== clientId) {
+			const { canInsertBlockType, getBlockName, getBlockRootClientId, getSelectedBlockClientId } =
+				registry.select(store);
+			// Where no second block of its kind may stand, the text can't be cut in two around others.
+			const canSplit = canInsertBlockType(
+				getBlockName(clientId) ?? '',
+				getBlockRootClientId(clientId),
+			);
+			handlePaste(event, canSplit ? props : { ...props, onSplit: undefined }, embedPicker.current);
+			if (getSelectedBlockClientId() !== clientId) {
 				selectLastText(registry);
 			}
 		}),

@@ -1,6 +1,12 @@
 import type { Block } from '@veltrane/blocks';
 import { type RichTextValue, isEmpty, split, toHTMLString } from '@veltrane/rich-text';
+import type { InsertionMeta } from '../store/actions/insert';
 import type { BlockCallbacks } from './types';
+
+export const describePasted = ({ length }: readonly Block[]): InsertionMeta => ({
+	source: 'clipboard',
+	pasted: length,
+});
 
 /**
  * Cuts the block in two at the selection, with `pasted` blocks between the halves if there are any. The
@@ -35,7 +41,7 @@ export function splitBlock(
 		blocks.push(makeBlock(after, isAfterKept));
 	}
 	if (isPasting) {
-		onReplace(blocks, lastPasted, -1);
+		onReplace(blocks, lastPasted, -1, describePasted(pasted));
 	} else {
 		onReplace(blocks, 1, 0);
 	}

@@ -35,6 +35,8 @@ export interface BlockEditorSettings {
 	imageEditing: boolean;
 	maxWidth: number;
 	allowedBlockTypes: AllowList;
+	/** Allowed, but not offered: where such blocks stand, one works with them as with others. */
+	hiddenBlockTypes?: readonly string[];
 	maxUploadFileSize: number;
 	allowedMimeTypes: Readonly<Record<string, string>> | null;
 	canLockBlocks: boolean;

@@ -1,2 +1,6 @@
 export { findTransform, getBlockTransforms } from './get-block-transforms';
-export { getPossibleBlockTransformations, switchToBlockType } from './switch-to-block-type';
+export {
+	getPossibleBlockTransformations,
+	needsOtherParent,
+	switchToBlockType,
+} from './switch-to-block-type';

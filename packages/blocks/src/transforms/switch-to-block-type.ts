@@ -10,6 +10,15 @@ import {
 /** Whether blocks of this kind only hold others together. */
 export const isContainerGroupBlock = (name: string): boolean => name === getGroupingBlockName();
 
+/** Whether blocks of a kind stand in certain containers only, of which this is none. */
+export const needsOtherParent = (name: string, container: string): boolean =>
+	getBlockType(name)?.parent?.includes(container) === false;
+
+/** Whether a container takes blocks of all kinds, but may not hold one of these. */
+const isWrongPlace = (transform: BlockTransform, blocks: readonly Block[]): boolean =>
+	isWildcardBlockTransform(transform) &&
+	blocks.some(({ name }) => needsOtherParent(name, transform.blockName ?? ''));
+
 function isMatching(transform: BlockTransform, blocks: readonly Block[]): boolean {
 	const { isMatch, isMultiBlock } = transform;
 	if (typeof isMatch !== 'function') {
@@ -55,7 +64,10 @@ export function switchToBlockType(blocks: Block | readonly Block[], name: string
 		isMatching(transform, sources);
 	const transform =
 		findTransform(getBlockTransforms('to', first.name), suits(name)) ??
-		findTransform(getBlockTransforms('from', name), suits(first.name));
+		findTransform(
+			getBlockTransforms('from', name).filter((from) => !isWrongPlace(from, sources)),
+			suits(first.name),
+		);
 	const converted = transform && convert(transform, sources);
 	if (!converted || typeof converted !== 'object') {
 		return null;
@@ -96,6 +108,7 @@ function isPossible(
 		(isWildcard || blocks.every((block) => block.name === name)) &&
 		(direction === 'to' || isWildcard || Boolean(transform.blocks?.includes(name))) &&
 		!isGroupOfGroup &&
+		!(direction === 'from' && isWrongPlace(transform, blocks)) &&
 		isMatching(transform, blocks)
 	);
 }

@@ -1,5 +1,5 @@
 import { type BlockEditorSettings, store as blockEditorStore } from '@veltrane/block-editor/store';
-import { type BlockTemplate, store as blocksStore } from '@veltrane/blocks';
+import type { BlockTemplate } from '@veltrane/blocks';
 import {
 	type EntityRecord,
 	__experimentalFetchLinkSuggestions as fetchLinkSuggestions,
@@ -27,8 +27,9 @@ const PASSED_ON = [
 	'__experimentalGlobalStylesBaseStyles',
 	'__unstableGalleryWithImageBlocks',
 	'alignWide',
-	'blockInspectorTabs',
+	'allowedBlockTypes',
 	'allowedMimeTypes',
+	'blockInspectorTabs',
 	'bodyPlaceholder',
 	'canLockBlocks',
 	'capabilities',
@@ -142,18 +143,6 @@ function getPatternCategories(settings: EditorSettings, ofServer: readonly Entit
 	return [...byName.values()];
 }
 
-function getAllowedBlockTypes(
-	allowed: EditorSettings['allowedBlockTypes'],
-	hidden: readonly string[] | undefined,
-	registered: readonly string[],
-): EditorSettings['allowedBlockTypes'] {
-	if (!hidden?.length) {
-		return allowed;
-	}
-	const names = allowed === true ? registered : allowed || [];
-	return names.filter((name) => !hidden.includes(name));
-}
-
 /**
  * The block editor's settings that follow from those of the post editor, from the user's preferences and
  * from what the server allows. The same object as long as nothing of that changes.
@@ -166,11 +155,8 @@ export function useSharedSettings(
 ): Partial<BlockEditorSettings> {
 	const preferences = useSelect(readPreferences, []);
 	const site = useSelect((select) => readSite(select, postType, postId), [postType, postId]);
-	const { sectionRootClientId, blockTypeNames } = useSelect(
-		(select) => ({
-			sectionRootClientId: getSectionRoot(select, renderingMode),
-			blockTypeNames: select(blocksStore).getBlockTypeNames(),
-		}),
+	const sectionRootClientId = useSelect(
+		(select) => getSectionRoot(select, renderingMode),
 		[renderingMode],
 	);
 	const isWide = useViewportMatch('medium');
@@ -185,11 +171,7 @@ export function useSharedSettings(
 					settings[name],
 				]),
 			),
-			allowedBlockTypes: getAllowedBlockTypes(
-				settings.allowedBlockTypes,
-				preferences.hiddenBlockTypes as readonly string[] | undefined,
-				blockTypeNames,
-			),
+			hiddenBlockTypes: preferences.hiddenBlockTypes as readonly string[] | undefined,
 			allowRightClickOverrides: preferences.allowRightClickOverrides,
 			focusMode: settings.focusMode === false ? false : preferences.focusMode,
 			hasFixedToolbar: Boolean(preferences.fixedToolbar) || !isWide,
@@ -223,7 +205,6 @@ export function useSharedSettings(
 		settings,
 		preferences,
 		site,
-		blockTypeNames,
 		postType,
 		sectionRootClientId,
 		isWide,

@@ -7,12 +7,16 @@ import { asList } from '../list';
 import type { InitialPosition } from '../state/actions';
 import { ROOT } from '../state/block-tree';
 import type { RemovalPrompt, RootClientId } from '../state/types';
+import { fitBlocks, tellRefused } from './fit-blocks';
 import type { InsertionMeta } from './insert';
 import type { Selectors, Thunk } from './thunk';
 
 type ClientIds = string | readonly string[];
 
-/** Puts new blocks in the place of others: all of them, or none when one isn't allowed there. */
+/**
+ * Puts new blocks in the place of others, made to fit there. When one can't, nothing changes, but for what
+ * comes from the clipboard: the rest of that goes in. The writer hears of what is missing.
+ */
 export function replaceBlocks(
 	clientIds: ClientIds,
 	blocks: Block | readonly Block[],
@@ -24,16 +28,20 @@ export function replaceBlocks(
 		const replaced = asList(clientIds);
 		const replacements = asList(blocks);
 		const container = select.getBlockRootClientId(replaced[0]);
-		if (!replacements.every((block) => select.canInsertBlockType(block.name, container))) {
+		const { fitting, refused, counts } = fitBlocks(select, replacements, container, replaced);
+		tellRefused(registry, refused);
+		const isPartWelcome = meta?.pasted && fitting.length > replacements.length - meta.pasted;
+		if (refused.length > 0 && !isPartWelcome) {
 			return;
 		}
+		const count = counts[indexToSelect ?? -1];
 		registry.batch(() => {
 			dispatch({
 				type: 'REPLACE_BLOCKS',
 				clientIds: replaced,
-				blocks: replacements,
+				blocks: fitting,
 				time: Date.now(),
-				indexToSelect,
+				indexToSelect: count && count - 1,
 				initialPosition,
 				meta,
 			});

@@ -4,15 +4,18 @@ import { asList } from '../list';
 import type { InitialPosition } from '../state/actions';
 import type { Attributes } from '../state/block-tree';
 import type { RootClientId } from '../state/types';
+import { fitBlocks, tellRefused } from './fit-blocks';
 import type { Thunk } from './thunk';
 
 /** Who inserted something, for views that treat freshly inserted blocks apart. */
 export interface InsertionMeta {
 	source?: string;
 	inserterMethod?: string;
+	/** How many of the blocks come from the clipboard. Nothing is lost when some of these stay out. */
+	pasted?: number;
 }
 
-/** Inserts the blocks that the container admits; the others are dropped. */
+/** Inserts blocks, made to fit into the container. The writer hears of those that can't. */
 export function insertBlocks(
 	blocks: Block | readonly Block[],
 	index?: number,
@@ -21,7 +24,7 @@ export function insertBlocks(
 	initialPosition: InitialPosition | InsertionMeta = 0,
 	meta?: InsertionMeta,
 ): Thunk {
-	return ({ select, dispatch }) => {
+	return ({ select, dispatch, registry }) => {
 		let position = initialPosition;
 		let source = meta;
 		if (position !== null && typeof position === 'object') {
@@ -32,13 +35,12 @@ export function insertBlocks(
 				hint: 'The meta argument is now the 6th argument of the function',
 			});
 		}
-		const allowed = asList(blocks).filter((block) =>
-			select.canInsertBlockType(block.name, rootClientId),
-		);
-		if (allowed.length > 0) {
+		const { fitting, refused } = fitBlocks(select, asList(blocks), rootClientId);
+		tellRefused(registry, refused);
+		if (fitting.length > 0) {
 			dispatch({
 				type: 'INSERT_BLOCKS',
-				blocks: allowed,
+				blocks: fitting,
 				index,
 				rootClientId,
 				time: Date.now(),

@@ -68,9 +68,16 @@ function rankUsage({ time, count }: Partial<InsertUsage> = {}): number {
 const getFrecency = (state: State, id: string): number =>
 	rankUsage(state.preferences.insertUsage[id]);
 
+const isOffered = (state: State, name: string, rootClientId: RootClientId): boolean =>
+	!state.settings.hiddenBlockTypes?.includes(name) && canInsertBlockType(state, name, rootClientId);
+
 const fitsInserter = (state: State, blockType: BlockType, rootClientId: RootClientId): boolean =>
-	hasBlockSupport(blockType, 'inserter', true) &&
-	canInsertBlockType(state, blockType, rootClientId);
+	hasBlockSupport(blockType, 'inserter', true) && isOffered(state, blockType.name, rootClientId);
+
+const getOfferDependants = (state: State, rootClientId: RootClientId): unknown[] => [
+	state.settings.hiddenBlockTypes,
+	...getInsertBlockTypeDependants(state, rootClientId),
+];
 
 function toTransformItem(state: State, blockType: BlockType): TransformItem {
 	const { name, title, icon } = blockType;
@@ -152,7 +159,7 @@ export const getInserterItems = createRegistrySelector(() =>
 				.map((blockType) => toInserterItem(state, blockType))
 				.flatMap((item) => withVariations(state, item));
 			const isCore = ({ name }: InserterItem) => name.startsWith('core/');
-			const patterns = canInsertBlockType(state, 'core/block', rootClientId)
+			const patterns = isOffered(state, 'core/block', rootClientId)
 				? getReusableBlocks(state).map((record) => toSyncedPatternItem(state, record))
 				: [];
 			return [...items.filter(isCore), ...items.filter((item) => !isCore(item)), ...patterns];
@@ -162,7 +169,7 @@ export const getInserterItems = createRegistrySelector(() =>
 			getReusableBlocks(state),
 			readAllChildren(state),
 			state.preferences.insertUsage,
-			...getInsertBlockTypeDependants(state, rootClientId),
+			...getOfferDependants(state, rootClientId),
 		],
 	),
 );
@@ -189,17 +196,17 @@ export const getBlockTransformItems = createSelector(
 	(state, _blocks, rootClientId: RootClientId) => [
 		getBlockTypes(),
 		state.preferences.insertUsage,
-		...getInsertBlockTypeDependants(state, rootClientId),
+		...getOfferDependants(state, rootClientId),
 	],
 );
 
 const hasSyncedPatternsFor = (state: State, rootClientId: RootClientId): boolean =>
-	canInsertBlockType(state, 'core/block', rootClientId) && getReusableBlocks(state).length > 0;
+	isOffered(state, 'core/block', rootClientId) && getReusableBlocks(state).length > 0;
 
 const allowedBlocksDependants = (state: State, rootClientId: RootClientId) => [
 	getBlockTypeNames(),
 	getReusableBlocks(state),
-	...getInsertBlockTypeDependants(state, rootClientId),
+	...getOfferDependants(state, rootClientId),
 ];
 
 /** Whether there is anything to insert into a container. */

@@ -1,4 +1,10 @@
-import { type Block, type BlockType, store as blocksStore, getBlockType } from '@veltrane/blocks';
+import {
+	type Block,
+	type BlockType,
+	store as blocksStore,
+	getBlockType,
+	needsOtherParent,
+} from '@veltrane/blocks';
 import { createRegistrySelector, createSelector } from '@veltrane/data';
 import { applyFilters } from '@veltrane/hooks';
 import type { State } from '../state';
@@ -187,6 +193,7 @@ export const isGroupable = createRegistrySelector(
 				ids.length > 0 &&
 				Boolean(groupingBlock) &&
 				canInsertBlockType(state, groupingBlock!, container) &&
+				!ids.some((id) => needsOtherParent(getBlockName(state, id) ?? '', groupingBlock!)) &&
 				canRemoveBlocks(state, ids, container)
 			);
 		},

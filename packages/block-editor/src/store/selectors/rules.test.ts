@@ -88,7 +88,7 @@ test('how much of a block may be edited follows the containers around it', () =>
 test('an insertion drops what is refused, a replacement does nothing at all', () => {
 	const first = paragraph('a');
 	const { select, dispatch } = createEditor([first]);
-	const offered = () => [paragraph('b'), createBlock('test/in-list'), paragraph('c')];
+	const offered = () => [paragraph('b'), createBlock('test/below-group'), paragraph('c')];
 	dispatch.replaceBlocks(first.clientId, offered());
 	expect(outline(select.getBlocks())).toBe('a');
 	dispatch.insertBlocks(offered(), 0);
