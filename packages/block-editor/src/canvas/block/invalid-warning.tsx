@@ -1,5 +1,5 @@
 import { getBlockType } from '@veltrane/blocks';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { TouchableWithoutFeedback } from 'react-native';
@@ -10,13 +10,18 @@ import { recoverBlock } from './recover-block';
 /** Stands in for a block whose saved text isn't what its type writes; a tap builds it anew. */
 export function BlockInvalidWarning({ clientId }: { clientId: string }): ReactNode {
 	const block = useSelect((select) => select(store).getBlock(clientId), [clientId]);
-	const { replaceBlock } = useDispatch(store);
+	const registry = useRegistry();
 	const blockType = getBlockType(block?.name ?? 'core/missing');
 	const title = blockType?.title ?? '';
 
 	const recover = () => {
 		if (block) {
-			replaceBlock(clientId, recoverBlock(block));
+			const { replaceBlocks, selectBlock } = registry.dispatch(store);
+			registry.batch(() => {
+				// Whatever takes its place is selected then, and what is done next is done to that.
+				selectBlock(clientId);
+				replaceBlocks(clientId, recoverBlock(block), 0);
+			});
 		}
 	};
 	return (

@@ -23,3 +23,11 @@ test.each([
 	const words = serialize(recovered).replace(/<!--.*?-->|<[^>]*>/g, ' ');
 	expect(words.match(/\w+/g)).toEqual(['One', 'Two']);
 });
+
+test.each(['img', 'iframe', 'video controls'])('what is recovered keeps its %s', (tag) => {
+	const media = `<${tag} src="https://a.org/b"></${tag.split(' ')[0]}>`.replace('</img>', '');
+	const [block] = parse(`<!-- vt:paragraph --><p>One</p>${media}<!-- /vt:paragraph -->`);
+	const saved = serialize(recoverBlock(block!));
+	expect(saved).toContain('One');
+	expect(saved).toContain('https://a.org/b');
+});

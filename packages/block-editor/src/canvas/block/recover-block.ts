@@ -9,10 +9,21 @@ import { createBody } from '@veltrane/html';
 
 const readText = (html: string): string => createBody(html).textContent.replace(/\s+/g, '');
 
-/** Whether the block writes every word that stands in the HTML, around its inner blocks. */
-function keepsText({ name, attributes }: Block, html: string): boolean {
+/** The addresses of its pictures, players and frames. */
+const readMedia = (html: string): string[] =>
+	createBody(html)
+		.querySelectorAll('[src], object[data]')
+		.map((element) => element.getAttribute('src') ?? element.getAttribute('data')!);
+
+/** Whether the block writes all words and media that stand in the HTML, around its inner blocks. */
+function keepsContent({ name, attributes }: Block, html: string): boolean {
 	try {
-		return readText(getSaveContent(name, attributes)).includes(readText(html));
+		const saved = getSaveContent(name, attributes);
+		const media = readMedia(saved);
+		return (
+			readText(saved).includes(readText(html)) &&
+			readMedia(html).every((address) => media.includes(address))
+		);
 	} catch {
 		return false;
 	}
@@ -20,7 +31,7 @@ function keepsText({ name, attributes }: Block, html: string): boolean {
 
 /**
  * Valid blocks in the place of one whose HTML isn't what its type writes: the same kind of block, made of
- * what could be read of it, or blocks made of its HTML where words would be lost otherwise.
+ * what could be read of it, or blocks made of its HTML where something in it would be lost otherwise.
  */
 export function recoverBlock({
 	name,
@@ -29,7 +40,7 @@ export function recoverBlock({
 	originalContent = '',
 }: Block): Block[] {
 	const recovered = createBlock(name, attributes, innerBlocks);
-	if (!keepsText(recovered, originalContent)) {
+	if (!keepsContent(recovered, originalContent)) {
 		return [...rawHandler({ HTML: originalContent }), ...innerBlocks];
 	}
 	// Blocks that got into one which holds none follow it.
