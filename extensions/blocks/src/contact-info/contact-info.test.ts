@@ -1,4 +1,4 @@
-import { createBlock, getBlockContent, parse, serialize } from '@veltrane/blocks';
+import { createBlock, getBlockContent, parse, pasteHandler, serialize } from '@veltrane/blocks';
 import { expect, it } from 'vitest';
 import { addZephraHooks } from '../set-up';
 import { mount, readValid } from '../testing';
@@ -49,4 +49,10 @@ it('reads an address whose map link was saved in another language, but no other 
 	const post = serialize(block).replace('Open address in', 'Öffnen in');
 	expect(readValid(post).attributes).toEqual(block.attributes);
 	expect(parse(post.replace('>Ulm', '>Bonn'))[0]!.isValid).toBe(false);
+});
+
+it('keeps what looks like markup in an address that was copied', () => {
+	const attributes = { address: 'Behind the <script> shop, 2nd floor' };
+	const HTML = serialize(createBlock('zephra/address', attributes));
+	expect(pasteHandler({ HTML })).toMatchObject([{ isValid: true, attributes }]);
 });

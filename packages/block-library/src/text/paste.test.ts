@@ -337,6 +337,9 @@ describe('nothing that runs comes in', () => {
 				level: 3,
 				metadata: { name: 'JavaScript: a < b' },
 			}),
+			...parse(
+				'<!-- vt:acme/formula {"tex":"x\\u003cy \\u0026 z","code":"if (a\\u003cb) c\\u003ed"} /-->',
+			),
 			createBlock('core/group', {}, [createBlock('core/more', { customText: 'c' })]),
 		]);
 		const HTML = `<html><head><meta charset="utf-8"><title>A</title></head><body><!--StartFragment-->${post}<!--EndFragment--></body></html>`;
@@ -345,6 +348,14 @@ describe('nothing that runs comes in', () => {
 			expect(serialize(blocks)).toBe(post);
 		}
 	});
+
+	it.each(['<img src=x onerror=run() ', '<svg><title><img src=x onerror=run()></title></svg>'])(
+		'by the setting %s, which not every reader takes for a tag',
+		(text) => {
+			const post = `<!-- vt:acme/box ${JSON.stringify({ text }).replace(/</g, '\\u003c')} /-->`;
+			expect(saved(paste({ HTML: post }))).not.toMatch(/u003cimg[^"]*onerror/);
+		},
+	);
 
 	it.each(['--><script>run()</script>', '--!><img src=x>', '<!-- vt:html /-->'])(
 		'by the text %s of a more block',

@@ -179,7 +179,7 @@ export function pasteHandler({
 		? pieces.flatMap((piece) =>
 				typeof piece === 'string'
 					? convert(readClipboard(piece))
-					: { ...piece, attributes: disarmAttributes(piece.attributes) },
+					: { ...piece, attributes: disarmAttributes(piece.name, piece.attributes) },
 			)
 		: convert(body);
 	const text = mode === 'AUTO' ? getInlineText(blocks, plainText) : undefined;
