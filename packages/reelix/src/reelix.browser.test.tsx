@@ -117,8 +117,9 @@ test('a burst of colours reaches the block whole', async () => {
 });
 
 test('the video block of the core takes a hosted video, and an ordinary one in its place', async () => {
+	const caption = '<figcaption class="vt-element-caption">Sea</figcaption>';
 	const { html } = await open(
-		'<!-- vt:video --><figure class="vt-block-video"></figure><!-- /vt:video -->',
+		`<!-- vt:video --><figure class="vt-block-video">${caption}</figure><!-- /vt:video -->`,
 	);
 	await choose('Add video');
 	await choose('Veltrane Media Library');
@@ -128,13 +129,20 @@ test('the video block of the core takes a hosted video, and an ordinary one in i
 		.poll(() => document.querySelector('video')?.src)
 		.toContain('metadata_token=token-of-Film0007');
 
-	await press('Edit video');
-	await choose('Insert from URL');
-	await userEvent.fill(page.getByPlaceholder('Type a URL'), 'https://site.example/a.mp4');
-	await userEvent.keyboard('{Enter}');
+	const typeAddress = async (address: string) => {
+		await press('Edit video');
+		await choose('Insert from URL');
+		await userEvent.fill(page.getByPlaceholder('Type a URL'), address);
+		await userEvent.keyboard('{Enter}');
+	};
+	await typeAddress('https://site.example/a.mp4');
 	await expect
 		.poll(html)
 		.toBe(
-			'<!-- vt:video -->\n<figure class="vt-block-video"><video controls src="https://site.example/a.mp4"></video></figure>\n<!-- /vt:video -->',
+			`<!-- vt:video -->\n<figure class="vt-block-video"><video controls src="https://site.example/a.mp4"></video>${caption}</figure>\n<!-- /vt:video -->`,
 		);
+
+	await typeAddress('https://reelix.example/v/Film0007');
+	await expect.poll(html).toContain('<!-- vt:embed ');
+	expect(await html()).toContain(caption);
 });

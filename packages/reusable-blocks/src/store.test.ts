@@ -15,7 +15,7 @@ beforeAll(() => {
 	registerBlockType('core/block', {
 		title: 'Pattern',
 		category: 'reusable',
-		attributes: { ref: { type: 'number' } },
+		attributes: { ref: { type: 'number' }, content: { type: 'object' } },
 	});
 });
 
@@ -60,6 +60,17 @@ test('a block gives way to the pattern as it is edited now', () => {
 	core.editEntityRecord('postType', 'vt_block', 7, { content: () => post('Edited') });
 	detach(ids[1]!);
 	expect(text()).toBe(post('Shared', 'Edited'));
+});
+
+test('a block goes on saying what it said in this place alone', () => {
+	const named = (text: string, metadata: object) =>
+		paragraph(text).replace('paragraph', `paragraph ${JSON.stringify({ metadata })}`);
+	const bound = { name: 'Greeting', bindings: { content: { source: 'core/pattern-overrides' } } };
+	const own = '<!-- vt:block {"ref":7,"content":{"Greeting":{"content":"Welcome, Ada"}}} /-->';
+	const { ids, text, __experimentalConvertBlockToStatic: detach, core } = open(own);
+	core.editEntityRecord('postType', 'vt_block', 7, { content: named('Hello', bound) });
+	detach(ids[0]!);
+	expect(text()).toBe(named('Welcome, Ada', { name: 'Greeting' }));
 });
 
 test('a block whose pattern is not there stays', () => {

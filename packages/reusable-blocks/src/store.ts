@@ -3,6 +3,7 @@ import { createBlock, isReusableBlock, parse, serialize } from '@veltrane/blocks
 import { store as coreStore } from '@veltrane/core-data';
 import { type ThunkArgs, createStore, register } from '@veltrane/data';
 import { __ } from '@veltrane/i18n';
+import { type Overrides, copyWithOverrides } from '@veltrane/patterns/overrides';
 
 const PATTERN = ['postType', 'vt_block'] as const;
 
@@ -44,16 +45,23 @@ const actions = {
 	/** Lets a block that shows a pattern be edited, or no longer. */
 	__experimentalSetEditingReusableBlock: setEditing,
 
-	/** Puts a pattern's blocks, as they are edited now, in the place of the block that shows it. */
+	/**
+	 * Puts a pattern's blocks, as they are edited now, in the place of the block that shows it. What they said
+	 * in this place alone, they go on saying.
+	 */
 	__experimentalConvertBlockToStatic:
 		(clientId: string) =>
 		({ registry }: Args): void => {
-			const ref = registry.select(blockEditorStore).getBlockAttributes(clientId)?.ref as number;
-			const pattern = registry.select(coreStore).getEditedEntityRecord(...PATTERN, ref);
+			const { ref, content: overrides } =
+				registry.select(blockEditorStore).getBlockAttributes(clientId) ?? {};
+			const pattern = registry.select(coreStore).getEditedEntityRecord(...PATTERN, ref as number);
 			if (pattern) {
 				const { content } = pattern;
 				const text: string = typeof content === 'function' ? content(pattern) : content;
-				registry.dispatch(blockEditorStore).replaceBlocks(clientId, parse(text));
+				const blocks = parse(text).map((block) =>
+					copyWithOverrides(block, (overrides ?? {}) as Overrides),
+				);
+				registry.dispatch(blockEditorStore).replaceBlocks(clientId, blocks);
 			}
 		},
 

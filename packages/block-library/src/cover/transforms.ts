@@ -8,6 +8,7 @@ import {
 } from '@veltrane/blocks';
 import type { ImageAttributes } from '../image';
 import { keepWritten } from '../media/kept-words';
+import { hasAddress } from '../media/playable';
 import type { VideoAttributes } from '../video';
 import type { CoverAttributes } from './schema';
 import { IMAGE_BACKGROUND_TYPE, VIDEO_BACKGROUND_TYPE } from './shared';
@@ -92,6 +93,7 @@ export const transforms: BlockTransforms<CoverAttributes> = {
 		{
 			type: 'block',
 			blocks: ['core/video'],
+			isMatch: hasAddress,
 			transform: ({ align, anchor, caption, id, src }: VideoAttributes) =>
 				createBlock(
 					'core/cover',

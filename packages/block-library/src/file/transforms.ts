@@ -14,6 +14,7 @@ import { getFilename } from '@veltrane/url';
 import type { AudioAttributes } from '../audio';
 import type { ImageAttributes } from '../image';
 import { hasText } from '../media/markup';
+import { hasAddress } from '../media/playable';
 import { transformationCategory } from '../registration/transformation-category';
 import type { FileAttributes } from './index';
 
@@ -63,6 +64,7 @@ export const transforms: BlockTransforms<FileAttributes> = {
 		...['core/audio', 'core/video'].map((name) => ({
 			type: 'block' as const,
 			blocks: [name],
+			isMatch: hasAddress,
 			transform: (media: AudioAttributes) => createFile(media.src, media.caption, media),
 		})),
 		{

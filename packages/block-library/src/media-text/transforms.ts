@@ -3,6 +3,7 @@ import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks'
 import type { CoverAttributes } from '../cover/schema';
 import type { ImageAttributes } from '../image';
 import { captionAsText, keepWritten } from '../media/kept-words';
+import { hasAddress } from '../media/playable';
 import { transformationCategory } from '../registration/transformation-category';
 import type { VideoAttributes } from '../video';
 import type { MediaTextAttributes } from './index';
@@ -87,6 +88,7 @@ export const transforms: BlockTransforms<MediaTextAttributes> = {
 		{
 			type: 'block',
 			blocks: ['core/video'],
+			isMatch: hasAddress,
 			transform: ({ anchor, caption, id, src }: VideoAttributes) =>
 				createBlock(
 					'core/media-text',

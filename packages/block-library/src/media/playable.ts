@@ -10,6 +10,10 @@ export const supports = {
 	interactivity: { clientNavigation: true },
 };
 
+/** A film that was read from a post may be known to a video service alone: no other block could show it. */
+export const hasAddress = ({ src, guid }: { src?: string; guid?: string }): boolean =>
+	Boolean(src || !guid);
+
 export const fromOneFile = (kind: 'audio' | 'video') =>
 	({
 		type: 'files',

@@ -346,19 +346,31 @@ scenario('a late import leaves the picture that was chosen meanwhile', async () 
 
 scenario('a video takes a typed address, and plays outside the post', async () => {
 	const typeAddress = async (url: string) => {
-		await open(paragraphs('One'));
-		await tap('insert-video-button');
 		await tap('Insert from URL');
 		await fill(find('Type a URL'), `${url} `);
 		await submit(find('Type a URL'));
 		await wait(1500);
 	};
+	await open(paragraphs('One'));
+	await tap('insert-video-button');
 	await typeAddress(`${SITE}/a.mp4`);
 	expect(await savedHtml()).toContain(`<video controls src="${SITE}/a.mp4">`);
 	await tap('Play');
 	expect(links).toEqual(isIOS ? [] : [`${SITE}/a.mp4`]);
+
+	await open(
+		block(
+			'video',
+			`<figure class="vt-block-video alignleft own"><video controls src="${SITE}/a.mp4"></video><figcaption class="vt-element-caption">Sea</figcaption></figure>`,
+			{ align: 'left', className: 'own' },
+		),
+	);
+	await tap(/^Video Block/);
+	await tap('Edit video');
 	await typeAddress('https://youtu.be/a');
-	expect(await savedHtml()).toMatch(/vt:embed .*"providerNameSlug"/);
+	expect(await savedHtml()).toMatch(
+		/vt:embed .*"providerNameSlug".*"align":"left","className":"own.*<figcaption class="vt-element-caption">Sea</s,
+	);
 });
 
 ['Video', 'Audio', 'File', 'Media & Text', 'Gallery'].forEach((title, index) =>

@@ -18,7 +18,7 @@ const describeCaption = (caption?: string): string =>
 
 export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 	const { attributes, onReplace, setAttributes } = props;
-	const { id, src = '' } = attributes;
+	const { align, caption, className, id, src = '' } = attributes;
 	return (
 		<VideoLayout
 			block={props}
@@ -32,7 +32,9 @@ export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 			onSelect={(media) => setAttributes({ id: media.id, src: media.url })}
 			onSelectURL={(url) => {
 				// The page of a known provider is no file that a video could play.
-				const embed = createUpgradedEmbedBlock({ attributes: { url } });
+				const embed = createUpgradedEmbedBlock({
+					attributes: { url, align, caption, className },
+				});
 				if (embed && onReplace) {
 					onReplace([embed]);
 				} else {

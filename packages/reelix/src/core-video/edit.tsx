@@ -12,6 +12,7 @@ import { ReelixCoreVideoSettings } from './settings';
 
 export function ReelixCoreVideoEdit(props: BlockEditProps<CoreVideoAttributes>): ReactNode {
 	const { attributes, onReplace, setAttributes } = props;
+	const { align, caption, className } = attributes;
 	const derive = useDerivedAttributes(props.clientId);
 	const findGuid = useEvent(() => {
 		const hosting = getHosting(attributes, attributes.src);
@@ -47,7 +48,9 @@ export function ReelixCoreVideoEdit(props: BlockEditProps<CoreVideoAttributes>):
 			}}
 			onSelect={(media) => choose(media.url, media)}
 			onSelectURL={(url) => {
-				const embed = createReelixEmbedBlock({ attributes: { url } });
+				const embed = createReelixEmbedBlock({
+					attributes: { url, align, caption, className },
+				});
 				if (embed && onReplace) {
 					onReplace([embed]);
 				} else {
