@@ -176,16 +176,11 @@ const writeFast: Step = async ({ random, note }) => {
 	for (let rest = 3 + random.below(5); rest > 0 && hasCaret(); rest--) {
 		const name = random.pick(['letter', 'letter', ...Object.keys(strokes)]);
 		isMoved ||= name.startsWith('to');
-		const before = focused().text;
 		strokes[name]!();
 		const { text } = focused();
 		note('at once', name === 'letter' ? letters.at(-1)!.letter : name);
-		if (name === 'Backspace') {
-			const isKept = ({ letter: one }: { letter: string }) =>
-				text.includes(one) || !before.includes(one);
-			// Where the view has nothing to delete, it may be a letter that is on its way elsewhere.
-			letters = text === before ? letters.slice(0, -1) : letters.filter(isKept);
-		}
+		// It may also have hit a letter that is on its way, which the view doesn't show.
+		if (name === 'Backspace') letters = letters.filter((one) => text.includes(one.letter));
 		await wait(random.pick([0, 0, 40, 80]));
 	}
 	await wait(AT_REST);
