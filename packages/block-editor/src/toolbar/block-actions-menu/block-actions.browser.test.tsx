@@ -6,7 +6,7 @@ import {
 	setGroupingBlockName,
 } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
-import { setClipboard } from '@veltrane/components';
+import { getClipboard, setClipboard } from '@veltrane/components';
 import { store as noticesStore } from '@veltrane/notices';
 import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { store } from '../../store';
@@ -80,6 +80,21 @@ test('a copied block takes the place of an empty text, and stands after any othe
 	const second = open(blocks, blocks[1]!);
 	second.choose('Paste block after');
 	expect(second.post()).toBe('a a');
+});
+
+test('what is cut or copied is the block as it is then', () => {
+	const text = paragraph('a');
+	const { registry, dispatch } = open([text, paragraph('b')], text);
+	const options = { onDelete: () => {}, onTransform: () => {} };
+	const actions = listBlockActions(registry, text.clientId, options);
+	for (const [content, value] of [
+		['c', 'copyButtonOption'],
+		['d', 'cutButtonOption'],
+	]) {
+		dispatch.updateBlockAttributes(text.clientId, { content });
+		actions.find((action) => action.value === value)!.onSelect();
+		expect(getClipboard()).toContain(`<p>${content}</p>`);
+	}
 });
 
 test('all that was copied is pasted', () => {

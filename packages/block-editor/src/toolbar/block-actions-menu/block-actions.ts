@@ -122,7 +122,8 @@ export function listBlockActions(
 	const moves = getMoversSetup(isStackedHorizontally).actionTitle;
 	const grouping = getGroupingOptions(registry, [clientId]);
 
-	const copy = () => setClipboard(serialize([block]));
+	// Asked for anew: a picture may have arrived while the menu was open.
+	const copy = () => setClipboard(serialize([selectors.getBlock(clientId)!]));
 	const offer = (
 		isOffered: boolean | undefined,
 		value: string,
