@@ -51,7 +51,7 @@ export function processBlockType(
 		save: () => null,
 		...metadata,
 		...settings,
-		variations: mergeVariations(metadata?.variations, settings?.variations),
+		variations: mergeVariations(listOf(metadata?.variations), listOf(settings?.variations)),
 	};
 
 	const filtered: unknown = applyFilters('blocks.registerBlockType', candidate, name, null);
@@ -63,7 +63,9 @@ export function processBlockType(
 	}
 	type.attributes = withAttributesOfEveryBlock(type.attributes);
 	if (type.deprecated) {
-		type.deprecated = type.deprecated.map((entry) => processEarlierVersion(candidate, entry));
+		type.deprecated = listOf(type.deprecated).map((entry) =>
+			processEarlierVersion(candidate, entry),
+		);
 	}
 
 	if (typeof type.save !== 'function') {
@@ -95,21 +97,27 @@ export function processBlockType(
 	return type;
 }
 
+/** The records that a plug-in gave, if it gave a list. */
+const listOf = <Item extends object>(given: readonly Item[] | null | undefined): Item[] =>
+	Array.isArray(given) ? (given as readonly Item[]).filter((item) => isPlainRecord(item)) : [];
+
 function refuse(message: string): undefined {
 	console.error(message);
 }
 
 /** An earlier version is filtered as a whole block type, so that the block supports add their attributes to it too. */
 function processEarlierVersion(candidate: object, entry: BlockDeprecation): BlockDeprecation {
-	const filtered: BlockDeprecation = applyFilters(
+	const filtered: unknown = applyFilters(
 		'blocks.registerBlockType',
 		{ ...omit(candidate, DEPRECATED_ENTRY_KEYS), ...entry },
 		(candidate as BlockType).name,
 		entry,
 	);
+	// Posts need the version all the same when a filter knows nothing of such.
+	const source = isPlainRecord(filtered) ? filtered : entry;
 	const version: BlockDeprecation = {};
 	for (const key of DEPRECATED_ENTRY_KEYS) {
-		if (key in filtered) (version as Record<string, unknown>)[key] = filtered[key];
+		if (key in source) (version as Record<string, unknown>)[key] = source[key];
 	}
 	version.attributes = withAttributesOfEveryBlock(version.attributes);
 	return version;
@@ -124,8 +132,8 @@ function withAttributesOfEveryBlock(
 }
 
 function mergeVariations(
-	declared: readonly BlockVariation[] = [],
-	added: readonly BlockVariation[] = [],
+	declared: readonly BlockVariation[],
+	added: readonly BlockVariation[],
 ): BlockVariation[] {
 	const merged = [...declared];
 	for (const variation of added) {

@@ -118,6 +118,18 @@ describe('registering a block type', () => {
 		]);
 	});
 
+	it('registers types whose lists are none, and keeps earlier versions that a filter forgets', () => {
+		const odd = { title: 'A', variations: null, deprecated: {} } as never;
+		expect(registerBlockType('test/odd', odd)).toMatchObject({ variations: [], deprecated: [] });
+		const versions = [null, { migrate: () => ({}) }] as never;
+		addFilter('blocks.registerBlockType', 'test', (settings, _name, version) =>
+			version ? undefined : settings,
+		);
+		const type = registerBlockType('test/a', { title: 'A', deprecated: versions });
+		removeFilter('blocks.registerBlockType', 'test');
+		expect(type!.deprecated).toMatchObject([{ migrate: expect.any(Function) }]);
+	});
+
 	it('runs filters again that came late, and keeps what others added', () => {
 		registerBlockType('test/a', { title: 'A', styles: [{ name: 'round', label: 'Round' }] });
 		registerBlockStyle('test/a', [{ name: 'round', label: 'Other' }, { name: 'thin' }]);
