@@ -1,4 +1,4 @@
-import { createBlock, pasteHandler, serialize } from '@veltrane/blocks';
+import { createBlock, pasteHandler, rawHandler, serialize } from '@veltrane/blocks';
 import { expect, it } from 'vitest';
 import { rewrite } from '../testing';
 import { getClassNames } from './aspect-ratio';
@@ -74,6 +74,17 @@ it.each<readonly [string, string | undefined]>([
 	].map((address) => [address, undefined] as const),
 ])('finds the provider of %s: %s', (address, name) => {
 	expect(findMoreSuitableBlock(address)?.name).toBe(name);
+});
+
+it.each([
+	['', 'core/embed'],
+	['<br> ', 'core/embed'],
+	['<br><em>a</em>', 'core/paragraph'],
+])('an address alone in its paragraph is an embed, with "%s" behind it a %s', (rest, name) => {
+	const HTML = `<p>${url}${rest}</p>`;
+	for (const blocks of [pasteHandler({ HTML, mode: 'BLOCKS' }), rawHandler({ HTML })]) {
+		expect(blocks).toMatchObject([{ name }]);
+	}
 });
 
 it('upgrades an embed to its provider, unless it has that or is of the platform', () => {

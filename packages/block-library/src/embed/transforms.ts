@@ -11,7 +11,8 @@ export const transforms: BlockTransforms<EmbedAttributes> = {
 				node.nodeName === 'P' &&
 				/^\s*https?:\/\/\S+\s*$/i.test(node.textContent) &&
 				// A second line, or a picture, would be lost.
-				!node.querySelector('br,img,audio,video') &&
+				!/<br\b[^>]*>(?:\s|<[^>]*>)*[^<\s]/i.test(node.innerHTML) &&
+				!node.querySelector('img,audio,video') &&
 				// Two addresses may stand together without a space.
 				node.textContent.match(/https/gi)?.length === 1,
 			transform: ({ textContent }: HtmlElement) =>

@@ -199,6 +199,16 @@ test('reads pictures that were made elsewhere', () => {
 	expect(plain.linkDestination).toBeUndefined();
 });
 
+test('leaves no empty paragraph behind a picture that stood alone in it', () => {
+	expect(onlyBlock('<p><a href="#a"><img src="a.jpg"></a><br></p>').name).toBe('core/image');
+	const names = (HTML: string) => rawHandler({ HTML }).map(({ name }) => name);
+	expect(names('<p><img src="a.jpg"><!--more--></p><p></p>')).toEqual([
+		'core/image',
+		'core/more',
+		'core/paragraph',
+	]);
+});
+
 test('reads captions that were written as shortcodes', () => {
 	const { attributes } = transforms.from!.find(({ type }) => type === 'shortcode')!;
 	const read = (named: Record<string, string>, content: string) => {

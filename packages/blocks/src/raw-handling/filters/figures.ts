@@ -31,6 +31,13 @@ const hasText = withWeakMapCache(
 	(container: HtmlElement): boolean => container.textContent.trim() !== '',
 );
 
+/** What pictures stood in before they got figures. */
+const left = new WeakSet<HtmlNode>();
+
+/** Whether nothing can be seen of an element, and nobody can refer to it. */
+const isNothing = (element: HtmlElement): boolean =>
+	isEmpty(element) && !/<!--|<vt-block|\s(?:id|name)=/i.test(element.outerHTML);
+
 /** Gives a picture, or the link that holds it alone, a figure where it stands; none in the middle of a text. */
 function wrapInFigure(picture: HtmlElement, root: HtmlElement, link?: HtmlElement): void {
 	const place = link ?? picture;
@@ -42,13 +49,21 @@ function wrapInFigure(picture: HtmlElement, root: HtmlElement, link?: HtmlElemen
 		const figure = createElement('figure');
 		(container ?? place).before(figure);
 		(link ? figure.appendChild(link.cloneNode()) : figure).appendChild(picture);
+		if (container) left.add(container);
 	}
 }
 
-/** Media that a figure may hold get one, with the link around them if that shows nothing else. */
+/**
+ * Media that a figure may hold get one, with the link around them if that shows nothing else. A paragraph
+ * of nothing but media goes when these have left it.
+ */
 export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 	const inFigure = schema?.figure?.children;
 	if (!isElement(node) || typeof inFigure !== 'object') {
+		return;
+	}
+	if (left.has(node) && isNothing(node)) {
+		node.remove();
 		return;
 	}
 	const isLinked = ({ localName }: HtmlElement) => admits(inFigure.a?.children, localName);
