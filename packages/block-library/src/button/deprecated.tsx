@@ -112,8 +112,7 @@ function saveWithOwnColors({
 const moveRadiusAndFont = (attributes: BlockAttributeValues) =>
 	migrateFontFamilyToAttribute(moveBorderRadiusToStyle(attributes));
 
-/** Forms in which buttons were saved, the latest first. */
-export const deprecated: readonly BlockDeprecation[] = [
+const versions: readonly BlockDeprecation[] = [
 	earlierVersion({ attributes: sized, supports: withSpacing, save: saveWithSpacing }),
 	earlierVersion({
 		attributes: sized,
@@ -169,8 +168,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 				comment.customGradient ||
 				comment.align,
 			),
-		migrate: (attributes) =>
-			moveBorderRadiusToStyle(moveCustomColorsToStyle(moveAlignToClassName(attributes))),
+		migrate: (attributes) => moveBorderRadiusToStyle(moveCustomColorsToStyle(attributes)),
 		save({ attributes }) {
 			const { borderRadius, customGradient, gradient } = attributes;
 			const hasGradient = Boolean(customGradient || gradient);
@@ -220,3 +218,10 @@ export const deprecated: readonly BlockDeprecation[] = [
 		),
 	}),
 ];
+
+/** Forms in which buttons were saved, the latest first. */
+export const deprecated: readonly BlockDeprecation[] = versions.map((version) => ({
+	...version,
+	migrate: (attributes, innerBlocks) =>
+		moveAlignToClassName(version.migrate?.(attributes, innerBlocks) ?? attributes),
+}));

@@ -24,8 +24,12 @@ export const convertLegacyColors = ({ color, textColor, ...attributes }: Values)
 		customBackgroundColor: asHex(color),
 	});
 
-export const moveAlignToClassName = ({ align, ...attributes }: Values): Values =>
-	align ? { ...attributes, className: clsx(attributes.className, `align${align}`) } : attributes;
+/** Where a button stands beside a text is told by its class alone. */
+export function moveAlignToClassName({ align, ...attributes }: Values): Values {
+	if (!align || align === 'none') return attributes;
+	const names = new Set([...(attributes.className?.split(' ') ?? []), `align${align}`]);
+	return { ...attributes, className: clsx([...names]) };
+}
 
 export const dropSquaredStyle = ({ className, ...attributes }: Values): Values =>
 	moveCustomColorsToStyle({

@@ -170,6 +170,25 @@ test.each<[string, string, object]>([
 		{ className: 'alignleft', style: { color: { gradient: 'linear-gradient(red,blue)' } } },
 	],
 	[
+		'an aligned button with a colour in its style',
+		button(
+			{ align: 'right', style: { color: { background: '#111' } } },
+			' has-background" style="background-color:#111"',
+			' alignright"',
+		),
+		{ className: 'alignright', style: { color: { background: '#111' } } },
+	],
+	[
+		'the first button beside a text',
+		box(
+			'button',
+			{ color: '#111', textColor: '#eee', align: 'right' },
+			' alignright" style="background-color:#111"',
+			'<a style="color:#eee">Go</a>',
+		),
+		{ ...ownStyle, className: 'alignright' },
+	],
+	[
 		'a squared button',
 		button(
 			{ className: 'is-style-squared is-style-fill' },

@@ -111,21 +111,6 @@ export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		supports,
 		attributes: withCustomValues,
-		save({ attributes: { align, content, dropCap, direction } }) {
-			const className = clsx({
-				'has-drop-cap': dropCap && align !== 'center' && align !== (isRTL() ? 'left' : 'right'),
-				[`has-text-align-${align}`]: align,
-			});
-			return (
-				<p className={className || undefined} dir={direction}>
-					<Text>{content}</Text>
-				</p>
-			);
-		},
-	}),
-	earlierVersion({
-		supports,
-		attributes: withCustomValues,
 		migrate: migrateCustomValues,
 		save: saveWithCustomValues(true),
 	}),
@@ -138,7 +123,11 @@ export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		supports,
 		attributes: { ...withCustomValues, width: { type: 'string' } },
-		migrate: migrateCustomValues,
+		// Paragraphs no longer have a width: only the class goes on telling it.
+		migrate: ({ width, className, ...attributes }) => ({
+			...migrateCustomValues(attributes),
+			className: clsx(className, width && `align${width}`) || undefined,
+		}),
 		save({ attributes }) {
 			const { width, align, content, dropCap, fontSize, customFontSize } = attributes;
 			const { color, background } = getClasses(attributes);
@@ -160,6 +149,22 @@ export const deprecated: readonly BlockDeprecation[] = [
 			};
 			return (
 				<p className={className || undefined} style={style}>
+					<Text>{content}</Text>
+				</p>
+			);
+		},
+	}),
+	// The latest, yet it comes after those that know more classes: here, these would be the user's own.
+	earlierVersion({
+		supports,
+		attributes: withCustomValues,
+		save({ attributes: { align, content, dropCap, direction } }) {
+			const className = clsx({
+				'has-drop-cap': dropCap && align !== 'center' && align !== (isRTL() ? 'left' : 'right'),
+				[`has-text-align-${align}`]: align,
+			});
+			return (
+				<p className={className || undefined} dir={direction}>
 					<Text>{content}</Text>
 				</p>
 			);

@@ -37,3 +37,18 @@ it('keeps what a heading said in an earlier form', () => {
 		'<!-- vt:heading {"textAlign":"center","fontSize":"large"} -->\n<h2 class="vt-block-heading has-text-align-center has-large-font-size">A</h2>\n<!-- /vt:heading -->',
 	);
 });
+
+it.each([
+	['textColor', 'red', 'has-red-color', ' class="has-red-color has-text-color"'],
+	['fontSize', 'large', 'is-large-text', ' class="has-large-font-size"'],
+	['width', 'wide', 'alignwide', ' class="alignwide"'],
+])("keeps an early paragraph's %s, and no class that outlives it", (key, value, before, after) => {
+	const comment = JSON.stringify({ [key]: value });
+	const [block] = parse(
+		`<!-- vt:paragraph ${comment} --><p class="${before}">A</p><!-- /vt:paragraph -->`,
+	);
+	expect(serialize(block!)).toContain(`<p${after}>A</p>`);
+	const { [key]: _, ...others } = block!.attributes;
+	const changed = { ...block!, attributes: others };
+	expect(serialize(changed)).toContain(key === 'width' ? '<p class="alignwide">' : '<p>');
+});
