@@ -14,6 +14,8 @@ export interface EditingAreaProps {
 	template?: EntityRecord;
 	/** Shown in place of the record's own. */
 	blocks?: Block[];
+	/** A text field stands in the blocks' place: they stay as they are until its text is made into blocks. */
+	isHeld?: boolean;
 	/** Changes of the top-level blocks reach no record. */
 	isLocked?: boolean;
 	settings: Partial<BlockEditorSettings>;
@@ -28,6 +30,7 @@ export function EditingArea({
 	post,
 	template,
 	blocks,
+	isHeld,
 	isLocked = false,
 	settings,
 	BlockEditorProviderComponent = BlockEditorProvider,
@@ -35,16 +38,10 @@ export function EditingArea({
 }: EditingAreaProps): ReactNode {
 	useToldBeforePress();
 	const root = template ?? post;
-	const { isText, selection } = useSelect(
-		(select) => ({
-			isText: select(editorStore).getEditorMode() === 'text',
-			selection: select(editorStore).getEditorSelection(),
-		}),
-		[],
-	);
+	const selection = useSelect((select) => select(editorStore).getEditorSelection(), []);
 	const [ownBlocks, onInput, onChange] = useEntityBlockEditor('postType', root.type, {
 		id: root.id,
-		isHeld: isText,
+		isHeld,
 	});
 	const showsPost = Boolean(template) || !GLOBAL_POST_TYPES.includes(post.type);
 	const templateSlug: string | undefined = root.type === TEMPLATE_POST_TYPE ? root.slug : undefined;

@@ -122,9 +122,10 @@ function getUnsupportedBlockNames(registry: Registry): string[] {
 /** The block editor over the open post's blocks. */
 function PostEditor({ post, children }: { post: EntityRecord; children: ReactNode }): ReactNode {
 	const editorSettings = useSelect((select) => select(editorStore).getEditorSettings(), []);
+	const isText = useSelect((select) => select(editorStore).getEditorMode() === 'text', []);
 	const settings = usePhoneSettings(editorSettings, post.type, post.id);
 	return (
-		<EditingArea post={post} settings={settings}>
+		<EditingArea post={post} settings={settings} isHeld={isText}>
 			{children}
 		</EditingArea>
 	);

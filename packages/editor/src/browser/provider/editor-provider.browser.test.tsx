@@ -181,7 +181,7 @@ test("the user's styles lie over the theme's, and become styles of their block t
 });
 
 test('keys open the list view and the sidebar, and change the mode where there are two', async () => {
-	const { registry, editor } = await open();
+	const { registry, editor, dirty } = await open();
 	const { getEditorMode, isListViewOpened } = registry.select(editorStore);
 	const area = () => registry.select(interfaceStore).getActiveComplementaryArea('core');
 	const access = (key: string) => userEvent.keyboard(`{Shift>}{Alt>}${key}{/Alt}{/Shift}`);
@@ -196,7 +196,16 @@ test('keys open the list view and the sidebar, and change the mode where there a
 	expect(area()).toBe('edit-post/block');
 
 	await toggleMode();
-	expect(getEditorMode()).toBe('text');
+	expect(getEditorMode()).toBe('visual');
+	editor.updateEditorSettings({ codeEditingEnabled: true });
+	await toggleMode();
+	await expect.poll(getEditorMode).toBe('text');
+	// The blocks are still on the page, and stay those of the post.
+	await writeAfter('The boats are still.');
+	await userEvent.keyboard(' So are we.');
+	await expect.poll(dirty).toEqual([101]);
+	editor.undo();
+	await expect.element(page.getByText('So are we.')).not.toBeInTheDocument();
 	editor.updateEditorSettings({ richEditingEnabled: false });
 	await toggleMode();
 	expect(getEditorMode()).toBe('text');

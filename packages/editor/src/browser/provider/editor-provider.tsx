@@ -43,7 +43,11 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 	const templateId = template?.id;
 	const defaultMode = settings.defaultRenderingMode ?? 'post-only';
 	useEffect(() => void editor.setEditedPost(type, id), [editor, type, id]);
-	useEffect(() => void editor.updateEditorSettings(settings), [editor, settings]);
+	useEffect(
+		// There is no text field for the post's HTML here: a shell that brings one says so.
+		() => void editor.updateEditorSettings({ codeEditingEnabled: false, ...settings }),
+		[editor, settings],
+	);
 	useEffect(() => void editor.setCurrentTemplateId(templateId), [editor, templateId]);
 	useEffect(() => editor.setRenderingMode(defaultMode), [editor, defaultMode]);
 

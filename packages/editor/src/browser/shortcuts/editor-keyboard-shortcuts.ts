@@ -11,15 +11,19 @@ const BLOCK_AREA = 'edit-post/block';
 const isInDialog = ({ target }: KeyboardEvent): boolean =>
 	target instanceof Element && Boolean(target.closest('.components-modal__screen-overlay'));
 
+/** Whether the post can be written as blocks and as HTML. */
+export const useHasBothModes = (): boolean =>
+	useSelect((select) => {
+		const { richEditingEnabled, codeEditingEnabled } = select(editorStore).getEditorSettings();
+		return Boolean(richEditingEnabled && codeEditingEnabled);
+	}, []);
+
 /** Does what the editor's own shortcuts stand for, once somebody has given them keys. */
 export function EditorKeyboardShortcuts(): null {
 	const registry = useRegistry();
 	const select = registry.select(editorStore);
 	const editor = registry.dispatch(editorStore);
-	const hasBothModes = useSelect((follow) => {
-		const { richEditingEnabled, codeEditingEnabled } = follow(editorStore).getEditorSettings();
-		return Boolean(richEditingEnabled && codeEditingEnabled);
-	}, []);
+	const hasBothModes = useHasBothModes();
 
 	useShortcut(
 		'core/editor/toggle-mode',

@@ -3,6 +3,7 @@ import { __ } from '@veltrane/i18n';
 import { type Shortcut, store as shortcutsStore } from '@veltrane/keyboard-shortcuts';
 import { isAppleOS } from '@veltrane/keycodes';
 import { useEffect } from 'react';
+import { useHasBothModes } from './editor-keyboard-shortcuts';
 
 type Modifier = Shortcut['keyCombination']['modifier'];
 
@@ -18,12 +19,21 @@ const shortcut = (
 	description,
 });
 
-const getShortcuts = (): readonly Shortcut[] => [
+const getShortcuts = (hasBothModes: boolean): readonly Shortcut[] => [
 	{
 		...shortcut('keyboard-shortcuts', 'access', 'h', __('Display these keyboard shortcuts.')),
 		category: 'main',
 	},
-	shortcut('toggle-mode', 'secondary', 'm', __('Switch between visual editor and code editor.')),
+	...(hasBothModes
+		? [
+				shortcut(
+					'toggle-mode',
+					'secondary',
+					'm',
+					__('Switch between visual editor and code editor.'),
+				),
+			]
+		: []),
 	shortcut('toggle-distraction-free', 'access', 'f', __('Toggle distraction free mode.')),
 	shortcut('save', 'primary', 's', __('Save your changes.')),
 	shortcut('undo', 'primary', 'z', __('Undo your last changes.')),
@@ -38,10 +48,11 @@ const getShortcuts = (): readonly Shortcut[] => [
 /** Gives the editor's shortcuts their keys, for as long as it is there. */
 export function EditorKeyboardShortcutsRegister(): null {
 	const { registerShortcut, unregisterShortcut } = useDispatch(shortcutsStore);
+	const hasBothModes = useHasBothModes();
 	useEffect(() => {
-		const shortcuts = getShortcuts();
+		const shortcuts = getShortcuts(hasBothModes);
 		shortcuts.forEach((each) => registerShortcut(each));
 		return () => shortcuts.forEach(({ name }) => unregisterShortcut(name));
-	}, [registerShortcut, unregisterShortcut]);
+	}, [registerShortcut, unregisterShortcut, hasBothModes]);
 	return null;
 }
