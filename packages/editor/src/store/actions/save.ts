@@ -19,32 +19,45 @@ import type { Thunk } from './thunk';
 /** Who reads a post, and when. */
 const ACCESS = ['status', 'date', 'password'];
 
-/** A post with what wasn't saved of it yet. */
-const readEdited = (registry: Registry, post: EntityRecord): EntityRecord =>
-	registry.select(coreStore).getEditedEntityRecord('postType', post.type, post.id) || post;
+/** A post as somebody sees it who asks for a save, and what of that is unsaved. */
+interface View {
+	post: EntityRecord;
+	edits: EntityRecord;
+}
+
+function view(registry: Registry, post: EntityRecord): View {
+	const record = ['postType', post.type, post.id] as const;
+	const core = registry.select(coreStore);
+	return {
+		post: core.getEditedEntityRecord(...record) || post,
+		edits: core.getEntityRecordNonTransientEdits(...record),
+	};
+}
 
 /**
  * What is to be saved of a post. Who may read it goes out as it stood when the save was asked for: what was
  * chosen while the save waited is for the next one.
  */
-function getUnsaved(registry: Registry, asked: EntityRecord): EntityRecord {
-	const { type, id } = asked;
-	const edits = registry.select(coreStore).getEntityRecordNonTransientEdits('postType', type, id);
-	const isAsAsked = ACCESS.every((field) => !(field in edits) || edits[field] === asked[field]);
-	const fields = Object.entries(edits).filter(([field]) => isAsAsked || !ACCESS.includes(field));
-	return { id, ...Object.fromEntries(fields), content: writePost(readEdited(registry, asked)) };
+function getUnsaved(asked: View, now: View): EntityRecord {
+	const isAsAsked = ACCESS.every(
+		(field) =>
+			now.post[field] === asked.post[field] || !(field in now.edits || field in asked.edits),
+	);
+	const fields = Object.entries(now.edits).filter(
+		([field]) => isAsAsked || !ACCESS.includes(field),
+	);
+	return { id: now.post.id, ...Object.fromEntries(fields), content: writePost(now.post) };
 }
 
-/** Sends a post, asked for when it stood like this. Resolves to whether the site took it, and tells the user when not. */
-function send(asked: EntityRecord, options: SaveOptions): Thunk<Promise<boolean>> {
+/** Sends a post. Resolves to whether the site took it, and tells the user when not. */
+function send(asked: View, options: SaveOptions): Thunk<Promise<boolean>> {
 	return async ({ dispatch, registry }) => {
-		const { type, id } = asked;
-		const { status = asked.status, isAutosave } = options;
-		const core = registry.select(coreStore);
+		const { type, id, status: statusBefore } = asked.post;
+		const { status = statusBefore, isAutosave } = options;
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
 		const edit = (edits: EntityRecord) =>
 			editEntityRecord('postType', type, id, edits, { undoIgnore: true });
-		let post = asked;
+		let { post } = asked;
 		let edits: EntityRecord = {};
 		let error: ServerError | undefined;
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_START', options });
@@ -52,22 +65,23 @@ function send(asked: EntityRecord, options: SaveOptions): Thunk<Promise<boolean>
 			if (!isAutosave) {
 				await whenWorkHasEnded(registry);
 			}
-			post = reread(registry, asked);
-			edits = getUnsaved(registry, { ...asked, status });
+			post = reread(registry, post);
+			edits = getUnsaved({ ...asked, post: { ...asked.post, status } }, view(registry, post));
 			if (!isAutosave) {
 				edit({ content: edits.content });
 			}
 			await saveEntityRecord('postType', type, edits, options);
-			error = core.getLastEntitySaveError('postType', type, id) as ServerError | undefined;
+			const { getLastEntitySaveError } = registry.select(coreStore);
+			error = getLastEntitySaveError('postType', type, id) as ServerError | undefined;
 			if (!error) {
 				await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
 			}
 		} catch (reason) {
 			error = reason ?? {};
 		}
-		// The next save need not be meant to publish.
-		if (error && options.status && readEdited(registry, asked).status === options.status) {
-			edit({ status: asked.status });
+		// A status that the site didn't take would go out with the next save, which need not be meant to publish.
+		if (options.status && view(registry, post).edits.status === options.status) {
+			edit({ status: statusBefore });
 		}
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
 		const notice = error ? getNotificationArgumentsForSaveFail({ post, edits, error }) : null;
@@ -114,7 +128,7 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		if (isBusy ? options.isAutosave : !select.isEditedPostSaveable()) {
 			return;
 		}
-		const asked = readEdited(registry, select.getCurrentPost());
+		const asked = view(registry, select.getCurrentPost());
 		if (options.status) {
 			dispatch.editPost({ status: options.status }, { undoIgnore: true });
 		}
@@ -122,11 +136,10 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		while (select.isSavingPost()) {
 			await nextChange(registry);
 		}
-		const { hasEditsForEntityRecord } = registry.select(coreStore);
-		if (isBusy && !hasEditsForEntityRecord('postType', asked.type, asked.id)) {
+		if (isBusy && Object.keys(view(registry, asked.post).edits).length === 0) {
 			return;
 		}
-		const before = reread(registry, asked);
+		const before = reread(registry, asked.post);
 		if (!(await dispatch(send(asked, options)))) {
 			return;
 		}
@@ -193,7 +206,7 @@ export function trashPost(): Thunk<Promise<void>> {
 			await moveToTrash(registry, post);
 			const { type, id } = select.getCurrentPost();
 			const canSave = type === post.type && id === post.id && select.isEditedPostSaveable();
-			if (!canSave || (await dispatch(send(readEdited(registry, post), {})))) {
+			if (!canSave || (await dispatch(send(view(registry, post), {})))) {
 				await tellOfSuccess(registry, post);
 			}
 		} catch (error) {
