@@ -45,6 +45,13 @@ describe('parts', () => {
 });
 
 describe('validity', () => {
+	cases(url.isOnPhone, [
+		['file:///a.jpg', true],
+		['content://media/external/images/media/7', true],
+		['ph://7/L0/001', true],
+		['https://example.org/file:', false],
+		[undefined, false],
+	]);
 	cases(url.isURL, [
 		[ADDRESS, true],
 		['https://example.org', true],

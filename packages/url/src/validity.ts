@@ -23,6 +23,10 @@ export function isSafeAddress(address: string): boolean {
 	);
 }
 
+/** Whether only the phone has the file at this address. Android's pickers and iOS's library don't name it by its path. */
+export const isOnPhone = (url: unknown): url is string =>
+	typeof url === 'string' && /^(?:file|content|ph):/i.test(url);
+
 /** A scheme with its colon; none under which an address would run as a script. */
 export const isValidProtocol = (protocol?: string): boolean =>
 	protocol !== undefined && /^[a-z\-.+]+[0-9]*:$/i.test(protocol) && isSafeAddress(protocol);

@@ -1,4 +1,4 @@
-import { isOnPhone } from './uploads/local-files';
+import { isOnPhone } from '@veltrane/url';
 
 interface Media {
 	id?: number | string | null;

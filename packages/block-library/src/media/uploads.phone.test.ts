@@ -376,8 +376,9 @@ scenario('a video takes a typed address, and plays outside the post', async () =
 ['Video', 'Audio', 'File', 'Media & Text', 'Gallery'].forEach((title, index) =>
 	scenario(`${title} is added from the menu, cancelled, fails and is tried again`, async () => {
 		const [given, kept] = [200 + index, 210 + index];
+		const onPhone = isIOS ? 'ph://' : 'content://media/';
 		const pick = async (id: number) => {
-			const media = { id, url: `file:///${id}`, title: 'A', type: 'image' };
+			const media = { id, url: `${onPhone}${id}`, title: 'A', type: 'image' };
 			host.answer({
 				requestMediaPickFrom: (_source, _types, isMultiple, answer) =>
 					answering(isMultiple ? [media] : media)(answer),
@@ -395,7 +396,7 @@ scenario('a video takes a typed address, and plays outside the post', async () =
 		await wait(500);
 		await pick(given);
 		reportUpload(given, 4);
-		expect(await savedHtml()).not.toContain('file:/');
+		expect(await savedHtml()).not.toContain(onPhone);
 
 		await tap(/block\. Empty$/);
 		await pick(kept);
@@ -407,7 +408,7 @@ scenario('a video takes a typed address, and plays outside the post', async () =
 		await wait(500);
 		expect(findAll(/^Failed to insert|^Error$/)).toHaveLength(0);
 		expect(await savedHtml()).toContain(`"${SITE}/${30 + index}"`);
-		expect(await after('onUndoPressed')).not.toContain('file:/');
+		expect(await after('onUndoPressed')).not.toContain(onPhone);
 	}),
 );
 

@@ -1,3 +1,4 @@
+import { isOnPhone } from '@veltrane/url';
 import type { MediaCallback, MediaId, PickedMedia } from './contract';
 
 /** A text that is a number counts as that: media have one name, whoever wrote it down. */
@@ -35,7 +36,7 @@ export function readingMedia(
 			...usual,
 			...(Object.fromEntries(known) as unknown as PickedMedia),
 		};
-		return { ...others, id: /^file:/i.test(others.url) ? readFileId(id) : readMediaId(id) };
+		return { ...others, id: isOnPhone(others.url) ? readFileId(id) : readMediaId(id) };
 	};
 	return (answer) =>
 		callback(

@@ -1,5 +1,6 @@
 // From where a picture of a gallery is loaded, by the rules of each version.
 import { isBlobURL } from '@veltrane/block-editor/blob-url';
+import { isOnPhone } from '@veltrane/url';
 import { readGlobal } from '../../site/globals';
 import { isHalvardSite, isOfflineModeEnabled, isPrivateSite } from '../../site/initial-state';
 import { type LayoutStyle, isSquareishLayout } from '../layout/styles';
@@ -21,7 +22,7 @@ const isLocalhost = (url: string) => isBlobURL(url) || /^https?:\/\/localhost/.t
 
 /** No server can fetch these. A file on the phone is among them until it is uploaded. */
 const isUnreachable = (url: string) =>
-	isLocalhost(url) || /^(file:|https?:\/\/.*\.local\/)/.test(url);
+	isLocalhost(url) || isOnPhone(url) || /^https?:\/\/.*\.local\//.test(url);
 
 const isEnterprise = () => readGlobal<{ data?: string }>('zephra_plan')?.data === 'ovik';
 

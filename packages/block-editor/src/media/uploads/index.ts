@@ -1,4 +1,5 @@
 export { deriveAttributes } from '../../store/derive-attributes';
 export { followUploads } from './follow-uploads';
 export { whenUploaded } from './ledger';
-export { type UploadSettings, getIds, isOnPhone } from './local-files';
+export { type UploadSettings, getIds } from './local-files';
+export { isOnPhone } from '@veltrane/url';

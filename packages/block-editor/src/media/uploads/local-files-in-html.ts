@@ -121,7 +121,7 @@ function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): st
 
 /** A post that is being typed as text, with what has reached the site. No other block of it changes. */
 export function giveAddresses(html: string): string {
-	if (!html.includes('file:')) {
+	if (!/(?:file|content|ph):/i.test(html)) {
 		return html;
 	}
 	return filesIn(parse(html)).reduce((text, file) => {

@@ -1,6 +1,7 @@
 /** Where blocks of any type hold files that only the phone has, and what the end of an upload makes of them. */
 import { type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
 import { type MediaId, type MediaUploadPayload, readMediaId } from '@veltrane/host';
+import { isOnPhone } from '@veltrane/url';
 import { isSuccess } from './ledger';
 
 export interface LocalFile {
@@ -11,10 +12,6 @@ export interface LocalFile {
 
 /** What blocks call the address of their media, before what they call the links that may lead to it. */
 const ADDRESSES = ['mediaUrl', 'url', 'src', 'href', 'textLinkHref', 'fullUrl', 'link'];
-
-/** Whether only the phone has the file at this address. */
-export const isOnPhone = (url: unknown): url is string =>
-	typeof url === 'string' && /^file:/i.test(url);
 
 const idKeyOf = (holder: BlockAttributeValues) =>
 	'mediaId' in holder || holder.mediaUrl ? 'mediaId' : 'id';

@@ -4,9 +4,9 @@ import {
 	requestImageFailedRetryDialog,
 	requestImageUploadCancelDialog,
 } from '@veltrane/host';
+import { isOnPhone } from '@veltrane/url';
 import { useCallback, useSyncExternalStore } from 'react';
 import { type UploadState, getUploadProgress, getUploadState, watchUpload } from './ledger';
-import { isOnPhone } from './local-files';
 
 type OptionalId = MediaId | null | undefined;
 type OptionalURL = string | null | undefined;

@@ -1,6 +1,5 @@
+import { isOnPhone } from '@veltrane/url';
 import { useState } from 'react';
-
-const isOnDevice = (url?: string) => url?.startsWith('file:') ?? false;
 
 interface Shown {
 	url?: string;
@@ -14,7 +13,7 @@ interface Shown {
  */
 export function useUploadedCopy(url: string | undefined) {
 	const [last, setLast] = useState<Shown>({ url, key: url });
-	const isWaiting = isOnDevice(last.url) && url !== undefined && !isOnDevice(url);
+	const isWaiting = isOnPhone(last.url) && url !== undefined && !isOnPhone(url);
 	const shown = url === last.url || isWaiting ? last : { url, key: url };
 	if (shown !== last) {
 		setLast(shown);
