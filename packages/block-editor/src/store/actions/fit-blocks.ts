@@ -34,8 +34,9 @@ function dissolve({ name, attributes, innerBlocks }: Block): readonly Block[] {
 /** The block's words as a kind of text, without what only its own kind can show. */
 function toText(block: Block, name: string): readonly Block[] {
 	const converted = switchToBlockType(block, name);
+	if (converted?.every((text) => text.name === name)) return converted;
 	const defaultName = getDefaultBlockName();
-	if (converted || !defaultName) return converted ?? [];
+	if (!defaultName) return [];
 	const content = pasteHandler({ HTML: getBlockContent(block), mode: 'INLINE' });
 	if (!content) return [];
 	const text = createBlock(defaultName, { content });
