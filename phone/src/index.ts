@@ -7,12 +7,20 @@ export type { View } from './fabric/view';
 export { clipboard, links } from './modules';
 export { offeredActions } from './modules/action-sheet';
 export { gestureAround, gesturesAround } from './modules/gestures';
-export { host } from './modules/host';
+export { host, resetHost } from './modules/host';
 export { answering, emitDeviceEvent } from './modules/module';
 export { emit } from './fabric/events';
 export * from './posts';
 export { now, wait } from './runtime/loop';
-export { bundled, counts, measure, modulesRun, natively, scriptTime } from './runtime/meter';
+export {
+	bundled,
+	counts,
+	heapSize,
+	measure,
+	modulesRun,
+	natively,
+	scriptTime,
+} from './runtime/meter';
 export { allowFault, fault, hasFaults, log } from './runtime/report';
 export { device, isIOS, setup } from './runtime/setup';
 export { expect, scenario } from './scenario';

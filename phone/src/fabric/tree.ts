@@ -20,6 +20,9 @@ function remove(view: View): void {
 	view.isGone = true;
 	viewsByTag.delete(view.tag);
 	behaviours.get(view.name)?.remove?.(view);
+	// The layout engine holds its nodes, and with them their views, until they are given back.
+	view.yoga?.free();
+	view.yoga = undefined;
 }
 
 function setChildren(view: View, children: View[]): void {

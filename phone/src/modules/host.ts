@@ -53,6 +53,7 @@ export const host = {
 	},
 };
 
+/** Forgets the requests so far, and how this scenario answers them. */
 export function resetHost(): void {
 	answers = USUAL_ANSWERS;
 	requests = [];

@@ -3,6 +3,10 @@ import { realNow } from './loop';
 import { report } from './report';
 import { device, scope, setup } from './setup';
 
+/** The engine's own. */
+declare function gc(): void;
+declare const HermesInternal: { getInstrumentedStats(): { js_allocatedBytes: number } };
+
 /** Views made, views changed, commits, and frames that worklets asked for, since the phone started. */
 export const counts = { created: 0, cloned: 0, commits: 0, framesAsked: 0 };
 
@@ -23,6 +27,12 @@ export function natively<Result>(work: () => Result): Result {
 		isNative = false;
 		nativeTime += realNow() - start;
 	}
+}
+
+/** The megabytes that are in use, by the script and by the native side. */
+export function heapSize(): number {
+	gc();
+	return HermesInternal.getInstrumentedStats().js_allocatedBytes / 2 ** 20;
 }
 
 /** Hands a figure to whoever started the run. */

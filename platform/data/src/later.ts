@@ -6,22 +6,23 @@ export type Later<T> = () => T;
  * can set right with the value. What fails is tried again the next time.
  */
 export function later<T>(make: () => T, onceAskedEarly?: (value: T) => void): Later<T> {
-	let pending: (() => T) | undefined = make;
+	let isMade = false;
 	let isMaking = false;
 	let wasAskedEarly = false;
 	let value: T;
 	return () => {
 		if (isMaking) {
 			wasAskedEarly = true;
-		} else if (pending) {
+		} else if (!isMade) {
 			isMaking = true;
 			try {
-				value = pending();
-				// What it was made of may be large.
-				pending = undefined;
+				value = make();
+				isMade = true;
 			} finally {
 				isMaking = false;
 			}
+			// What it was made of may be large.
+			make = () => value;
 			if (wasAskedEarly) onceAskedEarly?.(value);
 		}
 		return value;

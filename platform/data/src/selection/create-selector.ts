@@ -1,75 +1,59 @@
 import { followedOf } from './followed-state';
 
-interface Answer {
-	readonly dependants: readonly unknown[];
-	readonly value: unknown;
-}
+const UNANSWERED = Symbol('unanswered');
 
-/** The answer for one argument list, and the arguments that may follow it in a longer one. */
-class ArgumentNode {
-	answer: Answer | undefined;
-	private primitives: Map<unknown, ArgumentNode> | undefined;
-	private objects: WeakMap<object, ArgumentNode> | undefined;
+/** An answer, and those that are found behind further keys. It lives no longer than any object on the way to it. */
+class AnswerNode {
+	answer: unknown = UNANSWERED;
+	private primitives: Map<unknown, AnswerNode> | undefined;
+	private objects: WeakMap<object, AnswerNode> | undefined;
 
-	/** The node of an argument list; arguments that are absent at its end make no difference. */
-	at(args: readonly unknown[]): ArgumentNode {
-		let length = args.length;
-		while (length > 0 && args[length - 1] === undefined) {
-			length--;
-		}
-		let node: ArgumentNode = this;
-		for (let index = 0; index < length; index++) {
-			node = node.next(args[index]);
+	at(keys: readonly unknown[]): AnswerNode {
+		let node: AnswerNode = this;
+		for (const key of keys) {
+			node = node.next(key);
 		}
 		return node;
 	}
 
-	private next(argument: unknown): ArgumentNode {
-		const isObject = typeof argument === 'object' && argument !== null;
+	private next(key: unknown): AnswerNode {
+		const isObject = typeof key === 'function' || (typeof key === 'object' && key !== null);
 		const nodes = (
 			isObject ? (this.objects ??= new WeakMap()) : (this.primitives ??= new Map())
-		) as Map<unknown, ArgumentNode>;
-		let node = nodes.get(argument);
+		) as Map<unknown, AnswerNode>;
+		let node = nodes.get(key);
 		if (!node) {
-			node = new ArgumentNode();
-			nodes.set(argument, node);
+			node = new AnswerNode();
+			nodes.set(key, node);
 		}
 		return node;
 	}
 }
 
-const hasSameItems = (a: readonly unknown[], b: readonly unknown[]) =>
-	a.length === b.length && a.every((item, index) => Object.is(item, b[index]));
+/** Arguments that are absent at the end of their list make no difference. */
+function withoutAbsentEnd(args: readonly unknown[]): readonly unknown[] {
+	let length = args.length;
+	while (length > 0 && args[length - 1] === undefined) {
+		length--;
+	}
+	return length === args.length ? args : args.slice(0, length);
+}
 
-/** After so many new argument lists, those that weren't asked for again are forgotten. */
+/** After so many new answers, those that weren't asked for again are forgotten, should what they rest on last. */
 const GENERATION = 5000;
 
 /**
  * A selector that keeps its answer for each argument list while the parts of the state that
- * `getDependants` names stay the same; without it, while the whole state does.
+ * `getDependants` names stay the same; without it, while the whole state does. With one of those parts
+ * its answers go too: they can hold as much as a whole post.
  */
 export function createSelector<Selector extends (state: never, ...args: never[]) => unknown>(
 	select: Selector,
 	getDependants?: (...args: Parameters<Selector>) => readonly unknown[],
 ): Selector {
-	let recent = new ArgumentNode();
+	let recent = new AnswerNode();
 	let former = recent;
 	let count = 0;
-
-	function answerAt(args: readonly unknown[]): ArgumentNode {
-		const node = recent.at(args);
-		if (node.answer) {
-			return node;
-		}
-		if (++count > GENERATION) {
-			former = recent;
-			recent = new ArgumentNode();
-			count = 0;
-		}
-		const renewed = recent.at(args);
-		renewed.answer = former.at(args).answer;
-		return renewed;
-	}
 
 	return ((state: never, ...args: never[]) => {
 		const named = getDependants
@@ -77,10 +61,19 @@ export function createSelector<Selector extends (state: never, ...args: never[])
 			: [state];
 		const followed = followedOf(state);
 		const dependants = followed ? named.map((part) => followed.identify(part)) : named;
-		const node = answerAt(args);
-		if (!node.answer || !hasSameItems(node.answer.dependants, dependants)) {
-			node.answer = { dependants, value: select(state, ...args) };
+		// Their number tells them from the arguments behind them.
+		const keys = [dependants.length, ...dependants, ...withoutAbsentEnd(args)];
+		let node = recent.at(keys);
+		if (node.answer === UNANSWERED) {
+			if (++count > GENERATION) {
+				former = recent;
+				recent = new AnswerNode();
+				count = 0;
+				node = recent.at(keys);
+			}
+			const known = former.at(keys).answer;
+			node.answer = known === UNANSWERED ? select(state, ...args) : known;
 		}
-		return node.answer.value;
+		return node.answer;
 	}) as Selector;
 }

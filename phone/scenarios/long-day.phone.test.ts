@@ -1,0 +1,32 @@
+import {
+	expect,
+	handOver,
+	heapSize,
+	open,
+	paragraphs,
+	postOf,
+	resetHost,
+	scenario,
+	tapInto,
+	type,
+	unmount,
+	wait,
+} from '@veltrane/phone';
+import { createPost } from '@veltrane/blocks/testing/post';
+
+scenario('keeps nothing of closed posts', async () => {
+	const sizes: number[] = [];
+	for (let post = 1; post <= 10; post++) {
+		const text = `Post ${post}`;
+		await open(postOf(paragraphs(text), createPost({ seed: post, blocks: 999 })));
+		await tapInto(text);
+		await type('abc');
+		await handOver();
+		unmount();
+		await wait(2500);
+		// What it was handed is the host's to keep.
+		resetHost();
+		sizes.push(heapSize());
+	}
+	expect(sizes[9]! - sizes[1]!).toBeLessThan(1);
+});
