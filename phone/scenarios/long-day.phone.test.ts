@@ -1,7 +1,10 @@
 import {
 	expect,
+	fill,
+	find,
 	handOver,
 	heapSize,
+	host,
 	open,
 	paragraphs,
 	postOf,
@@ -25,6 +28,22 @@ scenario('keeps nothing of closed posts', async () => {
 		unmount();
 		await wait(2500);
 		// What it was handed is the host's to keep.
+		resetHost();
+		sizes.push(heapSize());
+	}
+	expect(sizes[9]! - sizes[1]!).toBeLessThan(1);
+});
+
+scenario('keeps of each change in the HTML only what changed', async () => {
+	const blocks = createPost({ seed: 1, blocks: 999 });
+	const sizes: number[] = [];
+	await open(blocks);
+	for (let change = 1; change <= 10; change++) {
+		host.send('toggleHTMLMode');
+		await wait(500);
+		await fill(find('html-view-content'), postOf(paragraphs(`Change ${change}`), blocks));
+		host.send('toggleHTMLMode');
+		await wait(1500);
 		resetHost();
 		sizes.push(heapSize());
 	}

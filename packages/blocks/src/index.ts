@@ -77,6 +77,7 @@ export type {
 } from './attributes/typed';
 export { isUnmodifiedBlock, isUnmodifiedDefaultBlock } from './creation/unmodified';
 export { parse, type ParseOptions } from './parse/parse';
+export { parseAgain } from './parse/parse-again';
 export { getBlockDefaultClassName, getBlockMenuDefaultClassName } from './serialize/class-names';
 export { getSaveContent, getSaveElement } from './serialize/save';
 export { __unstableGetBlockProps, __unstableGetInnerBlocksProps } from './serialize/save-props';

@@ -85,8 +85,15 @@ const sourceOf = (block: Block | undefined): PostSource | undefined =>
 export const sourceOfBlock = (block: Block, isInnerBlock: boolean): string | undefined =>
 	sourceOf(block)?.textOf(block, isInnerBlock);
 
+/** The texts of posts with blocks that were read from others. */
+const texts = new WeakMap<readonly Block[], string>();
+
+/** Notes the text of a post that holds more than its blocks tell, such as white space between them. */
+export const keepTextOfPost = (blocks: readonly Block[], text: string): void =>
+	void texts.set(blocks, text);
+
 /** The text of the post that consists of just these blocks, with the white space between them. */
 export function sourceOfPost(blocks: readonly Block[]): string | undefined {
 	const source = sourceOf(blocks[0]);
-	return source?.isWhole(blocks) ? source.text : undefined;
+	return texts.get(blocks) ?? (source?.isWhole(blocks) ? source.text : undefined);
 }

@@ -31,6 +31,7 @@ const editor = createStore('core/editor', {
 	selectors: {
 		getEditedPostAttribute: (state: Edits, name: keyof Edits) => state[name],
 		getEditedPostContent: (state: Edits) => state.content,
+		getEditorBlocks: (state: Edits) => parse(state.content ?? ''),
 	},
 	actions: { editPost: (edits: Edits) => ({ type: 'EDIT', ...edits }), resetEditorBlocks },
 });

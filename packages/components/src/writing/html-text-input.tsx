@@ -1,4 +1,4 @@
-import { parse } from '@veltrane/blocks';
+import { type Block, parseAgain } from '@veltrane/blocks';
 import { useEvent } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { addAction, addFilter, removeAction, removeFilter } from '@veltrane/hooks';
@@ -36,6 +36,8 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	// What was typed and isn't in the blocks yet. The field may go before it is drawn again.
 	const draft = useRef<string>(undefined);
 	const [shownDraft, setShownDraft] = useState<string>();
+	/** The blocks that are written over, whose text the post has no longer. */
+	const blocks = useRef<readonly Block[]>([]);
 	const setDraft = (text?: string) => {
 		draft.current = text;
 		setShownDraft(text);
@@ -44,6 +46,9 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	/** The field that is being typed into: all that goes into it in one go is one step for undo. */
 	const typedInto = useRef<string>(undefined);
 	const type = (field: 'title' | 'content', text: string) => {
+		if (draft.current === undefined) {
+			blocks.current = registry.select(EDITOR).getEditorBlocks();
+		}
 		editPost({ [field]: text }, { isCached: typedInto.current === field });
 		typedInto.current = field;
 	};
@@ -53,7 +58,9 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	);
 	const commit = useEvent(() => {
 		if (draft.current !== undefined) {
-			resetEditorBlocks(parse(draft.current), { isCached: typedInto.current === 'content' });
+			resetEditorBlocks(parseAgain(draft.current, blocks.current), {
+				isCached: typedInto.current === 'content',
+			});
 			setDraft();
 		}
 		typedInto.current = undefined;
@@ -66,7 +73,8 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 			return;
 		}
 		if (draft.current === undefined) {
-			resetEditorBlocks(parse(amended), { undoIgnore: !isStep });
+			const before = registry.select(EDITOR).getEditorBlocks();
+			resetEditorBlocks(parseAgain(amended, before), { undoIgnore: !isStep });
 		} else {
 			editPost({ content: amended }, { undoIgnore: !isStep });
 			setDraft(amended);

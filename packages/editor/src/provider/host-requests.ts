@@ -82,7 +82,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		return clientId ? getBlockIndex(clientId) : -1;
 	};
 
-	/** What the text was when it was first shown; typing gives its blocks other ids. */
+	/** What the text was when it was first shown; what is typed over gets other ids. */
 	let blocksOfText: readonly Block[] = [];
 	const toggleMode = () => {
 		handOverPost();

@@ -1,0 +1,28 @@
+import { keepTextOfPost } from '../serialize/post-source';
+import { serialize } from '../serialize/serialize';
+import type { Block } from '../types';
+import { parse } from './parse';
+
+/**
+ * The blocks of a text that somebody has written over that of other blocks. Those whose text is the same
+ * stay the same blocks: whoever knows them by their ids finds them again, and both posts share them.
+ */
+export function parseAgain(text: string, before: readonly Block[]): Block[] {
+	const known = new Map<string, Block[]>();
+	for (const block of before) {
+		const own = serialize(block);
+		const alike = known.get(own);
+		if (alike) alike.push(block);
+		else known.set(own, [block]);
+	}
+	const parsed = parse(text);
+	const kept = parsed.map((block) => known.get(serialize(block))?.shift());
+	const changed = parsed.filter((_block, index) => !kept[index]);
+	if (changed.length === parsed.length) return parsed;
+	// Each block leads to the whole text that it was read from, and to all blocks in that.
+	const alone = parse(changed.map((block) => serialize(block)).join('\n\n'));
+	const added = alone.length === changed.length ? alone : changed;
+	const blocks = kept.map((block) => block ?? added.shift()!);
+	if (serialize(blocks) !== text) keepTextOfPost(blocks, text);
+	return blocks;
+}
