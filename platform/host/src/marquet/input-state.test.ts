@@ -1,40 +1,50 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
-import { inputAsked, inputFocused, inputRemoved } from './input-state';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { getNextInput, inputAsked, inputBlurred, inputFocused, inputRemoved } from './input-state';
 
-const createInputs = () => [{ blur() {} }, { blur() {} }] as const;
+const LONG = 1000;
 
-test('a focus that another view was asked for since is no news, but a tap always is', () => {
-	const [first, second] = createInputs();
+const createInput = () => {
+	const input = { blur() {} };
+	onTestFinished(() => inputRemoved(input));
+	return input;
+};
+
+beforeEach(() => {
+	vi.useFakeTimers();
+	return () => vi.useRealTimers();
+});
+
+test('a focus that another view was asked for since is no news, but a tap is', () => {
+	const [first, second] = [createInput(), createInput()];
 	[first, second].forEach(inputAsked);
-	expect([first, second, first].map(inputFocused)).toEqual([false, true, true]);
+	expect([first, second].map(inputFocused)).toEqual([false, true]);
+	vi.advanceTimersByTime(LONG);
 	inputAsked(second);
 	expect(inputFocused(first)).toBe(true);
-	inputRemoved(second);
+	expect(getNextInput()).toBe(first);
 });
 
-test.each([
-	['overtakes an answer that is on its way', 0, false],
-	['ends the wait for a view that has refused', 1000, true],
-])('a tap %s', (_, delay, isNews) => {
-	vi.useFakeTimers();
-	const [asked, tapped] = createInputs();
-	onTestFinished(() => {
-		vi.useRealTimers();
-		[asked, tapped].forEach(inputRemoved);
-	});
+test('a view that was asked before a tap has the focus for a moment only', () => {
+	const [asked, tapped] = [createInput(), createInput()];
 	inputAsked(asked);
-	vi.advanceTimersByTime(delay);
-	expect(inputFocused(tapped)).toBe(true);
+	// The tap selects the block, which asks for the view, and the tap's own focus comes after that.
 	inputAsked(tapped);
-	expect(inputFocused(asked)).toBe(isNews);
+	expect([tapped, asked].map(inputFocused)).toEqual([true, false]);
+	expect(getNextInput()).toBe(tapped);
+	inputBlurred(asked);
+	expect(inputFocused(tapped)).toBe(true);
+	vi.advanceTimersByTime(LONG);
+	expect(inputFocused(asked)).toBe(true);
 });
 
-test('no answer is awaited from a view that has the focus, or is gone', () => {
-	const [first, second] = createInputs();
+test('no answer is awaited for ever, nor from a view that is gone', () => {
+	const [first, second] = [createInput(), createInput()];
 	inputFocused(first);
-	[first, second].forEach(inputAsked);
-	expect(inputFocused(first)).toBe(true);
-	[second, first].forEach(inputAsked);
-	inputRemoved(first);
-	expect(inputFocused(second)).toBe(true);
+	inputAsked(second);
+	expect(getNextInput()).toBe(second);
+	vi.advanceTimersByTime(LONG);
+	expect(getNextInput()).toBe(first);
+	inputAsked(second);
+	inputRemoved(second);
+	expect(getNextInput()).toBe(first);
 });

@@ -7,13 +7,14 @@ export interface FocusableInput {
 
 type FocusChangeListener = (state: { isFocused: boolean }) => void;
 
-/** A view that hasn't answered after so many milliseconds has refused the focus. */
+/** A view that hasn't answered after so many milliseconds has refused the focus, or had it. */
 const LONGEST_ANSWER = 500;
 
 let focusedInput: FocusableInput | null = null;
-/** Views that were told to take the focus and haven't answered, in that order. */
-let asked: readonly FocusableInput[] = [];
-let lastAskedAt = 0;
+/** The view that the latest word is for: it was told to take the focus, or tapped. */
+let wantedInput: FocusableInput | null = null;
+/** When each view was last told to take the focus. */
+const askedAt = new WeakMap<FocusableInput, number>();
 let listeners: readonly FocusChangeListener[] = [];
 
 function setFocusedInput(input: FocusableInput | null): void {
@@ -33,10 +34,12 @@ export function getFocusedInput(): FocusableInput | null {
 	return focusedInput;
 }
 
-/** The rich-text view that was told last to take the focus, or has it. */
+const isAnswerDue = (input: FocusableInput): boolean =>
+	Date.now() - (askedAt.get(input) ?? -Infinity) <= LONGEST_ANSWER;
+
+/** The rich-text view that has the focus once all that was asked for has happened. */
 export function getNextInput(): FocusableInput | null {
-	const isAnswerDue = Date.now() - lastAskedAt <= LONGEST_ANSWER;
-	return (isAnswerDue && asked.at(-1)) || focusedInput;
+	return wantedInput && isAnswerDue(wantedInput) ? wantedInput : focusedInput;
 }
 
 /** Told when the first rich-text view gains the focus and when the last one loses it. */
@@ -58,23 +61,20 @@ export function blurFocusedInput(): void {
 
 /** For the views themselves: `input` is told to take the focus. */
 export function inputAsked(input: FocusableInput): void {
-	if (input === (asked.at(-1) ?? focusedInput)) return;
-	asked = [...asked, input];
-	lastAskedAt = Date.now();
+	wantedInput = input;
+	askedAt.set(input, Date.now());
 }
 
 /**
- * For the views themselves: `input` has gained the focus. False where another view was told to take it
- * since: whoever answered that by asking for `input` again would have the two take turns for ever.
+ * For the views themselves: `input` has gained the focus. False where that answers an older word than the
+ * latest: whoever took it for news would ask for `input` again, and the two would take turns for ever.
+ * Answers aren't counted, since a view gives none when it has the focus already, and a tap looks like one.
  */
 export function inputFocused(input: FocusableInput): boolean {
-	const place = asked.indexOf(input);
-	// A tap, which nobody asked for, has the word; but answers may still be on their way behind it.
-	const isTap = place < 0;
-	asked = isTap && Date.now() - lastAskedAt > LONGEST_ANSWER ? [] : asked.slice(place + 1);
-	const isLast = isTap || asked.length === 0;
 	setFocusedInput(input);
-	return isLast;
+	const isNews = input === wantedInput || !isAnswerDue(input);
+	if (isNews) wantedInput = input;
+	return isNews;
 }
 
 /** For the views themselves: `input` has lost the focus. */
@@ -85,6 +85,6 @@ export function inputBlurred(input: FocusableInput): void {
 
 /** For the views themselves: `input` is gone. */
 export function inputRemoved(input: FocusableInput): void {
-	asked = asked.filter((other) => other !== input);
+	if (wantedInput === input) wantedInput = null;
 	inputBlurred(input);
 }
