@@ -1,6 +1,6 @@
 /**
  * Random taps, keys, pastes and host events, on posts that hold every registered block between them.
- * `SEEDS=17` or `SEEDS=100-199` plays other sessions than the usual ones.
+ * `SEEDS=17`, `SEEDS=28,68` or `SEEDS=100-199` plays other sessions than the usual ones.
  */
 import type { Block } from '@veltrane/blocks';
 import { createRandom, type Random } from '@veltrane/blocks/testing/random';
@@ -128,11 +128,14 @@ async function play(seed: number, session: Session): Promise<void> {
 /** The two platforms share a round. */
 const USUAL_SEEDS = isIOS ? `0-${ROUND / 2 - 1}` : `${ROUND / 2}-${ROUND - 1}`;
 
-const [from = 0, to = from] = String(setup.parameters.seeds || USUAL_SEEDS)
-	.split('-')
-	.map(Number);
+const seeds = String(setup.parameters.seeds || USUAL_SEEDS)
+	.split(',')
+	.flatMap((range) => {
+		const [from = 0, to = from] = range.split('-').map(Number);
+		return Array.from({ length: to - from + 1 }, (_, at) => from + at);
+	});
 
-for (const seed of Array.from({ length: to - from + 1 }, (_, at) => from + at)) {
+for (const seed of seeds) {
 	scenario(`loses nothing in the session of seed ${seed}`, async () => {
 		const steps: string[] = [];
 		const note = (what: string, detail?: unknown) =>

@@ -14,7 +14,15 @@ export const isShown = ({ props, isModal }: View): boolean =>
 
 /** All views in the order of the tree, in or out of sight. */
 export function views(from = screen): View[] {
-	return isShown(from) ? [from, ...from.children.flatMap((child) => views(child))] : [];
+	const found: View[] = [];
+	// Without recursion, as a post may be deeper than the engine's stack.
+	const rest = [from];
+	for (let view = rest.pop(); view; view = rest.pop()) {
+		if (!isShown(view)) continue;
+		found.push(view);
+		rest.push(...[...view.children].reverse());
+	}
+	return found;
 }
 
 function namesOf(view: View): unknown[] {
