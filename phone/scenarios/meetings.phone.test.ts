@@ -7,14 +7,17 @@ import {
 	find,
 	findAll,
 	focused,
+	focusedView,
 	handOver,
 	host,
+	isInReach,
 	open,
 	paragraphs,
 	paste,
 	postOf,
 	savedHtml,
 	scenario,
+	scroll,
 	tap,
 	tapInto,
 	type,
@@ -70,6 +73,26 @@ scenario('leaves the HTML view while its keyboard is up', async () => {
 	await tap('html-view-content');
 	await send('toggleHTMLMode');
 	expect(field('One').text).toBe('One');
+});
+
+scenario('comes back from the HTML to the text that one was writing', async () => {
+	const texts = Array.from({ length: 200 }, (_, at) => `Text ${at}`);
+	await open(paragraphs(...texts), asBlocks);
+	await scroll(find('block-list'), Infinity);
+	await tapInto('Text 198', 2);
+	const replaceBy = async (...typed: string[]) => {
+		await send('toggleHTMLMode');
+		await fill(find('html-view-content'), paragraphs(...typed));
+		await send('toggleHTMLMode');
+	};
+	await replaceBy('New', ...texts);
+	const { text, selection, view } = focused();
+	expect([text, selection.start]).toEqual(['Text 198', 2]);
+	expect(isInReach(view)).toBe(true);
+
+	await replaceBy(...texts.slice(0, 100));
+	expect(focusedView()?.tag).toBeUndefined();
+	expect(await savedHtml()).toBe(paragraphs(...texts.slice(0, 100)));
 });
 
 scenario('opens as blocks when the host says so, however the last post was left', async () => {

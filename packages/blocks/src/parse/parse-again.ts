@@ -8,6 +8,7 @@ import { parse } from './parse';
  * stay the same blocks: whoever knows them by their ids finds them again, and both posts share them.
  */
 export function parseAgain(text: string, before: readonly Block[]): Block[] {
+	if (before.length === 0) return parse(text);
 	const known = new Map<string, Block[]>();
 	for (const block of before) {
 		const own = serialize(block);

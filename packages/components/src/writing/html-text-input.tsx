@@ -1,4 +1,4 @@
-import { type Block, parseAgain } from '@veltrane/blocks';
+import { parseAgain } from '@veltrane/blocks';
 import { useEvent } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { addAction, addFilter, removeAction, removeFilter } from '@veltrane/hooks';
@@ -36,8 +36,6 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	// What was typed and isn't in the blocks yet. The field may go before it is drawn again.
 	const draft = useRef<string>(undefined);
 	const [shownDraft, setShownDraft] = useState<string>();
-	/** The blocks that are written over, whose text the post has no longer. */
-	const blocks = useRef<readonly Block[]>([]);
 	const setDraft = (text?: string) => {
 		draft.current = text;
 		setShownDraft(text);
@@ -46,9 +44,6 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	/** The field that is being typed into: all that goes into it in one go is one step for undo. */
 	const typedInto = useRef<string>(undefined);
 	const type = (field: 'title' | 'content', text: string) => {
-		if (draft.current === undefined) {
-			blocks.current = registry.select(EDITOR).getEditorBlocks();
-		}
 		editPost({ [field]: text }, { isCached: typedInto.current === field });
 		typedInto.current = field;
 	};
@@ -56,11 +51,11 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	const getHTML = useEvent(
 		(): string => draft.current ?? registry.select(EDITOR).getEditedPostContent(),
 	);
+	const resetBlocks = (html: string, options: object) =>
+		resetEditorBlocks(parseAgain(html, registry.select(EDITOR).getEditorBlocks()), options);
 	const commit = useEvent(() => {
 		if (draft.current !== undefined) {
-			resetEditorBlocks(parseAgain(draft.current, blocks.current), {
-				isCached: typedInto.current === 'content',
-			});
+			resetBlocks(draft.current, { isCached: typedInto.current === 'content' });
 			setDraft();
 		}
 		typedInto.current = undefined;
@@ -73,8 +68,7 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 			return;
 		}
 		if (draft.current === undefined) {
-			const before = registry.select(EDITOR).getEditorBlocks();
-			resetEditorBlocks(parseAgain(amended, before), { undoIgnore: !isStep });
+			resetBlocks(amended, { undoIgnore: !isStep });
 		} else {
 			editPost({ content: amended }, { undoIgnore: !isStep });
 			setDraft(amended);

@@ -1,4 +1,4 @@
-import { type Block, parse, serialize } from '@veltrane/blocks';
+import { type Block, parse, parseAgain, serialize } from '@veltrane/blocks';
 
 interface ParsedContent {
 	readonly content: string;
@@ -19,9 +19,9 @@ export function prepareContent(html: string): string {
 	return content;
 }
 
-function parseContent(content: string): ParsedContent {
+function parseContent(content: string, before: readonly Block[] = []): ParsedContent {
 	const isPrepared = prepared?.content === content;
-	const parsed = isPrepared ? prepared! : { content, blocks: parse(content) };
+	const parsed = isPrepared ? prepared! : { content, blocks: parseAgain(content, before) };
 	prepared = isPrepared ? undefined : prepared;
 	return parsed;
 }
@@ -34,7 +34,7 @@ export function getContentBlocks(record: object, content: string): Block[] {
 	const texts = known.get(record) ?? [];
 	let parsed = texts.find((text) => text.content === content);
 	if (!parsed) {
-		parsed = parseContent(content);
+		parsed = parseContent(content, texts.at(-1)?.blocks);
 		known.set(record, [...texts.slice(0, 1), parsed]);
 	}
 	return parsed.blocks;

@@ -66,8 +66,14 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const blockEditor = registry.dispatch(blockEditorStore);
 	const notices = registry.dispatch(noticesStore);
 	const { getEditedPostAttribute, getEditorBlocks, getEditorMode } = registry.select(editorStore);
-	const { getBlockIndex, getGlobalBlockCount, getSelectedBlockClientId } =
-		registry.select(blockEditorStore);
+	const {
+		getBlock,
+		getBlockIndex,
+		getGlobalBlockCount,
+		getSelectedBlockClientId,
+		getSelectionEnd,
+		getSelectionStart,
+	} = registry.select(blockEditorStore);
 
 	const isText = () => getEditorMode() === 'text';
 	const uploads = followUploads(registry, isText);
@@ -84,10 +90,21 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 
 	/** What the text was when it was first shown; what is typed over gets other ids. */
 	let blocksOfText: readonly Block[] = [];
+	/** What was selected then: one's place in the post, unless that was typed over. */
+	let place = [getSelectionStart(), getSelectionEnd()] as const;
 	const toggleMode = () => {
 		handOverPost();
-		blocksOfText = isText() ? [] : getEditorBlocks();
-		editor.switchEditorMode(getEditorMode() === 'visual' ? 'text' : 'visual');
+		if (isText()) {
+			blocksOfText = [];
+			editor.switchEditorMode('visual');
+			if (place.every(({ clientId }) => clientId && getBlock(clientId))) {
+				blockEditor.resetSelection(...place);
+			}
+		} else {
+			blocksOfText = getEditorBlocks();
+			place = [getSelectionStart(), getSelectionEnd()];
+			editor.switchEditorMode('text');
+		}
 	};
 
 	const appendMedia = ({ mediaType, mediaId, mediaUrl }: HostEvents['mediaAppend']) => {
