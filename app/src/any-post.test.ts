@@ -1,4 +1,3 @@
-import { registerBlockModels } from '@veltrane/block-library/models';
 import {
 	type Block,
 	type BlockAttributeSchema,
@@ -11,7 +10,7 @@ import {
 } from '@veltrane/blocks';
 import { createRandom, damage, damageDelimiters, getEveryVersion } from '@veltrane/blocks/testing';
 import { dispatch } from '@veltrane/data';
-import { addFilter, doAction, removeFilter } from '@veltrane/hooks';
+import { addFilter, removeFilter } from '@veltrane/hooks';
 import { __ } from '@veltrane/i18n';
 import {
 	getLayoutGridTranslation,
@@ -19,25 +18,13 @@ import {
 	getTranslation,
 	getZephraTranslation,
 } from '@veltrane/languages';
-import { addLayoutGridHooks } from '@veltrane/layout-grid/models';
-import { registerReelixVideoBlock } from '@veltrane/reelix/models';
-import { addZephraHooks, getZephraData } from '@veltrane/zephra/models';
 import { expect, it } from 'vitest';
 import { initialHtmlZephra } from './mobile/sample-blocks';
 import { initialHtmlTessaro } from './sample-post';
 import { setupLocale } from './setup-locale';
+import { registerEveryBlock } from './testing';
 
-const props = { capabilities: { layoutGridBlock: true, contactInfoBlock: true } };
-addZephraHooks();
-addLayoutGridHooks();
-doAction('native.pre-render', props);
-getZephraData()!.available_blocks = {
-	...getZephraData()!.available_blocks,
-	'tiled-gallery': { available: true },
-};
-registerBlockModels();
-doAction('native.post-register-core-blocks', props);
-registerReelixVideoBlock();
+registerEveryBlock();
 
 // The services of social links are one type under many names.
 const versions = getEveryVersion().filter(({ label }) => !label.startsWith('core/social-link-'));

@@ -1,16 +1,22 @@
-import type { Block, BlockAttributeValues, BlockType } from '@veltrane/blocks';
+import { type Block, type BlockType, getBlockType } from '@veltrane/blocks';
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
+import { align, isSaved } from './features/align';
 import {
 	hasBackgroundColorSupport,
 	hasGradientSupport,
 	hasTextColorSupport,
 } from './features/color';
+import { customClassName } from './features/custom-class-name';
+import { anchor } from './features/root-attributes';
 import { fontSize } from './features/typography';
 
-/** Attributes that stay with a text when its block becomes one of another type, if that type has them. */
+/** Something that a block has besides its content, and keeps when it becomes one of another type that has it too. */
 interface Kept {
-	hasSupport(nameOrType: string | BlockType): boolean;
+	hasSupport(type: BlockType, value: string): boolean;
+	/** The attributes that can hold it, in the one way or the other. */
 	paths: readonly string[];
+	/** Where several blocks come of one, only the first has it. */
+	isForOne?: boolean;
 }
 
 export const KEPT_COLORS: readonly Kept[] = [
@@ -23,22 +29,68 @@ export const KEPT_FONT_SIZES: readonly Kept[] = [
 	{ hasSupport: fontSize.hasSupport, paths: ['fontSize', 'style.typography.fontSize'] },
 ];
 
-/** Gives a block made by a transformation what the block that it was made of had of these attributes. */
+/** Where blocks of the type hold it: a paragraph has its text's alignment in `align`, which others have for their own. */
+const locate = (type: BlockType, path: string): string =>
+	path === 'textAlign' && !type.attributes.textAlign && !align.hasSupport(type) ? 'align' : path;
+
+/** Where a block and its text stand, and by which names a site finds it. */
+export const KEPT_PLACE: readonly Kept[] = [
+	{
+		hasSupport: (type) => locate(type, 'textAlign') in type.attributes,
+		paths: ['textAlign'],
+	},
+	{
+		hasSupport: (type, value) => align.hasSupport(type) && isSaved(type, value),
+		paths: ['align'],
+		isForOne: true,
+	},
+	{ hasSupport: anchor.hasSupport, paths: ['anchor'], isForOne: true },
+	{ hasSupport: customClassName.hasSupport, paths: ['className'], isForOne: true },
+];
+
+const read = ({ attributes }: Block, type: BlockType, path: string) =>
+	getValueFromObjectPath(attributes, locate(type, path)) as string | undefined;
+
+/** Whether a block of that type has the value, at any depth. */
+const isHeldWithin = (
+	blocks: readonly Block[],
+	type: BlockType,
+	path: string,
+	value: string,
+): boolean =>
+	blocks.some(
+		(block) =>
+			(block.name === type.name && read(block, type, path) === value) ||
+			isHeldWithin(block.innerBlocks, type, path, value),
+	);
+
+/**
+ * Gives a block made by a transformation what the block that it was made of had of these, unless it has its
+ * own, or that block lives on inside it.
+ */
 export const keepOnTransform =
 	(kept: readonly Kept[]) =>
 	(result: Block, source: Block | readonly Block[], index: number, results: readonly Block[]) => {
 		const sources = Array.isArray(source) ? (source as readonly Block[]) : [source as Block];
-		// Blocks that were put into another one keep what they have themselves.
-		const isWrapper = results.length === 1 && result.innerBlocks.length === sources.length;
 		const isOneByOne = sources.length > 1 && results.length > 1;
-		const origin = sources[isOneByOne ? index : 0]?.attributes;
-		if (isWrapper || !origin) return result;
-		let attributes: BlockAttributeValues = result.attributes;
-		for (const { hasSupport, paths } of kept) {
-			if (!hasSupport(result.name)) continue;
+		const origin = sources[isOneByOne ? index : 0];
+		const [from, to] = [origin, result].map((block) => block && getBlockType(block.name));
+		if (!origin || !from || !to) return result;
+		let { attributes } = result;
+		for (const { hasSupport, paths, isForOne } of kept) {
+			const hasOwn = paths.some((path) => {
+				const value = read(result, to, path);
+				return value && value !== to.attributes[path]?.default;
+			});
+			if (hasOwn || (isForOne && index > 0 && !isOneByOne)) continue;
 			for (const path of paths) {
-				const value = getValueFromObjectPath(origin, path);
-				if (value) attributes = setImmutably(attributes, path.split('.'), value);
+				const value = read(origin, from, path);
+				const isKept =
+					value &&
+					hasSupport(from, value) &&
+					hasSupport(to, value) &&
+					!isHeldWithin(result.innerBlocks, from, path, value);
+				if (isKept) attributes = setImmutably(attributes, locate(to, path).split('.'), value);
 			}
 		}
 		return attributes === result.attributes ? result : { ...result, attributes };

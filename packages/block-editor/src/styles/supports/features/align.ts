@@ -35,7 +35,8 @@ export function withoutWideAlignments(type: BlockType): BlockType {
 export const getAlignmentsOf = (type: string | BlockType): string[] =>
 	getValidAlignments(getBlockSupport(type, 'align'), hasBlockSupport(type, 'alignWide', true));
 
-const isSaved = (type: BlockType, alignment: string): boolean =>
+/** Whether a post can hold blocks of that type with this alignment, offered or not. */
+export const isSaved = (type: BlockType, alignment: string): boolean =>
 	(isWide(alignment) && isNeverWideOnPhones(type.name)) ||
 	getAlignmentsOf(type).includes(alignment);
 

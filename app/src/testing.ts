@@ -1,0 +1,20 @@
+import { registerBlockModels } from '@veltrane/block-library/models';
+import { doAction } from '@veltrane/hooks';
+import { addLayoutGridHooks } from '@veltrane/layout-grid/models';
+import { registerReelixVideoBlock } from '@veltrane/reelix/models';
+import { addZephraHooks, getZephraData } from '@veltrane/zephra/models';
+
+/** The blocks that a host can have, those of the plug-ins too. */
+export function registerEveryBlock(): void {
+	const props = { capabilities: { layoutGridBlock: true, contactInfoBlock: true } };
+	addZephraHooks();
+	addLayoutGridHooks();
+	doAction('native.pre-render', props);
+	getZephraData()!.available_blocks = {
+		...getZephraData()!.available_blocks,
+		'tiled-gallery': { available: true },
+	};
+	registerBlockModels();
+	doAction('native.post-register-core-blocks', props);
+	registerReelixVideoBlock();
+}

@@ -1,0 +1,109 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import {
+	type Block,
+	type BlockAttributeSchema,
+	type BlockAttributeValues,
+	createBlock,
+	getBlockSupport,
+	getBlockType,
+	getBlockTypes,
+	parse,
+	serialize,
+	switchToBlockType,
+} from '@veltrane/blocks';
+import { createRegistry, defaultRegistry } from '@veltrane/data';
+import { extendVideoBlock } from '@veltrane/reelix/models';
+import { expect, it } from 'vitest';
+import { registerEveryBlock } from './testing';
+
+registerEveryBlock();
+extendVideoBlock();
+
+/** What a block may look like: the attributes that ask for it, how a saved post shows it, and the support that it takes. */
+const LOOKS: readonly [attributes: BlockAttributeValues, mark: string, support?: string][] = [
+	[{ textColor: 'red' }, 'has-red-color', 'text'],
+	[{ style: { color: { text: '#112233' } } }, 'color:#112233', 'text'],
+	[{ backgroundColor: 'blue' }, 'has-blue-background-color', 'background'],
+	[{ gradient: 'dusk' }, 'has-dusk-gradient-background', 'gradients'],
+	[{ fontSize: 'large' }, 'has-large-font-size'],
+	[{ align: 'wide' }, 'alignwide'],
+	[{ align: 'right' }, 'alignright'],
+	[{ align: 'right', textAlign: 'right' }, 'has-text-align-right'],
+	[{ anchor: 'here' }, 'id="here"'],
+	[{ alt: 'Boat', mediaAlt: 'Boat' }, 'alt="Boat"'],
+];
+
+let count = 0;
+const word = () => `w${++count}w`;
+
+function sample(key: string, { type, source, query }: BlockAttributeSchema): unknown {
+	if (query) return [fill(query), fill(query)];
+	if (type === 'rich-text' || source === 'html') return `${word()} <em>${word()}</em>`;
+	if (source === 'text' || source === 'raw' || key === 'caption') return word();
+	return type === 'string' && /^(url|src|mediaUrl)$/.test(key)
+		? `https://example.org/${word()}.jpg`
+		: undefined;
+}
+
+const fill = (schemas: Readonly<Record<string, BlockAttributeSchema>>): BlockAttributeValues =>
+	Object.fromEntries(Object.entries(schemas).map(([key, schema]) => [key, sample(key, schema)]));
+
+/** A block with words, pictures and blocks wherever it takes some. */
+function create(name: string, look: BlockAttributeValues = {}, depth = 0): Block {
+	if (name === 'core/missing') {
+		return parse(`<!-- vt:acme/unknown --><p>${word()}</p><!-- /vt:acme/unknown -->`)[0]!;
+	}
+	const { allowedBlocks, attributes } = getBlockType(name)!;
+	const child = getBlockTypes().find(({ parent }) => parent?.includes(name));
+	const inner = allowedBlocks?.find(getBlockType) ?? child?.name ?? 'core/paragraph';
+	const own = { ...fill(attributes), ...look };
+	const probe = createBlock('core/paragraph', { content: 'inner' });
+	const isContainer = serialize([createBlock(name, own, [probe])]).includes('inner');
+	return createBlock(
+		name,
+		own,
+		isContainer && depth < 3 ? [1, 2].map(() => create(inner, {}, depth + 1)) : [],
+	);
+}
+
+const wordsIn = (html: string): string[] => html.match(/w\d+w/g) ?? [];
+
+const { getBlockTransformItems } = createRegistry([blockEditorStore], defaultRegistry).select(
+	blockEditorStore,
+);
+
+const supports = (name: string, feature: string): boolean => {
+	const color = getBlockSupport(name, 'color') as Record<string, boolean> | undefined;
+	return color !== undefined && color[feature] !== false;
+};
+
+/** What is lost of a block that becomes one of another type, though that could hold it. */
+function findLosses(block: Block, target: string): string[] {
+	const become = (source: Block): string => serialize(switchToBlockType(source, target) ?? []);
+	const after = become(block);
+	const lostWords = wordsIn(serialize([block])).filter((each) => !after.includes(each));
+	const lostLooks = LOOKS.filter(([look, mark, feature]) => {
+		const looking = { ...block, attributes: { ...block.attributes, ...look } };
+		const canHold = [looking, create(target, look)].every(
+			(each) => serialize([each]).includes(mark) && (!feature || supports(each.name, feature)),
+		);
+		return canHold && !become(looking).includes(mark);
+	});
+	const isSound = parse(after).every(({ isValid }) => isValid);
+	return [...lostWords, ...lostLooks.map(([, mark]) => mark), ...(isSound ? [] : [after])];
+}
+
+const samples: [string, Block][] = getBlockTypes()
+	// The services are one type under many names.
+	.filter(({ name }) => !name.startsWith('core/social-link-'))
+	.map(({ name }) => [name, create(name)]);
+samples.push([
+	'a hosted film',
+	createBlock<string>('core/video', { guid: word(), caption: word() }),
+]);
+
+it.each(samples)('%s loses nothing that its new type can hold', (_name, block) => {
+	const targets = getBlockTransformItems(block).map(({ id }) => id);
+	const losses = targets.map((target) => [target, findLosses(block, target)]);
+	expect(losses.filter(([, lost]) => lost!.length > 0)).toEqual([]);
+});
