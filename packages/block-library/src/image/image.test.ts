@@ -9,7 +9,7 @@ import { createRandom } from '@veltrane/blocks/testing';
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import { expect, test } from 'vitest';
 import { rewrite } from '../testing';
-import { chooseEdited } from './choose-media';
+import { chooseEdited, chooseMedia } from './choose-media';
 import type { ImageAttributes } from './index';
 import { getUpdatedLinkTargetSettings, removeNewTabRel } from './link';
 import { evalAspectRatio, getImageSizeAttributes } from './size';
@@ -267,11 +267,18 @@ test('knows sizes', () => {
 });
 
 test.each([undefined, 'none', 'custom', 'media'])(
-	'only a link to its file changes with a picture that the host edits: %s',
+	'words stay until another picture has its own, and a link unless it is one to the file: %s',
 	(linkDestination) => {
-		const block = { id: 1, url: 'a.jpg', href: 'https://a.example', linkDestination };
-		const changes = chooseEdited({ id: 2, url: 'b.jpg' }, block as ImageAttributes, 'large');
-		const { href } = { ...block, ...changes };
-		expect(href).toBe(linkDestination === 'media' ? 'b.jpg' : 'https://a.example');
+		const written = { alt: 'Dunes', caption: 'Sand', href: 'https://a.example' };
+		const block = { id: 1, url: 'a.jpg', ...written, linkDestination } as ImageAttributes;
+		const href = linkDestination === 'media' ? 'b.jpg' : written.href;
+		const media = { id: 2, url: 'b.jpg' };
+		const put = (choose: typeof chooseMedia, others?: object) => ({
+			...block,
+			...choose({ ...media, ...others }, block, 'large'),
+		});
+		expect(put(chooseEdited)).toMatchObject({ ...media, ...written, href });
+		expect(put(chooseMedia)).toMatchObject({ ...media, alt: undefined, caption: 'Sand', href });
+		expect(put(chooseMedia, { caption: 'Sea' })).toMatchObject({ caption: 'Sea' });
 	},
 );
