@@ -1,6 +1,7 @@
 import { lazyView } from '@veltrane/compose';
 import type { VideoService } from '@veltrane/zephra/models';
 import { registerReelixVideoBlock } from './block';
+import { forgetReplaced } from './block/uploads';
 import { extendVideoBlock } from './core-video';
 import { forgetVideos } from './service/hosted-video';
 import { views } from './views';
@@ -11,6 +12,7 @@ export const reelix: VideoService = {
 	registerBlock() {
 		// They were those of another post, and perhaps of another site.
 		forgetVideos();
+		forgetReplaced();
 		registerReelixVideoBlock(lazyView(views.block));
 	},
 };

@@ -2,6 +2,6 @@ export { bridge as default, installHost, isInitialColorSchemeDark } from './devi
 export type { HostHandle, StandInOptions } from './device/stand-in';
 export * from './bridge/contract';
 export * from './bridge/log-exception';
-export { readMediaId } from './bridge/read-media';
+export { readMediaId, watchFilesOfHost } from './bridge/read-media';
 export * from './bridge/requests';
 export * from './bridge/subscriptions';

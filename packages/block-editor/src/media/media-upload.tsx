@@ -13,7 +13,6 @@ import { store } from '../store';
 import { URL_SOURCE, getMediaOptionsItems } from './media-sources';
 import { getPickerTitle } from './media-types';
 import { MediaURLSheet } from './media-url-sheet';
-import { forgetStoppedUpload } from './uploads/ledger';
 
 interface MediaTrigger {
 	/** Shows the sources. */
@@ -80,9 +79,6 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	// The host may answer long after the view was drawn, and the block has to be asked as it is then.
 	const receive = useEvent((media?: PickedMedia | PickedMedia[] | null) => {
 		const picked = [media ?? []].flat();
-		for (const { id } of picked) {
-			forgetStoppedUpload(id);
-		}
 		if (props.multiple) {
 			if (picked.length > 0) {
 				props.onSelect?.(picked);

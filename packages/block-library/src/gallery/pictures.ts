@@ -76,6 +76,7 @@ export function migrateToNestedImages({
 			alt,
 			caption,
 			sizeSlug: attributes.sizeSlug,
+			linkDestination: linkTo,
 			...getHrefAndDestination({ link, url }, linkTo),
 		}),
 	);

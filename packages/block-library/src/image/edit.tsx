@@ -27,8 +27,9 @@ import { useIsCaptionSelected, useIsJustInserted } from '../media/selection';
 import { getPlaceOnSide } from '../media/side';
 import { chooseEdited, chooseMedia } from './choose-media';
 import { ImageSettings } from './settings';
+import { showInChosenSize } from './show-in-chosen-size';
 import { useMediaRecord } from './use-media-record';
-import { isWide, useChosenSize, useFeaturedReplacement, useWideShape } from './use-picture-changes';
+import { isWide, useFeaturedReplacement, useWideShape } from './use-picture-changes';
 import { useTypedAddress } from './use-typed-address';
 import type { ImageAttributes } from './index';
 
@@ -114,13 +115,19 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	const canBeFeatured = Boolean(id) && !isOnPhone(url);
 	const isFeatured = canBeFeatured && featuredImageId === id;
 
-	useChosenSize(clientId, attributes);
 	useWideShape(clientId, attributes);
 	useFeaturedReplacement(attributes, featuredImageId);
 	const [isFetching, selectURL] = useTypedAddress(clientId, attributes);
 
+	const choose = (changes: Partial<ImageAttributes>) => {
+		setAttributes(changes);
+		// A file of the phone gets its size when it has reached the site.
+		if (changes.url !== url && !isOnPhone(changes.url)) {
+			void showInChosenSize(registry, clientId, changes.id);
+		}
+	};
 	const selectMedia = (media: PickedMedia) =>
-		setAttributes(chooseMedia(media, attributes, settings.imageDefaultSize));
+		choose(chooseMedia(media, attributes, settings.imageDefaultSize));
 
 	const pressImage = () => {
 		if (!offerUploadOptions(id, url) && !isCaptionSelected) {
@@ -207,7 +214,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 											alt={alt}
 											isSelected={isSelected && !isCaptionSelected}
 											onSelectMediaUploadOption={(edited) =>
-												setAttributes(chooseEdited(edited, attributes, settings.imageDefaultSize))
+												choose(chooseEdited(edited, attributes, settings.imageDefaultSize))
 											}
 											openMediaOptions={open}
 											shapeStyle={

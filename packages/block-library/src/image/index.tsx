@@ -9,6 +9,7 @@ import { MEDIA_ID } from '../media/markup';
 import { SAMPLE_PICTURE } from '../media/sample-picture';
 import { deprecated } from './deprecated';
 import { borderSupport, saveFigure, sizeClasses } from './markup';
+import { showInChosenSize } from './show-in-chosen-size';
 import { transforms } from './transforms';
 
 const PLACES_OF_BORDER =
@@ -107,6 +108,7 @@ export type ImageAttributes = AttributesOf<typeof metadata.attributes>;
 export const settings: BlockSettings<ImageAttributes> & UploadSettings<ImageAttributes> = {
 	icon,
 	importsFile: true,
+	completeUpload: showInChosenSize,
 	get example() {
 		return {
 			attributes: {

@@ -21,9 +21,9 @@ async function open(options: MountOptions) {
 	return {
 		...editor,
 		html: async () => (await host.requestHtml()).html,
-		report: (mediaId: number, state: number) =>
+		report: (mediaId: number | string, state: number) =>
 			host.emit('mediaUpload', { mediaId, state, progress: 0.5 }),
-		finish: (mediaId: number, mediaServerId: number) =>
+		finish: (mediaId: number | string, mediaServerId: number) =>
 			host.emit('mediaUpload', {
 				mediaId,
 				state: 2,

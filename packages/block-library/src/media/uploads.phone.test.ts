@@ -595,3 +595,54 @@ scenario(
 		);
 	},
 );
+
+scenario('a picture keeps what it had, whatever another gallery still owes its own', async () => {
+	site();
+	await open(gallery([picture(1)], { linkTo: 'attachment' }));
+	await addToGallery(281, 282);
+	finishUpload(281, 61);
+	reportUpload(282, 3);
+	await wait(1000);
+	const next = gallery([picture(61)], { linkTo: 'attachment' });
+	await open(next);
+	await wait(1000);
+	expect(await handOver()).toMatchObject({ html: next, changed: false });
+});
+
+const large = (id: number, address: string) =>
+	block(
+		'image',
+		`<figure class="vt-block-image size-large"><img src="${address}" alt="" class="vt-image-${id}"/></figure>`,
+		{ id, sizeSlug: 'large' },
+	);
+
+scenario('a picture gets its size only when it is new, also while the post is a text', async () => {
+	site();
+	const cropped = large(1, 'https://cdn.example/1');
+	await open(cropped);
+	await tap(/Image Block/);
+	await replaceWith({ id: 63, url: `${SITE}/63`, type: 'image', alt: '' });
+	expect(await savedHtml()).toBe(large(63, `${SITE}/63-l`));
+	expect(await after('onUndoPressed')).toBe(cropped);
+	expect(await after('onRedoPressed')).toBe(large(63, `${SITE}/63-l`));
+
+	await open(large(291, 'file:///291'));
+	host.send('toggleHTMLMode');
+	await wait(500);
+	finishUpload(291, 62);
+	host.send('toggleHTMLMode');
+	await wait(1000);
+	expect(await savedHtml()).toBe(large(62, `${SITE}/62-l`));
+});
+
+scenario('a picture that becomes a gallery takes the settings of one', async () => {
+	site();
+	const aside = picture(64).replace('"id":64', '"id":64,"align":"left"');
+	await open(aside.replace('vt-block-image"', 'vt-block-image alignleft"'));
+	await tap(/Image Block/);
+	await become('Gallery');
+	await wait(1000);
+	expect(await savedHtml()).toContain(
+		`"linkDestination":"none"} -->\n<figure class="vt-block-image size-large"><img src="${SITE}/64-l"`,
+	);
+});

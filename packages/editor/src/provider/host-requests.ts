@@ -65,7 +65,8 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const editor = registry.dispatch(editorStore);
 	const blockEditor = registry.dispatch(blockEditorStore);
 	const notices = registry.dispatch(noticesStore);
-	const { getEditedPostAttribute, getEditorBlocks, getEditorMode } = registry.select(editorStore);
+	const { getEditedPostAttribute, getEditorBlocks, getEditorMode, hasEditorRedo } =
+		registry.select(editorStore);
 	const {
 		getBlock,
 		getBlockIndex,
@@ -76,7 +77,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	} = registry.select(blockEditorStore);
 
 	const isText = () => getEditorMode() === 'text';
-	const uploads = followUploads(registry, isText);
+	const uploads = followUploads(registry, isText, hasEditorRedo);
 	let known = opened;
 	const handOverPost = () => {
 		uploads.settle();
@@ -97,6 +98,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		if (isText()) {
 			blocksOfText = [];
 			editor.switchEditorMode('visual');
+			uploads.settle();
 			if (place.every(({ clientId }) => clientId && getBlock(clientId))) {
 				blockEditor.resetSelection(...place);
 			}

@@ -3,6 +3,7 @@ import '@veltrane/block-editor/supports';
 import { type BlockSettings, announceBlockTypes } from '@veltrane/blocks';
 import { getZephraExtensionAvailability } from '@veltrane/zephra/models';
 import { figureVersion } from './deprecated';
+import { askForGuid } from './guid-of-record';
 import { metadata } from './metadata';
 import { transforms } from './transforms';
 import { getUploadChanges } from './uploads';
@@ -20,6 +21,7 @@ export function registerReelixVideoBlock(edit?: BlockSettings['edit']): void {
 		transforms,
 		deprecated: [figureVersion],
 		getUploadChanges,
+		completeUpload: askForGuid,
 	});
 	announceBlockTypes({ [NAME]: () => ({ settings: getSettings() }) }, () => edit);
 }

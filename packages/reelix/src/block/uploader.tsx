@@ -3,15 +3,12 @@ import {
 	MediaPlaceholder,
 	MediaUploadProgress,
 	useDerivedAttributes,
-	store as blockEditorStore,
 	useUploadState,
 } from '@veltrane/block-editor';
-import { deriveAttributes, whenUploaded } from '@veltrane/block-editor/uploads';
 import { useIsJustInserted } from '@veltrane/block-library/media';
 import { Icon } from '@veltrane/components';
 import { store as coreStore } from '@veltrane/core-data';
-import type { Registry } from '@veltrane/data';
-import { useRegistry, useSelect } from '@veltrane/data/react';
+import { useSelect } from '@veltrane/data/react';
 import {
 	type MediaId,
 	requestImageFailedRetryDialog,
@@ -20,9 +17,9 @@ import {
 import { type ReactNode, useEffect } from 'react';
 import { TouchableWithoutFeedback, View } from 'react-native';
 import { isLocalFileUrl } from '../address/files';
-import { isReelixGuid } from '../address/guid';
 import { ReelixIcon } from '../icons';
 import { UploadPanel } from '../upload-panel';
+import { readGuid } from './guid-of-record';
 import { type ReelixAttributes, metadata } from './metadata';
 import { useVideoSources } from './use-video-sources';
 
@@ -36,14 +33,6 @@ export function ReelixUploader(props: Props): ReactNode {
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
 	const isUploading = Boolean(id) && isLocalFileUrl(src);
 	const isAwaitingGuid = useGuidOfRecord(clientId, src && !isUploading ? id : undefined);
-	const registry = useRegistry();
-	useEffect(() => {
-		if (isUploading) {
-			whenUploaded(id!, src!, (end) => void askForGuid(registry, clientId, end.mediaServerId), {
-				isRepeated: true,
-			});
-		}
-	}, [clientId, id, isUploading, registry, src]);
 	return isUploading || isAwaitingGuid ? (
 		<ReelixUploadProgress id={id!} url={src!} isInteractionDisabled={!isSelected} />
 	) : (
@@ -55,26 +44,6 @@ export function ReelixUploader(props: Props): ReactNode {
 			autoOpenMediaUpload={isJustInserted}
 		/>
 	);
-}
-
-const readGuid = (record: unknown) =>
-	isReelixGuid((record as { zephra_reelix_guid?: unknown } | undefined)?.zephra_reelix_guid);
-
-/** After an upload whose end named no GUID, be the block's view there or not: without one the site shows nothing. */
-async function askForGuid(registry: Registry, clientId: string, id?: MediaId): Promise<void> {
-	const read = () => registry.select(blockEditorStore).getBlockAttributes(clientId);
-	if (!id || read()?.id !== id || read()?.guid) {
-		return;
-	}
-	const guid = readGuid(
-		await registry
-			.resolveSelect(coreStore)
-			.getMedia(id)
-			.catch(() => {}),
-	);
-	if (guid && read()?.id === id) {
-		deriveAttributes(registry, clientId, { guid, src: undefined }, { isNews: true });
-	}
 }
 
 /** Gives a block the GUID that the site's record of its file tells. True while that is on its way. */

@@ -8,12 +8,14 @@ type Changes = Partial<ReelixAttributes>;
 /** The blocks as they were before an upload took their video's place, by that upload. */
 const replaced = new Map<MediaId, ReelixAttributes>();
 
+/** For the next post: hosts use their ids again. */
+export const forgetReplaced = (): void => replaced.clear();
+
 /** What changes in a block whose video is to be this file of the phone. */
 export function beginUpload(attributes: ReelixAttributes, { id, url }: PickedMedia): Changes {
 	if (attributes.guid) {
 		replaced.set(id, attributes);
 	} else {
-		// Hosts use their ids again.
 		replaced.delete(id);
 	}
 	return { id, src: url, guid: undefined, poster: undefined };
@@ -22,6 +24,7 @@ export function beginUpload(attributes: ReelixAttributes, { id, url }: PickedMed
 /** A block whose upload ended without a GUID keeps id and address; its view asks the site for the rest. */
 export function getUploadChanges(attributes: ReelixAttributes, end: MediaUploadPayload): Changes {
 	if (attributes.id) {
+		replaced.delete(end.mediaId);
 		const guid = pickGUIDFromMedia(end);
 		return guid ? { guid, src: undefined } : {};
 	}

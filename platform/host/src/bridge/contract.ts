@@ -49,6 +49,7 @@ type RequestAboutMedia =
 interface Refinements extends Record<RequestAboutMedia, (mediaId: MediaId) => void> {
 	fetchRequest: Uneven<Spec['fetchRequest']>;
 	requestImageFullscreenPreview: Uneven<Spec['requestImageFullscreenPreview']>;
+	requestMediaImport: (url: string, callback: (id: MediaId, url: string) => void) => void;
 	requestMediaPickFrom: Picking<Spec['requestMediaPickFrom']>;
 	requestMediaEditor: Picking<Spec['requestMediaEditor']>;
 }

@@ -19,6 +19,19 @@ export function readFileId(id: MediaId): MediaId {
 /** What the host calls a file that it uploads. */
 export const nameForHost = (id: MediaId): MediaId => textsOfHost.get(id) ?? id;
 
+type FileListener = (id: MediaId, url: string) => void;
+const fileListeners = new Set<FileListener>();
+
+/** Hears of each file of the phone that the host hands over, before anybody else does. */
+export const watchFilesOfHost = (listener: FileListener): void => void fileListeners.add(listener);
+
+/** Takes a file of the phone from the host, and gives the id that it has here. */
+export function takeFile(id: MediaId, url: string): MediaId {
+	const read = readFileId(id);
+	fileListeners.forEach((listener) => listener(read, url));
+	return read;
+}
+
 const hasId = (media: PickedMedia | null | undefined): media is PickedMedia => Boolean(media?.id);
 
 /**
@@ -36,7 +49,7 @@ export function readingMedia(
 			...usual,
 			...(Object.fromEntries(known) as unknown as PickedMedia),
 		};
-		return { ...others, id: isOnPhone(others.url) ? readFileId(id) : readMediaId(id) };
+		return { ...others, id: isOnPhone(others.url) ? takeFile(id, others.url) : readMediaId(id) };
 	};
 	return (answer) =>
 		callback(

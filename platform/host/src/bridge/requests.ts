@@ -7,7 +7,7 @@ import type {
 	MediaOption,
 	TessaroBridge,
 } from './contract';
-import { nameForHost, readFileId, readingMedia } from './read-media';
+import { nameForHost, readingMedia, takeFile } from './read-media';
 
 const isPlatform = (name: 'ios' | 'android') => device.platform() === name;
 
@@ -42,7 +42,7 @@ export function requestMediaImport(
 	url: string,
 	callback: (id: MediaId, url: string) => void,
 ): void {
-	bridge.requestMediaImport(url, (id, kept) => callback(readFileId(id), kept));
+	bridge.requestMediaImport(url, (id, kept) => callback(takeFile(id, kept), kept));
 }
 
 export function requestMediaEditor(mediaUrl: string, callback: MediaCallback): void {

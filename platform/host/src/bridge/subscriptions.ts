@@ -1,7 +1,7 @@
 import { device } from '../device';
 import type { HostEventListener, HostEventName, HostEvents, Subscription } from './contract';
 import { isComplete } from './payloads';
-import { readFileId, readMediaId } from './read-media';
+import { readFileId, readMediaId, takeFile } from './read-media';
 
 const subscribeTo =
 	<Name extends HostEventName>(
@@ -20,7 +20,7 @@ export const subscribeUpdateHtml = subscribeTo('updateHtml');
 export const subscribeReplaceBlock = subscribeTo('replaceBlock');
 export const subscribeMediaAppend = subscribeTo('mediaAppend', (media) => ({
 	...media,
-	mediaId: readFileId(media.mediaId),
+	mediaId: takeFile(media.mediaId, media.mediaUrl),
 }));
 export const subscribeUpdateEditorSettings = subscribeTo('updateEditorSettings');
 export const subscribeUpdateCapabilities = subscribeTo('updateCapabilities');

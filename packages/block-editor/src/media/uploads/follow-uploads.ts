@@ -1,61 +1,54 @@
 import type { Block } from '@veltrane/blocks';
-import { type Registry, withWeakMapCache } from '@veltrane/data';
-import { doAction, hasAction } from '@veltrane/hooks';
-import {
-	type MediaId,
-	type MediaUploadPayload,
-	type Subscription,
-	mediaUploadSync,
-	requestImageUploadCancel,
-} from '@veltrane/host';
+import type { Registry } from '@veltrane/data';
+import { doAction } from '@veltrane/hooks';
+import type { MediaId, MediaUploadPayload, Subscription } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { createImporter } from './imports';
 import {
 	getUploadState,
-	isAwaited,
 	isEnd,
+	isSuccess,
 	meetFile,
-	noteDropped,
+	openNextPost,
 	runErrands,
 	watchUploads,
 } from './ledger';
-import { type LocalFile, getEndChanges, getFurtherChanges, getLocalFiles } from './local-files';
+import {
+	filesIn,
+	getEndChanges,
+	getFurtherChanges,
+	getUploadSettings,
+	holdsUploaded,
+} from './local-files';
 import { giveAddresses } from './local-files-in-html';
-
-interface HeldFile extends LocalFile {
-	clientId: string;
-}
+import { WantedFiles } from './wanted-files';
 
 /** How long after a change the post is looked at: no key stroke waits for that. */
 const DELAY = 200;
 
-/** Looks into a block again only when it has changed. */
-const filesIn = withWeakMapCache(
-	({ attributes, clientId, innerBlocks }: Block): readonly HeldFile[] => {
-		const own = getLocalFiles(attributes).map((file) => ({ ...file, clientId }));
-		return [...own, ...innerBlocks.flatMap(filesIn)];
-	},
-);
+const findHolders = (blocks: readonly Block[], end: MediaUploadPayload): string[] =>
+	blocks.flatMap(({ attributes, clientId, innerBlocks }) => [
+		...(holdsUploaded(attributes, end) ? [clientId] : []),
+		...findHolders(innerBlocks, end),
+	]);
 
-function finish(registry: Registry, clientId: string, end: MediaUploadPayload): void {
+function giveAddress(registry: Registry, clientId: string, end: MediaUploadPayload): void {
 	const { attributes, name } = registry.select(store).getBlock(clientId)!;
 	const changes = getEndChanges(attributes, end);
 	const further = getFurtherChanges(name, { ...attributes, ...changes }, end);
 	deriveAttributes(registry, clientId, { ...changes, ...further }, { isNews: true });
 }
 
-function cancel(mediaId: MediaId): void {
-	const state = getUploadState(mediaId);
-	noteDropped(mediaId);
-	if (state === 'idle') {
-		return;
+/** Does all that had to wait until the file was on the site and these blocks had its address. */
+function complete(registry: Registry, end: MediaUploadPayload, clientIds: readonly string[]): void {
+	if (isSuccess(end)) {
+		for (const clientId of clientIds) {
+			const name = registry.select(store).getBlockName(clientId)!;
+			void getUploadSettings(name).completeUpload?.(registry, clientId, end.mediaServerId);
+		}
+		runErrands(end, registry, clientIds);
 	}
-	const action = 'blocks.onRemoveBlockCheckUpload';
-	if (state === 'uploading' && hasAction(action)) {
-		doAction(action, mediaId);
-	}
-	requestImageUploadCancel(mediaId);
 }
 
 /** A host may show the next post before it takes the last one away. */
@@ -69,45 +62,57 @@ const latest = new WeakMap<Registry, Subscription>();
 export function followUploads(
 	registry: Registry,
 	isText: () => boolean,
+	hasRedo: () => boolean,
 ): Subscription & { settle: () => void } {
-	let held = new Set<MediaId>();
-	/** Left the post before the host had said a word of them, as do files that wait for their turn. */
-	const unwanted = new Set<MediaId>();
+	const { getBlocks } = registry.select(store);
+	const files = new WantedFiles(hasRedo);
+	/** What has reached the site while the post was a text, which becomes other blocks afterwards. */
+	const endedInText = new Set<MediaUploadPayload>();
+	let replacedBlocks: readonly Block[] | undefined;
 	let timer: ReturnType<typeof setTimeout> | undefined;
 
+	const settleText = () => {
+		const blocks = getBlocks();
+		const ended = new Set<MediaUploadPayload>();
+		doAction('native.amend-html', (html: string) => giveAddresses(html, (end) => ended.add(end)));
+		for (const end of ended) {
+			replacedBlocks = blocks;
+			endedInText.add(end);
+			runErrands(end, registry);
+		}
+	};
+	const settleBlocks = () => {
+		if (endedInText.size > 0 && getBlocks() === replacedBlocks) {
+			return;
+		}
+		importFiles();
+		const inPost = new Set<MediaId>();
+		const ended = new Map<MediaUploadPayload, string[]>();
+		for (const end of endedInText) {
+			ended.set(end, findHolders(getBlocks(), end));
+		}
+		endedInText.clear();
+		registry.batch(() => {
+			for (const { clientId, id, url } of getBlocks().flatMap(filesIn)) {
+				const end = meetFile(id, url);
+				if (end) {
+					giveAddress(registry, clientId, end);
+					ended.set(end, [...(ended.get(end) ?? []), clientId]);
+				} else {
+					inPost.add(id);
+				}
+			}
+		});
+		ended.forEach((clientIds, end) => complete(registry, end, clientIds));
+		files.update(inPost, new Set([...ended.keys()].map(({ mediaId }) => mediaId)));
+	};
 	const settle = () => {
 		clearTimeout(timer);
 		timer = undefined;
 		if (isText()) {
-			doAction('native.amend-html', giveAddresses);
-			return;
-		}
-		importFiles();
-		const former = held;
-		const ended = new Set<MediaId>();
-		held = new Set();
-		registry.batch(() => {
-			for (const { clientId, id, url } of registry.select(store).getBlocks().flatMap(filesIn)) {
-				const end = meetFile(id, url);
-				if (end) {
-					finish(registry, clientId, end);
-					ended.add(id);
-				} else {
-					held.add(id);
-					unwanted.delete(id);
-				}
-			}
-		});
-		ended.forEach(runErrands);
-		for (const id of [...former].filter((one) => !held.has(one) && !ended.has(one))) {
-			if (isAwaited(id)) {
-				unwanted.add(id);
-			}
-			cancel(id);
-		}
-		// Uploads may have begun before the post was opened.
-		if ([...held].some((id) => !former.has(id) && getUploadState(id) !== 'uploading')) {
-			mediaUploadSync();
+			settleText();
+		} else {
+			settleBlocks();
 		}
 	};
 	const settleSoon = () => {
@@ -115,7 +120,7 @@ export function followUploads(
 	};
 	const importFiles = createImporter(registry, (id) => {
 		if (stops.length > 0) {
-			unwanted.add(id);
+			files.doubt(id);
 			settleSoon();
 		}
 	});
@@ -126,11 +131,11 @@ export function followUploads(
 			const { mediaId } = report;
 			const isRunning = !isText() && getUploadState(mediaId) === 'uploading';
 			// An upload that isn't known yet is looked for now: its block may be gone in a moment.
-			if (isEnd(report) || (isRunning && timer !== undefined && !held.has(mediaId))) {
+			if (isEnd(report) || (isRunning && timer !== undefined && !files.has(mediaId))) {
 				settle();
 			}
-			if ((isRunning || isEnd(report)) && unwanted.delete(mediaId)) {
-				cancel(mediaId);
+			if (isRunning || isEnd(report)) {
+				files.hear(mediaId);
 			}
 		}),
 	];
@@ -139,11 +144,11 @@ export function followUploads(
 		remove() {
 			stops.splice(0).forEach((stop) => stop());
 			clearTimeout(timer);
-			held.forEach(cancel);
-			held.clear();
+			files.clear();
 		},
 	};
 	latest.get(registry)?.remove();
+	openNextPost();
 	latest.set(registry, follower);
 	settleSoon();
 	return follower;

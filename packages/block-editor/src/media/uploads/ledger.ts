@@ -2,7 +2,14 @@
  * What the host has said of uploads. It outlives views and posts: hosts say once that a file is on the site,
  * and undo or a post that is opened again can bring the phone's address back long after.
  */
-import { type MediaId, type MediaUploadPayload, subscribeMediaUpload } from '@veltrane/host';
+import type { Registry } from '@veltrane/data';
+import {
+	type MediaId,
+	type MediaUploadPayload,
+	readMediaId,
+	subscribeMediaUpload,
+	watchFilesOfHost,
+} from '@veltrane/host';
 import {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_PAUSED,
@@ -22,11 +29,20 @@ interface Upload {
 	progress: number;
 	/** The addresses on the phone that the file is known by: hosts may use an id again for another file. */
 	files: Set<string>;
+	/** The post that was open when it was first heard of. Hosts may count their files anew for each. */
+	post: number;
 	/** The report of its success, or that it was given up. */
 	end?: MediaUploadPayload;
 	/** What waits for the file to be on the site. */
-	errands: { run: Listener; isRepeated: boolean }[];
+	errands: { run: Errand; isRepeated: boolean }[];
 }
+
+/** Gets the blocks that have the file's new address, which need not be those that had the old one. */
+export type Errand = (
+	end: MediaUploadPayload,
+	registry: Registry,
+	clientIds: readonly string[],
+) => void;
 
 const STATES: Readonly<Record<number, UploadState>> = {
 	[MEDIA_UPLOAD_STATE_UPLOADING]: 'uploading',
@@ -40,9 +56,10 @@ const EVERY_UPLOAD = Symbol('every upload');
 
 const uploads = new Map<MediaId, Upload>();
 /** Successes by id and file: a late word of progress under the same id begins a new upload. */
-const sent = new Map<string, MediaUploadPayload>();
+const sent = new Map<string, { end: MediaUploadPayload; post: number }>();
 const listeners = new Map<MediaId | typeof EVERY_UPLOAD, Set<Listener>>();
 let isListening = false;
+let openPost = 0;
 /** The upload whose report is being passed on: what the post holds under its id now is its file. */
 let reported: Upload | undefined;
 
@@ -52,7 +69,13 @@ export const isSuccess = ({ state }: MediaUploadPayload): boolean =>
 export const isEnd = ({ state = 0 }: MediaUploadPayload): boolean => STATES[state] === 'idle';
 
 function begin(mediaId: MediaId): Upload {
-	const upload: Upload = { state: 'idle', progress: 0, files: new Set(), errands: [] };
+	const upload: Upload = {
+		state: 'idle',
+		progress: 0,
+		files: new Set(),
+		post: openPost,
+		errands: [],
+	};
 	uploads.set(mediaId, upload);
 	return upload;
 }
@@ -87,16 +110,22 @@ function note(report: MediaUploadPayload): void {
 	reported = upload;
 	tell(report);
 	reported = undefined;
-	runErrands(mediaId);
 }
 
-/** Does what waits for a file, if it is on the site. While that is being reported, its blocks come first. */
-export function runErrands(mediaId: MediaId): void {
-	const upload = uploads.get(mediaId);
-	if (upload?.end && isSuccess(upload.end) && upload !== reported) {
-		const { end, errands } = upload;
+/** Does what waits for a file that has just reached the site. What writes into blocks waits on while there are none. */
+export function runErrands(
+	end: MediaUploadPayload,
+	registry: Registry,
+	clientIds: readonly string[] = [],
+): void {
+	const upload = uploads.get(end.mediaId);
+	// Hosts may have used its id again since.
+	if (upload?.end === end) {
+		const { errands } = upload;
 		upload.errands = errands.filter(({ isRepeated }) => isRepeated);
-		errands.forEach(({ run }) => run(end));
+		errands
+			.filter(({ isRepeated }) => !isRepeated || clientIds.length > 0)
+			.forEach(({ run }) => run(end, registry, clientIds));
 	}
 }
 
@@ -104,6 +133,7 @@ function listen(key: MediaId | typeof EVERY_UPLOAD, listener: Listener): () => v
 	if (!isListening) {
 		isListening = true;
 		subscribeMediaUpload(note);
+		watchFilesOfHost(beginAnew);
 	}
 	const others = listeners.get(key) ?? new Set();
 	listeners.set(key, others.add(listener));
@@ -137,9 +167,9 @@ export function meetFile(mediaId: MediaId, url: string): MediaUploadPayload | un
 	upload.files.add(url);
 	const file = `${mediaId} ${url}`;
 	if (upload.end && isSuccess(upload.end)) {
-		sent.set(file, upload.end);
+		sent.set(file, { end: upload.end, post: upload.post });
 	}
-	return sent.get(file) ?? upload.end;
+	return sent.get(file)?.end ?? upload.end;
 }
 
 /** Notes that no post wants the file any more. The host may not say so, and undo can bring its block back. */
@@ -150,25 +180,37 @@ export function noteDropped(mediaId: MediaId): void {
 	}
 }
 
-/** A file that is picked again starts anew, whatever stopped it the last time. */
-export function forgetStoppedUpload(mediaId: MediaId): void {
-	const { end, state } = uploads.get(mediaId) ?? {};
-	if (end ? !isSuccess(end) : state === 'failed') {
+/** From now on, what the host hands over are files of another post. */
+export function openNextPost(): void {
+	openPost++;
+}
+
+/**
+ * A file that the host hands over starts anew, whatever stopped it the last time, and whatever became of the file
+ * that had its name in an earlier post. It may be on the site already: hosts can answer late.
+ */
+function beginAnew(mediaId: MediaId, url: string): void {
+	const { end, post, state } = uploads.get(mediaId) ?? {};
+	if (post !== openPost || (end ? !isSuccess(end) : state === 'failed')) {
 		uploads.delete(mediaId);
+	}
+	const file = `${mediaId} ${url}`;
+	if (sent.get(file)?.post !== openPost) {
+		sent.delete(file);
 	}
 }
 
 /**
  * Runs an errand once the file is on the site and its blocks know it, whether or not a view shows it then. One
- * that writes into the post `isRepeated` whenever undo has brought back the post from before.
+ * that writes into these blocks `isRepeated` whenever undo has brought back the post from before.
  */
 export function whenUploaded(
 	mediaId: MediaId,
 	url: string,
-	run: Listener,
+	run: Errand,
 	{ isRepeated = false } = {},
 ): void {
-	if (!meetFile(mediaId, url)) {
-		uploads.get(mediaId)!.errands.push({ run, isRepeated });
-	}
+	const id = readMediaId(mediaId);
+	meetFile(id, url);
+	uploads.get(id)!.errands.push({ run, isRepeated });
 }

@@ -1,17 +1,14 @@
-import { type Block, parse, serialize } from '@veltrane/blocks';
+import { parse, serialize } from '@veltrane/blocks';
 import type { MediaUploadPayload } from '@veltrane/host';
 import { escapeAttribute } from '@veltrane/markup';
 import { isSuccess, meetFile } from './ledger';
-import { type LocalFile, getFurtherChanges, getLocalFiles } from './local-files';
+import { type LocalFile, filesIn, getFurtherChanges } from './local-files';
 
 const DELIMITER = /(<!--\s+\/?vt:[\s\S]*?-->)/;
 const ID_IN_COMMENT = /("(?:id|mediaId)":\s*)(-?\d+|"(?:[^"\\]|\\.)*")/g;
 const ID_IN_MARKUP = /(vt-image-|data-id=")([^\s"'<>]+)/g;
 const TAG = /<(?:"[^"]*"|'[^']*'|[^"'<>])*>/g;
 const LISTED_ID = /-?\d+|null/g;
-
-const filesIn = (blocks: readonly Block[]): LocalFile[] =>
-	blocks.flatMap((block) => [...getLocalFiles(block.attributes), ...filesIn(block.innerBlocks)]);
 
 const inComment = (url: string): string =>
 	JSON.stringify(url)
@@ -119,13 +116,22 @@ function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): st
 	return given.join('');
 }
 
-/** A post that is being typed as text, with what has reached the site. No other block of it changes. */
-export function giveAddresses(html: string): string {
+/**
+ * A post that is being typed as text, with what has reached the site, of which `onEnd` is told. No other block of
+ * it changes.
+ */
+export function giveAddresses(html: string, onEnd?: (end: MediaUploadPayload) => void): string {
 	if (!/(?:file|content|ph):/i.test(html)) {
 		return html;
 	}
-	return filesIn(parse(html)).reduce((text, file) => {
-		const end = meetFile(file.id, file.url);
-		return end && isSuccess(end) ? giveAddress(text, file, end) : text;
-	}, html);
+	return parse(html)
+		.flatMap(filesIn)
+		.reduce((text, file) => {
+			const end = meetFile(file.id, file.url);
+			if (!end || !isSuccess(end)) {
+				return text;
+			}
+			onEnd?.(end);
+			return giveAddress(text, file, end);
+		}, html);
 }

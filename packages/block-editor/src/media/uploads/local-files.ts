@@ -1,5 +1,6 @@
 /** Where blocks of any type hold files that only the phone has, and what the end of an upload makes of them. */
-import { type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
+import { type Block, type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
+import { type Registry, withWeakMapCache } from '@veltrane/data';
 import { type MediaId, type MediaUploadPayload, readMediaId } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
 import { isSuccess } from './ledger';
@@ -43,6 +44,14 @@ const filesOf = (attributes: BlockAttributeValues): HeldFile[] =>
 export const getLocalFiles = (attributes: BlockAttributeValues): LocalFile[] =>
 	filesOf(attributes).filter((file): file is LocalFile => !!file.id);
 
+/** All files that a block and those in it hold. Looks into a block again only when it has changed. */
+export const filesIn = withWeakMapCache(
+	({ attributes, clientId, innerBlocks }: Block): readonly (LocalFile & { clientId: string })[] => {
+		const own = getLocalFiles(attributes).map((file) => ({ ...file, clientId }));
+		return [...own, ...innerBlocks.flatMap(filesIn)];
+	},
+);
+
 /** The addresses of those that the host has yet to take on. */
 export const getUnknownFiles = (attributes: BlockAttributeValues): string[] =>
 	filesOf(attributes).flatMap(({ id, url }) => (id ? [] : [url]));
@@ -82,18 +91,34 @@ export const getEndChanges = (
 		isSuccess(end) ? { id: end.mediaServerId, url: end.mediaUrl } : {},
 	);
 
+/** Whether this is where an upload that has ended put its file. */
+export const holdsUploaded = (
+	attributes: BlockAttributeValues,
+	{ mediaServerId, mediaUrl }: MediaUploadPayload,
+): boolean =>
+	attributes[idKeyOf(attributes)] === mediaServerId &&
+	ADDRESSES.some((key) => attributes[key] === mediaUrl);
+
 /** What a block type may say in its settings. */
 export interface UploadSettings<Attributes = BlockAttributeValues> {
 	/** The host is asked to take on a file of the phone that has no id yet. */
 	importsFile?: boolean;
 	/** What else changes when an upload has ended; the attributes have its id and address already. */
 	getUploadChanges?: (attributes: Attributes, end: MediaUploadPayload) => Partial<Attributes>;
+	/** What the site has to be asked for before the block is as it should be, be it drawn or not. */
+	completeUpload?: (
+		registry: Registry,
+		clientId: string,
+		idOnSite: MediaId | undefined,
+	) => Promise<void>;
 }
+
+export const getUploadSettings = (name: string): UploadSettings =>
+	(getBlockType(name) as UploadSettings | undefined) ?? {};
 
 /** What the end of an upload changes in a block of this type, beside id and address. */
 export const getFurtherChanges = (
 	name: string,
 	attributes: BlockAttributeValues,
 	end: MediaUploadPayload,
-): BlockAttributeValues =>
-	(getBlockType(name) as UploadSettings | undefined)?.getUploadChanges?.(attributes, end) ?? {};
+): BlockAttributeValues => getUploadSettings(name).getUploadChanges?.(attributes, end) ?? {};

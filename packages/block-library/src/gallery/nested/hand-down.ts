@@ -3,21 +3,19 @@ import { deriveAttributes, isOnPhone, whenUploaded } from '@veltrane/block-edito
 import type { Block } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import type { MediaUploadPayload } from '@veltrane/host';
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import type { ImageAttributes } from '../../image';
 import { LINK_DESTINATION_NONE } from '../../image/link';
 import { hasText } from '../../media/markup';
 import { type MediaRecord, getSizeURL } from '../../media/sizes';
-import { getHrefAndDestination } from '../pictures';
+import { NESTED_LINKS, getHrefAndDestination, nameLink } from '../pictures';
 import type { GalleryAttributes } from '../schema';
 import { type Records, fetchRecords } from '../use-records';
 
-/**
- * What image blocks still lack until their records arrive, by client id. A fresh upload stands there under the
- * site's id, which no older picture has: a post that was typed as text is made of new blocks afterwards.
- */
-const owed = new Map<string | number | undefined, 'settings' | 'link'>();
+type Debt = 'settings' | 'link';
+
+/** What image blocks still lack until the site has told of their pictures, by client id. */
+const owed = new Map<string, Debt>();
 
 /** Which of a gallery's pictures the site can be asked about, and whether more are on their way to it. */
 export function surveyPictures(blocks: readonly Block[]) {
@@ -34,9 +32,11 @@ function galleryImageAttributes(
 	record: MediaRecord,
 	{ linkTarget, linkTo, sizeSlug }: GalleryAttributes,
 ) {
+	const link = image.linkDestination || linkTo;
 	return {
 		url: getSizeURL(record, sizeSlug) ?? record.url ?? record.source_url ?? image.url,
-		...getHrefAndDestination(record, image.linkDestination || linkTo),
+		linkDestination: nameLink(link, NESTED_LINKS),
+		...getHrefAndDestination(record, link),
 		...(!image.linkTarget && !image.rel && linkTarget && { linkTarget: '_blank' }),
 		sizeSlug,
 		caption: hasText(image.caption) ? image.caption : (record.caption?.raw ?? undefined),
@@ -56,7 +56,7 @@ function handDown(registry: Registry, galleryId: string, records: Records): void
 	registry.batch(() => {
 		for (const { attributes, clientId } of getBlocks(galleryId)) {
 			const image = attributes as ImageAttributes;
-			const debt = owed.get(image.id) ?? owed.get(clientId);
+			const debt = owed.get(clientId);
 			const record = debt && !isOnPhone(image.url) && records.get(image.id);
 			if (record) {
 				const gallery = getBlockAttributes(galleryId) as GalleryAttributes;
@@ -64,7 +64,6 @@ function handDown(registry: Registry, galleryId: string, records: Records): void
 					debt === 'settings'
 						? galleryImageAttributes(image, record, gallery)
 						: completeLink(image, record);
-				owed.delete(image.id);
 				owed.delete(clientId);
 				deriveAttributes(registry, clientId, changes, { isNews: true });
 			}
@@ -81,43 +80,54 @@ async function handDownWhenKnown(registry: Registry, galleryId: string): Promise
 	}
 }
 
-/** Notes that a picture's link was chosen before its record was there. */
-export function oweLink(clientId: string): void {
-	owed.set(clientId, owed.get(clientId) ?? 'link');
+/** Notes what a picture of a gallery is to get once the site knows it. */
+export function owe(registry: Registry, clientId: string, debt: Debt): void {
+	const { getBlock, getBlockAttributes, getBlockName, getBlockRootClientId } =
+		registry.select(blockEditorStore);
+	const note = (imageId: string) => owed.set(imageId, owed.get(imageId) ?? debt);
+	const galleryOf = (imageId: string) => getBlockRootClientId(imageId) ?? '';
+	const kind = getBlockName(galleryOf(clientId));
+	for (const other of owed.keys()) {
+		if (!getBlock(other)) {
+			owed.delete(other);
+		}
+	}
+	note(clientId);
+	const { id, url } = getBlockAttributes(clientId) as ImageAttributes;
+	if (!id || !isOnPhone(url)) {
+		return;
+	}
+	whenUploaded(
+		id,
+		url,
+		(_end, _registry, imageIds) => {
+			// It may have been moved, and a post that was typed as text is made of new blocks.
+			const inGalleries = imageIds.filter((one) => getBlockName(galleryOf(one)) === kind);
+			inGalleries.forEach(note);
+			new Set(inGalleries.map(galleryOf)).forEach((one) => void handDownWhenKnown(registry, one));
+		},
+		{ isRepeated: true },
+	);
 }
 
-function oweSettings(registry: Registry, galleryId: string, { attributes, clientId }: Block): void {
-	const { id, url } = attributes as ImageAttributes;
-	owed.set(clientId, 'settings');
-	if (id && isOnPhone(url)) {
-		const ask = ({ mediaServerId }: MediaUploadPayload) => {
-			owed.set(mediaServerId, 'settings');
-			void handDownWhenKnown(registry, galleryId);
-		};
-		whenUploaded(id, url, ask, { isRepeated: true });
-	}
-}
+/**
+ * Whether a block was made since the post was opened and has no settings of a gallery: then it has no kind of
+ * link yet, or still its place beside a text. Redo brings a picture back as it was added, too.
+ */
+const isNew = ({ attributes: { align, linkDestination }, originalContent }: Block): boolean =>
+	originalContent === undefined && (Boolean(align) || !linkDestination);
 
 /** Gives pictures that are added to a gallery its settings, as soon as the site has told of them. */
 export function useHandDown(clientId: string, records: Records, idsOnSite: string): void {
 	const registry = useRegistry();
 	const order = useSelect((select) => select(blockEditorStore).getBlockOrder(clientId), [clientId]);
-	const seen = useRef<Set<string>>(undefined);
-	const lastOrder = useRef(order);
 	useEffect(() => {
-		const known = (seen.current ??= new Set(order));
-		const before = new Set(lastOrder.current);
-		lastOrder.current = order;
-		// Redo brings a picture back as it was added, without what was handed down to it.
-		const isNew = (image: Block) =>
-			!known.has(image.clientId) || (!before.has(image.clientId) && !image.attributes.sizeSlug);
 		const added = registry
 			.select(blockEditorStore)
 			.getBlocks(clientId)
-			.filter((image) => isNew(image) && image.originalContent === undefined);
+			.filter((image) => isNew(image) && owed.get(image.clientId) !== 'settings');
 		for (const image of added) {
-			known.add(image.clientId);
-			oweSettings(registry, clientId, image);
+			owe(registry, image.clientId, 'settings');
 		}
 		handDown(registry, clientId, records);
 		if (added.length > 0) {

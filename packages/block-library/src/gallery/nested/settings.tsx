@@ -13,7 +13,7 @@ import { ColumnsControl, type GalleryEditProps, LinkControl } from '../frame';
 import { NESTED_LINKS, getHrefAndDestination } from '../pictures';
 import type { GalleryAttributes } from '../schema';
 import type { Records } from '../use-records';
-import { oweLink } from './hand-down';
+import { owe } from './hand-down';
 
 export interface NestedSettingsProps {
 	block: GalleryEditProps;
@@ -72,7 +72,7 @@ export function useImageSettings({ clientId }: GalleryEditProps, records: Record
 			{ linkTo: kind },
 			({ id, url }, record, imageId) => {
 				if (id && !record) {
-					oweLink(imageId);
+					owe(registry, imageId, 'link');
 				}
 				return getHrefAndDestination(record ?? { url }, kind);
 			},

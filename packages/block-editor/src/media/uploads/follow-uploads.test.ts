@@ -1,0 +1,107 @@
+import { createBlock, parse, registerBlockType, serialize } from '@veltrane/blocks';
+import { setClipboard } from '@veltrane/components/plain';
+import { addAction, removeAction } from '@veltrane/hooks';
+import { type MediaId, installHost, subscribeMediaAppend } from '@veltrane/host';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createEditor } from '../../store/testing';
+import { followUploads } from './follow-uploads';
+import type { UploadSettings } from './local-files';
+
+const requestImageUploadCancel = vi.fn();
+const completeUpload = vi.fn(async () => {});
+const { emit } = installHost({ requestImageUploadCancel, mediaUploadSync() {} });
+
+registerBlockType('test/picture', {
+	title: 'Picture',
+	attributes: { id: { type: ['number', 'string'] }, url: { type: 'string' } },
+	save: () => null,
+	completeUpload,
+} as Parameters<typeof registerBlockType>[1] & UploadSettings);
+
+subscribeMediaAppend(() => {});
+
+const SITE = 'https://site.example/';
+const report = (mediaId: MediaId, state: number) => emit('mediaUpload', { mediaId, state });
+const finish = (mediaId: MediaId, mediaServerId: number) =>
+	emit('mediaUpload', { mediaId, state: 2, mediaServerId, mediaUrl: SITE + mediaServerId });
+
+let stop = () => {};
+/** Opens a post, whose host gives it a file then. */
+function open(id: MediaId, url: string) {
+	const { dispatch, registry, select } = createEditor([]);
+	const mode = { isText: false, hasRedo: false };
+	const follower = followUploads(
+		registry,
+		() => mode.isText,
+		() => mode.hasRedo,
+	);
+	stop = () => follower.remove();
+	emit('mediaAppend', { mediaType: 'image', mediaId: id, mediaUrl: url });
+	const picture = createBlock('test/picture', { id, url });
+	dispatch.insertBlock(picture);
+	const settle = () => vi.advanceTimersByTime(200);
+	settle();
+	return { dispatch, mode, picture, select, settle };
+}
+
+beforeEach(() => {
+	vi.useFakeTimers();
+	vi.clearAllMocks();
+	setClipboard(undefined);
+});
+afterEach(() => stop());
+
+test.each<[string, { isCut?: boolean; hasRedo?: boolean }, MediaId[][]]>([
+	['is removed', {}, [[1]]],
+	['is cut', { isCut: true }, []],
+	['can come back by redo', { hasRedo: true }, []],
+])('a picture that %s while it uploads', (_, { isCut = false, hasRedo = false }, cancelled) => {
+	const { dispatch, mode, picture, select, settle } = open(1, 'file:///1');
+	report(1, 1);
+	Object.assign(mode, { hasRedo });
+	if (isCut) setClipboard(serialize([picture]));
+	dispatch.removeBlock(picture.clientId);
+	settle();
+	expect(requestImageUploadCancel.mock.calls).toEqual(cancelled);
+	dispatch.insertBlock(createBlock('test/picture', picture.attributes));
+	settle();
+	finish(1, 70);
+	expect(select.getBlocks()[0]!.attributes).toEqual({ id: 70, url: `${SITE}70` });
+	dispatch.removeBlock(select.getBlocks()[0]!.clientId);
+	settle();
+	expect(requestImageUploadCancel.mock.calls).toEqual(cancelled);
+});
+
+test('a picture that arrives while the post is a text is completed in the block made of that', () => {
+	const { dispatch, mode, picture, settle } = open(2, 'file:///2');
+	mode.isText = true;
+	let html = serialize([picture]);
+	addAction('native.amend-html', 'test', (change: (text: string) => string) => {
+		html = change(html);
+	});
+	finish(2, 71);
+	removeAction('native.amend-html', 'test');
+	expect(completeUpload).not.toHaveBeenCalled();
+	const [typed] = parse(html);
+	mode.isText = false;
+	report(99, 4);
+	dispatch.resetBlocks([typed!]);
+	settle();
+	expect(completeUpload.mock.calls).toEqual([[expect.anything(), typed!.clientId, 71]]);
+});
+
+test('hosts may count their files anew for each post, and answer when a file is on the site', () => {
+	const first = open(3, 'file:///3');
+	finish(3, 72);
+	expect(first.select.getBlocks()[0]!.attributes.id).toBe(72);
+	stop();
+	const second = open(3, 'file:///3');
+	expect(second.select.getBlocks()[0]!.attributes.id).toBe(3);
+	finish(3, 73);
+	finish(4, 74);
+	expect(second.select.getBlocks()[0]!.attributes.id).toBe(73);
+	emit('mediaAppend', { mediaType: 'image', mediaId: 4, mediaUrl: 'file:///4' });
+	second.dispatch.insertBlock(createBlock('test/picture', { id: 4, url: 'file:///4' }));
+	second.settle();
+	expect(second.select.getBlocks()[1]!.attributes.id).toBe(74);
+});

@@ -1,0 +1,31 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { deriveAttributes } from '@veltrane/block-editor/uploads';
+import { store as coreStore } from '@veltrane/core-data';
+import type { Registry } from '@veltrane/data';
+import type { MediaId } from '@veltrane/host';
+import { isReelixGuid } from '../address/guid';
+
+/** The GUID that the site's record of a file tells. */
+export const readGuid = (record: unknown) =>
+	isReelixGuid((record as { zephra_reelix_guid?: unknown } | undefined)?.zephra_reelix_guid);
+
+/** After an upload whose end named no GUID: without one the site shows nothing. */
+export async function askForGuid(
+	registry: Registry,
+	clientId: string,
+	id: MediaId | undefined,
+): Promise<void> {
+	const read = () => registry.select(blockEditorStore).getBlockAttributes(clientId);
+	if (!id || read()?.id !== id || read()?.guid) {
+		return;
+	}
+	const guid = readGuid(
+		await registry
+			.resolveSelect(coreStore)
+			.getMedia(id)
+			.catch(() => {}),
+	);
+	if (guid && read()?.id === id) {
+		deriveAttributes(registry, clientId, { guid, src: undefined }, { isNews: true });
+	}
+}
