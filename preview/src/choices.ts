@@ -1,4 +1,5 @@
 import type { Capabilities } from '@veltrane/host';
+import { type UploadManner, uploadManners } from './host/uploads';
 
 /** What the page's address chooses, so that tests and pictures can open any state. */
 export interface Choices {
@@ -25,6 +26,8 @@ export interface Choices {
 	/** How much larger than usual the reader has set all text. */
 	textSize: number;
 	capabilities: Capabilities;
+	/** What is unlike other hosts in how this one sends files. */
+	uploads?: UploadManner;
 	/** Shows what lies inside the phone's frame and nothing around it. */
 	bare: boolean;
 }
@@ -82,6 +85,7 @@ export function readChoices(search: string): Choices {
 		capabilities: Object.fromEntries(
 			capabilityNames.filter((name) => granted.includes(name)).map((name) => [name, true]),
 		),
+		uploads: oneOf(query.get('uploads'), uploadManners),
 		bare,
 	};
 }

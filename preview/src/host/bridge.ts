@@ -65,11 +65,8 @@ export function createBridge(host: Host, isInitialColorSchemeDark: boolean): Tes
 			const shot = builtInMedia.find(({ type }) => types.includes(type));
 			const files =
 				isCamera && shot ? [await takePhoto(shot)] : await pickFromDevice(types, multiple);
-			answer(
-				callback,
-				files.map((file) => uploads.start(file)),
-				multiple,
-			);
+			const begun = files.map((file) => uploads.start(file));
+			setTimeout(() => answer(callback, begun, multiple), uploads.answerDelay);
 		},
 		getOtherMediaOptions(types, callback) {
 			callback(types.includes('image') ? [{ value: 'FREE_PHOTOS', label: 'Free photos' }] : []);
@@ -78,7 +75,7 @@ export function createBridge(host: Host, isInitialColorSchemeDark: boolean): Tes
 			const file = fileAt(url);
 			if (!file) return;
 			const { id } = uploads.start(file, url);
-			callback(Number(id), url);
+			callback(id, url);
 		},
 		async requestMediaEditor(url, callback) {
 			const turned = await choose('Edit photo', '', [{ label: 'Turn right', value: true }]);
@@ -93,21 +90,21 @@ export function createBridge(host: Host, isInitialColorSchemeDark: boolean): Tes
 			callback(uploads.start(file));
 		},
 		mediaUploadSync: () => uploads.sync(),
-		requestImageUploadCancel: (mediaId) => uploads.cancel(Number(mediaId)),
+		requestImageUploadCancel: (mediaId) => uploads.cancel(mediaId),
 		async requestImageUploadCancelDialog(mediaId) {
 			const stop = await choose('Stop the upload?', 'The file leaves the post.', [
 				{ label: 'Stop', value: true, isDestructive: true },
 				{ label: 'Go on', value: false },
 			]);
-			if (stop) uploads.reset(Number(mediaId));
+			if (stop) uploads.reset(mediaId);
 		},
 		async requestImageFailedRetryDialog(mediaId) {
 			const retry = await choose('The file isn’t on the site', 'The upload has stopped.', [
 				{ label: 'Try again', value: true },
 				{ label: 'Remove', value: false, isDestructive: true },
 			]);
-			if (retry) uploads.resume(Number(mediaId));
-			if (retry === false) uploads.reset(Number(mediaId));
+			if (retry) uploads.resume(mediaId);
+			if (retry === false) uploads.reset(mediaId);
 		},
 		requestImageFullscreenPreview: (url, originalUrl = url) =>
 			void ask('Picture', () => [element('img', { src: loadable(originalUrl) })], 'preview'),

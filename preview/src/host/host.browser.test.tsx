@@ -18,6 +18,7 @@ import { page, userEvent } from 'vitest/browser';
 import { keepFile, loadable } from '../native/files';
 import { Host } from './host';
 import { shortMemory } from './memory';
+import type { UploadManner } from './uploads';
 
 const tap = (name: string) => userEvent.click(page.getByRole('button', { name, exact: true }));
 
@@ -93,6 +94,23 @@ describe('a file of the phone', () => {
 		expect(taken).toHaveBeenCalledWith(expect.any(Number), url);
 		await expect.poll(lastReport).toMatchObject({ mediaId: taken.mock.calls[0]![0], state: 2 });
 	});
+});
+
+test('files are sent in the manner that was chosen', async () => {
+	const memory = shortMemory();
+	const pickFrom = async (uploadManner: UploadManner) => {
+		host.uploads.stop();
+		reports = [];
+		host = new Host({ memory, uploadManner, uploadTime: 100 });
+		const { id } = await pickPhoto();
+		const reported = reports.map(({ state }) => state);
+		await expect.poll(() => lastReport()?.state).toBeGreaterThan(1);
+		return { id, reported, end: lastReport() };
+	};
+	expect((await pickFrom('texts')).id).toBe('F-9001');
+	expect((await pickFrom('late')).reported.at(-1)).toBe(2);
+	expect((await pickFrom('refused')).end).toMatchObject({ mediaId: 9003, state: 3 });
+	expect((await pickFrom('anew')).id).toBe(9001);
 });
 
 test('media of the site come as they are, several together', async () => {

@@ -10,7 +10,7 @@ import { pressBack } from '../native/services';
 import { createBridge } from './bridge';
 import { shortMemory, type Memory } from './memory';
 import { Site } from './site/site';
-import { Uploads, type Upload } from './uploads';
+import { Uploads, type Upload, type UploadManner } from './uploads';
 
 declare global {
 	interface Window {
@@ -55,6 +55,7 @@ export interface HostOptions {
 	memory?: Memory;
 	/** How long an upload takes, in milliseconds. */
 	uploadTime?: number;
+	uploadManner?: UploadManner;
 	/** Whether the post is saved after every edit. */
 	savesDrafts?: boolean;
 	/** Whether the site's videos live on the video service. */
@@ -89,7 +90,7 @@ export class Host {
 		this.memory = memory;
 		this.savesDrafts = options.savesDrafts ?? false;
 		this.site = new Site(memory, options.hostsVideos);
-		this.uploads = new Uploads(this.site, memory, uploadTime, {
+		this.uploads = new Uploads(this.site, memory, uploadTime, options.uploadManner, {
 			report: (payload) => this.emit('mediaUpload', payload),
 			changed: (uploads) => this.set({ uploads }),
 		});

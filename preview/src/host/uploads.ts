@@ -1,4 +1,4 @@
-import type { MediaUploadPayload, PickedMedia } from '@veltrane/host';
+import type { MediaId, MediaUploadPayload, PickedMedia } from '@veltrane/host';
 
 import { fileAt, keepFile, keepFileAt } from '../native/files';
 import type { Memory } from './memory';
@@ -6,9 +6,16 @@ import { SITE_ADDRESS } from './site/address';
 import type { MediaType } from './site/media';
 import type { Site } from './site/site';
 
+/**
+ * How hosts differ: they name their files by texts, count them anew for each post, answer a picker long after
+ * they have begun to send, or send in vain.
+ */
+export const uploadManners = ['texts', 'anew', 'late', 'refused'] as const;
+export type UploadManner = (typeof uploadManners)[number];
+
 /** A file on its way to the site. One that was stopped or failed can still be sent again. */
 export interface Upload {
-	mediaId: number;
+	mediaId: MediaId;
 	/** The file's address on the phone. */
 	file: string;
 	name: string;
@@ -19,6 +26,7 @@ export interface Upload {
 
 const states = { uploading: 1, succeeded: 2, failed: 3, reset: 4, paused: 11 };
 const STEPS = 10;
+const FIRST_ID = 9001;
 
 export const mediaTypeOf = ({ type }: Blob): MediaType =>
 	(['image', 'video', 'audio'] as const).find((known) => type.startsWith(known)) ?? 'file';
@@ -38,19 +46,30 @@ export class Uploads {
 		private readonly memory: Memory,
 		/** How long a file takes, in milliseconds. */
 		private readonly duration: number,
+		private readonly manner: UploadManner | undefined,
 		private readonly listeners: Listeners,
 	) {
+		if (manner === 'anew') memory.write('nextUpload', FIRST_ID);
 		// Nothing is sent between visits: what was on its way has failed.
-		const left = memory.read<Upload[]>('uploads') ?? [];
+		const left = (manner !== 'anew' && memory.read<Upload[]>('uploads')) || [];
 		this.set(left.map((upload) => ({ ...upload, state: 'failed' })));
+	}
+
+	/** How long after it has begun to send the host tells of it, in milliseconds. */
+	get answerDelay(): number {
+		return this.manner === 'late' ? 1.5 * this.duration : 0;
 	}
 
 	/** Takes on a file and answers with what the editor gets of it until it is on the site. */
 	start(file: File, address = keepFile(file)): PickedMedia {
 		const running = this.uploads.find((upload) => upload.file === address);
-		if (running) return { id: running.mediaId, url: address, type: running.type };
-		const mediaId = this.memory.read<number>('nextUpload') ?? 9001;
-		this.memory.write('nextUpload', mediaId + 1);
+		if (running) {
+			if (running.state === 'failed') this.resume(running.mediaId);
+			return { id: running.mediaId, url: address, type: running.type };
+		}
+		const count = this.memory.read<number>('nextUpload') ?? FIRST_ID;
+		this.memory.write('nextUpload', count + 1);
+		const mediaId = this.manner === 'texts' ? `F-${count}` : count;
 		const type = mediaTypeOf(file);
 		const upload: Upload = {
 			mediaId,
@@ -69,22 +88,22 @@ export class Uploads {
 		for (const upload of this.uploads) this.tell(upload);
 	}
 
-	pause(mediaId: number): void {
+	pause(mediaId: MediaId): void {
 		this.change(mediaId, { state: 'paused' });
 	}
 
 	/** Goes on with a paused file, or begins again with one that failed. */
-	resume(mediaId: number): void {
+	resume(mediaId: MediaId): void {
 		const isFailed = this.find(mediaId)?.state === 'failed';
 		this.change(mediaId, { state: 'uploading', ...(isFailed && { progress: 0 }) });
 	}
 
-	fail(mediaId: number): void {
+	fail(mediaId: MediaId): void {
 		this.change(mediaId, { state: 'failed' });
 	}
 
 	/** Stops a file without a word to the editor, which has dropped it. */
-	cancel(mediaId: number): void {
+	cancel(mediaId: MediaId): void {
 		this.set(
 			this.uploads.map((upload) =>
 				upload.mediaId === mediaId ? { ...upload, state: 'failed' } : upload,
@@ -93,7 +112,7 @@ export class Uploads {
 	}
 
 	/** Stops a file and has the editor drop it. */
-	reset(mediaId: number): void {
+	reset(mediaId: MediaId): void {
 		if (!this.find(mediaId)) return;
 		this.cancel(mediaId);
 		this.listeners.report({ mediaId, state: states.reset });
@@ -103,7 +122,7 @@ export class Uploads {
 		return this.uploads.find((upload) => upload.mediaId === mediaId);
 	}
 
-	private change(mediaId: number, change: Partial<Upload>): void {
+	private change(mediaId: MediaId, change: Partial<Upload>): void {
 		const upload = this.find(mediaId);
 		if (!upload) return;
 		const next = { ...upload, ...change };
@@ -135,6 +154,7 @@ export class Uploads {
 			if (upload.state !== 'uploading') continue;
 			const progress = (Math.round(upload.progress * STEPS) + 1) / STEPS;
 			if (progress < 1) this.change(upload.mediaId, { progress });
+			else if (this.manner === 'refused') this.fail(upload.mediaId);
 			else this.finish(upload);
 		}
 	};

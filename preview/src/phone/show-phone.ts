@@ -15,7 +15,12 @@ export async function showPhone(root: HTMLElement, choices: Choices): Promise<vo
 	const post = chosen ?? memory.read<Post>('post') ?? findPost('welcome')!;
 
 	const hostsVideos = choices.capabilities.reelixBlock ?? choices.capabilities.reelixV5Support;
-	const { host } = await startEditor(root, post, choices, { memory, savesDrafts, hostsVideos });
+	const { host } = await startEditor(root, post, choices, {
+		memory,
+		savesDrafts,
+		hostsVideos,
+		uploadManner: choices.uploads,
+	});
 	window.host = host;
 	window.frameElement?.dispatchEvent(new Event('host'));
 	document.addEventListener('keydown', (event) => pressShortcut(host, event), true);

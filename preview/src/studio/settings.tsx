@@ -24,6 +24,16 @@ const settings = {
 	textSize: ['Text size', { '0.85': 'Small', '': 'Usual', '1.3': 'Large', '1.6': 'Very large' }],
 	locale: ['Language', { '': 'As the post', en: 'English', ...languages }],
 	dir: ['Direction', { '': 'As the language', ltr: 'Left to right', rtl: 'Right to left' }],
+	uploads: [
+		'Uploads',
+		{
+			'': 'Counted',
+			texts: 'Named by texts',
+			anew: 'Counted anew for each post',
+			late: 'Told of late',
+			refused: 'Refused',
+		},
+	],
 } as const;
 
 interface SettingsProps {
