@@ -1,28 +1,52 @@
 /** What a host may do at any moment. */
 import type { Random } from '@veltrane/blocks/testing/random';
-import type { HostEventName, HostEvents } from '@veltrane/host';
-import { answering, host, paragraphs, postOf, wait } from '@veltrane/phone';
+import type { HostEventName, HostEvents, PickedMedia } from '@veltrane/host';
+import { answering, fault, handOver, host, paragraphs, postOf, wait } from '@veltrane/phone';
 import { TEXTS } from './first-post';
 import type { Session, Step } from './session';
 
 const SITE = 'https://site.example';
 
-/** A host says nothing twice of one id, also not in a later post. */
+/** The numbers of the site, which has one for each of its media. */
 let lastId = 1000;
 
-function newMedia({ random, uploads }: Session, type: string) {
-	const id = ++lastId;
-	const isLocal = random.chance(0.5);
-	if (isLocal) uploads.push(id);
-	return { id, type, url: isLocal ? `file:///${id}.bin` : `${SITE}/${id}.bin` };
+function newFile({ manners, uploads }: Session, type: string, count: number): PickedMedia {
+	const id = manners.pick([count, String(count), `F-${count}`]);
+	const file = { id, type, url: `file:///${count}.bin` };
+	uploads.push(file);
+	return file;
 }
 
-/** Lets the host's pickers answer. */
+function newMedia(session: Session, type: string): PickedMedia {
+	return session.random.chance(0.5)
+		? newFile(session, type, ++session.files)
+		: { id: ++lastId, type, url: `${SITE}/${lastId}.bin` };
+}
+
+/** What hosts say when the user backs out. */
+const NOTHING = [null, {}, { id: null, url: null }];
+
+/** Lets the host's pickers answer, often late, so that a file may be on the site before the post has it. */
 export function answerPickers(session: Session): void {
+	const { manners, random } = session;
+	const soon = (answer: () => void) => void setTimeout(answer, manners.pick([0, 100, 1000]));
+	const pick = (type: string) => {
+		const media = newMedia(session, type);
+		return manners.chance(0.2) ? manners.pick(NOTHING) : media;
+	};
 	host.answer({
 		requestMediaPickFrom(_source, types, multiple, answer) {
-			const pick = () => newMedia(session, session.random.pick(types).replace('any', 'file'));
-			answering(multiple ? [pick(), pick()] : pick())(answer);
+			const one = () => pick(random.pick(types).replace('any', 'file'));
+			const picked = multiple ? [one(), one()] : one();
+			soon(() => answering(picked as never)(answer));
+		},
+		requestMediaEditor(_url, answer) {
+			const edited = pick('image');
+			soon(() => answering(edited as never)(answer));
+		},
+		requestMediaImport(_url, answer) {
+			const { id, url } = newFile(session, 'image', ++session.files);
+			soon(() => answering(id, url)(answer));
 		},
 		showUserSuggestions: async () => 'somebody',
 		showXpostSuggestions: async () => 'elsewhere',
@@ -46,6 +70,32 @@ const sending =
 	};
 
 export const toggleMode = sending('toggleHTMLMode');
+
+const successOf = ({ id }: PickedMedia) => ({
+	mediaId: id,
+	state: 2,
+	mediaServerId: ++lastId,
+	mediaUrl: `${SITE}/${lastId}.bin`,
+});
+
+const piecesOf = (html: string) => html.split(/\n\n(?=<!-- vt:)/);
+
+/** Sends every file that is left, whatever had stopped it. Nothing changes but where the post shows that file. */
+export async function finishUploads({ note, uploads }: Session): Promise<void> {
+	await wait(1500);
+	for (const file of uploads.splice(0)) {
+		const before = piecesOf((await handOver()).html);
+		const end = successOf(file);
+		note('host: mediaUpload', end);
+		host.send('mediaUpload', end);
+		await wait(500);
+		const { html } = await handOver();
+		const after = piecesOf(html);
+		const others = before.filter((piece, at) => piece !== after[at] && !piece.includes(file.url));
+		if (others.length > 0)
+			fault(`${file.url} has changed others:\n${others.join('\n\n')}\nto\n${html}`);
+	}
+}
 
 export const hostSteps: [weight: number, Step][] = [
 	[5, sending('onUndoPressed')],
@@ -77,12 +127,11 @@ export const hostSteps: [weight: number, Step][] = [
 	[
 		4,
 		sending('mediaUpload', ({ random, uploads }) => {
-			if (uploads.length === 0) return false;
-			const mediaId = random.pick(uploads);
+			const file = random.pick(uploads);
 			const state = random.pick([1, 2, 2, 3, 4, 11]);
-			if (state === 2 || state === 4) uploads.splice(uploads.indexOf(mediaId), 1);
-			if (state !== 2) return { mediaId, state, progress: 0.5 };
-			return { mediaId, state, mediaServerId: ++lastId, mediaUrl: `${SITE}/${lastId}.bin` };
+			if (!file) return false;
+			if (state === 2 || state === 4) uploads.splice(uploads.indexOf(file), 1);
+			return state === 2 ? successOf(file) : { mediaId: file.id, state, progress: 0.5 };
 		}),
 	],
 	[0.5, sending('setFocusOnTitle')],

@@ -23,7 +23,7 @@ import {
 	wait,
 } from '@veltrane/phone';
 import { blocks, firstPost, ROUND } from './first-post';
-import { answerPickers, hostSteps, toggleMode } from './host-steps';
+import { answerPickers, finishUploads, hostSteps, toggleMode } from './host-steps';
 import { AT_REST, MOST_LAG, type Session, type Step } from './session';
 import { expectShown } from './texts';
 import { isShownAsHtml, userSteps } from './user-steps';
@@ -67,30 +67,35 @@ const invalidOf = (tree: readonly Block[]): string[] =>
 	tree.flatMap(({ name, isValid, innerBlocks }) => (isValid ? invalidOf(innerBlocks) : [name]));
 
 /** The post as the host gets it, which must be sound and hold what the screen shows. */
-async function soundPost() {
+async function soundPost({ uploads }: Session) {
 	await wait(AT_REST);
 	const { html, title } = await handOver();
 	const saved = blocks().parse(html);
 	expectShown(title, saved);
 	const invalid = invalidOf(saved);
 	if (invalid.length > 0) fault(`Not valid: ${invalid.join(', ')} in\n${html}`);
+	if (uploads.length === 0 && /"(file|blob):/.test(html)) fault(`Not on the site, in\n${html}`);
 	for (const [report] of host.requests('logException')) fault(`Reported: ${report.message}`);
 	return { html, title };
 }
 
 /** Presses the host's button for as long as it is enabled, or so many times. Tells how often. */
-async function travel(way: 'Undo' | 'Redo', most = MOST_UNDO_STEPS): Promise<number> {
+async function travel(
+	session: Session,
+	way: 'Undo' | 'Redo',
+	most = MOST_UNDO_STEPS,
+): Promise<number> {
 	let times = 0;
 	for (; times < most && host.requests(`toggle${way}Button`).at(-1)?.[0] === false; times++) {
 		host.send(`on${way}Pressed`);
-		await soundPost();
+		await soundPost(session);
 	}
 	await wait(1500);
 	return times;
 }
 
-async function expectPost(expected: object, when: string): Promise<void> {
-	const post = await soundPost();
+async function expectPost(session: Session, expected: object, when: string): Promise<void> {
+	const post = await soundPost(session);
 	if (JSON.stringify(post) !== JSON.stringify(expected)) fault(`Another post ${when}`);
 	expect(post, when).toEqual(expected);
 }
@@ -110,19 +115,19 @@ async function play(seed: number, session: Session): Promise<void> {
 
 	for (let steps = 0; steps < STEPS && !hasFaults(); steps++) {
 		await pickStep(random)(session);
-		if (random.chance(CHECKED)) await soundPost();
+		if (random.chance(CHECKED)) await soundPost(session);
 	}
 	if (hasFaults()) return;
 
 	// The host's buttons for undo and redo serve the blocks, not the text.
 	if (isShownAsHtml()) await toggleMode(session);
-	await wait(1500);
-	const last = await soundPost();
-	const undone = await travel('Undo');
+	await finishUploads(session);
+	const last = await soundPost(session);
+	const undone = await travel(session, 'Undo');
 	note('undo', undone);
-	await expectPost(first, 'after undoing everything');
-	note('redo', await travel('Redo', undone));
-	await expectPost(last, 'after redoing everything');
+	await expectPost(session, first, 'after undoing everything');
+	note('redo', await travel(session, 'Redo', undone));
+	await expectPost(session, last, 'after redoing everything');
 }
 
 /** The two platforms share a round. */
@@ -141,7 +146,8 @@ for (const seed of seeds) {
 		const note = (what: string, detail?: unknown) =>
 			void steps.push(`${what} ${JSON.stringify(detail) ?? ''}`);
 		try {
-			await play(seed, { random: createRandom(seed), note, uploads: [], clientIds });
+			const [random, manners] = [createRandom(seed), createRandom(seed)];
+			await play(seed, { random, manners, note, uploads: [], files: 0, clientIds });
 			if (offeredActions().length > 0) await tap('Cancel');
 		} catch (error) {
 			fault(`The session stopped: ${error instanceof Error ? error.stack : String(error)}`);

@@ -1,4 +1,5 @@
 import type { Random } from '@veltrane/blocks/testing/random';
+import type { PickedMedia } from '@veltrane/host';
 
 /** In milliseconds, more than a fast writer takes for a letter. */
 export const MOST_LAG = 120;
@@ -11,8 +12,12 @@ export interface Session {
 	random: Random;
 	/** Writes down what is about to be done, for the report of a failure. */
 	note(this: void, what: string, detail?: unknown): void;
-	/** The ids of the files that the host is sending. */
-	uploads: number[];
+	/** Decides how the host behaves where hosts differ, so that the user does the same with any. */
+	manners: Random;
+	/** The files that the host has yet to send, or to give up. */
+	uploads: PickedMedia[];
+	/** How many it has had: it counts them anew for each post. */
+	files: number;
 	/** Of all blocks, at any depth. */
 	clientIds(this: void): readonly string[];
 }
