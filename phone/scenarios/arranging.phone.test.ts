@@ -1,5 +1,6 @@
 import {
 	answering,
+	block,
 	drag,
 	expect,
 	field,
@@ -7,6 +8,7 @@ import {
 	host,
 	open,
 	paragraphs,
+	postOf,
 	savedHtml,
 	scenario,
 	sheets,
@@ -58,4 +60,14 @@ scenario('uploads a picture from the device', async () => {
 	host.send('mediaUpload', { mediaId: -1, state: 2, mediaUrl: stored, mediaServerId: 7 });
 	await wait(500);
 	expect(await savedHtml()).toMatch(/"id":7[^]+src="https:\/\/example.com\/dunes.jpg"/);
+});
+
+scenario('selects what a damaged block is recovered to', async () => {
+	const damaged = block('heading', '<h2 class="vt-block-heading" style="color:red">Two</h2>');
+	await open(postOf(paragraphs('One'), damaged));
+	await tapInto('One');
+	await tap(/^Heading block. This block has invalid content/);
+	await tap('Open Block Actions Menu');
+	await tap('Remove block');
+	expect(await savedHtml()).toBe(paragraphs('One'));
 });

@@ -1,5 +1,6 @@
 import {
 	answering,
+	block,
 	expect,
 	field,
 	fill,
@@ -155,3 +156,18 @@ scenario(
 		);
 	},
 );
+
+scenario("takes the host's edition of a block in a locked cover", async () => {
+	const code = (text: string) =>
+		block('code', `<pre class="vt-block-code"><code>${text}</code></pre>`);
+	await open(cover('{"templateLock":"all"} ', '', '', code('Old')), {
+		capabilities: { unsupportedBlockEditor: true },
+	});
+	await tap(/^Cover Block/);
+	await tap(/^Unsupported Block/);
+	await tap('Tap to edit');
+	await wait(1000);
+	const [, clientId = ''] = host.requests('requestUnsupportedBlockFallback')[0] ?? [];
+	host.send('replaceBlock', { clientId, html: code('New') });
+	expect(await savedHtml()).toContain('<code>New</code>');
+});
