@@ -68,6 +68,7 @@ export {
 	switchToBlockType,
 } from './transforms';
 export type * from './types';
+export { getUndeclared, setUndeclared } from './attributes/undeclared';
 export { arrayOf, earlierVersion, objectOf } from './attributes/typed';
 export type {
 	AttributesByName,

@@ -32,14 +32,14 @@ export interface SyncProvider {
 	register: (objectType: string, config: SyncConfig) => void;
 	/**
 	 * Opens the object's document and reports its content after every change, wherever that was made.
-	 * Resolves when the document is joined to its copies; the server's data may come later.
+	 * Resolves to the document when it is joined to its copies; the server's data may come later.
 	 */
 	bootstrap: (
 		objectType: string,
 		objectId: string,
 		onChange: (content: Fields) => void,
 		options?: BootstrapOptions,
-	) => Promise<void>;
+	) => Promise<Doc>;
 	/** Writes changed fields into the object's document. */
 	update: (objectType: string, objectId: string, changes: Fields) => Promise<void>;
 	/** Ends the reports and what keeps the document here. */
@@ -146,6 +146,7 @@ export function createSyncProvider(
 			};
 			// Without the server's data, the document is what is kept here and what the others have.
 			load().catch(() => {});
+			return document;
 		},
 
 		async update(objectType, objectId, changes) {

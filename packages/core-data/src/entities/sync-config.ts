@@ -1,11 +1,10 @@
-import { withWeakMapCache } from '@veltrane/data';
-import type { Block, BlockAttributeValues } from '@veltrane/blocks';
+import type { Block } from '@veltrane/blocks';
 import { RichTextData } from '@veltrane/rich-text';
 import type { SyncConfig } from '@veltrane/sync';
 import { dequal } from 'dequal/lite';
+import { SharedBlocks } from '../sync/shared-blocks';
+import type { SharedDocument } from '../sync/shared-text';
 import type { EntityRecord } from './types';
-
-type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];
 
 const fieldsOf = (document: SharedDocument) => document.getMap('document');
 
@@ -28,38 +27,37 @@ export const plainRecordSync = {
 	fromCRDTDoc: (document) => fieldsOf(document).toJSON(),
 } satisfies SyncConfig;
 
-/** By their plain form, the blocks that this editor has put into documents. */
-const originals = new WeakMap<readonly Block[], readonly Block[]>();
+/** A post's document before anybody has told what the site has. */
+const openBlocks = (document: SharedDocument) =>
+	new SharedBlocks(document, { time: '', text: '', blocks: [] });
 
-/** A post: a document can't hold functions, nor formatted text as such. Everybody has a caret of their own. */
+/** A post: its blocks are shared piece by piece, and everybody has a caret of their own. */
 export const postSync = {
-	applyChangesToDoc(document, changes) {
+	applyChangesToDoc(document, { blocks, selection: _own, ...changes }) {
 		const values = Object.entries(changes).filter(([, value]) => typeof value !== 'function');
-		const { selection: _own, ...fields } = Object.fromEntries(values) as EntityRecord;
-		if (fields.blocks) {
-			const { blocks } = fields;
-			fields.blocks = toPlainBlocks(blocks);
-			originals.set(fields.blocks, blocks);
+		write(document, Object.fromEntries(values));
+		if (blocks) {
+			const shared = openBlocks(document);
+			shared.read();
+			shared.change(blocks as Block[]);
 		}
-		write(document, fields);
 	},
 	fromCRDTDoc(document) {
 		const fields: EntityRecord = plainRecordSync.fromCRDTDoc(document);
-		const { blocks } = fields;
-		return blocks ? { ...fields, blocks: originals.get(blocks) ?? blocks } : fields;
+		const shared = openBlocks(document);
+		return shared.isEmpty
+			? fields
+			: {
+					...fields,
+					// Reading a long post takes a while, and each letter would ask for it.
+					get blocks() {
+						return toPlain(shared.read());
+					},
+				};
 	},
 } satisfies SyncConfig;
 
-/** The blocks with formatted text as HTML; the same list for the same blocks. */
-const toPlainBlocks = withWeakMapCache((blocks: Block[]): Block[] =>
-	blocks.map((block) => ({
-		...block,
-		attributes: toPlain(block.attributes) as BlockAttributeValues,
-		innerBlocks: toPlainBlocks(block.innerBlocks),
-	})),
-);
-
-/** Tables have their texts deep inside. */
+/** The value with formatted texts as HTML, wherever they stand in it. */
 function toPlain(value: unknown): unknown {
 	if (value instanceof RichTextData) {
 		return value.valueOf();

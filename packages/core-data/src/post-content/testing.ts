@@ -3,12 +3,13 @@ import { BlocksSync } from '@veltrane/block-editor/blocks-sync';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import type { Args } from '../actions/thunk';
+import type { EntityConfig } from '../entities/types';
 import { unlock } from '../lock-unlock';
 import { store } from '../store';
 
 export const POST = ['postType', 'post', 1] as const;
 
-const postType = {
+export const postType: EntityConfig = {
 	kind: 'postType',
 	name: 'post',
 	baseURL: '/vt/v2/posts',
@@ -21,11 +22,11 @@ export const paragraph = (text: string) =>
 	`<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 
 /** A post in the real stores, with a block editor on it as the editor's views connect them. */
-export function openEditor() {
+export function openEditor(entity = postType) {
 	const registry = createRegistry([store, blockEditorStore], defaultRegistry);
 	const core = unlock<Args['select']>(registry.select(store));
 	const actions = unlock<Args['dispatch']>(registry.dispatch(store));
-	actions.addEntities([postType]);
+	actions.addEntities([entity]);
 	const sync = new BlocksSync(registry, undefined);
 	const receive = () =>
 		sync.receive({
@@ -55,6 +56,8 @@ export function openEditor() {
 		core,
 		actions,
 		blocks,
+		tree: registry.select(blockEditorStore),
+		batch: registry.batch,
 		open,
 		shown: getBlocks,
 		/** Writes these texts into a block, one after the other. */

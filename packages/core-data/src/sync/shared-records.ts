@@ -1,10 +1,16 @@
+import { EMPTY_ARRAY } from '@veltrane/data';
 import type { SyncProvider } from '@veltrane/sync';
 import type { Args } from '../actions/thunk';
+import { plainRecordSync } from '../entities/sync-config';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { writeContent } from '../post-content/edit-blocks';
+import { getContentBlocks } from '../post-content/parsed-content';
+import { getFirstVersion } from '../queried-data/receive';
 import type { Action } from '../state/actions';
 import { mapValues } from '../state/same-or-changed';
 import { loadSyncProvider } from './load-provider';
+import { SharedBlocks, type SiteVersion } from './shared-blocks';
+import type { SharedDocument } from './shared-text';
 
 /** An entity whose records can be shared. */
 type SharedEntity = EntityConfig &
@@ -29,80 +35,171 @@ export async function registerSharedEntities(entities: readonly EntityConfig[]):
 	}
 }
 
-/** Set while edits of this editor go into their document, which tells of them as of any others. */
-let isSharing = false;
-
-/** The edits that a document's fields stand for. */
-function readEdits({ blocks, ...fields }: EntityRecord): EntityRecord {
-	if (blocks) {
-		// To be saved by whoever has them open, and they leave the caret where it is now.
-		return { ...fields, blocks, content: writeContent, selection: undefined };
-	}
-	// Blocks that somebody has saved stay for now, those of another text don't.
-	return 'content' in fields ? { ...fields, blocks: undefined } : fields;
+/** A record that is open here, with what others make of it. */
+interface OpenRecord {
+	share: (edits: EntityRecord) => void;
+	shareSave: (record: EntityRecord, settled: readonly string[]) => void;
 }
+
+const openRecords = new Map<string, OpenRecord>();
+
+const nameRecord = (
+	{ syncObjectType, getSyncObjectId }: SharedEntity,
+	recordId: RecordKey | undefined,
+): string => `${syncObjectType} ${getSyncObjectId(recordId ?? '')}`;
 
 /** Receives the record, and the edits of others, now and whenever somebody changes them. */
 export async function followSharedRecord(
 	{ select, resolveSelect, dispatch }: Args,
-	{ kind, name, syncObjectType, getSyncObjectId }: SharedEntity,
+	entity: SharedEntity,
 	recordId: RecordKey | undefined,
 ): Promise<void> {
 	provider ??= await loadSyncProvider();
+	const { bootstrap, update } = provider;
+	const { kind, name, syncObjectType, getSyncObjectId } = entity;
+	const record = [kind, name, recordId] as const;
 	const objectId = getSyncObjectId(recordId ?? '');
 	const { id: userId } = await resolveSelect.getCurrentUser().catch(() => ({}) as EntityRecord);
 	const user = userId && String(userId);
-	const edit = (edits: EntityRecord) =>
-		dispatch<Action>({ type: 'EDIT_ENTITY_RECORD', kind, name, recordId, edits });
 
-	const readContent = () => select.getRawEntityRecord(kind, name, recordId)?.content;
-	/** Blocks that nobody has to save any more are shown as long as they are the record's. */
-	const dropOldBlocks = () => {
-		const { blocks, content } = select.getEntityRecordEdits(kind, name, recordId) ?? {};
-		if (blocks && content === undefined && writeContent({ blocks }) !== readContent()) {
-			edit({ blocks: undefined });
+	/** There once it is joined to its copies. */
+	let document: SharedDocument | undefined = undefined;
+	let blocks: SharedBlocks | undefined;
+	let known: EntityRecord = {};
+	/** Set while edits of this editor go into a document, which tells of them as of any others. */
+	let isSharing = false;
+	/** Others have written while somebody here was writing the record's text. */
+	let isBehind = false;
+
+	function readSite(): SiteVersion | undefined {
+		const {
+			content,
+			modified,
+			modified_gmt: time = modified,
+		} = select.getRawEntityRecord(...record) ?? {};
+		const stored = select.getEntityRecord(...record);
+		const text = typeof content === 'string' ? content : '';
+		return (
+			stored && {
+				time: time ?? '',
+				text,
+				get blocks() {
+					return text ? getContentBlocks(getFirstVersion(stored), text) : (EMPTY_ARRAY as never[]);
+				},
+			}
+		);
+	}
+
+	/** Compares what is shared with what the site has. */
+	function receiveSite(): void {
+		const site = readSite();
+		if (!document || !site) {
+			return;
 		}
-	};
-	await provider.bootstrap(
+		if (blocks) {
+			blocks.receive(site);
+			return;
+		}
+		blocks = new SharedBlocks(document, site);
+		blocks.receive(site);
+		const shown = select.getEntityBlocks(kind, name, recordId ?? '');
+		if (shown !== site.blocks) {
+			// Somebody has been writing since before the document was there.
+			blocks.change(shown, site.blocks);
+		}
+	}
+
+	/** Shows what everybody has made of the record. */
+	function receiveEdits(): void {
+		if (!document) {
+			return;
+		}
+		const former = known;
+		known = plainRecordSync.fromCRDTDoc(document);
+		if (isSharing) {
+			return;
+		}
+		const own = select.getEntityRecordEdits(...record) ?? {};
+		const edits: EntityRecord = { ...mapValues(former, () => undefined), ...known };
+		isBehind = typeof own.content === 'string' && own.content !== writeContent(own);
+		if (blocks && !isBehind) {
+			const shown = blocks.read();
+			if (shown !== select.getEntityBlocks(kind, name, recordId ?? '')) {
+				// The caret stays where it is now.
+				Object.assign(edits, { blocks: shown, selection: undefined });
+			}
+			edits.content = blocks.isSaved(shown) ? undefined : (own.content ?? writeContent);
+		}
+		if (Object.entries(edits).some(([field, value]) => value !== own[field])) {
+			dispatch<Action>({ type: 'EDIT_ENTITY_RECORD', kind, name, recordId, edits });
+		}
+	}
+
+	function write(changes: () => void): void {
+		isSharing = true;
+		changes();
+		isSharing = false;
+	}
+
+	await bootstrap(
 		syncObjectType,
 		objectId,
-		(record) => {
-			const former = readContent();
-			dispatch.receiveEntityRecords(kind, name, record);
-			if (!isSharing && readContent() !== former) {
-				dropOldBlocks();
+		(received) => {
+			dispatch.receiveEntityRecords(kind, name, received);
+			if (!blocks || blocks.isEmpty) {
+				receiveSite();
 			}
 		},
 		{
 			user,
-			// What documents leave out is known here all the same.
-			onFetch: (record) => dispatch.receiveEntityRecords(kind, name, record),
+			onFetch(fetched) {
+				// What documents leave out is known here all the same.
+				dispatch.receiveEntityRecords(kind, name, fetched);
+				receiveSite();
+				receiveEdits();
+			},
 		},
 	);
-	let known: EntityRecord = {};
-	await provider.bootstrap(
-		editsOf(syncObjectType),
-		objectId,
-		(fields) => {
-			const { blocks: _shown, ...former } = known;
-			known = readEdits(fields);
-			if (!isSharing) {
-				edit({ ...mapValues(former, () => undefined), ...known });
-				if ('content' in former && !('content' in known)) {
-					dropOldBlocks();
+	document = await bootstrap(editsOf(syncObjectType), objectId, receiveEdits, { user });
+	receiveSite();
+	receiveEdits();
+
+	openRecords.set(nameRecord(entity, recordId), {
+		share({ blocks: changed, content: _written, selection: _own, ...fields }) {
+			write(() => {
+				void update(editsOf(syncObjectType), objectId, fields);
+				if (changed) {
+					blocks?.change(changed);
 				}
+			});
+			if (isBehind && changed) {
+				queueMicrotask(receiveEdits);
 			}
 		},
-		{ user },
-	);
+		shareSave(saved, settled) {
+			const { blocks: shown } = select.getEntityRecordEdits(...record) ?? {};
+			const sent =
+				shown && settled.includes('content') ? writeContent({ blocks: shown }) : undefined;
+			const fields = settled.filter((field) => field !== 'content');
+			write(() => {
+				void update(syncObjectType, objectId, saved);
+				void update(
+					editsOf(syncObjectType),
+					objectId,
+					Object.fromEntries(fields.map((field) => [field, undefined])),
+				);
+				blocks?.save(readSite()!, sent);
+			});
+		},
+	});
 }
 
-/** Writes into documents what this editor has. */
-function share(write: () => Promise<unknown>): Promise<unknown> {
-	isSharing = true;
-	const written = write();
-	isSharing = false;
-	return written;
+function findRecord(entity: SharedEntity, recordId: RecordKey | undefined): OpenRecord {
+	const record = openRecords.get(nameRecord(entity, recordId));
+	if (!record) {
+		throw new Error('The record isn’t shared yet.');
+	}
+	return record;
 }
 
 /**
@@ -110,15 +207,11 @@ function share(write: () => Promise<unknown>): Promise<unknown> {
  * write in the meantime would be taken for older.
  */
 export async function shareEdits(
-	{ syncObjectType, getSyncObjectId }: SharedEntity,
+	entity: SharedEntity,
 	recordId: RecordKey | undefined,
 	edits: EntityRecord,
 ): Promise<void> {
-	if (!provider) {
-		throw new Error('Nothing is shared yet.');
-	}
-	const { update } = provider;
-	await share(() => update(editsOf(syncObjectType), getSyncObjectId(recordId ?? ''), edits));
+	findRecord(entity, recordId).share(edits);
 }
 
 /**
@@ -131,10 +224,5 @@ export async function shareSave(
 	record: EntityRecord,
 	settled: readonly string[],
 ): Promise<void> {
-	const fields = settled.includes('content') ? [...settled, 'blocks'] : settled;
-	const { syncObjectType, getSyncObjectId } = entity;
-	await Promise.all([
-		share(async () => provider?.update(syncObjectType, getSyncObjectId(recordId), record)),
-		shareEdits(entity, recordId, Object.fromEntries(fields.map((field) => [field, undefined]))),
-	]);
+	findRecord(entity, recordId).shareSave(record, settled);
 }

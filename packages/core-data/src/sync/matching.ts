@@ -1,0 +1,42 @@
+/** Two lists that differ in more than this are taken for two different ones. */
+const MOST_COMPARISONS = 2 ** 22;
+
+/**
+ * For each item of the first list its index in the second one, or -1. What matches stands in the same order
+ * in both, and as much matches as can.
+ */
+export function match<Item>(was: readonly Item[], now: readonly Item[]): number[] {
+	const matches = was.map(() => -1);
+	let start = 0;
+	while (start < was.length && start < now.length && was[start] === now[start]) {
+		matches[start] = start++;
+	}
+	let [wasEnd, nowEnd] = [was.length, now.length];
+	while (wasEnd > start && nowEnd > start && was[wasEnd - 1] === now[nowEnd - 1]) {
+		matches[--wasEnd] = --nowEnd;
+	}
+	const [height, width] = [wasEnd - start, nowEnd - start];
+	if (height === 0 || width === 0 || height * width > MOST_COMPARISONS) {
+		return matches;
+	}
+	// How much matches from there on.
+	const counts = Array.from({ length: height + 1 }, () => new Uint32Array(width + 1));
+	for (let row = height - 1; row >= 0; row--) {
+		for (let column = width - 1; column >= 0; column--) {
+			counts[row]![column] =
+				was[start + row] === now[start + column]
+					? counts[row + 1]![column + 1]! + 1
+					: Math.max(counts[row + 1]![column]!, counts[row]![column + 1]!);
+		}
+	}
+	for (let row = 0, column = 0; row < height && column < width;) {
+		if (was[start + row] === now[start + column]) {
+			matches[start + row++] = start + column++;
+		} else if (counts[row + 1]![column]! >= counts[row]![column + 1]!) {
+			row++;
+		} else {
+			column++;
+		}
+	}
+	return matches;
+}

@@ -1,0 +1,335 @@
+import { type Random, createRandom } from '@veltrane/blocks/testing/random';
+import type { Block } from '@veltrane/blocks';
+import type { FetchOptions } from '@veltrane/fetch';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { type Doc, applyUpdate, encodeStateAsUpdate, encodeStateVector } from 'yjs';
+import type { EntityRecord } from '../entities/types';
+import { POST, paragraph } from '../post-content/testing';
+
+const FLAGS = { __experimentalEnableSync: true, IS_TESSARO_PLUGIN: true };
+beforeAll(() => void Object.assign(globalThis, FLAGS));
+afterEach(() => void vi.restoreAllMocks());
+afterAll(() => {
+	for (const flag of Object.keys(FLAGS)) {
+		Reflect.deleteProperty(globalThis, flag);
+	}
+});
+
+/** A site with one post, which knows when that was saved. */
+function createSite(...texts: string[]) {
+	let time = 1000;
+	const post: EntityRecord = {
+		id: 1,
+		type: 'post',
+		status: 'draft',
+		modified_gmt: `${time}`,
+		title: { raw: 'Boats' },
+		content: { raw: texts.map(paragraph).join('\n\n') },
+	};
+	return {
+		post,
+		answer: async ({ path, method, data }: FetchOptions) => {
+			if (path?.startsWith('/vt/v2/users')) {
+				return { id: 1 };
+			}
+			if (method === 'PUT') {
+				const { content, ...fields } = data as EntityRecord;
+				Object.assign(post, fields, { modified_gmt: `${++time}` });
+				if (content !== undefined) {
+					post.content = { raw: content };
+				}
+			}
+			return structuredClone(post);
+		},
+	};
+}
+
+/** Lines between editors: each carries what it is given in its order, when the test lets it. */
+class Network {
+	private readonly copies = new Map<string, Map<string, Doc>>();
+	private lines: { from: string; to: string; name: string; updates: Uint8Array[] }[] = [];
+	private readonly cut = new Set<string>();
+	onUpdate = (_update: Uint8Array): void => {};
+
+	join(editor: string) {
+		return async (id: string, type: string, document: Doc) => {
+			const name = `${type} ${id}`;
+			const copies = this.copies.get(name) ?? new Map<string, Doc>();
+			this.copies.set(name, copies);
+			for (const other of copies.keys()) {
+				this.lines.push({ from: editor, to: other, name, updates: [] });
+				this.lines.push({ from: other, to: editor, name, updates: [] });
+			}
+			copies.set(editor, document);
+			// Which of two changes comes first depends on it.
+			document.clientID = copies.size;
+			// What comes from others is passed on, as the real lines do it.
+			document.on('update', (update: Uint8Array) => {
+				this.onUpdate(update);
+				for (const line of this.lines) {
+					if (line.from === editor && line.name === name && this.isUp(line)) {
+						line.updates.push(update);
+					}
+				}
+			});
+			this.meet(editor);
+			return () => {};
+		};
+	}
+
+	private readonly isUp = ({ from, to }: { from: string; to: string }) =>
+		!this.cut.has(from) && !this.cut.has(to);
+
+	/** Brings one update to its end, if any is on its way. */
+	carry(random: Random): boolean {
+		const busy = this.lines.filter(({ updates }) => updates.length > 0);
+		const line = busy.length > 0 && random.pick(busy);
+		if (line) {
+			applyUpdate(this.copies.get(line.name)!.get(line.to)!, line.updates.shift()!);
+		}
+		return Boolean(line);
+	}
+
+	/** Cuts an editor off; what is on its way is lost. */
+	lose(editor: string): void {
+		this.cut.add(editor);
+		for (const line of this.lines) {
+			if (!this.isUp(line)) {
+				line.updates = [];
+			}
+		}
+	}
+
+	/** Joins an editor again: both ends of a line tell what the other one lacks. */
+	meet(editor: string): void {
+		this.cut.delete(editor);
+		for (const line of this.lines) {
+			if ((line.from === editor || line.to === editor) && this.isUp(line)) {
+				const copies = this.copies.get(line.name)!;
+				const known = encodeStateVector(copies.get(line.to)!);
+				line.updates.push(encodeStateAsUpdate(copies.get(line.from)!, known));
+			}
+		}
+	}
+}
+
+type Answer = ReturnType<typeof createSite>['answer'];
+
+/** What a browser keeps of each document. */
+type Kept = Map<string, Uint8Array>;
+
+/** An editor with modules of its own, as on a page of its own. */
+async function openEditor(name: string, network: Network, answer: Answer, kept: Kept = new Map()) {
+	vi.resetModules();
+	const { createSyncProvider } = await import('@veltrane/sync');
+	const keep = async (_id: string, type: string, document: Doc) => {
+		if (kept.has(type)) {
+			applyUpdate(document, kept.get(type)!);
+		}
+		document.on('update', () => kept.set(type, encodeStateAsUpdate(document)));
+		return () => {};
+	};
+	const provider = createSyncProvider(keep, network.join(name));
+	vi.doMock('./load-provider', () => ({ loadSyncProvider: async () => provider }));
+	const { setFetchHandler } = await import('@veltrane/fetch');
+	setFetchHandler(answer);
+	const { createBlock, __unstableSerializeAndClean: write } = await import('@veltrane/blocks');
+	const { registerTestBlocks } = await import('@veltrane/blocks/testing');
+	registerTestBlocks();
+	const { postSync } = await import('../entities/sync-config');
+	const testing = await import('../post-content/testing');
+	const editor = testing.openEditor({
+		...testing.postType,
+		syncConfig: {
+			...postSync,
+			fetch: (id) => answer({ path: `/vt/v2/posts/${id}` }) as Promise<EntityRecord>,
+		},
+		syncObjectType: 'postType/Post',
+		getSyncObjectId: String,
+	});
+	const { core, actions, blocks, shown } = editor;
+	core.getEntityRecord(...POST);
+
+	const textOf = ({ attributes }: Block) => String(attributes.content ?? '');
+	const listAll = (list: readonly Block[] = shown()): Block[] =>
+		list.flatMap((block) => [block, ...listAll(block.innerBlocks)]);
+	const texts = () => listAll().filter((block) => block.name === 'core/paragraph');
+	return {
+		...editor,
+		createBlock,
+		listAll,
+		texts,
+		textOf,
+		setText: (block: Block, content: string) =>
+			blocks.updateBlockAttributes(block.clientId, { content }),
+		save: () => actions.saveEditedEntityRecord(...POST),
+		isDirty: () => core.hasEditsForEntityRecord(...POST),
+		html: () => write(shown()),
+	};
+}
+
+type Editor = Awaited<ReturnType<typeof openEditor>>;
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+async function carryAll(network: Network, random: Random): Promise<void> {
+	for (let isBusy = true; isBusy;) {
+		await settle();
+		isBusy = network.carry(random);
+		while (network.carry(random)) {
+			// Until all lines are empty.
+		}
+	}
+}
+
+/** One thing that somebody does; gives the text that they take out of the post. */
+function act(editor: Editor, random: Random, word: string): string {
+	const { blocks, texts, textOf, setText, createBlock, listAll, batch, tree } = editor;
+	const create = (content: string) => createBlock('core/paragraph', { content });
+	const all = texts();
+	const block = all.length > 0 ? random.pick(all) : undefined;
+	if (!block || random.chance(0.05)) {
+		blocks.insertBlock(createBlock('core/group', {}, [create(word)]));
+		return '';
+	}
+	const text = textOf(block);
+	/** Places between words, and outside of formats. */
+	const places = [0, ...[...text.matchAll(/ /g)].map(({ index }) => index), text.length].filter(
+		(place) => text.lastIndexOf('<strong>', place) <= text.lastIndexOf('</strong>', place),
+	);
+	const place = random.pick(places);
+	const [before, after] = [text.slice(0, place), text.slice(place)];
+	const { clientId } = block;
+	const root = tree.getBlockRootClientId(clientId) ?? '';
+	const groups = listAll().filter(({ name }) => name === 'core/group');
+	// As their views do: only blocks that are on the screen take others in.
+	groups.forEach((group) => blocks.updateBlockListSettings(group.clientId, {}));
+	const index = tree.getBlockIndex(clientId);
+	const next = all.find((other) => other.clientId === tree.getBlockOrder(root)[index + 1]);
+
+	const kind = random();
+	if (kind < 0.5) {
+		setText(block, `${before} ${word}${after}`);
+	} else if (kind < 0.6) {
+		const [gone = ''] = /[^ <>]+(?![^<]*>)/.exec(text) ?? [];
+		setText(block, text.replace(gone, ''));
+		return gone;
+	} else if (kind < 0.67) {
+		setText(block, text.replace(/(?<= |^)(\w+)(?= |$)/, '<strong>$1</strong>'));
+	} else if (kind < 0.77) {
+		batch(() => {
+			setText(block, before);
+			blocks.insertBlock(create(after), index + 1, root);
+		});
+	} else if (kind < 0.85 && next) {
+		batch(() => {
+			setText(block, `${text} ${textOf(next)}`);
+			blocks.removeBlock(next.clientId);
+		});
+	} else if (kind < 0.95) {
+		const target = random.chance(0.5) && groups.length > 0 ? random.pick(groups).clientId : '';
+		const size = tree.getBlockOrder(target).length;
+		blocks.moveBlocksToPosition([clientId], root, target, random.below(size + 1));
+	} else {
+		blocks.removeBlock(clientId);
+		return text;
+	}
+	return '';
+}
+
+test.each(Array.from({ length: 12 }, (_, index) => index + 1))(
+	'three people write in one post over bad lines, and no word is lost (seed %i)',
+	async (seed) => {
+		const random = createRandom(seed);
+		vi.spyOn(Math, 'random').mockImplementation(createRandom(seed));
+		const network = new Network();
+		const { post, answer } = createSite('one two three', 'four five', 'six seven eight nine');
+		const names = ['Ann', 'Ben', 'Cay'];
+		const editors: Editor[] = [];
+		const left = new Set('one two three four five six seven eight nine'.split(' '));
+		for (let step = 0; step < 150; step++) {
+			if (editors.length < names.length && step % 20 === 0) {
+				editors.push(await openEditor(names[editors.length]!, network, answer));
+				await settle();
+			}
+			const who = random.below(editors.length);
+			const editor = editors[who]!;
+			const kind = random();
+			if (kind < 0.5) {
+				const word = `${names[who]}${step}x`;
+				const gone = act(editor, random, word);
+				if (editor.html().includes(word)) {
+					left.add(word);
+				}
+				for (const each of left) {
+					if (gone.includes(each)) {
+						left.delete(each);
+					}
+				}
+			} else if (kind < 0.9) {
+				network.carry(random);
+			} else if (kind < 0.93) {
+				void editor.save();
+			} else if (kind < 0.96) {
+				network.lose(names[who]!);
+			} else {
+				network.meet(names[who]!);
+			}
+			if (random.chance(0.3)) {
+				await settle();
+			}
+		}
+		names.forEach((name) => network.meet(name));
+		await carryAll(network, random);
+
+		const [html = '', ...others] = editors.map((editor) => editor.html());
+		expect(others).toEqual([html, html]);
+		expect([...left].filter((word) => !html.includes(word))).toEqual([]);
+
+		await random.pick(editors).save();
+		await carryAll(network, random);
+		expect(post.content.raw).toBe(html);
+		expect(editors.map((editor) => editor.isDirty())).toEqual([false, false, false]);
+	},
+);
+
+test('words that weren’t saved at an earlier visit stand beside what others have saved since', async () => {
+	const { post, answer } = createSite('The boats are still.', 'Nobody is there.', 'Good night.');
+	const kept: Kept = new Map();
+	const first = await openEditor('Ann', new Network(), answer, kept);
+	await settle();
+	first.setText(first.texts()[0]!, 'The boats are still at sea.');
+	const theirs = ['The boats are still.', 'Somebody is there.', 'A new line.', 'Good night.'];
+	await answer({ path: '', method: 'PUT', data: { content: theirs.map(paragraph).join('\n\n') } });
+
+	const second = await openEditor('Ann', new Network(), answer, kept);
+	await expect
+		.poll(() => second.texts().map(second.textOf))
+		.toEqual(['The boats are still at sea.', ...theirs.slice(1)]);
+	expect(second.isDirty()).toBe(true);
+	await second.save();
+	expect(post.content.raw).toContain('A new line.');
+});
+
+test('each letter goes to the others alone, and leaves their blocks as they are', async () => {
+	const network = new Network();
+	const random = createRandom(1);
+	const { answer } = createSite(...Array.from({ length: 200 }, (_, index) => `Line ${index}`));
+	const [ann, ben] = [
+		await openEditor('Ann', network, answer),
+		await openEditor('Ben', network, answer),
+	];
+	await carryAll(network, random);
+	const before = ben.shown();
+	ann.setText(ann.texts()[0]!, 'Line 0!');
+	await carryAll(network, random);
+	const after = ben.shown();
+	expect(ben.textOf(after[0]!)).toBe('Line 0!');
+	expect(after[0]!.clientId).toBe(before[0]!.clientId);
+	expect(after.slice(1).every((block, index) => block === before[index + 1])).toBe(true);
+
+	const sizes: number[] = [];
+	network.onUpdate = (update) => void sizes.push(update.length);
+	ann.setText(ann.texts()[0]!, 'Line 0!!');
+	expect(Math.max(...sizes)).toBeLessThan(100);
+});
