@@ -5,8 +5,7 @@ import type { Picture } from './picture';
 import { CURRENT, type Version, saveGallery } from './save';
 import { PICTURE_FIELDS, attributes as fourth, earlySupports, supports } from './schema';
 
-const { imageCrop: _imageCrop, ...third } = fourth;
-const { columnWidths: _columnWidths, ...second } = third;
+const { columnWidths: _columnWidths, ...second } = fourth;
 const { imageFilter: _imageFilter, roundedCorners: _roundedCorners, ...first } = second;
 
 const round = (widths: ColumnWidths, decimals: number) =>
@@ -33,10 +32,17 @@ export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		attributes: fourth,
 		supports,
+		// A page that was saved before it had measured the columns names no widths.
+		isStillWritten: true,
+		save: ({ attributes }) => saveGallery({ ...CURRENT, getWidths: undefined }, attributes),
+	}),
+	earlierVersion({
+		attributes: fourth,
+		supports,
 		save: ({ attributes }) => saveGallery(FOURTH, attributes),
 	}),
 	earlierVersion({
-		attributes: third,
+		attributes: fourth,
 		supports: earlySupports,
 		save: ({ attributes }) => saveGallery(THIRD, attributes),
 		migrate: (attributes) => ({ ...attributes, columnWidths: round(attributes.columnWidths, 5) }),

@@ -1,4 +1,5 @@
 import {
+	BlockContextProvider,
 	type BlockEditProps,
 	InnerBlocks,
 	MediaPlaceholder,
@@ -11,12 +12,13 @@ import { __ } from '@veltrane/i18n';
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { View, useWindowDimensions } from 'react-native';
 import { getBlockIconComponent } from '../registration/block-icon';
-import { followNested, toTile } from './follow-nested';
+import { followNested, hasSquareTiles } from './follow-nested';
 import { metadata } from './index';
 import { ALLOWED_MEDIA_TYPES } from './picture';
 import { defaultColumnsNumber } from './save';
 import type { TiledGalleryAttributes } from './schema';
 import { TiledGallerySettings } from './settings';
+import { toImageBlock } from './transforms';
 
 const DEFAULT_COLUMNS = 2;
 const ALLOWED_BLOCKS = ['core/image'];
@@ -54,27 +56,32 @@ export function TiledGalleryEdit(props: BlockEditProps<TiledGalleryAttributes>):
 	const numColumns = Math.min(columns, width >= height ? 4 : 2);
 	const gridProperties = useMemo(() => ({ numColumns }), [numColumns]);
 
+	const isSquareTile = hasSquareTiles(attributes.className);
+	const context = useMemo(() => ({ isSquareTile }), [isSquareTile]);
+
 	const addImages = (media: readonly PickedMedia[]) =>
 		void replaceInnerBlocks(clientId, [
 			...getBlocks(clientId),
-			...media.map((picture) => toTile(picture, attributes.className)),
+			...media.map((picture) => toImageBlock(picture, { caption: picture.caption })),
 		]);
 
 	return (
 		<View>
 			{isSelected && <TiledGallerySettings {...props} {...{ columns }} images={nested} />}
 			{nested.length > 0 && (
-				<InnerBlocks
-					allowedBlocks={ALLOWED_BLOCKS}
-					orientation="horizontal"
-					renderAppender={false}
-					gridProperties={gridProperties}
-					marginHorizontal={MARGIN}
-					marginVertical={MARGIN}
-					contentResizeMode="stretch"
-					layout={LAYOUT}
-					parentWidth={blockWidth + 2 * MARGIN}
-				/>
+				<BlockContextProvider value={context}>
+					<InnerBlocks
+						allowedBlocks={ALLOWED_BLOCKS}
+						orientation="horizontal"
+						renderAppender={false}
+						gridProperties={gridProperties}
+						marginHorizontal={MARGIN}
+						marginVertical={MARGIN}
+						contentResizeMode="stretch"
+						layout={LAYOUT}
+						parentWidth={blockWidth + 2 * MARGIN}
+					/>
+				</BlockContextProvider>
 			)}
 			<View style={nested.length > 0 && { paddingTop: 2 * MARGIN }}>
 				<MediaPlaceholder

@@ -22,14 +22,10 @@ const followed = new WeakSet<readonly Picture[]>();
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
-/** A picture as a tile of a gallery with these classes. */
-export function toTile(picture: Picture & { caption?: string }, className: string): Block {
+/** Whether galleries with these classes show their pictures as squares. */
+export function hasSquareTiles(className: string): boolean {
 	const style = getActiveStyleName(LAYOUT_STYLES, className);
-	const isSquare = style === LAYOUT_DEFAULT || style === LAYOUT_SQUARE;
-	return toImageBlock(picture, {
-		caption: picture.caption,
-		className: isSquare ? 'is-square-tile' : undefined,
-	});
+	return style === LAYOUT_DEFAULT || style === LAYOUT_SQUARE;
 }
 
 export interface Following {
@@ -50,7 +46,7 @@ export function followNested(
 		if (followed.has(images)) {
 			return { attributes: { images: [], ids: [], columnWidths: [] } };
 		}
-		const innerBlocks = images.map((image) => toTile(image, className));
+		const innerBlocks = images.map((image) => toImageBlock(image));
 		return { ...followNested(attributes, innerBlocks)!, innerBlocks };
 	}
 	const pictures = [...picturesOf(images, nested)];

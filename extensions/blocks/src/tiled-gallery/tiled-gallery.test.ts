@@ -52,8 +52,11 @@ it.each([
 		EVEN,
 	],
 	['labels in any language', post({ ids: [] }, pair('', '', ' aria-label="Bild"')), EVEN],
+	['no widths yet', post({}, pair()), EVEN],
 ])('reads a gallery with %s', (_, stored, written) => {
-	expect(getBlockContent(readValid(stored))).toBe(written);
+	const gallery = readValid(stored);
+	expect(getBlockContent({ ...gallery, originalContent: '' })).toBe(written);
+	expect(gallery.attributes.imageCrop).toBe(true);
 });
 
 it('saves new pictures in every style', () => {

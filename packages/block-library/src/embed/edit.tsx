@@ -6,7 +6,7 @@ import { _x } from '@veltrane/i18n';
 import { type ReactNode, useState } from 'react';
 import { getClassNames, removeAspectRatioClasses } from './aspect-ratio';
 import { embedContentIcon } from './icons';
-import type { EmbedAttributes } from './index';
+import { type EmbedAttributes, metadata } from './index';
 import { fallback } from './link';
 import { getMergedAttributesWithPreview } from './preview-record';
 import { EmbedPreviewView } from './preview/preview-view';
@@ -24,6 +24,8 @@ export function EmbedDeviceEdit(props: BlockEditProps<EmbedAttributes>): ReactNo
 	const registry = useRegistry();
 	const provider = getEmbedInfoByProvider(providerNameSlug);
 	const title = provider?.title ?? _x('Embed', 'block title');
+	// It ends up in the post, which has no language of its own.
+	const name = provider?.title ?? metadata.title;
 	const icon = provider?.icon ?? embedContentIcon;
 
 	// An address is being entered until its sheet has gone, which is later than it closes.
@@ -36,7 +38,7 @@ export function EmbedDeviceEdit(props: BlockEditProps<EmbedAttributes>): ReactNo
 	);
 	const status = usePreview(url);
 	const { preview, fetching, cannotEmbed } = status;
-	useFollowPreview(props, status, { title, isEnteringURL: sheet !== 'gone' });
+	useFollowPreview(props, status, { name, isEnteringURL: sheet !== 'gone' });
 
 	const editURL = useEvent((next: string) => {
 		if (next !== url) {
@@ -52,7 +54,7 @@ export function EmbedDeviceEdit(props: BlockEditProps<EmbedAttributes>): ReactNo
 		}),
 	);
 
-	const merged = getMergedAttributesWithPreview(attributes, preview, title, responsive);
+	const merged = getMergedAttributesWithPreview(attributes, preview, name, responsive);
 	const isFromPlatform = merged.type === VT_EMBED_TYPE;
 	const linkLabel = isFromPlatform ? 'Veltrane' : title;
 

@@ -87,6 +87,16 @@ test('opening a post tries other spellings and follows frames, and changes nothi
 	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
 });
 
+test('an address that no spelling helps stays as it was typed', async () => {
+	const { read, countFetches } = await open(paragraph('One'), embed('https://x.com/missing'));
+	await expect.poll(() => countFetches('twitter.com')).toBe(1);
+	await expect.element(page.getByText('Unable to embed media')).toBeVisible();
+	await tapAfter('One');
+	await userEvent.keyboard('!');
+	await expect.poll(read).toContain('One!');
+	expect(await read()).toContain(embed('https://x.com/missing'));
+});
+
 test(
 	'undoing what was typed before an answer came leaves the preview',
 	{ timeout: 150_000 },

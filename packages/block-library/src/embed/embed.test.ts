@@ -45,8 +45,27 @@ it.each([
 	expect(rewrite(first)).toBe(first);
 });
 
-it('saves no markup without an address', () => {
+it.each([
+	['votarro', 'votarro', 'quorivo'],
+	['speaker', 'speaker-deck', 'speaker-deck'],
+])('reads an embed of %s, which has another name today', (name, slug, today) => {
+	const classes = `vt-block-embed-${name} vt-block-embed is-type-rich is-provider-${slug} own`;
+	for (const address of [`\n${url}\n`, `<div class="vt-block-embed__wrapper">\n${url}\n</div>`]) {
+		const written = rewrite(
+			`<!-- vt:core-embed/${name} {"url":"${url}","type":"rich","providerNameSlug":"${slug}","className":"own"} -->\n<figure class="${classes}">${address}</figure>\n<!-- /vt:core-embed/${name} -->`,
+		);
+		expect(written).toContain(
+			`<figure class="vt-block-embed is-type-rich is-provider-${today} vt-block-embed-${today} own">`,
+		);
+	}
+});
+
+it('saves no markup without an address, and no caption without a word', () => {
 	expect(serialize(createBlock('core/embed'))).toBe('<!-- vt:embed /-->');
+	const { attributes, ...block } = createBlock('core/embed', { url });
+	expect(serialize({ ...block, attributes: { ...attributes, caption: '\t' } })).not.toContain(
+		'cap',
+	);
 });
 
 it.each<readonly [string, string | undefined]>([

@@ -8,6 +8,7 @@ import {
 import { RawHTML } from '@veltrane/markup';
 import clsx from 'clsx';
 import type { ReactNode } from 'react';
+import { hasText } from '../media/markup';
 import { embedContentIcon } from './icons';
 import { transforms } from './transforms';
 import { getVariations } from './variations';
@@ -39,31 +40,44 @@ export const metadata = {
 
 export type EmbedAttributes = AttributesOf<typeof metadata.attributes>;
 
-const getKindClasses = ({ type, providerNameSlug: slug }: EmbedAttributes): string =>
-	clsx('vt-block-embed', type && `is-type-${type}`, slug && `is-provider-${slug}`);
+const getTypeClasses = ({ type }: EmbedAttributes): string =>
+	clsx('vt-block-embed', type && `is-type-${type}`);
 
 /** A site finds the address by its standing on a line of its own. */
 const onOwnLine = (url: string): string => `\n${url}\n`;
 
 const saveCaption = ({ caption }: EmbedAttributes, className?: string): ReactNode =>
-	caption?.length > 0 && (
+	hasText(caption) && (
 		<figcaption className={className}>
 			<RawHTML>{String(caption)}</RawHTML>
 		</figcaption>
 	);
 
-function saveFigure(attributes: EmbedAttributes, captionClass?: string): ReactNode {
-	const { url, providerNameSlug: slug } = attributes;
-	const className = clsx(getKindClasses(attributes), slug && `vt-block-embed-${slug}`);
-	return url ? (
-		<figure {...getBlockProps({ className })}>
-			<div className="vt-block-embed__wrapper">{onOwnLine(url)}</div>
-			{saveCaption(attributes, captionClass)}
-		</figure>
-	) : null;
-}
+const saveInWrapper = (url: string): ReactNode => (
+	<div className="vt-block-embed__wrapper">{onOwnLine(url)}</div>
+);
 
-const earlier = { attributes: metadata.attributes, supports: metadata.supports };
+/**
+ * Some providers have another name by now than in the classes of their early embeds: whatever those say of
+ * the provider is read as the user's own, and dropped.
+ */
+const earlierForm = (saveAddress: (url: string) => ReactNode) =>
+	earlierVersion({
+		attributes: metadata.attributes,
+		supports: metadata.supports,
+		save: ({ attributes }) =>
+			attributes.url ? (
+				<figure className={getTypeClasses(attributes)}>
+					{saveAddress(attributes.url)}
+					{saveCaption(attributes)}
+				</figure>
+			) : null,
+		migrate: ({ className, ...attributes }) => ({
+			...attributes,
+			className:
+				className?.replace(/(^| )(is-provider|vt-block-embed)-\S+/g, '').trim() || undefined,
+		}),
+	});
 
 export const settings: BlockSettings<EmbedAttributes> = {
 	icon: embedContentIcon,
@@ -71,18 +85,15 @@ export const settings: BlockSettings<EmbedAttributes> = {
 	get variations() {
 		return getVariations();
 	},
-	deprecated: [
-		earlierVersion({ ...earlier, save: ({ attributes }) => saveFigure(attributes) }),
-		earlierVersion({
-			...earlier,
-			save: ({ attributes }) =>
-				attributes.url ? (
-					<figure className={getKindClasses(attributes)}>
-						{onOwnLine(attributes.url)}
-						{saveCaption(attributes)}
-					</figure>
-				) : null,
-		}),
-	],
-	save: ({ attributes }) => saveFigure(attributes, 'vt-element-caption'),
+	deprecated: [earlierForm(saveInWrapper), earlierForm(onOwnLine)],
+	save({ attributes }) {
+		const { providerNameSlug: slug, url } = attributes;
+		const provider = slug && `is-provider-${slug} vt-block-embed-${slug}`;
+		return url ? (
+			<figure {...getBlockProps({ className: clsx(getTypeClasses(attributes), provider) })}>
+				{saveInWrapper(url)}
+				{saveCaption(attributes, 'vt-element-caption')}
+			</figure>
+		) : null;
+	},
 };

@@ -3,7 +3,7 @@ import { useEvent } from '@veltrane/compose';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
 import { getAuthority } from '@veltrane/url';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import type { EmbedAttributes } from './index';
 import {
 	type EmbedPreview,
@@ -60,27 +60,36 @@ const pickChanges = (attributes: EmbedAttributes, next: EmbedAttributes) =>
 export function useFollowPreview(
 	{ attributes, clientId, onReplace }: BlockEditProps<EmbedAttributes>,
 	{ preview, fetching, cannotEmbed }: PreviewStatus,
-	{ title, isEnteringURL }: { title: string; isEnteringURL: boolean },
+	{ name, isEnteringURL }: { name: string; isEnteringURL: boolean },
 ): void {
 	const { className, providerNameSlug, type, url } = attributes;
 	const write = useDerivedAttributes(clientId);
 
+	/** The address as it was given, and the latest spelling that was tried in its place. */
+	const tried = useRef<{ given: string; spelling: string }>(undefined);
 	useEffect(() => {
-		const next = url && cannotEmbed && !fetching ? respell(url, preview) : url;
-		if (next !== url) {
-			write({ url: next });
+		if (!url || !cannotEmbed || fetching || tried.current?.given === url) return;
+		const given = tried.current?.spelling === url ? tried.current.given : url;
+		const spelling = respell(url, preview);
+		if (spelling !== url) {
+			tried.current = { given, spelling };
+			write({ url: spelling });
+		} else if (given !== url) {
+			// The fault may lie with the site, and pass.
+			write({ url: given });
 		}
 	}, [cannotEmbed, fetching, preview, url, write]);
 
 	const takePreview = useEvent(() => {
 		const merge = (own: EmbedAttributes) =>
-			getMergedAttributesWithPreview(own, preview, title, own.responsive);
+			getMergedAttributesWithPreview(own, preview, name, own.responsive);
 		const upgrade = onReplace && getUpgrade({ ...attributes, type: merge(attributes).type });
+		const next = merge({ ...attributes, ...upgrade });
+		const former = getEmbedInfoByProvider(providerNameSlug)?.attributes;
 		// What the former provider couldn't do says nothing about this one.
-		const former = getEmbedInfoByProvider(attributes.providerNameSlug)?.attributes;
-		const previewable = attributes.previewable || former?.previewable === false;
-		const next = merge(upgrade ? { ...attributes, previewable, ...upgrade } : attributes);
-		const changes = pickChanges(attributes, next);
+		const isFreed = next.providerNameSlug !== providerNameSlug && former?.previewable === false;
+		const previewable = upgrade?.previewable ?? (isFreed || attributes.previewable);
+		const changes = pickChanges(attributes, { ...next, previewable });
 		if (changes.length > 0) {
 			write(Object.fromEntries(changes));
 		}

@@ -1,5 +1,6 @@
 import { type Block, createBlock, parse, serialize, switchToBlockType } from '@veltrane/blocks';
 import { afterEach, describe, expect, test, vi } from 'vitest';
+import { migrateToNestedImages } from './pictures';
 import { rewrite } from '../testing';
 
 const setGeneration = (isNested: boolean) =>
@@ -85,3 +86,7 @@ test.each([true, false])(
 		expect(serialize(switchToBlockType(made!, 'core/image')!)).toBe(serialize(pictures));
 	},
 );
+
+test('a gallery of no columns gets as many as it needs', () => {
+	expect(migrateToNestedImages({ columns: 0 })[0].columns).toBeUndefined();
+});

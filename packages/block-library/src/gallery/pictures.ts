@@ -80,5 +80,6 @@ export function migrateToNestedImages({
 			...getHrefAndDestination({ link, url }, linkTo),
 		}),
 	);
-	return [{ ...attributes, images: [], ids: [], linkTo, allowResize: false }, blocks];
+	const columns = readColumns(attributes.columns);
+	return [{ ...attributes, columns, images: [], ids: [], linkTo, allowResize: false }, blocks];
 }

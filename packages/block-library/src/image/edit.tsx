@@ -37,7 +37,12 @@ export interface ImageEditProps {
 	attributes: ImageAttributes;
 	clientId: string;
 	/** What a gallery around the picture asks of it. */
-	context: { allowResize?: boolean; imageCrop?: boolean; fixedHeight?: boolean };
+	context: {
+		allowResize?: boolean;
+		imageCrop?: boolean;
+		fixedHeight?: boolean;
+		isSquareTile?: boolean;
+	};
 	isSelected: boolean;
 	setAttributes: (attributes: Partial<ImageAttributes>) => void;
 	insertBlocksAfter?: (blocks: Block[]) => void;
@@ -166,7 +171,6 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 		);
 	}
 
-	const isSquareTile = className === 'is-square-tile';
 	const isGif = url.toLowerCase().includes('.gif');
 	return (
 		<MediaUpload
@@ -204,7 +208,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 									<View
 										style={[
 											context.fixedHeight && styles.fixedHeight,
-											isSquareTile && styles.square,
+											context.isSquareTile && styles.square,
 										]}
 									>
 										{loading}
@@ -225,7 +229,8 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 											width={getWidth(attributes)}
 											{...(isInGallery && {
 												// A tile to which its gallery gives no shape has that of its picture.
-												height: isSquareTile || 'fixedHeight' in context ? '100%' : undefined,
+												height:
+													context.isSquareTile || 'fixedHeight' in context ? '100%' : undefined,
 												resizeMode: context.imageCrop ? 'cover' : 'contain',
 											})}
 										/>

@@ -197,6 +197,7 @@ test('reads pictures that were made elsewhere', () => {
 	const plain = onlyBlock('<figure class="alignnone"><img src="a.jpg"></figure>').attributes;
 	expect(plain.align).toBeUndefined();
 	expect(plain.linkDestination).toBeUndefined();
+	expect(plain.className).toBeUndefined();
 });
 
 test('leaves no empty paragraph behind a picture that stood alone in it', () => {

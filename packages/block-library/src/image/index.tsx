@@ -20,7 +20,7 @@ export const metadata = {
 	name: 'core/image',
 	title: 'Image',
 	category: 'media',
-	usesContext: ['allowResize', 'imageCrop', 'fixedHeight'],
+	usesContext: ['allowResize', 'imageCrop', 'fixedHeight', 'isSquareTile'],
 	description: 'Insert an image to make a visual statement.',
 	keywords: ['img', 'photo', 'picture'],
 	textdomain: 'default',
@@ -80,6 +80,8 @@ export const metadata = {
 			selector: 'figure > a',
 			attribute: 'target',
 		},
+		// Pictures may also say that they have none.
+		align: { type: 'string' },
 	},
 	supports: {
 		interactivity: true,

@@ -24,7 +24,9 @@ export const MEDIA_ID = { type: ['number', 'string'] } as const;
 /** Marks a schema as that of the block's content. */
 export const CONTENT = { __experimentalRole: 'content' } as const;
 
-export const hasText = (text: RichTextContent | undefined): boolean => (text?.length ?? 0) > 0;
+/** Tabs and line breaks may come with a paste, and no page shows them. */
+export const hasText = (text: RichTextContent | undefined): boolean =>
+	(text?.length ?? 0) > 0 && /[^\t\n\r]/.test(String(text));
 
 interface SavedCaptionProps {
 	children?: RichTextContent;

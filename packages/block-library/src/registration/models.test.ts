@@ -52,3 +52,12 @@ it.each([
 	const changed = { ...block!, attributes: others };
 	expect(serialize(changed)).toContain(key === 'width' ? '<p class="alignwide">' : '<p>');
 });
+
+it('knows pictures that say that they have no alignment', () => {
+	const post =
+		'<!-- vt:image {"align":"none"} -->\n<figure class="vt-block-image alignnone"><img src="a.jpg" alt=""/></figure>\n<!-- /vt:image -->';
+	const [image] = parse(post);
+	expect(serialize(image!)).toBe(post);
+	const right = { ...image!, attributes: { ...image!.attributes, align: 'right' } };
+	expect(serialize(right)).toContain('"vt-block-image alignright"');
+});

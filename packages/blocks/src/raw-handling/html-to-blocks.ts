@@ -11,7 +11,7 @@ type RawHandler = (request: { HTML: string }) => Block[];
 /** The block with the element's classes, but for the one that says what its alignment says. */
 function withClasses(block: Block, { classList }: HtmlElement): Block {
 	const className = [...classList]
-		.filter((name) => name !== `align${block.attributes.align}`)
+		.filter((name) => name !== `align${block.attributes.align ?? 'none'}`)
 		.join(' ');
 	return className ? { ...block, attributes: { ...block.attributes, className } } : block;
 }

@@ -10,6 +10,10 @@ it.each([
 	'http://u@ex.org:81',
 	'/a/./b/..',
 	'//ex.org/😀',
+	'https://EXämple.org/a',
+	'https://bücher-und-öl.例え.テスト/a',
+	'https://почтовый-ящик-для-очень-длинных-писем.рф/a',
+	'https://😀a𐍈ü.org/a',
 ])('reads %s as a browser does', (text) => {
 	const { hostname, port, pathname } = new URL(text, 'http://site.invalid');
 	expect(readAddress(text)).toMatchObject({ hostname, port: port && `:${port}`, path: pathname });

@@ -1,5 +1,7 @@
 // A phone's `URL` neither normalizes nor encodes, and what is saved must be the same everywhere.
 
+import { toAsciiHost } from './ascii-host';
+
 /** Stands for the site in an address that names no host. */
 export const PLACEHOLDER_HOST = 'site.invalid';
 
@@ -48,7 +50,7 @@ export function readAddress(text: string): Address | undefined {
 	return {
 		scheme,
 		user,
-		hostname: hostname.toLowerCase(),
+		hostname: toAsciiHost(hostname),
 		port: port && port !== OWN_PORTS[scheme] ? `:${port}` : '',
 		path: scheme === 'blob' ? path : normalizePath(path),
 		query,
