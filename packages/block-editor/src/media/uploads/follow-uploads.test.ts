@@ -8,8 +8,15 @@ import { followUploads } from './follow-uploads';
 import type { UploadSettings } from './local-files';
 
 const requestImageUploadCancel = vi.fn();
+const requestMediaImport = vi.fn((url: string, answer: (id: MediaId, url: string) => void) =>
+	setTimeout(() => answer(5, `${url}-again`), 500),
+);
 const completeUpload = vi.fn(async () => {});
-const { emit } = installHost({ requestImageUploadCancel, mediaUploadSync() {} });
+const { emit } = installHost({
+	requestImageUploadCancel,
+	requestMediaImport,
+	mediaUploadSync() {},
+});
 
 registerBlockType('test/picture', {
 	title: 'Picture',
@@ -65,7 +72,9 @@ test.each<[string, { isCut?: boolean; hasRedo?: boolean }, MediaId[][]]>([
 	expect(requestImageUploadCancel.mock.calls).toEqual(cancelled);
 	dispatch.insertBlock(createBlock('test/picture', picture.attributes));
 	settle();
-	finish(1, 70);
+	vi.advanceTimersByTime(1000);
+	expect(requestMediaImport).toHaveBeenCalledTimes(cancelled.length);
+	finish(cancelled.length > 0 ? 5 : 1, 70);
 	expect(select.getBlocks()[0]!.attributes).toEqual({ id: 70, url: `${SITE}70` });
 	dispatch.removeBlock(select.getBlocks()[0]!.clientId);
 	settle();

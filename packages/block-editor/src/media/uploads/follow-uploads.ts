@@ -1,7 +1,12 @@
 import type { Block } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { doAction } from '@veltrane/hooks';
-import type { MediaId, MediaUploadPayload, Subscription } from '@veltrane/host';
+import {
+	type MediaId,
+	type MediaUploadPayload,
+	type Subscription,
+	requestMediaImport,
+} from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { createImporter } from './imports';
@@ -15,8 +20,10 @@ import {
 	watchUploads,
 } from './ledger';
 import {
+	type LocalFile,
 	filesIn,
 	getEndChanges,
+	getFileChanges,
 	getFurtherChanges,
 	getUploadSettings,
 	holdsUploaded,
@@ -64,13 +71,23 @@ export function followUploads(
 	isText: () => boolean,
 	hasRedo: () => boolean,
 ): Subscription & { settle: () => void } {
-	const { getBlocks } = registry.select(store);
+	const { getBlock, getBlocks } = registry.select(store);
 	const files = new WantedFiles(hasRedo);
 	/** What has reached the site while the post was a text, which becomes other blocks afterwards. */
 	const endedInText = new Set<MediaUploadPayload>();
 	let replacedBlocks: readonly Block[] | undefined;
+	/** What has come back by undo after it had been cancelled, as the host calls it now. */
+	const askedAgain = new Map<string, LocalFile>();
 	let timer: ReturnType<typeof setTimeout> | undefined;
 
+	const askAgain = (file: LocalFile) =>
+		requestMediaImport(file.url, (id, url) => {
+			if (stops.length > 0 && id && url && id !== file.id) {
+				askedAgain.set(`${file.id} ${file.url}`, { id, url });
+				files.doubt(id);
+				settleSoon();
+			}
+		});
 	const settleText = () => {
 		const blocks = getBlocks();
 		const ended = new Set<MediaUploadPayload>();
@@ -87,24 +104,37 @@ export function followUploads(
 		}
 		importFiles();
 		const inPost = new Set<MediaId>();
+		const done = new Set<MediaId>();
 		const ended = new Map<MediaUploadPayload, string[]>();
 		for (const end of endedInText) {
 			ended.set(end, findHolders(getBlocks(), end));
+			done.add(end.mediaId);
 		}
 		endedInText.clear();
 		registry.batch(() => {
 			for (const { clientId, id, url } of getBlocks().flatMap(filesIn)) {
 				const end = meetFile(id, url);
 				if (end) {
+					done.add(id);
 					giveAddress(registry, clientId, end);
 					ended.set(end, [...(ended.get(end) ?? []), clientId]);
-				} else {
-					inPost.add(id);
+					continue;
+				}
+				const renewed = askedAgain.get(`${id} ${url}`);
+				if (renewed) {
+					done.add(id);
+					const isMeant = (file: Partial<LocalFile>) => file.id === id && file.url === url;
+					const changes = getFileChanges(getBlock(clientId)!.attributes, isMeant, renewed);
+					deriveAttributes(registry, clientId, changes, { isNews: true });
+				}
+				inPost.add(renewed?.id ?? id);
+				if (!renewed && files.takeCancelled(id)) {
+					askAgain({ id, url });
 				}
 			}
 		});
 		ended.forEach((clientIds, end) => complete(registry, end, clientIds));
-		files.update(inPost, new Set([...ended.keys()].map(({ mediaId }) => mediaId)));
+		files.update(inPost, done);
 	};
 	const settle = () => {
 		clearTimeout(timer);

@@ -13,23 +13,11 @@ function getCopiedFiles(): Set<MediaId> {
 	return new Set(blocks.flatMap(filesIn).map(({ id }) => id));
 }
 
-function cancel(mediaId: MediaId): void {
-	const state = getUploadState(mediaId);
-	noteDropped(mediaId);
-	if (state === 'idle') {
-		return;
-	}
-	const action = 'blocks.onRemoveBlockCheckUpload';
-	if (state === 'uploading' && hasAction(action)) {
-		doAction(action, mediaId);
-	}
-	requestImageUploadCancel(mediaId);
-}
-
 export class WantedFiles {
 	private wanted: ReadonlySet<MediaId> = new Set();
 	/** Left the post before the host had said a word of them, as do files that wait for their turn. */
 	private readonly unwanted = new Set<MediaId>();
+	private readonly cancelled = new Set<MediaId>();
 
 	/** `hasRedo` tells whether the user may bring back in that way what has left the post. */
 	constructor(private readonly hasRedo: () => boolean) {}
@@ -38,10 +26,15 @@ export class WantedFiles {
 		return this.wanted.has(id);
 	}
 
-	/** Cancels what has left the post without having reached the site, unless it may come back in a moment. */
-	update(inPost: ReadonlySet<MediaId>, ended: ReadonlySet<MediaId>): void {
+	/** Whether the host was told to send this file no more. It is told once. */
+	takeCancelled(id: MediaId): boolean {
+		return this.cancelled.delete(id);
+	}
+
+	/** Cancels what has left the post before it was `done` with, unless it may come back in a moment. */
+	update(inPost: ReadonlySet<MediaId>, done: ReadonlySet<MediaId>): void {
 		const former = this.wanted;
-		const gone = [...former].filter((id) => !inPost.has(id) && !ended.has(id));
+		const gone = [...former].filter((id) => !inPost.has(id) && !done.has(id));
 		const copied = gone.length > 0 ? getCopiedFiles() : undefined;
 		const returning = gone.filter((id) => copied?.has(id) || this.hasRedo());
 		this.wanted = new Set([...inPost, ...returning]);
@@ -50,7 +43,7 @@ export class WantedFiles {
 			if (isAwaited(id)) {
 				this.unwanted.add(id);
 			}
-			cancel(id);
+			this.cancel(id);
 		}
 		// Uploads may have begun before the post was opened.
 		if ([...inPost].some((id) => !former.has(id) && getUploadState(id) !== 'uploading')) {
@@ -66,14 +59,32 @@ export class WantedFiles {
 	/** The host has said something of this file. */
 	hear(id: MediaId): void {
 		if (this.unwanted.delete(id)) {
-			cancel(id);
+			this.cancel(id);
 		}
 	}
 
 	/** The post is being closed. */
 	clear(): void {
 		const copied = getCopiedFiles();
-		[...this.wanted].filter((id) => !copied.has(id)).forEach(cancel);
+		for (const id of this.wanted) {
+			if (!copied.has(id)) {
+				this.cancel(id);
+			}
+		}
 		this.wanted = new Set();
+	}
+
+	private cancel(id: MediaId): void {
+		const state = getUploadState(id);
+		noteDropped(id);
+		if (state === 'idle') {
+			return;
+		}
+		const action = 'blocks.onRemoveBlockCheckUpload';
+		if (state === 'uploading' && hasAction(action)) {
+			doAction(action, id);
+		}
+		this.cancelled.add(id);
+		requestImageUploadCancel(id);
 	}
 }
