@@ -4,7 +4,7 @@ import type { PickedMedia } from '@veltrane/host';
 import { __, sprintf } from '@veltrane/i18n';
 import { plusCircleFilled } from '@veltrane/icons';
 import { type ReactNode, useContext } from 'react';
-import { type GestureResponderEvent, Pressable, Text, View } from 'react-native';
+import { ActivityIndicator, type GestureResponderEvent, Pressable, Text, View } from 'react-native';
 import { useBlockEditContext } from '../edit-context';
 import { IsInPage } from '../edit-context/is-in-page';
 import { addMedia } from './add-media';
@@ -69,7 +69,7 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 			isReplacingMedia={false}
 			autoOpen={props.autoOpenMediaUpload}
 			__experimentalOnlyMediaLibrary={props.__experimentalOnlyMediaLibrary}
-			render={({ open, getMediaOptions }) => {
+			render={({ open, getMediaOptions, isWaiting }) => {
 				const button = {
 					accessibilityLabel: isNamedByText
 						? undefined
@@ -80,6 +80,7 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 							),
 					accessibilityHint: texts.hint,
 					accessibilityRole: 'button',
+					accessibilityState: { busy: isWaiting },
 					hitSlop: TOUCH_AREA,
 					onPress: (event: GestureResponderEvent) => {
 						props.onFocus?.(event);
@@ -99,12 +100,16 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 						{!props.hideContent &&
 							(isAppender ? (
 								<Pressable {...button} style={styles.appenderButton}>
-									<Icon
-										icon={plusCircleFilled}
-										size={24}
-										style={styles.icon}
-										testID="media-placeholder-appender-icon"
-									/>
+									{isWaiting ? (
+										<ActivityIndicator style={styles.waiting} />
+									) : (
+										<Icon
+											icon={plusCircleFilled}
+											size={24}
+											style={styles.icon}
+											testID="media-placeholder-appender-icon"
+										/>
+									)}
 								</Pressable>
 							) : (
 								<>
@@ -117,9 +122,13 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 										{...button}
 										style={({ pressed }) => [styles.button, pressed && styles.pressed]}
 									>
-										<Text style={styles.buttonText}>
-											{labels.instructions ?? texts.instructions}
-										</Text>
+										{isWaiting ? (
+											<ActivityIndicator />
+										) : (
+											<Text style={styles.buttonText}>
+												{labels.instructions ?? texts.instructions}
+											</Text>
+										)}
 									</Pressable>
 								</>
 							))}
@@ -149,6 +158,7 @@ const useStyles = createStyles((colors) => ({
 	button: { minHeight: 44, paddingHorizontal: 12, justifyContent: 'center' },
 	buttonText: { fontSize: 16, fontWeight: '500', textAlign: 'center', color: colors.accent },
 	pressed: { opacity: 0.5 },
+	waiting: { height: 24 },
 	appenderButton: { alignSelf: 'stretch', alignItems: 'center', padding: 12 },
 	outline: {
 		position: 'absolute',

@@ -19,6 +19,8 @@ interface MediaTrigger {
 	open: () => void;
 	/** The list of sources, which stays hidden until it is opened; it has to stand somewhere. */
 	getMediaOptions: () => ReactNode;
+	/** The host has been asked and has yet to answer, which can take a while after the user has chosen. */
+	isWaiting: boolean;
 }
 
 /** Several media come as a list. */
@@ -52,6 +54,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	const opening = useRef<ReturnType<typeof setTimeout>>(undefined);
 	const [hostOptions, setHostOptions] = useState<readonly MediaOption[]>([]);
 	const [isTypingURL, setIsTypingURL] = useState(false);
+	const [isWaiting, setIsWaiting] = useState(false);
 
 	const present = () => picker.current?.presentPicker();
 	const open = useEvent(() => {
@@ -78,6 +81,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	});
 	// The host may answer long after the view was drawn, and the block has to be asked as it is then.
 	const receive = useEvent((media?: PickedMedia | PickedMedia[] | null) => {
+		setIsWaiting(false);
 		const picked = [media ?? []].flat();
 		if (props.multiple) {
 			if (picked.length > 0) {
@@ -94,6 +98,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 			return;
 		}
 		const types = allowedTypes.filter((type) => source.types.includes(type));
+		setIsWaiting(true);
 		requestMediaPicker(source.id, types, multiple, receive);
 	};
 
@@ -112,6 +117,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 			)}
 			{props.render({
 				open,
+				isWaiting,
 				getMediaOptions: () => (
 					<Picker
 						ref={picker}

@@ -9,7 +9,10 @@ interface MediaURLSheetProps {
 	onClose: (url: string) => void;
 }
 
-/** Asks for the address of media. However the sheet is closed, that is the answer. */
+/**
+ * Asks for the address of media. However the sheet is closed, what was typed is the answer; it is still there the
+ * next time, as there may have been no media at that address.
+ */
 export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): ReactNode {
 	const [url, setURL] = useState('');
 	// A sheet may ask more than once to be closed, and the address is given once.
@@ -19,10 +22,14 @@ export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): React
 		setURL(text);
 	};
 	const close = () => {
+		const answer = typed.current;
+		typed.current = '';
 		// Keyboards and clipboards add blanks.
-		const answer = typed.current.trim();
-		type('');
-		onClose(answer);
+		onClose(answer.trim());
+	};
+	const submit = () => {
+		typed.current = url;
+		close();
 	};
 	return (
 		<BottomSheet
@@ -38,7 +45,7 @@ export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): React
 					placeholder={__('Type a URL')}
 					value={url}
 					onChange={type}
-					onSubmit={close}
+					onSubmit={submit}
 					autoFocus
 					autoCapitalize="none"
 					autoComplete={Platform.OS === 'ios' ? 'url' : 'off'}

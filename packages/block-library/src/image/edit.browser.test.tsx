@@ -194,18 +194,20 @@ test('a caption is written under the picture, and Enter goes on after it', async
 test('an address is taken once a picture is found there', async () => {
 	const address = await addPicture(60, 30, 'https://site.example/small.png');
 	const { html } = await open({ html: EMPTY });
-	const enter = async (text: string) => {
+	const enter = async (text: string, former = '') => {
 		await press(/Image block\. Empty/);
 		await choose('Insert from URL');
-		await userEvent.fill(page.getByPlaceholder('Type a URL'), text);
+		const field = page.getByPlaceholder('Type a URL');
+		await expect.element(field).toHaveValue(former);
+		await userEvent.fill(field, text);
 		await userEvent.keyboard('{Enter}');
 	};
 	await enter('no address');
 	await expect.element(page.getByText('Invalid URL.')).toBeVisible();
-	await enter('https://site.example/none.png');
+	await enter('https://site.example/none.png', 'no address');
 	await expect.element(page.getByText('Image file not found.')).toBeVisible();
 	expect(await html()).toBe(EMPTY);
-	await enter(address);
+	await enter(address, 'https://site.example/none.png');
 	await expect.poll(html).toContain(`size-large"><img src="${address}" alt=""/>`);
 });
 
