@@ -159,6 +159,15 @@ test('nothing is lost where events and texts cross', () => {
 	}
 });
 
+test('what is typed where the caret was goes on to where it was sent, but no deletion elsewhere', () => {
+	const split = play([draw('', 0)], given('ab', 0));
+	const { state, stroke } = Exchange.handOver(split, '1ab', 1)!;
+	expect(stroke).toEqual({ typed: '1', deleted: 0 });
+	const typedOn = select('1ab', 1, 2)(state);
+	expect(Exchange.handOver(typedOn, 'ab', 3)?.stroke).toEqual({ typed: '', deleted: 1 });
+	expect(Exchange.handOver(select('1ab', 3, 3)(typedOn), '1a', 4)).toBeUndefined();
+});
+
 test('the next letter has the formats at the caret, and keeps them while typing goes on', () => {
 	const [bold, shorter] = ['a<b>bc</b>d', 'a<b>b</b>d'];
 	const formatsAfter = (...steps: Step[]) =>

@@ -33,6 +33,8 @@ interface Shown {
 	readonly isWhole?: boolean;
 	/** Where the view has its caret while another text is on its way. */
 	readonly caret?: Caret;
+	/** It was put there by hand, and not by what was typed. */
+	readonly isMoved?: boolean;
 	/** On Android, a view that has this text numbers its events above this. */
 	readonly since: number;
 }
@@ -270,16 +272,19 @@ export function handOver(
 	const act = trace(state, html, eventCount);
 	const { at, isLatest, before, done } = act;
 	const { start, end, inserted } = done;
-	const { caret } = isLatest ? state : state.held[at]!;
-	const isAtCaret = end === caret?.end && (start === end || inserted.text === '');
+	const isDeletion = start < end;
+	const shown = state.held[at]!;
+	const { caret } = isLatest ? state : shown;
+	const isAtCaret = end === caret?.end && (!isDeletion || inserted.text === '');
 	const gone = compare(before, parse(state, state.value));
-	const isGone = start < end && start >= gone.start && end <= gone.end;
-	if (!isAtCaret && !isGone) {
+	const isGone = isDeletion && start >= gone.start && end <= gone.end;
+	// Behind a caret that was moved by hand stands another letter than behind the one that was sent on.
+	if ((!isAtCaret && !isGone) || (isDeletion && shown.isMoved)) {
 		return undefined;
 	}
 	const seen = see(note(state, eventCount), html, act);
 	return {
-		state: isLatest ? force(seen, state.held[at]!.html, null) : seen,
+		state: isLatest ? force(seen, shown.html, null) : seen,
 		stroke: { typed: inserted.text, deleted: end - start },
 	};
 }
@@ -322,7 +327,11 @@ export function selectionChanged(
 		shown.html === html || parse(state, shown.html).text === parse(state, html).text;
 	const isSameText = hasLetters(latest);
 	if (isStale(state, eventCount)) {
-		const moved = held.map((shown) => (shown.html === html ? { ...shown, caret } : shown));
+		const moved = held.map((shown) =>
+			shown.html === html
+				? { ...shown, caret, isMoved: shown.isMoved || !isSameCaret(caret, shown.caret) }
+				: shown,
+		);
 		return { ...note(state, eventCount), held: moved };
 	}
 	if (!isSameText) {
