@@ -120,6 +120,7 @@ async function play(seed: number, session: Session): Promise<void> {
 	if (hasFaults()) return;
 
 	// The host's buttons for undo and redo serve the blocks, not the text.
+	await wait(AT_REST);
 	if (isShownAsHtml()) await toggleMode(session);
 	await finishUploads(session);
 	const last = await soundPost(session);
