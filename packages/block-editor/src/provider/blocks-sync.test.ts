@@ -72,6 +72,21 @@ test('what the owner changes takes the place of everything, with its selection',
 	expect(steps).toEqual(['step changed']);
 });
 
+test.each([
+	['before the caret', '12345ab cd', 10],
+	['behind it', 'ab cd12345', 5],
+	['in front of it, deleting', 'cd', 2],
+	['all around it', 'x', 1],
+])('a caret goes along when somebody else writes %s', (_where, content, offset) => {
+	const text = paragraph('ab cd');
+	const editor = createEditor([]);
+	const { owner } = connect(editor, [text]);
+	editor.dispatch.selectionChange(text.clientId, 'content', 5, 5);
+	owner.give([{ ...text, attributes: { ...text.attributes, content } }]);
+	expect(editor.select.getSelectionStart()).toMatchObject({ clientId: text.clientId, offset });
+	expect(editor.select.getSelectionEnd().offset).toBe(offset);
+});
+
 test('undo brings back what was there, with the caret where it was then', () => {
 	const text = paragraph('a');
 	const editor = createEditor([]);

@@ -4,7 +4,8 @@ import { unlock } from '../lock-unlock';
 import { store } from '../store';
 import { isDerivedFrom, newsForHost } from '../store/undo-ignore-blocks';
 import type { Dispatch } from '../store/actions/thunk';
-import type { BlockSelection } from '../store/state/types';
+import type { BlockSelection, SelectionEdge } from '../store/state/types';
+import { followText } from './follow-text';
 
 export interface HandOverOptions {
 	selection: BlockSelection;
@@ -110,13 +111,19 @@ export class BlocksSync {
 			// Views that outlast an undo don't fill in a second time.
 			const blocks = filledIn.get(value) ?? value;
 			const known = carets.get(blocks) ?? this.owner.selection;
-			const { selectionStart, selectionEnd } = known?.selectionStart.clientId
-				? known
-				: this.readSelection();
-			dispatch.resetBlocks(blocks);
+			const selection = known?.selectionStart.clientId ? known : this.readSelection();
+			const edges = [selection.selectionStart, selection.selectionEnd] as const;
 			const { getBlock } = this.registry.select(store);
-			if (getBlock(selectionStart.clientId) && getBlock(selectionEnd.clientId)) {
-				dispatch.resetSelection(selectionStart, selectionEnd);
+			const find = ({ clientId: id }: SelectionEdge) => getBlock(id);
+			const former = edges.map(find);
+			dispatch.resetBlocks(blocks);
+			const current = edges.map(find);
+			if (current.every(Boolean)) {
+				const [start, end] = edges.map((edge, index) =>
+					// A known one was made in these very texts.
+					selection === known ? edge : followText(edge, former[index], current[index]),
+				);
+				dispatch.resetSelection(start!, end!);
 			}
 			return;
 		}
