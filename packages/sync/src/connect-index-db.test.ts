@@ -21,7 +21,7 @@ it('keeps what one person writes for one site apart from all else', () => {
 	const names: string[] = [];
 	vi.stubGlobal('indexedDB', { open: (name: string) => (names.push(name), {}) });
 	for (const [site, user] of [['one'], ['two'], ['two', '1'], ['two', '2']]) {
-		vi.stubGlobal('location', { href: `https://site.test/${site}/edit?post=12` });
+		vi.stubGlobal('document', { baseURI: `https://site.test/${site}/edit?post=12` });
 		void connectIndexDb('12', 'postType/Post', new Doc(), user);
 	}
 	expect(names).toEqual([

@@ -11,7 +11,7 @@ interface Page {
 		};
 	};
 	__experimentalCollaborativeEditingSecret?: string;
-	location?: Location;
+	document?: Document;
 }
 
 const page = globalThis as Page;
@@ -23,4 +23,4 @@ export const readSharingSettings = () => ({
 
 /** Tells the page's site from others at the same origin. */
 export const getSiteAddress = (): string =>
-	readSharingSettings().url ?? (page.location ? new URL('.', page.location.href).href : '');
+	readSharingSettings().url ?? (page.document ? new URL('.', page.document.baseURI).href : '');

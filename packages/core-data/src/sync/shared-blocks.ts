@@ -363,7 +363,7 @@ export class SharedBlocks {
 			if (isLost) {
 				listOrders(to, lists);
 			}
-			this.writeBlock(key, isLost ? undefined : former && partsOf(former), partsOf(block));
+			this.writeBlock(key, former && partsOf(former), partsOf(block), isLost);
 		}
 		for (const [id, block] of before) {
 			if (!after.has(id)) {
@@ -375,13 +375,16 @@ export class SharedBlocks {
 		}
 	}
 
-	private writeBlock(key: string, former: Parts | undefined, parts: Parts): void {
-		const known = former ?? {};
-		for (const part of new Set([...Object.keys(known), ...Object.keys(parts)])) {
+	private writeBlock(key: string, former: Parts = {}, parts: Parts, isLost = false): void {
+		for (const part of new Set([...Object.keys(former), ...Object.keys(parts)])) {
 			const entry = `${key} ${part}`;
 			if (isText(part)) {
-				this.writeText(entry, known[part] as string | undefined, parts[part] as string | undefined);
-			} else if (!dequal(known[part], parts[part])) {
+				this.writeText(
+					entry,
+					former[part] as string | undefined,
+					parts[part] as string | undefined,
+				);
+			} else if (isLost || !dequal(former[part], parts[part])) {
 				this.changed.set(entry, parts[part]);
 			}
 		}
@@ -401,17 +404,23 @@ export class SharedBlocks {
 
 	private writeText(entry: string, from = '', to = ''): void {
 		const initial = this.get(entry) as string | undefined;
-		if (initial === undefined) {
-			this.changed.set(entry, to);
-		} else if (from !== to) {
-			const name = `${this.list} ${entry}`;
-			const isShared = this.document.share.has(name);
-			const text = this.document.getText(name);
-			if (!isShared) {
-				writeAlike(this.document, `${name} ${initial}`, () => fillText(text, initial));
-			}
-			editText(text, from, to);
+		if (initial !== undefined && from === to) {
+			return;
 		}
+		const name = `${this.list} ${entry}`;
+		const isShared = this.document.share.has(name);
+		const text = this.document.getText(name);
+		let known = from;
+		if (initial === undefined) {
+			// Not set to the words: two people can bring the same block from another list, each with their own.
+			this.changed.set(entry, '');
+			known ||= to;
+		}
+		if (!isShared) {
+			const start = initial ?? known;
+			writeAlike(this.document, `${name} ${start}`, () => fillText(text, start));
+		}
+		editText(text, known, to);
 	}
 
 	private readonly placeOf = (key: string) => this.get(`${key} place`) as Place | undefined;
