@@ -10,10 +10,12 @@ export function holdSaves(registry: Registry, work: Promise<unknown>): void {
 	work.then(end, end);
 }
 
+export const hasPendingWork = (registry: Registry): boolean =>
+	(pending.get(registry)?.size ?? 0) > 0;
+
 /** Resolves when all such work has ended, also where it has failed. */
 export async function whenWorkHasEnded(registry: Registry): Promise<void> {
-	const all = pending.get(registry);
-	while (all && all.size > 0) {
-		await Promise.allSettled(all);
+	while (hasPendingWork(registry)) {
+		await Promise.allSettled(pending.get(registry)!);
 	}
 }

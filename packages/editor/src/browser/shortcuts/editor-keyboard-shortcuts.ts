@@ -2,6 +2,7 @@ import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { store as interfaceStore } from '@veltrane/interface';
 import { useShortcut } from '@veltrane/keyboard-shortcuts/browser';
+import { hasPendingWork } from '../../store/pending-work';
 import { store as editorStore } from '../store';
 
 const DOCUMENT_AREA = 'edit-post/document';
@@ -43,7 +44,8 @@ export function EditorKeyboardShortcuts(): null {
 	});
 	useShortcut('core/editor/save', (event) => {
 		event.preventDefault();
-		if (!select.isPostSavingLocked() && select.isEditedPostDirty()) {
+		const hasChanges = select.isEditedPostDirty() || hasPendingWork(registry);
+		if (!select.isPostSavingLocked() && hasChanges) {
 			void editor.savePost();
 		}
 	});

@@ -5,7 +5,7 @@ import { apiFetch } from '@veltrane/fetch';
 import { applyFilters } from '@veltrane/hooks';
 import { store as noticesStore } from '@veltrane/notices';
 import { STORE_NAME, TRASH_POST_NOTICE_ID } from '../constants';
-import { whenWorkHasEnded } from '../pending-work';
+import { hasPendingWork, whenWorkHasEnded } from '../pending-work';
 import type { Action, SaveOptions } from '../state';
 import {
 	type ServerError,
@@ -136,7 +136,8 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		while (select.isSavingPost()) {
 			await nextChange(registry);
 		}
-		if (isBusy && Object.keys(view(registry, asked.post).edits).length === 0) {
+		const hasChanges = Object.keys(view(registry, asked.post).edits).length > 0;
+		if (isBusy && !hasChanges && !hasPendingWork(registry)) {
 			return;
 		}
 		const before = reread(registry, asked.post);
