@@ -214,7 +214,7 @@ describe('earlier versions', () => {
 				'<section class="vt-block-cover-image has-background-dim alignfull"><h2>Hi</h2></section>',
 				'cover-image',
 			),
-			{ dimRatio: 100 },
+			{ dimRatio: 100, align: 'full' },
 			title('center'),
 		],
 	])('%s', (_name, post, attributes, rest) => {
@@ -228,10 +228,7 @@ describe('earlier versions', () => {
 		const written = serialize(block!);
 		expect(written).not.toBe(post);
 		expect(written).toContain('>Hi</p>');
-		// All that a second reading adds is who chose the colour.
-		expect(rewrite(written).replace(',"isUserOverlayColor":true', '')).toBe(
-			written.replace(',"isUserOverlayColor":true', ''),
-		);
+		expect(rewrite(written)).toBe(written);
 	});
 });
 

@@ -104,7 +104,7 @@ const lacksColorOrigin = ({ customOverlayColor, isUserOverlayColor, overlayColor
 const migrateColorOrigin = (cover: Cover): Cover =>
 	lacksColorOrigin(cover) ? { ...cover, isUserOverlayColor: true } : cover;
 
-const migrateTag = (cover: Cover): Cover => ({ tagName: 'div', ...cover });
+const migrateTag = (cover: Cover): Cover => migrateColorOrigin({ tagName: 'div', ...cover });
 
 /** Without media the colour was opaque whatever the ratio; and every text was white. */
 const migrateDim = (cover: Cover): Cover =>
@@ -143,7 +143,7 @@ const coverImage = (titleSelector: string, save: (cover: TitledCover) => ReactNo
 		attributes: { ...withTitleIn(titleSelector), align: { type: 'string' } },
 		supports: { className: false },
 		save: ({ attributes }) => save(attributes),
-		migrate: ({ align: _align, ...cover }) => migrateTitle(cover),
+		migrate: migrateTitle,
 	});
 
 /** Forms in which covers were saved. */
