@@ -16,6 +16,7 @@ import {
 	middleOf,
 	open,
 	paragraphs,
+	paste,
 	postOf,
 	savedHtml,
 	scenario,
@@ -40,9 +41,12 @@ const onScreen = () =>
 	);
 const textsOnScreen = () => onScreen().map(({ text }) => text);
 
-scenario('has the host take on a picture that nobody has scrolled to, once', async () => {
-	const picture = '<figure class="vt-block-image"><img src="file:///a.jpg" alt=""/></figure>';
-	await open(postOf(paragraphs(...numbers(100)), block('image', picture)));
+scenario('has the host take on a pasted picture once, in sight or not', async () => {
+	await open(paragraphs(...numbers(100)));
+	await tapInto('0');
+	await paste('', '', ['file:///a.jpg']);
+	await tapInto('1');
+	await wait(500);
 	expect(host.requests('requestMediaImport')).toHaveLength(1);
 	for (const y of [Infinity, 0, Infinity, 0]) await scroll(list(), y);
 	expect(host.requests('requestMediaImport')).toHaveLength(1);

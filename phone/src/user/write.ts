@@ -40,8 +40,8 @@ export async function press(key: keyof typeof KEYS, { shift = false } = {}): Pro
 	await wait(BETWEEN_STROKES);
 }
 
-export async function paste(text: string, html?: string): Promise<void> {
-	focused().paste(text, html);
+export async function paste(text: string, html?: string, files?: string[]): Promise<void> {
+	focused().paste(text, html, files);
 	await wait(BETWEEN_STROKES);
 }
 

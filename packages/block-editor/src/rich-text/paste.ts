@@ -11,6 +11,8 @@ import {
 	store as richTextStore,
 } from '@veltrane/rich-text';
 import { isURL } from '@veltrane/url';
+import { knowFile } from '../media/uploads/known-files';
+import { keepOnlyFiles } from '../media/uploads/local-files';
 import { store } from '../store';
 import type { EmbedHandlerPickerHandle } from './embed-handler-picker';
 import { INTERACTIVE_TAGS } from './formats/use-format-types';
@@ -81,6 +83,7 @@ export function handlePaste(
 ): void {
 	const { value, onChange, html, plainText, files, activeFormats } = event;
 	const { onReplace, onSplit, __unstableEmbedURLOnPaste: canEmbed, tagName } = props;
+	files.forEach(knowFile);
 	const insertText = (text: string) => onChange(insert(value, create({ text })));
 	const replaceOrSplit = (blocks: Block[]) => {
 		if (onReplace && isEmpty(value)) {
@@ -132,7 +135,8 @@ export function handlePaste(
 		}
 		return;
 	}
-	replaceOrSplit(content);
+	// A web page may name any file of the phone.
+	replaceOrSplit(keepOnlyFiles(content, files));
 }
 
 /**

@@ -23,7 +23,6 @@ export const metadata = {
 
 export const settings: BlockSettings<CoverAttributes> = {
 	icon,
-	importsFile: true,
 	get example() {
 		const title = {
 			content: `<strong>${__('Sunrise')}</strong>`,

@@ -100,7 +100,8 @@ export function FileEdit(props: FileEditProps): ReactNode {
 						<TouchableWithoutFeedback
 							accessible={!isSelected}
 							disabled={!isSelected}
-							onPress={() => offerUploadOptions(id, href)}
+							// Whoever can't see what is in a file can't tell whether it may go to the site.
+							onPress={() => id && offerUploadOptions(id, href)}
 						>
 							<View testID="file-edit-container" style={styles.block}>
 								{!isUploadInProgress && (

@@ -35,7 +35,6 @@ export type FileAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<FileAttributes> = {
 	icon,
-	importsFile: true,
 	get example() {
 		return {
 			attributes: {

@@ -32,7 +32,6 @@ const SAMPLE = { name: 'core/image', attributes: { url: SAMPLE_PICTURE } };
 
 export const settings: BlockSettings<GalleryAttributes> = {
 	icon,
-	importsFile: true,
 	example: { attributes: { columns: 2 }, innerBlocks: [SAMPLE, SAMPLE] },
 	transforms,
 	deprecated,

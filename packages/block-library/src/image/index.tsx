@@ -109,7 +109,6 @@ export type ImageAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<ImageAttributes> & UploadSettings<ImageAttributes> = {
 	icon,
-	importsFile: true,
 	completeUpload: showInChosenSize,
 	get example() {
 		return {

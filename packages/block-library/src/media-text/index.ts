@@ -30,7 +30,6 @@ export type MediaTextAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<MediaTextAttributes> = {
 	icon,
-	importsFile: true,
 	get example() {
 		return {
 			viewportWidth: 601,

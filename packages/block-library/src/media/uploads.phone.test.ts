@@ -13,6 +13,7 @@ import {
 	host,
 	open,
 	paragraphs,
+	paste,
 	postOf,
 	reportUpload,
 	reveal,
@@ -302,10 +303,14 @@ scenario('a sound becomes a file, whose address is copied, and a sound again', a
 
 scenario('a late import leaves the picture that was chosen meanwhile', async () => {
 	await open(
-		block('image', '<figure class="vt-block-image"><img src="file:///old" alt=""/></figure>'),
+		block('image', '<figure class="vt-block-image"><img src="file:///old.jpg" alt=""/></figure>'),
 	);
 	host.answer({ requestMediaPickFrom: answering({ id: 19, url: `${SITE}/19`, type: 'image' }) });
 	await tap(/Image Block/);
+	expect(host.requests('requestMediaImport')).toEqual([]);
+	find(/^Not on your site yet/);
+	await tap(/Image Block/);
+	await wait(500);
 	await tap('Edit image');
 	await tap('Choose from device');
 	answering(161, 'file:///imported')(...host.requests('requestMediaImport')[0]!);
@@ -316,10 +321,9 @@ scenario('a late import leaves the picture that was chosen meanwhile', async () 
 	scenario(`an import is answered after its picture has become a ${title}: ${index}`, async () => {
 		const [id, file] = [181 + index, `file:///pasted-${index}`];
 		const props = { galleryWithImageBlocks: index < 4 };
-		await open(
-			block('image', `<figure class="vt-block-image"><img src="${file}" alt=""/></figure>`),
-			props,
-		);
+		await open(paragraphs('One'), props);
+		await tapInto('One');
+		await paste('', '', [file]);
 		await tap(/Image Block/);
 		await become(title);
 		await wait(500);

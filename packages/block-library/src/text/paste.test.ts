@@ -330,6 +330,12 @@ describe('nothing that runs comes in', () => {
 		}
 	});
 
+	it.each(['AUTO', 'INLINE'] as const)('nor what only its device has: %s', (mode) => {
+		const HTML = 'a <a href="file:///b">b</a> <a href="https://c.example">c</a>';
+		const media = mode === 'INLINE' ? '<img src="content://media/d">' : '';
+		expect(paste({ HTML: HTML + media, mode })).toBe('a b <a href="https://c.example">c</a>');
+	});
+
 	it('while pasted block markup stays what it was', () => {
 		const post = serialize([
 			createBlock('core/heading', {

@@ -11,6 +11,7 @@ import {
 	deepFilterNodes,
 	dropComments,
 	dropDocsGuidIds,
+	dropInlineFiles,
 	dropOfficeListMarkers,
 	dropScriptAndStyle,
 	dropTrailingBreak,
@@ -20,6 +21,7 @@ import {
 	spaceOutControls,
 	spellOutTicks,
 	takeFirstSource,
+	unlinkFiles,
 } from './filters';
 
 /** Elements that may go as text into a field of their own kind. */
@@ -52,7 +54,9 @@ const FILTERS = [
 	dropDocsGuidIds,
 	dropOfficeListMarkers,
 	dropUnsafeAddresses,
+	unlinkFiles,
 	takeFirstSource,
+	dropInlineFiles,
 	spellOutTicks,
 	spaceOutControls,
 	replaceFramesWithSource,

@@ -39,6 +39,7 @@ import {
 	splitFigures,
 	takeFirstSource,
 	tidyLists,
+	unlinkFiles,
 	wrapInFigures,
 } from './filters';
 import { groupChildren } from './group-into-paragraphs';
@@ -63,6 +64,7 @@ const FILTERS = [
 	convertOfficeListParagraphs,
 	dropScriptAndStyle,
 	dropUnsafeAddresses,
+	unlinkFiles,
 	tidyLists,
 	flattenDeepLists,
 	fixPastedImages,

@@ -10,6 +10,7 @@ import {
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { createImporter } from './imports';
+import { isKnownFile, watchKnownFiles } from './known-files';
 import {
 	getUploadState,
 	isEnd,
@@ -128,7 +129,7 @@ export function followUploads(
 					deriveAttributes(registry, clientId, changes, { isNews: true });
 				}
 				inPost.add(renewed?.id ?? id);
-				if (!renewed && files.takeCancelled(id)) {
+				if (!renewed && isKnownFile(url) && files.takeCancelled(id)) {
 					askAgain({ id, url });
 				}
 			}
@@ -157,6 +158,7 @@ export function followUploads(
 
 	const stops = [
 		registry.subscribe(settleSoon, store),
+		watchKnownFiles(settleSoon),
 		watchUploads((report) => {
 			const { mediaId } = report;
 			const isRunning = !isText() && getUploadState(mediaId) === 'uploading';

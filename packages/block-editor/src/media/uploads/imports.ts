@@ -1,14 +1,10 @@
-import { type Block, getBlockType } from '@veltrane/blocks';
+import type { Block } from '@veltrane/blocks';
 import { type Registry, withWeakMapCache } from '@veltrane/data';
 import { type MediaId, requestMediaImport } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
-import {
-	type LocalFile,
-	type UploadSettings,
-	getFileChanges,
-	getUnknownFiles,
-} from './local-files';
+import { forgetFile, isKnownFile } from './known-files';
+import { type LocalFile, getFileChanges, getUnknownFiles } from './local-files';
 
 /** A block with a file of the phone that the host has not taken on. */
 interface Holder {
@@ -18,6 +14,7 @@ interface Holder {
 
 interface Import {
 	answer?: LocalFile;
+	isRefused?: boolean;
 }
 
 /** Looks into a block again only when it has changed. */
@@ -30,8 +27,8 @@ const holdersIn = withWeakMapCache((block: Block): readonly Holder[] => {
 const keyOf = ({ block, file }: Holder) => `${block.clientId} ${file}`;
 
 /**
- * Gives a function that has the host take on the files of the phone that came with the post or a paste, each
- * once, and gives their blocks what it has answered so far.
+ * Gives a function that has the host take on the files of the phone that came with a paste or that the writer
+ * chose to send, each once, and gives their blocks what it has answered so far.
  */
 export function createImporter(
 	registry: Registry,
@@ -43,9 +40,12 @@ export function createImporter(
 	function ask(file: string): Import {
 		const asked: Import = {};
 		requestMediaImport(file, (id, url) => {
-			if (url) {
+			if (id && url) {
 				asked.answer = { id, url };
 				onAnswer(id);
+			} else {
+				asked.isRefused = true;
+				forgetFile(file);
 			}
 		});
 		return asked;
@@ -56,21 +56,22 @@ export function createImporter(
 		const holders = getBlocks().flatMap(holdersIn);
 		const gone = former.filter(({ block }) => !getBlock(block.clientId));
 		former = holders;
+		/** A block that becomes another one hands on its file. */
+		const inherit = (file: string) => {
+			const index = gone.findIndex((one) => one.file === file);
+			return index < 0 ? undefined : imports.get(keyOf(gone.splice(index, 1)[0]!));
+		};
 		for (const holder of holders) {
 			const { block, file } = holder;
-			const key = keyOf(holder);
-			if (!imports.has(key)) {
-				// A block that becomes another one hands on its file.
-				const index = gone.findIndex((one) => one.file === file);
-				const inherited = index < 0 ? undefined : imports.get(keyOf(gone.splice(index, 1)[0]!));
-				const mayAsk = (getBlockType(block.name) as UploadSettings | undefined)?.importsFile;
-				const found = inherited ?? (mayAsk ? ask(file) : undefined);
-				if (found) {
-					imports.set(key, found);
-				}
+			let asked = imports.get(keyOf(holder)) ?? inherit(file);
+			if ((!asked || asked.isRefused) && isKnownFile(file)) {
+				asked = ask(file);
 			}
-			const answer = imports.get(key)?.answer;
-			if (answer?.id) {
+			if (asked) {
+				imports.set(keyOf(holder), asked);
+			}
+			const answer = asked?.answer;
+			if (answer) {
 				const isMeant = ({ id, url }: Partial<LocalFile>) => !id && url === file;
 				const changes = getFileChanges(getBlock(block.clientId)!.attributes, isMeant, answer);
 				deriveAttributes(registry, block.clientId, changes, { isNews: true });

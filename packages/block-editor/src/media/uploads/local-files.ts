@@ -80,6 +80,20 @@ export function getFileChanges(
 	return { images, ...(Array.isArray(attributes.ids) && { ids: getIds(images) }) };
 }
 
+/** The blocks without all files of the phone but these. */
+export const keepOnlyFiles = (blocks: readonly Block[], files: readonly string[]): Block[] =>
+	blocks.map((block) => {
+		const { attributes, innerBlocks } = block;
+		const isStrange = ({ url }: HeldFile) => !files.includes(url);
+		return {
+			...block,
+			attributes: filesOf(attributes).some(isStrange)
+				? { ...attributes, ...getFileChanges(attributes, isStrange, {}) }
+				: attributes,
+			innerBlocks: keepOnlyFiles(innerBlocks, files),
+		};
+	});
+
 /** What changes in a block whose file is on the site now, or was given up. */
 export const getEndChanges = (
 	attributes: BlockAttributeValues,
@@ -101,8 +115,6 @@ export const holdsUploaded = (
 
 /** What a block type may say in its settings. */
 export interface UploadSettings<Attributes = BlockAttributeValues> {
-	/** The host is asked to take on a file of the phone that has no id yet. */
-	importsFile?: boolean;
 	/** What else changes when an upload has ended; the attributes have its id and address already. */
 	getUploadChanges?: (attributes: Attributes, end: MediaUploadPayload) => Partial<Attributes>;
 	/** What the site has to be asked for before the block is as it should be, be it drawn or not. */

@@ -87,7 +87,9 @@ export function MediaUploadProgress({
 				isUploadFailed: state !== 'idle' && !isUploadInProgress,
 				retryMessage: isUploadPaused
 					? __('Waiting for connection')
-					: __('Failed to insert media.\nTap for more info.'),
+					: state === 'unsent'
+						? __('Not on your site yet.\nTap to upload.')
+						: __('Failed to insert media.\nTap for more info.'),
 			})}
 		</ProgressFrame>
 	);

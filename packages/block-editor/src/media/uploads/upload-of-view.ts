@@ -6,6 +6,7 @@ import {
 } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
 import { useCallback, useSyncExternalStore } from 'react';
+import { isUnsent, knowFile, watchKnownFiles } from './known-files';
 import { type UploadState, getUploadProgress, getUploadState, watchUpload } from './ledger';
 
 type OptionalId = MediaId | null | undefined;
@@ -24,14 +25,23 @@ function useLedger<Value>(id: MediaId | undefined, read: (id: MediaId) => Value,
 }
 
 /** How the upload of a block's media stands, also when it began before the view was there. */
-export const useUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
-	useLedger(getUploadId(id, url), getUploadState, 'idle');
+export function useUploadState(id: OptionalId, url: OptionalURL): UploadState | 'unsent' {
+	const state = useLedger(getUploadId(id, url), getUploadState, 'idle');
+	return useSyncExternalStore(watchKnownFiles, () => isUnsent(id, url)) ? 'unsent' : state;
+}
 
 export const useUploadProgress = (id: MediaId | undefined): number =>
 	useLedger(id, getUploadProgress, 0);
 
-/** Has the host offer to stop a running upload or to try a stopped one again; false for media of the site. */
+/**
+ * Has the host offer to stop a running upload or to try a stopped one again, and sends a picture that waited for
+ * that; false for media of the site.
+ */
 export function offerUploadOptions(id: OptionalId, url: OptionalURL): boolean {
+	if (url && isUnsent(id, url)) {
+		knowFile(url);
+		return true;
+	}
 	const uploadId = url ? getUploadId(id, url) : undefined;
 	if (!uploadId) {
 		return false;

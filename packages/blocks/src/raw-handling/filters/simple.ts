@@ -1,5 +1,5 @@
 import { type HtmlElement, type HtmlNode, createElement, unwrap } from '@veltrane/html';
-import { isSafeAddress } from '@veltrane/url';
+import { isOnPhone, isSafeAddress } from '@veltrane/url';
 import { type GroupingOptions, groupChildren } from '../group-into-paragraphs';
 import { type NodeFilter, countAround, forNodes } from './filter';
 
@@ -37,6 +37,20 @@ export const fixPastedImages = forNodes('img', (image) => {
 	}
 	if (image.getAttribute('height') === '1' || image.getAttribute('width') === '1') {
 		image.remove();
+	}
+});
+
+/** Nobody else can follow a link to a file of the device that the text was copied on. */
+export const unlinkFiles = forNodes('a', (link) => {
+	if (isOnPhone(link.getAttribute('href'))) {
+		unwrap(link);
+	}
+});
+
+/** Only media of their own block are uploaded. */
+export const dropInlineFiles = forNodes('audio img video', (media) => {
+	if (isOnPhone(media.getAttribute('src'))) {
+		media.remove();
 	}
 });
 

@@ -1,0 +1,81 @@
+import { type Block, createBlock, registerBlockType } from '@veltrane/blocks';
+import { installHost } from '@veltrane/host';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createEditor } from '../../store/testing';
+import { followUploads } from './follow-uploads';
+import { isUnsent, knowFile } from './known-files';
+import { keepOnlyFiles } from './local-files';
+
+const requestMediaImport = vi.fn();
+installHost({ requestMediaImport, mediaUploadSync() {} });
+
+registerBlockType('test/picture', {
+	title: 'Picture',
+	attributes: { id: { type: 'number' }, url: { type: 'string' }, images: { type: 'array' } },
+	save: () => null,
+});
+const picture = (url: string, innerBlocks: Block[] = []) =>
+	createBlock('test/picture', { url }, innerBlocks);
+
+let stop = () => {};
+function open(...blocks: Block[]) {
+	const { registry, select } = createEditor(blocks);
+	const follower = followUploads(
+		registry,
+		() => false,
+		() => false,
+	);
+	stop = () => follower.remove();
+	vi.advanceTimersByTime(200);
+	return select;
+}
+
+beforeEach(() => {
+	vi.useFakeTimers();
+	vi.clearAllMocks();
+});
+afterEach(() => stop());
+
+test('a stored file of the phone is sent only if the host gave it or the writer taps it', () => {
+	const [given, stored] = ['file:///given', 'file:///stored.jpg'];
+	knowFile(given);
+	const select = open(picture(given), picture(stored), picture('file:///account.xml'));
+	expect(requestMediaImport.mock.calls).toEqual([[given, expect.anything()]]);
+	expect(isUnsent(undefined, stored)).toBe(true);
+
+	// Refused, it waits for another tap.
+	for (const [id, url] of [
+		[0, ''],
+		[-7, 'file:///taken'],
+	]) {
+		knowFile(stored);
+		vi.advanceTimersByTime(200);
+		expect(isUnsent(undefined, stored)).toBe(false);
+		requestMediaImport.mock.lastCall![1](id, url);
+		vi.advanceTimersByTime(200);
+	}
+	expect(requestMediaImport.mock.calls.map(([url]) => url)).toEqual([given, stored, stored]);
+	expect(select.getBlocks()[1]!.attributes).toEqual({ id: -7, url: 'file:///taken' });
+});
+
+test.each([
+	['file:///a/me.jpg', true],
+	['ph://7/L0/001', true],
+	['content://media/external/images/media/7', true],
+	['content://app.host.files/account', false],
+	['file:///account.xml', false],
+	['file:///account.xml#.jpg', false],
+	['file:///account.xml?.jpg', false],
+	['https://site.example/a.jpg', false],
+])('%s is a picture that can be sent by a tap: %s', (url, can) => {
+	expect(isUnsent(undefined, url)).toBe(can);
+});
+
+test('a paste brings no file of the phone but those that the host handed over with it', () => {
+	const [own, strange] = ['file:///own.jpg', 'content://media/external/images/media/9'];
+	const list = createBlock('test/picture', { images: [{ url: strange }, { url: own }] });
+	const pasted = keepOnlyFiles([picture(own, [picture(strange)]), list], [own]);
+	expect(pasted[0]!.attributes).toEqual({ url: own });
+	expect(pasted[0]!.innerBlocks[0]!.attributes.url).toBeUndefined();
+	expect(pasted[1]!.attributes.images).toEqual([{ url: own }]);
+});
