@@ -137,20 +137,30 @@ function ColumnsControls({
 
 /** Gives a block without columns two, and offers other layouts while nothing could be lost by them. */
 function FirstLayout({ attributes, clientId, isSelected }: Props): ReactNode {
-	const { getBlocks } = useSelect(store);
 	const derive = useDerivedAttributes(clientId);
 	const [picker, setPicker] = useState<'shown' | 'closed'>();
-	const isBlank = () => getBlocks(clientId).every(({ innerBlocks }) => innerBlocks.length === 0);
+	const isBlank = useSelect(
+		(select) => {
+			const { getBlockCount, getBlockOrder } = select(store);
+			return getBlockOrder(clientId).every((id) => getBlockCount(id) === 0);
+		},
+		[clientId],
+	);
+	const { getBlockCount } = useSelect(store);
 	const begin = useEvent(() => {
-		if (getBlocks(clientId).length === 0) {
-			derive({}, { innerBlocks: withColumnCount([], 2, attributes.verticalAlignment) });
-		}
-		return isSelected && isBlank() ? setTimeout(() => setPicker('shown'), PICKER_DELAY) : undefined;
+		// A redo or a paste brings its columns along: nobody asks for a layout then.
+		if (getBlockCount(clientId) > 0) return undefined;
+		derive({}, { innerBlocks: withColumnCount([], 2, attributes.verticalAlignment) });
+		return isSelected ? setTimeout(() => setPicker('shown'), PICKER_DELAY) : undefined;
 	});
 	useEffect(() => {
 		const timer = begin();
 		return () => clearTimeout(timer);
 	}, [begin]);
+	// The host can undo and redo, and others can write, while the sheet is open.
+	if (picker === 'shown' && !isBlank) {
+		setPicker('closed');
+	}
 	return (
 		picker && (
 			<BlockVariationPicker
