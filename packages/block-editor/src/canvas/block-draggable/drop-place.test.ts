@@ -24,6 +24,12 @@ it.each([
 	expect(getDropIndex(layouts, y, getBlockIndex)).toBe(index);
 });
 
+it('takes the end of a tall block for its end, though the next drawn row is far below in the post', () => {
+	const [tall, caret] = [layouts[0]!, { ...layouts[2]!, y: 9000 }];
+	expect(getDropIndex([tall, caret], 290, getBlockIndex)).toBe(3);
+	expect(getDropIndex([tall, caret], 8990, getBlockIndex)).toBe(4);
+});
+
 it('finds a place in an empty post', () => {
 	expect(getDropIndex([], 50, getBlockIndex)).toBe(0);
 });

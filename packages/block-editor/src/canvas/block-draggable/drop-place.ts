@@ -12,13 +12,8 @@ export function getDropIndex(
 	y: number,
 	getBlockIndex: (clientId: string) => number,
 ): number {
-	const place = getNearestBlockIndex(layouts, { x: 0, y }) ?? 0;
-	const next = layouts[place];
-	if (next) {
-		return getBlockIndex(next.clientId);
-	}
-	const last = layouts.at(-1);
-	return last ? getBlockIndex(last.clientId) + 1 : 0;
+	// The next drawn row need not be the next in the post: the one with the caret is drawn wherever it is.
+	return getNearestBlockIndex(layouts, { x: 0, y }, 'vertical', false, getBlockIndex) ?? 0;
 }
 
 /**

@@ -49,21 +49,25 @@ export const getEdgesOf = (orientation?: 'horizontal' | 'vertical'): readonly Ed
 export const isEndEdge = (edge: Edge, isRTL = false): boolean =>
 	edge === 'bottom' || edge === (isRTL ? 'left' : 'right');
 
-/** The place among the layouts that is nearest to the point; none without layouts. */
+/**
+ * The place in a list that is nearest to the point; none without layouts. Where only some of the list's
+ * blocks have layouts, `getBlockIndex` tells which they are.
+ */
 export function getNearestBlockIndex(
 	layouts: readonly BlockLayout[],
 	position: Point,
 	orientation?: 'horizontal' | 'vertical',
 	isRTL?: boolean,
+	getBlockIndex = (_clientId: string, place: number): number => place,
 ): number | undefined {
 	let least = Infinity;
 	let nearest: number | undefined;
-	for (const [index, { x, y, width, height }] of layouts.entries()) {
+	for (const [place, { clientId, x, y, width, height }] of layouts.entries()) {
 		const rect = { left: x, top: y, right: x + width, bottom: y + height };
 		const [distance, edge] = getDistanceToNearestEdge(position, rect, getEdgesOf(orientation));
 		if (distance < least) {
 			least = distance;
-			nearest = index + Number(isEndEdge(edge, isRTL));
+			nearest = getBlockIndex(clientId, place) + Number(isEndEdge(edge, isRTL));
 		}
 	}
 	return nearest;
