@@ -17,9 +17,25 @@ export type ShortcodeAttributes = AttributesOf<typeof metadata.attributes>;
 
 /** Written as it is, a block's comment in the text would end this block or begin another. */
 const OPENS_DELIMITER = /<(?=!--\s+\/?vt:)/g;
+const ESCAPED_DELIMITER = /&lt;(?=!--\s+\/?vt:)/g;
+
+const save: BlockSettings<ShortcodeAttributes>['save'] = ({ attributes: { text } }) => (
+	<RawHTML>{text?.replace(OPENS_DELIMITER, '&lt;')}</RawHTML>
+);
 
 export const settings: BlockSettings<ShortcodeAttributes> = {
 	icon,
 	transforms: {},
-	save: ({ attributes: { text } }) => <RawHTML>{text?.replace(OPENS_DELIMITER, '&lt;')}</RawHTML>,
+	save,
+	deprecated: [
+		{
+			// Not an earlier version, but the saved spelling, which is read back as it was typed.
+			attributes: metadata.attributes,
+			supports: metadata.supports,
+			save,
+			isEligible: (_attributes, _innerBlocks, { block }) =>
+				String(block.attributes.text).search(ESCAPED_DELIMITER) >= 0,
+			migrate: ({ text }) => ({ text: String(text).replace(ESCAPED_DELIMITER, '<') }),
+		},
+	],
 };

@@ -14,8 +14,8 @@ test.each(['[gallery ids="1,2" link=\'<b>\']', '[a]\n\n  x &amp; <p>y\n\n[/a]', 
 test.each(['[a] <!-- /vt:shortcode --> b', '<!-- vt:separator /--> [a]'])(
 	'the comment of a block in %j stays a text',
 	(text) => {
-		expect(parse(serialize(createBlock('core/shortcode', { text })))).toMatchObject([
-			{ isValid: true, innerBlocks: [], attributes: { text: text.replace('<', '&lt;') } },
-		]);
+		const post = serialize(createBlock('core/shortcode', { text }));
+		expect(parse(post)).toMatchObject([{ isValid: true, innerBlocks: [], attributes: { text } }]);
+		expect(rewrite(post)).toBe(post);
 	},
 );
