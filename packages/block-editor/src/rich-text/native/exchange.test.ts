@@ -88,8 +88,11 @@ test.each(rows)('%s', (_name, steps, value, caret, counter) => {
 	expect(sent).toEqual({ eventCount: counter, selection: caret === null ? null : at(caret) });
 });
 
-/** A view and the editor at work on one text, with events and texts on their way between them. */
-function converse(seed: number) {
+/**
+ * A view and the editor at work on one text, with events and texts on their way between them. Some views
+ * number their events on, whatever number a text comes with.
+ */
+function converse(seed: number, numbersOn: boolean) {
 	const random = createRandom(seed);
 	const view = { text: '-=', caret: 2, count: 0 };
 	const events: Step[] = [];
@@ -107,14 +110,19 @@ function converse(seed: number) {
 	};
 	const tell = (isText: boolean) => {
 		const { text, caret } = view;
-		if (isText) events.push(change(text, ++view.count));
-		events.push(select(text, caret, ++view.count));
+		const push = (report: typeof change) => {
+			const count = ++view.count;
+			const recognize: Step = (at) => (numbersOn ? Exchange.recognize(at, text, count) : at);
+			events.push((at) => report(text, count)(recognize(at)));
+		};
+		if (isText) push(change);
+		push((html, count) => select(html, caret, count));
 	};
 	const hear = () => draw(events.shift()?.(state) ?? state);
 	const take = () => {
 		const { value, sent: { eventCount = Infinity, selection = null } = {} } = sent.shift() ?? {};
 		if (value === undefined || eventCount <= view.count) return;
-		if (eventCount < Infinity) view.count = eventCount;
+		if (eventCount < Infinity && !numbersOn) view.count = eventCount;
 		view.text = value;
 		view.caret = Math.min(selection?.end ?? view.caret, value.length);
 	};
@@ -146,9 +154,9 @@ function converse(seed: number) {
 	return { state, view, letters };
 }
 
-test('nothing is lost where events and texts cross', () => {
+test.each([false, true])('nothing is lost where events and texts cross (%s)', (numbersOn) => {
 	for (let seed = 0; seed < 200; seed++) {
-		const { state, view, letters } = converse(seed);
+		const { state, view, letters } = converse(seed, numbersOn);
 		const kept = state.value.replace(/[^a-z]/g, '');
 		expect({ seed, text: view.text, caret: at(view.caret) }).toEqual({
 			seed,

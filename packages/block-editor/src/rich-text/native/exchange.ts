@@ -188,6 +188,36 @@ export const note = (state: Exchange, eventCount = 0): Exchange => ({
 	counter: Math.max(state.counter, eventCount),
 });
 
+/** Which of its texts the view had, as the counter says. */
+const placeOf = ({ held }: Exchange, eventCount: number): number =>
+	Math.max(
+		0,
+		held.findLastIndex(({ since }) => since < eventCount),
+	);
+
+/** An edit of one letter, which may have two halves. */
+const LETTER = 2;
+
+/**
+ * Hosts exist whose view numbers its events on from its own count, whatever it was sent. Then the counter says
+ * that it still has an old text, but what it reports is at most a letter away from a newer one, and farther
+ * from the old: that one has arrived.
+ */
+export function recognize(state: Exchange, html: string, eventCount: number): Exchange {
+	const { held } = state;
+	if (!isStale(state, eventCount)) {
+		return state;
+	}
+	const after = parse(state, html);
+	const sizes = held.map((shown) => sizeOf(compare(parse(state, shown.html), after)));
+	const least = Math.min(...sizes);
+	const at = sizes.lastIndexOf(least);
+	const told = placeOf(state, eventCount);
+	return at > told && least <= LETTER && least < sizes[told]!
+		? { ...state, held: [{ ...held[at]!, since: 0 }, ...held.slice(at + 1)] }
+		: state;
+}
+
 /** What the view did, and to which of its texts. */
 interface Act {
 	/** The place of that text among those held. */
@@ -209,12 +239,7 @@ function trace(state: Exchange, html: string, eventCount?: number): Act {
 	const texts = held.map((shown) => parse(state, shown.html));
 	const sizes = eventCount === undefined ? texts.map((text) => sizeOf(compare(text, after))) : [];
 	const at =
-		eventCount === undefined
-			? sizes.lastIndexOf(Math.min(...sizes))
-			: Math.max(
-					0,
-					held.findLastIndex(({ since }) => since < eventCount),
-				);
+		eventCount === undefined ? sizes.lastIndexOf(Math.min(...sizes)) : placeOf(state, eventCount);
 	const isLatest = at === held.length - 1;
 	const { caret } = isLatest ? state : held[at]!;
 	const before = texts[at]!;

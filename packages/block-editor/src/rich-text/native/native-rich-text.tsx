@@ -41,8 +41,8 @@ import { formatTyped, hasSameUnknown } from './unknown-formats';
 /** Typed text becomes a step for undo after a pause of this length. */
 const UNDO_PAUSE = 1000;
 /**
- * A text that was sent has reached its view after so many milliseconds. iOS is told so, since hosts there
- * may number on as before.
+ * A text that was sent has reached its view after so many milliseconds. On iOS that counts, since the views of
+ * some hosts number on as before: then the counter of a key doesn't tell which text it was pressed in.
  */
 const LONGEST_WAY = 300;
 /** So many letters typed without a pause are a step too, before some of them are deleted. */
@@ -106,11 +106,15 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	}
 
 	/** The text of an event. After a key, two of them tell the same. */
-	private readEvent({ text }: { text: string }): string {
+	private readEvent({ text, eventCount }: { text: string; eventCount: number }): string {
 		if (this.reported?.text !== text) {
 			this.reported = { text, html: this.clean(text) };
 		}
-		return this.reported.html;
+		const { html } = this.reported;
+		if (Platform.OS === 'ios') {
+			this.exchange = Exchange.recognize(this.exchange, html, eventCount);
+		}
+		return html;
 	}
 
 	/** Goes on to the next state, and tells the owner of a new text in it. */
@@ -265,9 +269,9 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		{ nativeEvent }: MarquetSelectionEvent,
 	) => {
 		const { eventCount } = nativeEvent;
+		const html = this.readEvent(nativeEvent);
 		this.isDropped(eventCount, 'onSelectionChange');
 		const { isTyping, value } = this.exchange;
-		const html = this.readEvent(nativeEvent);
 		const selection = { start: Math.min(from, to), end: Math.max(from, to) };
 		const caret = countAsValue(selection, html, this.props.preserveWhiteSpace);
 		const next = Exchange.selectionChanged(this.exchange, html, caret, eventCount);
