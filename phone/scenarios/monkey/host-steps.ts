@@ -78,19 +78,23 @@ const successOf = ({ id }: PickedMedia) => ({
 	mediaUrl: `${SITE}/${lastId}.bin`,
 });
 
-const piecesOf = (html: string) => html.split(/\n\n(?=<!-- vt:)/);
+/** Where each block's media are. The editor may write something else by itself meanwhile. */
+const mediaOf = (html: string) =>
+	html
+		.split(/\n\n(?=<!-- vt:)/)
+		.map((piece) => piece.match(/(?:https?|file):[^"\\<]+|"(?:id|mediaId)":[^,}]+/g)?.join() ?? '');
 
 /** Sends every file that is left, whatever had stopped it. Nothing changes but where the post shows that file. */
 export async function finishUploads({ note, uploads }: Session): Promise<void> {
 	await wait(1500);
 	for (const file of uploads.splice(0)) {
-		const before = piecesOf((await handOver()).html);
+		const before = mediaOf((await handOver()).html);
 		const end = successOf(file);
 		note('host: mediaUpload', end);
 		host.send('mediaUpload', end);
 		await wait(500);
 		const { html } = await handOver();
-		const after = piecesOf(html);
+		const after = mediaOf(html);
 		const others = before.filter((piece, at) => piece !== after[at] && !piece.includes(file.url));
 		if (others.length > 0)
 			fault(`${file.url} has changed others:\n${others.join('\n\n')}\nto\n${html}`);

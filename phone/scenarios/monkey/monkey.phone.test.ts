@@ -29,6 +29,8 @@ import { expectShown } from './texts';
 import { isShownAsHtml, userSteps } from './user-steps';
 
 device.pixelsPerPoint = 0;
+// Only such a host may call its files by texts.
+device.hasOldStyleBridge = true;
 
 const STEPS = 40;
 const MOST_UNDO_STEPS = 10 * STEPS;

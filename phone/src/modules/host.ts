@@ -73,7 +73,12 @@ const KINDS: Record<string, string> = {
 };
 
 function request(name: string, types: string[], parameters: unknown[]): unknown {
-	const fits = (type: string, at: number) => !KINDS[type] || typeof parameters[at] === KINDS[type];
+	const fits = (type: string, at: number) => {
+		const kind = typeof parameters[at];
+		// A module that no spec was built for gets its own texts back.
+		const isOwnId = device.hasOldStyleBridge && kind === 'string' && KINDS[type] === 'number';
+		return !KINDS[type] || kind === KINDS[type] || isOwnId;
+	};
 	if (parameters.length !== types.length || !types.every(fits)) {
 		fault(`The host's ${name} doesn't take (${parameters.map((one) => typeof one).join(', ')})`);
 	}
