@@ -64,6 +64,7 @@ export {
 	findTransform,
 	getBlockTransforms,
 	getPossibleBlockTransformations,
+	getTransformsOfType,
 	needsOtherParent,
 	switchToBlockType,
 } from './transforms';

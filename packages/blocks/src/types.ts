@@ -64,11 +64,17 @@ export interface BlockAttributeSchema {
 	default?: unknown;
 	enum?: readonly unknown[];
 	items?: unknown;
+	/** From here on, what only sites and other editors read. */
+	minimum?: number;
+	maximum?: number;
+	min?: number;
+	max?: number;
+	enabled?: unknown;
+	__unstableMultilineWrapperTags?: readonly string[];
 	__unstablePreserveWhiteSpace?: boolean;
 	/** For one of which the save view only asks whether it is set, and then writes it. Such blocks open faster. */
 	gap?: AttributeGap;
 	__experimentalRole?: string;
-	[other: string]: unknown;
 }
 
 /** How the place of an attribute's value is found in saved markup. */
@@ -121,7 +127,8 @@ export interface BlockVariation {
 				variationAttributes: BlockAttributeValues,
 		  ) => unknown);
 	source?: string;
-	[other: string]: unknown;
+	/** The addresses that an embed of this kind shows. */
+	patterns?: readonly RegExp[];
 }
 
 export interface BlockCategory {
@@ -164,30 +171,66 @@ export interface BlockExample {
 	viewportWidth?: number;
 }
 
-export interface BlockTransform {
-	type: 'block' | 'raw' | 'shortcode' | 'enter' | 'prefix' | 'files';
+interface TransformFields {
+	/** Where the phone offers few switches, other transforms stay only if they name kinds among these. */
 	blocks?: readonly string[];
-	isMultiBlock?: boolean;
+	priority?: number;
 	// Each kind of transform calls these with arguments of its own.
 	// oxlint-disable-next-line typescript/no-explicit-any
 	isMatch?: (...args: any[]) => unknown;
 	// oxlint-disable-next-line typescript/no-explicit-any
 	transform?: (...args: any[]) => any;
+	/** The type that declares it; on the copies that `getBlockTransforms` hands out. */
+	blockName?: string;
+}
+
+/** Between the named kinds of blocks, or "*" for all. */
+export interface SwitchTransform extends TransformFields {
+	type: 'block';
+	blocks: readonly string[];
+	isMultiBlock?: boolean;
 	// oxlint-disable-next-line typescript/no-explicit-any
 	__experimentalConvert?: (...args: any[]) => any;
-	priority?: number;
-	regExp?: RegExp;
-	prefix?: string;
+}
+
+/** From an element of pasted HTML, which `selector` or `isMatch` knows. */
+export interface RawTransform extends TransformFields {
+	type: 'raw';
 	selector?: string;
 	// oxlint-disable-next-line typescript/no-explicit-any
 	schema?: any;
-	tag?: string | readonly string[];
+}
+
+export interface ShortcodeTransform extends TransformFields {
+	type: 'shortcode';
+	tag: string | readonly string[];
 	// oxlint-disable-next-line typescript/no-explicit-any
 	attributes?: any;
-	/** The type that declares it; on the copies that `getBlockTransforms` hands out. */
-	blockName?: string;
-	[other: string]: unknown;
 }
+
+/** From a line that Enter ends. */
+export interface EnterTransform extends TransformFields {
+	type: 'enter';
+	regExp: RegExp;
+}
+
+/** From a text that begins with `prefix` and a space. */
+export interface PrefixTransform extends TransformFields {
+	type: 'prefix';
+	prefix: string;
+}
+
+export interface FilesTransform extends TransformFields {
+	type: 'files';
+}
+
+export type BlockTransform =
+	| SwitchTransform
+	| RawTransform
+	| ShortcodeTransform
+	| EnterTransform
+	| PrefixTransform
+	| FilesTransform;
 
 export interface BlockTransforms<A = BlockAttributeValues> {
 	from?: readonly BlockTransform[];
@@ -227,7 +270,6 @@ export interface BlockDeprecation<A = BlockAttributeValues> {
 	/** Other editors save this form today, so a block that is read by it stays as it is until it is changed. */
 	isStillWritten?: boolean;
 	apiVersion?: number;
-	[other: string]: unknown;
 }
 
 export type BlockSupports = Record<string, unknown>;
@@ -262,19 +304,21 @@ interface BlockTypeFields<A = BlockAttributeValues> {
 	__experimentalLabel?: (attributes: A, options: { context: BlockLabelContext }) => unknown;
 }
 
+/** What a block type may say to the packages around it; each adds its own by merging. */
+// oxlint-disable-next-line typescript/no-empty-object-type, no-unused-vars
+export interface BlockTypeExtensions<A = BlockAttributeValues> {}
+
 /** One registered kind of block. */
-export interface BlockType extends BlockTypeFields {
+export interface BlockType extends BlockTypeFields, BlockTypeExtensions {
 	[other: string]: unknown;
 }
 
 export type BlockLabelContext = 'visual' | 'accessibility' | 'list-view';
 
 /** What a registrant gives: anything of a block type, its icon in any accepted form. */
-export interface BlockSettings<A = BlockAttributeValues> extends Partial<
-	Omit<BlockTypeFields<A>, 'icon'>
-> {
+export interface BlockSettings<A = BlockAttributeValues>
+	extends Partial<Omit<BlockTypeFields<A>, 'icon'>>, BlockTypeExtensions<A> {
 	icon?: IconSource | Partial<IconRecord> | null;
-	[other: string]: unknown;
 }
 
 /** A block's description as data. */
@@ -282,4 +326,11 @@ export interface BlockMetadata extends BlockSettings {
 	name: string;
 	/** The text domain its texts are translated in; without one they stay as they are. */
 	textdomain?: string;
+	version?: string;
+	/** What a site loads for the block: names of its scripts and style sheets. */
+	script?: string;
+	editorScript?: string;
+	viewScript?: string;
+	style?: string;
+	editorStyle?: string;
 }

@@ -12,14 +12,17 @@ export function setGalleryGeneration(hasImageBlocks: boolean): void {
 	scope.vt = { ...scope.vt, galleryBlockV2Enabled: hasImageBlocks };
 }
 
-interface GalleryType {
-	migrateToNestedImages?: (attributes: BlockAttributeValues) => [BlockAttributeValues, Block[]];
+declare module '@veltrane/blocks' {
+	interface BlockTypeExtensions<A = BlockAttributeValues> {
+		/** Makes image blocks of the pictures that an earlier gallery holds as a list. */
+		migrateToNestedImages?(attributes: A): [Partial<A>, Block[]];
+	}
 }
 
 /** Makes image blocks of the pictures that galleries of the open post hold as lists. Undo doesn't stop at it. */
 export function nestGalleries(registry: Registry): void {
 	const { getBlockAttributes, getBlocksByName } = registry.select(blockEditorStore);
-	const migrate = (getBlockType('core/gallery') as GalleryType | undefined)?.migrateToNestedImages;
+	const migrate = getBlockType('core/gallery')?.migrateToNestedImages;
 	for (const clientId of getBlocksByName('core/gallery')) {
 		const listed = getBlockAttributes(clientId);
 		if (migrate && Array.isArray(listed?.images) && listed.images.length > 0) {

@@ -1,4 +1,4 @@
-import { findTransform, getBlockTransforms } from '@veltrane/blocks';
+import { findTransform, getTransformsOfType } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { insert, remove } from '@veltrane/rich-text';
 import { store } from '../store';
@@ -12,10 +12,7 @@ function transformByText(text: string, { onReplace }: BlockCallbacks): boolean {
 	if (!onReplace) {
 		return false;
 	}
-	const transform = findTransform(
-		getBlockTransforms('from').filter(({ type }) => type === 'enter'),
-		({ regExp }) => regExp?.test(text),
-	);
+	const transform = findTransform(getTransformsOfType('enter'), ({ regExp }) => regExp?.test(text));
 	if (!transform?.transform) {
 		return false;
 	}

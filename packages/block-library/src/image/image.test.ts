@@ -211,7 +211,7 @@ test('leaves no empty paragraph behind a picture that stood alone in it', () => 
 });
 
 test('reads captions that were written as shortcodes', () => {
-	const { attributes } = transforms.from!.find(({ type }) => type === 'shortcode')!;
+	const { attributes } = transforms.from!.find((transform) => transform.type === 'shortcode')!;
 	const read = (named: Record<string, string>, content: string) => {
 		const entries = Object.entries(attributes as Record<string, { shortcode?: Function }>);
 		return Object.fromEntries(

@@ -5,29 +5,18 @@ import {
 	getPhrasingContentSchema,
 } from '@veltrane/html';
 import { hasBlockSupport } from '../registration/registry';
-import { getBlockTransforms } from '../transforms';
-import type { BlockTransform } from '../types';
+import { getTransformsOfType } from '../transforms';
+import type { RawTransform } from '../types';
 
-/** Turns elements of a kind into blocks. */
-export interface RawTransform extends BlockTransform {
-	blockName: string;
-	isMatch: (element: HtmlElement) => boolean;
-}
-
-/** The raw transforms of all block types. */
+/** The raw transforms of all block types, each with its test of an element. */
 export const getRawTransforms = (): RawTransform[] =>
-	getBlockTransforms('from')
-		.filter(({ type }) => type === 'raw')
-		.map(
-			(transform) =>
-				({
-					...transform,
-					isMatch:
-						transform.isMatch ??
-						((element: HtmlElement) =>
-							Boolean(transform.selector && element.matches(transform.selector))),
-				}) as RawTransform,
-		);
+	getTransformsOfType('raw').map((transform) => ({
+		...transform,
+		isMatch:
+			transform.isMatch ??
+			((element: HtmlElement) =>
+				Boolean(transform.selector && element.matches(transform.selector))),
+	}));
 
 function mergeChildren(
 	children: TagRule['children'],
@@ -63,7 +52,7 @@ function mergeRules(rule: TagRule, other: TagRule): TagRule {
 }
 
 function getSchema(
-	{ blockName = '', schema, isMatch }: BlockTransform,
+	{ blockName = '', schema, isMatch }: RawTransform,
 	context: string | undefined,
 ): ContentSchema {
 	const rules: ContentSchema =
@@ -91,7 +80,7 @@ function getSchema(
 
 /** What the block types together accept of foreign HTML. */
 export function getBlockContentSchemaFromTransforms(
-	transforms: readonly BlockTransform[],
+	transforms: readonly RawTransform[],
 	context?: string,
 ): ContentSchema {
 	const merged: ContentSchema = {};

@@ -3,7 +3,7 @@ import { getBlockAttributes } from '../attributes/read';
 import { createBlock } from '../creation/factory';
 import { parse } from '../parse/parse';
 import { findTransform } from '../transforms';
-import type { Block, BlockTransform } from '../types';
+import type { Block, RawTransform } from '../types';
 
 /** Converts HTML inside an element, for transforms that make containers. */
 type RawHandler = (request: { HTML: string }) => Block[];
@@ -18,7 +18,7 @@ function withClasses(block: Block, { classList }: HtmlElement): Block {
 
 function toBlocks(
 	element: HtmlElement,
-	transforms: readonly BlockTransform[],
+	transforms: readonly RawTransform[],
 	handler: RawHandler,
 ): Block[] {
 	const found = findTransform(transforms, ({ isMatch }) => isMatch!(element));
@@ -41,7 +41,7 @@ function toBlocks(
 /** Blocks for each element of a document; one that no block type takes keeps its markup. */
 export function htmlToBlocks(
 	body: HtmlElement,
-	transforms: readonly BlockTransform[],
+	transforms: readonly RawTransform[],
 	handler: RawHandler,
 ): Block[] {
 	const blocks: Block[] = [];

@@ -1,8 +1,8 @@
 import { getBlockAttributes } from '../attributes/read';
 import { createBlock } from '../creation/factory';
 import { getBlockType } from '../registration/registry';
-import { findTransform, getBlockTransforms } from '../transforms';
-import type { Block, BlockAttributeSchema, BlockTransform, BlockType } from '../types';
+import { findTransform, getTransformsOfType } from '../transforms';
+import type { Block, BlockAttributeSchema, BlockType, ShortcodeTransform } from '../types';
 import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
 import { type ShortcodeMatch, findShortcodes } from './shortcode';
 
@@ -12,7 +12,7 @@ type ShortcodeSchema = BlockAttributeSchema & {
 	shortcode?: (attrs: ShortcodeMatch['shortcode']['attrs'], match: ShortcodeMatch) => unknown;
 };
 
-const tagsOf = ({ tag = [] }: BlockTransform): readonly string[] =>
+const tagsOf = ({ tag = [] }: ShortcodeTransform): readonly string[] =>
 	typeof tag === 'string' ? [tag] : tag;
 
 /** Where the line or paragraph begins that holds nothing in front of `start`, or -1. */
@@ -34,7 +34,7 @@ function findLineEnd(html: string, end: number): number {
 const withFixes = (block: Block, match: ShortcodeMatch, blockType: BlockType): Block =>
 	applyBuiltInValidationFixes({ ...block, originalContent: match.shortcode.content }, blockType);
 
-function toBlocks(transform: BlockTransform, match: ShortcodeMatch): Block[] | undefined {
+function toBlocks(transform: ShortcodeTransform, match: ShortcodeMatch): Block[] | undefined {
 	const { attrs, content = '' } = match.shortcode;
 	if (transform.transform) {
 		const made: Block | Block[] = transform.transform(attrs, match);
@@ -55,7 +55,7 @@ function toBlocks(transform: BlockTransform, match: ShortcodeMatch): Block[] | u
 	return [withFixes(createBlock(blockType.name, attributes), match, ownType)];
 }
 
-const getTransforms = () => getBlockTransforms('from').filter(({ type }) => type === 'shortcode');
+const getTransforms = () => getTransformsOfType('shortcode');
 
 /** The names of the shortcodes that have a block type of their own. */
 export const getShortcodeNames = (): ReadonlySet<string> =>

@@ -99,13 +99,12 @@ function withMetadata(
 }
 
 function withCamelCaseKeys(blockType: BlockSettings, name: string): BlockSettings {
-	const record: BlockSettings = {};
+	const record: Record<string, unknown> = {};
 	for (const [key, value] of Object.entries(blockType)) {
 		if (value === null || value === undefined) continue;
 		record[key.replace(/[_-]+([a-z0-9])/g, (_, letter: string) => letter.toUpperCase())] = value;
 	}
-	record.name = name;
-	return record;
+	return { ...record, name };
 }
 
 function unprocessedBlockTypes(

@@ -102,7 +102,9 @@ describe('registering a block type', () => {
 		addFilter('blocks.registerBlockType', 'test', addAttribute);
 		const type = registerBlockType('test/a', {
 			title: 'A',
-			deprecated: [{ title: 'Old', attributes: { b: { type: 'string' } }, save: () => null }],
+			deprecated: [
+				{ attributes: { b: { type: 'string' } }, save: () => null, ...{ title: 'Old' } },
+			],
 		});
 		removeFilter('blocks.registerBlockType', 'test');
 		expect(type!.deprecated).toEqual([

@@ -39,7 +39,23 @@ export function getBlockTransforms(
 /** Where hooks without a priority run, and so where transforms without one stand. */
 const DEFAULT_PRIORITY = 10;
 
+/** The transforms of one kind that turn other content into blocks. */
+export const getTransformsOfType = <Type extends BlockTransform['type']>(
+	type: Type,
+): Extract<BlockTransform, { type: Type }>[] =>
+	getBlockTransforms('from').filter(
+		(transform): transform is Extract<BlockTransform, { type: Type }> => transform.type === type,
+	);
+
 /** The transform with the lowest priority for which the predicate holds; the first of equals. */
+export function findTransform<Transform extends BlockTransform, Found extends Transform>(
+	transforms: readonly Transform[],
+	predicate: (transform: Transform) => transform is Found,
+): Found | null;
+export function findTransform<Transform extends BlockTransform>(
+	transforms: readonly Transform[],
+	predicate: (transform: Transform) => unknown,
+): Transform | null;
 export function findTransform(
 	transforms: readonly BlockTransform[],
 	predicate: (transform: BlockTransform) => unknown,

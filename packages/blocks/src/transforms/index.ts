@@ -1,4 +1,4 @@
-export { findTransform, getBlockTransforms } from './get-block-transforms';
+export { findTransform, getBlockTransforms, getTransformsOfType } from './get-block-transforms';
 export {
 	getPossibleBlockTransformations,
 	needsOtherParent,

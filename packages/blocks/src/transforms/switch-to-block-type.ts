@@ -1,6 +1,6 @@
 import { applyFilters } from '@veltrane/hooks';
 import { getBlockType, getBlockTypes, getGroupingBlockName } from '../registration/registry';
-import type { Block, BlockTransform, BlockType } from '../types';
+import type { Block, BlockTransform, BlockType, SwitchTransform } from '../types';
 import {
 	findTransform,
 	getBlockTransforms,
@@ -19,7 +19,7 @@ const isWrongPlace = (transform: BlockTransform, blocks: readonly Block[]): bool
 	isWildcardBlockTransform(transform) &&
 	blocks.some(({ name }) => needsOtherParent(name, transform.blockName ?? ''));
 
-function isMatching(transform: BlockTransform, blocks: readonly Block[]): boolean {
+function isMatching(transform: SwitchTransform, blocks: readonly Block[]): boolean {
 	const { isMatch, isMultiBlock } = transform;
 	if (typeof isMatch !== 'function') {
 		return true;
@@ -34,7 +34,7 @@ function isMatching(transform: BlockTransform, blocks: readonly Block[]): boolea
 	);
 }
 
-function convert(transform: BlockTransform, blocks: readonly Block[]): Block | Block[] | null {
+function convert(transform: SwitchTransform, blocks: readonly Block[]): Block | Block[] | null {
 	const [first] = blocks;
 	if (transform.isMultiBlock) {
 		return transform.__experimentalConvert
@@ -57,11 +57,13 @@ export function switchToBlockType(blocks: Block | readonly Block[], name: string
 		return null;
 	}
 	const isMultiBlock = sources.length > 1;
-	const suits = (otherName: string) => (transform: BlockTransform) =>
-		transform.type === 'block' &&
-		(isWildcardBlockTransform(transform) || transform.blocks?.includes(otherName)) &&
-		(!isMultiBlock || transform.isMultiBlock) &&
-		isMatching(transform, sources);
+	const suits =
+		(otherName: string) =>
+		(transform: BlockTransform): transform is SwitchTransform =>
+			transform.type === 'block' &&
+			(isWildcardBlockTransform(transform) || transform.blocks?.includes(otherName)) &&
+			(!isMultiBlock || transform.isMultiBlock === true) &&
+			isMatching(transform, sources);
 	const transform =
 		findTransform(getBlockTransforms('to', first.name), suits(name)) ??
 		findTransform(

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { createBlock } from '../creation/factory';
 import { registerBlockType, unregisterBlockType } from '../registration/register-block-type';
 import { getBlockTypes, setGroupingBlockName } from '../registration/registry';
-import type { Block, BlockTransforms } from '../types';
+import type { Block, BlockTransforms, PrefixTransform } from '../types';
 import {
 	findTransform,
 	getBlockTransforms,
@@ -122,12 +122,12 @@ test('a phone offers transforms within the type’s own list, wildcards and raw 
 });
 
 test('the lowest priority wins, the first of equals', () => {
-	const transforms = [
-		{ type: 'block', priority: 11, prefix: 'a' },
-		{ type: 'block', prefix: 'b' },
-		{ type: 'block', priority: 10, prefix: 'c' },
-		{ type: 'block', priority: 1, prefix: 'd' },
-	] as const;
+	const transforms: PrefixTransform[] = [
+		{ type: 'prefix', priority: 11, prefix: 'a' },
+		{ type: 'prefix', prefix: 'b' },
+		{ type: 'prefix', priority: 10, prefix: 'c' },
+		{ type: 'prefix', priority: 1, prefix: 'd' },
+	];
 	expect(findTransform(transforms, () => true)?.prefix).toBe('d');
 	expect(findTransform(transforms, ({ priority }) => priority !== 1)?.prefix).toBe('b');
 	expect(findTransform(transforms, () => false)).toBeNull();

@@ -116,7 +116,7 @@ export const holdsUploaded = (
 /** What a block type may say in its settings. */
 export interface UploadSettings<Attributes = BlockAttributeValues> {
 	/** What else changes when an upload has ended; the attributes have its id and address already. */
-	getUploadChanges?: (attributes: Attributes, end: MediaUploadPayload) => Partial<Attributes>;
+	getUploadChanges?(attributes: Attributes, end: MediaUploadPayload): Partial<Attributes>;
 	/** What the site has to be asked for before the block is as it should be, be it drawn or not. */
 	completeUpload?: (
 		registry: Registry,
@@ -125,8 +125,11 @@ export interface UploadSettings<Attributes = BlockAttributeValues> {
 	) => Promise<void>;
 }
 
-export const getUploadSettings = (name: string): UploadSettings =>
-	(getBlockType(name) as UploadSettings | undefined) ?? {};
+declare module '@veltrane/blocks' {
+	interface BlockTypeExtensions<A = BlockAttributeValues> extends UploadSettings<A> {}
+}
+
+export const getUploadSettings = (name: string): UploadSettings => getBlockType(name) ?? {};
 
 /** What the end of an upload changes in a block of this type, beside id and address. */
 export const getFurtherChanges = (
