@@ -6,6 +6,7 @@ import type { WebViewProps } from 'react-native-webview';
 const PRELUDE = `
 window.ReactNativeWebView = { postMessage: (data) => parent.postMessage({ kind: 'message', data: String(data) }, '*') };
 addEventListener('message', (event) => { if (event.source === parent && event.data?.run) (0, eval)(event.data.run); });
+addEventListener('pointerdown', (event) => { if (event.isTrusted) parent.postMessage({ kind: 'touch' }, '*'); }, true);
 addEventListener('click', (event) => {
 	const link = event.target.closest?.('a[href]');
 	if (!link || link.getAttribute('href').startsWith('#')) return;
@@ -54,6 +55,7 @@ export function WebView({ ref, ...props }: WebViewProps & { ref?: Ref<Frame> }) 
 		const listen = ({ source, data }: MessageEvent) => {
 			if (!frame.current || source !== frame.current.contentWindow) return;
 			const { onMessage, onOpenWindow, onShouldStartLoadWithRequest } = latest.current;
+			if (data.kind === 'touch') latest.current.onTouchStart?.({} as never);
 			if (data.kind === 'message') onMessage?.({ nativeEvent: { data: data.data } } as never);
 			if (data.kind === 'open' && onOpenWindow) {
 				onOpenWindow({ nativeEvent: { targetUrl: data.url } } as never);

@@ -2,6 +2,7 @@
 import { type FetchOptions, apiFetch } from '@veltrane/fetch';
 import { addQueryArgs } from '@veltrane/url';
 import { createDebugLog } from '@veltrane/zephra/models';
+import { isReelixGuid } from '../address/guid';
 import type { Details, VideoItem } from './fields';
 
 export const MEDIA_TOKEN_SCOPES = ['upload', 'playback', 'upload-jwt'];
@@ -34,7 +35,12 @@ export const describeFailure = (failure: unknown): string =>
 	String((failure as Failure)?.message ?? failure).replace(/(metadata_token=)[^&\s]*/g, '$1…');
 
 /** A GUID comes from the post, and must not lead to another route. */
-const inPath = encodeURIComponent;
+function inPath(guid: string): string {
+	if (!isReelixGuid(guid)) {
+		throw new Error('This is no GUID of a video.');
+	}
+	return guid;
+}
 
 /** A token that lets this user play a video, also a private one. None is kept: they expire. */
 export async function getMediaToken(
@@ -94,7 +100,7 @@ export async function fetchVideoItem(asked: ItemRequest): Promise<VideoItem> {
 /** Whether the video is this site's media item of that id. */
 export async function fetchOwnership(guid: string, id: number): Promise<boolean> {
 	type Answer = { 'video-belong-to-site'?: unknown };
-	const path = `/vtnet/v2/reelix/${inPath(guid)}/check-ownership/${inPath(id)}`;
+	const path = `/vtnet/v2/reelix/${inPath(guid)}/check-ownership/${encodeURIComponent(id)}`;
 	const reply = await request<Answer & { body?: Answer }>({ path });
 	const answer = reply['video-belong-to-site'];
 	return typeof answer === 'boolean' ? answer : reply.body?.['video-belong-to-site'] === true;

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { FOLLOW_FRAME_HEIGHT } from './page';
+import { FOLLOW_FRAME_HEIGHT, getBaseAddress } from './page';
 
 const own = {};
 const other = {};
@@ -34,4 +34,20 @@ it.each([
 	});
 	expect(frames.map((frame) => frame.height)).toEqual([height, undefined]);
 	expect(posted).toEqual(height ? [{ action: 'resize', height }] : []);
+});
+
+it.each([
+	['https://vimeo.com/1', 'https://vimeo.com/', true],
+	['https://open.music.test/1', 'https://www.music.test', true],
+	['https://youtu.be/1', 'https://www.youtube.com/', true],
+	['https://a.test/1', 'https://bank.example/', false],
+	['https://a.test/1', 'https://a.test@bank.example/', false],
+	['https://a.test\\@bank.example/1', 'https://bank.example/', false],
+	['https://a.test/1', 'file:///a.test/', false],
+	['https://a.test/1', 'https://test/', false],
+	['https://a.test/1', undefined, false],
+])('the page of %s runs in the name of %s: %s', (url, provider, does) => {
+	const patterns = [/^https:\/\/youtu\.be\/./, /^https:\/\/youtube\.com\/./];
+	const known = url.includes('youtu') ? patterns : [];
+	expect(getBaseAddress(url, provider, known)).toBe(does ? provider : undefined);
 });

@@ -11,6 +11,25 @@ export function getShortHost(url: string): string {
 		.join('.');
 }
 
+/** Nothing for addresses that readers could take for those of different sites. */
+const getSite = (url: string): string | undefined =>
+	/^https?:\/\/(?:www\.)?([\w-]+(?:\.[\w-]+)+)(?=[:/?#]|$)/i.exec(url)?.[1]!.toLowerCase();
+
+/**
+ * In whose name a page may run: it gets the rights that the phone has at that address. A provider is believed if it
+ * is the site of the embedded address, or known to have addresses that look like it.
+ */
+export function getBaseAddress(
+	url: string,
+	providerUrl = '',
+	patterns: readonly RegExp[] = [],
+): string | undefined {
+	const [site, provider] = [getSite(url), getSite(providerUrl)];
+	const isOwn = `.${site}`.endsWith(`.${provider}`);
+	const isKnown = patterns.some((pattern) => pattern.test(`https://${provider}/a`));
+	return site && provider && (isOwn || isKnown) ? providerUrl : undefined;
+}
+
 /** Sites of the platform send a hidden frame, and a quotation that stands in for it until it has loaded. */
 export function revealFrame(html: string): string {
 	const body = createBody(html);

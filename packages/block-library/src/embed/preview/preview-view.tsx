@@ -8,9 +8,9 @@ import { type ReactNode, memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { getPlaceOnSide } from '../../media/side';
 import { type EmbedPreview, getPhotoHtml } from '../preview-record';
-import { VT_EMBED_TYPE } from '../providers';
+import { VT_EMBED_TYPE, findMoreSuitableBlock } from '../providers';
 import { VtEmbedFramePreview } from './frame-preview';
-import { getShortHost } from './page';
+import { getBaseAddress, getShortHost } from './page';
 import { EmbedPreviewUnavailable, type EmbedPreviewUnavailableProps } from './unavailable';
 
 interface ContentProps {
@@ -79,7 +79,6 @@ function WebContent({ preview, url, type, align, className }: ContentProps): Rea
 	const lang = useSelect((select) => select(blockEditorStore).getSettings().locale, []);
 	const Page = type === VT_EMBED_TYPE ? VtEmbedFramePreview : SandBox;
 	const side = align === 'left' || align === 'right' ? getPlaceOnSide(align) : undefined;
-	const { provider_url: providerUrl = '' } = preview;
 	return (
 		<View {...place} pointerEvents="none" style={side && { alignItems: side }}>
 			<Page
@@ -88,8 +87,11 @@ function WebContent({ preview, url, type, align, className }: ContentProps): Rea
 				/* translators: %s: the host that content comes from. */
 				title={sprintf(__('Embedded content from %s'), getShortHost(url))}
 				type={clsx(type, className, 'vt-block-embed__wrapper')}
-				// The page gets the rights of this address: those of the phone's files are not a provider's to claim.
-				providerUrl={/^https?:\/\//i.test(providerUrl) ? providerUrl : undefined}
+				providerUrl={getBaseAddress(
+					url,
+					preview.provider_url,
+					findMoreSuitableBlock(url)?.patterns,
+				)}
 				url={url}
 				containerStyle={side && styles.beside}
 				isAsleep={!isNear}

@@ -1,5 +1,5 @@
 import { usePreferredColorScheme } from '@veltrane/compose';
-import { memo, useMemo, useState } from 'react';
+import { memo, useMemo, useRef, useState } from 'react';
 import type { Ref } from 'react';
 import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { StyleProp, ViewStyle } from 'react-native';
@@ -34,6 +34,8 @@ export interface SandBoxProps extends Partial<PageContent> {
 
 const NONE: readonly string[] = [];
 const NO_EVENTS = {};
+/** How long after a touch in milliseconds a page may still act on it. */
+const ACTS_WITHIN = 2000;
 
 /** Shows foreign markup in a page of its own, as high as its content. */
 export const SandBox = memo(function SandBox({
@@ -61,6 +63,14 @@ export const SandBox = memo(function SandBox({
 	const [report, setReport] = useState({ orientation, height: 0 });
 	// What a page has measured on the upright screen says nothing about the turned one.
 	const contentHeight = report.orientation === orientation ? report.height : 0;
+
+	const touchedAt = useRef(-Infinity);
+	// A page that could do so by itself would throw the writer out of the editor again and again.
+	const openOutside = (address: string) => {
+		if (Date.now() - touchedAt.current < ACTS_WITHIN) {
+			openAddress(address);
+		}
+	};
 
 	const document = useMemo(
 		() => makeDocument({ html, lang, title, type, styles, scripts, viewportProps }),
@@ -113,11 +123,14 @@ export const SandBox = memo(function SandBox({
 			onShouldStartLoadWithRequest={(request) => {
 				const decision = decideNavigation(request, providerUrl);
 				if (decision === 'open') {
-					openAddress(request.url);
+					openOutside(request.url);
 				}
 				return decision === 'load';
 			}}
-			onOpenWindow={({ nativeEvent }) => openAddress(nativeEvent.targetUrl)}
+			onOpenWindow={({ nativeEvent }) => openOutside(nativeEvent.targetUrl)}
+			onTouchStart={() => {
+				touchedAt.current = Date.now();
+			}}
 			mediaCapturePermissionGrantType="deny"
 			mediaPlaybackRequiresUserAction={false}
 			scrollEnabled={false}

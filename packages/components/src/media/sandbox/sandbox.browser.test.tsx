@@ -1,6 +1,6 @@
 import { Linking, View } from 'react-native';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { page as browser } from 'vitest/browser';
+import { page as browser, userEvent } from 'vitest/browser';
 
 import { draw } from '../../testing';
 import { SandBox } from './index';
@@ -72,9 +72,8 @@ it('hands on the window’s events that it was asked for', async () => {
 		.toContainEqual([{ type: 'message', event: 'play', time: 3 }]);
 });
 
-it('opens links outside, and starts nothing in other apps', async () => {
-	const click = (address: string, target = '') =>
-		`<a href="${address}" target="${target}">x</a><script>document.querySelector("a:last-of-type").click()</script>`;
+it('opens links outside once it is touched, and starts nothing in other apps', async () => {
+	const click = (address: string, target = '') => `<a href="${address}" target="${target}">x</a>`;
 	await show({
 		providerUrl: 'https://reelix.test',
 		html: [
@@ -84,9 +83,20 @@ it('opens links outside, and starts nothing in other apps', async () => {
 			click('bank://pay?to=me', '_blank'),
 			click('intent://scan/#Intent;scheme=zxing;end'),
 			click('javascript:alert(1)'),
-			'<script>window.open("bank://pay"); window.open("mailto:a@other.test")</script>',
+			`<script>
+				function act() {
+					document.querySelectorAll("a").forEach((link) => link.click());
+					window.open("bank://pay");
+					window.open("mailto:a@other.test");
+				}
+				act();
+				addEventListener("click", (event) => event.isTrusted && act());
+			</script>`,
 		].join(''),
 	});
+	await wait(200);
+	expect(openURL).not.toHaveBeenCalled();
+	await userEvent.click(document.querySelector('iframe')!);
 	await expect.poll(() => openURL.mock.calls.length).toBeGreaterThanOrEqual(3);
 	await wait(200);
 	expect(openURL.mock.calls.flat()).toEqual([
