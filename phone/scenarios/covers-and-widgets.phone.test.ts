@@ -22,10 +22,11 @@ const cover = (comment: string, overlay: string, media = '', inside = '') =>
 	`<!-- vt:cover ${comment}-->\n<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background ${overlay}has-background-dim"></span>${media}<div class="vt-block-cover__inner-container">${inside}</div></div>\n<!-- /vt:cover -->`;
 const EMPTY = cover('', 'has-background-dim-100 ');
 
-// First: once a host has mounted the editor without patterns, they stay out.
-scenario('adds a synced pattern, and detaches it', async () => {
+scenario('adds a synced pattern after a post without any, and detaches it', async () => {
 	const pattern = { id: 7, title: { raw: 'Hours' }, content: { raw: paragraphs('8 to 17') } };
 	host.answer({ fetchRequest: async (path) => (path.includes('/blocks/7') ? pattern : [pattern]) });
+	await open('');
+	await tap('Add block');
 	await open('', { capabilities: { reusableBlock: true }, hostAppNamespace: 'Host' });
 	await tap('Add block');
 	await fill(find('Search blocks'), 'Hour');

@@ -1,5 +1,11 @@
 import { store } from '@veltrane/block-editor/store';
-import { type Block, createBlock, pasteHandler } from '@veltrane/blocks';
+import {
+	type Block,
+	createBlock,
+	pasteHandler,
+	registerBlockType,
+	unregisterBlockType,
+} from '@veltrane/blocks';
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { store as noticesStore } from '@veltrane/notices';
 import { expect, test } from 'vitest';
@@ -126,4 +132,14 @@ test('a container is offered to those alone that may stand in it', () => {
 		[true, true, true],
 		[false, false, false],
 	]);
+});
+
+test('a kind may be put in for as long as it is registered', () => {
+	const { canInsertBlockType } = open({}).registry.select(store);
+	const answers = [canInsertBlockType('acme/map')];
+	registerBlockType('acme/map', { title: 'Map', category: 'media', save: () => null });
+	answers.push(canInsertBlockType('acme/map'));
+	unregisterBlockType('acme/map');
+	answers.push(canInsertBlockType('acme/map'));
+	expect(answers).toEqual([false, true, false]);
 });

@@ -165,7 +165,6 @@ export const getInserterItems = createRegistrySelector(() =>
 			return [...items.filter(isCore), ...items.filter((item) => !isCore(item)), ...patterns];
 		},
 		(state, rootClientId: RootClientId) => [
-			getBlockTypes(),
 			getReusableBlocks(state),
 			readAllChildren(state),
 			state.preferences.insertUsage,
@@ -194,7 +193,6 @@ export const getBlockTransformItems = createSelector(
 		return orderBy(possible, 'frecency', 'desc');
 	},
 	(state, _blocks, rootClientId: RootClientId) => [
-		getBlockTypes(),
 		state.preferences.insertUsage,
 		...getOfferDependants(state, rootClientId),
 	],
@@ -204,7 +202,6 @@ const hasSyncedPatternsFor = (state: State, rootClientId: RootClientId): boolean
 	isOffered(state, 'core/block', rootClientId) && getReusableBlocks(state).length > 0;
 
 const allowedBlocksDependants = (state: State, rootClientId: RootClientId) => [
-	getBlockTypeNames(),
 	getReusableBlocks(state),
 	...getOfferDependants(state, rootClientId),
 ];

@@ -3,6 +3,7 @@ import {
 	type BlockType,
 	store as blocksStore,
 	getBlockType,
+	getBlockTypeNames,
 	needsOtherParent,
 } from '@veltrane/blocks';
 import { createRegistrySelector, createSelector } from '@veltrane/data';
@@ -68,6 +69,8 @@ export const getInsertBlockTypeDependants = (
 	state: State,
 	rootClientId: RootClientId,
 ): unknown[] => [
+	// Each post can have other kinds than the one before it.
+	getBlockTypeNames(),
 	getBlockListSettings(state, rootClientId),
 	readRecord(state, rootClientId ?? ''),
 	state.settings.allowedBlockTypes,
