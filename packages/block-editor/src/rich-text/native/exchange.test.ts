@@ -1,6 +1,7 @@
 import { createRandom } from '@veltrane/blocks/testing/random';
 import { expect, test } from 'vitest';
 import * as Exchange from './exchange';
+import * as Reports from './reports';
 
 type Step = (state: Exchange.Exchange) => Exchange.Exchange;
 
@@ -19,11 +20,11 @@ const draw =
 const change =
 	(html: string, count: number): Step =>
 	(state) =>
-		Exchange.textChanged(state, html, count);
+		Reports.textChanged(state, html, count);
 const select =
 	(html: string, caret: number, count: number): Step =>
 	(state) =>
-		Exchange.selectionChanged(state, html, at(caret), count);
+		Reports.selectionChanged(state, html, at(caret), count);
 const edit =
 	(html: string, caret: number): Step =>
 	(state) =>
@@ -31,7 +32,7 @@ const edit =
 const blur =
 	(html: string): Step =>
 	(state) =>
-		Exchange.blurred(state, html);
+		Reports.blurred(state, html);
 const clear =
 	(count: number, isShown: boolean): Step =>
 	(state) =>
@@ -79,7 +80,7 @@ const rows: Row[] = [
 	['what was typed into a former text goes into the present one', [...typed, edit('ab!', 3), change('abc', 8), select('abc', 3, 9)], 'ab!c', 4, 207],
 	['a letter deleted there is the one before the caret by now', [...typed, edit('ab!?', 4), change('a', 8)], 'ab!', 3, 207],
 	['nor does a tap', [draw('>'), select('&gt;', 0, 101)], '>', null, 100],
-	['a view that numbers on as before is understood once it has a text', [...typed, edit('abc', 3), Exchange.arrived, change('abcd', 8)], 'abcd', null, 8],
+	['a view that numbers on as before is understood once it has a text', [...typed, edit('abc', 3), Reports.arrived, change('abcd', 8)], 'abcd', null, 8],
 ];
 
 test.each(rows)('%s', (_name, steps, value, caret, counter) => {
@@ -112,7 +113,7 @@ function converse(seed: number, numbersOn: boolean) {
 		const { text, caret } = view;
 		const push = (report: typeof change) => {
 			const count = ++view.count;
-			const recognize: Step = (at) => (numbersOn ? Exchange.recognize(at, text, count) : at);
+			const recognize: Step = (at) => (numbersOn ? Reports.recognize(at, text, count) : at);
 			events.push((at) => report(text, count)(recognize(at)));
 		};
 		if (isText) push(change);
@@ -169,11 +170,11 @@ test.each([false, true])('nothing is lost where events and texts cross (%s)', (n
 
 test('what is typed where the caret was goes on to where it was sent, but no deletion elsewhere', () => {
 	const split = play([draw('', 0)], given('ab', 0));
-	const { state, stroke } = Exchange.handOver(split, '1ab', 1)!;
+	const { state, stroke } = Reports.handOver(split, '1ab', 1)!;
 	expect(stroke).toEqual({ typed: '1', deleted: 0 });
 	const typedOn = select('1ab', 1, 2)(state);
-	expect(Exchange.handOver(typedOn, 'ab', 3)?.stroke).toEqual({ typed: '', deleted: 1 });
-	expect(Exchange.handOver(select('1ab', 3, 3)(typedOn), '1a', 4)).toBeUndefined();
+	expect(Reports.handOver(typedOn, 'ab', 3)?.stroke).toEqual({ typed: '', deleted: 1 });
+	expect(Reports.handOver(select('1ab', 3, 3)(typedOn), '1a', 4)).toBeUndefined();
 });
 
 test('the next letter has the formats at the caret, and keeps them while typing goes on', () => {

@@ -2,7 +2,8 @@
  * What a field and its native view know of each other. Both can change the text at the same moment, so an
  * event tells a difference, not a text: what the view reports is compared with the text that it had, that
  * difference is applied to the text as it is by now, and where the view doesn't show the result, it gets it.
- * Each function here takes one thing that happened and gives the state after it.
+ * Each function here takes one thing that the owner or the editor did and gives the state after it; those in
+ * `reports.ts` take what the view reports.
  */
 import type { MarquetSelection as Caret } from '@veltrane/host/marquet';
 import {
@@ -12,7 +13,6 @@ import {
 	getActiveFormats,
 	toHTMLString,
 } from '@veltrane/rich-text';
-import { type Difference, apply, compare, compareFormats, follow, sizeOf } from './difference';
 
 /** What the owner of the text says in one drawing. */
 export interface Given {
@@ -26,7 +26,7 @@ export interface Given {
 }
 
 /** A text that the view has, or will have once it takes it. */
-interface Shown {
+export interface Shown {
 	/** As it was sent, or as the view spells it. */
 	readonly html: string;
 	/** Whether the view shows all formats of the text, or leaves some out. It tells with its first event. */
@@ -61,14 +61,14 @@ export interface Exchange {
 const NO_FORMATS: FormatList = [];
 const OUTBID = 100;
 
-const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
+export const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
 	a?.start === b?.start && a?.end === b?.end;
 
-const parse = ({ given }: Exchange, html: string): RichTextValue =>
+export const parse = ({ given }: Exchange, html: string): RichTextValue =>
 	create({ html, preserveWhiteSpace: given.preserveWhiteSpace });
 
 /** One way to write the HTML of a text, however it is spelled. */
-const spell = (value: RichTextValue): string => toHTMLString({ value });
+export const spell = (value: RichTextValue): string => toHTMLString({ value });
 
 /** The text with its selection, for everything that changes it. */
 export function getWorkingValue(state: Exchange): RichTextValue {
@@ -80,25 +80,25 @@ export function getWorkingValue(state: Exchange): RichTextValue {
 		: value;
 }
 
-function moveTo(state: Exchange, caret: Caret): Exchange {
+export function moveTo(state: Exchange, caret: Caret): Exchange {
 	const moved = { ...state, caret };
 	return { ...moved, formats: getActiveFormats(getWorkingValue(moved)) };
 }
 
 /** Takes a text that is to be told to the owner. */
-function take(state: Exchange, html: string): Exchange {
+export function take(state: Exchange, html: string): Exchange {
 	const value = state.given.preserveWhiteSpace ? html.replace(/<br ?\/?>/gi, '\n') : html;
 	return { ...state, value, told: 'text' };
 }
 
 /** The view has the latest text, and shows it in this way. */
-const hold = (state: Exchange, html: string, isWhole: boolean): Exchange => ({
+export const hold = (state: Exchange, html: string, isWhole: boolean): Exchange => ({
 	...state,
 	held: [{ html, isWhole, since: 0 }],
 });
 
 /** Makes the view take the next text, whatever it has sent. */
-function force(state: Exchange, html: string, selection: Caret | null): Exchange {
+export function force(state: Exchange, html: string, selection: Caret | null): Exchange {
 	const { held, caret } = state;
 	const counter = state.counter + OUTBID;
 	const latest = held.at(-1)!;
@@ -116,7 +116,7 @@ function force(state: Exchange, html: string, selection: Caret | null): Exchange
 }
 
 /** Makes the view ignore the next text, which is its own. */
-const acknowledge = (state: Exchange, eventCount: number): Exchange => ({
+export const acknowledge = (state: Exchange, eventCount: number): Exchange => ({
 	...state,
 	counter: eventCount,
 	sent: { eventCount, selection: null },
@@ -181,204 +181,9 @@ export function edit(state: Exchange, html: string, caret: Caret, formats = NO_F
 	return { ...(isNews ? force(edited, html, caret) : edited), caret, formats, isTyping: false };
 }
 
-// What the view reports.
-
 export const note = (state: Exchange, eventCount = 0): Exchange => ({
 	...state,
 	counter: Math.max(state.counter, eventCount),
-});
-
-/** Which of its texts the view had, as the counter says. */
-const placeOf = ({ held }: Exchange, eventCount: number): number =>
-	Math.max(
-		0,
-		held.findLastIndex(({ since }) => since < eventCount),
-	);
-
-/** An edit of one letter, which may have two halves. */
-const LETTER = 2;
-
-/**
- * Hosts exist whose view numbers its events on from its own count, whatever it was sent. Then the counter says
- * that it still has an old text, but what it reports is at most a letter away from a newer one, and farther
- * from the old: that one has arrived.
- */
-export function recognize(state: Exchange, html: string, eventCount: number): Exchange {
-	const { held } = state;
-	if (!isStale(state, eventCount)) {
-		return state;
-	}
-	const after = parse(state, html);
-	const sizes = held.map((shown) => sizeOf(compare(parse(state, shown.html), after)));
-	const least = Math.min(...sizes);
-	const at = sizes.lastIndexOf(least);
-	const told = placeOf(state, eventCount);
-	return at > told && least <= LETTER && least < sizes[told]!
-		? { ...state, held: [{ ...held[at]!, since: 0 }, ...held.slice(at + 1)] }
-		: state;
-}
-
-/** What the view did, and to which of its texts. */
-interface Act {
-	/** The place of that text among those held. */
-	readonly at: number;
-	readonly isLatest: boolean;
-	readonly isCertain: boolean;
-	readonly before: RichTextValue;
-	readonly after: RichTextValue;
-	readonly done: Difference;
-}
-
-/**
- * Finds out what led to the text that the view reports. The counter says which one it had before. A blur has
- * none: then that is the one that this is nearest to, in doubt the newest.
- */
-function trace(state: Exchange, html: string, eventCount?: number): Act {
-	const { held } = state;
-	const after = parse(state, html);
-	const texts = held.map((shown) => parse(state, shown.html));
-	const sizes = eventCount === undefined ? texts.map((text) => sizeOf(compare(text, after))) : [];
-	const at =
-		eventCount === undefined ? sizes.lastIndexOf(Math.min(...sizes)) : placeOf(state, eventCount);
-	const isLatest = at === held.length - 1;
-	const { caret } = isLatest ? state : held[at]!;
-	const before = texts[at]!;
-	const isCertain = eventCount !== undefined || held.length === 1;
-	return { at, isLatest, isCertain, before, after, done: compare(before, after, caret?.end) };
-}
-
-/** The view shows this now, and will take what it was sent since. */
-function see(state: Exchange, html: string, { at, isLatest, isCertain, done }: Act): Exchange {
-	const caret = done.start + done.inserted.text.length;
-	const shown = { html, caret: { start: caret, end: caret }, since: state.held[at]!.since };
-	const isOnItsWay = isLatest && !isCertain;
-	return { ...state, held: [shown, ...state.held.slice(isOnItsWay ? at : at + 1)] };
-}
-
-/** Applies what the view did to the text that it had to the text as it is by now. */
-function merge(state: Exchange, html: string, eventCount?: number): Exchange {
-	const act = trace(state, html, eventCount);
-	const { isLatest, isCertain, before, after, done } = act;
-	const present = parse(state, state.value);
-	const isSameText = before.text === after.text;
-	if (isLatest && isCertain) {
-		const result = spell(apply(present, isSameText ? compareFormats(before, after) : done));
-		const isWhole = result === spell(after);
-		const isNews = result !== spell(present);
-		const merged = hold(isNews ? take(state, isWhole ? html : result) : state, html, isWhole);
-		return eventCount === undefined ? merged : acknowledge(merged, eventCount);
-	}
-	const seen = see(state, html, act);
-	const { start = 0, ...value } = apply(present, follow(done, compare(before, present)));
-	const result = spell(value);
-	if (isSameText || (!isLatest && result === spell(present))) {
-		return seen;
-	}
-	const caret = { start, end: start };
-	return { ...force(take(seen, result), result, caret), caret };
-}
-
-/** What a key does at the caret. */
-export interface Stroke {
-	readonly typed: string;
-	/** So many letters before the caret go first. */
-	readonly deleted: number;
-}
-
-/**
- * What was typed here after the caret had been sent elsewhere, for the text that has it now. This view gets its
- * own text back. Nothing where the view changed a word of this text, as when it corrects one.
- */
-export function handOver(
-	state: Exchange,
-	html: string,
-	eventCount: number,
-): { state: Exchange; stroke: Stroke } | undefined {
-	const act = trace(state, html, eventCount);
-	const { at, isLatest, before, done } = act;
-	const { start, end, inserted } = done;
-	const isDeletion = start < end;
-	const shown = state.held[at]!;
-	const { caret } = isLatest ? state : shown;
-	const isAtCaret = end === caret?.end && (!isDeletion || inserted.text === '');
-	const gone = compare(before, parse(state, state.value));
-	const isGone = isDeletion && start >= gone.start && end <= gone.end;
-	// Behind a caret that was moved by hand stands another letter than behind the one that was sent on.
-	if ((!isAtCaret && !isGone) || (isDeletion && shown.isMoved)) {
-		return undefined;
-	}
-	const seen = see(note(state, eventCount), html, act);
-	return {
-		state: isLatest ? force(seen, shown.html, null) : seen,
-		stroke: { typed: inserted.text, deleted: end - start },
-	};
-}
-
-/** Whether the view has its caret where Backspace deletes nothing. */
-export const isAtStart = ({ held, caret }: Exchange): boolean =>
-	(held[0]!.caret ?? caret)?.end === 0;
-
-/** Takes in that the view shows this text. */
-function report(state: Exchange, html: string, eventCount: number): Exchange {
-	return state.held.at(-1)!.isWhole
-		? acknowledge(hold(take(state, html), html, true), eventCount)
-		: merge(note(state, eventCount), html, eventCount);
-}
-
-/** Whether a key was pressed in a text that the editor has replaced since. */
-export const isStale = ({ held }: Exchange, eventCount: number): boolean =>
-	eventCount <= held.at(-1)!.since;
-
-export function textChanged(state: Exchange, html: string, eventCount: number): Exchange {
-	const latest = state.held.at(-1)!;
-	if (latest.isWhole && latest.html === html) {
-		return note(state, eventCount);
-	}
-	const next = report(state, html, eventCount);
-	return { ...next, isTyping: isShown(next) && next.value !== state.value };
-}
-
-/** A selection event changes no text that the editor has replaced since, nor one whose letters it repeats. */
-export function selectionChanged(
-	state: Exchange,
-	html: string,
-	caret: Caret,
-	eventCount: number,
-): Exchange {
-	const { held, isTyping } = state;
-	const latest = held.at(-1)!;
-	const isSameHTML = html === latest.html;
-	const hasLetters = (shown: Shown) =>
-		shown.html === html || parse(state, shown.html).text === parse(state, html).text;
-	const isSameText = hasLetters(latest);
-	if (isStale(state, eventCount)) {
-		const moved = held.map((shown) =>
-			shown.html === html
-				? { ...shown, caret, isMoved: shown.isMoved || !isSameCaret(caret, shown.caret) }
-				: shown,
-		);
-		return { ...note(state, eventCount), held: moved };
-	}
-	if (!isSameText) {
-		return { ...report({ ...state, isTyping: false }, html, eventCount), caret };
-	}
-	const isWhole =
-		latest.isWhole !== false &&
-		(isSameHTML || spell(parse(state, html)) === spell(parse(state, latest.html)));
-	const noted = { ...note(state, eventCount), isTyping: false };
-	const settled = hold(noted, html, isWhole);
-	if (isSameCaret(caret, state.caret)) {
-		return settled;
-	}
-	const moved = isTyping ? { ...settled, caret } : moveTo(settled, caret);
-	// A text that the view ignores already is left as it is, and so a key makes one commit, not two.
-	return isShown(state) ? moved : acknowledge(moved, eventCount);
-}
-
-/** Enough time has gone by for the view to have taken what it was sent. */
-export const arrived = (state: Exchange): Exchange => ({
-	...state,
-	held: [{ ...state.held.at(-1)!, since: 0 }],
 });
 
 /** The owner keeps what it was told as it stands: the state after a drawing that says so. */
@@ -414,14 +219,3 @@ export const focused = (state: Exchange): Exchange => ({
 	isTyping: false,
 	told: state.told ?? 'focus',
 });
-
-/** A blur has no counter, and may have been on its way for long: only letters never seen before are an edit. */
-export function blurred(state: Exchange, html: string): Exchange {
-	if (state.held.some((shown) => shown.html === html)) {
-		return state;
-	}
-	const { text } = parse(state, html);
-	return state.held.some((shown) => parse(state, shown.html).text === text)
-		? state
-		: merge(state, html);
-}

@@ -35,6 +35,7 @@ import {
 	isAtWordStart,
 } from './suggestions';
 import { OptionsToolbarButton } from './options-toolbar-button';
+import * as Reports from './reports';
 import type { FieldChildrenProps, Follower, NativeRichTextProps } from './types';
 import { formatTyped, hasSameUnknown } from './unknown-formats';
 
@@ -66,7 +67,7 @@ function Following({
 /**
  * One text of a block. It stands between the block's HTML and the native view that shows and edits it:
  * what the view reports becomes changes of the block, and what others change is put into the view.
- * Which of the two happens is decided in `exchange.ts`.
+ * Which of the two happens is decided in `exchange.ts` and `reports.ts`.
  */
 export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	override state = { width: 0, height: 0 };
@@ -112,7 +113,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		}
 		const { html } = this.reported;
 		if (Platform.OS === 'ios') {
-			this.exchange = Exchange.recognize(this.exchange, html, eventCount);
+			this.exchange = Reports.recognize(this.exchange, html, eventCount);
 		}
 		return html;
 	}
@@ -199,7 +200,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	// Events of the view.
 
 	private isDropped(eventCount: number, handler: string): boolean {
-		const isStale = Exchange.isStale(this.exchange, eventCount);
+		const isStale = Reports.isStale(this.exchange, eventCount);
 		if (isStale) {
 			console.log(
 				`Dropping ${handler} from Marquet as its event counter is older than latest sent to the native side. Got ${eventCount} but lastEventCount is ${this.exchange.counter}.`,
@@ -218,7 +219,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const { eventCount } = nativeEvent;
 		const html = this.readEvent(nativeEvent);
 		const successor = this.getSuccessor();
-		const handedOver = successor && Exchange.handOver(this.exchange, html, eventCount);
+		const handedOver = successor && Reports.handOver(this.exchange, html, eventCount);
 		if (handedOver) {
 			this.advance(handedOver.state);
 			successor.write(handedOver.stroke, this);
@@ -229,7 +230,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			// The selected words are gone, and undo has to bring them back.
 			this.endTyping();
 		}
-		const typed = Exchange.textChanged(this.exchange, html, eventCount);
+		const typed = Reports.textChanged(this.exchange, html, eventCount);
 		const isSwitched = this.exchange.formats === this.switched;
 		const next = isSwitched ? formatTyped(this.exchange, typed) : typed;
 		if (next.value === this.exchange.value || !Exchange.isShown(next)) {
@@ -245,7 +246,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	};
 
 	/** Does at the caret what was meant for it in another field, whose view still has the keyboard. */
-	write({ typed, deleted }: Exchange.Stroke, origin: RichText): void {
+	write({ typed, deleted }: Reports.Stroke, origin: RichText): void {
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start = 0, end = start } = value;
 		if (end === 0 && !typed) {
@@ -274,7 +275,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const { isTyping, value } = this.exchange;
 		const selection = { start: Math.min(from, to), end: Math.max(from, to) };
 		const caret = countAsValue(selection, html, this.props.preserveWhiteSpace);
-		const next = Exchange.selectionChanged(this.exchange, html, caret, eventCount);
+		const next = Reports.selectionChanged(this.exchange, html, caret, eventCount);
 		if (isTyping && next.value === value && this.props.__unstableIsSelected) {
 			this.tellTyped(next, () => this.tellCaret());
 			if (this.follower?.reactsTo?.(next.value, this.getRecord)) {
@@ -299,7 +300,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			this.press(event);
 		} else if (!isDeletion) {
 			successor.press(event);
-		} else if (event.keyCode === BACKSPACE && Exchange.isAtStart(this.exchange)) {
+		} else if (event.keyCode === BACKSPACE && Reports.isAtStart(this.exchange)) {
 			successor.write({ typed: '', deleted: 1 }, this);
 		}
 		// Any other letter is deleted by the view, which tells of it.
@@ -404,7 +405,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	private readonly handleBlur = (event: MarquetBlurEvent) => {
 		const { text } = event.nativeEvent;
 		if (text) {
-			this.advance(Exchange.blurred(this.exchange, this.clean(text)));
+			this.advance(Reports.blurred(this.exchange, this.clean(text)));
 		}
 		this.props.onBlur?.(event);
 	};
@@ -469,7 +470,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	// Drawing.
 
 	private readonly noteArrival = debounce(() => {
-		this.exchange = Exchange.arrived(this.exchange);
+		this.exchange = Reports.arrived(this.exchange);
 	}, LONGEST_WAY);
 
 	private readonly attachView = (view: MarquetView | null) => {

@@ -1,0 +1,225 @@
+/**
+ * What the view reports of its text and its caret, and what that makes of the state. First comes which text the
+ * view had, since others may be on their way to it; what was done to that is then done to the latest one.
+ */
+import type { MarquetSelection as Caret } from '@veltrane/host/marquet';
+import type { RichTextValue } from '@veltrane/rich-text';
+import { type Difference, apply, compare, compareFormats, follow, sizeOf } from './difference';
+import {
+	type Exchange,
+	type Shown,
+	acknowledge,
+	force,
+	hold,
+	isSameCaret,
+	isShown,
+	moveTo,
+	note,
+	parse,
+	spell,
+	take,
+} from './exchange';
+
+/** Which of its texts the view had, as the counter says. */
+const placeOf = ({ held }: Exchange, eventCount: number): number =>
+	Math.max(
+		0,
+		held.findLastIndex(({ since }) => since < eventCount),
+	);
+
+/** An edit of one letter, which may have two halves. */
+const LETTER = 2;
+
+/**
+ * Hosts exist whose view numbers its events on from its own count, whatever it was sent. Then the counter says
+ * that it still has an old text, but what it reports is at most a letter away from a newer one, and farther
+ * from the old: that one has arrived.
+ */
+export function recognize(state: Exchange, html: string, eventCount: number): Exchange {
+	const { held } = state;
+	if (!isStale(state, eventCount)) {
+		return state;
+	}
+	const after = parse(state, html);
+	const sizes = held.map((shown) => sizeOf(compare(parse(state, shown.html), after)));
+	const least = Math.min(...sizes);
+	const at = sizes.lastIndexOf(least);
+	const told = placeOf(state, eventCount);
+	return at > told && least <= LETTER && least < sizes[told]!
+		? { ...state, held: [{ ...held[at]!, since: 0 }, ...held.slice(at + 1)] }
+		: state;
+}
+
+/** What the view did, and to which of its texts. */
+interface Act {
+	/** The place of that text among those held. */
+	readonly at: number;
+	readonly isLatest: boolean;
+	readonly isCertain: boolean;
+	readonly before: RichTextValue;
+	readonly after: RichTextValue;
+	readonly done: Difference;
+}
+
+/**
+ * Finds out what led to the text that the view reports. The counter says which one it had before. A blur has
+ * none: then that is the one that this is nearest to, in doubt the newest.
+ */
+function trace(state: Exchange, html: string, eventCount?: number): Act {
+	const { held } = state;
+	const after = parse(state, html);
+	const texts = held.map((shown) => parse(state, shown.html));
+	const sizes = eventCount === undefined ? texts.map((text) => sizeOf(compare(text, after))) : [];
+	const at =
+		eventCount === undefined ? sizes.lastIndexOf(Math.min(...sizes)) : placeOf(state, eventCount);
+	const isLatest = at === held.length - 1;
+	const { caret } = isLatest ? state : held[at]!;
+	const before = texts[at]!;
+	const isCertain = eventCount !== undefined || held.length === 1;
+	return { at, isLatest, isCertain, before, after, done: compare(before, after, caret?.end) };
+}
+
+/** The view shows this now, and will take what it was sent since. */
+function see(state: Exchange, html: string, { at, isLatest, isCertain, done }: Act): Exchange {
+	const caret = done.start + done.inserted.text.length;
+	const shown = { html, caret: { start: caret, end: caret }, since: state.held[at]!.since };
+	const isOnItsWay = isLatest && !isCertain;
+	return { ...state, held: [shown, ...state.held.slice(isOnItsWay ? at : at + 1)] };
+}
+
+/** Applies what the view did to the text that it had to the text as it is by now. */
+function merge(state: Exchange, html: string, eventCount?: number): Exchange {
+	const act = trace(state, html, eventCount);
+	const { isLatest, isCertain, before, after, done } = act;
+	const present = parse(state, state.value);
+	const isSameText = before.text === after.text;
+	if (isLatest && isCertain) {
+		const result = spell(apply(present, isSameText ? compareFormats(before, after) : done));
+		const isWhole = result === spell(after);
+		const isNews = result !== spell(present);
+		const merged = hold(isNews ? take(state, isWhole ? html : result) : state, html, isWhole);
+		return eventCount === undefined ? merged : acknowledge(merged, eventCount);
+	}
+	const seen = see(state, html, act);
+	const { start = 0, ...value } = apply(present, follow(done, compare(before, present)));
+	const result = spell(value);
+	if (isSameText || (!isLatest && result === spell(present))) {
+		return seen;
+	}
+	const caret = { start, end: start };
+	return { ...force(take(seen, result), result, caret), caret };
+}
+
+/** What a key does at the caret. */
+export interface Stroke {
+	readonly typed: string;
+	/** So many letters before the caret go first. */
+	readonly deleted: number;
+}
+
+/**
+ * What was typed here after the caret had been sent elsewhere, for the text that has it now. This view gets its
+ * own text back. Nothing where the view changed a word of this text, as when it corrects one.
+ */
+export function handOver(
+	state: Exchange,
+	html: string,
+	eventCount: number,
+): { state: Exchange; stroke: Stroke } | undefined {
+	const act = trace(state, html, eventCount);
+	const { at, isLatest, before, done } = act;
+	const { start, end, inserted } = done;
+	const isDeletion = start < end;
+	const shown = state.held[at]!;
+	const { caret } = isLatest ? state : shown;
+	const isAtCaret = end === caret?.end && (!isDeletion || inserted.text === '');
+	const gone = compare(before, parse(state, state.value));
+	const isGone = isDeletion && start >= gone.start && end <= gone.end;
+	// Behind a caret that was moved by hand stands another letter than behind the one that was sent on.
+	if ((!isAtCaret && !isGone) || (isDeletion && shown.isMoved)) {
+		return undefined;
+	}
+	const seen = see(note(state, eventCount), html, act);
+	return {
+		state: isLatest ? force(seen, shown.html, null) : seen,
+		stroke: { typed: inserted.text, deleted: end - start },
+	};
+}
+
+/** Whether the view has its caret where Backspace deletes nothing. */
+export const isAtStart = ({ held, caret }: Exchange): boolean =>
+	(held[0]!.caret ?? caret)?.end === 0;
+
+/** Takes in that the view shows this text. */
+function report(state: Exchange, html: string, eventCount: number): Exchange {
+	return state.held.at(-1)!.isWhole
+		? acknowledge(hold(take(state, html), html, true), eventCount)
+		: merge(note(state, eventCount), html, eventCount);
+}
+
+/** Whether a key was pressed in a text that the editor has replaced since. */
+export const isStale = ({ held }: Exchange, eventCount: number): boolean =>
+	eventCount <= held.at(-1)!.since;
+
+export function textChanged(state: Exchange, html: string, eventCount: number): Exchange {
+	const latest = state.held.at(-1)!;
+	if (latest.isWhole && latest.html === html) {
+		return note(state, eventCount);
+	}
+	const next = report(state, html, eventCount);
+	return { ...next, isTyping: isShown(next) && next.value !== state.value };
+}
+
+/** A selection event changes no text that the editor has replaced since, nor one whose letters it repeats. */
+export function selectionChanged(
+	state: Exchange,
+	html: string,
+	caret: Caret,
+	eventCount: number,
+): Exchange {
+	const { held, isTyping } = state;
+	const latest = held.at(-1)!;
+	const isSameHTML = html === latest.html;
+	const hasLetters = (shown: Shown) =>
+		shown.html === html || parse(state, shown.html).text === parse(state, html).text;
+	const isSameText = hasLetters(latest);
+	if (isStale(state, eventCount)) {
+		const moved = held.map((shown) =>
+			shown.html === html
+				? { ...shown, caret, isMoved: shown.isMoved || !isSameCaret(caret, shown.caret) }
+				: shown,
+		);
+		return { ...note(state, eventCount), held: moved };
+	}
+	if (!isSameText) {
+		return { ...report({ ...state, isTyping: false }, html, eventCount), caret };
+	}
+	const isWhole =
+		latest.isWhole !== false &&
+		(isSameHTML || spell(parse(state, html)) === spell(parse(state, latest.html)));
+	const noted = { ...note(state, eventCount), isTyping: false };
+	const settled = hold(noted, html, isWhole);
+	if (isSameCaret(caret, state.caret)) {
+		return settled;
+	}
+	const moved = isTyping ? { ...settled, caret } : moveTo(settled, caret);
+	// A text that the view ignores already is left as it is, and so a key makes one commit, not two.
+	return isShown(state) ? moved : acknowledge(moved, eventCount);
+}
+
+/** Enough time has gone by for the view to have taken what it was sent. */
+export const arrived = (state: Exchange): Exchange => ({
+	...state,
+	held: [{ ...state.held.at(-1)!, since: 0 }],
+});
+
+/** A blur has no counter, and may have been on its way for long: only letters never seen before are an edit. */
+export function blurred(state: Exchange, html: string): Exchange {
+	if (state.held.some((shown) => shown.html === html)) {
+		return state;
+	}
+	const { text } = parse(state, html);
+	return state.held.some((shown) => parse(state, shown.html).text === text)
+		? state
+		: merge(state, html);
+}
