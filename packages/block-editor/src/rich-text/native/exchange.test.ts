@@ -168,6 +168,11 @@ test.each([false, true])('nothing is lost where events and texts cross (%s)', (n
 	}
 });
 
+test('a letter that is deleted again does not say that the text without it has arrived', () => {
+	const state = play(undone);
+	expect(Reports.recognize(state, 'a', 8)).toBe(state);
+});
+
 test('what is typed where the caret was goes on to where it was sent, but no deletion elsewhere', () => {
 	const split = play([draw('', 0)], given('ab', 0));
 	const { state, stroke } = Reports.handOver(split, '1ab', 1)!;

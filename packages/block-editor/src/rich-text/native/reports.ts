@@ -32,8 +32,8 @@ const LETTER = 2;
 
 /**
  * Hosts exist whose view numbers its events on from its own count, whatever it was sent. Then the counter says
- * that it still has an old text, but what it reports is at most a letter away from a newer one, and farther
- * from the old: that one has arrived.
+ * that it still has an old text, but what it reports is a letter away from a newer one, and farther from the
+ * old: that one has arrived. The same text as a newer one tells nothing, since a letter may be deleted again.
  */
 export function recognize(state: Exchange, html: string, eventCount: number): Exchange {
 	const { held } = state;
@@ -45,7 +45,7 @@ export function recognize(state: Exchange, html: string, eventCount: number): Ex
 	const least = Math.min(...sizes);
 	const at = sizes.lastIndexOf(least);
 	const told = placeOf(state, eventCount);
-	return at > told && least <= LETTER && least < sizes[told]!
+	return at > told && least > 0 && least <= LETTER && least < sizes[told]!
 		? { ...state, held: [{ ...held[at]!, since: 0 }, ...held.slice(at + 1)] }
 		: state;
 }
