@@ -110,6 +110,7 @@ export type {
 	ImageProps,
 	MediaEditOption,
 } from './media/image';
+export { openAddress } from './link/open-address';
 export { LinkPicker, LinkPickerScreen, readCopiedURL } from './link/link-picker';
 export type { LinkPickerProps, PickedLink } from './link/link-picker';
 export { LinkSettings, LinkSettingsNavigation, LinkSettingsScreen } from './link/link-settings';

@@ -1,6 +1,7 @@
 /** Uploads where they meet something else: a row out of sight, typed HTML, undo, a late answer. */
 import {
 	SITE,
+	allowFault,
 	answering,
 	block,
 	counts,
@@ -361,6 +362,13 @@ scenario('a video takes a typed address, and plays outside the post', async () =
 	expect(await savedHtml()).toContain(`<video controls src="${SITE}/a.mp4">`);
 	await tap('Play');
 	expect(links).toEqual(isIOS ? [] : [`${SITE}/a.mp4`]);
+	const strange = '<video controls src="bank://pay?token=1"></video>';
+	await open(block('video', `<figure class="vt-block-video">${strange}</figure>`));
+	await tap(/Video Block/);
+	allowFault(/with URL: bank:\/\/pay$/m);
+	await tap('Play');
+	await wait(500);
+	expect(links).toHaveLength(isIOS ? 0 : 1);
 
 	await open(
 		block(

@@ -1,27 +1,27 @@
-import { __ } from '@veltrane/i18n';
+import { openAddress } from '@veltrane/components';
 import { useRef, useState } from 'react';
-import { Alert, Linking, Platform } from 'react-native';
+import { Alert, Platform } from 'react-native';
 import type { VideoRef } from 'react-native-video';
 
 interface Problem {
 	title: string;
 	/** What is said when no app takes the address. */
 	noApp: string;
-	/** Hears of a failure, with its error if there was one. */
-	log?: (error?: unknown) => void;
+	log?: (address: string) => void;
 }
 
-async function openOutside(url: string, { title, noApp, log }: Problem): Promise<void> {
-	try {
-		if (await Linking.canOpenURL(url)) {
-			await Linking.openURL(url);
-		} else {
-			Alert.alert(title, noApp);
-			log?.();
-		}
-	} catch (error) {
-		Alert.alert(title, __('An unknown error occurred. Please try again.'));
-		log?.(error);
+/** The address comes from the post, and any but a page's can start something in any app. */
+function openOutside(url: string, { title, noApp, log }: Problem): void {
+	const fail = () => {
+		Alert.alert(title, noApp);
+		// What follows may hold the token of a private film.
+		log?.(url.replace(/[?#].*/s, ''));
+	};
+	if (/^https?:/i.test(url)) {
+		// Android doesn't tell beforehand which apps there are.
+		openAddress(url, fail);
+	} else {
+		fail();
 	}
 }
 
@@ -37,7 +37,7 @@ export function usePlayback(url: string | undefined, problem: Problem) {
 			if (Platform.OS === 'ios') {
 				ref.current?.presentFullscreenPlayer();
 			} else {
-				void openOutside(url, problem);
+				openOutside(url, problem);
 			}
 		},
 		/** Properties of the video view. */

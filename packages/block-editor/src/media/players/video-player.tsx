@@ -19,10 +19,8 @@ export function VideoPlayer({ isSelected, style, ...video }: VideoPlayerProps): 
 	const { play, player } = usePlayback(uri, {
 		title: __('Problem opening the video'),
 		noApp: __('No application can handle this request. Please install a Web browser.'),
-		log: (error) =>
-			error
-				? console.error(`An error occurred while opening the video URL: ${uri}`, error)
-				: console.warn(`No application found that can open the video with URL: ${uri}`),
+		log: (address) =>
+			console.warn(`No application found that can open the video with URL: ${address}`),
 	});
 	return (
 		<View style={[styles.frame, style]}>
