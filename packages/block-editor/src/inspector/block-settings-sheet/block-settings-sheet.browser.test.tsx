@@ -8,7 +8,7 @@ import type { StackNavigationProp } from '@react-navigation/stack';
 import { registerBlockType, unregisterBlockType } from '@veltrane/blocks';
 import { TextControl } from '@veltrane/components';
 import { addAction, removeAction } from '@veltrane/hooks';
-import { mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { type MountedEditor, mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { Text } from 'react-native';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
@@ -89,8 +89,11 @@ afterAll(() => {
 	removeAction('deprecated', 'test');
 });
 
+const html = `<!-- vt:${PHOTO} /-->\n\n<!-- vt:${PLAIN} /-->`;
+let host: MountedEditor['host'];
+
 beforeEach(async () => {
-	await mountEditor({ html: `<!-- vt:${PHOTO} /-->\n\n<!-- vt:${PLAIN} /-->` });
+	({ host } = await mountEditor({ html }));
 });
 
 const cog = () => page.getByLabelText('Open Settings');
@@ -124,4 +127,15 @@ test('media is linked on a screen that answers with an address', async () => {
 	await press('Link');
 	await press('Custom URL');
 	await expect.element(sheet().getByRole('textbox')).toHaveValue(link.inputValue);
+});
+
+test('the sheet goes with its block, and no other block opens it', async () => {
+	await tapAfter('Photo');
+	await userEvent.click(cog());
+	await expect.element(sheet()).toBeVisible();
+	host.emit('updateHtml', { html });
+	await expect.element(sheet()).not.toBeInTheDocument();
+	await tapAfter('Photo');
+	await expect.element(cog()).toBeVisible();
+	expect(sheet().query()).toBeNull();
 });

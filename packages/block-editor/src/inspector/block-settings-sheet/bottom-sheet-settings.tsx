@@ -1,16 +1,25 @@
 import { useDispatch, useSelect } from '@veltrane/data/react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
+import { store } from '../../store';
 import { useCachedTruthy } from '../../toolbar/use-cached-truthy';
 import { SettingsSheet, type SettingsSheetProps } from './settings-sheet';
 
 /** The settings of the selected block. Their sheet and all its screens load when it is first opened. */
 export function BottomSheetSettings(props: SettingsSheetProps): ReactNode {
-	const isVisible = useSelect(
+	const isOpened = useSelect(
 		(select): boolean => Boolean(select('core/edit-post')?.isEditorSidebarOpened()),
 		[],
 	);
+	const hasBlock = useSelect((select) => Boolean(select(store).getSelectedBlockClientId()), []);
+	const isVisible = isOpened && hasBlock;
 	const hasOpened = useCachedTruthy(isVisible);
 	const { closeGeneralSidebar } = useDispatch('core/edit-post') ?? {};
+	useEffect(() => {
+		// The host has taken the block away: the next one that is selected didn't ask for its settings.
+		if (isOpened && !hasBlock) {
+			closeGeneralSidebar?.();
+		}
+	}, [closeGeneralSidebar, hasBlock, isOpened]);
 	return (
 		hasOpened && <SettingsSheet isVisible={isVisible} onClose={closeGeneralSidebar} {...props} />
 	);
