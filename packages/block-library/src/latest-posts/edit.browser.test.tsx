@@ -24,4 +24,10 @@ test('the card is selected by one tap, and leads to the settings with the next',
 		.toBe(
 			'<!-- vt:latest-posts {"displayPostContent":true,"displayPostContentRadio":"full_post","order":"asc","orderBy":"title"} /-->',
 		);
+	host.emit('onUndoPressed');
+	await expect
+		.poll(async () => (await host.requestHtml()).html)
+		.toBe(
+			'<!-- vt:latest-posts {"displayPostContent":true,"displayPostContentRadio":"full_post"} /-->',
+		);
 });

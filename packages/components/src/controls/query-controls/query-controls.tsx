@@ -1,3 +1,4 @@
+import { useRegistry } from '@veltrane/data/react';
 import { __, _x } from '@veltrane/i18n';
 import { memo, useMemo } from 'react';
 
@@ -40,6 +41,7 @@ export const QueryControls = memo(function QueryControls({
 	maxItems = 100,
 	onNumberOfItemsChange,
 }: QueryControlsProps) {
+	const registry = useRegistry();
 	const tree = useMemo(() => buildTermsTree(categoriesList), [categoriesList]);
 	return (
 		<>
@@ -57,12 +59,15 @@ export const QueryControls = memo(function QueryControls({
 					]}
 					onChange={(value) => {
 						const [nextOrderBy, nextOrder] = value.split('/') as [OrderBy, Order];
-						if (nextOrder !== order) {
-							onOrderChange(nextOrder);
-						}
-						if (nextOrderBy !== orderBy) {
-							onOrderByChange(nextOrderBy);
-						}
+						// One choice is one step for undo.
+						registry.batch(() => {
+							if (nextOrder !== order) {
+								onOrderChange(nextOrder);
+							}
+							if (nextOrderBy !== orderBy) {
+								onOrderByChange(nextOrderBy);
+							}
+						});
 					}}
 					hideCancelButton
 				/>
