@@ -302,6 +302,14 @@ interface BlockTypeFields<A = BlockAttributeValues> {
 	merge?: (attributes: A, attributesToMerge: A) => Partial<A>;
 	getEditWrapperProps?: (attributes: A) => Record<string, unknown> | undefined;
 	__experimentalLabel?: (attributes: A, options: { context: BlockLabelContext }) => unknown;
+	/** The kinds of which it gives one for each of its parts. */
+	splitsInto?: readonly string[];
+	/** The frame of the selected block on a phone, where its category and content don't tell. */
+	outline?: 'none' | 'compact';
+	/** Whether a phone draws it with a gradient. It takes that for granted of blocks that aren't the core's. */
+	showsGradient?: boolean;
+	/** Whether its attributes can be bound to values from elsewhere. */
+	isBindable?: boolean;
 }
 
 /** What a block type may say to the packages around it; each adds its own by merging. */

@@ -10,13 +10,6 @@ import { unlock } from '../lock-unlock';
 import { store } from '../store';
 import type { Dispatch } from '../store/actions/thunk';
 
-/** Targets of which a block gives one for each of its parts. */
-const PLURAL: Readonly<Record<string, readonly string[]>> = {
-	'core/list': ['core/paragraph', 'core/heading'],
-	'core/quote': ['core/paragraph'],
-	'core/pullquote': ['core/paragraph'],
-};
-
 /** What a block can be turned into where it stands, what it was most often turned into first. */
 export function listTransformations(registry: Registry, clientId: string): PickerOption[] {
 	const { getBlock, getBlockRootClientId, getBlockTransformItems } = registry.select(store);
@@ -24,7 +17,7 @@ export function listTransformations(registry: Registry, clientId: string): Picke
 	return block
 		? getBlockTransformItems(block, getBlockRootClientId(clientId)).map(({ id, title = '' }) => ({
 				value: id,
-				label: PLURAL[block.name]?.includes(id)
+				label: getBlockType(block.name)?.splitsInto?.includes(id)
 					? /* translators: %s: name of a kind of block. */ sprintf(__('%s blocks'), title)
 					: title,
 			}))

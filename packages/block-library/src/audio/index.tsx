@@ -17,7 +17,6 @@ import {
 	richText,
 } from '../media/markup';
 import { firstNamed, fromOneFile, supports } from '../media/playable';
-import { transformationCategory } from '../registration/transformation-category';
 
 const playback = {
 	autoplay: fromMarkup('boolean', 'audio', 'autoplay'),
@@ -57,6 +56,7 @@ const playerOf = ({
 );
 
 export const settings: BlockSettings<AudioAttributes> = {
+	outline: 'compact',
 	icon,
 	example: { attributes: { src: 'https://example.org/bell.mp3' }, viewportWidth: 350 },
 	transforms: {
@@ -73,7 +73,6 @@ export const settings: BlockSettings<AudioAttributes> = {
 				},
 			},
 		],
-		supportedMobileTransforms: transformationCategory('core/audio'),
 	},
 	deprecated: [
 		earlierVersion({

@@ -107,6 +107,9 @@ function getLook(attributes: ButtonAttributes): Look {
 }
 
 export const settings: BlockSettings<ButtonAttributes> = {
+	outline: 'none',
+	showsGradient: true,
+	isBindable: true,
 	icon,
 	get example() {
 		return { attributes: { className: 'is-style-fill', text: __('Call to Action') } };

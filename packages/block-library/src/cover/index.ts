@@ -22,6 +22,7 @@ export const metadata = {
 } as const satisfies BlockMetadata;
 
 export const settings: BlockSettings<CoverAttributes> = {
+	outline: 'none',
 	icon,
 	get example() {
 		const title = {

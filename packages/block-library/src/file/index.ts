@@ -34,6 +34,7 @@ export const metadata = {
 export type FileAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<FileAttributes> = {
+	outline: 'compact',
 	icon,
 	get example() {
 		return {

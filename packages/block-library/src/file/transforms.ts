@@ -15,7 +15,6 @@ import type { AudioAttributes } from '../audio';
 import type { ImageAttributes } from '../image';
 import { hasText } from '../media/markup';
 import { hasAddress } from '../media/playable';
-import { transformationCategory } from '../registration/transformation-category';
 import type { FileAttributes } from './index';
 
 /** The name is a link to the file, and no link may stand in another. */
@@ -79,5 +78,4 @@ export const transforms: BlockTransforms<FileAttributes> = {
 		},
 	],
 	to: [toMedia('audio', 'src'), toMedia('video', 'src'), toMedia('image', 'url')],
-	supportedMobileTransforms: transformationCategory('core/file'),
 };

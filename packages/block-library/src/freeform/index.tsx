@@ -16,6 +16,7 @@ export const metadata = {
 export type FreeformAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<FreeformAttributes> = {
+	outline: 'compact',
 	icon,
 	save: ({ attributes: { content } }) => <RawHTML>{content}</RawHTML>,
 };

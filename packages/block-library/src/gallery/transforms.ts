@@ -4,7 +4,6 @@ import { addFilter } from '@veltrane/hooks';
 import { readMediaId } from '@veltrane/host';
 import type { ImageAttributes } from '../image';
 import { captionAsText } from '../media/kept-words';
-import { transformationCategory } from '../registration/transformation-category';
 import { isGalleryV2Enabled } from './generation';
 import { LISTED_LINKS, NESTED_LINKS, listImages, nameLink, readId } from './pictures';
 import type { GalleryAttributes } from './schema';
@@ -142,5 +141,4 @@ export const transforms: BlockTransforms<GalleryAttributes> = {
 		},
 	],
 	to: [{ type: 'block', blocks: ['core/image'], transform: toImages }],
-	supportedMobileTransforms: transformationCategory('core/gallery'),
 };

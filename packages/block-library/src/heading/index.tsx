@@ -50,6 +50,7 @@ export const metadata = {
 export type HeadingAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<HeadingAttributes> = {
+	isBindable: true,
 	icon,
 	get example() {
 		return { attributes: { content: __('Notes from the lighthouse'), level: 2 } };

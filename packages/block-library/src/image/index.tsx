@@ -1,6 +1,5 @@
 import type { CSSProperties } from 'react';
 import { getShadowClassesAndStyles } from '@veltrane/block-editor/supports';
-import type { UploadSettings } from '@veltrane/block-editor/uploads';
 import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { image as icon } from '@veltrane/icons';
@@ -107,7 +106,8 @@ export const metadata = {
 
 export type ImageAttributes = AttributesOf<typeof metadata.attributes>;
 
-export const settings: BlockSettings<ImageAttributes> & UploadSettings<ImageAttributes> = {
+export const settings: BlockSettings<ImageAttributes> = {
+	isBindable: true,
 	icon,
 	completeUpload: showInChosenSize,
 	get example() {

@@ -10,7 +10,6 @@ import {
 } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
-import { transformationCategory } from '../registration/transformation-category';
 import { LINK_DESTINATION_CUSTOM } from './link';
 
 interface ShortcodeMatch {
@@ -136,5 +135,4 @@ export const transforms: BlockTransforms = {
 			},
 		},
 	],
-	supportedMobileTransforms: transformationCategory('core/image'),
 };

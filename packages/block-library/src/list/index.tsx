@@ -62,6 +62,7 @@ const save: BlockSave<ListAttributes> = ({ attributes: { ordered, type, reversed
 };
 
 export const settings: BlockSettings<ListAttributes> = {
+	splitsInto: ['core/paragraph', 'core/heading'],
 	icon,
 	get example() {
 		const names = [__('Bell'), __('Compass'), __('Lantern'), __('Logbook'), __('Spyglass')];

@@ -4,7 +4,6 @@ import type { CoverAttributes } from '../cover/schema';
 import type { ImageAttributes } from '../image';
 import { captionAsText, keepWritten } from '../media/kept-words';
 import { hasAddress } from '../media/playable';
-import { transformationCategory } from '../registration/transformation-category';
 import type { VideoAttributes } from '../video';
 import type { MediaTextAttributes } from './index';
 
@@ -125,5 +124,4 @@ export const transforms: BlockTransforms<MediaTextAttributes> = {
 		},
 		{ type: 'block', blocks: ['core/cover'], transform: toCover },
 	],
-	supportedMobileTransforms: transformationCategory('core/media-text'),
 };

@@ -31,6 +31,7 @@ export const metadata = {
 export type MissingAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<MissingAttributes> = {
+	outline: 'compact',
 	__experimentalLabel({ originalName = '' }, { context }) {
 		if (context !== 'accessibility') {
 			return undefined;

@@ -75,6 +75,7 @@ const mirrored = earlierVersion({
 });
 
 export const settings: BlockSettings<ParagraphAttributes> = {
+	isBindable: true,
 	icon,
 	get example() {
 		return {

@@ -56,6 +56,7 @@ export const metadata = {
 export type PullquoteAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<PullquoteAttributes> = {
+	splitsInto: ['core/paragraph'],
 	icon,
 	get example() {
 		return {

@@ -53,6 +53,7 @@ export const metadata = {
 export type QuoteAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<QuoteAttributes> = {
+	splitsInto: ['core/paragraph'],
 	icon,
 	get example() {
 		return {

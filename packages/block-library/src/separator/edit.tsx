@@ -1,4 +1,5 @@
 import {
+	type BlockEditProps,
 	__experimentalUseColorProps as useColorProps,
 	useBlockProps,
 } from '@veltrane/block-editor';
@@ -7,12 +8,10 @@ import type { ReactNode } from 'react';
 import { useOpacityUpgrade } from './use-opacity-upgrade';
 import type { SeparatorAttributes } from './index';
 
-interface SeparatorEditProps {
-	attributes: SeparatorAttributes;
-	setAttributes: (attributes: Partial<SeparatorAttributes>) => void;
-}
-
-export function SeparatorEdit({ attributes, setAttributes }: SeparatorEditProps): ReactNode {
+export function SeparatorEdit({
+	attributes,
+	setAttributes,
+}: BlockEditProps<SeparatorAttributes>): ReactNode {
 	useOpacityUpgrade(attributes, setAttributes);
 	const color = useColorProps(attributes).style.backgroundColor as string | undefined;
 	return <HorizontalRule {...useBlockProps()} lineStyle={color && { backgroundColor: color }} />;

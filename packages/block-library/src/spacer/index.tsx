@@ -33,6 +33,7 @@ export const metadata = {
 export type SpacerAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<SpacerAttributes> = {
+	outline: 'none',
 	icon,
 	deprecated,
 	save({ attributes: { height, width } }) {

@@ -1,7 +1,4 @@
-import { type BlockAttributeValues, hasBlockSupport } from '@veltrane/blocks';
-
-/** Blocks whose attributes can be bound to values from elsewhere. */
-const BINDABLE = ['core/paragraph', 'core/heading', 'core/image', 'core/button'];
+import { type BlockAttributeValues, getBlockType, hasBlockSupport } from '@veltrane/blocks';
 
 type Metadata = BlockAttributeValues;
 
@@ -15,7 +12,7 @@ export function getTransformedMetadata(
 		return undefined;
 	}
 	const kept = [
-		...(BINDABLE.includes(newBlockName) && mapBindings ? ['id', 'bindings'] : []),
+		...(getBlockType(newBlockName)?.isBindable && mapBindings ? ['id', 'bindings'] : []),
 		...(hasBlockSupport(newBlockName, 'renaming', true) ? ['name'] : []),
 	];
 	const entries = Object.entries(metadata)

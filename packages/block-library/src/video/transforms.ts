@@ -1,7 +1,6 @@
 import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
 import { type HtmlElement, isEmpty } from '@veltrane/html';
 import { firstNamed, fromOneFile } from '../media/playable';
-import { transformationCategory } from '../registration/transformation-category';
 
 const readTrack = ({ attributes }: HtmlElement) =>
 	Object.fromEntries(
@@ -48,5 +47,4 @@ export const transforms: BlockTransforms = {
 			transform: (node: HtmlElement) => fromElement(node.firstElementChild!),
 		},
 	],
-	supportedMobileTransforms: transformationCategory('core/video'),
 };

@@ -1,3 +1,4 @@
+import { getBlockType } from '../registration/registry';
 import { isPlainRecord } from '../store/is-plain-record';
 import type { BlockAttributeValues } from '../types';
 
@@ -20,7 +21,6 @@ const RENAMED_PROVIDERS: ReadonlyMap<string, string> = new Map([
 ]);
 const UNRESPONSIVE_PROVIDERS = ['amazon-kindle', 'veltrane'];
 
-const BOUND_BLOCKS = ['core/paragraph', 'core/heading', 'core/image', 'core/button'];
 const BOUND_ATTRIBUTES = ['content', 'url', 'title', 'alt', 'text', 'linkTarget'];
 
 /** The name and the attributes under which a block of an earlier time is known today. */
@@ -31,7 +31,7 @@ export function convertLegacyBlockNameAndAttributes(
 	const own = { ...attributes };
 	const current = convertName(name, own);
 	const isPlugin = (globalThis as { IS_TESSARO_PLUGIN?: boolean }).IS_TESSARO_PLUGIN;
-	if (isPlugin && BOUND_BLOCKS.includes(current) && isPlainRecord(own.metadata?.bindings)) {
+	if (isPlugin && getBlockType(current)?.isBindable && isPlainRecord(own.metadata?.bindings)) {
 		own.metadata = { ...own.metadata, bindings: convertBindings(own.metadata.bindings) };
 	}
 	return [current, own];

@@ -1,3 +1,4 @@
+import { getBlockType } from '@veltrane/blocks';
 import { createStyles } from '@veltrane/components/style';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
@@ -10,24 +11,21 @@ interface OutlinedBlock {
 	name: string;
 }
 
-const UNSUPPORTED = ['core/missing', 'core/freeform'];
-const WITHOUT_OUTLINE = ['core/cover', 'core/button', 'core/spacer'];
-const COMPACT_MEDIA = ['core/audio', 'core/file'];
-
 /** How a selected block is framed; nothing where its content shows by itself that it is selected. */
 function getOutlineForm({
 	blockCategory,
 	hasInnerBlocks,
 	name,
 }: OutlinedBlock): OutlineForm | undefined {
-	if (WITHOUT_OUTLINE.includes(name)) {
+	const outline = getBlockType(name)?.outline;
+	if (outline === 'none') {
 		return undefined;
 	}
 	if (hasInnerBlocks) {
 		return blockCategory === 'text' ? 'text' : 'full';
 	}
-	if (UNSUPPORTED.includes(name) || COMPACT_MEDIA.includes(name)) {
-		return 'compact';
+	if (outline) {
+		return outline;
 	}
 	if (blockCategory === 'text' || blockCategory === 'media') {
 		return undefined;

@@ -1,3 +1,4 @@
+import { getBlockType } from '@veltrane/blocks';
 import type { ReactNode } from 'react';
 import { setImmutably } from '../../store/object-path';
 import { useHasColorPanel } from '../../styles/config/color-choices';
@@ -9,9 +10,8 @@ import {
 import { ColorPanel } from './color-panel';
 import { type StylePanelProps, useAttributes } from './use-attributes';
 
-/** Of the core's blocks, only buttons are drawn with a gradient on a phone. */
 const canShowGradient = (name: string): boolean =>
-	!name.startsWith('core/') || name === 'core/button';
+	!name.startsWith('core/') || Boolean(getBlockType(name)?.showsGradient);
 
 /** The colours of a block, in its settings. */
 export function ColorEdit({ clientId, name, setAttributes, settings }: StylePanelProps): ReactNode {
