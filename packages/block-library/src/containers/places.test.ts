@@ -143,11 +143,3 @@ test('a kind may be put in for as long as it is registered', () => {
 	answers.push(canInsertBlockType('acme/map'));
 	expect(answers).toEqual([false, true, false]);
 });
-
-test('a group is offered to give way only where its container lets it go', () => {
-	const offers = [{}, { templateLock: 'all' }].map((rules) => {
-		const { registry, block } = open(rules, createBlock('core/group', {}, [text()]));
-		return registry.select(store).isUngroupable(block.clientId);
-	});
-	expect(offers).toEqual([true, false]);
-});

@@ -213,7 +213,7 @@ export const isUngroupable = createRegistrySelector(
 				name !== null &&
 				(name === select(blocksStore).getGroupingBlockName() || hasUngroupTransform(name)) &&
 				getBlockCount(state, id) > 0 &&
-				canRemoveBlock(state, id, getBlockRootClientId(state, id))
+				canRemoveBlock(state, id)
 			);
 		},
 );
