@@ -26,6 +26,7 @@ export {
 	useSetting,
 	useSettings,
 } from './edit-context';
+export { announceLostColumns } from './toolbar/announce-change';
 export { detachPattern } from './toolbar/detach-pattern';
 export { ChildrenStyles } from './edit-context/children-styles';
 export { IsInPage } from './edit-context/is-in-page';

@@ -1,4 +1,8 @@
+import { store } from '@veltrane/block-editor';
+import { createBlock } from '@veltrane/blocks';
+import { dispatch, select } from '@veltrane/data';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
+import { pointOn, tap } from '@veltrane/preview/testing/touch';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 
@@ -33,4 +37,30 @@ test('a grid is aligned in one undo step, and a column takes its own alignment a
 	await choose('Padding');
 	await choose('Large');
 	await expect.poll(read).toContain('__padding-large is-vertically-aligned-bottom');
+});
+
+test('a second tap on a number of columns takes no further column', async () => {
+	const { host } = await mountEditor({ title: 'Title' });
+	const read = async () => (await host.requestHtml()).html.match(/Text \d/g)?.join();
+	await press('Add block');
+	await choose('Layout Grid');
+	await choose('Four');
+	const { getBlockOrder, getSelectedBlockClientId } = select(store);
+	const columns = () => getBlockOrder(getSelectedBlockClientId()!);
+	await expect.poll(columns).toHaveLength(4);
+	for (const [index, column] of columns().entries()) {
+		const text = createBlock('core/paragraph', { content: `Text ${index + 1}` });
+		dispatch(store).replaceInnerBlocks(column, [text]);
+	}
+	await press('Open Settings');
+	const three = page.getByText('Three', { exact: true });
+	// Brings it into view, and waits for the sheet to rest.
+	await userEvent.hover(three);
+	const place = pointOn(three.element());
+	await tap(place);
+	await tap(place);
+	await expect.poll(read).toBe('Text 1,Text 2,Text 3');
+	await expect.element(page.getByText('1 column removed with its content')).toBeVisible();
+	host.emit('onUndoPressed');
+	await expect.poll(read).toBe('Text 1,Text 2,Text 3,Text 4');
 });

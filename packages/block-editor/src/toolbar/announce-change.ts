@@ -1,6 +1,9 @@
+import type { Block } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
+import { _n, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { store } from '../store';
+import { isBlankBlock } from '../store/blank-block';
 
 /** Runs a change of the post's blocks, and tells the user of it once something has changed. */
 export function announceChange(registry: Registry, change: () => void, message: string): void {
@@ -9,5 +12,25 @@ export function announceChange(registry: Registry, change: () => void, message: 
 	change();
 	if (getBlocks() !== before) {
 		registry.dispatch(noticesStore).createSuccessNotice(message);
+	}
+}
+
+/** Says that columns went with what stood in them: the sheet with their number may have covered it. */
+export function announceLostColumns(
+	registry: Registry,
+	before: readonly Block[],
+	after: readonly Block[],
+): void {
+	const kept = new Set(after.map(({ clientId }) => clientId));
+	const { length } = before.filter(
+		({ clientId, innerBlocks }) => !kept.has(clientId) && !innerBlocks.every(isBlankBlock),
+	);
+	if (length > 0) {
+		const message = _n(
+			'%d column removed with its content',
+			'%d columns removed with their content',
+			length,
+		);
+		registry.dispatch(noticesStore).createSuccessNotice(sprintf(message, length));
 	}
 }

@@ -1,5 +1,5 @@
 import { store } from '@veltrane/block-editor';
-import { createBlock } from '@veltrane/blocks';
+import { createBlock, serialize } from '@veltrane/blocks';
 import { dispatch, select } from '@veltrane/data';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { expect, test } from 'vitest';
@@ -32,4 +32,28 @@ test('layouts are offered for new columns only, and no longer once something sta
 	expect(layouts()).toBeNull();
 	host.emit('onRedoPressed');
 	await expect.poll(read).toBe(whole);
+});
+
+test('columns that go with what they hold are told of', async () => {
+	const { host } = await mountEditor({
+		html: serialize([
+			createBlock('core/columns', {}, [
+				createBlock('core/column', {}, [createBlock('core/paragraph', { content: 'Kept' })]),
+				createBlock('core/column', {}, [createBlock('core/paragraph', { content: 'Notes' })]),
+				createBlock('core/column'),
+			]),
+		]),
+	});
+	const read = async () =>
+		(await host.requestHtml()).html.match(/Kept|Notes|<!-- vt:column /g)?.length;
+	await expect.element(page.getByText('Kept')).toBeVisible();
+	dispatch(store).selectBlock(select(store).getBlockOrder()[0]!);
+	await userEvent.click(page.getByLabelText('Open Settings'));
+	const decrease = page.getByLabelText('Decrease').first();
+	const notice = page.getByText('1 column removed with its content');
+	await userEvent.click(decrease);
+	await expect.poll(read).toBe(4);
+	expect(notice.query()).toBeNull();
+	await userEvent.click(decrease);
+	await expect.element(notice).toBeVisible();
 });

@@ -5,13 +5,14 @@ import {
 	BlockVerticalAlignmentToolbar,
 	InnerBlocks,
 	InspectorControls,
+	announceLostColumns,
 	store,
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
 import { PanelBody, RangeControl, alignmentHelpers } from '@veltrane/components';
 import { spacing } from '@veltrane/components/style';
 import { useEvent } from '@veltrane/compose';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
 import { View } from 'react-native';
@@ -34,8 +35,7 @@ const PICKER_DELAY = 100;
 
 export function ColumnsEdit(props: Props): ReactNode {
 	const { attributes, blockWidth, clientId, isSelected, style } = props;
-	const { getBlocks } = useSelect(store);
-	const { replaceInnerBlocks } = useDispatch(store);
+	const registry = useRegistry();
 	const columns = useColumns(clientId);
 	const { ids, widths } = columns;
 
@@ -51,11 +51,12 @@ export function ColumnsEdit(props: Props): ReactNode {
 		[ids, widths, width, fontSize],
 	);
 
-	const setCount = (count: number) =>
-		void replaceInnerBlocks(
-			clientId,
-			withColumnCount(getBlocks(clientId), count, attributes.verticalAlignment),
-		);
+	const setCount = (count: number) => {
+		const before = registry.select(store).getBlocks(clientId);
+		const after = withColumnCount(before, count, attributes.verticalAlignment);
+		registry.dispatch(store).replaceInnerBlocks(clientId, after);
+		announceLostColumns(registry, before, after);
+	};
 	const addColumn = useEvent(() => setCount(ids.length + 1));
 	const marginHorizontal = alignmentHelpers.isFullWidth(attributes.align) ? 12 : 0;
 	const renderAppender = useCallback(

@@ -1,4 +1,4 @@
-import { type Block, createBlock, createClientId } from '@veltrane/blocks';
+import { type Block, createBlock } from '@veltrane/blocks';
 import { COLUMN, GRID } from '../names';
 import {
 	type Placements,
@@ -28,7 +28,10 @@ export const getDefaultPlacements = (count: number): Placements =>
 		]),
 	);
 
-/** A new grid with so many columns, placed so. Those that stay keep their ids and content. */
+/**
+ * The grid with so many columns, placed so. It keeps its id, as the columns that stay do: with another, its
+ * settings would be drawn anew, and a second tap would meet another number.
+ */
 export function withColumnCount(
 	grid: Block,
 	count: number,
@@ -38,7 +41,7 @@ export function withColumnCount(
 	const attributes = { ...kept, ...placements };
 	const custom = removeGridClasses(className);
 	return {
-		clientId: createClientId(),
+		clientId: grid.clientId,
 		name: GRID,
 		isValid: true,
 		attributes: custom ? { ...attributes, className: custom } : attributes,

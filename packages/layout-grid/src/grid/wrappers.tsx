@@ -1,5 +1,5 @@
 // What the grid's view gets from the store, and what it does to it.
-import { store } from '@veltrane/block-editor';
+import { announceLostColumns, store } from '@veltrane/block-editor';
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { useSelect, withDispatch, withSelect } from '@veltrane/data/react';
 import type { ComponentType, ReactNode } from 'react';
@@ -27,11 +27,15 @@ export const withColumnAttributes =
 		};
 
 export const withUpdateColumns = () =>
-	withDispatch((dispatch, { clientId }: Own, { select }) => ({
+	withDispatch((dispatch, { clientId }: Own, registry) => ({
 		/** Resizes the columns that the grid has by now, however many the caller has seen. */
 		updateColumns(_previousCount: number, newCount: number, attributes: Placements): void {
-			const grid = select(store).getBlock(clientId)!;
-			dispatch(store).replaceBlock(clientId, withColumnCount(grid, newCount, attributes));
+			const grid = registry.select(store).getBlock(clientId);
+			if (grid) {
+				const resized = withColumnCount(grid, newCount, attributes);
+				dispatch(store).replaceBlock(clientId, resized);
+				announceLostColumns(registry, grid.innerBlocks, resized.innerBlocks);
+			}
 		},
 	}));
 
