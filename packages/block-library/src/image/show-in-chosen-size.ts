@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { deriveAttributes } from '@veltrane/block-editor/uploads';
+import { applyAnswer } from '@veltrane/block-editor/uploads';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import type { MediaId } from '@veltrane/host';
@@ -13,19 +13,20 @@ export async function showInChosenSize(
 	clientId: string,
 	id: MediaId | undefined,
 ): Promise<void> {
-	const read = () =>
-		(registry.select(blockEditorStore).getBlockAttributes(clientId) ??
-			{}) as Partial<ImageAttributes>;
-	if (!id || !read().sizeSlug) {
+	const { sizeSlug, url: chosenUrl } = (registry
+		.select(blockEditorStore)
+		.getBlockAttributes(clientId) ?? {}) as Partial<ImageAttributes>;
+	if (!id || !sizeSlug || !chosenUrl || hasQueryArg(chosenUrl, 'w')) {
 		return;
 	}
 	const image = (await registry
 		.resolveSelect(coreStore)
 		.getMedia(id)
 		.catch(() => {})) as ImageRecord | undefined;
-	const { id: shownId, sizeSlug, url } = read();
-	const source = getImageSourceUrl(image, sizeSlug) ?? image?.source_url;
-	if (shownId === id && sizeSlug && source && !hasQueryArg(url ?? '', 'w')) {
-		deriveAttributes(registry, clientId, { url: source }, { isNews: true });
-	}
+	applyAnswer<ImageAttributes>(registry, clientId, id, (shown) => {
+		const url = getImageSourceUrl(image, shown.sizeSlug) ?? image?.source_url;
+		return shown.url === chosenUrl && shown.sizeSlug && url && url !== chosenUrl
+			? { url }
+			: undefined;
+	});
 }

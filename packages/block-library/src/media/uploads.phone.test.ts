@@ -46,10 +46,11 @@ const recordOf = (id: number) => ({
 		sizes: { medium: { source_url: `${SITE}/${id}-m` }, large: { source_url: `${SITE}/${id}-l` } },
 	},
 });
-/** A site that has a record for every id. */
-const site = () =>
+/** A site that has a record for every id, and may be slow to tell of it. */
+const site = (isReady?: Promise<void>) =>
 	host.answer({
 		async fetchRequest(path: string) {
+			await isReady;
 			const [, one, many] = /media(?:\/(\d+)|.*include=([^&]+))/.exec(path) ?? [];
 			if (many) return decodeURIComponent(many).split(',').map(Number).map(recordOf);
 			return one ? recordOf(Number(one)) : {};
@@ -657,4 +658,67 @@ scenario('a picture that becomes a gallery takes the settings of one', async () 
 	expect(await savedHtml()).toContain(
 		`"linkDestination":"none"} -->\n<figure class="vt-block-image size-large"><img src="${SITE}/64-l"`,
 	);
+});
+
+/** What the user does before and after the site tells of a new picture. */
+const MEANWHILE: Record<string, [before: () => Promise<unknown>, then: () => Promise<unknown>]> = {
+	'was taken back': [() => after('onUndoPressed'), () => after('onRedoPressed')],
+	'was removed': [
+		async () => {
+			await tap('Open Block Actions Menu');
+			await tap('Remove block');
+		},
+		() => after('onUndoPressed'),
+	],
+	'stood before words that are taken back': [
+		async () => {
+			await tapInto('One');
+			await type('!');
+			await wait(1500);
+		},
+		() => after('onUndoPressed'),
+	],
+};
+
+Object.entries(MEANWHILE).forEach(([what, [before, then]], index) =>
+	scenario(`a picture gets its size from a late answer though it ${what}`, async () => {
+		for (const [id, fileId] of [[70 + index], [80 + index, 300 + index]] as const) {
+			let answer = () => {};
+			site(new Promise((resolve) => (answer = resolve)));
+			await open(postOf(large(1, 'https://cdn.example/1'), paragraphs('One')));
+			await tap(/Image Block/);
+			const url = fileId ? `file:///${fileId}` : `${SITE}/${id}`;
+			await replaceWith({ id: fileId ?? id, url, type: 'image', alt: '' });
+			if (fileId) finishUpload(fileId, id);
+			await wait(500);
+			await before();
+			answer();
+			await wait(500);
+			await then();
+			expect(await savedHtml()).toBe(postOf(large(id, `${SITE}/${id}-l`), paragraphs('One')));
+		}
+	}),
+);
+
+scenario('a picture keeps what its gallery gave it when earlier words are taken back', async () => {
+	let answer = () => {};
+	site(new Promise((resolve) => (answer = resolve)));
+	const post = gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' });
+	await open(postOf(post, paragraphs('One')));
+	host.answer({
+		requestMediaPickFrom: answering([{ id: 90, url: `${SITE}/90`, type: 'image' }] as never),
+	});
+	await tap(/Image Block/);
+	await tap('Navigate Up');
+	await tap('Gallery block. Empty');
+	await tap('Choose from device');
+	await tapInto('One');
+	await type('!');
+	await wait(1500);
+	answer();
+	await wait(500);
+	const html = await savedHtml();
+	expect(html).toContain(`<a href="${SITE}/page/90"><img src="${SITE}/90-m"`);
+	expect(await after('onUndoPressed')).toBe(html.replace('One!', 'One'));
+	expect(await after('onRedoPressed')).toBe(html);
 });

@@ -1,9 +1,10 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { deriveAttributes } from '@veltrane/block-editor/uploads';
+import { applyAnswer } from '@veltrane/block-editor/uploads';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import type { MediaId } from '@veltrane/host';
 import { isReelixGuid } from '../address/guid';
+import type { ReelixAttributes } from './metadata';
 
 /** The GUID that the site's record of a file tells. */
 export const readGuid = (record: unknown) =>
@@ -25,7 +26,9 @@ export async function askForGuid(
 			.getMedia(id)
 			.catch(() => {}),
 	);
-	if (guid && read()?.id === id) {
-		deriveAttributes(registry, clientId, { guid, src: undefined }, { isNews: true });
+	if (guid) {
+		applyAnswer<ReelixAttributes>(registry, clientId, id, (shown) =>
+			shown.guid ? undefined : { guid, src: undefined },
+		);
 	}
 }

@@ -20,6 +20,7 @@ import {
 	runErrands,
 	watchUploads,
 } from './ledger';
+import { applyAnswersAgain, forgetAnswers } from './late-answers';
 import {
 	type LocalFile,
 	filesIn,
@@ -134,6 +135,7 @@ export function followUploads(
 				}
 			}
 		});
+		registry.batch(applyAnswersAgain);
 		ended.forEach((clientIds, end) => complete(registry, end, clientIds));
 		files.update(inPost, done);
 	};
@@ -181,6 +183,7 @@ export function followUploads(
 	};
 	latest.get(registry)?.remove();
 	openNextPost();
+	forgetAnswers();
 	latest.set(registry, follower);
 	settleSoon();
 	return follower;

@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
-import { deriveAttributes, isOnPhone, whenUploaded } from '@veltrane/block-editor/uploads';
+import { applyAnswer, isOnPhone, whenUploaded } from '@veltrane/block-editor/uploads';
 import type { Block } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -51,6 +51,9 @@ const completeLink = ({ linkDestination }: ImageAttributes, record: MediaRecord)
 		? getHrefAndDestination(record, linkDestination)
 		: {};
 
+/** What tells a picture that lacks something from the same one with all that was owed to it. */
+const LACKING = ['align', 'href', 'linkDestination', 'sizeSlug', 'url'] as const;
+
 function handDown(registry: Registry, galleryId: string, records: Records): void {
 	const { getBlockAttributes, getBlocks } = registry.select(blockEditorStore);
 	registry.batch(() => {
@@ -59,13 +62,16 @@ function handDown(registry: Registry, galleryId: string, records: Records): void
 			const debt = owed.get(clientId);
 			const record = debt && !isOnPhone(image.url) && records.get(image.id);
 			if (record) {
-				const gallery = getBlockAttributes(galleryId) as GalleryAttributes;
-				const changes =
-					debt === 'settings'
-						? galleryImageAttributes(image, record, gallery)
-						: completeLink(image, record);
 				owed.delete(clientId);
-				deriveAttributes(registry, clientId, changes, { isNews: true });
+				applyAnswer<ImageAttributes>(registry, clientId, image.id!, (shown) => {
+					const gallery = getBlockAttributes(galleryId) as GalleryAttributes | null;
+					if (!gallery || LACKING.some((key) => shown[key] !== image[key])) {
+						return undefined;
+					}
+					return debt === 'settings'
+						? galleryImageAttributes(shown, record, gallery)
+						: completeLink(shown, record);
+				});
 			}
 		}
 	});
