@@ -237,7 +237,8 @@ function act(editor: Editor, random: Random, word: string): string {
 	return '';
 }
 
-test.each(Array.from({ length: 12 }, (_, index) => index + 1))(
+// The last ones move words between blocks while some write in a list that others have left.
+test.each([...Array.from({ length: 12 }, (_, index) => index + 1), 203, 297, 313])(
 	'three people write in one post over bad lines, and no word is lost (seed %i)',
 	async (seed) => {
 		const random = createRandom(seed);

@@ -56,14 +56,20 @@ const wordsOf = (block: Block): Set<string> => {
 
 /**
  * For the blocks of one list, by id, those of another one that they have become: the same ones, or else those
- * that have most of their words.
+ * that have most of their words. What is known of them holds, and no two become one.
  */
-function pairUp(some: readonly Block[], others: readonly Block[]): Map<string, string> {
-	const [was, now] = [[...indexById(some).values()], [...indexById(others).values()]];
+function pairUp(
+	some: readonly Block[],
+	others: readonly Block[],
+	known: ReadonlyMap<string, string> = new Map(),
+): Map<string, string> {
+	const taken = new Set(known.values());
+	const was = [...indexById(some).values()].filter(({ clientId }) => !known.has(clientId));
+	const now = [...indexById(others).values()].filter(({ clientId }) => !taken.has(clientId));
 	const textOf = (block: Block) => JSON.stringify(partsOf(block));
 	const matches = match(was.map(textOf), now.map(textOf));
 	const left = new Set(now);
-	const pairs = new Map<string, string>();
+	const pairs = new Map(known);
 	const pair = (block: Block, other: Block) => {
 		pairs.set(block.clientId, other.clientId);
 		left.delete(other);
@@ -191,7 +197,7 @@ function listParts(blocks: readonly Block[], list: string): Record<string, unkno
  */
 export class SharedBlocks {
 	/** The name in the list of each block here, where that is another one; and the way back. */
-	private readonly keys = new Map<string, string>();
+	private keys = new Map<string, string>();
 	private ids = new Map<string, string>();
 	private list: string | undefined;
 	/** What the document and this editor both had last. */
@@ -304,9 +310,12 @@ export class SharedBlocks {
 		const mine = isFirst ? this.shown : this.readList(this.shown);
 		this.list = list;
 		this.ids.clear();
-		for (const [id, key] of pairUp(base, this.readList([]))) {
-			this.keys.set(id, key);
-		}
+		const names = [...indexById(mine, indexById(base)).keys()].map(
+			(id) => [id, this.keyOf(id)] as const,
+		);
+		// What others have brought along from the last list has its name from there.
+		const brought = names.filter(([, key]) => this.get(`${key} head`) !== undefined);
+		this.keys = new Map([...names, ...pairUp(base, this.readList([]), new Map(brought))]);
 		this.ids = new Map([...this.keys].map(([id, key]) => [key, id]));
 		this.shown = this.readList(mine);
 		if (!isFirst) {
@@ -335,6 +344,7 @@ export class SharedBlocks {
 			this.keys.set(id, key);
 			this.ids.set(key, id);
 		}
+		this.base = withIds(this.base, pairs);
 		return withIds(former, pairs);
 	}
 

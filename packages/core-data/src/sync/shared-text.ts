@@ -68,15 +68,25 @@ function matchTexts(was: readonly string[], now: readonly string[]): number[] {
 	const [wasStarts, nowStarts] = [findWords(was), findWords(now)];
 	const words = match(joinWords(was), joinWords(now));
 	let [start, nowStart] = [0, 0];
-	// Between two words that have stayed, what has changed stands in the middle.
+	// Between two words that have stayed, something was put in or taken out in the middle.
 	const compare = (end: number, nowEnd: number) => {
-		let [first, last] = [0, 1];
+		let [first, last] = [0, 0];
 		const most = Math.min(end - start, nowEnd - nowStart);
 		while (first < most && was[start + first] === now[nowStart + first]) {
-			matches[start + first] = nowStart + first++;
+			first++;
 		}
-		while (first + last <= most && was[end - last] === now[nowEnd - last]) {
-			matches[end - last] = nowEnd - last++;
+		while (first + last < most && was[end - last - 1] === now[nowEnd - last - 1]) {
+			last++;
+		}
+		if (first + last < most) {
+			// Another word, which has some letters in common: whoever deletes the old one takes none of them.
+			return;
+		}
+		for (let at = 0; at < first; at++) {
+			matches[start + at] = nowStart + at;
+		}
+		for (let at = 1; at <= last; at++) {
+			matches[end - at] = nowEnd - at;
 		}
 	};
 	for (const [index, place] of words.entries()) {

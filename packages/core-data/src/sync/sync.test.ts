@@ -10,6 +10,7 @@ import { postSync } from '../entities/sync-config';
 import type { EntityConfig } from '../entities/types';
 import { store } from '../store';
 import { loadSyncProvider } from './load-provider';
+import { editText, fillText, readText } from './shared-text';
 
 const documents = new Map<string, Doc>();
 
@@ -137,6 +138,16 @@ test('what is typed while somebody else saves is still to be saved, everywhere',
 	applyUpdate(theirs, encodeStateAsUpdate(mine));
 	expect(select.getEditedEntityRecord(...post)).toMatchObject({ title: 'Typed' });
 	expect(postSync.fromCRDTDoc(theirs)).toEqual({ title: 'Typed' });
+});
+
+test('a word that takes another one’s place stays whole when somebody else deletes that one', () => {
+	const [mine, theirs] = [new Doc(), new Doc()];
+	fillText(mine.getText(), 'The boats');
+	applyUpdate(theirs, encodeStateAsUpdate(mine));
+	editText(mine.getText(), 'The boats', 'The birds');
+	editText(theirs.getText(), 'The boats', 'The ');
+	applyUpdate(mine, encodeStateAsUpdate(theirs));
+	expect(readText(mine.getText())).toBe('The birds');
 });
 
 test('others get the texts inside a table', () => {
