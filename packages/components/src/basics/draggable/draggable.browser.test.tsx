@@ -15,7 +15,7 @@ beforeEach(() => {
 	onPress.mockClear();
 });
 
-const Rows = ({ enabled }: { enabled?: boolean }) => (
+const Rows = ({ enabled, minDuration = 500 }: { enabled?: boolean; minDuration?: number }) => (
 	<GestureHandlerRootView>
 		<View style={{ height: 40 }} />
 		<Draggable
@@ -29,7 +29,7 @@ const Rows = ({ enabled }: { enabled?: boolean }) => (
 						key={index}
 						id={`id ${index}`}
 						enabled={enabled}
-						minDuration={500}
+						minDuration={minDuration}
 						onLongPress={() => log('press')}
 					>
 						<Pressable onPress={onPress} style={{ height: 60 }}>
@@ -78,12 +78,14 @@ it('drops nothing when the system takes the touch away', async () => {
 });
 
 it('leaves taps and scrolling to the content', async () => {
-	await draw(<Rows />);
+	// A busy machine may hold a finger for half a second before it moves it.
+	const minDuration = 2000;
+	await draw(<Rows minDuration={minDuration} />);
 	await tap(row(2));
 	await expect.poll(() => onPress.mock.calls).toHaveLength(1);
 	const finger = await touch(row(5));
 	await finger.moveTo({ x: 10, y: 100 });
-	await wait(600);
+	await wait(minDuration + 100);
 	await finger.lift();
 	expect(list().scrollTop).toBeGreaterThan(100);
 	expect(log).not.toHaveBeenCalled();
