@@ -1,3 +1,5 @@
+import { store as coreStore } from '@veltrane/core-data';
+import { store as editorStore } from '@veltrane/editor/browser';
 import { expect, it, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
@@ -50,4 +52,28 @@ it('publishes with the tag that was typed last and the pictures on their way', a
 		tags: [id],
 		content: { raw: expect.stringContaining(`"id":${site.collections.media![0]!.id}`) },
 	});
+});
+
+it('saves by keys what somebody goes back to while the save before has yet to leave', async () => {
+	const { registry } = await open(addPost(142));
+	const { isSavingPost, isEditedPostDirty } = registry.select(editorStore);
+	const { editPost } = registry.dispatch(editorStore);
+	const save = async () => {
+		document.querySelector<HTMLElement>('.is-root-container [contenteditable]')!.focus();
+		await userEvent.keyboard('{Control>}s{/Control}');
+	};
+	// Nothing is written while posts are read.
+	const answer = delay(/^GET \/vt\/v2\/([\w-]+)$/);
+	const reading = registry
+		.resolveSelect(coreStore)
+		.getEntityRecords('postType', 'post', { page: 2 });
+	await expect.poll(() => site.log.at(-1)).toContain('page=2');
+	editPost({ status: 'publish' });
+	await save();
+	editPost({ status: 'draft' });
+	await save();
+	answer();
+	await reading;
+	await expect.poll(() => isSavingPost() || isEditedPostDirty()).toBe(false);
+	expect(site.find('posts', 142)).toMatchObject({ status: 'draft' });
 });

@@ -44,8 +44,10 @@ export function EditorKeyboardShortcuts(): null {
 	});
 	useShortcut('core/editor/save', (event) => {
 		event.preventDefault();
-		const hasChanges = select.isEditedPostDirty() || hasPendingWork(registry);
-		if (!select.isPostSavingLocked() && hasChanges) {
+		// What equals the site's post now may differ from what a save on its way makes of that.
+		const mayDiffer =
+			select.isEditedPostDirty() || select.isSavingPost() || hasPendingWork(registry);
+		if (!select.isPostSavingLocked() && mayDiffer) {
 			void editor.savePost();
 		}
 	});
