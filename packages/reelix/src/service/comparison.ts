@@ -13,6 +13,13 @@ export class Comparison {
 	private readonly chosen = new Map<string, number>();
 	private choices = 0;
 
+	/** Begins with what the user chose while the post was open before, and the service didn't take. */
+	constructor(unsent: Details = {}) {
+		for (const [field, value] of Object.entries(unsent)) {
+			this.noteChoice(field as Field, value);
+		}
+	}
+
 	/** Notes attributes that the user has set. */
 	choose(attributes: BlockAttributeValues): void {
 		for (const field of SYNCED_FIELDS.filter((each) => attributeOf(each) in attributes)) {

@@ -2,6 +2,7 @@ import { store } from '@veltrane/block-editor/store';
 import { createBlock } from '@veltrane/blocks';
 import { defaultRegistry, dispatch, select } from '@veltrane/data';
 import { setFetchHandler } from '@veltrane/fetch';
+import { store as noticesStore } from '@veltrane/notices';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../testing';
 import { HostedVideo } from './hosted-video';
@@ -40,9 +41,9 @@ function serve(own: Partial<Record<Route, unknown[]>>) {
 
 const slowly = (answer: unknown) => new Promise((resolve) => setTimeout(resolve, 5000, answer));
 
-function open(own: Partial<Record<Route, unknown[]>> = {}) {
+function open(own: Partial<Record<Route, unknown[]>> = {}, saved: object = { guid, id: 7 }) {
 	const asked = serve(own);
-	const blocks = [1, 2].map(() => createBlock('reelix/video', { guid, id: 7 }));
+	const blocks = [1, 2].map(() => createBlock('reelix/video', { ...saved }));
 	dispatch(store).resetBlocks(blocks);
 	const video = new HostedVideo(defaultRegistry, guid);
 	const stop = video.read({ skipRatingControl: true });
@@ -133,6 +134,40 @@ test('a failing service neither locks the video nor gets the defaults, and gets 
 	expect(asked.meta).toEqual([1, 2].map(() => ({ id: 7, title: 'Mine' })));
 	expect(video.state.error).toBeNull();
 });
+
+test.each([
+	['before', () => BUSY, 1],
+	['after', () => slowly(BUSY), 0],
+])(
+	'a title that the service refuses %s the post is closed is still there when it is opened again, and is sent',
+	async (_, refuse, toldAtOnce) => {
+		const takeNotices = () => {
+			const notices = select(noticesStore).getNotices();
+			dispatch(noticesStore).removeAllNotices();
+			return notices.map(({ content }) => content);
+		};
+		const told = [expect.stringMatching(/^Video details could not be saved/)];
+		const first = open({ meta: [refuse()] });
+		await vi.advanceTimersByTimeAsync(100);
+		first.edit({ title: 'Tide' });
+		void first.video.write();
+		await vi.advanceTimersByTimeAsync(100);
+		expect(takeNotices()).toEqual(told.slice(0, toldAtOnce));
+
+		const second = open({}, first.attributes()!);
+		await vi.runAllTimersAsync();
+		expect(second.attributes()!.title).toBe('Tide');
+		expect(takeNotices()).toEqual(told);
+		await second.save();
+		expect(second.asked.meta).toEqual([{ id: 7, title: 'Tide' }]);
+
+		// From now on the service is right again.
+		const third = open({}, second.attributes()!);
+		await third.save();
+		expect(third.attributes()!.title).toBe('Sea & sky');
+		expect([third.asked.meta, takeNotices()]).toEqual([[], []]);
+	},
+);
 
 test.each([
 	['was read', slowly.bind(null, ITEM)],

@@ -4,9 +4,12 @@ import type { BlockAttributeValues } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { type Subscription, subscribePostSaveEvent } from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
 import { createDebugLog } from '@veltrane/zephra/models';
 import { getPreviewUrl } from '../address/player-url';
 import { metadata } from '../block/metadata';
+import { DOMAIN } from '../constants';
 import { Comparison } from './comparison';
 import {
 	type Details,
@@ -26,13 +29,14 @@ import {
 	fetchVideoItem,
 	updateReelixMeta,
 } from './requests';
+import { forgetUnsent, getUnsent, keepUnsent } from './unsent';
 
 export interface VideoState {
 	videoData: VideoData;
 	isRequestingVideoData: boolean;
 	/** Absent until the service has said. */
 	isOwn?: boolean;
-	/** Why the last changes didn't reach the service. */
+	/** Why the last changes didn't reach the service, of which the user was told. */
 	error: unknown;
 }
 
@@ -54,7 +58,7 @@ const debugWrite = createDebugLog('reelix:video:use-sync-media');
  */
 export class HostedVideo {
 	state: VideoState = { videoData: {}, isRequestingVideoData: false, error: null };
-	readonly comparison = new Comparison();
+	readonly comparison: Comparison;
 	private readonly listeners = new Set<() => void>();
 	/** Reads and writes take turns, so that neither acts on what the other is about to change. */
 	private turn: Promise<unknown> = Promise.resolve();
@@ -62,7 +66,9 @@ export class HostedVideo {
 	constructor(
 		private readonly registry: Registry,
 		private readonly guid: string,
-	) {}
+	) {
+		this.comparison = new Comparison(getUnsent(guid));
+	}
 
 	readonly subscribe = (listener: () => void): (() => void) => {
 		this.listeners.add(listener);
@@ -86,6 +92,7 @@ export class HostedVideo {
 				this.updateBlocks(videoData, (field, value) => this.comparison.isChange(field, value));
 				this.comparison.know(videoData);
 				this.set({ videoData, isRequestingVideoData: false });
+				this.tellOfFormerFailure();
 				const { post_id: id } = videoData;
 				if (id) {
 					this.set({ isOwn: await unlessStopped(() => fetchOwnership(this.guid, id)) });
@@ -104,17 +111,54 @@ export class HostedVideo {
 		return this.inTurn(async () => {
 			const blocks = [...saved.values()];
 			const changes = this.comparison.getChanges(blocks);
-			const id: number | undefined = this.state.videoData.post_id ?? blocks[0]?.id;
+			if (Object.keys(changes).length === 0) {
+				return;
+			}
+			// Before the answer: it may come when the post has been closed.
+			keepUnsent(this.guid, changes);
 			try {
-				if (id && Object.keys(changes).length > 0 && (await this.isOwnItem(id))) {
+				const id: number | undefined = this.state.videoData.post_id ?? blocks[0]?.id;
+				if (!id) {
+					throw new Error('The site has not told the id of this video.');
+				}
+				if (await this.isOwnItem(id)) {
 					await updateReelixMeta(id)(changes);
 					this.noteWritten(changes, saved);
 				}
+				forgetUnsent(this.guid, changes);
 			} catch (error) {
 				debugWrite('%s was not written: %s', this.guid, describeFailure(error));
-				this.set({ error });
+				this.tellUnsent(error);
 			}
 		});
+	}
+
+	/** Whoever closes the post at once after saving it doesn't see what the service answers. */
+	private tellOfFormerFailure(): void {
+		const unsent = getUnsent(this.guid);
+		const changes = this.comparison.getChanges([...this.getBlocks().values()]);
+		if (
+			!this.state.error &&
+			SYNCED_FIELDS.some((field) => field in changes && changes[field] === unsent[field])
+		) {
+			this.tellUnsent(new Error('The service lacks what was saved before.'));
+		}
+	}
+
+	private tellUnsent(error: unknown): void {
+		this.set({ error });
+		// Another post may be open by now.
+		if (this.getBlocks().size > 0) {
+			this.registry
+				.dispatch(noticesStore)
+				.createErrorNotice(
+					__(
+						'Video details could not be saved. They will be sent again when you next save the post.',
+						DOMAIN,
+					),
+					{ id: 'reelix-details-unsent' },
+				);
+		}
 	}
 
 	private async poll(
