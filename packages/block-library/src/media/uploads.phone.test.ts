@@ -107,7 +107,7 @@ async function addToGallery(...ids: number[]): Promise<void> {
 	await wait(300);
 }
 
-async function after(event: 'onUndoPressed' | 'onRedoPressed'): Promise<string> {
+async function after(event: 'onUndoPressed' | 'onRedoPressed' | 'toggleHTMLMode'): Promise<string> {
 	host.send(event);
 	await wait(500);
 	return savedHtml();
@@ -663,6 +663,7 @@ scenario('a picture that becomes a gallery takes the settings of one', async () 
 /** What the user does before and after the site tells of a new picture. */
 const MEANWHILE: Record<string, [before: () => Promise<unknown>, then: () => Promise<unknown>]> = {
 	'was taken back': [() => after('onUndoPressed'), () => after('onRedoPressed')],
+	'was shown as HTML, which was typed over': [typeHtml, () => after('toggleHTMLMode')],
 	'was removed': [
 		async () => {
 			await tap('Open Block Actions Menu');
@@ -695,7 +696,9 @@ Object.entries(MEANWHILE).forEach(([what, [before, then]], index) =>
 			answer();
 			await wait(500);
 			await then();
-			expect(await savedHtml()).toBe(postOf(large(id, `${SITE}/${id}-l`), paragraphs('One')));
+			expect((await savedHtml()).replace(`\n\n${paragraphs('Typed')}`, '')).toBe(
+				postOf(large(id, `${SITE}/${id}-l`), paragraphs('One')),
+			);
 		}
 	}),
 );

@@ -1,5 +1,6 @@
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
+import { hasAction } from '@veltrane/hooks';
 import type { MediaId } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
@@ -21,17 +22,20 @@ export function applyAnswer<Attributes = BlockAttributeValues>(
 		const attributes = registry.select(store).getBlockAttributes(clientId);
 		return attributes?.id === mediaId ? getChanges(attributes as Attributes) : undefined;
 	};
+	const key = `${clientId} ${mediaId}`;
 	const apply = () => {
-		const changes = read();
+		// A post that is typed as text finds its blocks again by what they were before.
+		const changes = hasAction('native.amend-html') ? undefined : read();
 		if (changes) {
 			deriveAttributes(registry, clientId, changes, { isNews: true });
+			// What can't be told from a block that has it already would be written over the user's own changes.
+			if (read()) {
+				answers.delete(key);
+			}
 		}
 	};
+	answers.set(key, apply);
 	apply();
-	// What can't be told from a block that has it already would be written over the user's own changes.
-	if (!read()) {
-		answers.set(`${clientId} ${mediaId}`, apply);
-	}
 }
 
 export const applyAnswersAgain = (): void => answers.forEach((apply) => apply());
