@@ -1,0 +1,67 @@
+import { expect, onTestFinished, test } from 'vitest';
+
+const PAGE = {
+	__experimentalEnableSync: true,
+	__experimentalCollaborativeEditingSecret: 'quay',
+	// The test server has every module load further ones through it.
+	__vitest_browser_runner__: { wrapDynamicImport: (load: () => unknown) => load() },
+};
+
+/** A page with an editor of its own, and somebody who writes there. */
+async function openTab() {
+	const tab = window.open('')!;
+	onTestFinished(() => tab.close());
+	const { document } = tab;
+	// Gives it an address, without which nothing in it could be loaded.
+	document.open();
+	document.write('<!doctype html><body>');
+	document.close();
+	Object.assign(tab, PAGE);
+	const script = document.createElement('script');
+	script.type = 'module';
+	script.src = new URL('./tab.tsx', import.meta.url).href;
+	await new Promise((resolve, reject) => {
+		script.onload = resolve;
+		script.onerror = reject;
+		document.head.append(script);
+	});
+
+	const find = () =>
+		document.querySelector<HTMLElement>('.is-root-container [contenteditable="true"]');
+	await expect.poll(find).not.toBeNull();
+	return {
+		read: () => find()?.textContent,
+		/** Puts the caret behind a text and types there, letter by letter. */
+		async write(after: string, words: string) {
+			const selection = tab.getSelection()!;
+			find()!.focus();
+			for (const [index, letter] of [...words].entries()) {
+				// Anew for each letter: nothing can come between the caret and what is typed.
+				const known = after + words.slice(0, index);
+				selection.collapse(find(), 0);
+				for (let left = find()!.textContent.indexOf(known) + known.length; left > 0; left--) {
+					selection.modify('move', 'forward', 'character');
+				}
+				document.execCommand('insertText', false, letter);
+				// Others get to write between two letters.
+				await new Promise((next) => tab.setTimeout(next));
+			}
+		},
+	};
+}
+
+/** Other tests load their editor before their time begins; this one loads two in the middle. */
+const timeout = 240_000;
+
+test(
+	'two people write in one paragraph at once, each on a page of their own',
+	{ timeout },
+	async () => {
+		const [ann, ben] = await Promise.all([openTab(), openTab()]);
+		await ann.write('still.', ' So are we.');
+		await expect.poll(ben.read).toBe('The boats are still. So are we.');
+		await Promise.all([ann.write('', 'Good morning! '), ben.write('we.', ' Nobody is awake.')]);
+		const all = 'Good morning! The boats are still. So are we. Nobody is awake.';
+		await expect.poll(() => [ann.read(), ben.read()]).toEqual([all, all]);
+	},
+);
