@@ -1,4 +1,5 @@
 import {
+	allowFault,
 	block,
 	bundled,
 	device,
@@ -132,3 +133,34 @@ scenario(
 		expect(field('One').html).toBe('<p>One</p>');
 	},
 );
+
+scenario('shows every block under a theme with holes and paths in it', async () => {
+	allowFault(/Presets without a name or a value are left out: color.palette, typography.fontSizes/);
+	const sea = { name: 'Sea', slug: 'sea', color: '#0b5c8a' };
+	const large = { name: 'Large', slug: 'large', size: '40px' };
+	const ref = 'styles.color.text';
+	await open(
+		postOf(
+			block('paragraph', '<p class="has-sea-color has-text-color has-large-font-size">One</p>', {
+				textColor: 'sea',
+				fontSize: 'large',
+			}),
+			block(
+				'buttons',
+				`<div class="vt-block-buttons">${block('button', '<div class="vt-block-button"><a class="vt-block-button__link vt-element-button">Buy</a></div>')}</div>`,
+			),
+		),
+		{
+			rawStyles: JSON.stringify({
+				color: { text: '#123456' },
+				blocks: { 'core/button': { color: { background: { ref } } } },
+			}),
+			rawFeatures: JSON.stringify({
+				color: { palette: { theme: [null, { ...sea, color: 7 }, sea] } },
+				typography: { fontSizes: { theme: [null, large] } },
+			}),
+		},
+	);
+	expect([colorOf('One'), field('One').view.props.fontSize]).toEqual(['ff0b5c8a', 40]);
+	field('Buy');
+});

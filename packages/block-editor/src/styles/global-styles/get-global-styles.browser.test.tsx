@@ -34,3 +34,30 @@ test.each([
 		color: { palette: { theme: [{ color: '#fafafa' }, { color: '#fafafa' }, {}] } },
 	});
 });
+
+test('a theme takes values from elsewhere in its styles, and loses those that lead nowhere', () => {
+	const path = (ref: string) => ({ ref: `styles.${ref}` });
+	const color = {
+		text: '#123456',
+		background: path('color.gone'),
+		link: path('color'),
+		border: path('color.background'),
+	};
+	const button = { color: { background: path('color.text') } };
+	const styles = JSON.stringify({ color, blocks: { 'core/button': button } });
+	expect(getGlobalStyles(styles, '{}').__experimentalGlobalStylesBaseStyles).toEqual({
+		color: { text: '#123456' },
+		blocks: { 'core/button': { color: { background: '#123456' } } },
+	});
+});
+
+test('a theme whose values name each other twice is read at once, and makes no endless text', () => {
+	const lines = Array.from({ length: 31 }, (_, line) =>
+		line ? `var(--vt--custom--${line - 1}) `.repeat(2) : 'word',
+	);
+	const styles = JSON.stringify({ text: 'var(--vt--custom--30)', few: 'var(--vt--custom--2)' });
+	const settings = getGlobalStyles(styles, JSON.stringify({ custom: lines }));
+	const { text, few } = settings.__experimentalGlobalStylesBaseStyles as Record<string, string>;
+	expect(few).toBe('word word  word word  ');
+	expect(text!.length).toBeLessThan(10_000);
+});

@@ -1,4 +1,6 @@
 import type { PresetColor, PresetFontSize, PresetGradient } from '../../store/settings';
+import { joinOrigins } from '../config/references';
+import { withSoundPresets } from '../config/sound-presets';
 import type { ByOrigin } from '../config/types';
 import {
 	type PresetTable,
@@ -25,19 +27,17 @@ function checkReadable(name: string, text: string | undefined, data: unknown): v
 function parseFeatures(text: string | undefined): ThemeFeatures {
 	const features = text ? (parseJSON(text) as ThemeFeatures | undefined) : undefined;
 	checkReadable('features', text, features);
-	return features ?? {};
+	return withSoundPresets(features ?? {});
 }
-
-/** Throws for what is no list, so that such a theme is left out before a view meets it. */
-const join = <Entry>(...lists: (readonly Entry[] | null | undefined)[]) =>
-	lists.flatMap((list) => Array.of(...(list ?? [])));
 
 function getPresets({ color, typography }: ThemeFeatures): PresetTable {
 	const palette = color?.palette;
-	const sizes = typography?.fontSizes;
 	return {
-		color: { values: join(palette?.theme, palette?.custom, palette?.default), slug: 'color' },
-		'font-size': { values: join(sizes?.custom, sizes?.theme, sizes?.default), slug: 'size' },
+		color: {
+			values: [palette?.theme, palette?.custom, palette?.default].flatMap((list) => list ?? []),
+			slug: 'color',
+		},
+		'font-size': { values: joinOrigins(typography?.fontSizes), slug: 'size' },
 	};
 }
 

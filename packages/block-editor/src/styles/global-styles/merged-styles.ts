@@ -40,8 +40,8 @@ const COLOR_KEYS: Readonly<Record<string, string>> = {
 /** The room that text gets inside a block with a background. */
 const BACKGROUND_PADDING = 12;
 
-const isResolved = (value: string | undefined): value is string =>
-	value !== undefined && value !== 'undefined';
+const isResolved = (value: unknown): value is string =>
+	typeof value === 'string' && value !== 'undefined';
 
 export function pickStyleAttributes(attributes: Attributes = {}): Attributes {
 	const picked: Attributes = {};

@@ -1,0 +1,40 @@
+import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
+import { PRESET_METADATA } from './preset-kinds';
+
+const TEXT = ['string'];
+
+/** What a preset's name and value may be, where that isn't a text alone. */
+const TYPES: Readonly<Record<string, readonly string[]>> = {
+	size: ['string', 'number'],
+	colors: ['string', 'object'],
+};
+
+function isSound(preset: unknown, valueKey: string): boolean {
+	const types = TYPES[valueKey] ?? TEXT;
+	return ['slug', valueKey].every((key) =>
+		types.includes(typeof getValueFromObjectPath(preset, [key])),
+	);
+}
+
+/**
+ * The settings with only those presets that have a name and a value. Whoever looks one up reads the whole
+ * list, so that an odd entry would take away every block that names a colour or a size.
+ */
+export function withSoundPresets<Settings extends object>(settings: Settings): Settings {
+	const odd = new Set<string>();
+	let sound = settings;
+	for (const { path, valueKey } of PRESET_METADATA) {
+		for (const [origin, list] of Object.entries(getValueFromObjectPath(settings, path) ?? {})) {
+			const presets: readonly unknown[] = Array.isArray(list) ? list : [];
+			const kept = presets.filter((preset) => isSound(preset, valueKey));
+			if (list && (list !== presets || kept.length < presets.length)) {
+				odd.add(path.join('.'));
+				sound = setImmutably(sound, [...path, origin], kept);
+			}
+		}
+	}
+	if (odd.size > 0) {
+		console.warn(`Presets without a name or a value are left out: ${[...odd].join(', ')}.`);
+	}
+	return sound;
+}
