@@ -89,7 +89,7 @@ function findLosses(block: Block, target: string): string[] {
 		);
 		return canHold && !become(looking).includes(mark);
 	});
-	const isSound = parse(after).every(({ isValid }) => isValid);
+	const isSound = parse(after).every(({ isValid }) => isValid || !block.isValid);
 	return [...lostWords, ...lostLooks.map(([, mark]) => mark), ...(isSound ? [] : [after])];
 }
 
@@ -101,6 +101,19 @@ samples.push([
 	'a hosted film',
 	createBlock<string>('core/video', { guid: word(), caption: word() }),
 ]);
+
+const torn = (name: string, html: string) =>
+	parse(`<!-- vt:${name} -->${html}<!-- /vt:${name} -->`)[0]!;
+samples.push(
+	['a damaged heading', torn('heading', `<div>${word()}</div>`)],
+	[
+		'a list with a damaged item',
+		torn(
+			'list',
+			`<ul class="vt-block-list"><!-- vt:list-item --><div>${word()}</div><!-- /vt:list-item --></ul>`,
+		),
+	],
+);
 
 it.each(samples)('%s loses nothing that its new type can hold', (_name, block) => {
 	const targets = getBlockTransformItems(block).map(({ id }) => id);

@@ -41,11 +41,15 @@ export const transforms: BlockTransforms<ColumnsAttributes> = {
 					'core/columns',
 					{},
 					blocks.map((block) =>
-						createColumn(toWidthPrecision(100 / blocks.length), [cloneBlock(block)]),
+						createColumn(toWidthPrecision(100 / blocks.length), [
+							cloneBlock(block, {}, block.innerBlocks),
+						]),
 					),
 				),
 		},
 		{ type: 'block', blocks: ['core/media-text'], priority: 1, transform: fromMediaText },
 	],
-	ungroup: (_attributes, columns) => columns.flatMap(({ innerBlocks }) => innerBlocks),
+	ungroup: (_attributes, columns) =>
+		// A damaged one may say more than what stands in it.
+		columns.flatMap((column) => (column.isValid ? column.innerBlocks : [column])),
 };

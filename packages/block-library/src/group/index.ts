@@ -1,4 +1,10 @@
-import { type Block, type BlockMetadata, type BlockSettings, createBlock } from '@veltrane/blocks';
+import {
+	type Block,
+	type BlockMetadata,
+	type BlockSettings,
+	cloneBlock,
+	createBlock,
+} from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { group as icon } from '@veltrane/icons';
 import { deprecated } from './deprecated';
@@ -27,7 +33,7 @@ const gather = (blocks: readonly Block[]): Block =>
 			),
 			layout: { type: 'constrained' },
 		},
-		blocks.map((block) => createBlock(block.name, block.attributes, block.innerBlocks)),
+		blocks.map((block) => cloneBlock(block, {}, block.innerBlocks)),
 	);
 
 export const settings: BlockSettings<GroupAttributes> = {

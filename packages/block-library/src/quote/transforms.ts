@@ -2,6 +2,7 @@ import {
 	type RichTextContent,
 	type Block,
 	type BlockTransforms,
+	cloneBlock,
 	createBlock,
 } from '@veltrane/blocks';
 import type { HtmlElement } from '@veltrane/html';
@@ -62,9 +63,7 @@ export const transforms: BlockTransforms<QuoteAttributes> = {
 				createBlock(
 					'core/quote',
 					{},
-					blocks.map(({ name, attributes, innerBlocks }) =>
-						createBlock(name, attributes, innerBlocks),
-					),
+					blocks.map((block) => cloneBlock(block, {}, block.innerBlocks)),
 				),
 		},
 	],

@@ -55,6 +55,8 @@ it('writes classic content bare, but inside a block between delimiters', () => {
 
 it('cleans what is saved', () => {
 	expect(__unstableSerializeAndClean([createBlock('core/paragraph')])).toBe('');
+	const damaged = '<!-- vt:paragraph --><div>a</div><!-- /vt:paragraph -->';
+	expect(__unstableSerializeAndClean(parse(damaged))).toBe(damaged);
 	const classic = createBlock('core/freeform', { content: '<p>a</p>\n<p>b</p>' });
 	expect(__unstableSerializeAndClean([classic])).toBe('a\n\nb');
 	expect(__unstableSerializeAndClean(parse(' <p>a</p>\n'))).toBe(' <p>a</p>\n');

@@ -1,4 +1,4 @@
-import { type Block, createBlock } from '@veltrane/blocks';
+import { type Block, createBlock, parse, serialize } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { expect, test } from 'vitest';
 import { createEditor, group, outline, paragraph } from '../../store/testing';
@@ -83,6 +83,25 @@ test.each<[string, Block[], boolean, string]>([
 	dispatch.selectionChange(clientId, 'content', 0, 0);
 	mergeAcross(registry, clientId, isForward);
 	expect(outline(select.getBlocks())).toBe(expected);
+});
+
+test.each([
+	['paragraph', '<div>Torn</div>'],
+	['heading', '<div>Torn</div>'],
+	['list', '<ol>Torn<!-- vt:list-item --><li>item</li><!-- /vt:list-item --></ol>'],
+])('a damaged %s stays as it is, and so do the texts around it', (name, html) => {
+	const line = '<!-- vt:paragraph --><p>line</p><!-- /vt:paragraph -->';
+	const post = [line, `<!-- vt:${name} -->${html}<!-- /vt:${name} -->`, line].join('\n\n');
+	for (const [index, isForward] of [
+		[0, remove],
+		[2, backspace],
+	] as const) {
+		const { registry, select, dispatch } = createEditor(parse(post));
+		const clientId = select.getBlockOrder()[index]!;
+		dispatch.selectionChange(clientId, 'content', 0, 0);
+		mergeAcross(registry, clientId, isForward);
+		expect(serialize(select.getBlocks())).toBe(post);
+	}
 });
 
 test('what belongs to somebody else than the post stays with them', () => {

@@ -15,8 +15,8 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 	function moveFirstUp(from: string, updateSelection: boolean): void {
 		const target = select.getBlockRootClientId(from) ?? '';
 		const [first, ...others] = select.getBlocks(from);
-		// What a synced pattern holds stands in other posts too.
-		if (!first || select.areInnerBlocksControlled(from)) {
+		// What a synced pattern holds stands in other posts too, and a damaged container may say more itself.
+		if (!first || select.areInnerBlocksControlled(from) || !select.isBlockValid(from)) {
 			return;
 		}
 		// What a container says by itself, as a quote does its citation, outlasts it.

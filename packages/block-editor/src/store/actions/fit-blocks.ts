@@ -25,7 +25,8 @@ interface Fitting {
 }
 
 /** What a block that only holds others together leaves when it goes. */
-function dissolve({ name, attributes, innerBlocks }: Block): readonly Block[] {
+function dissolve({ name, attributes, innerBlocks, isValid }: Block): readonly Block[] {
+	if (!isValid) return [];
 	const ungroup = getBlockType(name)?.transforms?.ungroup;
 	if (ungroup) return ungroup(attributes, innerBlocks);
 	return name === getGroupingBlockName() ? innerBlocks : [];

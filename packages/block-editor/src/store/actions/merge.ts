@@ -17,6 +17,8 @@ import type { Thunk } from './thunk';
 /** Whether nothing but what stands in them tells two containers apart. */
 const areAlike = (container: Block, other: Block): boolean =>
 	container.name === other.name &&
+	container.isValid &&
+	other.isValid &&
 	Object.keys({ ...container.attributes, ...other.attributes }).every((key) =>
 		fastDeepEqual(container.attributes[key], other.attributes[key]),
 	);
@@ -162,13 +164,15 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 		if (!first || !firstType || !second) {
 			return;
 		}
-		if (!firstType.merge && getBlockSupport(firstType, '__experimentalOnMerge')) {
+		// A damaged block is written as it was read: what joined it would be lost, and what it says needn't be known.
+		const damaged = [first, second].find(({ isValid }) => !isValid);
+		if (!damaged && !firstType.merge && getBlockSupport(firstType, '__experimentalOnMerge')) {
 			dispatch(mergeIntoContainer(first, second));
 			return;
 		}
 		const caret = select.getSelectionStart();
 		const untouched = [first, second].find((block) => isUnmodifiedDefaultBlock(block));
-		const isFilled = untouched === second && isSucceededBy(first, second, caret);
+		const isFilled = !damaged && untouched === second && isSucceededBy(first, second, caret);
 		if (isFilled && caret.attributeKey) {
 			dispatch(fillWithFirst(first, second, caret.attributeKey));
 		} else if (untouched) {
@@ -181,10 +185,10 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 					dispatch.selectBlock(second.clientId);
 				}
 			});
-		} else if (firstType.merge) {
+		} else if (!damaged && firstType.merge) {
 			dispatch(mergeText(first, second, firstType.merge));
 		} else {
-			dispatch.selectBlock(first.clientId);
+			dispatch.selectBlock((damaged ?? first).clientId);
 		}
 	};
 }

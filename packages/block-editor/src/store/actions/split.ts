@@ -161,12 +161,13 @@ export function __unstableSplitSelection(pasted: readonly Block[] = []): Thunk {
 			return;
 		}
 		const [first, last] = ends;
+		const meta = { pasted: pasted.length };
 		const isCollapsed =
 			first.block.clientId === last.block.clientId &&
 			first.attributeKey === last.attributeKey &&
 			first.offset === last.offset;
 		if (isCollapsed && pasted.length > 0 && isUnmodifiedDefaultBlock(first.block)) {
-			dispatch.replaceBlocks([first.block.clientId], pasted, pasted.length - 1, -1);
+			dispatch.replaceBlocks([first.block.clientId], pasted, pasted.length - 1, -1, meta);
 			return;
 		}
 		if (isCollapsed && pasted.length === 0 && insertBeside(select, dispatch, first)) {
@@ -188,7 +189,7 @@ export function __unstableSplitSelection(pasted: readonly Block[] = []): Thunk {
 			tail: last.attributeKey,
 		});
 		registry.batch(() => {
-			dispatch.replaceBlocks(replaced, blocks, blocks.length - 1, 0);
+			dispatch.replaceBlocks(replaced, blocks, blocks.length - 1, 0, meta);
 			if (caret && select.getBlock(caret.clientId)) {
 				dispatch.selectionChange(caret.clientId, caret.attributeKey, caret.offset, caret.offset);
 			}

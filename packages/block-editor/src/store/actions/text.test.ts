@@ -22,6 +22,12 @@ beforeAll(() => {
 			],
 		},
 	});
+	registerBlockType('test/nowhere', {
+		title: 'Nowhere',
+		category: 'text',
+		parent: ['core/list-item'],
+		save: () => null,
+	});
 	registerBlockType('test/box', {
 		title: 'Box',
 		category: 'text',
@@ -162,6 +168,13 @@ describe('splitting and pasting at the selection', () => {
 		const texts = select('ab|cd');
 		texts.dispatch.__unstableSplitSelection([createBlock('test/box', { content: 'X' })]);
 		expect(outline(texts.select.getBlocks())).toBe('ab test/boxX[] cd');
+	});
+
+	test('what may not stand there stays out, and the rest goes in', () => {
+		const editor = select('ab|cd');
+		const nowhere = createBlock('test/nowhere');
+		editor.dispatch.__unstableSplitSelection([paragraph('X'), nowhere, paragraph('Y')]);
+		expect(outline(editor.select.getBlocks())).toBe('abX Ycd');
 	});
 
 	test('what stands inside a block goes with its second half', () => {

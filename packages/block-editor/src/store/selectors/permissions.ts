@@ -25,6 +25,7 @@ import {
 	getBlockName,
 	getBlockParentsByBlockName,
 	getBlockRootClientId,
+	isBlockValid,
 } from './tree';
 import { readRecord } from './parts';
 
@@ -213,6 +214,7 @@ export const isUngroupable = createRegistrySelector(
 				name !== null &&
 				(name === select(blocksStore).getGroupingBlockName() || hasUngroupTransform(name)) &&
 				getBlockCount(state, id) > 0 &&
+				isBlockValid(state, id) &&
 				canRemoveBlock(state, id)
 			);
 		},
