@@ -87,6 +87,20 @@ test.each([
 	expect(editor.select.getSelectionEnd().offset).toBe(offset);
 });
 
+test('a caret goes along when somebody else splits its text, and joins it again', () => {
+	const [first, text] = [paragraph('ab'), paragraph('cd ef')];
+	const editor = createEditor([]);
+	const { owner } = connect(editor, [first, text]);
+	editor.dispatch.selectionChange(text.clientId, 'content', 4, 4);
+	const write = (block: Block, content: string) => ({ ...block, attributes: { content } });
+	const split = paragraph(' ef');
+	owner.give([first, write(text, 'cd'), split]);
+	expect(editor.select.getSelectionStart()).toMatchObject({ clientId: split.clientId, offset: 2 });
+	owner.give([first, write(text, 'cd ef')]);
+	owner.give([write(first, 'abcd ef')]);
+	expect(editor.select.getSelectionStart()).toMatchObject({ clientId: first.clientId, offset: 6 });
+});
+
 test('undo brings back what was there, with the caret where it was then', () => {
 	const text = paragraph('a');
 	const editor = createEditor([]);

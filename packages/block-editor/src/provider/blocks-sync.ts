@@ -4,7 +4,7 @@ import { unlock } from '../lock-unlock';
 import { store } from '../store';
 import { isDerivedFrom, newsForHost } from '../store/undo-ignore-blocks';
 import type { Dispatch } from '../store/actions/thunk';
-import type { BlockSelection, SelectionEdge } from '../store/state/types';
+import type { BlockSelection } from '../store/state/types';
 import { followText } from './follow-text';
 
 export interface HandOverOptions {
@@ -112,18 +112,15 @@ export class BlocksSync {
 			const blocks = filledIn.get(value) ?? value;
 			const known = carets.get(blocks) ?? this.owner.selection;
 			const selection = known?.selectionStart.clientId ? known : this.readSelection();
-			const edges = [selection.selectionStart, selection.selectionEnd] as const;
-			const { getBlock } = this.registry.select(store);
-			const find = ({ clientId: id }: SelectionEdge) => getBlock(id);
-			const former = edges.map(find);
+			const was = this.read();
 			dispatch.resetBlocks(blocks);
-			const current = edges.map(find);
-			if (current.every(Boolean)) {
-				const [start, end] = edges.map((edge, index) =>
-					// A known one was made in these very texts.
-					selection === known ? edge : followText(edge, former[index], current[index]),
-				);
-				dispatch.resetSelection(start!, end!);
+			const { getBlock } = this.registry.select(store);
+			const [start, end] = [selection.selectionStart, selection.selectionEnd].map((edge) =>
+				// A known one was made in these very texts.
+				selection === known ? getBlock(edge.clientId) && edge : followText(edge, was, blocks),
+			);
+			if (start && end) {
+				dispatch.resetSelection(start, end);
 			}
 			return;
 		}
