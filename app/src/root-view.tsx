@@ -1,3 +1,4 @@
+import { stopAnswering } from '@veltrane/editor';
 import { Component, type ReactElement } from 'react';
 import { AppRegistry } from 'react-native';
 import { readHostProps } from './host-props';
@@ -40,4 +41,22 @@ export function registerTessaro(options: StartUpOptions = {}): void {
 	);
 
 	AppRegistry.registerComponent('tessaro', () => RootView);
+	hearOfNextPost();
+}
+
+/**
+ * A host may ask for the post as soon as it has mounted the next one, and so before anything of that is drawn.
+ * What the last one answered then would be saved into the next.
+ */
+function hearOfNextPost(): void {
+	// Only phones have it.
+	const run = AppRegistry.getRunnable?.('tessaro');
+	if (!run) return;
+	let lastRoot: number | undefined;
+	AppRegistry.registerRunnable('tessaro', (parameters, ...others) => {
+		// The same root again has only other properties.
+		if (lastRoot && parameters.rootTag !== lastRoot) stopAnswering();
+		lastRoot = parameters.rootTag;
+		run(parameters, ...others);
+	});
 }

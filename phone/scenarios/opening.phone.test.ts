@@ -9,10 +9,12 @@ import {
 	find,
 	host,
 	modulesRun,
+	mount,
 	open,
 	paragraphs,
 	postOf,
 	scenario,
+	wait,
 } from '@veltrane/phone';
 
 device.scheme = 'dark';
@@ -83,6 +85,17 @@ scenario('has drawn title and blocks when it tells the host that it is there', a
 	host.answer({ editorDidMount: () => (drawn = fields().map(({ view }) => view.props.text)) });
 	await open(paragraphs('One'));
 	expect(drawn).toMatchObject([{ text: '<p>Title</p>' }, { text: '<p>One</p>' }]);
+});
+
+scenario('answers for no post that another has followed', async () => {
+	await open(paragraphs('One'));
+	const answers: string[] = [];
+	host.answer({ provideToNative_Html: (html) => void answers.push(html) });
+	mount({ initialData: paragraphs('Two') });
+	host.send('requestGetHtml');
+	host.answer({ editorDidMount: () => host.send('requestGetHtml') });
+	await wait(1500);
+	expect(answers).toEqual([paragraphs('Two')]);
 });
 
 scenario('can hide a keyboard that came before the toolbar', async () => {

@@ -30,6 +30,7 @@ export { mediaUpload } from './on-demand';
 export { privateApis } from './private-apis';
 export { OfflineStatus } from './offline-status';
 export { EditorProvider, type EditorProviderProps } from './provider/editor-provider';
+export { stopAnswering } from './provider/host-requests';
 export { store } from './store';
 export type { EditorSettings } from './store';
 export { PostTitle, type PostTitleHandle } from './title/post-title';

@@ -5,8 +5,9 @@ import { isIOS } from '../runtime/setup';
 import { createLayoutNode, layOut, restyle } from './layout';
 import { behaviours, type Props, type ShadowNode, View } from './view';
 
-/** The one root view; each mount of the editor fills it anew. */
+/** Holds whatever the host has mounted. */
 export const screen = new View(0, 'Screen');
+const mounted = new Map<number, ShadowNode[]>();
 
 export const viewsByTag = new Map<number, View>();
 
@@ -64,8 +65,10 @@ function take(node: ShadowNode, parent?: View): View {
 	return view;
 }
 
-export function commit(children: ShadowNode[]): void {
+export function commit(rootTag: number, views: ShadowNode[]): void {
 	counts.commits++;
+	mounted.set(rootTag, views);
+	const children = [...mounted.values()].flat();
 	natively(() => layOut(take({ view: screen, props: {}, children })));
 }
 

@@ -49,7 +49,7 @@ scope.nativeFabricUIManager = {
 	},
 	createChildSet: () => [],
 	appendChildToSet: (set: ShadowNode[], child: ShadowNode) => void set.push(child),
-	completeRoot: (_root: number, children: ShadowNode[]) => commit(children),
+	completeRoot: commit,
 	dispatchCommand,
 	registerEventHandler,
 	findShadowNodeByTag_DEPRECATED: (tag: number) => viewsByTag.get(tag)?.node ?? null,

@@ -9,25 +9,27 @@ interface AppRegistry {
 
 const VISIBLE = 1;
 
-let rootTag = 1;
-let isMounted = false;
+let lastRootTag = 1;
+let mounted: number[] = [];
 
-/** Mounts the root view with these initial properties, and waits for nothing. */
+/** Mounts the root view with these initial properties, beside any that is there, and waits for nothing. */
 export function mount(initialProps: object): void {
-	unmount();
-	isMounted = true;
-	const parameters = { rootTag: (rootTag += 10), initialProps, fabric: true };
+	const rootTag = (lastRootTag += 10);
+	mounted.push(rootTag);
+	const parameters = { rootTag, initialProps, fabric: true };
 	post(() => (scope.RN$AppRegistry as AppRegistry).runApplication('tessaro', parameters, VISIBLE));
 }
 
 export function unmount(): void {
-	const mounted = rootTag;
-	if (isMounted) post(() => (scope.RN$stopSurface as (tag: number) => void)(mounted));
-	isMounted = false;
+	for (const rootTag of mounted) {
+		post(() => (scope.RN$stopSurface as (tag: number) => void)(rootTag));
+	}
+	mounted = [];
 }
 
 /** Opens a post in place of the open one and lets it settle; `props` are further initial properties. */
 export async function open(html: string, props: object = {}): Promise<void> {
+	unmount();
 	mount({ initialData: html, initialTitle: 'Title', locale: 'en', ...props });
 	await wait(1500);
 }

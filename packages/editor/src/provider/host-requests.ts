@@ -60,6 +60,9 @@ function getSource(mediaType: string, url: string): object {
 	return mediaType === 'image' ? { url } : { src: url };
 }
 
+/** Ends what is done for the host with the open post, which another one is about to follow. */
+export let stopAnswering = (): void => {};
+
 /** Does what the host asks of the open post, until the returned function is called. */
 export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const editor = registry.dispatch(editorStore);
@@ -190,9 +193,10 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		BackHandler.addEventListener('hardwareBackPress', goBack),
 		subscribeToContentUpdate(updateContent),
 	];
-	return () => {
-		for (const subscription of subscriptions) {
+	stopAnswering = () => {
+		for (const subscription of subscriptions.splice(0)) {
 			subscription.remove();
 		}
 	};
+	return stopAnswering;
 }
