@@ -1,4 +1,8 @@
+import { later } from '@veltrane/data';
 import { logException } from '@veltrane/host';
+
+/** How many milliseconds a host may take to write the error down. */
+const LONGEST_ANSWER = 1000;
 
 /**
  * Reports the runtime's first fatal error to the host before the platform ends the app. What fails
@@ -15,8 +19,9 @@ export function installErrorHandler(): void {
 			previous?.(error, isFatal);
 		} else if (!isReported) {
 			isReported = true;
-			const options = { isHandled: false, handledBy: 'Global Error Handler' };
-			logException(error, options, () => previous?.(error, isFatal));
+			const passOn = later(() => previous?.(error, isFatal));
+			setTimeout(passOn, LONGEST_ANSWER);
+			logException(error, { isHandled: false, handledBy: 'Global Error Handler' }, passOn);
 		}
 	});
 }

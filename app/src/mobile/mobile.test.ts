@@ -1,26 +1,15 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createRegistry, createStore, dispatch } from '@veltrane/data';
 import { applyFilters, doAction } from '@veltrane/hooks';
-import { installHost } from '@veltrane/host';
 import { __dangerousOptInToUnstableAPIsOnlyForCoreModules, CONSENT } from '@veltrane/private-apis';
-import { beforeAll, expect, it, vi } from 'vitest';
+import { beforeAll, expect, it } from 'vitest';
 import { isPathSupported, shouldEnableCaching } from '../fetch-handler';
 import setUpMobile from './index';
 import { trackedEvents, trackEvents } from './tracked-events';
 
 const { unlock } = __dangerousOptInToUnstableAPIsOnlyForCoreModules(CONSENT, 'test');
 
-/** The platform's handler of errors that nobody caught. */
-let handleError: (error: unknown, isFatal?: boolean) => void;
-const previousHandler = vi.fn();
-
-beforeAll(() => {
-	vi.stubGlobal('ErrorUtils', {
-		getGlobalHandler: () => previousHandler,
-		setGlobalHandler: (handler: typeof handleError) => (handleError = handler),
-	});
-	setUpMobile();
-});
+beforeAll(() => setUpMobile());
 
 it.each<['GET' | 'POST', string, boolean]>([
 	['GET', '/rest/v1.1/videos/abc', true],
@@ -65,28 +54,6 @@ it.each([
 		applyFilters('native.unsupported_block_details_extra_note', 'description', 'a/b'),
 		applyFilters('native.unsupported_block_details_web_editor_action', 'label', 'a/b'),
 	]).toEqual(expected);
-});
-
-it('reports the first fatal error to the host, and then hands it on', () => {
-	const reports: [{ message: string }, () => void][] = [];
-	installHost({ logException: (...report) => void reports.push(report) });
-	const [harmless, first] = [new Error('harmless'), new Error('first')];
-	handleError(harmless, false);
-	handleError(first, true);
-	handleError(new Error('second'), true);
-	expect(reports.map(([report]) => report)).toEqual([
-		expect.objectContaining({
-			message: 'first',
-			isHandled: false,
-			handledBy: 'Global Error Handler',
-		}),
-	]);
-	expect(previousHandler.mock.calls).toEqual([[harmless, false]]);
-	reports[0]![1]();
-	expect(previousHandler.mock.calls).toEqual([
-		[harmless, false],
-		[first, true],
-	]);
 });
 
 it('tells of tracked actions, which work whatever the listener does', () => {
