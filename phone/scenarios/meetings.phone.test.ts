@@ -1,6 +1,7 @@
 /** Where two things meet that nobody thought of together; most were found by the random sessions. */
 import {
 	block,
+	device,
 	expect,
 	field,
 	fill,
@@ -23,6 +24,8 @@ import {
 	type,
 	wait,
 } from '@veltrane/phone';
+
+device.tellsFocusTwice = true;
 
 const asBlocks = { initialHtmlModeEnabled: false };
 

@@ -48,6 +48,8 @@ export const device = {
 	insets: { top: 0, left: 0, right: 0, bottom: 34 },
 	/** The host's module has its constant on itself, instead of `getConstants`. */
 	hasOldStyleBridge: false,
+	/** The host's rich-text view tells of its focus although React Native does that too, as on Android. */
+	tellsFocusTwice: false,
 	/**
 	 * The milliseconds that the next message between the native side and the script takes. With this
 	 * set, events come to the script late, and its texts to their views, so that the two cross.

@@ -38,18 +38,23 @@ export function dropFocus(view: View): void {
 	post(followFocus);
 }
 
+function tellFocus(view: View, type: 'topFocus' | 'topBlur', data?: object): void {
+	emitInput(view, type, data);
+	if (device.tellsFocusTwice && view.name === 'Marquet') emitInput(view, type, data);
+}
+
 /** The commands of a kind of view that takes the keyboard; `describe` gives the data of its blur event. */
 export function focusCommands(describe: (view: View) => object = () => ({})) {
 	function blur(view: View): void {
 		if (holder?.view !== view) return;
-		emitInput(view, 'topBlur', describe(view));
+		tellFocus(view, 'topBlur', describe(view));
 		dropFocus(view);
 	}
 	function focus(view: View): void {
 		if (holder?.view === view) return;
 		holder?.blur();
 		holder = { view, blur: () => blur(view) };
-		emitInput(view, 'topFocus');
+		tellFocus(view, 'topFocus');
 		followFocus();
 	}
 	return { focus, blur };

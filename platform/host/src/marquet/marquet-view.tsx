@@ -38,6 +38,8 @@ export class MarquetView extends Component<MarquetViewProps> {
 	};
 
 	private readonly view = createRef<NativeView>();
+	/** As the view itself told. */
+	private hasFocus = false;
 
 	focus(): void {
 		if (!this.view.current) return;
@@ -66,11 +68,16 @@ export class MarquetView extends Component<MarquetViewProps> {
 		inputRemoved(this);
 	}
 
+	// Android tells of both by itself, and a view that does so too says all twice.
 	private readonly handleFocus = (event: MarquetFocusEvent) => {
+		if (this.hasFocus) return;
+		this.hasFocus = true;
 		if (inputFocused(this)) this.props.onFocus?.(event);
 	};
 
 	private readonly handleBlur = (event: MarquetBlurEvent) => {
+		if (!this.hasFocus) return;
+		this.hasFocus = false;
 		inputBlurred(this);
 		this.props.onBlur?.(event);
 	};
