@@ -31,5 +31,6 @@ export { isInReach, middleOf, reveal, scroll, tap } from './user/touch';
 export { SITE, finishUpload, reportUpload } from './user/uploads';
 export { fill, focused, paste, press, submit, tapInto, type } from './user/write';
 export { focusedView } from './views/keyboard';
+export { understood } from './views/marquet';
 export { sheets } from './views/modal';
 export { scrollTo } from './views/scroll-view';

@@ -15,6 +15,9 @@ const list = (...items: string[]) =>
 export const TEXTS = [
 	paragraphs('One <strong>bold</strong> &amp; <a href="https://site.example">linked</a> > two'),
 	paragraphs('Short', ''),
+	paragraphs(
+		'Press <kbd>Enter</kbd> or <a href="https://site.example" data-id="3">go</a> in H<sub>2</sub>O',
+	),
 	paragraphs('See <!-- old --><a id="note"></a>the har<wbr>bour<a id="end"></a>'),
 	block('heading', '<h2 class="vt-block-heading">Head</h2>'),
 	list(item('First'), item(`Second${list(item('Inner'))}`), item('Third')),

@@ -12,7 +12,7 @@ let lastId = 1000;
 
 function newFile({ manners, uploads }: Session, type: string, count: number): PickedMedia {
 	const id = manners.pick([count, String(count), `F-${count}`]);
-	const file = { id, type, url: `file:///${count}.bin` };
+	const file = { id, type, url: `${manners.pick(['file://', 'content://media'])}/${count}.bin` };
 	uploads.push(file);
 	return file;
 }
@@ -48,6 +48,7 @@ export function answerPickers(session: Session): void {
 			const { id, url } = newFile(session, 'image', ++session.files);
 			soon(() => answering(id, url)(answer));
 		},
+		logException: manners.pick([answering(), () => {}]),
 		showUserSuggestions: async () => 'somebody',
 		showXpostSuggestions: async () => 'elsewhere',
 	});
@@ -82,7 +83,10 @@ const successOf = ({ id }: PickedMedia) => ({
 const mediaOf = (html: string) =>
 	html
 		.split(/\n\n(?=<!-- vt:)/)
-		.map((piece) => piece.match(/(?:https?|file):[^"\\<]+|"(?:id|mediaId)":[^,}]+/g)?.join() ?? '');
+		.map(
+			(piece) =>
+				piece.match(/(?:https?|file|content):[^"\\<]+|"(?:id|mediaId)":[^,}]+/g)?.join() ?? '',
+		);
 
 /** Sends every file that is left, whatever had stopped it. Nothing changes but where the post shows that file. */
 export async function finishUploads({ note, uploads }: Session): Promise<void> {

@@ -76,7 +76,8 @@ async function soundPost({ uploads }: Session) {
 	expectShown(title, saved);
 	const invalid = invalidOf(saved);
 	if (invalid.length > 0) fault(`Not valid: ${invalid.join(', ')} in\n${html}`);
-	if (uploads.length === 0 && /"(file|blob):/.test(html)) fault(`Not on the site, in\n${html}`);
+	if (uploads.length === 0 && /"(file|content|blob):/.test(html))
+		fault(`Not on the site, in\n${html}`);
 	for (const [report] of host.requests('logException')) fault(`Reported: ${report.message}`);
 	return { html, title };
 }
@@ -103,7 +104,9 @@ async function expectPost(session: Session, expected: object, when: string): Pro
 }
 
 async function play(seed: number, session: Session): Promise<void> {
-	const { random, note } = session;
+	const { random, manners, note } = session;
+	device.tellsFocusTwice = manners.chance(0.5);
+	device.knowsFewTags = manners.chance(0.5);
 	const lag = createRandom(seed);
 	device.lag = () => lag.below(MOST_LAG);
 	await open('', props);

@@ -2,7 +2,7 @@
 import type { Block } from '@veltrane/blocks';
 import type { Select } from '@veltrane/data';
 import type * as Markup from '@veltrane/markup';
-import { bundled, fault, fields } from '@veltrane/phone';
+import { bundled, fault, fields, understood } from '@veltrane/phone';
 import type * as RichText from '@veltrane/rich-text';
 
 /** What the host got for each block, by the block's id in the editor. */
@@ -54,10 +54,9 @@ export function expectShown(title: string, saved: readonly Block[]): void {
 	for (const field of fields()) {
 		const { clientId = '', identifier = '', preserveWhiteSpace } = propsOf(field);
 		const spell = (html: unknown) =>
-			toHTMLString({ value: create({ html: String(html ?? ''), preserveWhiteSpace }) }).replace(
-				preserveWhiteSpace ? EDGES : '',
-				'',
-			);
+			understood(
+				toHTMLString({ value: create({ html: String(html ?? ''), preserveWhiteSpace }) }),
+			).replace(preserveWhiteSpace ? EDGES : '', '');
 		const shown = spell(field.html.replace(/^<[^>]*>|<\/[^>]*>$/g, ''));
 		const block: Block | null = getBlock(clientId);
 		if (identifier && !block) continue;

@@ -50,6 +50,8 @@ export const device = {
 	hasOldStyleBridge: false,
 	/** The host's rich-text view tells of its focus although React Native does that too, as on Android. */
 	tellsFocusTwice: false,
+	/** That view doesn't know all of HTML: it shows the words, and reports them without the rest. */
+	knowsFewTags: false,
 	/**
 	 * The milliseconds that the next message between the native side and the script takes. With this
 	 * set, events come to the script late, and its texts to their views, so that the two cross.

@@ -3,7 +3,7 @@ import type { MarquetSelection, MarquetText } from '@veltrane/host/marquet';
 import { emit, emitInput } from '../fabric/events';
 import { sizeOfText } from '../fabric/layout';
 import type { Behaviour, Size, View } from '../fabric/view';
-import { isIOS } from '../runtime/setup';
+import { device, isIOS } from '../runtime/setup';
 import { dropFocus, focusCommands } from './keyboard';
 
 const BACKSPACE = 8;
@@ -14,6 +14,12 @@ const TOKENS =
 const OBJECT =
 	/^<(audio|br|canvas|embed|hr|iframe|img|input|math|object|picture|select|svg|textarea|video)\b/;
 const isCharacter = (token: string) => token[0] !== '<' || OBJECT.test(token);
+
+const LITTLE_KNOWN = /<\/?(?:abbr|bdo|dfn|kbd|q|samp|sub|sup|var)\b[^>]*>| data-[\w-]+="[^"]*"/g;
+
+/** What the view makes of a text that it is given. */
+export const understood = (html: string): string =>
+	device.knowsFewTags ? html.replace(LITTLE_KNOWN, '') : html;
 
 /** On Android the editor's offsets leave out the line breaks that end a paragraph. */
 const countClosingBreaks = (html: string): number =>
@@ -38,7 +44,7 @@ export class Field {
 	take({ text, eventCount, selection }: MarquetText, isFirst: boolean): void {
 		if (eventCount != null && eventCount <= this.eventCount && !isFirst) return;
 		this.eventCount = Math.max(this.eventCount, eventCount ?? 0);
-		this.html = text;
+		this.html = understood(text);
 		const { start, end } = selection ?? this.selection;
 		const { length } = this.text;
 		const left = selection ? countClosingBreaks(text) : 0;
