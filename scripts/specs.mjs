@@ -13,8 +13,8 @@ const BRIDGE = 'NativeTessaroBridge.ts';
 const MARQUET = 'MarquetNativeComponent.ts';
 const SPECS = [BRIDGE, MARQUET];
 
-/** A host's compiler follows the specs' imports, though codegen doesn't. */
-const IMPORTED = ['view-props.ts'];
+/** A host's compiler follows the specs' imports, though codegen doesn't; its tests try the texts. */
+const BESIDE = ['view-props.ts', 'marquet-texts.json'];
 
 /** What codegen writes for a host's project. */
 const GENERATORS = {
@@ -75,7 +75,7 @@ export const marquetProperties = (platform) =>
  */
 export function writeSpecs(platform, folder) {
 	mkdirSync(join(folder, 'specs'), { recursive: true });
-	for (const name of [...SPECS, ...IMPORTED]) {
+	for (const name of [...SPECS, ...BESIDE]) {
 		writeFileSync(join(folder, 'specs', name), edition(name, platform));
 	}
 	load('@react-native/codegen/lib/generators/RNCodegen.js').generate(

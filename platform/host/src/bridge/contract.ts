@@ -15,8 +15,11 @@ export type {
 export type MediaId = number | string;
 
 export interface PickedMedia {
+	/** Above 0. That of the site for what lies there, and one of the host's own for a file that it begins to upload. */
 	id: MediaId;
+	/** The site's address, or that of a file of the phone: `file:`, `content:` or `ph:`. */
 	url: string;
+	/** "image", "video", "audio" or "file". */
 	type?: string;
 	caption?: string;
 	alt?: string;
@@ -109,12 +112,20 @@ export interface RequestFailure {
 }
 
 export interface MediaUploadPayload {
+	/** The id that the host gave with the file. */
 	mediaId: MediaId;
-	/** 1 uploading, 2 succeeded, 3 failed, 4 reset, 11 paused; absent or 0 reports a thumbnail only. */
+	/**
+	 * 1 uploading, 2 succeeded, 3 failed, 11 paused; 4 given up, upon which the file leaves its block. Absent or 0
+	 * reports a thumbnail only.
+	 */
 	state?: number;
+	/** From 0 to 1. */
 	progress?: number;
+	/** With state 2, where the file is on the site. */
 	mediaUrl?: string;
+	/** With state 2, the site's id. */
 	mediaServerId?: MediaId;
+	/** With state 2, a hosted video's GUID: `reelixGUID` on Android, `id` on iOS. */
 	metadata?: Record<string, unknown>;
 }
 
@@ -127,32 +138,55 @@ export interface MediaSavePayload {
 	success?: boolean;
 }
 
-/** The payload of each event that the host posts; `void` where there is none. */
+/** When the host posts each event, and the payload that goes with it; `void` where there is none. */
 export interface HostEvents {
+	/** To get the post, by `provideToNative_Html`. */
 	requestGetHtml: void;
+	/** When the user chooses to see the post as HTML, or as blocks again. The post is handed over first. */
 	toggleHTMLMode: void;
+	/** When something other than the editor has changed the title, which is HTML. */
 	setTitle: { title: string };
+	/** When something else has changed the whole post. No undo leads back. */
 	updateHtml: { html: string };
+	/** When the block of a `requestUnsupportedBlockFallback` was edited. Else the post keeps it as it was. */
 	replaceBlock: { html: string; clientId: string };
+	/**
+	 * To add media behind the selected block, such as what another app has shared. Their type is "image", "video",
+	 * "audio" or "file".
+	 */
 	mediaAppend: { mediaType: string; mediaId: MediaId; mediaUrl: string };
+	/** When the site's theme has come or changed after the editor was mounted. Both texts come together. */
 	updateEditorSettings: {
 		galleryWithImageBlocks?: boolean;
 		rawStyles?: string;
 		rawFeatures?: string;
 	};
+	/** When any flag has changed. All that is absent is taken back. */
 	updateCapabilities: Capabilities;
+	/** To tell the user something in passing. */
 	showNotice: { message: string };
+	/** When the user asks for help. The editor has no button for it. */
 	showEditorHelp: void;
+	/** To add a plain text at the end, such as one that was dictated. Markdown becomes blocks. */
 	onContentUpdate: { content: string };
+	/** At each step of an upload. Until its end the post names a file that only the phone has. */
 	mediaUpload: MediaUploadPayload;
+	/** Only from hosts that first save their media on the phone. */
 	mediaSave: MediaSavePayload;
+	/** When the host's own buttons are pressed. The editor has none, so without these nobody can undo. */
 	onUndoPressed: void;
 	onRedoPressed: void;
+	/** To bring up the keyboard in the title, as for a new post. */
 	setFocusOnTitle: void;
+	/** When the post has another featured image, be it that the host has carried out a `setFeaturedImage`; 0 for none. */
 	featuredImageIdNativeUpdated: { featuredImageId: number };
+	/** After each save to the site. Only then do changed details of hosted videos get there. */
 	postHasBeenJustSaved: void;
+	/** On Android, to close the sheet that is open. */
 	notifyModalClosed: void;
+	/** When the connection has come or gone. Else the editor goes by its first answer. */
 	connectionStatusChange: ConnectionStatus;
+	/** When a setting of the host's own has changed the scheme. The editor follows the system's by itself. */
 	preferredColorScheme: { isPreferredColorSchemeDark: boolean };
 }
 

@@ -12,6 +12,16 @@
  *   are reported and carried out: events go one way, and no handler can prevent anything.
  * - A paste is reported and never done.
  * - The layout never measures the view. It has a height only by its own `onContentSizeChange`.
+ *
+ * A text is HTML. The editor writes `strong`, `em`, `s`, `a`, `mark`, `br` and `img`, and a stored post may hold
+ * any other element, attribute or comment:
+ *
+ * - What nobody edits comes back as it came, known to the view or not, and in its place. What an edit has
+ *   emptied goes with it.
+ * - Of character references, the view is given `&amp;` and `&lt;` alone. It may report any.
+ * - Each space counts. A line break is a `br`.
+ *
+ * `marquet-texts.json` has texts to try a view with: `typed` at the offset `at` makes `reported` of `given`.
  */
 import type * as React from 'react';
 import {
@@ -34,7 +44,10 @@ export interface NativeSelection {
 	end?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
 }
 
-/** Generated code reads -1 where a counter or a selection is absent. It can't read null in here. */
+/**
+ * Absent fields are -1 in what codegen makes for iOS. On Android the map comes as it is and lacks them: ask
+ * `hasKey` first.
+ */
 export interface NativeText {
 	/** The content and the root tag around it; on Android an empty field is an empty text. */
 	text: string;
@@ -84,7 +97,7 @@ export interface BlurData {
 }
 
 export interface SizeData {
-	/** The height includes the view's padding. */
+	/** In points, as are all sizes here; Android measures in pixels. The height includes the view's padding. */
 	contentSize: { width: CodegenTypes.Float; height: CodegenTypes.Float };
 }
 
@@ -92,16 +105,15 @@ export interface NativeProps extends ViewProps {
 	text: NativeText;
 	placeholder?: string;
 	placeholderTextColor?: ColorValue;
-	deleteEnter?: boolean;
 	/** Characters that are reported as keys instead of typed. */
 	triggerKeyCodes?: string[];
 	/** Formats that the next typed character takes: "bold", "italic", "strikethrough", "mark". */
 	activeFormats?: string[];
-	blockType?: { tag?: string };
 	color?: ColorValue;
+	/** For pictures within the text. */
 	maxImagesWidth?: CodegenTypes.Float;
 	fontFamily?: string;
-	/** In points. Generated code reads 0 where a size is absent: the view then takes its own. */
+	/** Generated code reads 0 where a size is absent: the view then takes its own. */
 	fontSize?: CodegenTypes.Float;
 	/** A multiple of the font's line. */
 	lineHeight?: CodegenTypes.Float;
@@ -110,14 +122,23 @@ export interface NativeProps extends ViewProps {
 	textAlign?: string;
 	minWidth?: CodegenTypes.Float;
 	maxWidth?: CodegenTypes.Float;
-	id?: string;
 	disableAutocorrection?: boolean;
 	disableEditingMenu?: boolean;
-	isMultiline?: boolean;
 	selectionColor?: ColorValue;
+	/** On iOS, the font of the tag goes before `fontFamily`, as for a heading. */
 	blockUseDefaultFont?: boolean;
 
+	/**
+	 * Hosts in the field read these; a new view can do without. Enter is never typed, whatever `deleteEnter` says,
+	 * any text may have several lines, and `text` has the tag too.
+	 */
+	deleteEnter?: boolean;
+	isMultiline?: boolean;
+	blockType?: { tag?: string };
+	id?: string;
+
 	onChange?: CodegenTypes.BubblingEventHandler<ChangeData>;
+	/** Android's view managers send this and `onBlur` by themselves, the latter without a text. */
 	onFocus?: CodegenTypes.BubblingEventHandler<null>;
 	onBlur?: CodegenTypes.BubblingEventHandler<BlurData>;
 	onKeyDown?: CodegenTypes.BubblingEventHandler<KeyData>;

@@ -49,16 +49,26 @@ export interface Spec extends TurboModule {
 	addListener(eventName: string): void;
 	removeListeners(count: number): void;
 
+	/**
+	 * The post, in answer to `requestGetHtml` and before a `toggleHTMLMode` is carried out. `changed` tells
+	 * whether it differs from what was handed over last.
+	 */
 	provideToNative_Html(html: string, title: string, changed: boolean, counts: ContentCounts): void;
+	/** The post is drawn, and events are heard from now on. */
 	editorDidMount(unsupportedBlockNames: string[]): void;
+	/** The post has changed. It comes with each letter. */
 	editorDidAutosave(): void;
 	/** Never called on Android. */
 	editorDidLayout(): void;
+	/** The host's buttons send `onUndoPressed` and `onRedoPressed`. */
 	toggleUndoButton(isDisabled: boolean): void;
 	toggleRedoButton(isDisabled: boolean): void;
 	requestPreview(): void;
 
-	/** JSON text or a value already parsed; rejects with the HTTP status as the text of its code. */
+	/**
+	 * A path of the site's REST interface, as JSON text or a value already parsed. Rejects with the HTTP
+	 * status as its code, such as "404"; after any other code it is asked again.
+	 */
 	fetchRequest(
 		path: string,
 		enableCaching: boolean, // Android only
@@ -66,18 +76,33 @@ export interface Spec extends TurboModule {
 	postRequest(path: string, data: CodegenTypes.UnsafeObject): Promise<unknown>;
 	requestConnectionStatus(callback: (isConnected: boolean) => void): void;
 
+	/**
+	 * The source is "DEVICE_MEDIA_LIBRARY", "DEVICE_CAMERA", "SITE_MEDIA_LIBRARY" or a `value` of
+	 * `getOtherMediaOptions`, the types are "image", "video", "audio" or "any". Gives one record, with `multiple`
+	 * a list, and null when the user backs out.
+	 */
 	requestMediaPickFrom(
 		source: string,
 		mediaTypes: string[],
 		multiple: boolean,
 		callback: Picked,
 	): void;
+	/** Further sources for the list that the user chooses from; mostly none. */
 	getOtherMediaOptions(mediaTypes: string[], callback: (options: MediaOption[]) => void): void;
+	/**
+	 * Takes on a file that came with a paste, or that the user chose to send: begins to upload it and gives the id
+	 * and address by which the host knows it. 0 and "" refuse it.
+	 */
 	requestMediaImport(url: string, callback: (id: number, url: string) => void): void;
+	/** Gives the edited picture as new media, or null. */
 	requestMediaEditor(mediaUrl: string, callback: Picked): void;
+	/** Asks for a `mediaUpload` event about each upload that the host knows. */
 	mediaUploadSync(): void;
+	/** The post has no use for the file any more, or is being closed. */
 	requestImageUploadCancel(mediaId: number): void;
+	/** Tapped while it uploads: ask the user, and tell the outcome by a `mediaUpload` event. */
 	requestImageUploadCancelDialog(mediaId: number): void;
+	/** Tapped after it has failed: likewise. */
 	requestImageFailedRetryDialog(mediaId: number): void;
 	requestImageFullscreenPreview(
 		url: string,
@@ -87,6 +112,7 @@ export interface Spec extends TurboModule {
 	requestEmbedFullscreenPreview(html: string, title: string): void;
 	setFeaturedImage(mediaId: number): void;
 
+	/** Opens a block in the host's web editor, which `replaceBlock` brings back. */
 	requestUnsupportedBlockFallback(
 		html: string,
 		clientId: string,
@@ -108,6 +134,7 @@ export interface Spec extends TurboModule {
 	showAndroidSoftKeyboard(): void;
 	/** Never called on iOS. */
 	hideAndroidSoftKeyboard(): void;
+	/** After a fatal error React Native hears of it once the callback is called, or after a second. */
 	logException(report: ExceptionReport, callback: () => void): void;
 	sendEventToHost(name: string, properties: CodegenTypes.UnsafeObject | undefined): void;
 	editorDidEmitLog(message: string, level: number): void;

@@ -1,9 +1,11 @@
 import {
 	MarquetView,
+	type MarquetFormat,
 	type MarquetSize,
 	type MarquetText,
 	type MarquetViewProps,
 } from '@veltrane/host/marquet';
+import texts from '@veltrane/host/marquet-texts';
 import { createRef, StrictMode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
@@ -81,6 +83,18 @@ test('typed text is reported in its root tag, with a growing counter and the car
 	expect(last('change')).toEqual(['change', '<p>one &lt;&amp;</p>']);
 	expect(last('selection')).toEqual(['selection', 6, 6]);
 	expect(lastCount).toBe(before + 6);
+});
+
+test.each(texts)('what is typed into $given changes nothing else', async (text) => {
+	const { given, at, typed, activeFormats = [], reported } = text;
+	const selection = { start: at, end: at };
+	draw(
+		{ text: given, tag: /\w+/.exec(given)![0], selection },
+		{ activeFormats: activeFormats as MarquetFormat[] },
+	);
+	view.current!.focus();
+	await userEvent.keyboard(typed);
+	expect(last('change')).toEqual(['change', reported]);
 });
 
 test('text that nobody has changed is reported exactly as it was given', async () => {
