@@ -1,0 +1,171 @@
+package com.example.app;
+
+import java.util.ArrayList;
+import java.util.Collection;
+import java.util.List;
+import java.util.Map;
+import java.util.regex.Matcher;
+import java.util.regex.Pattern;
+
+/**
+ * The HTML of a text field, as pieces of markup and characters. An edit touches only the characters that it is
+ * about: whatever else stands in a post comes back as it was, known or not.
+ */
+final class FieldHtml {
+  /** Comments, elements whose inside is no text, tags, the references that the editor writes, characters. */
+  private static final Pattern PIECE =
+      Pattern.compile(
+          "<!--.*?-->"
+              + "|<(audio|canvas|iframe|math|noscript|object|picture|script|select|style|svg|template"
+              + "|textarea|video)\\b.*?</\\1>"
+              + "|<[^>]*>|&amp;|&lt;|.",
+          Pattern.DOTALL);
+  /** What the text has one character for. */
+  private static final Pattern OBJECT =
+      Pattern.compile(
+          "<(audio|br|canvas|embed|hr|iframe|img|input|math|object|picture|select|svg|textarea|video)\\b.*",
+          Pattern.DOTALL);
+  private static final Pattern OPENING =
+      Pattern.compile("<(?!(?:area|base|col|link|meta|param|source|track|wbr)\\b)(\\w+)[^>]*>");
+
+  static final Map<String, String> FORMATS =
+      Map.of(
+          "strong", "bold", "b", "bold", "em", "italic", "i", "italic",
+          "s", "strikethrough", "del", "strikethrough", "strike", "strikethrough", "mark", "mark");
+  private static final Map<String, String> TAGS =
+      Map.of("bold", "<strong>", "italic", "<em>", "strikethrough", "<s>");
+
+  final List<String> pieces;
+
+  /** On Android the editor sends an empty field as an empty text, without its tag. */
+  FieldHtml(String html, String tag) {
+    pieces = split(html.isEmpty() ? "<" + tag + "></" + tag + ">" : html);
+  }
+
+  @Override
+  public String toString() {
+    return String.join("", pieces);
+  }
+
+  /** The characters of the text, to which all offsets refer. */
+  String text() {
+    StringBuilder text = new StringBuilder();
+    for (String piece : pieces) text.append(shown(piece));
+    return text.toString();
+  }
+
+  /** What a piece shows; nothing for most markup. */
+  static String shown(String piece) {
+    if (piece.equals("&amp;")) return "&";
+    if (piece.equals("&lt;")) return "<";
+    if (!piece.startsWith("<")) return piece;
+    if (piece.startsWith("<br")) return "\n";
+    return OBJECT.matcher(piece).matches() ? "\uFFFC" : "";
+  }
+
+  /** The name of the element that a piece opens, or null. */
+  static String opened(String piece) {
+    Matcher tag = OPENING.matcher(piece);
+    return tag.matches() && shown(piece).isEmpty() ? tag.group(1) : null;
+  }
+
+  /**
+   * Puts `typed` in the place of some characters.
+   *
+   * @param formats those that it shall have, by the names of the property `activeFormats`
+   * @param mark the tag of the colour that was chosen for it, if one was
+   */
+  void replace(int start, int end, String typed, Collection<String> formats, String mark) {
+    for (int at = find(start), rest = end - start; rest > 0; ) {
+      int width = shown(pieces.get(at)).length();
+      if (width == 0) {
+        at++;
+        continue;
+      }
+      pieces.remove(at);
+      rest -= width;
+      // An element that this has emptied goes too; one that came empty, such as the target of a link, stays.
+      while (at > 1 && opened(pieces.get(at - 1)) != null && pieces.get(at).startsWith("</") && at < pieces.size() - 1) {
+        pieces.subList(at - 1, at + 1).clear();
+        at--;
+      }
+    }
+    if (!typed.isEmpty()) insert(start, typed, formats, mark);
+  }
+
+  private void insert(int offset, String typed, Collection<String> formats, String mark) {
+    // Of the places between the two characters, the one that needs the fewest changes.
+    int place = 0;
+    int least = Integer.MAX_VALUE;
+    int last = Math.min(find(offset), pieces.size() - 1);
+    for (int at = offset == 0 ? 1 : find(offset - 1) + 1; at <= last; at++) {
+      List<String> around = around(at);
+      long unwanted = around.stream().filter(tag -> !isWanted(tag, formats, mark)).count();
+      int cost = 100 * (int) (unwanted + missing(around, formats, mark).size()) + around.size();
+      if (cost < least) {
+        least = cost;
+        place = at;
+      }
+    }
+    List<String> around = around(place);
+    int kept = 0;
+    while (kept < around.size() && isWanted(around.get(kept), formats, mark)) kept++;
+    List<String> cut = around.subList(kept, around.size());
+    List<String> own = new ArrayList<>(cut);
+    own.removeIf(tag -> !isWanted(tag, formats, mark));
+    own.addAll(missing(around, formats, mark));
+    String text = typed.replace("&", "&amp;").replace("<", "&lt;").replace("\n", "<br>");
+    String html =
+        closing(cut) + String.join("", own) + text + closing(own) + String.join("", cut);
+    pieces.addAll(place, split(html));
+  }
+
+  private static boolean isWanted(String tag, Collection<String> formats, String mark) {
+    String format = FORMATS.get(opened(tag));
+    if (format == null) return true;
+    return format.equals("mark") && mark != null ? tag.equals(mark) : formats.contains(format);
+  }
+
+  private static List<String> missing(List<String> around, Collection<String> formats, String mark) {
+    List<String> tags = new ArrayList<>();
+    for (String format : formats) {
+      boolean isThere = around.stream().anyMatch(tag -> format.equals(FORMATS.get(opened(tag))));
+      if (!isThere && TAGS.containsKey(format)) tags.add(TAGS.get(format));
+    }
+    if (mark != null && !around.contains(mark)) tags.add(mark);
+    return tags;
+  }
+
+  private static String closing(List<String> tags) {
+    StringBuilder html = new StringBuilder();
+    for (String tag : tags) html.insert(0, "</" + opened(tag) + ">");
+    return html.toString();
+  }
+
+  /** The tags of the elements around a piece, from the outermost in, without the field's own. */
+  private List<String> around(int at) {
+    List<String> open = new ArrayList<>();
+    for (String piece : pieces.subList(1, at)) {
+      if (opened(piece) != null) open.add(piece);
+      else if (piece.startsWith("</")) open.remove(open.size() - 1);
+    }
+    return open;
+  }
+
+  /** The place of the character at an offset, in UTF-16 units. */
+  private int find(int offset) {
+    int at = 0;
+    for (int rest = offset; at < pieces.size(); at++) {
+      int width = shown(pieces.get(at)).length();
+      if (rest < width) break;
+      rest -= width;
+    }
+    return at;
+  }
+
+  private static List<String> split(String html) {
+    List<String> pieces = new ArrayList<>();
+    for (Matcher piece = PIECE.matcher(html); piece.find(); ) pieces.add(piece.group());
+    return pieces;
+  }
+}

@@ -1,0 +1,44 @@
+package com.example.app;
+
+import android.app.Application;
+import com.facebook.react.PackageList;
+import com.facebook.react.ReactApplication;
+import com.facebook.react.ReactHost;
+import com.facebook.react.ReactNativeApplicationEntryPoint;
+import com.facebook.react.ReactPackage;
+import com.facebook.react.defaults.DefaultReactHost;
+import java.util.List;
+
+public final class HostApplication extends Application implements ReactApplication {
+  private ReactHost host;
+
+  @Override
+  public void onCreate() {
+    super.onCreate();
+    ReactNativeApplicationEntryPoint.loadReactNative(this);
+  }
+
+  @Override
+  public ReactHost getReactHost() {
+    if (host == null) {
+      List<ReactPackage> packages = new PackageList(this).getPackages();
+      packages.add(new TessaroPackage());
+      host =
+          DefaultReactHost.getDefaultReactHost(
+              this,
+              packages,
+              "index",
+              "index.android.bundle",
+              null,
+              null,
+              // The script comes with the app: there is no server to ask for it.
+              false,
+              List.of(),
+              error -> {
+                throw new RuntimeException(error);
+              },
+              null);
+    }
+    return host;
+  }
+}

@@ -1,0 +1,135 @@
+package com.example.app;
+
+import android.content.Context;
+import android.view.inputmethod.InputMethodManager;
+import com.facebook.react.bridge.ReadableArray;
+import com.facebook.react.bridge.ReadableMap;
+import com.facebook.react.uimanager.SimpleViewManager;
+import com.facebook.react.uimanager.ThemedReactContext;
+import com.facebook.react.uimanager.ViewManagerDelegate;
+import com.facebook.react.viewmanagers.MarquetManagerDelegate;
+import com.facebook.react.viewmanagers.MarquetManagerInterface;
+import java.util.ArrayList;
+import java.util.List;
+
+final class MarquetManager extends SimpleViewManager<MarquetView>
+    implements MarquetManagerInterface<MarquetView> {
+  private final ViewManagerDelegate<MarquetView> delegate = new MarquetManagerDelegate<>(this);
+
+  @Override
+  public String getName() {
+    return "Marquet";
+  }
+
+  @Override
+  protected ViewManagerDelegate<MarquetView> getDelegate() {
+    return delegate;
+  }
+
+  /** React Native tells of its focus and blur by itself. */
+  @Override
+  protected MarquetView createViewInstance(ThemedReactContext context) {
+    return new MarquetView(context);
+  }
+
+  /** The height counts the padding, so it has to be drawn. */
+  @Override
+  public void setPadding(MarquetView view, int left, int top, int right, int bottom) {
+    view.setPadding(left, top, right, bottom);
+    view.reportSize();
+  }
+
+  @Override
+  public void setText(MarquetView view, ReadableMap text) {
+    view.take(text);
+  }
+
+  @Override
+  public void setTriggerKeyCodes(MarquetView view, ReadableArray characters) {
+    view.triggerKeyCodes = read(characters);
+  }
+
+  @Override
+  public void setActiveFormats(MarquetView view, ReadableArray formats) {
+    view.activeFormats = read(formats);
+  }
+
+  private static List<String> read(ReadableArray texts) {
+    List<String> list = new ArrayList<>();
+    for (int at = 0; texts != null && at < texts.size(); at++) list.add(texts.getString(at));
+    return list;
+  }
+
+  @Override
+  public void setPlaceholder(MarquetView view, String text) {
+    view.setHint(text);
+  }
+
+  @Override
+  public void setPlaceholderTextColor(MarquetView view, Integer color) {
+    if (color != null) view.setHintTextColor(color);
+  }
+
+  @Override
+  public void setColor(MarquetView view, Integer color) {
+    if (color != null) view.setTextColor(color);
+  }
+
+  @Override
+  public void setFontSize(MarquetView view, float points) {
+    view.setTextSize(points == 0 ? 16 : points);
+    view.reportSize();
+  }
+
+  @Override
+  public void setLineHeight(MarquetView view, float factor) {
+    view.setLineSpacing(0, factor == 0 ? 1 : factor);
+    view.reportSize();
+  }
+
+  @Override
+  public void focus(MarquetView view) {
+    view.requestFocus();
+    keyboard(view).showSoftInput(view, 0);
+  }
+
+  @Override
+  public void blur(MarquetView view) {
+    if (!view.hasFocus()) return;
+    keyboard(view).hideSoftInputFromWindow(view.getWindowToken(), 0);
+    view.clearFocus();
+  }
+
+  private static InputMethodManager keyboard(MarquetView view) {
+    return (InputMethodManager) view.getContext().getSystemService(Context.INPUT_METHOD_SERVICE);
+  }
+
+  @Override
+  public void markFormatting(MarquetView view, String color) {
+    view.mark =
+        "<mark style=\"background-color:rgba(0, 0, 0, 0);color:" + color + "\" class=\"has-inline-color\">";
+  }
+
+  @Override
+  public void removeMarkFormatting(MarquetView view) {
+    view.mark = null;
+  }
+
+  // Looks and manners that this view leaves out.
+
+  @Override public void setDeleteEnter(MarquetView view, boolean value) {}
+  @Override public void setBlockType(MarquetView view, ReadableMap value) {}
+  @Override public void setMaxImagesWidth(MarquetView view, float value) {}
+  @Override public void setFontFamily(MarquetView view, String value) {}
+  @Override public void setFontWeight(MarquetView view, String value) {}
+  @Override public void setFontStyle(MarquetView view, String value) {}
+  @Override public void setTextAlign(MarquetView view, String value) {}
+  @Override public void setMinWidth(MarquetView view, float value) {}
+  @Override public void setMaxWidth(MarquetView view, float value) {}
+  @Override public void setId(MarquetView view, String value) {}
+  @Override public void setDisableAutocorrection(MarquetView view, boolean value) {}
+  @Override public void setDisableEditingMenu(MarquetView view, boolean value) {}
+  @Override public void setIsMultiline(MarquetView view, boolean value) {}
+  @Override public void setSelectionColor(MarquetView view, Integer value) {}
+  @Override public void setBlockUseDefaultFont(MarquetView view, boolean value) {}
+}

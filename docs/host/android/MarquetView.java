@@ -1,0 +1,326 @@
+package com.example.app;
+
+import android.content.ClipData;
+import android.content.ClipboardManager;
+import android.content.Context;
+import android.graphics.Color;
+import android.graphics.Typeface;
+import android.text.Editable;
+import android.text.InputFilter;
+import android.text.InputType;
+import android.text.Spanned;
+import android.text.TextWatcher;
+import android.text.style.ForegroundColorSpan;
+import android.text.style.StrikethroughSpan;
+import android.text.style.StyleSpan;
+import android.view.Gravity;
+import android.view.KeyEvent;
+import android.view.inputmethod.EditorInfo;
+import android.view.inputmethod.InputConnection;
+import android.view.inputmethod.InputConnectionWrapper;
+import android.widget.EditText;
+import com.facebook.react.bridge.Arguments;
+import com.facebook.react.bridge.ReactContext;
+import com.facebook.react.bridge.ReadableMap;
+import com.facebook.react.bridge.WritableArray;
+import com.facebook.react.bridge.WritableMap;
+import com.facebook.react.uimanager.PixelUtil;
+import com.facebook.react.uimanager.UIManagerHelper;
+import com.facebook.react.uimanager.events.Event;
+import java.util.ArrayDeque;
+import java.util.ArrayList;
+import java.util.Deque;
+import java.util.List;
+import java.util.regex.Matcher;
+import java.util.regex.Pattern;
+
+/** The smallest text view. It shows a picture within a text as an empty place, and keeps it. */
+final class MarquetView extends EditText {
+  private static final int BACKSPACE = 8;
+  private static final int ENTER = 13;
+  private static final int DELETE = 46;
+  private static final Pattern CLOSING_BREAKS = Pattern.compile("(?:<br>)+(?=</p>$)");
+  private static final Pattern TEXT_COLOR = Pattern.compile("(?<!-)color:\\s*(#[0-9a-fA-F]{6})");
+
+  /** The properties of the same names. */
+  List<String> triggerKeyCodes = List.of();
+
+  List<String> activeFormats = List.of();
+  /** The tag of the colour for what is typed next. */
+  String mark;
+
+  private FieldHtml html = new FieldHtml("", "p");
+  private int eventCount;
+  private int linkColor = Color.BLUE;
+  /** Whether the text is being changed by the editor, which needs no report. */
+  private boolean isTaking;
+
+  private final List<Object> styles = new ArrayList<>();
+  private int reportedWidth;
+  private int reportedHeight;
+
+  MarquetView(Context context) {
+    super(context);
+    setBackground(null);
+    setGravity(Gravity.TOP | Gravity.START);
+    setInputType(
+        InputType.TYPE_CLASS_TEXT
+            | InputType.TYPE_TEXT_FLAG_MULTI_LINE
+            | InputType.TYPE_TEXT_FLAG_CAP_SENTENCES
+            | InputType.TYPE_TEXT_FLAG_AUTO_CORRECT);
+    setFilters(new InputFilter[] {this::reportAsKey});
+    addTextChangedListener(
+        new TextWatcher() {
+          @Override
+          public void beforeTextChanged(CharSequence text, int start, int count, int after) {}
+
+          @Override
+          public void onTextChanged(CharSequence text, int start, int before, int count) {
+            if (!isTaking) edited(text, start, before, count);
+          }
+
+          @Override
+          public void afterTextChanged(Editable text) {}
+        });
+  }
+
+  // From the editor.
+
+  void take(ReadableMap text) {
+    int count = text.hasKey("eventCount") ? text.getInt("eventCount") : -1;
+    // Older than what was typed since.
+    if (count >= 0 && count <= eventCount) return;
+    eventCount = Math.max(eventCount, count);
+    html = new FieldHtml(text.getString("text"), text.getString("tag"));
+    if (text.hasKey("linkTextColor")) linkColor = Color.parseColor(text.getString("linkTextColor"));
+    int start = getSelectionStart();
+    int end = getSelectionEnd();
+    if (text.hasKey("selection")) {
+      Matcher breaks = CLOSING_BREAKS.matcher(html.toString());
+      int uncounted = breaks.find() ? breaks.group().length() / "<br>".length() : 0;
+      ReadableMap selection = text.getMap("selection");
+      start = selection.getInt("start") + uncounted;
+      end = selection.getInt("end") + uncounted;
+    }
+    isTaking = true;
+    String shown = html.text();
+    if (!shown.contentEquals(getText())) setText(shown);
+    setSelection(clamp(start), clamp(end));
+    isTaking = false;
+    style();
+    reportSize();
+  }
+
+  private int clamp(int offset) {
+    return Math.max(0, Math.min(offset, length()));
+  }
+
+  // To the editor.
+
+  private void edited(CharSequence text, int start, int before, int count) {
+    // Keyboards write the whole word anew with each letter: the others keep their formats.
+    String old = html.text();
+    while (before > 0 && count > 0 && isSame(old.charAt(start), text.charAt(start))) {
+      start++;
+      before--;
+      count--;
+    }
+    while (before > 0 && count > 0 && isSame(old.charAt(start + before - 1), text.charAt(start + count - 1))) {
+      before--;
+      count--;
+    }
+    if (before == 0 && count == 0) return;
+    String typed = text.subSequence(start, start + count).toString();
+    html.replace(start, start + before, typed, activeFormats, mark);
+    style();
+    WritableMap change = Arguments.createMap();
+    change.putString("text", html.toString());
+    sendCounted("topChange", change);
+    reportSize();
+  }
+
+  /** Not for the halves of emojis, which change as a whole. */
+  private static boolean isSame(char one, char other) {
+    return one == other && !Character.isSurrogate(one);
+  }
+
+  @Override
+  protected void onSelectionChanged(int start, int end) {
+    super.onSelectionChanged(start, end);
+    // It is called first before this view is made.
+    if (html == null || isTaking) return;
+    WritableMap selection = Arguments.createMap();
+    selection.putString("text", html.toString());
+    selection.putInt("selectionStart", start);
+    selection.putInt("selectionEnd", end);
+    sendCounted("topSelectionChange", selection);
+  }
+
+  /** Enter and the trigger characters are reported and left untyped. */
+  private CharSequence reportAsKey(
+      CharSequence source, int from, int to, Spanned text, int start, int end) {
+    String typed = source.subSequence(from, to).toString();
+    boolean isEnter = typed.equals("\n");
+    if (isTaking || !(isEnter || triggerKeyCodes.contains(typed))) return null;
+    sendKey(isEnter ? ENTER : typed.charAt(0));
+    return text.subSequence(start, end);
+  }
+
+  /** The keys of a keyboard with keys; some others send them too. */
+  @Override
+  public boolean onKeyDown(int code, KeyEvent event) {
+    if (code == KeyEvent.KEYCODE_DEL) sendKey(BACKSPACE);
+    if (code == KeyEvent.KEYCODE_FORWARD_DEL) sendKey(DELETE);
+    return super.onKeyDown(code, event);
+  }
+
+  @Override
+  public InputConnection onCreateInputConnection(EditorInfo info) {
+    return new InputConnectionWrapper(super.onCreateInputConnection(info), true) {
+      @Override
+      public boolean deleteSurroundingText(int before, int after) {
+        sendKey(before > 0 ? BACKSPACE : DELETE);
+        return super.deleteSurroundingText(before, after);
+      }
+    };
+  }
+
+  private void sendKey(int keyCode) {
+    WritableMap key = Arguments.createMap();
+    key.putInt("keyCode", keyCode);
+    key.putBoolean("firedAfterTextChanged", false);
+    sendCounted("topKeyDown", key);
+  }
+
+  /** A paste is reported and never done. */
+  @Override
+  public boolean onTextContextMenuItem(int id) {
+    if (id != android.R.id.paste && id != android.R.id.pasteAsPlainText) {
+      return super.onTextContextMenuItem(id);
+    }
+    ClipData clip =
+        ((ClipboardManager) getContext().getSystemService(Context.CLIPBOARD_SERVICE)).getPrimaryClip();
+    if (clip == null) return true;
+    ClipData.Item item = clip.getItemAt(0);
+    String pastedHtml = id == android.R.id.paste ? item.getHtmlText() : null;
+    WritableArray files = Arguments.createArray();
+    if (clip.getDescription().hasMimeType("image/*") && item.getUri() != null) {
+      files.pushString(item.getUri().toString());
+    }
+    WritableMap paste = Arguments.createMap();
+    paste.putString("pastedText", item.getText() == null ? "" : item.getText().toString());
+    paste.putString("pastedHtml", pastedHtml == null ? "" : pastedHtml);
+    paste.putArray("files", files);
+    send("topPaste", paste);
+    return true;
+  }
+
+  @Override
+  protected void onSizeChanged(int width, int height, int oldWidth, int oldHeight) {
+    super.onSizeChanged(width, height, oldWidth, oldHeight);
+    if (width != oldWidth) reportSize();
+  }
+
+  /** React Native never asks for the height of this view. */
+  void reportSize() {
+    post(
+        () -> {
+          int width = getWidth();
+          if (width == 0) return;
+          int exactWidth = MeasureSpec.makeMeasureSpec(width, MeasureSpec.EXACTLY);
+          measure(exactWidth, MeasureSpec.makeMeasureSpec(0, MeasureSpec.UNSPECIFIED));
+          int height = getMeasuredHeight();
+          // React Native lays its views out itself, so this one goes back to where it was.
+          measure(exactWidth, MeasureSpec.makeMeasureSpec(getHeight(), MeasureSpec.EXACTLY));
+          layout(getLeft(), getTop(), getRight(), getBottom());
+          if (width == reportedWidth && height == reportedHeight) return;
+          reportedWidth = width;
+          reportedHeight = height;
+          WritableMap size = Arguments.createMap();
+          size.putDouble("width", PixelUtil.toDIPFromPixel(width));
+          size.putDouble("height", PixelUtil.toDIPFromPixel(height));
+          WritableMap data = Arguments.createMap();
+          data.putMap("contentSize", size);
+          send("topContentSizeChange", data);
+        });
+  }
+
+  private void sendCounted(String name, WritableMap data) {
+    data.putInt("eventCount", ++eventCount);
+    send(name, data);
+  }
+
+  private void send(String name, WritableMap data) {
+    ReactContext context = (ReactContext) getContext();
+    int surface = UIManagerHelper.getSurfaceId(this);
+    UIManagerHelper.getEventDispatcher(context).dispatchEvent(new Report(surface, getId(), name, data));
+  }
+
+  private static final class Report extends Event<Report> {
+    private final String name;
+    private final WritableMap data;
+
+    Report(int surface, int view, String name, WritableMap data) {
+      super(surface, view);
+      this.name = name;
+      this.data = data;
+    }
+
+    @Override
+    public String getEventName() {
+      return name;
+    }
+
+    /** Each letter counts. */
+    @Override
+    public boolean canCoalesce() {
+      return false;
+    }
+
+    @Override
+    protected WritableMap getEventData() {
+      return data;
+    }
+  }
+
+  // On the screen.
+
+  private void style() {
+    Editable text = getText();
+    for (Object style : styles) text.removeSpan(style);
+    styles.clear();
+    Deque<String> tags = new ArrayDeque<>();
+    Deque<Integer> starts = new ArrayDeque<>();
+    int at = 0;
+    for (String piece : html.pieces) {
+      at += FieldHtml.shown(piece).length();
+      if (FieldHtml.opened(piece) != null) {
+        tags.push(piece);
+        starts.push(at);
+      } else if (piece.startsWith("</")) {
+        Object style = styleOf(tags.pop());
+        int start = starts.pop();
+        if (style == null || start == at) continue;
+        text.setSpan(style, start, at, Spanned.SPAN_EXCLUSIVE_EXCLUSIVE);
+        styles.add(style);
+      }
+    }
+  }
+
+  private Object styleOf(String tag) {
+    if (FieldHtml.opened(tag).equals("a")) return new ForegroundColorSpan(linkColor);
+    String format = FieldHtml.FORMATS.get(FieldHtml.opened(tag));
+    if (format == null) return null;
+    switch (format) {
+      case "bold":
+        return new StyleSpan(Typeface.BOLD);
+      case "italic":
+        return new StyleSpan(Typeface.ITALIC);
+      case "strikethrough":
+        return new StrikethroughSpan();
+      default:
+        Matcher color = TEXT_COLOR.matcher(tag);
+        return color.find() ? new ForegroundColorSpan(Color.parseColor(color.group(1))) : null;
+    }
+  }
+}

@@ -1,0 +1,12 @@
+package com.example.app;
+
+/** Stands for wherever your app keeps its posts. */
+final class PostStore {
+  static String html = "<!-- vt:paragraph -->\n<p>Hello</p>\n<!-- /vt:paragraph -->";
+  static String title = "First";
+
+  static void save(String newHtml, String newTitle) {
+    html = newHtml;
+    title = newTitle;
+  }
+}

@@ -1,0 +1,152 @@
+package com.example.app;
+
+import android.content.res.Configuration;
+import android.util.Log;
+import com.facebook.react.bridge.Arguments;
+import com.facebook.react.bridge.Callback;
+import com.facebook.react.bridge.Promise;
+import com.facebook.react.bridge.ReactApplicationContext;
+import com.facebook.react.bridge.ReadableArray;
+import com.facebook.react.bridge.ReadableMap;
+import com.veltrane.tessaro.NativeTessaroBridgeSpec;
+import java.util.Map;
+
+/** The smallest module: it passes the post on, and answers all that waits for an answer. */
+public final class TessaroBridge extends NativeTessaroBridgeSpec {
+  /** The screen around the editor. It is told on React Native's module thread. */
+  interface Screen {
+    void editorDidMount();
+
+    void editorDidAutosave();
+
+    void receivePost(String html, String title, boolean isChanged);
+  }
+
+  static volatile Screen screen;
+  private static volatile TessaroBridge latest;
+
+  TessaroBridge(ReactApplicationContext context) {
+    super(context);
+    latest = this;
+  }
+
+  /** Sends one of the events that the editor knows; `payload` is null or a map. */
+  static void send(String event, Object payload) {
+    latest.getReactApplicationContext().emitDeviceEvent(event, payload);
+  }
+
+  @Override
+  protected Map<String, Object> getTypedExportedConstants() {
+    int mode = getReactApplicationContext().getResources().getConfiguration().uiMode;
+    boolean isDark = (mode & Configuration.UI_MODE_NIGHT_MASK) == Configuration.UI_MODE_NIGHT_YES;
+    return Map.of("isInitialColorSchemeDark", isDark);
+  }
+
+  // The post.
+
+  @Override
+  public void editorDidMount(ReadableArray unsupportedBlockNames) {
+    screen.editorDidMount();
+  }
+
+  @Override
+  public void editorDidAutosave() {
+    screen.editorDidAutosave();
+  }
+
+  @Override
+  public void provideToNative_Html(String html, String title, boolean changed, ReadableMap counts) {
+    screen.receivePost(html, title, changed);
+  }
+
+  // What waits for an answer.
+
+  @Override
+  public void fetchRequest(String path, boolean enableCaching, Promise promise) {
+    promise.reject("404", "Not offered yet");
+  }
+
+  @Override
+  public void postRequest(String path, ReadableMap data, Promise promise) {
+    promise.reject("404", "Not offered yet");
+  }
+
+  @Override
+  public void requestConnectionStatus(Callback callback) {
+    callback.invoke(true);
+  }
+
+  @Override
+  public void requestMediaPickFrom(
+      String source, ReadableArray mediaTypes, boolean multiple, Callback callback) {
+    callback.invoke((Object) null);
+  }
+
+  @Override
+  public void requestMediaEditor(String mediaUrl, Callback callback) {
+    callback.invoke((Object) null);
+  }
+
+  @Override
+  public void requestMediaImport(String url, Callback callback) {
+    callback.invoke(0, "");
+  }
+
+  @Override
+  public void getOtherMediaOptions(ReadableArray mediaTypes, Callback callback) {
+    callback.invoke(Arguments.createArray());
+  }
+
+  @Override
+  public void requestBlockTypeImpressions(Callback callback) {
+    callback.invoke(Arguments.createMap());
+  }
+
+  @Override
+  public void requestFocalPointPickerTooltipShown(Callback callback) {
+    callback.invoke(true);
+  }
+
+  @Override
+  public void showUserSuggestions(Promise promise) {
+    promise.reject("cancelled", "Not offered yet");
+  }
+
+  @Override
+  public void showXpostSuggestions(Promise promise) {
+    promise.reject("cancelled", "Not offered yet");
+  }
+
+  @Override
+  public void logException(ReadableMap report, Callback callback) {
+    Log.e("Tessaro", report.toString());
+    callback.invoke();
+  }
+
+  // What may stay silent.
+
+  @Override public void addListener(String eventName) {}
+  @Override public void removeListeners(double count) {}
+  @Override public void editorDidLayout() {}
+  @Override public void toggleUndoButton(boolean isDisabled) {}
+  @Override public void toggleRedoButton(boolean isDisabled) {}
+  @Override public void requestPreview() {}
+  @Override public void mediaUploadSync() {}
+  @Override public void requestImageUploadCancel(double mediaId) {}
+  @Override public void requestImageUploadCancelDialog(double mediaId) {}
+  @Override public void requestImageFailedRetryDialog(double mediaId) {}
+  @Override public void requestImageFullscreenPreview(String url) {}
+  @Override public void requestEmbedFullscreenPreview(String html, String title) {}
+  @Override public void setFeaturedImage(double mediaId) {}
+  @Override public void requestUnsupportedBlockFallback(String html, String clientId, String blockName, String blockTitle) {}
+  @Override public void actionButtonPressed(String buttonId) {}
+  @Override public void setBlockTypeImpressions(ReadableMap impressions) {}
+  @Override public void setFocalPointPickerTooltipShown(boolean shown) {}
+  @Override public void requestContactCustomerSupport() {}
+  @Override public void requestGotoCustomerSupportOptions() {}
+  @Override public void generateHapticFeedback() {}
+  @Override public void showAndroidSoftKeyboard() {}
+  @Override public void hideAndroidSoftKeyboard() {}
+  @Override public void sendEventToHost(String name, ReadableMap properties) {}
+  @Override public void editorDidEmitLog(String message, double level) {}
+}

@@ -1,0 +1,212 @@
+#pragma once
+
+#include <algorithm>
+#include <cctype>
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+/**
+ * The HTML of a text field, as pieces of markup and characters. An edit touches only the characters that it is
+ * about: whatever else stands in a post comes back as it was, known or not. All offsets are in UTF-16 units.
+ */
+class FieldHtml {
+ public:
+  using Strings = std::vector<std::string>;
+
+  Strings pieces;
+
+  explicit FieldHtml(const std::string &html = "<p></p>") : pieces(split(html)) {}
+
+  std::string html() const { return join(pieces); }
+
+  /** The characters of the text, to which all offsets refer. */
+  std::string text() const {
+    std::string text;
+    for (const auto &piece : pieces) text += shown(piece);
+    return text;
+  }
+
+  /** What a piece shows; nothing for most markup. */
+  static std::string shown(const std::string &piece) {
+    static const Strings objects = {"audio",  "canvas", "embed",   "hr",     "iframe", "img",      "input",
+                                    "math",   "object", "picture", "select", "svg",    "textarea", "video"};
+    if (piece == "&amp;") return "&";
+    if (piece == "&lt;") return "<";
+    if (piece[0] != '<') return piece;
+    const auto name = nameOf(piece);
+    return name == "br" ? "\n" : contains(objects, name) ? "\uFFFC" : "";
+  }
+
+  /** The name of the element that a piece opens, or nothing. */
+  static std::string opened(const std::string &piece) {
+    static const Strings empty = {"area", "base", "col", "link", "meta", "param", "source", "track", "wbr"};
+    const auto name = piece[0] == '<' && shown(piece).empty() ? nameOf(piece) : "";
+    return contains(empty, name) || piece.find("</", 1) != std::string::npos ? "" : name;
+  }
+
+  /** The format that an element shows, as `activeFormats` names it, or nothing. */
+  static std::string formatOf(const std::string &piece) {
+    static const std::map<std::string, std::string> formats = {
+        {"strong", "bold"},     {"b", "bold"},            {"em", "italic"},            {"i", "italic"},
+        {"s", "strikethrough"}, {"del", "strikethrough"}, {"strike", "strikethrough"}, {"mark", "mark"}};
+    const auto format = formats.find(opened(piece));
+    return format == formats.end() ? "" : format->second;
+  }
+
+  /**
+   * Puts `typed` in the place of some characters. It gets `formats`, and the colour of the tag `mark` if one was
+   * chosen for it.
+   */
+  void replace(int start, int end, const std::string &typed, const Strings &formats, const std::string &mark) {
+    size_t at = find(start);
+    for (int rest = end - start; rest > 0;) {
+      const int width = widthOf(pieces[at]);
+      if (width == 0) {
+        at++;
+        continue;
+      }
+      pieces.erase(pieces.begin() + at);
+      rest -= width;
+      // An element that this has emptied goes too; one that came empty, such as the target of a link, stays.
+      while (at > 1 && at + 1 < pieces.size() && !opened(pieces[at - 1]).empty() && isClosing(pieces[at])) {
+        pieces.erase(pieces.begin() + at - 1, pieces.begin() + at + 1);
+        at--;
+      }
+    }
+    if (!typed.empty()) insert(start, typed, formats, mark);
+  }
+
+ private:
+  void insert(int offset, const std::string &typed, const Strings &formats, const std::string &mark) {
+    // Of the places between the two characters, the one that needs the fewest changes.
+    size_t place = 0;
+    size_t least = SIZE_MAX;
+    const size_t last = std::min(find(offset), pieces.size() - 1);
+    for (size_t at = offset == 0 ? 1 : find(offset - 1) + 1; at <= last; at++) {
+      const auto tags = around(at);
+      size_t cost = 100 * missing(tags, formats, mark).size() + tags.size();
+      for (const auto &tag : tags) cost += isWanted(tag, formats, mark) ? 0 : 100;
+      if (cost < least) {
+        least = cost;
+        place = at;
+      }
+    }
+    const auto tags = around(place);
+    auto kept = tags.begin();
+    while (kept != tags.end() && isWanted(*kept, formats, mark)) kept++;
+    const Strings cut(kept, tags.end());
+    Strings own;
+    for (const auto &tag : cut) {
+      if (isWanted(tag, formats, mark)) own.push_back(tag);
+    }
+    for (const auto &tag : missing(tags, formats, mark)) own.push_back(tag);
+    const auto added = split(closing(cut) + join(own) + escape(typed) + closing(own) + join(cut));
+    pieces.insert(pieces.begin() + place, added.begin(), added.end());
+  }
+
+  static bool isWanted(const std::string &tag, const Strings &formats, const std::string &mark) {
+    const auto format = formatOf(tag);
+    if (format.empty()) return true;
+    return format == "mark" && !mark.empty() ? tag == mark : contains(formats, format);
+  }
+
+  static Strings missing(const Strings &around, const Strings &formats, const std::string &mark) {
+    static const std::map<std::string, std::string> tags = {
+        {"bold", "<strong>"}, {"italic", "<em>"}, {"strikethrough", "<s>"}};
+    Strings missing;
+    for (const auto &format : formats) {
+      const bool isThere = std::any_of(
+          around.begin(), around.end(), [&](const std::string &tag) { return formatOf(tag) == format; });
+      if (!isThere && tags.count(format)) missing.push_back(tags.at(format));
+    }
+    if (!mark.empty() && !contains(around, mark)) missing.push_back(mark);
+    return missing;
+  }
+
+  /** The tags of the elements around a piece, from the outermost in, without the field's own. */
+  Strings around(size_t at) const {
+    Strings open;
+    for (size_t before = 1; before < at; before++) {
+      if (!opened(pieces[before]).empty()) open.push_back(pieces[before]);
+      else if (isClosing(pieces[before])) open.pop_back();
+    }
+    return open;
+  }
+
+  /** The place of the character at an offset. */
+  size_t find(int offset) const {
+    size_t at = 0;
+    for (int rest = offset; at < pieces.size(); at++) {
+      const int width = widthOf(pieces[at]);
+      if (rest < width) break;
+      rest -= width;
+    }
+    return at;
+  }
+
+  static int widthOf(const std::string &piece) {
+    const auto text = shown(piece);
+    return text.empty() ? 0 : (unsigned char)text[0] >= 0xF0 ? 2 : 1;
+  }
+
+  static bool isClosing(const std::string &piece) { return piece.compare(0, 2, "</") == 0; }
+
+  static bool contains(const Strings &all, const std::string &one) {
+    return std::find(all.begin(), all.end(), one) != all.end();
+  }
+
+  static std::string join(const Strings &all) {
+    std::string whole;
+    for (const auto &one : all) whole += one;
+    return whole;
+  }
+
+  static std::string closing(const Strings &tags) {
+    std::string html;
+    for (const auto &tag : tags) html = "</" + opened(tag) + ">" + html;
+    return html;
+  }
+
+  static std::string escape(const std::string &text) {
+    std::string html;
+    for (char one : text) {
+      html += one == '&' ? "&amp;" : one == '<' ? "&lt;" : one == '\n' ? "<br>" : std::string(1, one);
+    }
+    return html;
+  }
+
+  static std::string nameOf(const std::string &tag) {
+    size_t end = 1;
+    while (end < tag.size() && isalnum((unsigned char)tag[end])) end++;
+    return tag.substr(1, end - 1);
+  }
+
+  /** Comments, elements whose inside is no text, tags, the references that the editor writes, characters. */
+  static Strings split(const std::string &html) {
+    static const Strings closed = {"audio",  "canvas", "iframe", "math", "noscript", "object",   "picture", "script",
+                                   "select", "style",  "svg",    "template", "textarea", "video"};
+    Strings pieces;
+    for (size_t at = 0; at < html.size();) {
+      size_t end = at + 1;
+      const auto upTo = [&](const std::string &mark) {
+        const size_t found = html.find(mark, at);
+        end = found == std::string::npos ? html.size() : found + mark.size();
+      };
+      if (html.compare(at, 4, "<!--") == 0) {
+        upTo("-->");
+      } else if (html[at] == '<') {
+        const auto name = nameOf(html.substr(at, 12));
+        upTo(contains(closed, name) ? "</" + name + ">" : ">");
+      } else if (html.compare(at, 5, "&amp;") == 0 || html.compare(at, 4, "&lt;") == 0) {
+        upTo(";");
+      } else {
+        while (end < html.size() && ((unsigned char)html[end] & 0xC0) == 0x80) end++;
+      }
+      pieces.push_back(html.substr(at, end - at));
+      at = end;
+    }
+    return pieces;
+  }
+};

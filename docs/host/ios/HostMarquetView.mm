@@ -1,0 +1,359 @@
+#import "HostMarquetView.h"
+
+#import <React/RCTConversions.h>
+#import <react/renderer/components/TessaroSpec/ComponentDescriptors.h>
+#import <react/renderer/components/TessaroSpec/EventEmitters.h>
+#import <react/renderer/components/TessaroSpec/Props.h>
+#import <react/renderer/components/TessaroSpec/RCTComponentViewHelpers.h>
+
+#import "FieldHtml.h"
+
+using namespace facebook::react;
+
+static const int BACKSPACE = 8;
+static const int ENTER = 13;
+
+/** Tells of a paste, which it doesn't carry out, and of Backspace, which it does. */
+@interface FieldTextView : UITextView
+@property (copy) void (^onBackspace)(void);
+@property (copy) void (^onPaste)(void);
+@end
+
+@implementation FieldTextView
+
+- (void)deleteBackward
+{
+  self.onBackspace();
+  [super deleteBackward];
+}
+
+- (void)paste:(id)sender
+{
+  self.onPaste();
+}
+
+@end
+
+@interface HostMarquetView () <RCTMarquetViewProtocol, UITextViewDelegate>
+@end
+
+@implementation HostMarquetView {
+  FieldTextView *_field;
+  UILabel *_placeholder;
+  FieldHtml _html;
+  /** What the editor gave last: all properties come whenever one changes. */
+  MarquetTextStruct _given;
+  int _eventCount;
+  std::string _mark;
+  /** Whether the text is being changed by the editor, which needs no report. */
+  BOOL _isTaking;
+  CGSize _reportedSize;
+}
+
++ (ComponentDescriptorProvider)componentDescriptorProvider
+{
+  return concreteComponentDescriptorProvider<MarquetComponentDescriptor>();
+}
+
+- (instancetype)initWithFrame:(CGRect)frame
+{
+  if (self = [super initWithFrame:frame]) {
+    _props = std::make_shared<const MarquetProps>();
+    _field = [FieldTextView new];
+    _field.delegate = self;
+    _field.scrollEnabled = NO;
+    _field.backgroundColor = UIColor.clearColor;
+    _field.textContainerInset = UIEdgeInsetsZero;
+    _field.textContainer.lineFragmentPadding = 0;
+    __weak HostMarquetView *weakSelf = self;
+    _field.onBackspace = ^{
+      [weakSelf sendKey:BACKSPACE];
+    };
+    _field.onPaste = ^{
+      [weakSelf sendPaste];
+    };
+    _placeholder = [UILabel new];
+    [_field addSubview:_placeholder];
+    self.contentView = _field;
+  }
+  return self;
+}
+
+- (void)prepareForRecycle
+{
+  [super prepareForRecycle];
+  _html = FieldHtml();
+  _given = {};
+  _eventCount = 0;
+  _mark = "";
+  _reportedSize = CGSizeZero;
+}
+
+- (const MarquetProps &)marquetProps
+{
+  return *std::static_pointer_cast<const MarquetProps>(_props);
+}
+
+#pragma mark - From the editor
+
+- (void)updateProps:(const Props::Shared &)props oldProps:(const Props::Shared &)oldProps
+{
+  [super updateProps:props oldProps:oldProps];
+  const auto &next = self.marquetProps;
+  _placeholder.text = RCTNSStringFromString(next.placeholder);
+  _placeholder.textColor = RCTUIColorFromSharedColor(next.placeholderTextColor);
+  _field.tintColor = RCTUIColorFromSharedColor(next.selectionColor);
+  const auto &text = next.text;
+  const bool isSame = text.text == _given.text && text.eventCount == _given.eventCount && text.tag == _given.tag &&
+      text.selection.start == _given.selection.start && text.selection.end == _given.selection.end;
+  _given = text;
+  // Older than what was typed since.
+  const bool isOld = text.eventCount >= 0 && text.eventCount <= _eventCount;
+  if (!isSame && !isOld) {
+    [self take:text];
+  }
+  [self style];
+}
+
+- (void)take:(const MarquetTextStruct &)text
+{
+  _eventCount = std::max(_eventCount, text.eventCount);
+  _html = FieldHtml(text.text);
+  _isTaking = YES;
+  NSString *shown = RCTNSStringFromString(_html.text());
+  NSRange selection = _field.selectedRange;
+  if (![_field.text isEqualToString:shown]) {
+    _field.text = shown;
+  }
+  if (text.selection.start >= 0) {
+    selection = NSMakeRange(text.selection.start, text.selection.end - text.selection.start);
+  }
+  const NSUInteger start = MIN(selection.location, shown.length);
+  _field.selectedRange = NSMakeRange(start, MIN(selection.length, shown.length - start));
+  _isTaking = NO;
+}
+
+- (void)handleCommand:(const NSString *)commandName args:(const NSArray *)args
+{
+  RCTMarquetHandleCommand(self, commandName, args);
+}
+
+- (void)focus
+{
+  [_field becomeFirstResponder];
+}
+
+- (void)blur
+{
+  [_field resignFirstResponder];
+}
+
+- (void)markFormatting:(NSString *)color
+{
+  _mark = "<mark style=\"background-color:rgba(0, 0, 0, 0);color:" + RCTStringFromNSString(color) +
+      "\" class=\"has-inline-color\">";
+}
+
+- (void)removeMarkFormatting
+{
+  _mark = "";
+}
+
+#pragma mark - To the editor
+
+- (const MarquetEventEmitter *)emitter
+{
+  return static_cast<const MarquetEventEmitter *>(_eventEmitter.get());
+}
+
+/** Enter and the trigger characters are reported and left untyped. */
+- (BOOL)textView:(UITextView *)textView shouldChangeTextInRange:(NSRange)range replacementText:(NSString *)text
+{
+  const auto &triggers = self.marquetProps.triggerKeyCodes;
+  const BOOL isEnter = [text isEqualToString:@"\n"];
+  const BOOL isTrigger = std::find(triggers.begin(), triggers.end(), RCTStringFromNSString(text)) != triggers.end();
+  if (isEnter || isTrigger) {
+    [self sendKey:isEnter ? ENTER : [text characterAtIndex:0]];
+  }
+  return !isEnter && !isTrigger;
+}
+
+- (void)textViewDidChange:(UITextView *)textView
+{
+  NSString *before = RCTNSStringFromString(_html.text());
+  NSString *after = textView.text;
+  const NSUInteger least = MIN(before.length, after.length);
+  const NSUInteger behindCaret = after.length - NSMaxRange(textView.selectedRange);
+  NSUInteger rest = 0;
+  while (rest < MIN(least, behindCaret) &&
+         [before characterAtIndex:before.length - rest - 1] == [after characterAtIndex:after.length - rest - 1]) {
+    rest++;
+  }
+  NSUInteger start = 0;
+  while (start < least - rest && [before characterAtIndex:start] == [after characterAtIndex:start]) {
+    start++;
+  }
+  // An emoji changes as a whole, though two may share a half.
+  if (rest > 0 && CFStringIsSurrogateLowCharacter([after characterAtIndex:after.length - rest])) {
+    rest--;
+  }
+  if (start > 0 && CFStringIsSurrogateHighCharacter([after characterAtIndex:start - 1])) {
+    start--;
+  }
+  NSString *typed = [after substringWithRange:NSMakeRange(start, after.length - rest - start)];
+  _html.replace(
+      (int)start, (int)(before.length - rest), RCTStringFromNSString(typed), self.marquetProps.activeFormats, _mark);
+  if (self.emitter) {
+    self.emitter->onChange({.text = _html.html(), .eventCount = ++_eventCount});
+  }
+  [self sendSelection];
+  [self style];
+}
+
+- (void)textViewDidChangeSelection:(UITextView *)textView
+{
+  // While one types it comes before the change, which is told first.
+  if (!_isTaking && [textView.text isEqualToString:RCTNSStringFromString(_html.text())]) {
+    [self sendSelection];
+  }
+}
+
+- (void)sendSelection
+{
+  if (!self.emitter) {
+    return;
+  }
+  const NSRange range = _field.selectedRange;
+  self.emitter->onSelectionChange(
+      {.text = _html.html(),
+       .eventCount = ++_eventCount,
+       .selectionStart = (int)range.location,
+       .selectionEnd = (int)NSMaxRange(range)});
+}
+
+- (void)sendKey:(int)keyCode
+{
+  if (self.emitter) {
+    self.emitter->onKeyDown({.keyCode = keyCode, .eventCount = ++_eventCount, .firedAfterTextChanged = false});
+  }
+}
+
+- (void)sendPaste
+{
+  UIPasteboard *pasteboard = UIPasteboard.generalPasteboard;
+  NSData *html = [pasteboard dataForPasteboardType:@"public.html"];
+  NSString *pastedHtml = html ? [[NSString alloc] initWithData:html encoding:NSUTF8StringEncoding] : @"";
+  if (self.emitter) {
+    self.emitter->onPaste(
+        {.pastedText = RCTStringFromNSString(pasteboard.string ?: @""),
+         .pastedHtml = RCTStringFromNSString(pastedHtml ?: @"")});
+  }
+}
+
+- (void)textViewDidBeginEditing:(UITextView *)textView
+{
+  if (self.emitter) {
+    self.emitter->onFocus({});
+  }
+}
+
+- (void)textViewDidEndEditing:(UITextView *)textView
+{
+  if (self.emitter) {
+    self.emitter->onBlur({.text = _html.html()});
+  }
+}
+
+/** React Native never asks for the height of this view. */
+- (void)reportSize
+{
+  const CGFloat width = _layoutMetrics.frame.size.width;
+  const CGFloat textWidth = _layoutMetrics.getContentFrame().size.width;
+  if (width <= 0 || !self.emitter) {
+    return;
+  }
+  const auto &insets = _layoutMetrics.contentInsets;
+  const CGFloat textHeight = [_field sizeThatFits:CGSizeMake(textWidth, CGFLOAT_MAX)].height;
+  const CGSize size = CGSizeMake(width, ceil(textHeight) + insets.top + insets.bottom);
+  if (CGSizeEqualToSize(size, _reportedSize)) {
+    return;
+  }
+  _reportedSize = size;
+  self.emitter->onContentSizeChange({.contentSize = {.width = (Float)size.width, .height = (Float)size.height}});
+}
+
+- (void)updateLayoutMetrics:(const LayoutMetrics &)layoutMetrics oldLayoutMetrics:(const LayoutMetrics &)oldLayoutMetrics
+{
+  [super updateLayoutMetrics:layoutMetrics oldLayoutMetrics:oldLayoutMetrics];
+  [self reportSize];
+}
+
+#pragma mark - On the screen
+
+- (void)style
+{
+  const auto &props = self.marquetProps;
+  UIFont *font = [UIFont systemFontOfSize:props.fontSize ?: 16];
+  NSMutableParagraphStyle *paragraph = [NSMutableParagraphStyle new];
+  paragraph.lineHeightMultiple = props.lineHeight;
+  NSDictionary *usual = @{
+    NSFontAttributeName : font,
+    NSForegroundColorAttributeName : RCTUIColorFromSharedColor(props.color) ?: UIColor.labelColor,
+    NSParagraphStyleAttributeName : paragraph
+  };
+  _placeholder.font = font;
+  _placeholder.hidden = _field.text.length > 0;
+  [_placeholder sizeToFit];
+  // A word that is still being composed has marks of its own.
+  if (!_field.markedTextRange) {
+    NSTextStorage *text = _field.textStorage;
+    [text beginEditing];
+    [text setAttributes:usual range:NSMakeRange(0, text.length)];
+    std::vector<std::pair<std::string, NSUInteger>> open;
+    NSUInteger at = 0;
+    for (const auto &piece : _html.pieces) {
+      at += RCTNSStringFromString(FieldHtml::shown(piece)).length;
+      if (!FieldHtml::opened(piece).empty()) {
+        open.push_back({piece, at});
+      } else if (piece.compare(0, 2, "</") == 0) {
+        const auto [tag, start] = open.back();
+        open.pop_back();
+        [self show:tag in:text range:NSMakeRange(start, at - start)];
+      }
+    }
+    [text endEditing];
+    _field.typingAttributes = usual;
+  }
+  [self reportSize];
+}
+
+- (void)show:(const std::string &)tag in:(NSTextStorage *)text range:(NSRange)range
+{
+  const auto format = FieldHtml::formatOf(tag);
+  if (format == "strikethrough") {
+    [text addAttribute:NSStrikethroughStyleAttributeName value:@(NSUnderlineStyleSingle) range:range];
+  } else if (format == "bold" || format == "italic") {
+    const auto trait = format == "bold" ? UIFontDescriptorTraitBold : UIFontDescriptorTraitItalic;
+    [text enumerateAttribute:NSFontAttributeName
+                     inRange:range
+                     options:0
+                  usingBlock:^(UIFont *font, NSRange part, BOOL *stop) {
+                    UIFontDescriptor *descriptor = font.fontDescriptor;
+                    descriptor = [descriptor fontDescriptorWithSymbolicTraits:descriptor.symbolicTraits | trait];
+                    [text addAttribute:NSFontAttributeName value:[UIFont fontWithDescriptor:descriptor size:0] range:part];
+                  }];
+  } else if (format == "mark" || FieldHtml::opened(tag) == "a") {
+    const size_t color = tag.find(";color:#");
+    const auto hex = format != "mark" ? _given.linkTextColor : color == std::string::npos ? "" : tag.substr(color + 7, 7);
+    if (hex.size() == 7) {
+      const auto rgb = std::stoul(hex.substr(1), nullptr, 16);
+      UIColor *ink = [UIColor colorWithRed:(rgb >> 16) / 255.0
+                                     green:(rgb >> 8 & 255) / 255.0
+                                      blue:(rgb & 255) / 255.0
+                                     alpha:1];
+      [text addAttribute:NSForegroundColorAttributeName value:ink range:range];
+    }
+  }
+}
+
+@end
