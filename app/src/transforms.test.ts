@@ -39,8 +39,12 @@ const word = () => `w${++count}w`;
 function sample(key: string, { type, source, query }: BlockAttributeSchema): unknown {
 	if (query) return [fill(query), fill(query)];
 	if (type === 'rich-text' || source === 'html') return `${word()} <em>${word()}</em>`;
-	if (source === 'text' || source === 'raw' || key === 'caption') return word();
-	return type === 'string' && /^(url|src|mediaUrl)$/.test(key)
+	// A film's title, which its block only repeats, is the service's.
+	const isTitle = key === 'title' && source === 'attribute';
+	if (source === 'text' || source === 'raw' || /^(caption|alt|customText)$/.test(key) || isTitle) {
+		return word();
+	}
+	return type === 'string' && /^(url|src|mediaUrl|href)$/.test(key)
 		? `https://example.org/${word()}.jpg`
 		: undefined;
 }

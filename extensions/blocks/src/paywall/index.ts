@@ -37,7 +37,15 @@ const DIVIDERS = ['core/more', 'core/nextpage'];
 export const settings: BlockSettings = {
 	save: () => null,
 	transforms: {
-		from: [{ type: 'block', blocks: DIVIDERS, transform: () => createBlock(metadata.name) }],
+		from: [
+			{
+				type: 'block',
+				blocks: DIVIDERS,
+				// It has no room for the text of a link.
+				isMatch: ({ customText }) => !customText,
+				transform: () => createBlock(metadata.name),
+			},
+		],
 		to: DIVIDERS.map((name) => ({
 			type: 'block',
 			blocks: [name],

@@ -1,23 +1,29 @@
-import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
+import { captionAsText, pictureAsText } from '@veltrane/block-library/kept-words';
+import {
+	type Block,
+	type BlockTransforms,
+	type RichTextContent,
+	createBlock,
+} from '@veltrane/blocks';
 import { type Picture, isPicture } from './picture';
 import type { TiledGalleryAttributes } from './schema';
 
-/** Rich text, or its HTML. */
-type Captioned = { caption?: { toString(): string } };
-type Source = Picture & Captioned;
+type Captioned = { caption?: RichTextContent };
+type Source = Picture & Captioned & { title?: string; href?: string; linkDestination?: string };
 
-const asText = ({ caption }: Captioned): Block[] => {
-	const content = caption?.toString();
-	return content?.trim() ? [createBlock('core/paragraph', { content })] : [];
-};
-
-/** A tiled gallery has no place for captions: they follow it as paragraphs. */
+/** A tiled gallery has no place for captions and for links of their own: they follow it as paragraphs. */
 function toTiledGallery(pictures: readonly Source[]): Block[] {
 	const images = pictures
 		.filter(isPicture)
 		.map(({ id, url, link, alt }) => ({ id, url, link, alt }));
 	const ids = images.map(({ id }) => Number(id) || undefined);
-	return [createBlock('zephra/tiled-gallery', { images, ids }), ...pictures.flatMap(asText)];
+	return [
+		createBlock('zephra/tiled-gallery', { images, ids }),
+		...pictures.flatMap(({ caption, title, href, linkDestination }) => [
+			...captionAsText(caption),
+			...pictureAsText({ title, href, linkDestination }),
+		]),
+	];
 }
 
 function fromGallery(gallery: Captioned & { images?: Source[] }, nested: Block[] = []): Block[] {
@@ -27,7 +33,7 @@ function fromGallery(gallery: Captioned & { images?: Source[] }, nested: Block[]
 		...toTiledGallery(tiles.length > 0 ? tiles : (gallery.images ?? [])),
 		// A site may have put other blocks beside them.
 		...nested.filter((block) => !isImage(block)),
-		...asText(gallery),
+		...captionAsText(gallery.caption),
 	];
 }
 

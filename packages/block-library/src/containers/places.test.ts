@@ -77,6 +77,13 @@ test.each<[string, object, string, string, string?]>([
 		'list:(list-item:a list-item:b) buttons:(button:c)',
 	],
 	[
+		'a block that nobody knows',
+		only('paragraph'),
+		'<!-- vt:acme/map {"zoom":3} --><p>Here</p><!-- /vt:acme/map -->',
+		'paragraph:here',
+		'Unsupported',
+	],
+	[
 		'a group',
 		only('paragraph', 'image'),
 		`<!-- vt:group --><div class="vt-block-group"><!-- vt:paragraph --><p>a</p><!-- /vt:paragraph -->

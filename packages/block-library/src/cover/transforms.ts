@@ -7,7 +7,7 @@ import {
 	createBlock,
 } from '@veltrane/blocks';
 import type { ImageAttributes } from '../image';
-import { keepWritten } from '../media/kept-words';
+import { keepWritten, pictureAsText } from '../media/kept-words';
 import { hasAddress } from '../media/playable';
 import type { VideoAttributes } from '../video';
 import type { CoverAttributes } from './schema';
@@ -84,10 +84,10 @@ export const transforms: BlockTransforms<CoverAttributes> = {
 			type: 'block',
 			blocks: ['core/image'],
 			transform(image: ImageAttributes) {
-				const { align, alt, anchor, caption, id, url } = image;
+				const { align, alt, anchor, caption, id, url, ...others } = image;
 				const style = getDuotoneStyle(image);
 				const cover = { dimRatio: 50, url, alt, align, id, anchor, style };
-				return createBlock('core/cover', cover, asTitle(caption));
+				return [createBlock('core/cover', cover, asTitle(caption)), ...pictureAsText(others)];
 			},
 		},
 		{

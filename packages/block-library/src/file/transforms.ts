@@ -13,6 +13,7 @@ import { escapeEditableHTML } from '@veltrane/markup';
 import { getFilename } from '@veltrane/url';
 import type { AudioAttributes } from '../audio';
 import type { ImageAttributes } from '../image';
+import { pictureAsText } from '../media/kept-words';
 import { hasText } from '../media/markup';
 import { hasAddress } from '../media/playable';
 import type { FileAttributes } from './index';
@@ -69,12 +70,14 @@ export const transforms: BlockTransforms<FileAttributes> = {
 		{
 			type: 'block',
 			blocks: ['core/image'],
-			transform: ({ caption, url, ...image }: ImageAttributes) =>
+			transform: ({ caption, url, ...image }: ImageAttributes) => [
 				createFile(
 					url,
 					hasText(caption) ? caption : escapeEditableHTML(getFilename(url) ?? ''),
 					image,
 				),
+				...pictureAsText(image),
+			],
 		},
 	],
 	to: [toMedia('audio', 'src'), toMedia('video', 'src'), toMedia('image', 'url')],

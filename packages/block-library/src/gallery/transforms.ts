@@ -3,7 +3,7 @@ import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks'
 import { addFilter } from '@veltrane/hooks';
 import { readMediaId } from '@veltrane/host';
 import type { ImageAttributes } from '../image';
-import { captionAsText } from '../media/kept-words';
+import { captionAsText, pictureAsText } from '../media/kept-words';
 import { isGalleryV2Enabled } from './generation';
 import { LISTED_LINKS, NESTED_LINKS, listImages, nameLink, readId } from './pictures';
 import type { GalleryAttributes } from './schema';
@@ -31,13 +31,18 @@ function createGallery(
 	return createBlock('core/gallery', { ...attributes, ...listImages(images) });
 }
 
-function fromImages(images: readonly ImageAttributes[]): Block {
+function fromImages(images: readonly ImageAttributes[]): Block[] {
 	const shared = (key: 'align' | 'sizeSlug') =>
 		images.every((image) => image[key] === images[0]![key]) ? images[0]![key] : undefined;
-	return createGallery(
-		{ align: shared('align'), sizeSlug: shared('sizeSlug') },
-		images.filter(({ url }) => url),
-	);
+	return [
+		createGallery(
+			{ align: shared('align'), sizeSlug: shared('sizeSlug') },
+			images.filter(({ url }) => url),
+		),
+		...(isGalleryV2Enabled()
+			? []
+			: images.flatMap(({ alt: _held, ...others }) => pictureAsText(others))),
+	];
 }
 
 function fromShortcode({ named: { columns = '3', ids = '', link, orderby } }: Shortcode): Block {

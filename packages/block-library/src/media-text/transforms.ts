@@ -2,7 +2,7 @@ import { cleanEmptyObject } from '@veltrane/block-editor/supports';
 import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
 import type { CoverAttributes } from '../cover/schema';
 import type { ImageAttributes } from '../image';
-import { captionAsText, keepWritten } from '../media/kept-words';
+import { captionAsText, keepWritten, pictureAsText } from '../media/kept-words';
 import { hasAddress } from '../media/playable';
 import type { VideoAttributes } from '../video';
 import type { MediaTextAttributes } from './index';
@@ -81,7 +81,7 @@ export const transforms: BlockTransforms<MediaTextAttributes> = {
 						anchor: image.anchor,
 						...linkOf(image),
 					},
-					captionAsText(image.caption),
+					[...captionAsText(image.caption), ...pictureAsText({ title: image.title })],
 				),
 		},
 		{

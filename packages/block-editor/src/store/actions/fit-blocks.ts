@@ -5,6 +5,7 @@ import {
 	getBlockType,
 	getDefaultBlockName,
 	getGroupingBlockName,
+	getUnregisteredTypeHandlerName,
 	hasBlockSupport,
 	isUnmodifiedDefaultBlock,
 	pasteHandler,
@@ -34,6 +35,8 @@ function dissolve({ name, attributes, innerBlocks, isValid }: Block): readonly B
 
 /** The block's words as a kind of text, without what only its own kind can show. */
 function toText(block: Block, name: string): readonly Block[] {
+	// Nobody can tell how much of an unknown kind of block its words are.
+	if (block.name === getUnregisteredTypeHandlerName()) return [];
 	const converted = switchToBlockType(block, name);
 	if (converted?.every((text) => text.name === name)) return converted;
 	const defaultName = getDefaultBlockName();
