@@ -154,8 +154,13 @@ function useLabelFocus(
 function useButtonColors({ attributes, style }: Props): { background: string; color: string } {
 	const palette = useMobileGlobalStylesColors();
 	const gradients = useMobileGlobalStylesColors('gradients');
-	const own = (part: 'background' | 'gradient' | 'text'): string | undefined =>
-		getOwnValue(attributes.style?.color?.[part], { colors: palette, gradients });
+	const own = (part: 'background' | 'gradient' | 'text') => {
+		const color: unknown = getOwnValue(attributes.style?.color?.[part], {
+			colors: palette,
+			gradients,
+		});
+		return typeof color === 'string' ? color : undefined;
+	};
 	const ofPalette = (slug?: string) => getColorObjectByAttributeValues(palette, slug).color;
 	// A style also inherits the background around it, in which a button would vanish.
 	const isThemed = style?.baseColors?.blocks?.['core/button']?.color?.background;

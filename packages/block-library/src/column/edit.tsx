@@ -22,6 +22,7 @@ import type { ColumnAttributes } from './index';
 type Props = BlockEditProps<ColumnAttributes>;
 
 const PLACES: Readonly<Record<string, ViewStyle['justifyContent']>> = {
+	top: 'flex-start',
 	center: 'center',
 	bottom: 'flex-end',
 };
@@ -31,12 +32,14 @@ export function ColumnEdit(props: Props): ReactNode {
 	const hasBlocks = useSelect((select) => select(store).getBlockCount(clientId) > 0, [clientId]);
 	useInheritedAlignment(props);
 	const size = contentStyle?.[clientId];
+	const place = attributes.verticalAlignment ?? 'top';
+	const justifyContent = Object.hasOwn(PLACES, place) ? PLACES[place] : PLACES.top;
 	const width = typeof size?.width === 'number' ? size.width : blockWidth;
 	const background = getBackground(style);
 	const innerWidth = width - 2 * background.padding;
 	const isFullWidth = width === Math.floor(useWindowDimensions().width);
 	return (
-		<View style={{ flex: 1, justifyContent: PLACES[attributes.verticalAlignment ?? ''] }}>
+		<View style={{ flex: 1, justifyContent }}>
 			{isSelected && <ColumnControls {...props} />}
 			{isSelected || hasBlocks ? (
 				<View

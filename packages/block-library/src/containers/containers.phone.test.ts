@@ -1,5 +1,6 @@
 import {
 	answering,
+	block,
 	drag,
 	expect,
 	field,
@@ -15,6 +16,7 @@ import {
 	scenario,
 	sheets,
 	tap,
+	tapInto,
 	type,
 	type View,
 	views,
@@ -166,4 +168,18 @@ scenario('sets the widths of columns, and where they and their buttons stand', a
 	await tap('Justify items right');
 	expect(await savedHtml()).toContain('{"layout":{"type":"flex","justifyContent":"right"}}');
 	expect(find('button-box').frame.x).toBeGreaterThan(x + 100);
+});
+
+scenario('lets somebody align columns anew that say what nobody knows', async () => {
+	const verticalAlignment = 'constructor';
+	const column = `<div class="vt-block-column is-vertically-aligned-constructor">${paragraphs('One')}</div>`;
+	const columns = `<div class="vt-block-columns are-vertically-aligned-constructor">${block('column', column, { verticalAlignment })}</div>`;
+	const post = block('columns', columns, { verticalAlignment });
+	await open(post);
+	await tapInto('One');
+	for (let level = 0; level < 2; level++) await tap('Navigate Up');
+	expect(await savedHtml()).toBe(post);
+	await tap('Change vertical alignment');
+	await tap('Align bottom');
+	expect((await savedHtml()).match(/vertically-aligned-bottom/g)).toHaveLength(2);
 });

@@ -3,13 +3,16 @@ import { type HtmlElement, type HtmlNode, isElement, isText } from '@veltrane/ht
 import { escapeEditableHTML } from '@veltrane/markup';
 import { RichTextData } from '@veltrane/rich-text';
 
-/** The numberings that HTML calls by a letter. */
-export const HTML_LIST_TYPE_STYLES: Readonly<Record<string, string>> = {
+const NUMBERINGS: Readonly<Record<string, string>> = {
 	A: 'upper-alpha',
 	a: 'lower-alpha',
 	I: 'upper-roman',
 	i: 'lower-roman',
 };
+
+/** The numbering that HTML calls by a letter. */
+export const getNumbering = (letter: string | null = ''): string | undefined =>
+	letter && Object.hasOwn(NUMBERINGS, letter) ? NUMBERINGS[letter] : undefined;
 
 /** The whole number that a text begins with, if it does. */
 export function readInteger(text: string | null): number | undefined {
@@ -56,7 +59,7 @@ export function createListBlockFromDOMElement(list: HtmlElement): Block {
 			anchor: list.id || undefined,
 			start: readInteger(list.getAttribute('start')),
 			reversed: list.hasAttribute('reversed') || undefined,
-			type: HTML_LIST_TYPE_STYLES[list.getAttribute('type') ?? ''],
+			type: getNumbering(list.getAttribute('type')),
 		},
 		items,
 	);

@@ -1,6 +1,6 @@
 import { type Block, rawHandler } from '@veltrane/blocks';
 import { createElement } from '@veltrane/html';
-import { HTML_LIST_TYPE_STYLES, createListBlockFromDOMElement } from './from-html';
+import { createListBlockFromDOMElement, getNumbering } from './from-html';
 import type { ListAttributes } from './index';
 
 /** Makes blocks of the items that a list used to hold as one piece of markup. */
@@ -23,6 +23,6 @@ export function migrateToListV2(
 
 /** Numberings used to be called by a letter. */
 export function migrateTypeToInlineStyle(attributes: ListAttributes): ListAttributes {
-	const type = HTML_LIST_TYPE_STYLES[attributes.type ?? ''];
+	const type = getNumbering(attributes.type);
 	return type ? { ...attributes, type } : attributes;
 }

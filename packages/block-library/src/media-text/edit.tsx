@@ -45,7 +45,8 @@ export function MediaTextEdit(props: MediaTextEditProps): ReactNode {
 	const width = measuredWidth ?? blockWidth;
 	const isStacked = attributes.isStackedOnMobile && width < STACKING_WIDTH;
 	const axis = isStacked ? 'column' : 'row';
-	const justifyContent = PLACES[attributes.verticalAlignment as Place] ?? 'center';
+	const place = (attributes.verticalAlignment ?? 'center') as Place;
+	const justifyContent = Object.hasOwn(PLACES, place) ? PLACES[place] : PLACES.center;
 	const padding = backgroundColor || !isStacked ? GAP : 0;
 	const textWidth = isStacked ? width : (width * (100 - mediaWidth)) / 100;
 	return (

@@ -57,7 +57,9 @@ function Column(props: Props): ReactNode {
 	if (!isSelected && !hasChildren) {
 		return <View style={[styles.placeholder, { width }]} testID="empty-grid-column" />;
 	}
-	const [vertical, horizontal] = INSETS[attributes.padding] ?? [0, 0];
+	const [vertical, horizontal] = Object.hasOwn(INSETS, attributes.padding)
+		? INSETS[attributes.padding]!
+		: [0, 0];
 	const inner = Math.max(0, width - 2 * horizontal);
 	return (
 		<View

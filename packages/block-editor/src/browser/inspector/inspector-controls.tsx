@@ -46,7 +46,7 @@ export function InspectorControls({
 				<BlockEditContextProvider value={block}>
 					<Contributor {...contribution} />
 					{/* Drawn in the sidebar, they are out of reach of the boundary around their block. */}
-					<BlockErrorBoundary blockName={block.name} fallback={null}>
+					<BlockErrorBoundary block={block} fallback={null}>
 						{children}
 					</BlockErrorBoundary>
 				</BlockEditContextProvider>

@@ -4,22 +4,38 @@ import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Warning } from '../../edit-context';
 
 interface BlockErrorBoundaryProps {
-	blockName: string;
+	block: { name: string; clientId?: string };
 	fallback: ReactNode;
 	children?: ReactNode;
 }
 
+interface BlockErrorBoundaryState {
+	clientId?: string;
+	hasError: boolean;
+}
+
 /** Keeps the failure of one block's view away from all the others, and tells the host of it. */
-export class BlockErrorBoundary extends Component<BlockErrorBoundaryProps, { hasError: boolean }> {
-	override state = { hasError: false };
+export class BlockErrorBoundary extends Component<
+	BlockErrorBoundaryProps,
+	BlockErrorBoundaryState
+> {
+	override state: BlockErrorBoundaryState = { hasError: false };
 
 	static getDerivedStateFromError() {
 		return { hasError: true };
 	}
 
+	/** In the toolbar, the next block takes over the views of the last one. */
+	static getDerivedStateFromProps(
+		{ block: { clientId } }: BlockErrorBoundaryProps,
+		state: BlockErrorBoundaryState,
+	): BlockErrorBoundaryState | null {
+		return clientId === state.clientId ? null : { clientId, hasError: false };
+	}
+
 	override componentDidCatch(error: Error, { componentStack }: ErrorInfo): void {
 		logException(error, {
-			context: { component_stack: componentStack, block_name: this.props.blockName },
+			context: { component_stack: componentStack, block_name: this.props.block.name },
 			isHandled: true,
 			handledBy: 'Block-level Error Boundary',
 		});

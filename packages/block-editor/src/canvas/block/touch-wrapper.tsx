@@ -118,7 +118,7 @@ const BlockFrame = memo(function BlockFrame({
 				isSelected={isSelected}
 				name={name}
 			/>
-			<BlockErrorBoundary blockName={name} fallback={<BlockErrorWarning />}>
+			<BlockErrorBoundary block={{ name, clientId }} fallback={<BlockErrorWarning />}>
 				{useContext(IsInPage) ? (
 					<FramedContent />
 				) : (

@@ -2,6 +2,7 @@ import { warning } from '@veltrane/components';
 import { deprecated } from '@veltrane/deprecated';
 import { Children, type ComponentProps, type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
+import { BlockErrorBoundary } from '../../canvas/block/error-boundary';
 import { mayDisplayControlsKey, useBlockEditContext } from '../../edit-context';
 import { IsInPage } from '../../edit-context/is-in-page';
 import { BlockSettingsButton } from '../../toolbar/block-settings-button';
@@ -43,15 +44,18 @@ export interface InspectorControlsProps extends GroupProps {
 export function InspectorControls({ children, ...groupProps }: InspectorControlsProps): ReactNode {
 	// Its sidebar is open beside the block.
 	const isInPage = useContext(IsInPage);
-	const mayDisplay = useBlockEditContext()[mayDisplayControlsKey];
+	const block = useBlockEditContext();
 	const found = findGroup('InspectorControlsFill', groupProps);
-	if (!found || !mayDisplay || Children.toArray(children).length === 0) {
+	if (!found || !block[mayDisplayControlsKey] || Children.toArray(children).length === 0) {
 		return null;
 	}
 	return (
 		<>
 			<found.Fill>
-				<View>{children}</View>
+				{/* Drawn in the sheet, they are out of reach of the boundary around their block. */}
+				<BlockErrorBoundary block={block} fallback={null}>
+					<View>{children}</View>
+				</BlockErrorBoundary>
 			</found.Fill>
 			{!isInPage && <BlockSettingsButton />}
 		</>

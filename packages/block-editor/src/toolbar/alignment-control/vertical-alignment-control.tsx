@@ -42,7 +42,8 @@ export const getVerticalAlignmentMenu = ({
 	controls = ['top', 'center', 'bottom'],
 }: VerticalAlignmentProps) => ({
 	label: _x('Change vertical alignment', 'Block vertical alignment setting label'),
-	icon: ICONS[value ?? 'top'] ?? ICONS.top,
+	// A post may hold one that nobody knows.
+	icon: ICONS[value && Object.hasOwn(ICONS, value) ? value : 'top'],
 	controls: controls.map((name) => ({
 		icon: ICONS[name],
 		title: getTitles()[name],

@@ -1,9 +1,10 @@
 import { SlotFillProvider } from '@veltrane/components';
+import { installHost } from '@veltrane/host';
 import { blockDefault } from '@veltrane/icons';
-import { type ReactNode, act } from 'react';
+import { type ReactNode, act, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Text, View } from 'react-native';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import {
 	BlockEditContextProvider,
 	mayDisplayControlsKey,
@@ -63,6 +64,45 @@ test('a block puts its controls where they belong, while it may show any', async
 		'selected other,',
 		'container shared,',
 	]);
+});
+
+test('a control that fails takes neither the others away, nor those of the next block', async () => {
+	vi.spyOn(console, 'error').mockImplementation(() => {});
+	onTestFinished(() => void vi.restoreAllMocks());
+	const logException = vi.fn();
+	installHost({ logException });
+	const Control = ({ name }: { name: string }) => {
+		if (name === 'odd') throw new Error(name);
+		return <Text>{name}</Text>;
+	};
+	const Block = ({ name }: { name: string }) => (
+		<BlockEditContextProvider
+			value={{ name, clientId: name, isSelected: true, [mayDisplayControlsKey]: true }}
+		>
+			<BlockControls>
+				<Control name={name} />
+			</BlockControls>
+			<BlockControls>
+				<Text>, all</Text>
+			</BlockControls>
+		</BlockEditContextProvider>
+	);
+	let select: (name: string) => void;
+	function Editor() {
+		const [name, setName] = useState('odd');
+		select = setName;
+		return (
+			<SlotFillProvider>
+				<Block name={name} />
+				<BlockControls.Slot />
+			</SlotFillProvider>
+		);
+	}
+	const page = await draw(<Editor />);
+	expect(page.textContent).toBe(', all');
+	expect(logException).toHaveBeenCalledOnce();
+	select!('next');
+	await expect.poll(() => page.textContent).toBe('next, all');
 });
 
 const colors = { foreground: 'rgb(1, 2, 3)', background: 'rgb(4, 5, 6)' };

@@ -1,5 +1,6 @@
 import { type ToolbarControl, ToolbarGroup, createSlotFill, warning } from '@veltrane/components';
 import { type ComponentType, type ReactNode, createElement, memo } from 'react';
+import { BlockErrorBoundary } from '../../canvas/block/error-boundary';
 import {
 	mayDisplayControlsKey,
 	mayDisplayParentControlsKey,
@@ -51,15 +52,17 @@ export function BlockControls({
 	children,
 	__experimentalShareWithChildBlocks,
 }: BlockControlsProps): ReactNode {
+	const block = useBlockEditContext();
 	const Fill = useBlockControlsFill(group, __experimentalShareWithChildBlocks);
 	if (!Fill) {
 		return null;
 	}
 	const content = (
-		<>
+		// Drawn in the toolbar, they are out of reach of the boundary around their block.
+		<BlockErrorBoundary block={block} fallback={null}>
 			{group === 'default' && <ToolbarGroup controls={controls as ToolbarControl[]} />}
 			{children}
-		</>
+		</BlockErrorBoundary>
 	);
 	return createElement(Fill, {
 		children: ({ forwardedContext = [] }: { forwardedContext?: ForwardedContext }) =>

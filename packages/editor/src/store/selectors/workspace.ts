@@ -81,7 +81,8 @@ export const getSuggestedPostFormat = createRegistrySelector(
 				return null;
 			}
 			if (!second && first.name === 'core/embed') {
-				return EMBEDDED_FORMATS[first.attributes.providerNameSlug] ?? null;
+				const provider = first.attributes.providerNameSlug;
+				return Object.hasOwn(EMBEDDED_FORMATS, provider) ? EMBEDDED_FORMATS[provider]! : null;
 			}
 			return FORMATS[first.name] ?? null;
 		},
