@@ -23,6 +23,22 @@ export function isSafeAddress(address: string): boolean {
 	);
 }
 
+const ADDRESSES = new Set(
+	'action background cite code codebase data formaction href longdesc poster src srcset xlink:href'.split(
+		' ',
+	),
+);
+
+/** Whether an attribute of an element runs nothing by an address that it holds. */
+export function isSafeAttribute(tagName: string, name: string, value: string): boolean {
+	if (!ADDRESSES.has(name.toLowerCase())) return true;
+	if (name === 'srcset') return value.split(',').every((source) => isSafeAddress(source.trim()));
+	// Nothing runs in a picture, even if it is a drawing.
+	return (
+		isSafeAddress(value) || (tagName.toLowerCase() === 'img' && value.startsWith('data:image/'))
+	);
+}
+
 /** Whether only the phone has the file at this address. Android's pickers and iOS's library don't name it by its path. */
 export const isOnPhone = (url: unknown): url is string =>
 	typeof url === 'string' && /^(?:file|content|ph):/i.test(url);

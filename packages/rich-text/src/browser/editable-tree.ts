@@ -8,15 +8,12 @@ import { slice } from '../editing/slice';
 import { isFormatEqual } from '../formats/normalise-formats';
 import { getTextContent } from '../value';
 import type { RichTextFormat, RichTextValue } from '../value';
+import { OBJECT, TAG, isActing, wake } from './asleep';
 
 /** On elements that are no part of the text. */
 const ADDED = 'data-rich-text-added';
-/** On the element that stands for an inline object: the object's own HTML. */
-const OBJECT = 'data-rich-text-object';
 /** On the element of the innermost format that typed text will carry. */
 export const FORMAT_BOUNDARY = 'data-rich-text-format-boundary';
-/** In front of the names of event handlers, which must not run while somebody edits the text. */
-const ASLEEP = 'data-rich-text-asleep-';
 
 const PADDING = `<br ${ADDED}="">`;
 
@@ -42,14 +39,17 @@ class EditableWriter extends HTMLWriter {
 	}
 
 	override open({ tagName, attributes }: FormatElement, format?: RichTextFormat): void {
-		const shown: Record<string, string> = {};
-		for (const name in attributes) {
-			shown[/^on/i.test(name) ? ASLEEP + name : name] = attributes[name]!;
+		const entries = Object.entries(attributes);
+		const shown = entries.filter(([name, value]) => !isActing(tagName, name, value));
+		if (shown.length < entries.length) {
+			const writer = new HTMLWriter();
+			writer.open({ tagName, attributes });
+			shown.push([TAG, writer.html]);
 		}
 		if (format && this.boundary && isFormatEqual(format, this.boundary)) {
-			shown[FORMAT_BOUNDARY] = 'true';
+			shown.push([FORMAT_BOUNDARY, 'true']);
 		}
-		super.open({ tagName, attributes: shown });
+		super.open({ tagName, attributes: Object.fromEntries(shown) });
 	}
 
 	override object(element: FormatElement, innerHTML: string): void {
@@ -72,7 +72,7 @@ class EditableWriter extends HTMLWriter {
 	/** Shows an object by its text alone, so that nothing in it loads or runs. */
 	private standIn(html: string, tagName: string, innerHTML: string): void {
 		const element = { tagName, attributes: { [OBJECT]: html, contenteditable: 'false' } };
-		this.open(element);
+		super.open(element);
 		this.text(getTextContent(create({ html: innerHTML })));
 		this.close(element);
 	}
@@ -120,23 +120,15 @@ function copyWithEdges(element: Element, range?: Range): Element {
 	return copy;
 }
 
-/** Takes out of the copy what `writeEditable` put in, and wakes the event handlers. */
+/** Takes out of the copy what `writeEditable` put in. */
 function cleanUp(copy: Element): void {
 	for (const element of copy.querySelectorAll(`[${ADDED}]`)) {
 		element.remove();
 	}
-	for (const element of copy.querySelectorAll(`[${OBJECT}]`)) {
-		element.outerHTML = element.getAttribute(OBJECT)!;
-	}
-	for (const element of copy.querySelectorAll('*')) {
+	for (const element of copy.querySelectorAll(`[${FORMAT_BOUNDARY}]`)) {
 		element.removeAttribute(FORMAT_BOUNDARY);
-		for (const { name, value } of [...element.attributes]) {
-			if (name.startsWith(ASLEEP)) {
-				element.removeAttribute(name);
-				element.setAttribute(name.slice(ASLEEP.length), value);
-			}
-		}
 	}
+	wake(copy);
 }
 
 /** The value that an element being edited shows, with the selection that the range makes in it. */

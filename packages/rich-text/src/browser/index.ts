@@ -3,6 +3,7 @@ import type { RichTextSource } from '../create';
 import type { RichTextValue } from '../value';
 import { readEditable } from './editable-tree';
 
+export { OBJECT, TAG, isActing, wake } from './asleep';
 export { toDom as __unstableToDom } from './to-dom';
 export { useRichText as __unstableUseRichText } from './use-rich-text';
 export { useAnchor } from './use-anchor';

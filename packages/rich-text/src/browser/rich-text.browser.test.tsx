@@ -196,10 +196,12 @@ it('reads from an element what it wrote into it', () => {
 
 it('runs nothing that stands in the text, and keeps it', () => {
 	const element = document.body.appendChild(document.createElement('div'));
-	const saved =
-		'<em onclick="a()">b</em><img src="x" onerror="c()"><iframe src="about:blank"></iframe>';
+	const saved = [
+		'<em onclick="a()" data-rich-text-added="">b</em><img src="x" onerror="c()">',
+		'<iframe src="about:blank"></iframe><a href="javascript:d()" contenteditable="false">e</a>',
+	].join('');
 	toDom({ element, value: createValue({ html: saved }) });
-	expect(element.querySelector('[onclick],[onerror],iframe')).toBeNull();
+	expect(element.querySelector('[onclick],[onerror],[href],iframe')).toBeNull();
 	const value = create({ element, __unstableIsEditableTree: true });
 	expect(toHTMLString({ value })).toBe(saved);
 });

@@ -5,19 +5,22 @@
  *
  * Positions count characters; an object such as a picture counts as one, and what shows nothing as none.
  */
+import { OBJECT, TAG, isActing, wake } from '@veltrane/rich-text/browser';
 
 const OBJECTS =
 	'audio,canvas,embed,hr,iframe,img,input,math,object,picture,select,svg,textarea,video';
-const HIDDEN = 'noscript,script,style,template';
-const INERT = 'data-inert-';
+const UNSEEN = 'base,link,meta,noscript,script,style,template';
+/** The objects that can stand in the page themselves. */
+const SHOWN = 'hr,img,picture';
 
 type Leaf = Text | Element;
 
 function* leaves(root: Node): Generator<Leaf> {
 	for (const node of root.childNodes) {
 		if (node instanceof Text) yield node;
-		else if (node instanceof Element && node.matches(OBJECTS)) yield node;
-		else if (!(node instanceof Element && node.matches(HIDDEN))) yield* leaves(node);
+		else if (!(node instanceof Element)) continue;
+		else if (node.matches(`${SHOWN},span[${OBJECT}]`)) yield node;
+		else yield* leaves(node);
 	}
 }
 
@@ -29,31 +32,52 @@ export function lengthOf(root: Node): number {
 	return length;
 }
 
-/** Nodes from the markup of a field, ready for the page: no event handler in them runs. */
+/** Nodes from the markup of a field, ready for the page: nothing in them acts. */
 export function readContent(html: string): DocumentFragment {
 	const template = document.createElement('template');
 	template.innerHTML = html;
 	const { content } = template;
-	for (const lineBreak of content.querySelectorAll('br')) lineBreak.replaceWith('\n');
 	for (const element of content.querySelectorAll('*')) {
-		for (const { name, value } of [...element.attributes]) {
-			if (!name.startsWith('on')) continue;
-			element.removeAttribute(name);
-			element.setAttribute(INERT + name, value);
-		}
+		if (element.matches(UNSEEN)) element.replaceWith(standInFor(element, 'template'));
+		else if (element.matches(OBJECTS) && !element.matches(SHOWN))
+			element.replaceWith(standInFor(element, 'span'));
+		else putToSleep(element);
 	}
+	for (const lineBreak of content.querySelectorAll('br')) lineBreak.replaceWith('\n');
 	content.normalize();
 	return content;
+}
+
+function standInFor({ outerHTML }: Element, tagName: 'span' | 'template'): Element {
+	const standIn = document.createElement(tagName);
+	standIn.setAttribute(OBJECT, outerHTML);
+	standIn.contentEditable = 'false';
+	return standIn;
+}
+
+function putToSleep(element: Element): void {
+	const acting = [...element.attributes].filter(({ name, value }) =>
+		isActing(element.localName, name, value),
+	);
+	if (acting.length === 0) return;
+	const { outerHTML } = element.cloneNode() as Element;
+	for (const attribute of acting) element.removeAttributeNode(attribute);
+	element.setAttribute(TAG, outerHTML);
 }
 
 const TAG_OR_BREAK = /<!--[^]*?-->|<(?:"[^"]*"|[^">])*>|\n/g;
 
 /** The markup that `readContent` reads as the same nodes. */
 export function writeContent(root: Element): string {
-	return root.innerHTML.replace(TAG_OR_BREAK, (piece) => {
+	const html = root.innerHTML.replace(TAG_OR_BREAK, (piece) => {
 		if (piece === '\n') return '<br>';
-		return piece === '<br>' ? '' : piece.replaceAll(` ${INERT}`, ' ');
+		return piece === '<br>' ? '' : piece;
 	});
+	if (!root.querySelector(`[${OBJECT}],[${TAG}]`)) return html;
+	const template = document.createElement('template');
+	template.innerHTML = html;
+	wake(template.content);
+	return template.innerHTML;
 }
 
 /** Keeps an empty field, or the empty line at its end, open to the caret. */

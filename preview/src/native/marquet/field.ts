@@ -121,7 +121,11 @@ export class Field {
 		on('copy', this.copy);
 		on('cut', this.copy);
 		// With Shift, a click gives the focus here and leaves the selection in another text.
-		on('click', () => this.selectionInPage() ?? this.showSelection());
+		on('click', (event) => {
+			// Nothing in a text is followed or pressed while somebody edits it.
+			event.preventDefault();
+			if (!this.selectionInPage()) this.showSelection();
+		});
 		on('focus', this.focused);
 		on('blur', this.blurred);
 		fields.set(element, this);

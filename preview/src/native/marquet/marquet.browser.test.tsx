@@ -9,7 +9,7 @@ import texts from '@veltrane/host/marquet-texts';
 import { createRef, StrictMode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 
 import { compose } from '../../testing/keyboard';
@@ -222,15 +222,38 @@ describe('text from the editor', () => {
 		expect(last('change')).toEqual(['change', '<p>a<br><br>x</p>']);
 	});
 
-	test('runs no script in the page and loses none', async () => {
-		draw({ text: '<p>a<img src="x" onerror="window.ran = true"></p>' });
+	test('acts on nothing in the page, and comes back letter for letter', async () => {
+		const text = [
+			'<img onerror="ran()" src="x"><svg onload="ran()"><script>ran()</script></svg>',
+			'<iframe srcdoc="<script>parent.ran()</script>"></iframe><iframe src="javascript:parent.ran()">\n</iframe>',
+			'<base href="https://evil.test/"><meta http-equiv="refresh" content="0;url=https://evil.test/">',
+			'<style>* {\n\tcolor: red !important }</style><link rel="stylesheet" href="data:text/css,*{color:red!important}">',
+			'<noscript><p title="</noscript><img src=x onerror=ran()>"></p></noscript>',
+			'<span data-rich-text-object="<img src=x onerror=ran()>" data-rich-text-added="">kept</span>',
+			'<b style="position:fixed;inset:0;z-index:9">over the page</b>',
+			'<a contenteditable="false" href="javascript:ran()">one</a>',
+			'<a href="#away" contenteditable="false">two</a>',
+			'<form action="javascript:ran()"><button formaction="#away">three</button></form> end',
+		].join('');
+		const ran = vi.fn<() => void>();
+		vi.stubGlobal('ran', ran);
+		const look = () => getComputedStyle(document.body).color;
+		const [color, address] = [look(), document.baseURI];
+		draw({ text: `<p>${text}</p>` });
+		for (const name of ['one', 'two', 'three']) {
+			const target = [...field().querySelectorAll('a,button')].find(
+				(one) => one.textContent === name,
+			);
+			(target as HTMLElement).click();
+		}
 		view.current!.focus();
-		await userEvent.keyboard('b');
-		expect(last('change')).toEqual([
-			'change',
-			'<p>ba<img src="x" onerror="window.ran = true"></p>',
-		]);
-		expect(window).not.toHaveProperty('ran');
+		await userEvent.keyboard('{Control>}{End}{/Control}b');
+		const [, written] = last('change')!;
+		const spelled = Object.assign(document.createElement('template'), { innerHTML: text });
+		expect(written).toBe(`<p>${spelled.innerHTML}b</p>`);
+		expect(field().contains(document.elementFromPoint(200, 600))).toBe(false);
+		expect([look(), document.baseURI]).toEqual([color, address]);
+		expect(ran).not.toHaveBeenCalled();
 	});
 });
 

@@ -1,12 +1,13 @@
 import { objectAt } from '../editable-tree';
 import type { Listener } from '../use-event-listeners';
 
-/** Selects an inline object that is clicked. */
+/** Selects an inline object that is clicked. Nothing in the text is followed or pressed. */
 export const objectSelection: Listener = (element, _, signal) => {
 	element.addEventListener(
 		'click',
-		({ target }) => {
-			const object = objectAt(target as Element);
+		(event) => {
+			event.preventDefault();
+			const object = objectAt(event.target as Element);
 			if (object && element.contains(object)) {
 				const range = element.ownerDocument.createRange();
 				range.selectNode(object);
