@@ -11,19 +11,24 @@ export interface HostProps {
 	/** Laid over the catalogues of every text domain. */
 	translations?: HostTranslations;
 	capabilities?: Capabilities;
-	/** The post's HTML. */
+	/** The post's HTML, as it was handed over last: `<!-- vt:paragraph --><p>Hello</p><!-- /vt:paragraph -->`. */
 	initialData?: string;
+	/** HTML too. Without one the post is called "Welcome to Tessaro!". */
 	initialTitle?: string;
+	/** Shows the post as HTML, or as blocks; as the last one was left where it is absent. */
 	initialHtmlModeEnabled?: boolean;
+	/** "post" or "page". */
 	postType?: string;
+	/** The app's name, for the texts that mention it. */
 	hostAppNamespace?: string;
 	featuredImageId?: number;
 	/** The theme's styles tree as JSON text. */
 	rawStyles?: string;
 	/** The theme's settings tree as JSON text. */
 	rawFeatures?: string;
+	/** Whether galleries hold blocks, as on any site of today, or a list of pictures. */
 	galleryWithImageBlocks?: boolean;
-	/** The platform plug-in's state, read by its set-up. */
+	/** The site as the plug-in knows it. Its `blogId` keeps what was written for one site from the next. */
 	zephraState?: ZephraState;
 }
 

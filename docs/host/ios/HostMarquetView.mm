@@ -346,7 +346,7 @@ static const int ENTER = 13;
     const size_t color = tag.find(";color:#");
     const auto hex = format != "mark" ? _given.linkTextColor : color == std::string::npos ? "" : tag.substr(color + 7, 7);
     if (hex.size() == 7) {
-      const auto rgb = std::stoul(hex.substr(1), nullptr, 16);
+      const auto rgb = strtoul(hex.c_str() + 1, nullptr, 16);
       UIColor *ink = [UIColor colorWithRed:(rgb >> 16) / 255.0
                                      green:(rgb >> 8 & 255) / 255.0
                                       blue:(rgb & 255) / 255.0

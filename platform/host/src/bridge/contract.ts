@@ -84,15 +84,25 @@ export interface ConnectionStatus {
 
 /** Features that the host grants; an absent flag grants nothing. */
 export interface Capabilities {
+	/** The site has synced patterns. */
 	reusableBlock?: boolean;
+	/** Without the plug-in's blocks, embeds and layout grid. */
 	onlyCoreBlocks?: boolean;
+	/** The host has a web editor for blocks that the phone can't edit: `requestUnsupportedBlockFallback`. */
 	unsupportedBlockEditor?: boolean;
+	/** It would have one if the user allowed it: `actionButtonPressed` leads there. */
 	canEnableUnsupportedBlockEditor?: boolean;
+	/** "@" in a text asks `showUserSuggestions`. */
 	mentions?: boolean;
+	/** "+" in a text asks `showXpostSuggestions`. */
 	xposts?: boolean;
+	/** Audio blocks take files of the phone and of the site, and not only addresses. */
 	isAudioBlockMediaUploadEnabled?: boolean;
+	/** The help screens lead to the host's support. */
 	supportSection?: boolean;
+	/** On iOS, pictures are kept for the next time. */
 	shouldUseFastImage?: boolean;
+	/** The blocks and embeds that the host's site has. */
 	layoutGridBlock?: boolean;
 	contactInfoBlock?: boolean;
 	tiledGalleryBlock?: boolean;
