@@ -57,9 +57,7 @@ scenario('the menu of each block loses nothing, and one undo takes back what it 
 		`${TOOLBAR}/block-transformations.tsx`,
 	);
 	const { unlock } = bundled<{ unlock: Unlock }>('packages/block-editor/src/lock-unlock.ts');
-	const { getBlockOrder } = defaultRegistry.select('core/block-editor') as {
-		getBlockOrder(): string[];
-	};
+	const { getBlockOrder } = defaultRegistry.select('core/block-editor')!;
 
 	const samples = getBlockTypes()
 		.filter(({ parent, ancestor }) => !parent && !ancestor)

@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { createRegistry, createStore, dispatch } from '@veltrane/data';
+import { type PrivateParts, createRegistry, createStore, dispatch } from '@veltrane/data';
 import { applyFilters, doAction } from '@veltrane/hooks';
 import { __dangerousOptInToUnstableAPIsOnlyForCoreModules, CONSENT } from '@veltrane/private-apis';
 import { beforeAll, expect, it } from 'vitest';
@@ -63,7 +63,7 @@ it('tells of tracked actions, which work whatever the listener does', () => {
 		actions: { add: (by: number) => ({ type: 'ADD', by }) },
 		selectors: { get: (state: number) => state },
 	});
-	unlock(store).registerPrivateActions({ addOne: () => ({ type: 'ADD', by: 1 }) });
+	unlock<PrivateParts>(store).registerPrivateActions({ addOne: () => ({ type: 'ADD', by: 1 }) });
 	const registry = createRegistry([store]);
 	const heard: number[] = [];
 	trackedEvents['test/counter'] = {
@@ -75,7 +75,7 @@ it('tells of tracked actions, which work whatever the listener does', () => {
 	registry.use(trackEvents);
 
 	registry.dispatch(store).add(2);
-	unlock(registry.dispatch(store)).addOne();
+	unlock<{ addOne(): void }>(registry.dispatch(store)).addOne();
 	expect([registry.select(store).get(), heard]).toEqual([3, [2]]);
 	expect(registry.dispatch(store)).toBe(registry.dispatch('test/counter'));
 });

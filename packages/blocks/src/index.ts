@@ -52,7 +52,7 @@ export {
 	__experimentalSanitizeBlockAttributes,
 } from './attributes/sanitize';
 export { withBlockContentContext } from './registration/retired';
-export { store } from './store';
+export { type PrivateDispatch, type PrivateSelect, store } from './store';
 export { isValidIcon, normalizeIconObject } from './store/icons';
 export {
 	__EXPERIMENTAL_ELEMENTS,

@@ -1,4 +1,5 @@
 export type { EditOptions } from './actions/edit';
+export type { PrivateDispatch, PrivateSelect } from './actions/thunk';
 export type { EntityConfig, EntityRecord, RecordKey } from './entities/types';
 export { encodeRecordKey } from './entities/record-path';
 export * from './fetchers';

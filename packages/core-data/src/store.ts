@@ -1,4 +1,4 @@
-import { createStore, joinTables, register } from '@veltrane/data';
+import { type PrivateParts, createStore, joinTables, register } from '@veltrane/data';
 import * as privateActions from './actions/private';
 import * as actions from './actions/public';
 import { STORE_NAME } from './entities/constants';
@@ -17,7 +17,8 @@ export const store = createStore(STORE_NAME, {
 	resolvers: joinTables(resolvers, shortcutResolvers),
 });
 
-unlock(store).registerPrivateSelectors(privateSelectors);
-unlock(store).registerPrivateActions(privateActions);
+const privateParts = unlock<PrivateParts>(store);
+privateParts.registerPrivateSelectors(privateSelectors);
+privateParts.registerPrivateActions(privateActions);
 
 register(store);

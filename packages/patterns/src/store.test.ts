@@ -6,6 +6,7 @@ import { setFetchHandler } from '@veltrane/fetch';
 import { expect, test } from 'vitest';
 import { store } from '.';
 import { unlock } from './lock-unlock';
+import type { PrivateDispatch, PrivateSelect } from './store';
 
 registerBlockType('core/block', { title: 'Pattern', attributes: { content: { type: 'object' } } });
 registerBlockType('test/text', {
@@ -23,7 +24,7 @@ function open(answer: () => unknown = () => ({ id: 8 })) {
 	registry
 		.dispatch(coreStore)
 		.addEntities([{ kind: 'postType', name: 'vt_block', baseURL: '/blocks' }]);
-	return { registry, saved, ...unlock(registry.dispatch(store)) };
+	return { registry, saved, ...unlock<PrivateDispatch>(registry.dispatch(store)) };
 }
 
 const pattern = { __file: 'vt_block', title: 'Hours', content: '<p>8 to 17</p>' };
@@ -103,6 +104,6 @@ test('knows which patterns are edited', () => {
 	const { registry, setEditingPattern } = open();
 	setEditingPattern('a', true);
 	setEditingPattern('b', false);
-	const { isEditingPattern } = unlock(registry.select(store));
+	const { isEditingPattern } = unlock<PrivateSelect>(registry.select(store));
 	expect(['a', 'b', 'c'].map((id) => isEditingPattern(id))).toEqual([true, false, undefined]);
 });

@@ -1,6 +1,13 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
-import { type BoundActions, type ThunkArgs, createStore, register } from '@veltrane/data';
+import {
+	type BoundActions,
+	type BoundSelectors,
+	type PrivateParts,
+	type ThunkArgs,
+	createStore,
+	register,
+} from '@veltrane/data';
 import { PATTERN_SYNC_TYPES, PATTERN_TYPES } from './constants';
 import { unlock } from './lock-unlock';
 import { type Overrides, copyWithOverrides } from './overrides';
@@ -76,7 +83,9 @@ const privateActions = {
 		},
 };
 
-export type PrivateActions = BoundActions<typeof privateActions>;
+/** What `unlock` gives for the store's selectors and for its actions. */
+export type PrivateSelect = BoundSelectors<typeof privateSelectors>;
+export type PrivateDispatch = BoundActions<typeof privateActions>;
 
 /** For registries that hold an instance of their own. */
 export const storeConfig = { reducer };
@@ -84,7 +93,8 @@ export const storeConfig = { reducer };
 /** Which patterns are edited in their places, and how patterns come to be. All of it is private. */
 export const store = createStore(STORE_NAME, storeConfig);
 
-unlock(store).registerPrivateSelectors(privateSelectors);
-unlock(store).registerPrivateActions(privateActions);
+const privateParts = unlock<PrivateParts>(store);
+privateParts.registerPrivateSelectors(privateSelectors);
+privateParts.registerPrivateActions(privateActions);
 
 register(store);

@@ -12,7 +12,7 @@ export interface LockPair {
 	lock: (object: object, privateData: unknown) => void;
 	/** The private data locked to the object, or to the object that this one is a shallow copy of. */
 	// oxlint-disable-next-line typescript/no-explicit-any -- only the two packages know what it is
-	unlock: <T = any>(object: object) => T;
+	unlock: <T = unknown>(object: object) => T;
 }
 
 /**

@@ -112,3 +112,9 @@ const actions = {
 export const store = createStore('core/reusable-blocks', { reducer, actions, selectors });
 
 register(store);
+
+declare module '@veltrane/data' {
+	interface StoresByName {
+		'core/reusable-blocks': typeof store;
+	}
+}

@@ -48,7 +48,7 @@ function htmlOf({ attributes }: Block, identifier: string): unknown {
 export function expectShown(title: string, saved: readonly Block[]): void {
 	const { select } = bundled<{ select: Select }>('platform/data/src/index.ts');
 	const { create, toHTMLString } = bundled<typeof RichText>('packages/rich-text/src/index.ts');
-	const { getBlocks, getBlock } = select('core/block-editor');
+	const { getBlocks, getBlock } = select('core/block-editor')!;
 	const handedOver = new Map(pair(getBlocks(), saved));
 
 	for (const field of fields()) {

@@ -1,6 +1,6 @@
 export { combineReducers } from './combine-reducers';
 export { createSelector } from './selection/create-selector';
-export { createStore, joinTables } from './create-store';
+export { type PrivateParts, createStore, joinTables } from './create-store';
 export { createRegistryControl, createRegistrySelector } from './registry/current-registry';
 export {
 	defaultRegistry,

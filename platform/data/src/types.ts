@@ -43,6 +43,16 @@ export interface StoreDescriptor<Selectors = SelectorMap, Actions = ActionMap> e
 
 export type ResolutionStatus = 'resolving' | 'finished' | 'error';
 
+type SelectorsByName<Name extends keyof StoresByName> =
+	StoresByName[Name] extends StoreDescriptor<infer Selectors, unknown>
+		? BoundSelectors<Selectors> | undefined
+		: never;
+
+export type ActionsByName<Name extends keyof StoresByName> =
+	StoresByName[Name] extends StoreDescriptor<unknown, infer Actions>
+		? BoundActions<Actions> | undefined
+		: never;
+
 /** What every store can say about its resolvers. An argument list stands for the selector's call with it. */
 export interface ResolutionSelectors {
 	getResolutionState: (selector: string, args?: readonly unknown[]) => ResolutionStatus | undefined;
@@ -95,15 +105,20 @@ export type ResolvingSelectors<Selectors> = {
 		: never;
 };
 
+/** The stores that others ask for by name, without importing their package: each adds its description here. */
+export interface StoresByName {}
+
 /** A store's selectors, by its description or its name; undefined for a name that nobody registered. */
 export interface Select {
 	<Selectors>(store: StoreDescriptor<Selectors, unknown>): BoundSelectors<Selectors>;
+	<Name extends keyof StoresByName>(name: Name): SelectorsByName<Name>;
 	(name: string): Unchecked;
 }
 
 /** A store's actions, by its description or its name; undefined for a name that nobody registered. */
 export interface Dispatch {
 	<Actions>(store: StoreDescriptor<unknown, Actions>): BoundActions<Actions>;
+	<Name extends keyof StoresByName>(name: Name): ActionsByName<Name>;
 	(name: string): Unchecked;
 }
 

@@ -199,7 +199,7 @@ scenario('formats a caption that began like another of its block', async () => {
 scenario('splits a heading with the anchor of all that was typed', async () => {
 	const { dispatch } = bundled<typeof Data>('platform/data/src/index.ts');
 	await open(block('heading', '<h2 class="vt-block-heading">A</h2>'));
-	dispatch('core/block-editor').updateSettings({ generateAnchors: true });
+	dispatch('core/block-editor')!.updateSettings({ generateAnchors: true });
 	await tapInto('A');
 	await type('bcd');
 	await press('Enter');

@@ -1,4 +1,4 @@
-import { createStore, register } from '@veltrane/data';
+import { type PrivateParts, createStore, register } from '@veltrane/data';
 import { unlock } from '../lock-unlock';
 import * as privateActions from './actions/private';
 import * as actions from './actions/public';
@@ -7,6 +7,7 @@ import * as privateSelectors from './selectors/private';
 import * as selectors from './selectors/public';
 import { reducer } from './state';
 
+export type { Dispatch as PrivateDispatch, Selectors as PrivateSelect } from './actions/thunk';
 export { NEW_BLOCK_TYPES, STORE_NAME } from './constants';
 export * from './private-settings';
 export { type BlockEditorSettings, SETTINGS_DEFAULTS } from './settings';
@@ -18,7 +19,14 @@ export const storeConfig = { reducer, selectors, actions };
 /** The open post: its blocks, what is selected in it, and the settings it is edited with. */
 export const store = createStore(STORE_NAME, { ...storeConfig, persist: ['preferences'] });
 
-unlock(store).registerPrivateSelectors(privateSelectors);
-unlock(store).registerPrivateActions(privateActions);
+const privateParts = unlock<PrivateParts>(store);
+privateParts.registerPrivateSelectors(privateSelectors);
+privateParts.registerPrivateActions(privateActions);
 
 register(store);
+
+declare module '@veltrane/data' {
+	interface StoresByName {
+		'core/block-editor': typeof store;
+	}
+}

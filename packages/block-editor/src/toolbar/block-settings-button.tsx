@@ -13,7 +13,7 @@ const OpenSettings = memo(function OpenSettings(): ReactNode {
 			<ToolbarButton
 				title={__('Open Settings')}
 				icon={cog}
-				onClick={() => registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block')}
+				onClick={() => registry.dispatch('core/edit-post')?.openGeneralSidebar('edit-post/block')}
 			/>
 		</ToolbarGroup>
 	);

@@ -14,7 +14,7 @@ export function detachPattern(registry: Registry, clientId: string): void {
 	setTimeout(() =>
 		announceChange(
 			registry,
-			() => registry.dispatch('core/reusable-blocks').__experimentalConvertBlockToStatic(clientId),
+			() => registry.dispatch('core/reusable-blocks')?.__experimentalConvertBlockToStatic(clientId),
 			/* translators: %s: name of a pattern. */
 			sprintf(__('%s detached'), title),
 		),

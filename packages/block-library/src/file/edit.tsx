@@ -46,7 +46,7 @@ function useLinkSettings(isSelected: boolean) {
 	const registry = useRegistry();
 	const [isLinkOnly, setIsLinkOnly] = useState(false);
 	const isOpen = useSelect(
-		(select): boolean => isSelected && select('core/edit-post')?.isEditorSidebarOpened(),
+		(select) => isSelected && Boolean(select('core/edit-post')?.isEditorSidebarOpened()),
 		[isSelected],
 	);
 	useEffect(() => (isOpen ? () => setIsLinkOnly(false) : undefined), [isOpen]);

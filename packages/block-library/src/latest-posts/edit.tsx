@@ -42,7 +42,7 @@ export function LatestPostsEdit(props: BlockEditProps<LatestPostsAttributes>): R
 			// The first tap is the block list's: it selects the block.
 			pointerEvents={isSelected ? 'auto' : 'none'}
 			disabled={!isSelected || isInPage}
-			onPress={() => registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block')}
+			onPress={() => registry.dispatch('core/edit-post')?.openGeneralSidebar('edit-post/block')}
 			style={styles.card}
 		>
 			{isSelected && (

@@ -2,8 +2,7 @@ import { dispatch, later } from '@veltrane/data';
 
 import { unlock } from '../lock-unlock';
 import { getBlockType } from './registry';
-import { store } from '../store';
-import type * as privateActions from '../store/private-actions';
+import { type PrivateDispatch, store } from '../store';
 import type { BlockAttributeValues, BlockMetadata, BlockSettings, BlockType } from '../types';
 
 const BLOCK_NAME = /^[a-z][a-z0-9-]*\/[a-z][a-z0-9-]*$/;
@@ -31,12 +30,7 @@ const METADATA_KEYS = [
 	'allowedBlocks',
 ] as const;
 
-const privateDispatch = () => unlock<BoundPrivateActions>(dispatch(store));
-type BoundPrivateActions = {
-	[Name in keyof typeof privateActions]: (
-		...args: Parameters<(typeof privateActions)[Name]>
-	) => unknown;
-};
+const privateDispatch = () => unlock<PrivateDispatch>(dispatch(store));
 
 /**
  * Registers a kind of block by its name, or by its metadata with the name in it. Returns the

@@ -1,4 +1,10 @@
-import { createStore, register } from '@veltrane/data';
+import {
+	type BoundActions,
+	type BoundSelectors,
+	type PrivateParts,
+	createStore,
+	register,
+} from '@veltrane/data';
 
 import { unlock } from '../lock-unlock';
 import * as actions from './actions';
@@ -11,6 +17,11 @@ import * as selectors from './selectors';
 /** Everything the editor knows about kinds of blocks. */
 export const store = createStore(STORE_NAME, { reducer, selectors, actions });
 
-unlock(store).registerPrivateSelectors(privateSelectors);
-unlock(store).registerPrivateActions(privateActions);
+/** What `unlock` gives for the store's selectors and for its actions. */
+export type PrivateSelect = BoundSelectors<typeof selectors & typeof privateSelectors>;
+export type PrivateDispatch = BoundActions<typeof actions & typeof privateActions>;
+
+const privateParts = unlock<PrivateParts>(store);
+privateParts.registerPrivateSelectors(privateSelectors);
+privateParts.registerPrivateActions(privateActions);
 register(store);

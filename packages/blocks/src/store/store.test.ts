@@ -13,11 +13,11 @@ import {
 	setDefaultBlockName,
 } from '../registration/registry';
 import { unregisterAllBlocks } from '../testing';
-import { store } from '.';
+import { type PrivateDispatch, type PrivateSelect, store } from '.';
 import { normalizeIconObject } from './icons';
 
 const blocks = () => select(store);
-const privateBlocks = () => unlock(select(store));
+const privateBlocks = () => unlock<PrivateSelect>(select(store));
 
 beforeEach(() => {
 	vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -264,8 +264,8 @@ it('gives block types the texts of another language when they are processed agai
 });
 
 it('keeps the first metadata of a block and fills two fields in', () => {
-	const { addBootstrappedBlockType } = unlock(dispatch(store));
-	addBootstrappedBlockType('test/a', { uses_context: ['x'], parent: null, title: 'A' });
+	const { addBootstrappedBlockType } = unlock<PrivateDispatch>(dispatch(store));
+	addBootstrappedBlockType('test/a', { uses_context: ['x'], parent: null, title: 'A' } as never);
 	addBootstrappedBlockType('test/a', { title: 'B', allowedBlocks: ['test/b'] });
 	expect(privateBlocks().getBootstrappedBlockType('test/a')).toEqual({
 		name: 'test/a',

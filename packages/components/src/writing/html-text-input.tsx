@@ -24,14 +24,14 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	const colors = useColors();
 	const scrollView = useRef<ScrollView>(null);
 	const { title, content } = useSelect((select) => {
-		const { getEditedPostAttribute, getEditedPostContent } = select(EDITOR);
+		const { getEditedPostAttribute, getEditedPostContent } = select(EDITOR)!;
 		return {
 			title: getEditedPostAttribute('title') as string,
-			content: getEditedPostContent() as string,
+			content: getEditedPostContent(),
 		};
 	}, []);
 	const registry = useRegistry();
-	const { editPost, resetEditorBlocks } = useDispatch(EDITOR);
+	const { editPost, resetEditorBlocks } = useDispatch(EDITOR)!;
 
 	// What was typed and isn't in the blocks yet. The field may go before it is drawn again.
 	const draft = useRef<string>(undefined);
@@ -49,10 +49,10 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	};
 
 	const getHTML = useEvent(
-		(): string => draft.current ?? registry.select(EDITOR).getEditedPostContent(),
+		(): string => draft.current ?? registry.select(EDITOR)!.getEditedPostContent(),
 	);
 	const resetBlocks = (html: string, options: object) =>
-		resetEditorBlocks(parseAgain(html, registry.select(EDITOR).getEditorBlocks()), options);
+		resetEditorBlocks(parseAgain(html, registry.select(EDITOR)!.getEditorBlocks()), options);
 	const commit = useEvent(() => {
 		if (draft.current !== undefined) {
 			resetBlocks(draft.current, { isCached: typedInto.current === 'content' });

@@ -1,5 +1,5 @@
 import { type ThunkArgs, createRegistrySelector, createStore, register } from '@veltrane/data';
-import { store as editorStore } from '@veltrane/editor/store';
+import { type PrivateDispatch, store as editorStore } from '@veltrane/editor/store';
 import { store as interfaceStore } from '@veltrane/interface';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { unlock } from '../lock-unlock';
@@ -68,11 +68,11 @@ const actions = {
 	showBlockTypes:
 		(names: string | readonly string[]) =>
 		({ registry }: Args): void =>
-			unlock(registry.dispatch(editorStore)).showBlockTypes(names),
+			unlock<PrivateDispatch>(registry.dispatch(editorStore)).showBlockTypes(names),
 	hideBlockTypes:
 		(names: string | readonly string[]) =>
 		({ registry }: Args): void =>
-			unlock(registry.dispatch(editorStore)).hideBlockTypes(names),
+			unlock<PrivateDispatch>(registry.dispatch(editorStore)).hideBlockTypes(names),
 
 	toggleFeature:
 		(feature: string) =>
@@ -95,3 +95,9 @@ export const store = createStore('core/edit-post', {
 });
 
 register(store);
+
+declare module '@veltrane/data' {
+	interface StoresByName {
+		'core/edit-post': typeof store;
+	}
+}

@@ -6,7 +6,11 @@ import {
 	createSelector,
 } from '@veltrane/data';
 import { deprecated } from '@veltrane/deprecated';
-import { type InsertionPoint, store as editorStore } from '@veltrane/editor/store';
+import {
+	type InsertionPoint,
+	type PrivateSelect,
+	store as editorStore,
+} from '@veltrane/editor/store';
 import { store as interfaceStore } from '@veltrane/interface';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { unlock } from '../lock-unlock';
@@ -146,7 +150,7 @@ export const retiredSelectors = {
 	__experimentalGetInsertionPoint: selector(
 		'__experimentalGetInsertionPoint',
 		{ since: '6.5', version: '6.7' },
-		(select): InsertionPoint => unlock(select(editorStore)).getInsertionPoint(),
+		(select): InsertionPoint => unlock<PrivateSelect>(select(editorStore)).getInsertionPoint(),
 	),
 	isEditingTemplate: selector(
 		'isEditingTemplate',

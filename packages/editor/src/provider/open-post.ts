@@ -1,5 +1,12 @@
-import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import {
+	type PrivateDispatch as BlockEditorDispatch,
+	store as blockEditorStore,
+} from '@veltrane/block-editor/store';
+import {
+	type PrivateDispatch as CoreDispatch,
+	type EntityRecord,
+	store as coreStore,
+} from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
@@ -27,7 +34,7 @@ const latest = new WeakMap<Registry, Opening>();
 export function openPost(registry: Registry, opening: Opening): () => void {
 	const { post, recovery } = opening;
 	latest.set(registry, opening);
-	const core = unlock(registry.dispatch(coreStore));
+	const core = unlock<CoreDispatch>(registry.dispatch(coreStore));
 	const editor = registry.dispatch(editorStore);
 	const { getEntityConfig } = registry.select(coreStore);
 	registry.batch(() => {
@@ -52,8 +59,8 @@ export function openPost(registry: Registry, opening: Opening): () => void {
 
 function forgetLastPost(registry: Registry): void {
 	// It may have been another site's, and its own has changed since.
-	unlock(registry.dispatch(coreStore)).forgetSite();
-	const blockEditor = unlock(registry.dispatch(blockEditorStore));
+	unlock<CoreDispatch>(registry.dispatch(coreStore)).forgetSite();
+	const blockEditor = unlock<BlockEditorDispatch>(registry.dispatch(blockEditorStore));
 	blockEditor.clearSelectedBlock();
 	blockEditor.forgetBlockListSettings();
 	registry.dispatch(editorStore).togglePostTitleSelection(false);

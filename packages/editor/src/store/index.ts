@@ -1,4 +1,4 @@
-import { createStore, joinTables, register } from '@veltrane/data';
+import { type PrivateParts, createStore, joinTables, register } from '@veltrane/data';
 import { unlock } from '../lock-unlock';
 import * as actions from './actions';
 import * as privateActions from './actions/private';
@@ -9,6 +9,7 @@ import * as selectors from './selectors';
 import * as privateSelectors from './selectors/private';
 import { movedSelectors } from './selectors/retired';
 
+export type { PrivateDispatch, PrivateSelect } from './actions/thunk';
 export type { EditorSettings } from './settings';
 export type { InsertionPoint } from './state';
 export * from './undo-rules';
@@ -28,7 +29,14 @@ export const storeConfig = {
  */
 export const store = createStore<typeof selectors, typeof actions>(STORE_NAME, storeConfig);
 
-unlock(store).registerPrivateActions(privateActions);
-unlock(store).registerPrivateSelectors(privateSelectors);
+const privateParts = unlock<PrivateParts>(store);
+privateParts.registerPrivateActions(privateActions);
+privateParts.registerPrivateSelectors(privateSelectors);
 
 register(store);
+
+declare module '@veltrane/data' {
+	interface StoresByName {
+		'core/editor': typeof store;
+	}
+}

@@ -7,7 +7,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { useState } from 'react';
 import { PATTERN_SYNC_TYPES, PATTERN_TYPES } from '../constants';
 import { unlock } from '../lock-unlock';
-import { type PrivateActions, store } from '../store';
+import { type PrivateDispatch, store } from '../store';
 import { Form, tellRefusal } from './form';
 
 export const getPatternTitle = ({ title }: EntityRecord): string =>
@@ -38,7 +38,7 @@ export function CreatePatternModalContents({
 	const [isSynced, setIsSynced] = useState(defaultSyncType !== PATTERN_SYNC_TYPES.unsynced);
 	async function create(): Promise<void> {
 		const syncType = isSynced ? PATTERN_SYNC_TYPES.full : PATTERN_SYNC_TYPES.unsynced;
-		const pattern = await unlock<PrivateActions>(registry.dispatch(store)).createPattern(
+		const pattern = await unlock<PrivateDispatch>(registry.dispatch(store)).createPattern(
 			title,
 			syncType,
 			content,

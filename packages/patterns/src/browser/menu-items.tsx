@@ -9,7 +9,7 @@ import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { useState } from 'react';
 import { unlock } from '../lock-unlock';
-import { type PrivateActions, store } from '../store';
+import { type PrivateDispatch, store } from '../store';
 import { CreatePatternModalContents, getPatternTitle } from './create-pattern';
 
 const SYNCED = 'core/block';
@@ -83,7 +83,7 @@ function Items({
 		onClose();
 		act(registry.select(blockEditorStore).getSelectedBlockClientIds());
 	};
-	const { convertSyncedPatternToStatic } = unlock<PrivateActions>(registry.dispatch(store));
+	const { convertSyncedPatternToStatic } = unlock<PrivateDispatch>(registry.dispatch(store));
 	return canDetach ? (
 		<MenuItem onClick={withSelection(([id]) => convertSyncedPatternToStatic(id!))}>
 			{__('Detach')}

@@ -1,4 +1,11 @@
-import type { BoundActions, Dispatch, StoreDescriptor, Unchecked } from '../types';
+import type {
+	ActionsByName,
+	BoundActions,
+	Dispatch,
+	StoreDescriptor,
+	StoresByName,
+	Unchecked,
+} from '../types';
 import { useRegistry } from './registry-context';
 
 /** The store's actions; without a store, the registry's `dispatch`. */
@@ -6,7 +13,8 @@ export function useDispatch(): Dispatch;
 export function useDispatch<Actions>(
 	store: StoreDescriptor<unknown, Actions>,
 ): BoundActions<Actions>;
-export function useDispatch(store: string): Unchecked;
+export function useDispatch<Name extends keyof StoresByName>(name: Name): ActionsByName<Name>;
+export function useDispatch(name: string): Unchecked;
 export function useDispatch(store?: StoreDescriptor<unknown, unknown> | string): unknown {
 	const { dispatch } = useRegistry();
 	return store ? dispatch(store as string) : dispatch;

@@ -7,6 +7,7 @@ import {
 	createRegistrySelector,
 	createStore,
 } from '../index';
+import type { PrivateParts } from '../create-store';
 import { unlock } from '../lock-unlock';
 
 type Add = { type: 'ADD'; by: number };
@@ -158,8 +159,9 @@ test('private parts are reached through the lock alone, whenever they are regist
 	const registry = createRegistry([store]);
 	const { select, dispatch } = registry;
 	const waiting = registry.resolveSelect(store);
-	unlock(store).registerPrivateSelectors({ negative: (state: number) => -state });
-	unlock(store).registerPrivateActions({
+	const { registerPrivateActions, registerPrivateSelectors } = unlock<PrivateParts>(store);
+	registerPrivateSelectors({ negative: (state: number) => -state });
+	registerPrivateActions({
 		addTwice:
 			(by: number) =>
 			({ dispatch: own, select: all }: { dispatch: typeof actions; select: never }) => {
@@ -170,10 +172,11 @@ test('private parts are reached through the lock alone, whenever they are regist
 	});
 	expect(Object.keys(select(store))).not.toContain('negative');
 	expect(Object.keys(dispatch(store))).not.toContain('addTwice');
-	expect(unlock({ ...dispatch(store) }).addTwice(2)).toBe(-4);
-	expect(unlock(select(store)).negative()).toBe(-4);
-	expect(await unlock(waiting).negative()).toBe(-4);
-	expect(unlock(createRegistry([store], registry).select(store)).negative()).toBe(-0);
+	type Private = { addTwice(by: number): number; negative(): number };
+	expect(unlock<Private>({ ...dispatch(store) }).addTwice(2)).toBe(-4);
+	expect(unlock<Private>(select(store)).negative()).toBe(-4);
+	expect(await unlock<Private>(waiting).negative()).toBe(-4);
+	expect(unlock<Private>(createRegistry([store], registry).select(store)).negative()).toBe(-0);
 });
 
 test('a plug-in puts its own dispatch in place and calls the one before', () => {

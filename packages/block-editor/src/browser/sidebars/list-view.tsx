@@ -4,17 +4,17 @@ import { __ } from '@veltrane/i18n';
 import { type KeyboardEvent, useState } from 'react';
 import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
+import type { Selectors } from '../../store/actions/thunk';
+import type { ClientIdTree } from '../../store/selectors/editing';
 import { BlockIcon } from '../../toolbar/block-controls';
 import { useBlockDisplayInformation, useBlockDisplayTitle } from '../../toolbar/block-title';
 import { carry, useDropZone } from '../canvas/drop-zone';
 import './sidebars.css';
 
-interface Branch {
-	clientId: string;
-	innerBlocks: readonly Branch[];
-}
-
-const flatten = (branches: readonly Branch[], level = 1): { clientId: string; level: number }[] =>
+const flatten = (
+	branches: readonly ClientIdTree[],
+	level = 1,
+): { clientId: string; level: number }[] =>
 	branches.flatMap(({ clientId, innerBlocks }) => [
 		{ clientId, level },
 		...flatten(innerBlocks, level + 1),
@@ -80,13 +80,7 @@ function move(event: KeyboardEvent): void {
 export function ListView({ dropZoneElement }: { dropZoneElement?: HTMLElement | null }) {
 	useDropZone(dropZoneElement, 'data-row');
 	const rows = flatten(
-		useSelect(
-			(select) =>
-				unlock<{ getEnabledClientIdsTree(): readonly Branch[] }>(
-					select(store),
-				).getEnabledClientIdsTree(),
-			[],
-		),
+		useSelect((select) => unlock<Selectors>(select(store)).getEnabledClientIdsTree(), []),
 	);
 	const [focused, setFocused] = useState<string>();
 	const stop = rows.find(({ clientId }) => clientId === focused) ?? rows[0];

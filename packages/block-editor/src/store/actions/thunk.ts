@@ -13,5 +13,6 @@ export type Thunk<Result = void> = (args: Args) => Result;
 /** Named, so that the types of the actions may refer to one another. */
 export interface Args extends ThunkArgs<AllSelectors, AllActions> {}
 
+/** What `unlock` gives for the store's selectors and for its actions. */
 export type Selectors = Args['select'];
 export type Dispatch = Args['dispatch'];

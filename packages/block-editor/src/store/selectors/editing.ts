@@ -1,5 +1,6 @@
 import {
 	type BlockType,
+	type PrivateSelect,
 	store as blocksStore,
 	getBlockType,
 	hasBlockSupport,
@@ -94,9 +95,9 @@ export const getBlockEditingMode = createRegistrySelector((select) => {
 		}
 		const container = getBlockRootClientId(state, clientId) ?? ROOT;
 		if (getTemplateLock(state, container) === 'contentOnly') {
-			const isContent = unlock(select(blocksStore)).__experimentalHasContentRoleAttribute(
-				getBlockName(state, clientId) ?? '',
-			);
+			const isContent = unlock<PrivateSelect>(
+				select(blocksStore),
+			).__experimentalHasContentRoleAttribute(getBlockName(state, clientId) ?? '');
 			return isContent ? 'contentOnly' : 'disabled';
 		}
 		const outer = getMode(state, container);

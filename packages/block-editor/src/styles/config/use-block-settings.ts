@@ -1,4 +1,4 @@
-import { store as blocksStore } from '@veltrane/blocks';
+import { type PrivateSelect, store as blocksStore } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
 import { useMemo } from 'react';
 import { useSettings } from '../../edit-context';
@@ -6,10 +6,6 @@ import { unlock } from '../../lock-unlock';
 import type { Layout } from '../layout';
 import { maskSettings, pathsOf, toSettingsTree } from './settings-tree';
 import type { SettingsTree } from './types';
-
-interface StyleSelectors {
-	getSupportedStyles(name?: string, element?: string): readonly string[];
-}
 
 /** The settings with all switched off that the block, or the element, doesn't support. */
 export function useSettingsForBlockElement(
@@ -19,7 +15,7 @@ export function useSettingsForBlockElement(
 ): SettingsTree {
 	const { styles, supports } = useSelect(
 		(select) => ({
-			styles: unlock<StyleSelectors>(select(blocksStore)).getSupportedStyles(blockName, element),
+			styles: unlock<PrivateSelect>(select(blocksStore)).getSupportedStyles(blockName, element),
 			supports: select(blocksStore).getBlockType(blockName ?? '')?.supports,
 		}),
 		[blockName, element],

@@ -61,7 +61,7 @@ export function CoverPlaceholder(props: CoverPlaceholderProps): ReactNode {
 						onCustomPress={() => {
 							onFocus();
 							onMixing(true);
-							registry.dispatch('core/edit-post').openGeneralSidebar('edit-post/block');
+							registry.dispatch('core/edit-post')?.openGeneralSidebar('edit-post/block');
 						}}
 						shouldShowCustomLabel={false}
 						shouldShowCustomVerticalSeparator={false}
@@ -84,7 +84,7 @@ function ColorMixer({ customColor, onColor, onMixing }: CoverPlaceholderProps): 
 		<ColorPicker
 			{...sheet}
 			setColor={onColor}
-			onNavigationBack={() => registry.dispatch('core/edit-post').closeGeneralSidebar()}
+			onNavigationBack={() => registry.dispatch('core/edit-post')?.closeGeneralSidebar()}
 			bottomLabelText={customColor?.toUpperCase() || __('Select a color')}
 		/>
 	);

@@ -34,8 +34,10 @@ const startSearch = (query: string): Search => ({
  */
 export function useLinkSearch(query: string) {
 	const fetchSuggestions = useSelect(
-		(select): FetchSuggestions | undefined =>
-			select('core/block-editor').getSettings().__experimentalFetchLinkSuggestions,
+		(select) =>
+			select('core/block-editor')?.getSettings().__experimentalFetchLinkSuggestions as
+				| FetchSuggestions
+				| undefined,
 		[],
 	);
 	const [search, setSearch] = useState(() => startSearch(query));

@@ -90,10 +90,7 @@ scenario('shows a text that is selected from far away, whoever does it', async (
 	const { dispatch } = bundled<typeof Data>('platform/data/src/index.ts');
 	const { createBlock } = bundled<typeof Blocks>('packages/blocks/src/index.ts');
 	await tapInto('One');
-	const { insertBlock } = dispatch('core/block-editor') as Record<
-		string,
-		(...values: unknown[]) => unknown
-	>;
+	const { insertBlock } = dispatch('core/block-editor')!;
 	insertBlock!(createBlock('core/paragraph', { content: long(1, 'new')[0] }), 81);
 	await writesInSight();
 

@@ -48,7 +48,9 @@ function isUserConfigReady(select: Select): boolean {
 const createSetter =
 	(registry: Registry): GlobalStyles['setUserConfig'] =>
 	(change, options = {}) => {
-		const { cleanEmptyObject } = unlock(blockEditorApis);
+		const { cleanEmptyObject } = unlock<{
+			cleanEmptyObject(part?: EntityRecord): EntityRecord | undefined;
+		}>(blockEditorApis);
 		const clean = (part?: EntityRecord): EntityRecord => cleanEmptyObject(part) ?? {};
 		const { styles, settings, _links } = change(readUserConfig(registry.select));
 		const edits = { styles: clean(styles), settings: clean(settings), _links: clean(_links) };

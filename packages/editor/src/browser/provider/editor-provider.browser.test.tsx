@@ -112,7 +112,9 @@ test('a post is written inside its locked template and saved by keys, also after
 		'disabled',
 		'contentOnly',
 	]);
-	expect(unlock(blocks.getSettings()).sectionRootClientId).toBe(content);
+	expect(unlock<{ sectionRootClientId?: string }>(blocks.getSettings()).sectionRootClientId).toBe(
+		content,
+	);
 	expect(dirty()).toEqual([]);
 
 	await userEvent.keyboard(' So are we.');

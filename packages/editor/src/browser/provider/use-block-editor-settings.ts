@@ -4,7 +4,7 @@ import {
 	reusableBlocksSelectKey,
 	selectBlockPatternsKey,
 } from '@veltrane/block-editor/store';
-import { store as coreStore } from '@veltrane/core-data';
+import { type PrivateSelect, store as coreStore } from '@veltrane/core-data';
 import { EMPTY_ARRAY, EMPTY_OBJECT, type Select } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { useMemo } from 'react';
@@ -18,7 +18,7 @@ import { createMediaCategories } from '../media/media-categories';
 
 /** Nothing while they are on their way; asking is what has them fetched. */
 const selectPatternsFor = (postType: string) => (select: Select) => {
-	const patterns = unlock(select(coreStore)).getBlockPatternsForPostType(postType);
+	const patterns = unlock<PrivateSelect>(select(coreStore)).getBlockPatternsForPostType(postType);
 	return select(coreStore).hasFinishedResolution('getBlockPatterns') ? patterns : undefined;
 };
 

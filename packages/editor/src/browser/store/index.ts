@@ -1,4 +1,9 @@
-import { type BoundActions, type BoundSelectors, createStore } from '@veltrane/data';
+import {
+	type BoundActions,
+	type BoundSelectors,
+	type PrivateParts,
+	createStore,
+} from '@veltrane/data';
 import { unlock } from '../../lock-unlock';
 import { storeConfig as phone } from '../../store';
 import * as sharedPrivateActions from '../../store/actions/private';
@@ -27,5 +32,6 @@ export type PrivateDispatch = BoundActions<typeof storeConfig.actions & typeof p
  */
 export const store = createStore(STORE_NAME, storeConfig);
 
-unlock(store).registerPrivateActions(privateActions);
-unlock(store).registerPrivateSelectors(privateSelectors);
+const privateParts = unlock<PrivateParts>(store);
+privateParts.registerPrivateActions(privateActions);
+privateParts.registerPrivateSelectors(privateSelectors);

@@ -3,7 +3,12 @@ import {
 	parse,
 	__unstableSerializeAndClean as serializeAndClean,
 } from '@veltrane/blocks';
-import { type EntityRecord, encodeRecordKey, store as coreStore } from '@veltrane/core-data';
+import {
+	type EntityRecord,
+	type PrivateSelect,
+	encodeRecordKey,
+	store as coreStore,
+} from '@veltrane/core-data';
 import { apiFetch } from '@veltrane/fetch';
 import { decodeEntities } from '@veltrane/html';
 import { __, sprintf } from '@veltrane/i18n';
@@ -82,7 +87,11 @@ export const revertTemplate =
 					.editEntityRecord('postType', type, id, { content, blocks, source }, { undoIgnore });
 			// A template that was never edited here has no blocks among its edits; undo has to bring them back.
 			await registry.resolveSelect(coreStore).getEntityRecord('postType', type, id);
-			const custom = unlock(registry.select(coreStore)).getEntityBlocks('postType', type, id);
+			const custom = unlock<PrivateSelect>(registry.select(coreStore)).getEntityBlocks(
+				'postType',
+				type,
+				id,
+			);
 			const ofTheme = parse(original.content.raw);
 			edit(custom, TEMPLATE_ORIGINS.custom, true);
 			edit(ofTheme, TEMPLATE_ORIGINS.theme);

@@ -1,5 +1,6 @@
-import type { ThunkArgs } from '@veltrane/data';
+import type { BoundSelectors, ThunkArgs } from '@veltrane/data';
 import type * as selectors from '../selectors';
+import type * as privateSelectors from '../selectors/private';
 import type * as privateActions from './private';
 import type * as actions from '.';
 
@@ -7,3 +8,7 @@ import type * as actions from '.';
 export interface Args extends ThunkArgs<typeof selectors, typeof actions & typeof privateActions> {}
 
 export type Thunk<Result = void> = (args: Args) => Result;
+
+/** What `unlock` gives for the store's selectors and for its actions. */
+export type PrivateSelect = BoundSelectors<typeof selectors & typeof privateSelectors>;
+export type PrivateDispatch = Args['dispatch'];

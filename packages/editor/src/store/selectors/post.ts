@@ -4,7 +4,7 @@ import {
 	getFreeformContentHandlerName,
 	__unstableSerializeAndClean as serializeAndClean,
 } from '@veltrane/blocks';
-import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { type EntityRecord, type PrivateSelect, store as coreStore } from '@veltrane/core-data';
 import {
 	EMPTY_ARRAY,
 	EMPTY_OBJECT,
@@ -104,7 +104,7 @@ export const getEditedPostContent = createRegistrySelector((select) => (state: S
 export const getEditorBlocks = createRegistrySelector(
 	(select) =>
 		(state: State): readonly Block[] => {
-			const { getEntityBlocks } = unlock(select(coreStore));
+			const { getEntityBlocks } = unlock<PrivateSelect>(select(coreStore));
 			return state.postType && state.postId
 				? (getEntityBlocks('postType', state.postType, state.postId) ?? EMPTY_ARRAY)
 				: EMPTY_ARRAY;

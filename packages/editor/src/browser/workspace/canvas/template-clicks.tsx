@@ -1,4 +1,4 @@
-import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { type PrivateSelect, store as blockEditorStore } from '@veltrane/block-editor/store';
 import { __experimentalConfirmDialog as ConfirmDialog } from '@veltrane/components/browser';
 import { useRefEffect } from '@veltrane/compose';
 import { useRegistry } from '@veltrane/data/react';
@@ -30,9 +30,7 @@ export function useSelectNearestEditableBlock({ isEnabled = true } = {}) {
 			function select(event: MouseEvent): void {
 				if (!isBeside(event)) return;
 				const blocks = registry.select(blockEditorStore);
-				const candidates = unlock<{ getEnabledClientIdsTree(): readonly { clientId: string }[] }>(
-					blocks,
-				)
+				const candidates = unlock<PrivateSelect>(blocks)
 					.getEnabledClientIdsTree()
 					.flatMap(({ clientId }) => {
 						const name = blocks.getBlockName(clientId);
