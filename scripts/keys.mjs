@@ -1,10 +1,12 @@
-// Brings the key lists in `languages/` up to date with the code, and drops the translations of texts that are gone.
+// Brings the key lists in `languages/` up to date with the code, drops the translations of texts that
+// are gone, and puts the others into the order of the list.
 import {
 	keysFor,
 	localesOf,
-	readEntries,
+	printEntries,
+	readCatalogue,
 	readKeys,
-	writeEntries,
+	writeCatalogue,
 	writeKeys,
 } from './catalogues/files.mjs';
 import { SCOPES } from './catalogues/scope.mjs';
@@ -17,13 +19,9 @@ for (const domain of Object.keys(SCOPES)) {
 	writeKeys(domain, keys);
 
 	const gone = before.filter((key) => !keys.includes(key));
-	for (const locale of gone.length > 0 ? localesOf(domain) : []) {
-		const entries = Object.entries(readEntries(domain, locale));
-		writeEntries(
-			domain,
-			locale,
-			entries.filter(([key]) => keys.includes(key)),
-		);
+	for (const locale of localesOf(domain)) {
+		const entries = JSON.parse(readCatalogue(domain, locale));
+		writeCatalogue(domain, locale, printEntries(entries, keys));
 	}
 	const added = keys.length - (before.length - gone.length);
 	console.log(`${domain}: ${keys.length} keys, ${added} new, ${gone.length} gone`);

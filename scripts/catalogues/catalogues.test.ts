@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { getPluralRule } from '../../packages/i18n/src/plural-forms';
 import { faultOf } from './faults.mjs';
-import { keysFor, localesOf, readEntries, readKeys } from './files.mjs';
+import { keysFor, localesOf, printEntries, readCatalogue, readKeys } from './files.mjs';
 import { SCOPES } from './scope.mjs';
 import { collectTexts, textsOf } from './texts.mjs';
 
@@ -18,13 +18,24 @@ describe.each(Object.keys(SCOPES))('the domain %s', (domain) => {
 		expect(readKeys(domain)).toEqual(keysFor(domain, texts));
 	});
 
+	const entriesOf = (locale: string): Record<string, string[]> =>
+		JSON.parse(readCatalogue(domain, locale));
+
+	it('has its translations in the order of its texts: run `npm run keys` if not', () => {
+		const keys = readKeys(domain);
+		const disordered = localesOf(domain).filter(
+			(locale) => printEntries(entriesOf(locale), keys) !== readCatalogue(domain, locale),
+		);
+		expect(disordered).toEqual([]);
+	});
+
 	it('has sound catalogues', () => {
 		const keys = new Set(readKeys(domain));
 		const counted = new Set(
 			texts.filter((it) => it.domain === domain && it.plural).map(({ key }) => key),
 		);
 		const faults = localesOf(domain).flatMap((locale) =>
-			Object.entries(readEntries(domain, locale)).flatMap(([key, forms]) => {
+			Object.entries(entriesOf(locale)).flatMap(([key, forms]) => {
 				const wanted = counted.has(key) ? formsIn(locale) : undefined;
 				const fault = keys.has(key) ? faultOf(key, forms, wanted) : 'an unknown key';
 				return fault ? `${locale}: ${fault}: ${key}` : [];

@@ -40,18 +40,23 @@ export const localesOf = (domain) =>
 		(file) => /^(..(?:-..)?)\.json$/.exec(file)?.[1] ?? [],
 	);
 
-/** @type {(domain: string, locale: string) => Entries} */
-export const readEntries = (domain, locale) =>
-	JSON.parse(readFileSync(fileOf(domain, locale), 'utf8'));
+/** @type {(domain: string, locale: string) => string} */
+export const readCatalogue = (domain, locale) => readFileSync(fileOf(domain, locale), 'utf8');
+
+/** @type {(domain: string, locale: string, catalogue: string) => void} */
+export const writeCatalogue = (domain, locale, catalogue) =>
+	writeFileSync(fileOf(domain, locale), catalogue);
 
 /**
- * Writes one entry a line, so that a change reads well.
+ * A catalogue's text: one entry a line, in the order of the keys, so that a change of one text is a
+ * change of one line. Entries without a key are left out.
  *
- * @param {string} domain
- * @param {string} locale
- * @param {[string, string[]][]} entries
+ * @param {Entries} entries
+ * @param {string[]} keys
  */
-export function writeEntries(domain, locale, entries) {
-	const lines = entries.map(([key, forms]) => `  ${JSON.stringify(key)}: ${JSON.stringify(forms)}`);
-	writeFileSync(fileOf(domain, locale), `{\n${lines.join(',\n')}\n}\n`);
+export function printEntries(entries, keys) {
+	const lines = keys
+		.filter((key) => Object.hasOwn(entries, key))
+		.map((key) => `  ${JSON.stringify(key)}: ${JSON.stringify(entries[key])}`);
+	return `{\n${lines.join(',\n')}\n}\n`;
 }
