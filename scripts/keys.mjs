@@ -1,11 +1,14 @@
 // Brings the key lists in `languages/` up to date with the code, drops the translations of texts that
-// are gone, and puts the others into the order of the list.
+// are gone, and puts the others into the order of the list. A corrected text keeps its translations
+// with `--renamed "old" "new"`, once for each.
 import {
+	carryOver,
 	keysFor,
 	localesOf,
 	printEntries,
 	readCatalogue,
 	readKeys,
+	textIn,
 	writeCatalogue,
 	writeKeys,
 } from './catalogues/files.mjs';
@@ -13,17 +16,44 @@ import { SCOPES } from './catalogues/scope.mjs';
 import { collectTexts } from './catalogues/texts.mjs';
 
 const texts = collectTexts();
+
+/** @type {Map<string, string>} */
+const renamed = new Map();
+const options = process.argv.slice(2);
+while (options.length > 0) {
+	const [option, before, after] = options.splice(0, 3);
+	if (option !== '--renamed' || !before || !texts.some(({ key }) => textIn(key) === after)) {
+		throw new Error('Give `--renamed "old" "new"`, the new text as the code has it.');
+	}
+	renamed.set(before, /** @type {string} */ (after));
+}
+
+let lost = 0;
 for (const domain of Object.keys(SCOPES)) {
 	const before = readKeys(domain);
 	const keys = keysFor(domain, texts);
+	const gone = before.filter((key) => !keys.includes(key));
 	writeKeys(domain, keys);
 
-	const gone = before.filter((key) => !keys.includes(key));
-	for (const locale of localesOf(domain)) {
+	const catalogues = localesOf(domain).map((locale) => {
 		const entries = JSON.parse(readCatalogue(domain, locale));
-		writeCatalogue(domain, locale, printEntries(entries, keys));
-	}
+		writeCatalogue(domain, locale, printEntries(carryOver(entries, gone, renamed), keys));
+		return entries;
+	});
+
 	const added = keys.length - (before.length - gone.length);
 	console.log(`${domain}: ${keys.length} keys, ${added} new, ${gone.length} gone`);
-	for (const key of gone) console.log(`  gone: ${JSON.stringify(key)}`);
+	for (const key of gone) {
+		const translations = catalogues.filter((entries) => entries[key]).length;
+		const after = renamed.get(textIn(key));
+		if (!after) lost += translations;
+		console.log(
+			`  gone: ${JSON.stringify(key)}, its ${translations} translations ${after ? 'kept' : 'dropped'}`,
+		);
+	}
+}
+if (lost > 0) {
+	console.log(
+		'Was one only corrected? Take `languages/` back and run `npm run keys -- --renamed "old" "new"`.',
+	);
 }

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { getPluralRule } from '../../packages/i18n/src/plural-forms';
 import { faultOf } from './faults.mjs';
-import { keysFor, localesOf, printEntries, readCatalogue, readKeys } from './files.mjs';
+import { carryOver, keysFor, localesOf, printEntries, readCatalogue, readKeys } from './files.mjs';
 import { SCOPES } from './scope.mjs';
 import { collectTexts, textsOf } from './texts.mjs';
 
@@ -54,6 +54,17 @@ it('refuses a call whose key it could only guess', () => {
 	]);
 	expect(() => keysOf(`_x('Top', context)`)).toThrow('view.ts: write the context of "Top"');
 	expect(() => keysOf(`_x('Top', 'side', domain)`)).toThrow('the domain');
+});
+
+it('carries translations over to a corrected text, in the contexts that changed', () => {
+	const entries = { 'Log out': ['Raus'], 'verb\u0004Log out': ['Abmelden'], 'Log in': ['Rein'] };
+	const keys = ['Log out', 'verb\u0004Sign out', 'Sign in'];
+	const renamed = new Map([['Log out', 'Sign out']]);
+	const carried = carryOver(entries, ['verb\u0004Log out', 'Log in'], renamed);
+	expect(JSON.parse(printEntries(carried, keys))).toEqual({
+		'Log out': ['Raus'],
+		'verb\u0004Sign out': ['Abmelden'],
+	});
 });
 
 it.each([

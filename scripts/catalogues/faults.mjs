@@ -1,3 +1,5 @@
+import { textIn } from './files.mjs';
+
 /**
  * The values that a text takes. A form may number plain placeholders, write numbered
  * ones plain, and print a number as a text: all of that prints the same.
@@ -27,7 +29,7 @@ const tagsOf = (text) => (text.match(/<\/?[a-z]+/gi) ?? []).sort().join();
  * @param {number} [formsWanted] the number of the language's plural forms, where the text is counted
  */
 export function faultOf(key, forms, formsWanted) {
-	const source = key.slice(key.indexOf('\u0004') + 1);
+	const source = textIn(key);
 	if (forms.length === 0 || forms.some((form) => !form.trim())) return 'an empty form';
 	if (formsWanted && forms.length !== formsWanted) return `not ${formsWanted} forms`;
 

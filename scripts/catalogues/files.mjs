@@ -48,6 +48,30 @@ export const writeCatalogue = (domain, locale, catalogue) =>
 	writeFileSync(fileOf(domain, locale), catalogue);
 
 /**
+ * A key's text without its context.
+ *
+ * @param {string} key
+ */
+export const textIn = (key) => key.slice(key.indexOf('\u0004') + 1);
+
+/**
+ * Gives corrected texts the translations that they had, in each context that is gone.
+ *
+ * @param {Entries} entries
+ * @param {string[]} gone
+ * @param {Map<string, string>} renamed the new texts by the old ones
+ */
+export function carryOver(entries, gone, renamed) {
+	const carried = { ...entries };
+	for (const key of gone) {
+		const text = textIn(key);
+		const forms = entries[key];
+		if (forms) carried[key.slice(0, -text.length) + (renamed.get(text) ?? text)] ??= forms;
+	}
+	return carried;
+}
+
+/**
  * A catalogue's text: one entry a line, in the order of the keys, so that a change of one text is a
  * change of one line. Entries without a key are left out.
  *
