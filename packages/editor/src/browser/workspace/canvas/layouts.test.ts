@@ -7,14 +7,14 @@ const content = (layout: object) => ({
 	innerBlocks: [],
 });
 const inGroup = (block: object) => ({ name: 'core/group', attributes: {}, innerBlocks: [block] });
-const kept = {
+const kept = (json: string) => ({
 	name: 'core/missing',
 	attributes: {
 		originalName: 'core/post-content',
-		originalContent: '<!-- vt:post-content {"layout":{"contentSize":"300px"}} /-->',
+		originalContent: `<!-- vt:post-content ${json} /-->`,
 	},
 	innerBlocks: [],
-};
+});
 const post = { isPostAlone: true, themeSupportsLayout: true, hasPostContentSetting: true };
 
 // The title's layout, the post's in its template, the block list's, and the one that is styled.
@@ -24,7 +24,12 @@ it.each([
 		[content({ contentSize: '300px' })],
 		'640px 300px 640px 640px',
 	],
-	[{}, [inGroup(kept), content({})], '640px 300px 300px 300px'],
+	[
+		{},
+		[inGroup(kept('{"layout":{"contentSize":"300px"}}')), content({})],
+		'640px 300px 300px 300px',
+	],
+	[{}, [kept('{"layout":{"contentSize":"300px"}')], '640px default default default'],
 	[{}, [inGroup(content({}))], '640px default default 640px'],
 	[{}, [content({})], '640px default default default'],
 	[{}, undefined, '640px 500px 500px 500px'],

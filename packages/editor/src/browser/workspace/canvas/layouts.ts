@@ -10,11 +10,15 @@ export interface PostContentAttributes {
 const isPostContent = ({ name, attributes }: Block) =>
 	(attributes.originalName ?? name) === 'core/post-content';
 
-/** Where its type isn't registered, a block keeps its attributes in its text alone. */
+/** Where its type isn't registered, a block keeps its attributes in its text alone. What can't be read there is none. */
 function attributesOf({ name, attributes }: Block): PostContentAttributes {
-	const json =
-		name === 'core/missing' && /^<!-- \S+ (\{.*?\}) \/?-->/.exec(attributes.originalContent)?.[1];
-	return name === 'core/missing' ? JSON.parse(json || '{}') : attributes;
+	if (name !== 'core/missing') return attributes;
+	const json = /^<!-- \S+ (\{.*?\}) \/?-->/.exec(attributes.originalContent)?.[1];
+	try {
+		return JSON.parse(json ?? '{}');
+	} catch {
+		return {};
+	}
 }
 
 function findPostContent(blocks: readonly Block[]): Block | undefined {
