@@ -8,7 +8,7 @@ import { InspectorControls } from '@veltrane/block-editor/browser';
 import { PanelBody } from '@veltrane/components/browser';
 import { deprecated } from '@veltrane/deprecated';
 import { __, sprintf } from '@veltrane/i18n';
-import type { TextColumnsAttributes } from '../text-columns';
+import { type TextColumnsAttributes, listColumns } from '../text-columns';
 import './blocks.css';
 import { controlsOf } from './settings';
 
@@ -38,7 +38,7 @@ export function TextColumnsEdit(props: BlockEditProps<TextColumnsAttributes>) {
 			<InspectorControls>
 				<PanelBody>{controlsOf(props).range('columns', __('Columns'), 2, 4)}</PanelBody>
 			</InspectorControls>
-			{Array.from({ length: columns }, (_, index) => (
+			{listColumns(props.attributes).map((index) => (
 				<div key={index} className="vt-block-column">
 					<RichText
 						identifier={`content.${index}`}

@@ -34,16 +34,24 @@ export const metadata = {
 
 export type TextColumnsAttributes = AttributesOf<typeof metadata.attributes>;
 
+/** A post may ask for any number, and each column costs time. */
+const MOST_COLUMNS = 100;
+
+export const listColumns = ({ columns }: TextColumnsAttributes): number[] =>
+	Array.from({ length: Math.min(columns, MOST_COLUMNS) }, (_, index) => index);
+
 export const settings: BlockSettings<TextColumnsAttributes> = {
 	transforms,
 	getEditWrapperProps: ({ width }) => (isWide(width) ? { 'data-align': width } : undefined),
-	save: ({ attributes: { columns, content, width } }) => (
+	save: ({ attributes }) => (
 		// Without a width, stored posts hold "alignundefined".
-		<div {...getBlockProps({ className: `align${width} columns-${columns}` })}>
-			{Array.from({ length: columns }, (_, index) => (
+		<div
+			{...getBlockProps({ className: `align${attributes.width} columns-${attributes.columns}` })}
+		>
+			{listColumns(attributes).map((index) => (
 				<div key={index} className="vt-block-column">
 					<p>
-						<RawHTML>{content[index]?.children}</RawHTML>
+						<RawHTML>{attributes.content[index]?.children}</RawHTML>
 					</p>
 				</div>
 			))}

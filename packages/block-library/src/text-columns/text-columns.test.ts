@@ -1,4 +1,4 @@
-import { parse, switchToBlockType } from '@veltrane/blocks';
+import { parse, serialize, switchToBlockType } from '@veltrane/blocks';
 import { expect, test } from 'vitest';
 import { initBlock } from '../registration/block-model';
 import { rewrite } from '../testing';
@@ -26,4 +26,9 @@ test('becomes columns of a paragraph each', () => {
 	expect(
 		columns!.innerBlocks.map(({ innerBlocks }) => String(innerBlocks[0]!.attributes.content)),
 	).toEqual(['A', '<em>B</em>', '']);
+});
+
+test('keeps a post that asks for countless columns, at once', () => {
+	const post = saved('{"columns":1e9} ', 'alignundefined columns-1000000000', 'A');
+	expect(serialize(parse(post))).toBe(post);
 });
