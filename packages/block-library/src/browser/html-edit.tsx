@@ -1,15 +1,13 @@
 import { BlockControls, PlainText } from '@veltrane/block-editor';
-import { type EditorStyle, transformStyles } from '@veltrane/block-editor/browser';
-import { store } from '@veltrane/block-editor/store';
-import { SandBox, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { Disabled } from '@veltrane/components/browser';
 import { MONOSPACE, createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { useInstanceId } from '@veltrane/compose';
-import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, useContext, useMemo, useState } from 'react';
+import { type ReactNode, useContext, useState } from 'react';
 import { Text } from 'react-native';
 import type { HtmlAttributes } from '../html';
+import { ThemedPage } from './themed-page';
 
 interface HTMLEditProps {
 	attributes: HtmlAttributes;
@@ -75,39 +73,16 @@ export function HTMLEdit({
 	);
 }
 
-const RESET = `html,body,:root{margin:0!important;padding:0!important;overflow:visible!important;min-height:auto!important}`;
-
-/** The markup as the theme shows it, in a page of its own. */
-function HTMLPreview({
-	content,
-	isSelected,
-}: {
-	content?: string;
-	isSelected: boolean;
-}): ReactNode {
-	const settingStyles = useSelect(
-		(select) => select(store).getSettings().styles as readonly EditorStyle[] | undefined,
-		[],
-	);
-	const styles = useMemo(
-		() => [
-			RESET,
-			...transformStyles((settingStyles ?? []).filter(({ css }) => css)).flatMap(
-				(css) => css ?? [],
-			),
-		],
-		[settingStyles],
-	);
-	return (
-		<div style={{ position: 'relative' }}>
-			<SandBox html={content} styles={styles} title={__('Custom HTML Preview')} tabIndex={-1} />
-			{!isSelected && (
-				// A tap selects the block before it reaches the page.
-				<div
-					className="block-library-html__preview-overlay"
-					style={{ position: 'absolute', inset: 0 }}
-				/>
-			)}
-		</div>
-	);
-}
+/** The markup to be looked at. */
+const HTMLPreview = ({ content, isSelected }: { content?: string; isSelected: boolean }) => (
+	<div style={{ position: 'relative' }}>
+		<ThemedPage html={content} title={__('Custom HTML Preview')} />
+		{!isSelected && (
+			// A tap selects the block before it reaches the page.
+			<div
+				className="block-library-html__preview-overlay"
+				style={{ position: 'absolute', inset: 0 }}
+			/>
+		)}
+	</div>
+);

@@ -1,13 +1,14 @@
 import {
 	type BlockAttributeValues,
 	__experimentalSanitizeBlockAttributes as sanitizeAttributes,
+	getBlockType,
 } from '@veltrane/blocks';
 import { Placeholder, Spinner } from '@veltrane/components/browser';
 import { useSelect } from '@veltrane/data/react';
 import { type FetchOptions, apiFetch } from '@veltrane/fetch';
 import { __, sprintf } from '@veltrane/i18n';
-import { RawHTML } from '@veltrane/markup';
 import { type ComponentType, type ReactNode, useEffect, useRef, useState } from 'react';
+import { ThemedPage } from '../themed-page';
 import { type QueryArgs, removeBlockSupportAttributes, rendererPath } from './request';
 
 interface Failure {
@@ -89,6 +90,7 @@ async function render(request: FetchOptions): Promise<string | Failure> {
 /** A block as the site draws it: asked for at once, and again when its attributes have come to rest. */
 export function ServerBlockPreviewBase(props: ServerBlockPreviewProps) {
 	const {
+		block,
 		className,
 		EmptyResponsePlaceholder = Empty,
 		ErrorResponsePlaceholder = Failed,
@@ -119,7 +121,7 @@ export function ServerBlockPreviewBase(props: ServerBlockPreviewProps) {
 	}, [request]);
 
 	const markup = typeof response === 'string' && response && (
-		<RawHTML className={className}>{response}</RawHTML>
+		<ThemedPage html={response} title={getBlockType(block)?.title} type={className} />
 	);
 	if (wait)
 		return (

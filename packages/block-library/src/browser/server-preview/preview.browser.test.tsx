@@ -21,7 +21,8 @@ it('asks once changes have come to rest, and spins only while the latest request
 	const answer = (index: number, body: object) => act(async () => answers[index]!(body));
 	const state = () => [
 		answers.length,
-		element.textContent,
+		/<div>(\w+)<\/div>/.exec(element.querySelector('iframe')?.srcdoc ?? '')?.[1] ??
+			element.textContent,
 		Boolean(element.querySelector('[role=progressbar]')),
 	];
 

@@ -1,0 +1,28 @@
+import { type EditorStyle, transformStyles } from '@veltrane/block-editor/browser';
+import { store } from '@veltrane/block-editor/store';
+import { SandBox, type SandBoxProps } from '@veltrane/components';
+import { useColors } from '@veltrane/components/style';
+import { useSelect } from '@veltrane/data/react';
+import { type ReactNode, useMemo } from 'react';
+
+const RESET = `html,body,:root{margin:0!important;padding:0!important;overflow:visible!important;min-height:auto!important}`;
+
+/** Markup as the theme shows it, in a page of its own: whatever stands in it acts on that page alone. */
+export function ThemedPage(props: Pick<SandBoxProps, 'html' | 'title' | 'type'>): ReactNode {
+	const settingStyles = useSelect(
+		(select) => select(store).getSettings().styles as readonly EditorStyle[] | undefined,
+		[],
+	);
+	const { background, text, accent } = useColors();
+	const styles = useMemo(
+		() => [
+			RESET,
+			`body{background:${background};color:${text}}a{color:${accent}}`,
+			...transformStyles((settingStyles ?? []).filter(({ css }) => css)).flatMap(
+				(css) => css ?? [],
+			),
+		],
+		[settingStyles, background, text, accent],
+	);
+	return <SandBox {...props} styles={styles} tabIndex={-1} />;
+}
