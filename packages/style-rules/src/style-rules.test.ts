@@ -88,3 +88,28 @@ it.each([
 	const [rule] = getCSSRules({ background: { backgroundImage: { url } } });
 	expect(rule?.value).toBe(`url( '${address}' )`);
 });
+
+it.each([
+	['calc((1px + 2em) * 3)', true],
+	["\"a;b\", '}\\''", true],
+	['url(data:image/png;base64,AA==)', true],
+	['url("a\'b;c")', true],
+	['1px; color: red', false],
+	['1px } body { color: red', false],
+	['1px{}body:has(&){color:red}', false],
+	['(1px', false],
+	['1px) (', false],
+	['(1px]', false],
+	['1px /*', false],
+	['"', false],
+	['"\n;color:red;"', false],
+	// An address without quotes ends at the first bracket, whatever quotes it holds.
+	["url(a'){}body{color:red}/*')", false],
+	["u\\72l(a'){}body{color:red}/*')", false],
+	["url(\u00a0'){}body{color:red}/*')", false],
+	['('.repeat(100_000), false],
+])('takes %j for one value: %s', (value, isOne) => {
+	expect(compileCSS({ shadow: value, color: { text: 'red' } }, { selector: '.x' })).toBe(
+		`.x { color: red;${isOne ? ` box-shadow: ${value};` : ''} }`,
+	);
+});

@@ -1,3 +1,5 @@
+import { toDeclarations } from '@veltrane/style-rules';
+
 /** CSS properties with their values; null stands for the gap between blocks. */
 type Rules = Readonly<Record<string, string | null>>;
 
@@ -91,7 +93,9 @@ export const LAYOUT_DEFINITIONS: LayoutDefinitions = {
 
 /** The rules as CSS; nothing where there are none. */
 export function toLayoutRule(selector: string, rules: Rules, gap = ''): string {
-	const declarations = Object.entries(rules).map(([name, value]) => `${name}: ${value || gap}`);
+	const declarations = toDeclarations(
+		Object.entries(rules).map(([name, value]) => [name, value || gap]),
+	);
 	return declarations.length > 0 ? `${selector} { ${declarations.join('; ')}; }` : '';
 }
 

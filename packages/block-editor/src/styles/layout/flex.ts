@@ -16,16 +16,20 @@ const VERTICAL: Values = {
 	'space-between': 'space-between',
 };
 
+/** A post may have any name, also one that every object knows. */
+const read = (values: Values, name = '') =>
+	Object.hasOwn(values, name) ? values[name] : undefined;
+
 function getDeclarations(layout: Layout): string[] {
-	const { flexWrap, justifyContent = '', verticalAlignment = '' } = layout;
-	const vertical = VERTICAL[verticalAlignment];
+	const { flexWrap, justifyContent, verticalAlignment } = layout;
+	const vertical = read(VERTICAL, verticalAlignment);
 	const alignment =
 		flex.getOrientation(layout) === 'horizontal'
-			? { 'align-items': vertical, 'justify-content': ALONG_ROW[justifyContent] }
+			? { 'align-items': vertical, 'justify-content': read(ALONG_ROW, justifyContent) }
 			: {
 					'justify-content': vertical,
 					'flex-direction': 'column',
-					'align-items': ACROSS_STACK[justifyContent] ?? 'flex-start',
+					'align-items': read(ACROSS_STACK, justifyContent) ?? 'flex-start',
 				};
 	return Object.entries({ 'flex-wrap': flexWrap === 'nowrap' && flexWrap, ...alignment })
 		.filter(([, value]) => value)

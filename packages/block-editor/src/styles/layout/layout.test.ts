@@ -72,6 +72,12 @@ test.each<[Layout, object, string]>([
 		'& { grid-template-columns: repeat(4, minmax(0, 1fr)); grid-template-rows: repeat(2, minmax(0, 1fr)); }',
 	],
 	[{ type: 'grid', minimumColumnWidth: null }, {}, ''],
+	[
+		{ type: 'constrained', contentSize: '1px; body:has(&) button { color: red }' },
+		{ blockGap: { top: '1px } button { color: red' }, padding: { left: '1px); color: red; (' } },
+		`${ordinary} { margin-left: auto !important; margin-right: auto !important; } & > .alignwide { } & > .alignfull { max-width: none; } & > .alignfull { } & > :first-child { margin-block-start: 0; }& > :last-child { margin-block-end: 0; }& > * { margin-block-end: 0; }`,
+	],
+	[{ type: 'flex', justifyContent: 'constructor', verticalAlignment: '__proto__' }, {}, ''],
 ])('writes the CSS of %j with the spacing %j', (layout, spacing, expected) => {
 	const css = getLayoutType(layout.type)!.getLayoutStyle({
 		selector: '.c',

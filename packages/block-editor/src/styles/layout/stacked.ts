@@ -1,6 +1,6 @@
 // The two layouts whose blocks stand one below the other.
 import { __, sprintf } from '@veltrane/i18n';
-import { getCSSRules } from '@veltrane/style-rules';
+import { getCSSRules, toDeclarations } from '@veltrane/style-rules';
 import { ORDINARY_CHILDREN, appendSelectors } from './definitions';
 import { getOwnGapCSS } from './gap';
 import type {
@@ -51,24 +51,33 @@ export const flow: LayoutType = {
 
 const line = (tabs: number) => `\n${'\t'.repeat(tabs)}`;
 
-const rule = (selector: string, ...declarations: string[]) =>
-	`${line(5)}${selector} {${declarations.map((text) => `${line(6)}${text};`).join('')}${line(5)}}`;
+const rule = (selector: string, values: Record<string, string>) =>
+	`${line(5)}${selector} {${toDeclarations(Object.entries(values))
+		.map((text) => `${line(6)}${text};`)
+		.join('')}${line(5)}}`;
 
 function getWidthRules({ selector, layout = {} }: LayoutStyleOptions): string {
 	const { contentSize, wideSize, justifyContent } = layout;
 	const ordinary = appendSelectors(selector, ORDINARY_CHILDREN);
-	const margin = (side: string) =>
-		`margin-${side}: ${justifyContent === side ? '0' : 'auto'} !important`;
+	const margin = (side: string) => `${justifyContent === side ? '0' : 'auto'} !important`;
 	const widths = [
-		rule(ordinary, `max-width: ${contentSize || wideSize}`, margin('left'), margin('right')),
-		rule(`${appendSelectors(selector, '> .alignwide')} `, `max-width: ${wideSize || contentSize}`),
-		rule(appendSelectors(selector, '> .alignfull'), 'max-width: none'),
+		rule(ordinary, {
+			'max-width': contentSize || wideSize || '',
+			'margin-left': margin('left'),
+			'margin-right': margin('right'),
+		}),
+		rule(`${appendSelectors(selector, '> .alignwide')} `, {
+			'max-width': wideSize || contentSize || '',
+		}),
+		rule(appendSelectors(selector, '> .alignfull'), { 'max-width': 'none' }),
 		line(4),
 	];
 	const isAtSide = justifyContent === 'left' || justifyContent === 'right';
 	return (
 		(contentSize || wideSize ? widths.join('') : '') +
-		(isAtSide ? `${ordinary}${line(3)}{ ${margin(justifyContent)}; }` : '')
+		(isAtSide
+			? `${ordinary}${line(3)}{ margin-${justifyContent}: ${margin(justifyContent)}; }`
+			: '')
 	);
 }
 
@@ -82,7 +91,7 @@ const getBleedRules = ({ selector, style }: LayoutStyleOptions): string =>
 	getCSSRules({ spacing: style?.spacing })
 		.filter(({ key }) => MARGINS[key])
 		.map(({ key, value }) => {
-			const margin = `${MARGINS[key]}: calc(${String(value)} * -1)`;
+			const margin = { [MARGINS[key]!]: `calc(${String(value)} * -1)` };
 			return rule(appendSelectors(selector, '> .alignfull'), margin) + line(5);
 		})
 		.join('');

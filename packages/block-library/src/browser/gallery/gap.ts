@@ -1,3 +1,4 @@
+import { toDeclarations } from '@veltrane/style-rules';
 import { __experimentalGetGapCSSValue as getGapCSSValue } from '@veltrane/block-editor/browser';
 
 export type BlockGap = string | { top?: string; left?: string } | undefined;
@@ -17,5 +18,9 @@ export function getGapRule(blockGap: BlockGap, clientId: string): string {
 	// Themes calculate with it, which takes a unit.
 	const length = column === '0' ? '0px' : column;
 	const gap = row === column ? row : `${row} ${column}`;
-	return `#block-${clientId}{--vt--style--unstable-gallery-gap:${length};gap:${gap}}`;
+	const declarations = toDeclarations([
+		['--vt--style--unstable-gallery-gap', length],
+		['gap', gap],
+	]);
+	return `#block-${clientId}{${declarations.join(';')}}`;
 }
