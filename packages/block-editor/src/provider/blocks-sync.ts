@@ -2,7 +2,7 @@ import { type Block, cloneBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { unlock } from '../lock-unlock';
 import { store } from '../store';
-import { isDerivedFrom, newsForHost } from '../store/undo-ignore-blocks';
+import { factsOf, isDerivedFrom } from '../store/list-facts';
 import type { Dispatch } from '../store/actions/thunk';
 import type { BlockSelection } from '../store/state/types';
 import { followText } from './follow-text';
@@ -25,18 +25,6 @@ export interface BlocksOwner {
 	/** Takes a change that more of its kind may follow, as while somebody types. */
 	onInput?: HandOver;
 }
-
-/** Lists in the store that are copies, and the owner's lists that they show. */
-const originals = new WeakMap<readonly Block[], readonly Block[]>();
-
-/** What was selected last in lists of a post's blocks: undo leads back to them, and to that place. */
-const carets = new WeakMap<readonly Block[], BlockSelection>();
-
-/** Lists that nobody has touched, and what the editor has made of them by itself. The owner keeps the former. */
-const filledIn = new WeakMap<readonly Block[], Block[]>();
-
-/** Lists that somebody's changes led to: a post that undo or redo brings back to one is no untouched post. */
-const edited = new WeakSet<readonly Block[]>();
 
 /**
  * Keeps the blocks of a container, or of the whole post without one, the same in the store and at their
@@ -71,7 +59,7 @@ export class BlocksSync {
 			this.load();
 			this.shown = this.read();
 			this.isOpen = false;
-			this.isTouched = edited.has(value);
+			this.isTouched = Boolean(factsOf(value).isEdited);
 		});
 	}
 
@@ -83,7 +71,7 @@ export class BlocksSync {
 
 	private isShowing(value: Block[]): boolean {
 		const blocks = this.read();
-		return blocks === value || originals.get(blocks) === value;
+		return blocks === value || factsOf(blocks).original === value;
 	}
 
 	private read(): readonly Block[] {
@@ -108,9 +96,9 @@ export class BlocksSync {
 		const { clientId } = this;
 		const dispatch = unlock<Dispatch>(this.registry.dispatch(store));
 		if (clientId === undefined) {
-			// Views that outlast an undo don't fill in a second time.
-			const blocks = filledIn.get(value) ?? value;
-			const known = carets.get(blocks) ?? this.owner.selection;
+			// After undo, the list as views have completed it already: they do that only once.
+			const blocks = factsOf(value).filledIn ?? value;
+			const known = factsOf(blocks).selection ?? this.owner.selection;
 			const selection = known?.selectionStart.clientId ? known : this.readSelection();
 			const was = this.read();
 			dispatch.resetBlocks(blocks);
@@ -132,7 +120,7 @@ export class BlocksSync {
 				value.map((block) => cloneBlock(block)),
 			);
 		});
-		originals.set(this.read(), value);
+		factsOf(this.read()).original = value;
 	}
 
 	private check(): void {
@@ -146,7 +134,7 @@ export class BlocksSync {
 		}
 		const blocks = this.read() as Block[];
 		const selection = this.readSelection();
-		carets.set(blocks, selection);
+		factsOf(blocks).selection = selection;
 		const isPersistent = select.isLastBlockChangePersistent();
 		const isClosed = this.isOpen && isPersistent;
 		if (blocks === this.shown && !isClosed) {
@@ -158,14 +146,14 @@ export class BlocksSync {
 		if (isReceived) {
 			return;
 		}
-		if (isDerived && !this.isTouched && !newsForHost.has(blocks)) {
+		if (isDerived && !this.isTouched && !factsOf(blocks).isNewsForHost) {
 			// A post isn't changed by being opened: this goes along with the first real change.
-			filledIn.set(this.owner.value, blocks);
+			factsOf(this.owner.value).filledIn = blocks;
 			return;
 		}
 		this.isOpen = !isPersistent;
 		this.isTouched = true;
-		edited.add(blocks);
+		factsOf(blocks).isEdited = true;
 		this.handOvers++;
 		const { onChange, onInput = onChange } = this.owner;
 		const handOver = isPersistent ? onChange : onInput;

@@ -3,7 +3,7 @@ import type { Registry } from '@veltrane/data';
 import { unlock } from '../lock-unlock';
 import type { Dispatch } from './actions/thunk';
 import { store } from './index';
-import { newsForHost } from './undo-ignore-blocks';
+import { factsOf } from './list-facts';
 
 export interface DerivedOptions {
 	/** The post has changed by it, even if nobody has touched the post yet. */
@@ -30,7 +30,7 @@ export function deriveAttributes(
 			}
 		});
 		if (isNews) {
-			newsForHost.add(registry.select(store).getBlocks());
+			factsOf(registry.select(store).getBlocks()).isNewsForHost = true;
 		}
 	});
 }

@@ -5,7 +5,7 @@ import { type RefObject, useEffect, useRef } from 'react';
 import type { View } from 'react-native';
 import { useBlockListContext } from '../block-list/block-list-context';
 import { store } from '../../store';
-import { isDerivedFrom } from '../../store/undo-ignore-blocks';
+import { isDerivedFrom } from '../../store/list-facts';
 
 interface ShownBlock {
 	clientId: string;

@@ -4,7 +4,7 @@ import { getSectionRootClientId } from '../private-settings';
 import type { BlockEditorSettings } from '../settings';
 import type { Action } from '../state/actions';
 import type { EditorMode, InserterMediaCategory } from '../state/types';
-import { undoIgnoreBlocks } from '../undo-ignore-blocks';
+import { factsOf } from '../list-facts';
 import type { Selectors, Thunk } from './thunk';
 
 const FLASH_DURATION = 150;
@@ -128,7 +128,7 @@ export function syncDerivedUpdates(update: () => void): Thunk {
 			getOwnedLists(select).forEach((blocks, index) => {
 				const former = before[index];
 				if (former && blocks !== former) {
-					undoIgnoreBlocks.set(blocks, former);
+					factsOf(blocks).derivedFrom = former;
 				}
 			});
 		});
