@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 
-/** Takes away what is shown now. */
+/** Takes away the children that are shown now. */
 let dismiss: (() => void) | undefined;
-/** Shows what waits for that. */
+/** Shows the children that wait until those have gone. */
 let admit: (() => void) | undefined;
 
 /**

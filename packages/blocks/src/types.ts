@@ -72,7 +72,10 @@ export interface BlockAttributeSchema {
 	enabled?: unknown;
 	__unstableMultilineWrapperTags?: readonly string[];
 	__unstablePreserveWhiteSpace?: boolean;
-	/** For one of which the save view only asks whether it is set, and then writes it. Such blocks open faster. */
+	/**
+	 * Optional, for speed: lets blocks be read without running `save`. For an attribute of which `save` asks only
+	 * whether it is set, and then writes it.
+	 */
 	gap?: AttributeGap;
 	__experimentalRole?: string;
 }

@@ -22,7 +22,7 @@ export const connectIndexDb: ConnectDocument = async (objectId, objectType, docu
 	]);
 	clearTimeout(timer);
 	if (isLate) {
-		// What came later could take the place of something newer.
+		// The kept copy would now be written over a document that others may have filled meanwhile.
 		void close();
 		return () => {};
 	}

@@ -73,7 +73,7 @@ function readAttribute(text: string): string | undefined {
 export class FormReader {
 	/** By what the comment says, but for what fills gaps. */
 	private readonly forms = new Map<string, Form[]>();
-	/** How many more forms were made than blocks read by them. */
+	/** Forms made, less the blocks read by them: where it grows, forms don't pay, and no more are made. */
 	private idleForms = 0;
 
 	private constructor(

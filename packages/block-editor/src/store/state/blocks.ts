@@ -15,6 +15,7 @@ import {
 /** What decides whether a change is an undo step of its own; it isn't content, so it changes in place. */
 interface PersistenceTracker {
 	forced: boolean | undefined;
+	/** The last action that changed the blocks: one that writes the same attributes again goes on with its step. */
 	lastCounted: Action | undefined;
 	isNextNotPersistent: boolean;
 }
