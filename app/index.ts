@@ -1,4 +1,4 @@
-import { later } from '@veltrane/data';
+import { once } from '@veltrane/data';
 import {
 	getLayoutGridTranslation,
 	getReelixTranslation,
@@ -16,8 +16,8 @@ const pluginTranslations = [
 	{ domain: 'zephra-reelix-pkg', getTranslation: getReelixTranslation },
 ];
 
-/** In this order their handlers run, at every mount. */
-const setUpPlugins = later(() => {
+/** Adds their handlers, which run in this order at every mount. */
+const setUpPlugins = once(() => {
 	setUpMobile();
 	setUpZephra(reelix);
 	setUpLayoutGrid();

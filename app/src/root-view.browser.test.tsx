@@ -1,5 +1,5 @@
 import { getBlockType } from '@veltrane/blocks';
-import { later } from '@veltrane/data';
+import { once } from '@veltrane/data';
 import { apiFetch } from '@veltrane/fetch';
 import { addAction, addFilter } from '@veltrane/hooks';
 import { installHost } from '@veltrane/host';
@@ -39,7 +39,7 @@ it('starts in order, and has patterns again when a later mount grants them', asy
 	const steps: unknown[] = [];
 	// Requests are refused with a text once they would go to the host.
 	const reachesHost = () => apiFetch({ method: 'PUT' }).catch((error: unknown) => typeof error);
-	const addPlugIn = later(() => {
+	const addPlugIn = once(() => {
 		addAction('native.pre-render', 'plug-in', () =>
 			steps.push('plug-in', getBlockType('core/paragraph')?.name),
 		);

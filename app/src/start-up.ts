@@ -6,7 +6,7 @@ import { store as blocksStore, unregisterBlockType } from '@veltrane/blocks';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { whileIdle } from '@veltrane/compose/plain';
 import { store as coreStore } from '@veltrane/core-data';
-import { defaultRegistry, dispatch, later, persistence, select } from '@veltrane/data';
+import { defaultRegistry, dispatch, once, persistence, select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/store';
 import { store as interfaceStore } from '@veltrane/interface';
 import { addAction, addFilter, applyFilters, doAction } from '@veltrane/hooks';
@@ -79,7 +79,7 @@ function clearLastPost({ zephraState }: HostProps): void {
 }
 
 /** Everything that lasts as long as the runtime; gives the one editor element that all mounts show. */
-const setUpRuntime = later(() => {
+const setUpRuntime = once(() => {
 	LogBox.ignoreLogs([/^Require cycle:/]);
 	// Each view follows the language by itself.
 	I18nManager.forceRTL(false);
@@ -92,7 +92,7 @@ const setUpRuntime = later(() => {
 	return initializeEditor('tessaro', 'post', 1);
 });
 
-const registerCoreBlocksOnce = later(registerCoreBlocks);
+const registerCoreBlocksOnce = once(registerCoreBlocks);
 
 function registerBlocks(props: HostProps): void {
 	registerCoreBlocksOnce();

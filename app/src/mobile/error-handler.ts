@@ -1,4 +1,4 @@
-import { later } from '@veltrane/data';
+import { once } from '@veltrane/data';
 import { logException } from '@veltrane/host';
 
 /** How many milliseconds a host may take to write the error down. */
@@ -19,7 +19,7 @@ export function installErrorHandler(): void {
 			previous?.(error, isFatal);
 		} else if (!isReported) {
 			isReported = true;
-			const passOn = later(() => previous?.(error, isFatal));
+			const passOn = once(() => previous?.(error, isFatal));
 			setTimeout(passOn, LONGEST_ANSWER);
 			logException(error, { isHandled: false, handledBy: 'Global Error Handler' }, passOn);
 		}

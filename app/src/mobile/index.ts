@@ -1,4 +1,4 @@
-import { defaultRegistry, later } from '@veltrane/data';
+import { defaultRegistry, once } from '@veltrane/data';
 import { addAction, addFilter } from '@veltrane/hooks';
 import type { Endpoints } from '../fetch-handler';
 import { installErrorHandler } from './error-handler';
@@ -13,7 +13,7 @@ const NAMESPACE = 'tessaro-mobile';
 export default function setUpMobile(): void {
 	defaultRegistry.use(trackEvents);
 	// Added late, to have the last word after the plug-ins that filter the same texts.
-	addAction('native.pre-render', NAMESPACE, later(addUnsupportedBlockTexts));
+	addAction('native.pre-render', NAMESPACE, once(addUnsupportedBlockTexts));
 	addFilter('native.supported_endpoints', NAMESPACE, ({ GET, POST }: Endpoints) => ({
 		GET: [...GET, /rest\/v1.1\/videos/i, /vtnet\/v2\/reelix\/\w*\/check-ownership\//i],
 		POST: [...POST, /vtnet\/v2\/media\//i, /vtnet\/v2\/reelix\/meta/i],

@@ -13,7 +13,7 @@ export {
 } from './registry/default-registry';
 export { createPartSelector } from './selection/followed-state';
 export { EMPTY_ARRAY, EMPTY_OBJECT } from './empty';
-export { type Later, later } from './later';
+export { once } from './once';
 export { batch, batchTyped, tellWaitingViews } from './selection/notify';
 export { type PersistenceOptions, persistence } from './registry/persistence';
 export { createRegistry } from './registry/registry';

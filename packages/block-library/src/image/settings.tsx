@@ -18,8 +18,9 @@ import { type MediaId, setFeaturedImage } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { fullscreen, textColor } from '@veltrane/icons';
 import { type ReactNode, useContext } from 'react';
+import { getSizeOptions } from '../media/sizes';
 import { ImageLinkSettings } from './link-settings';
-import { type ImageRecord, getImageSizeAttributes, getImageSourceUrl } from './size';
+import { type ImageRecord, getImageSizeAttributes } from './size';
 import type { ImageAttributes } from './index';
 
 interface ImageSettingsProps extends Pick<BlockEditorSettings, 'imageDefaultSize' | 'imageSizes'> {
@@ -34,20 +35,6 @@ interface ImageSettingsProps extends Pick<BlockEditorSettings, 'imageDefaultSize
 /** The host's picture of the post, when it has none. */
 const MEDIA_ID_NO_FEATURED_IMAGE_SET = 0;
 
-/** The sizes in which the site has the picture, and the one that it is shown in. */
-export function getSizeOptions(
-	image: ImageRecord | null,
-	imageSizes: unknown,
-	sizeSlug: string,
-): { options: { value: string; label: string }[]; value: string | undefined } {
-	const sizes = Array.isArray(imageSizes) ? (imageSizes as ImageSettingsProps['imageSizes']) : [];
-	const options = sizes
-		.filter(({ slug }) => getImageSourceUrl(image, slug))
-		.map(({ slug, name }) => ({ value: slug, label: name }));
-	const value = [sizeSlug, 'full'].find((slug) => options.some((option) => option.value === slug));
-	return { options, value };
-}
-
 export function ImageSettings({
 	attributes,
 	canBeFeatured,
@@ -61,7 +48,10 @@ export function ImageSettings({
 	const { alt, id, sizeSlug, url } = attributes;
 	// Only a host takes a picture for the post's.
 	const isInPage = useContext(IsInPage);
-	const size = getSizeOptions(image, imageSizes, sizeSlug ?? imageDefaultSize);
+	const sizes = getSizeOptions([image ?? undefined], Array.isArray(imageSizes) ? imageSizes : []);
+	const size = [sizeSlug ?? imageDefaultSize, 'full'].find((slug) =>
+		sizes.some(({ value }) => value === slug),
+	);
 	return (
 		<InspectorControls>
 			<PanelBody title={__('Settings')} />
@@ -69,12 +59,12 @@ export function ImageSettings({
 				<BlockStyles clientId={clientId} url={url} />
 			</PanelBody>
 			<PanelBody>
-				{size.value && (
+				{size && (
 					<BottomSheetSelectControl
 						icon={fullscreen}
 						label={__('Size')}
-						options={size.options}
-						value={size.value}
+						options={sizes}
+						value={size}
 						onChange={(slug) => setAttributes(getImageSizeAttributes(image, slug))}
 					/>
 				)}

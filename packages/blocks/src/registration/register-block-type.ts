@@ -1,4 +1,4 @@
-import { dispatch, later } from '@veltrane/data';
+import { dispatch, once } from '@veltrane/data';
 
 import { unlock } from '../lock-unlock';
 import { getBlockType } from './registry';
@@ -79,7 +79,7 @@ export function announceBlockTypes(
 ): void {
 	privateDispatch().announceBlockTypes(
 		Object.keys(models).map((name) => {
-			const getModel = later(models[name]!);
+			const getModel = once(models[name]!);
 			return {
 				name,
 				bootstrapped: () => recordOf(getModel().metadata ?? { name }),

@@ -1,4 +1,4 @@
-import { later } from '@veltrane/data';
+import { once } from '@veltrane/data';
 import type { BlockBindingsSource, BlockSettings } from '../types';
 import { addBlockTypes, processBlockType } from './actions';
 import type { AnnouncedBlockType, BlocksAction } from './reducer';
@@ -29,7 +29,7 @@ export const announceBlockTypes =
 		const added = types
 			.filter(({ name }) => !taken.has(name))
 			.map(({ name, bootstrapped, unprocessed }) => {
-				const finished: AnnouncedBlockType['finished'] = later(
+				const finished: AnnouncedBlockType['finished'] = once(
 					// The lists of styles and variations still ask for it after it was removed or made anew.
 					() =>
 						select.isAnnounced(name, finished)

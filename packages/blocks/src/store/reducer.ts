@@ -1,4 +1,4 @@
-import { type Later, combineReducers, later } from '@veltrane/data';
+import { combineReducers, once } from '@veltrane/data';
 
 import type {
 	BlockBindingsSource,
@@ -43,18 +43,18 @@ type ByName<T> = Readonly<Record<string, T>>;
 
 /** A kind of block of which only the name is known until somebody asks for more. */
 export interface AnnouncedBlockType {
-	bootstrapped: Later<BlockSettings>;
-	unprocessed: Later<BlockSettings | undefined>;
+	bootstrapped: () => BlockSettings;
+	unprocessed: () => BlockSettings | undefined;
 	/** Nothing when a check fails. */
-	finished: Later<BlockType | undefined>;
+	finished: () => BlockType | undefined;
 }
 
 export interface BlocksState {
-	bootstrappedBlockTypes: ByName<Later<BlockSettings>>;
-	unprocessedBlockTypes: ByName<Later<BlockSettings | undefined>>;
-	blockTypes: ByName<Later<BlockType | undefined>>;
-	blockStyles: ByName<Later<readonly BlockStyle[] | undefined>>;
-	blockVariations: ByName<Later<readonly BlockVariation[] | undefined>>;
+	bootstrappedBlockTypes: ByName<() => BlockSettings>;
+	unprocessedBlockTypes: ByName<() => BlockSettings | undefined>;
+	blockTypes: ByName<() => BlockType | undefined>;
+	blockStyles: ByName<() => readonly BlockStyle[] | undefined>;
+	blockVariations: ByName<() => readonly BlockVariation[] | undefined>;
 	defaultBlockName: string | null;
 	freeformFallbackBlockName: string | null;
 	unregisteredFallbackBlockName: string | null;
@@ -68,8 +68,8 @@ function bootstrappedBlockTypes(
 	state: BlocksState['bootstrappedBlockTypes'] = {},
 	action: BlocksAction,
 ): BlocksState['bootstrappedBlockTypes'] {
-	const add = (name: string, blockType: Later<BlockSettings>) =>
-		later(() => withMetadata(state[name]?.(), blockType(), name));
+	const add = (name: string, blockType: () => BlockSettings) =>
+		once(() => withMetadata(state[name]?.(), blockType(), name));
 	switch (action.type) {
 		case 'ADD_BOOTSTRAPPED_BLOCK_TYPE':
 			return { ...state, [action.name]: add(action.name, () => action.blockType) };
@@ -123,7 +123,7 @@ function unprocessedBlockTypes(
 }
 
 /** The types that an action adds, by name. */
-function typesAddedBy(action: BlocksAction): ByName<Later<BlockType | undefined>> | undefined {
+function typesAddedBy(action: BlocksAction): ByName<() => BlockType | undefined> | undefined {
 	switch (action.type) {
 		case 'ADD_BLOCK_TYPES':
 			return Object.fromEntries(action.blockTypes.map((type) => [type.name, () => type]));
@@ -163,16 +163,16 @@ interface Named {
 	source?: string;
 }
 
-type Lists<T> = ByName<Later<readonly T[] | undefined>>;
+type Lists<T> = ByName<() => readonly T[] | undefined>;
 
 /** What a type declares itself comes first; what others added to it survives when the type is processed again. */
 function withDeclared<T extends Named>(
 	state: Lists<T>,
-	types: ByName<Later<BlockType | undefined>>,
+	types: ByName<() => BlockType | undefined>,
 	declared: (type: BlockType) => readonly T[] | undefined,
 ): Lists<T> {
 	return withEach(state, types, (getType, name) =>
-		later(() => {
+		once(() => {
 			const [type, before] = [getType(), state[name]?.()];
 			if (!type) return before;
 			return firstOfEachName([
@@ -194,7 +194,7 @@ function withChanged<T>(
 	names: readonly string[],
 	change: (before: readonly T[]) => readonly T[],
 ): Lists<T> {
-	const changed = names.map((name) => [name, later(() => change(state[name]?.() ?? []))]);
+	const changed = names.map((name) => [name, once(() => change(state[name]?.() ?? []))]);
 	return { ...state, ...Object.fromEntries(changed) };
 }
 

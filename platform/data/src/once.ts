@@ -1,11 +1,9 @@
-/** Gives a value that is made when somebody first asks for it, and kept from then on. */
-export type Later<T> = () => T;
-
 /**
- * Making the value may lead back to asking for it: the answer is nothing then, which `onceAskedEarly`
- * can set right with the value. What fails is tried again the next time.
+ * A function that makes its value at the first call, and gives the same from then on. Making the value may
+ * lead back to the call: the answer is nothing then, which `onceAskedEarly` can set right with the value.
+ * What fails is tried again the next time.
  */
-export function later<T>(make: () => T, onceAskedEarly?: (value: T) => void): Later<T> {
+export function once<T>(make: () => T, onceAskedEarly?: (value: T) => void): () => T {
 	let isMade = false;
 	let isMaking = false;
 	let wasAskedEarly = false;
