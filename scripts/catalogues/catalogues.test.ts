@@ -45,6 +45,34 @@ describe.each(Object.keys(SCOPES))('the domain %s', (domain) => {
 	});
 });
 
+it('calls a thing in the plug-ins as in the editor', () => {
+	// A post and a film have other titles in some languages.
+	const differing = ['title', 'no title'];
+	const wordsOf = (domain: string, locale: string) =>
+		Object.entries<string[]>(JSON.parse(readCatalogue(domain, locale)))
+			.filter(([key]) => !key.includes('\u0004') && !differing.includes(key.toLowerCase()))
+			.map(([key, forms]) => [key.toLowerCase(), String(forms).toLowerCase()] as const);
+
+	const others = localesOf('default').flatMap((locale) => {
+		const words = new Map(wordsOf('default', locale));
+		return Object.keys(SCOPES)
+			.filter((domain) => domain !== 'default' && localesOf(domain).includes(locale))
+			.flatMap((domain) => wordsOf(domain, locale))
+			.filter(([key, word]) => (words.get(key) ?? word) !== word)
+			.map(([key, word]) => `${locale}: ${key}: ${word}, ${words.get(key)}`);
+	});
+	expect(others).toEqual([]);
+});
+
+it('speaks of "%s blocks" as of one, since both name a kind', () => {
+	const shapes = localesOf('default').flatMap((locale) => {
+		const { '%s block': one, '%s blocks': several } = JSON.parse(readCatalogue('default', locale));
+		const shapeOf = (text: string) => [text.startsWith('%s'), text.includes(':')];
+		return one && several ? [[locale, shapeOf(several[0]), shapeOf(one[0])]] : [];
+	});
+	expect(shapes.filter(([, several, one]) => String(several) !== String(one))).toEqual([]);
+});
+
 it('refuses a call whose key it could only guess', () => {
 	const keysOf = (call: string) =>
 		textsOf('view.ts', `import { _n, _x } from '@veltrane/i18n'; ${call}`).map(({ key }) => key);
