@@ -192,6 +192,9 @@ const kept = {
 	},
 };
 
+/** The blocks that a phone can edit; each needs a view. */
+export type EditedBlock = keyof typeof edited;
+
 type CoreModels = typeof edited & typeof kept;
 
 type CoreAttributes = {

@@ -17,6 +17,7 @@ import { ListEdit } from './list/edit';
 import { ListItemEdit } from './list-item/edit';
 import { MediaTextEdit } from './media-text/edit';
 import { UnsupportedBlockEdit } from './missing/edit';
+import type { EditedBlock } from './models';
 import { MoreEdit } from './more/edit';
 import { NextPageEdit } from './nextpage/edit';
 import { ParagraphEdit } from './paragraph/edit';
@@ -67,4 +68,4 @@ export const views = {
 	'core/spacer': () => SpacerEdit,
 	'core/verse': () => VerseEdit,
 	'core/video': () => VideoEdit,
-};
+} satisfies Record<EditedBlock, unknown>;

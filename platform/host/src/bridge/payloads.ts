@@ -3,8 +3,12 @@ import type { HostEventName, HostEvents } from './contract';
 /** "any" where hosts in the field differ, as between numbers and texts for ids. */
 type Kind = 'string' | 'any';
 
-/** The events that need a payload, and the fields of it without which they make no sense. */
-const required: { [Name in HostEventName]?: Partial<Record<keyof HostEvents[Name], Kind>> } = {
+/** Of each event with a payload, the fields without which it makes no sense. */
+const required: {
+	[Name in HostEventName as HostEvents[Name] extends void ? never : Name]: Partial<
+		Record<keyof HostEvents[Name], Kind>
+	>;
+} = {
 	setTitle: { title: 'string' },
 	updateHtml: { html: 'string' },
 	replaceBlock: { html: 'string', clientId: 'string' },
@@ -21,7 +25,7 @@ const required: { [Name in HostEventName]?: Partial<Record<keyof HostEvents[Name
 };
 
 function findLack(name: HostEventName, payload: unknown): string | undefined {
-	const fields = required[name];
+	const fields = (required as Partial<Record<HostEventName, object>>)[name];
 	if (!fields) return undefined;
 	if (typeof payload !== 'object' || payload === null) return 'payload';
 	const lacking = Object.entries(fields).find(([field, kind]) => {
