@@ -156,6 +156,11 @@ scenario('shows every block under a theme with holes and paths in it', async () 
 				'buttons',
 				`<div class="vt-block-buttons">${block('button', '<div class="vt-block-button"><a class="vt-block-button__link vt-element-button">Buy</a></div>')}</div>`,
 			),
+			block(
+				'spacer',
+				'<div style="height:var(--vt--preset--spacing--60)" aria-hidden="true" class="vt-block-spacer"></div>',
+				{ height: 'var:preset|spacing|60' },
+			),
 		),
 		{
 			rawStyles: JSON.stringify({
@@ -164,10 +169,13 @@ scenario('shows every block under a theme with holes and paths in it', async () 
 			}),
 			rawFeatures: JSON.stringify({
 				color: { palette: { theme: [null, { ...sea, color: 7 }, sea] } },
-				typography: { fontSizes: { theme: [null, large] } },
+				// A site's own lists come before those of the theme, also when they are empty.
+				typography: { fontSizes: { theme: [null, large], custom: [] } },
+				spacing: { spacingSizes: { theme: [{ slug: '60', size: '150px' }], custom: [] } },
 			}),
 		},
 	);
 	expect([colorOf('One'), field('One').view.props.fontSize]).toEqual(['ff0b5c8a', 40]);
 	field('Buy');
+	expect(find(/^Spacer Block/).frame.height).toBeGreaterThan(145);
 });

@@ -87,6 +87,7 @@ export {
 	useBorderProps as __experimentalUseBorderProps,
 	useColorProps as __experimentalUseColorProps,
 	useGradient as __experimentalUseGradient,
+	useSpacingSizes,
 	withColors,
 	withFontSizes,
 	withGradient,

@@ -16,8 +16,10 @@ beforeAll(() => {
 	});
 });
 
+const colorOf = (slug: string) => ({ name: slug, slug, color: '#0b5c8a' });
+
 const features = {
-	color: { text: false, palette: { default: ['d'], theme: ['t'] } },
+	color: { text: false, palette: { default: [colorOf('pink')], theme: [colorOf('sea')] } },
 	typography: { lineHeight: true },
 	blocks: { 'core/paragraph': { color: { text: true }, spacing: { units: ['px'] } } },
 };
@@ -26,7 +28,7 @@ test.each<[string, string, unknown]>([
 	['the theme’s entry for the block', 'color.text', true],
 	['the theme’s own', 'typography.lineHeight', true],
 	['an older name', 'typography.customLineHeight', true],
-	['the theme’s part of a list by origin', 'color.palette', ['t']],
+	['the theme’s part of a list by origin', 'color.palette', [colorOf('sea')]],
 	['a flat setting where no tree answers', 'color.custom', false],
 	['nothing where nobody answers', 'color.duotone', undefined],
 	['drop caps unless somebody objects', 'typography.dropCap', true],
@@ -51,6 +53,20 @@ test('containers and filters outweigh the theme', () => {
 	);
 	expect(read()).toEqual(['filtered', true]);
 	removeFilter('blockEditor.useSetting.before', 'test');
+});
+
+test('a list of presets has no holes, whoever gives it', () => {
+	vi.spyOn(console, 'warn').mockImplementation(() => {});
+	const block = paragraph();
+	const lists = { custom: [null, colorOf('own'), { slug: 'none' }], theme: 'odd' };
+	const settings = { blocks: { 'core/paragraph': { color: { palette: lists } } } };
+	const { select } = createEditor([createBlock('test/holder', { settings }, [block])]);
+	const read = () =>
+		select.getBlockSettings(block.clientId, 'color.palette', 'color.palette.theme');
+	expect(read()).toEqual([[colorOf('own')], []]);
+	expect(read()[0]).toBe(read()[0]);
+	expect(console.warn).toHaveBeenCalledOnce();
+	vi.restoreAllMocks();
 });
 
 test('settings are laid over one another, and over the defaults after a reset', () => {

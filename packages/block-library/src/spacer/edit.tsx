@@ -1,4 +1,4 @@
-import { InspectorControls, getPxFromCssUnit, useSettings } from '@veltrane/block-editor';
+import { InspectorControls, getPxFromCssUnit, useSpacingSizes } from '@veltrane/block-editor';
 import {
 	type SpacingSize,
 	getCustomValueFromPreset,
@@ -25,7 +25,7 @@ const FONT_SIZE = 16;
 /** The sizes of a spacer in points. Those that the theme names are also told by what they are now. */
 function useSizes({ height, width }: SpacerAttributes) {
 	const window = useWindowDimensions();
-	const [themeSizes = []] = useSettings('spacing.spacingSizes') as [SpacingSize[]?];
+	const themeSizes = useSpacingSizes();
 	const measure = (size: string | undefined) => {
 		if (!isValueSpacingPreset(size)) {
 			return { points: convertUnitToMobile(window, undefined, size) };

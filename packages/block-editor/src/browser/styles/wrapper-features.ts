@@ -11,11 +11,11 @@ import { useMemo } from 'react';
 import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
 import type { Selectors } from '../../store/actions/thunk';
-import type { PresetColor, PresetFontSize } from '../../store/settings';
 import { useStyleOverride } from '../../styles/block-look/use-style-override';
 import { getTypographyFontSizeValue } from '../../styles/config/fluid-typography';
 import type { SettingsTree, StyleTree } from '../../styles/config/types';
 import { useAllowedBlockAlignments } from '../../styles/layout';
+import { useFontSizes, usePalette } from '../../styles/preset-attributes/use-presets';
 import { scopeSelector } from '../../styles/sheet/selectors';
 import { cleanEmptyObject } from '../../styles/supports/clean-empty-object';
 import type { BlockSupportFeature, RootProps } from '../../styles/supports/feature';
@@ -46,10 +46,8 @@ const useOwnSettings = ({ clientId }: Block, ...paths: string[]) =>
 	);
 
 function useColorOf(block: Block) {
-	const paths = ['color.palette.custom', 'color.palette.theme', 'color.palette.default'];
-	const palette = useOwnSettings(block, ...paths).flat() as (PresetColor | undefined)[];
-	return (slug: string | undefined) =>
-		slug ? palette.find((preset) => preset?.slug === slug)?.color : undefined;
+	const palette = usePalette(block.clientId);
+	return (slug: string | undefined) => palette.find((preset) => preset.slug === slug)?.color;
 }
 
 /** The classes that the feature saves, with those of the styles that hold something. */
@@ -113,16 +111,12 @@ function useColorProps(block: Block) {
 }
 
 function useFontSizeProps(block: Block) {
-	const [sizes, fluid, layout] = useOwnSettings(
-		block,
-		'typography.fontSizes',
-		'typography.fluid',
-		'layout',
-	);
+	const sizes = useFontSizes(block.clientId);
+	const [fluid, layout] = useOwnSettings(block, 'typography.fluid', 'layout');
 	const own = block.style?.typography?.fontSize;
 	if (shouldSkipSerialization(block.name, 'typography', 'fontSize')) return undefined;
 	const size = block.fontSize
-		? getFontSize(sizes as PresetFontSize[], block.fontSize, own).size
+		? getFontSize(sizes, block.fontSize, own).size
 		: getTypographyFontSizeValue({ size: own }, { typography: { fluid }, layout } as SettingsTree);
 	return withClasses(fontSize, block, { fontSize: size });
 }

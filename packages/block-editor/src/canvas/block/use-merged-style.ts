@@ -2,7 +2,6 @@ import type { Block } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
 import { fastDeepEqual } from '@veltrane/compose/plain';
 import { useRef } from 'react';
-import { useSettings } from '../../edit-context';
 import {
 	type MergedStyle,
 	getMergedGlobalStyles,
@@ -11,9 +10,7 @@ import {
 	useMobileGlobalStylesColors,
 } from '../../styles/global-styles';
 import { store } from '../../store';
-import type { PresetFontSize } from '../../store/settings';
-
-const NO_FONT_SIZES: readonly PresetFontSize[] = [];
+import { useFontSizes } from '../../styles/preset-attributes/use-presets';
 
 /** What the look of a block is made of. */
 type Ingredients = Parameters<typeof getMergedGlobalStyles>;
@@ -28,7 +25,6 @@ export function useMergedStyle(
 		(select) => select(store).getSettings().__experimentalGlobalStylesBaseStyles,
 		[],
 	);
-	const [fontSizes = NO_FONT_SIZES] = useSettings('typography.fontSizes') as [PresetFontSize[]?];
 	const ingredients: Ingredients = [
 		baseStyles,
 		useGlobalStyles(),
@@ -36,7 +32,7 @@ export function useMergedStyle(
 		pickStyleAttributes(attributes),
 		useMobileGlobalStylesColors(),
 		name,
-		fontSizes,
+		useFontSizes(),
 	];
 	const held = useRef<{ ingredients: Ingredients; style: MergedStyle }>(undefined);
 	if (!held.current || !fastDeepEqual(held.current.ingredients, ingredients)) {

@@ -4,6 +4,7 @@ import { useSettings } from '../../edit-context';
 import { setImmutably } from '../../store/object-path';
 import type { PresetFontSize } from '../../store/settings';
 import { useHasTypographyPanel } from '../../styles/config/typography-choices';
+import { useFontSizes } from '../../styles/preset-attributes/use-presets';
 import { getOwnValue } from '../../styles/global-styles/own-values';
 import { cleanEmptyObject } from '../../styles/supports/clean-empty-object';
 import { type StylePanelProps, useAttributes } from './use-attributes';
@@ -22,15 +23,15 @@ export function useTypography({ clientId, name, setAttributes, settings }: Style
 		'typography.fontSizes',
 		'typography.customFontSize',
 	) as [ThemeFontSize[]?, boolean?];
+	const named = useFontSizes();
 	const { fontSize, style } = useAttributes(clientId, ATTRIBUTES);
 	// The sizes of an editor without a theme are in no tree of settings.
 	const hasSizes = fontSizes.length > 0 && hasBlockSupport(name, 'typography.fontSize');
 	if (!useHasTypographyPanel(settings) && !hasSizes) return undefined;
 
 	const own = style?.typography;
-	const preset = fontSizes.find(({ slug }) => slug === fontSize);
-	const setFontSize = (size?: string | number) => {
-		const slug = fontSizes.find((choice) => choice.size === size)?.slug;
+	const setFontSize = (size?: string | number, chosen?: { slug: string }) => {
+		const slug = (chosen ?? fontSizes.find((preset) => preset.size === size))?.slug;
 		setAttributes({
 			fontSize: slug,
 			...withTypography(style, 'fontSize', slug ? undefined : size),
@@ -40,7 +41,10 @@ export function useTypography({ clientId, name, setAttributes, settings }: Style
 		fontSize: {
 			fontSizes,
 			disableCustomFontSizes: !isCustomSizeOn,
-			value: preset?.size ?? getOwnValue(own?.fontSize, { fontSizes }) ?? fontSize,
+			value:
+				named.find(({ slug }) => slug === fontSize)?.size ??
+				getOwnValue(own?.fontSize, { fontSizes: named }) ??
+				fontSize,
 			onChange: setFontSize,
 		},
 		lineHeight: {

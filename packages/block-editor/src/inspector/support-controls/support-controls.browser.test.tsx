@@ -19,7 +19,15 @@ test('a block gets colours, a size, a line height and an anchor in its settings'
 		rawStyles: '{}',
 		rawFeatures: JSON.stringify({
 			color: { palette: { theme: [{ name: 'Sea', slug: 'sea1', color: '#0a4b78' }] } },
-			typography: { fontSizes: { theme: [{ name: 'Huge', slug: 'huge', size: '40px' }] } },
+			// As large as each other here, but not on every screen that shows the site.
+			typography: {
+				fontSizes: {
+					theme: [
+						{ name: 'Fixed', slug: 'fixed', size: '40px' },
+						{ name: 'Huge', slug: 'huge', size: '2.5rem' },
+					],
+				},
+			},
 		}),
 	});
 	await tapAfter('One');
@@ -36,6 +44,7 @@ test('a block gets colours, a size, a line height and an anchor in its settings'
 	await expect.element(page.getByRole('button', { name: 'Text, Sea' })).toBeVisible();
 	await press('Font Size, Default');
 	await press('Huge');
+	await expect.element(page.getByRole('button', { name: 'Font Size, Huge' })).toBeVisible();
 	await userEvent.type(page.getByPlaceholder('Add an anchor'), 'my part #2');
 	await expect
 		.poll(read)

@@ -1,5 +1,6 @@
 import { __EXPERIMENTAL_PATHS_WITH_OVERRIDE, hasBlockSupport } from '@veltrane/blocks';
 import { applyFilters } from '@veltrane/hooks';
+import { withSoundPresets } from '../../styles/config/sound-presets';
 import { getValueFromObjectPath } from '../object-path';
 import type { BlockEditorSettings } from '../settings';
 import type { State } from '../state';
@@ -63,7 +64,9 @@ export function getBlockSettings(
 	...paths: readonly string[]
 ): readonly unknown[] {
 	const blockName = getBlockName(state, clientId);
-	const trees = [...getOwnSettings(state, clientId), state.settings.__experimentalFeatures];
+	const trees = [...getOwnSettings(state, clientId), state.settings.__experimentalFeatures].map(
+		withSoundPresets,
+	);
 
 	return paths.map((askedPath) => {
 		if (WHOLE_SECTIONS.has(askedPath)) {

@@ -1,10 +1,7 @@
 import { type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
 import { type ComponentType, useMemo } from 'react';
-import { unlock } from '../../lock-unlock';
-import { store } from '../../store';
-import type { Selectors } from '../../store/actions/thunk';
-import type { PresetColor, PresetFontSize } from '../../store/settings';
+import { getNamedPresets } from '../preset-attributes/use-presets';
 import { getLook, type Look, type Presets } from './look';
 
 interface BlockProps {
@@ -23,21 +20,15 @@ function useLook({ clientId, name, attributes }: BlockProps): Look | undefined {
 			if (!type || !(style || textColor || backgroundColor || borderColor || fontSize)) {
 				return undefined;
 			}
-			const getPresets = (): Presets => {
-				const [fontSizes = [], ...palettes] = unlock<Selectors>(select(store)).getBlockSettings(
-					clientId,
-					'typography.fontSizes',
-					'color.palette.custom',
-					'color.palette.theme',
-					'color.palette.default',
-				) as [PresetFontSize[]?, ...(PresetColor[] | undefined)[]];
-				return {
-					'font-size': fontSizes.map(({ slug, size }) => ({ slug, value: size })),
-					color: palettes
-						.flatMap((palette) => palette ?? [])
-						.map(({ slug, color }) => ({ slug, value: color })),
-				};
-			};
+			const getPresets = (): Presets => ({
+				'font-size': getNamedPresets(select, clientId, 'typography.fontSizes').map(
+					({ slug, size }) => ({ slug, value: size }),
+				),
+				color: getNamedPresets(select, clientId, 'color.palette').map(({ slug, color }) => ({
+					slug,
+					value: color,
+				})),
+			});
 			return getLook(
 				type,
 				{ style, textColor, backgroundColor, borderColor, fontSize },

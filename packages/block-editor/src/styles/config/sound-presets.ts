@@ -1,3 +1,4 @@
+import { withWeakMapCache } from '@veltrane/data';
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
 import { PRESET_METADATA } from './preset-kinds';
 
@@ -16,11 +17,7 @@ function isSound(preset: unknown, valueKey: string): boolean {
 	);
 }
 
-/**
- * The settings with only those presets that have a name and a value. Whoever looks one up reads the whole
- * list, so that an odd entry would take away every block that names a colour or a size.
- */
-export function withSoundPresets<Settings extends object>(settings: Settings): Settings {
+const makeSound = withWeakMapCache((settings: object) => {
 	const odd = new Set<string>();
 	let sound = settings;
 	for (const { path, valueKey } of PRESET_METADATA) {
@@ -36,5 +33,16 @@ export function withSoundPresets<Settings extends object>(settings: Settings): S
 	if (odd.size > 0) {
 		console.warn(`Presets without a name or a value are left out: ${[...odd].join(', ')}.`);
 	}
-	return sound;
-}
+	const blocks = Object.entries(getValueFromObjectPath(settings, 'blocks') ?? {});
+	return blocks.reduce(
+		(tree, [name, own]) => setImmutably(tree, ['blocks', name], withSoundPresets(own)),
+		sound,
+	);
+});
+
+/**
+ * The settings of a theme, or of a container, with only those presets that have a name and a value. Whoever
+ * looks one up reads the whole list, so that an odd entry would take away every block that names a colour.
+ */
+export const withSoundPresets = <Settings>(settings: Settings): Settings =>
+	typeof settings === 'object' && settings ? (makeSound(settings) as Settings) : settings;

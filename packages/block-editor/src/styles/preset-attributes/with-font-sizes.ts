@@ -3,6 +3,7 @@ import type { PresetFontSize } from '../../store/settings';
 import { getFontSizeClass } from '../supports/presets/class-names';
 import { getFontSize, getFontSizeObjectByValue } from '../supports/presets/find';
 import { createBlockWrapper, usePresetProps } from './preset-pair';
+import { useFontSizes } from './use-presets';
 
 interface BlockFontSize extends Partial<PresetFontSize> {
 	class?: string;
@@ -11,7 +12,8 @@ interface BlockFontSize extends Partial<PresetFontSize> {
 /** Gives the view of a block the font sizes that its attributes hold, and setters for them. */
 export const withFontSizes = <Name extends string>(...names: Name[]) =>
 	createBlockWrapper((props) => {
-		const [fontSizes] = useSettings('typography.fontSizes') as [PresetFontSize[]?];
+		const fontSizes = useFontSizes();
+		const [offered] = useSettings('typography.fontSizes') as [PresetFontSize[]?];
 		return usePresetProps(
 			names,
 			props,
@@ -21,6 +23,6 @@ export const withFontSizes = <Name extends string>(...names: Name[]) =>
 				class: getFontSizeClass(slug),
 			}),
 			// Controls give numbers as texts.
-			(value) => getFontSizeObjectByValue(fontSizes, Number(value)).slug,
+			(value) => getFontSizeObjectByValue(offered, Number(value)).slug,
 		);
 	}, 'withFontSizes');

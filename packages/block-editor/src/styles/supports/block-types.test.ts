@@ -31,6 +31,7 @@ test.each<[string, BlockSupports, string[]]>([
 	['a font size', { typography: { fontSize: true } }, ['className', 'style', 'fontSize']],
 	['a family that no preset has', { typography: { fontFamily: true } }, ['className']],
 	['a layout', { __experimentalLayout: true }, ['className', 'layout']],
+	['settings of its own', { __experimentalSettings: true }, ['className', 'settings']],
 ])('a type that supports %s', (_name, supports, keys) => {
 	expect(Object.keys(register(supports).attributes)).toEqual([...keys, 'lock', 'metadata']);
 });

@@ -11,6 +11,7 @@ import { KEPT_COLORS, KEPT_FONT_SIZES, KEPT_PLACE, keepOnTransform } from './kee
 import { addLayoutAttribute } from './features/layout';
 import { SAVE_FILTER, createBlockSaveFilter } from './save-filter';
 import { anchor, ariaLabel } from './features/root-attributes';
+import { addSettingsAttribute } from './features/settings';
 import { style } from './features/style';
 import { fontFamily, fontSize } from './features/typography';
 
@@ -34,6 +35,7 @@ const TYPE_FILTERS: Readonly<Record<string, (type: BlockType) => BlockType>> = {
 	'core/font/addAttribute': declare(fontSize),
 	'core/font-family/addAttribute': declare(fontFamily),
 	'core/layout/addAttribute': addLayoutAttribute,
+	'core/settings/addAttribute': addSettingsAttribute,
 };
 
 /** What has a say in saved blocks. Their classes stand in this order. */

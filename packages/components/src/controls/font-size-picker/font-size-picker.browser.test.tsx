@@ -63,7 +63,8 @@ it.each([
 	['1em', 'Medium (16px)', 'Medium'],
 	['1.5em', 'Large (24px)', 'Large'],
 	['13px', 'Custom (13px)', 'Custom'],
-	['var(--size)', 'Custom (var(--size))', 'Custom'],
+	['var(--size)', 'Unknown (var(--size))', 'Unknown'],
+	['var(--other)', 'Custom (var(--other))', 'Custom'],
 ])('names the size %j', async (value, text, name) => {
 	await show({ value });
 	expect(row().element().textContent).toBe(`Font Size${text}`);

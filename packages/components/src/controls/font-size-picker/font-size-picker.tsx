@@ -16,32 +16,35 @@ export interface FontSize {
 	sizePx?: string;
 }
 
-export interface FontSizePickerProps {
-	fontSizes?: readonly FontSize[];
+export interface FontSizePickerProps<Preset extends FontSize = FontSize> {
+	fontSizes?: readonly Preset[];
 	disableCustomFontSizes?: boolean;
 	/** A CSS length; absent for the usual size. */
 	value?: string;
-	/** Called with a CSS length, or with nothing for the usual size. */
-	onChange: (value?: string) => void;
+	/** Called with a CSS length, or with nothing for the usual size; also with the preset when one was picked. */
+	onChange: (value?: string, preset?: Preset) => void;
 }
 
 /** A row that shows the size of a text; the sizes have a screen of their own in the same sheet. */
-export function FontSizePicker({
+export function FontSizePicker<Preset extends FontSize>({
 	fontSizes = [],
 	disableCustomFontSizes = false,
 	value,
 	onChange,
-}: FontSizePickerProps) {
+}: FontSizePickerProps<Preset>) {
 	const styles = useStyles();
 	const { width, height } = useWindowDimensions();
 
 	const pixels = getPxFromCssUnit(value, { width, height, fontSize: 16 });
-	const preset = fontSizes.find(({ sizePx }) => sizePx !== undefined && sizePx === pixels);
+	// Two that differ on the site may be as large in this window.
+	const preset =
+		fontSizes.find(({ size }) => size === value) ??
+		fontSizes.find(({ sizePx }) => sizePx !== undefined && sizePx === pixels);
 	const name = value ? (preset?.name ?? __('Custom')) : __('Default');
 
-	const choose = (close: () => void, size?: string) => {
+	const choose = (close: () => void, chosen?: Preset) => {
 		close();
-		onChange(size);
+		onChange(chosen?.sizePx, chosen);
 	};
 	return (
 		<SubSheetRow
@@ -68,14 +71,14 @@ export function FontSizePicker({
 					/>
 					{fontSizes
 						.filter(({ sizePx = '' }) => parseFloat(sizePx))
-						.map(({ name: label, sizePx }, index) => (
+						.map((choice, index) => (
 							<OptionCell
 								key={index}
-								label={label}
-								subLabel={sizePx}
-								isChosen={sizePx === pixels}
+								label={choice.name}
+								subLabel={choice.sizePx}
+								isChosen={choice === preset}
 								accessibilityHint={__('Double tap to select font size')}
-								onPress={() => choose(close, sizePx)}
+								onPress={() => choose(close, choice)}
 							/>
 						))}
 					{!disableCustomFontSizes && (
