@@ -114,3 +114,18 @@ test('hosts may count their files anew for each post, and answer when a file is 
 	second.settle();
 	expect(second.select.getBlocks()[1]!.attributes.id).toBe(74);
 });
+
+test('a picture that is pasted into the next post is no file of that, whatever its host calls it', () => {
+	const { picture } = open(6, 'file:///first');
+	report(6, 1);
+	setClipboard(serialize([picture]));
+	stop();
+	const { dispatch, select, settle } = open(6, 'file:///second');
+	report(6, 1);
+	dispatch.insertBlock(createBlock('test/picture', picture.attributes));
+	settle();
+	vi.advanceTimersByTime(1000);
+	finish(6, 75);
+	finish(5, 76);
+	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([75, 76]);
+});

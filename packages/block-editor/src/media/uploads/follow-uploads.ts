@@ -1,19 +1,17 @@
-import type { Block } from '@veltrane/blocks';
+import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { doAction } from '@veltrane/hooks';
-import {
-	type MediaId,
-	type MediaUploadPayload,
-	type Subscription,
-	requestMediaImport,
-} from '@veltrane/host';
+import type { MediaId, MediaUploadPayload, Subscription } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
+import { flatten } from '../../store/state/block-tree';
 import { createImporter } from './imports';
 import { isKnownFile, watchKnownFiles } from './known-files';
 import {
 	getUploadState,
+	isCancelled,
 	isEnd,
+	isNamesake,
 	isSuccess,
 	meetFile,
 	openNextPost,
@@ -22,13 +20,13 @@ import {
 } from './ledger';
 import { applyAnswersAgain, forgetAnswers } from './late-answers';
 import {
-	type LocalFile,
 	filesIn,
 	getEndChanges,
 	getFileChanges,
 	getFurtherChanges,
 	getUploadSettings,
 	holdsUploaded,
+	isFile,
 } from './local-files';
 import { giveAddresses } from './local-files-in-html';
 import { WantedFiles } from './wanted-files';
@@ -37,17 +35,13 @@ import { WantedFiles } from './wanted-files';
 const DELAY = 200;
 
 const findHolders = (blocks: readonly Block[], end: MediaUploadPayload): string[] =>
-	blocks.flatMap(({ attributes, clientId, innerBlocks }) => [
-		...(holdsUploaded(attributes, end) ? [clientId] : []),
-		...findHolders(innerBlocks, end),
-	]);
+	flatten(blocks)
+		.filter(({ attributes }) => holdsUploaded(attributes, end))
+		.map(({ clientId }) => clientId);
 
-function giveAddress(registry: Registry, clientId: string, end: MediaUploadPayload): void {
-	const { attributes, name } = registry.select(store).getBlock(clientId)!;
-	const changes = getEndChanges(attributes, end);
-	const further = getFurtherChanges(name, { ...attributes, ...changes }, end);
-	deriveAttributes(registry, clientId, { ...changes, ...further }, { isNews: true });
-}
+/** Whether the host would never say anything of this file under the name that the post has for it. */
+const isLost = (id: MediaId, url: string): boolean =>
+	isNamesake(id, url) || (isCancelled(id) && isKnownFile(url));
 
 /** Does all that had to wait until the file was on the site and these blocks had its address. */
 function complete(registry: Registry, end: MediaUploadPayload, clientIds: readonly string[]): void {
@@ -78,18 +72,8 @@ export function followUploads(
 	/** What has reached the site while the post was a text, which becomes other blocks afterwards. */
 	const endedInText = new Set<MediaUploadPayload>();
 	let replacedBlocks: readonly Block[] | undefined;
-	/** What has come back by undo after it had been cancelled, as the host calls it now. */
-	const askedAgain = new Map<string, LocalFile>();
 	let timer: ReturnType<typeof setTimeout> | undefined;
 
-	const askAgain = (file: LocalFile) =>
-		requestMediaImport(file.url, (id, url) => {
-			if (stops.length > 0 && id && url && id !== file.id) {
-				askedAgain.set(`${file.id} ${file.url}`, { id, url });
-				files.doubt(id);
-				settleSoon();
-			}
-		});
 	const settleText = () => {
 		const blocks = getBlocks();
 		const ended = new Set<MediaUploadPayload>();
@@ -114,24 +98,22 @@ export function followUploads(
 		}
 		endedInText.clear();
 		registry.batch(() => {
-			for (const { clientId, id, url } of getBlocks().flatMap(filesIn)) {
+			for (const { clientId, ...file } of filesIn(getBlocks())) {
+				const { id, url } = file;
+				const { attributes, name } = getBlock(clientId)!;
+				const derive = (changes: BlockAttributeValues) =>
+					deriveAttributes(registry, clientId, changes, { isNews: true });
 				const end = meetFile(id, url);
 				if (end) {
 					done.add(id);
-					giveAddress(registry, clientId, end);
 					ended.set(end, [...(ended.get(end) ?? []), clientId]);
-					continue;
-				}
-				const renewed = askedAgain.get(`${id} ${url}`);
-				if (renewed) {
-					done.add(id);
-					const isMeant = (file: Partial<LocalFile>) => file.id === id && file.url === url;
-					const changes = getFileChanges(getBlock(clientId)!.attributes, isMeant, renewed);
-					deriveAttributes(registry, clientId, changes, { isNews: true });
-				}
-				inPost.add(renewed?.id ?? id);
-				if (!renewed && isKnownFile(url) && files.takeCancelled(id)) {
-					askAgain({ id, url });
+					const changes = getEndChanges(attributes, file, end);
+					derive({ ...changes, ...getFurtherChanges(name, { ...attributes, ...changes }, end) });
+				} else if (isLost(id, url)) {
+					// Without its id it is taken on like any other that the host doesn't know.
+					derive(getFileChanges(attributes, isFile(file), { url }));
+				} else {
+					inPost.add(id);
 				}
 			}
 		});

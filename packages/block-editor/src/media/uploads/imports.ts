@@ -1,10 +1,11 @@
 import type { Block } from '@veltrane/blocks';
-import { type Registry, withWeakMapCache } from '@veltrane/data';
+import type { Registry } from '@veltrane/data';
 import { type MediaId, requestMediaImport } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
+import { findingIn } from './finding-in';
 import { forgetFile, isKnownFile } from './known-files';
-import { type LocalFile, getFileChanges, getUnknownFiles } from './local-files';
+import { type LocalFile, getFileChanges, getUnknownFiles, isFile } from './local-files';
 
 /** A block with a file of the phone that the host has not taken on. */
 interface Holder {
@@ -17,11 +18,9 @@ interface Import {
 	isRefused?: boolean;
 }
 
-/** Looks into a block again only when it has changed. */
-const holdersIn = withWeakMapCache((block: Block): readonly Holder[] => {
-	const own = block.isValid ? getUnknownFiles(block.attributes) : [];
-	return [...own.map((file) => ({ block, file })), ...block.innerBlocks.flatMap(holdersIn)];
-});
+const holdersIn = findingIn((block): Holder[] =>
+	block.isValid ? getUnknownFiles(block.attributes).map((file) => ({ block, file })) : [],
+);
 
 /** Not by the address alone: hosts may put each pasted picture into the same file. */
 const keyOf = ({ block, file }: Holder) => `${block.clientId} ${file}`;
@@ -53,7 +52,7 @@ export function createImporter(
 
 	return () => {
 		const { getBlock, getBlocks } = registry.select(store);
-		const holders = getBlocks().flatMap(holdersIn);
+		const holders = holdersIn(getBlocks());
 		const gone = former.filter(({ block }) => !getBlock(block.clientId));
 		former = holders;
 		/** A block that becomes another one hands on its file. */
@@ -72,8 +71,8 @@ export function createImporter(
 			}
 			const answer = asked?.answer;
 			if (answer) {
-				const isMeant = ({ id, url }: Partial<LocalFile>) => !id && url === file;
-				const changes = getFileChanges(getBlock(block.clientId)!.attributes, isMeant, answer);
+				const { attributes } = getBlock(block.clientId)!;
+				const changes = getFileChanges(attributes, isFile({ url: file }), answer);
 				deriveAttributes(registry, block.clientId, changes, { isNews: true });
 			}
 		}

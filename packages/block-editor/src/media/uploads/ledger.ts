@@ -31,6 +31,10 @@ interface Upload {
 	files: Set<string>;
 	/** The post that was open when it was first heard of. Hosts may count their files anew for each. */
 	post: number;
+	/** Whether the host has handed over the file to that post, and not only spoken of it. */
+	isHanded: boolean;
+	/** The post that was open when the host was told to send it no more. */
+	cancelledIn?: number;
 	/** The report of its success, or that it was given up. */
 	end?: MediaUploadPayload;
 	/** What waits for the file to be on the site. */
@@ -74,6 +78,7 @@ function begin(mediaId: MediaId): Upload {
 		progress: 0,
 		files: new Set(),
 		post: openPost,
+		isHanded: false,
 		errands: [],
 	};
 	uploads.set(mediaId, upload);
@@ -88,12 +93,16 @@ function tell(report: MediaUploadPayload): void {
 
 function note(report: MediaUploadPayload): void {
 	const { mediaId, mediaUrl, progress } = report;
+	const known = uploads.get(mediaId);
 	if (!report.state) {
 		// A thumbnail.
-		return mediaUrl ? tell(report) : undefined;
+		if (mediaUrl) {
+			known?.files.add(mediaUrl);
+			tell(report);
+		}
+		return;
 	}
 	const state = STATES[report.state];
-	const known = uploads.get(mediaId);
 	// A late reset doesn't take a file off the site.
 	if (!state || (known?.end && isSuccess(known.end) && report.state === MEDIA_UPLOAD_STATE_RESET)) {
 		return;
@@ -159,9 +168,18 @@ export const isAwaited = (mediaId: MediaId): boolean =>
 
 export const getUploadProgress = (mediaId: MediaId): number => uploads.get(mediaId)?.progress ?? 0;
 
+/** Whether the host calls another file of the open post so: this one has come from another post. */
+export function isNamesake(mediaId: MediaId, url: string): boolean {
+	const known = uploads.get(mediaId);
+	return Boolean(known?.isHanded && known.post === openPost && !known.files.has(url));
+}
+
 /** Notes that a post holds this file under this id. Gives the report that ended its upload, if one has. */
 export function meetFile(mediaId: MediaId, url: string): MediaUploadPayload | undefined {
 	const known = uploads.get(mediaId);
+	if (isNamesake(mediaId, url)) {
+		return sent.get(`${mediaId} ${url}`)?.end;
+	}
 	const isOther = known?.end && known !== reported && known.files.size > 0 && !known.files.has(url);
 	const upload = !known || isOther ? begin(mediaId) : known;
 	upload.files.add(url);
@@ -171,6 +189,15 @@ export function meetFile(mediaId: MediaId, url: string): MediaUploadPayload | un
 	}
 	return sent.get(file)?.end ?? upload.end;
 }
+
+/** Notes that the host was told to send a file no more. */
+export function noteCancelled(mediaId: MediaId): void {
+	uploads.get(mediaId)!.cancelledIn = openPost;
+}
+
+/** Whether that was in the open post, to which undo can bring the file back. */
+export const isCancelled = (mediaId: MediaId): boolean =>
+	uploads.get(mediaId)?.cancelledIn === openPost;
 
 /** Notes that no post wants the file any more. The host may not say so, and undo can bring its block back. */
 export function noteDropped(mediaId: MediaId): void {
@@ -190,10 +217,11 @@ export function openNextPost(): void {
  * that had its name in an earlier post. It may be on the site already: hosts can answer late.
  */
 function beginAnew(mediaId: MediaId, url: string): void {
-	const { end, post, state } = uploads.get(mediaId) ?? {};
-	if (post !== openPost || (end ? !isSuccess(end) : state === 'failed')) {
-		uploads.delete(mediaId);
-	}
+	const { cancelledIn, end, post, state } = uploads.get(mediaId) ?? {};
+	const isOld = post !== openPost || cancelledIn || (end ? !isSuccess(end) : state === 'failed');
+	const upload = isOld ? begin(mediaId) : uploads.get(mediaId)!;
+	upload.files.add(url);
+	upload.isHanded = true;
 	const file = `${mediaId} ${url}`;
 	if (sent.get(file)?.post !== openPost) {
 		sent.delete(file);
@@ -212,5 +240,7 @@ export function whenUploaded(
 ): void {
 	const id = readMediaId(mediaId);
 	meetFile(id, url);
-	uploads.get(id)!.errands.push({ run, isRepeated });
+	if (!isNamesake(id, url)) {
+		uploads.get(id)!.errands.push({ run, isRepeated });
+	}
 }

@@ -124,14 +124,12 @@ export function giveAddresses(html: string, onEnd?: (end: MediaUploadPayload) =>
 	if (!/(?:file|content|ph):/i.test(html)) {
 		return html;
 	}
-	return parse(html)
-		.flatMap(filesIn)
-		.reduce((text, file) => {
-			const end = meetFile(file.id, file.url);
-			if (!end || !isSuccess(end)) {
-				return text;
-			}
-			onEnd?.(end);
-			return giveAddress(text, file, end);
-		}, html);
+	return filesIn(parse(html)).reduce((text, file) => {
+		const end = meetFile(file.id, file.url);
+		if (!end || !isSuccess(end)) {
+			return text;
+		}
+		onEnd?.(end);
+		return giveAddress(text, file, end);
+	}, html);
 }

@@ -1,8 +1,10 @@
 /** Where blocks of any type hold files that only the phone has, and what the end of an upload makes of them. */
 import { type Block, type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
-import { type Registry, withWeakMapCache } from '@veltrane/data';
+import type { Registry } from '@veltrane/data';
 import { type MediaId, type MediaUploadPayload, readMediaId } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
+import { flatten } from '../../store/state/block-tree';
+import { findingIn } from './finding-in';
 import { isSuccess } from './ledger';
 
 export interface LocalFile {
@@ -19,6 +21,12 @@ const idKeyOf = (holder: BlockAttributeValues) =>
 
 /** A file that the host has not taken on yet has no id. */
 type HeldFile = Partial<LocalFile> & Pick<LocalFile, 'url'>;
+
+/** Tells a file from others, which hosts may call by the same id or keep at the same address. */
+export const isFile =
+	({ id, url }: HeldFile) =>
+	(other: HeldFile): boolean =>
+		other.id === id && other.url === url;
 
 function fileOf(holder: BlockAttributeValues | null): HeldFile | undefined {
 	const url = holder?.[ADDRESSES.find((key) => holder[key]) ?? 'url'];
@@ -44,12 +52,9 @@ const filesOf = (attributes: BlockAttributeValues): HeldFile[] =>
 export const getLocalFiles = (attributes: BlockAttributeValues): LocalFile[] =>
 	filesOf(attributes).filter((file): file is LocalFile => !!file.id);
 
-/** All files that a block and those in it hold. Looks into a block again only when it has changed. */
-export const filesIn = withWeakMapCache(
-	({ attributes, clientId, innerBlocks }: Block): readonly (LocalFile & { clientId: string })[] => {
-		const own = getLocalFiles(attributes).map((file) => ({ ...file, clientId }));
-		return [...own, ...innerBlocks.flatMap(filesIn)];
-	},
+/** All files that blocks and those in them hold. */
+export const filesIn = findingIn(({ attributes, clientId }) =>
+	getLocalFiles(attributes).map((file) => ({ ...file, clientId })),
 );
 
 /** The addresses of those that the host has yet to take on. */
@@ -81,27 +86,32 @@ export function getFileChanges(
 }
 
 /** The blocks without all files of the phone but these. */
-export const keepOnlyFiles = (blocks: readonly Block[], files: readonly string[]): Block[] =>
-	blocks.map((block) => {
+export function keepOnlyFiles(blocks: readonly Block[], files: readonly string[]): Block[] {
+	const isStrange = ({ url }: HeldFile) => !files.includes(url);
+	const kept = new Map<Block, Block>();
+	// The innermost first.
+	for (const block of flatten(blocks).reverse()) {
 		const { attributes, innerBlocks } = block;
-		const isStrange = ({ url }: HeldFile) => !files.includes(url);
-		return {
+		kept.set(block, {
 			...block,
 			attributes: filesOf(attributes).some(isStrange)
 				? { ...attributes, ...getFileChanges(attributes, isStrange, {}) }
 				: attributes,
-			innerBlocks: keepOnlyFiles(innerBlocks, files),
-		};
-	});
+			innerBlocks: innerBlocks.map((inner) => kept.get(inner)!),
+		});
+	}
+	return blocks.map((block) => kept.get(block)!);
+}
 
-/** What changes in a block whose file is on the site now, or was given up. */
+/** What changes in a block when a file of it is on the site, or was given up. */
 export const getEndChanges = (
 	attributes: BlockAttributeValues,
+	file: LocalFile,
 	end: MediaUploadPayload,
 ): BlockAttributeValues =>
 	getFileChanges(
 		attributes,
-		({ id }) => id === end.mediaId,
+		isFile(file),
 		isSuccess(end) ? { id: end.mediaServerId, url: end.mediaUrl } : {},
 	);
 

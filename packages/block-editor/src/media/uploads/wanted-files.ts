@@ -3,32 +3,26 @@ import { parse } from '@veltrane/blocks';
 import { getClipboard } from '@veltrane/components/plain';
 import { doAction, hasAction } from '@veltrane/hooks';
 import { type MediaId, mediaUploadSync, requestImageUploadCancel } from '@veltrane/host';
-import { getUploadState, isAwaited, noteDropped } from './ledger';
+import { getUploadState, isAwaited, noteCancelled, noteDropped } from './ledger';
 import { filesIn } from './local-files';
 
 /** The files of what was cut or copied last, which may come back at another place. */
 function getCopiedFiles(): Set<MediaId> {
 	const copied = getClipboard();
 	const blocks = typeof copied === 'string' ? parse(copied) : [];
-	return new Set(blocks.flatMap(filesIn).map(({ id }) => id));
+	return new Set(filesIn(blocks).map(({ id }) => id));
 }
 
 export class WantedFiles {
 	private wanted: ReadonlySet<MediaId> = new Set();
 	/** Left the post before the host had said a word of them, as do files that wait for their turn. */
 	private readonly unwanted = new Set<MediaId>();
-	private readonly cancelled = new Set<MediaId>();
 
 	/** `hasRedo` tells whether the user may bring back in that way what has left the post. */
 	constructor(private readonly hasRedo: () => boolean) {}
 
 	has(id: MediaId): boolean {
 		return this.wanted.has(id);
-	}
-
-	/** Whether the host was told to send this file no more. It is told once. */
-	takeCancelled(id: MediaId): boolean {
-		return this.cancelled.delete(id);
 	}
 
 	/** Cancels what has left the post before it was `done` with, unless it may come back in a moment. */
@@ -84,7 +78,7 @@ export class WantedFiles {
 		if (state === 'uploading' && hasAction(action)) {
 			doAction(action, id);
 		}
-		this.cancelled.add(id);
+		noteCancelled(id);
 		requestImageUploadCancel(id);
 	}
 }
