@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { applyAnswer } from '@veltrane/block-editor/uploads';
+import { expectAnswer } from '@veltrane/block-editor/uploads';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import type { MediaId } from '@veltrane/host';
@@ -19,11 +19,12 @@ export async function showInChosenSize(
 	if (!id || !sizeSlug || !chosenUrl || hasQueryArg(chosenUrl, 'w')) {
 		return;
 	}
+	const heed = expectAnswer<ImageAttributes>(registry, clientId, id);
 	const image = (await registry
 		.resolveSelect(coreStore)
 		.getMedia(id)
 		.catch(() => {})) as ImageRecord | undefined;
-	applyAnswer<ImageAttributes>(registry, clientId, id, (shown) => {
+	heed((shown) => {
 		const url = getImageSourceUrl(image, shown.sizeSlug) ?? image?.source_url;
 		return shown.url === chosenUrl && shown.sizeSlug && url && url !== chosenUrl
 			? { url }

@@ -725,3 +725,43 @@ scenario('a picture keeps what its gallery gave it when earlier words are taken 
 	expect(await after('onUndoPressed')).toBe(html.replace('One!', 'One'));
 	expect(await after('onRedoPressed')).toBe(html);
 });
+
+scenario(
+	'copies of a picture get its size from a late answer, and no other picture does',
+	async () => {
+		let answer = () => {};
+		site(new Promise((resolve) => (answer = resolve)));
+		const stored = large(95, `${SITE}/95`);
+		await open(postOf(large(1, 'https://cdn.example/1'), stored));
+		await tap(/^Image Block. Row 1/);
+		await replaceWith({ id: 95, url: `${SITE}/95`, type: 'image', alt: '' });
+		for (const action of ['Duplicate block', 'Cut block']) {
+			await tap('Open Block Actions Menu');
+			await tap(action);
+			await wait(500);
+		}
+		answer();
+		await wait(500);
+		await tap(/^Image Block. Row 1/);
+		await tap('Open Block Actions Menu');
+		await tap('Paste block after');
+		await wait(500);
+		const sized = large(95, `${SITE}/95-l`);
+		expect(await savedHtml()).toBe(postOf(sized, sized, stored));
+	},
+);
+
+scenario('a link of a gallery gets its addresses though it was taken back meanwhile', async () => {
+	let answer = () => {};
+	site(new Promise((resolve) => (answer = resolve)));
+	await open(gallery([picture(96)], { linkTo: 'none' }));
+	await tap(/Image Block/);
+	await tap('Navigate Up');
+	await tap('Open Settings');
+	await tap(/^Link to/);
+	await tap('Attachment Page');
+	await after('onUndoPressed');
+	answer();
+	await wait(500);
+	expect(await after('onRedoPressed')).toContain(`<a href="${SITE}/page/96">`);
+});

@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { applyAnswer } from '@veltrane/block-editor/uploads';
+import { expectAnswer } from '@veltrane/block-editor/uploads';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import type { MediaId } from '@veltrane/host';
@@ -20,6 +20,7 @@ export async function askForGuid(
 	if (!id || read()?.id !== id || read()?.guid) {
 		return;
 	}
+	const heed = expectAnswer<ReelixAttributes>(registry, clientId, id);
 	const guid = readGuid(
 		await registry
 			.resolveSelect(coreStore)
@@ -27,8 +28,6 @@ export async function askForGuid(
 			.catch(() => {}),
 	);
 	if (guid) {
-		applyAnswer<ReelixAttributes>(registry, clientId, id, (shown) =>
-			shown.guid ? undefined : { guid, src: undefined },
-		);
+		heed((shown) => (shown.guid ? undefined : { guid, src: undefined }));
 	}
 }

@@ -4,41 +4,65 @@ import { hasAction } from '@veltrane/hooks';
 import type { MediaId } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
+import { findingIn } from './finding-in';
 
-/** What the site told of media in the open post, by block and medium. */
-const answers = new Map<string, () => void>();
+/** What the site told of media in the open post, by the block and medium that it was asked about. */
+let answers = new Map<string, () => void>();
+
+const holdersIn = findingIn((block) => (block.attributes.id ? [block] : []));
+
+/** Gives nothing where the answer has been heeded. */
+type GetChanges<Attributes> = (
+	attributes: Attributes,
+	clientId: string,
+) => Partial<Attributes> | undefined;
 
 /**
- * Writes into a block what follows from a late answer of the site about its medium, and again whenever undo or
- * redo brings the block back as it was before. `getChanges` gives nothing where the answer has been heeded.
+ * To be called before the site is asked about the medium of a block. The returned function writes what follows
+ * from the answer into the block and into those that were copied from it, and does so again whenever undo or redo
+ * brings them back as they were before.
  */
-export function applyAnswer<Attributes = BlockAttributeValues>(
+export function expectAnswer<Attributes = BlockAttributeValues>(
 	registry: Registry,
 	clientId: string,
 	mediaId: MediaId,
-	getChanges: (attributes: Attributes) => Partial<Attributes> | undefined,
-): void {
-	const read = () => {
-		const attributes = registry.select(store).getBlockAttributes(clientId);
-		return attributes?.id === mediaId ? getChanges(attributes as Attributes) : undefined;
-	};
-	const key = `${clientId} ${mediaId}`;
-	const apply = () => {
-		// A post that is typed as text finds its blocks again by what they were before.
-		const changes = hasAction('native.amend-html') ? undefined : read();
-		if (changes) {
-			deriveAttributes(registry, clientId, changes, { isNews: true });
+): (getChanges: GetChanges<Attributes>) => void {
+	const { getBlocks } = registry.select(store);
+	const findHolders = () =>
+		holdersIn(getBlocks()).filter(({ attributes }) => attributes.id === mediaId);
+	// The same medium may have been in the post before: nobody asked about that.
+	const others = new Set(findHolders().map((holder) => holder.clientId));
+	others.delete(clientId);
+	const ofPost = answers;
+	return (getChanges) => {
+		if (ofPost !== answers) return;
+		const findChanges = () =>
+			findHolders().flatMap((holder) => {
+				const changes =
+					!others.has(holder.clientId) &&
+					getChanges(holder.attributes as Attributes, holder.clientId);
+				return changes ? [{ clientId: holder.clientId, changes }] : [];
+			});
+		const key = `${clientId} ${mediaId}`;
+		const apply = () => {
+			// A post that is typed as text finds its blocks again by what they were before.
+			const found = hasAction('native.amend-html') ? [] : findChanges();
+			for (const { clientId: holder, changes } of found) {
+				deriveAttributes(registry, holder, changes, { isNews: true });
+			}
 			// What can't be told from a block that has it already would be written over the user's own changes.
-			if (read()) {
+			if (found.length > 0 && findChanges().length > 0) {
 				answers.delete(key);
 			}
-		}
+		};
+		answers.set(key, apply);
+		apply();
 	};
-	answers.set(key, apply);
-	apply();
 }
 
 export const applyAnswersAgain = (): void => answers.forEach((apply) => apply());
 
 /** For the next post. */
-export const forgetAnswers = (): void => answers.clear();
+export function forgetAnswers(): void {
+	answers = new Map();
+}

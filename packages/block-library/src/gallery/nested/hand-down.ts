@@ -1,11 +1,10 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
-import { applyAnswer, isOnPhone, whenUploaded } from '@veltrane/block-editor/uploads';
+import { expectAnswer, isOnPhone, whenUploaded } from '@veltrane/block-editor/uploads';
 import type { Block } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { useEffect } from 'react';
 import type { ImageAttributes } from '../../image';
-import { LINK_DESTINATION_NONE } from '../../image/link';
 import { hasText } from '../../media/markup';
 import { type MediaRecord, getSizeURL } from '../../media/sizes';
 import { NESTED_LINKS, getHrefAndDestination, nameLink } from '../pictures';
@@ -45,17 +44,22 @@ function galleryImageAttributes(
 	};
 }
 
-/** The address of a link that was chosen without it. Undo may have taken the choice back since. */
-const completeLink = ({ linkDestination }: ImageAttributes, record: MediaRecord) =>
-	linkDestination && linkDestination !== LINK_DESTINATION_NONE
-		? getHrefAndDestination(record, linkDestination)
-		: {};
+/** The address of a link that was chosen without it: until then a picture leads nowhere, or to what it showed. */
+function completeLink(
+	{ href, linkDestination }: ImageAttributes,
+	record: MediaRecord,
+	shownUrl: string | undefined,
+) {
+	const link = getHrefAndDestination(record, linkDestination);
+	const isLacking = !href || href === shownUrl;
+	return isLacking && link.href && link.href !== href ? link : undefined;
+}
 
-/** What tells a picture that lacks something from the same one with all that was owed to it. */
-const LACKING = ['align', 'href', 'linkDestination', 'sizeSlug', 'url'] as const;
+/** What tells a picture that lacks the settings of its gallery from the same one with them. */
+const LACKING = ['align', 'sizeSlug', 'url'] as const;
 
 function handDown(registry: Registry, galleryId: string, records: Records): void {
-	const { getBlockAttributes, getBlocks } = registry.select(blockEditorStore);
+	const { getBlockAttributes, getBlockRootClientId, getBlocks } = registry.select(blockEditorStore);
 	registry.batch(() => {
 		for (const { attributes, clientId } of getBlocks(galleryId)) {
 			const image = attributes as ImageAttributes;
@@ -63,14 +67,15 @@ function handDown(registry: Registry, galleryId: string, records: Records): void
 			const record = debt && !isOnPhone(image.url) && records.get(image.id);
 			if (record) {
 				owed.delete(clientId);
-				applyAnswer<ImageAttributes>(registry, clientId, image.id!, (shown) => {
-					const gallery = getBlockAttributes(galleryId) as GalleryAttributes | null;
-					if (!gallery || LACKING.some((key) => shown[key] !== image[key])) {
+				const heed = expectAnswer<ImageAttributes>(registry, clientId, image.id!);
+				heed((shown, imageId) => {
+					if (getBlockRootClientId(imageId) !== galleryId) {
 						return undefined;
 					}
-					return debt === 'settings'
+					const gallery = getBlockAttributes(galleryId) as GalleryAttributes;
+					return debt === 'settings' && LACKING.every((key) => shown[key] === image[key])
 						? galleryImageAttributes(shown, record, gallery)
-						: completeLink(shown, record);
+						: completeLink(shown, record, image.url);
 				});
 			}
 		}
