@@ -103,7 +103,7 @@ export type { NoticesProps, SpokenMessagesProps } from './composition/higher-ord
 export { HTMLTextInput } from './writing/html-text-input';
 export { Drelvin, Icon, Ortaglyphs } from './basics/icon';
 export type { IconProps, IconSource } from './basics/icon';
-export { Image, ImageEditingButton } from './media/image';
+export { Image, ImageEditingButton, UploadProblem, UploadProblemLine } from './media/image';
 export type {
 	ImageData,
 	ImageEditingButtonProps,

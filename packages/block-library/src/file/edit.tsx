@@ -8,17 +8,16 @@ import {
 	offerUploadOptions,
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
-import { Icon, ToolbarButton } from '@veltrane/components';
-import { createStyles } from '@veltrane/components/style';
+import { ToolbarButton, UploadProblemLine } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import type { PickedMedia } from '@veltrane/host';
 import { __, _x } from '@veltrane/i18n';
-import { file as icon, link, warning } from '@veltrane/icons';
+import { file as icon, link } from '@veltrane/icons';
 import { escapeEditableHTML } from '@veltrane/markup';
 import { getFilename, safeDecodeURI } from '@veltrane/url';
 import { type ReactNode, useEffect, useState } from 'react';
-import { Text, TouchableWithoutFeedback, View } from 'react-native';
+import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import { ReplaceButton } from '../media/replace-button';
 import { useIsJustInserted } from '../media/selection';
 import { DownloadButton } from './download-button';
@@ -60,7 +59,6 @@ function useLinkSettings(isSelected: boolean) {
 export function FileEdit(props: FileEditProps): ReactNode {
 	const { attributes, clientId, isSelected, setAttributes } = props;
 	const { align, fileName, href, id } = attributes;
-	const styles = useStyles();
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
 	const [isLinkOnly, openLinkSettings] = useLinkSettings(isSelected);
 	useDefaultButtonText(props);
@@ -96,7 +94,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 				<MediaUploadProgress
 					mediaId={id}
 					coverUrl={href}
-					renderContent={({ isUploadFailed, isUploadInProgress }) => (
+					renderContent={({ isUploadFailed, isUploadInProgress, retryMessage }) => (
 						<TouchableWithoutFeedback
 							accessible={!isSelected}
 							disabled={!isSelected}
@@ -128,12 +126,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 									__unstableMobileNoFocusOnMount
 									deleteEnter
 								/>
-								{isUploadFailed && (
-									<View style={styles.problem}>
-										<Icon icon={warning} size={16} style={styles.error} />
-										<Text style={styles.error}>{__('Error')}</Text>
-									</View>
-								)}
+								{isUploadFailed && <UploadProblemLine message={retryMessage} />}
 								{attributes.showDownloadButton && (
 									<DownloadButton
 										text={attributes.downloadButtonText}
@@ -151,8 +144,4 @@ export function FileEdit(props: FileEditProps): ReactNode {
 	);
 }
 
-const useStyles = createStyles((colors) => ({
-	block: { gap: 8, paddingTop: 6 },
-	problem: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-	error: { color: colors.danger },
-}));
+const styles = StyleSheet.create({ block: { gap: 8, paddingTop: 6 } });

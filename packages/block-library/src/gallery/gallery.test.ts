@@ -1,6 +1,6 @@
 import { type Block, createBlock, parse, serialize, switchToBlockType } from '@veltrane/blocks';
 import { afterEach, describe, expect, test, vi } from 'vitest';
-import { migrateToNestedImages } from './pictures';
+import { LISTED_LINKS, NESTED_LINKS, getUsualLink, migrateToNestedImages } from './pictures';
 import { rewrite } from '../testing';
 
 const setGeneration = (isNested: boolean) =>
@@ -89,4 +89,13 @@ test.each([true, false])(
 
 test('a gallery of no columns gets as many as it needs', () => {
 	expect(migrateToNestedImages({ columns: 0 })[0].columns).toBeUndefined();
+});
+
+test.each([
+	['post', 'attachment', 'post'],
+	['file', 'media', 'file'],
+	[undefined, 'none', 'none'],
+])('pictures of a site that links them to "%s" usually lead to "%s"', (link, nested, listed) => {
+	vi.stubGlobal('vt', { media: { view: { settings: { defaultProps: { link } } } } });
+	expect([NESTED_LINKS, LISTED_LINKS].map(getUsualLink)).toEqual([nested, listed]);
 });

@@ -27,6 +27,14 @@ export function nameLink(linkTo: string | undefined, names: LinkNames): string {
 	return kind ? names[kind] : linkTo || LINK_DESTINATION_NONE;
 }
 
+interface Page {
+	vt?: { media?: { view?: { settings?: { defaultProps?: { link?: string } } } } };
+}
+
+/** The kind of link that pictures of this site usually have. Only the page around a browser's editor tells it. */
+export const getUsualLink = (names: LinkNames): string =>
+	nameLink((globalThis as Page).vt?.media?.view?.settings?.defaultProps?.link, names);
+
 /** What an image block holds of a kind of link; nothing for one that the user typed. */
 export function getHrefAndDestination(
 	image: Pick<MediaRecord, 'link' | 'source_url' | 'url'> | undefined,

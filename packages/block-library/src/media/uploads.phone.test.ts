@@ -415,11 +415,11 @@ scenario('a video takes a typed address, and plays outside the post', async () =
 		await pick(kept);
 		reportUpload(kept, 3);
 		await wait(500);
-		find(/^Failed to insert|^Error$/);
+		find(/^Failed to insert/);
 		reportUpload(kept, 1);
 		finishUpload(kept, 30 + index);
 		await wait(500);
-		expect(findAll(/^Failed to insert|^Error$/)).toHaveLength(0);
+		expect(findAll(/^Failed to insert/)).toHaveLength(0);
 		expect(await savedHtml()).toContain(`"${SITE}/${30 + index}"`);
 		expect(await after('onUndoPressed')).not.toContain(onPhone);
 	}),

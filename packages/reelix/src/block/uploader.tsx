@@ -5,7 +5,7 @@ import {
 	useDerivedAttributes,
 	useUploadState,
 } from '@veltrane/block-editor';
-import { useIsJustInserted } from '@veltrane/block-library/media';
+import { VideoPanel, useIsJustInserted } from '@veltrane/block-library/media';
 import { Icon } from '@veltrane/components';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
@@ -17,8 +17,7 @@ import {
 import { type ReactNode, useEffect } from 'react';
 import { TouchableWithoutFeedback, View } from 'react-native';
 import { isLocalFileUrl } from '../address/files';
-import { ReelixIcon } from '../icons';
-import { UploadPanel } from '../upload-panel';
+import { ReelixIcon, retryIcon } from '../icons';
 import { readGuid } from './guid-of-record';
 import { type ReelixAttributes, metadata } from './metadata';
 import { useVideoSources } from './use-video-sources';
@@ -89,13 +88,13 @@ function ReelixUploadProgress({ id, url, isInteractionDisabled }: ProgressProps)
 					mediaId={id}
 					coverUrl={url}
 					renderContent={({ retryMessage }) => (
-						<UploadPanel problem={hasStopped ? retryMessage : undefined}>
+						<VideoPanel problem={hasStopped ? retryMessage : undefined} retryIcon={retryIcon}>
 							{(color) => (
 								<View testID="reelix-uploading-video">
 									<Icon icon={ReelixIcon} size={32} style={{ color }} />
 								</View>
 							)}
-						</UploadPanel>
+						</VideoPanel>
 					)}
 				/>
 			</View>

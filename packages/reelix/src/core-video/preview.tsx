@@ -1,13 +1,13 @@
 import { MediaUploadProgress } from '@veltrane/block-editor';
-import { VideoFrame } from '@veltrane/block-library/media';
+import { VideoFrame, VideoPanel } from '@veltrane/block-library/media';
 import { Icon } from '@veltrane/components';
 import { video as icon } from '@veltrane/icons';
 import { addQueryArgs, isURL } from '@veltrane/url';
 import type { ReactNode } from 'react';
 import { ActivityIndicator } from 'react-native';
+import { retryIcon } from '../icons';
 import { requestVideoItem } from '../service/requests';
 import { usePlaybackToken, useReply } from '../service/use-reply';
-import { UploadPanel } from '../upload-panel';
 import type { CoreVideoAttributes } from './attributes';
 
 /** The address of the file to play: for a hosted video the original, with a token once there is one. */
@@ -39,7 +39,7 @@ export function VideoPreview({ attributes, isSelected }: VideoPreviewProps): Rea
 				url && isURL(url) && !isUploadFailed && !isUploadInProgress ? (
 					<VideoFrame url={url} icon={icon} isSelected={isSelected} />
 				) : (
-					<UploadPanel problem={isUploadFailed ? retryMessage : undefined}>
+					<VideoPanel problem={isUploadFailed ? retryMessage : undefined} retryIcon={retryIcon}>
 						{(color) =>
 							isUploadInProgress || isLoading ? (
 								<ActivityIndicator color={color} />
@@ -47,7 +47,7 @@ export function VideoPreview({ attributes, isSelected }: VideoPreviewProps): Rea
 								<Icon icon={icon} size={40} style={{ color }} />
 							)
 						}
-					</UploadPanel>
+					</VideoPanel>
 				)
 			}
 		/>

@@ -1,8 +1,8 @@
-import { Icon } from '@veltrane/components';
+import { Icon, UploadProblemLine } from '@veltrane/components';
 import { createStyles } from '@veltrane/components/style';
 import type { MediaId } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
-import { audio, warning } from '@veltrane/icons';
+import { audio } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { Platform, Pressable, Text, TouchableWithoutFeedback, View } from 'react-native';
 import Video from 'react-native-video';
@@ -33,10 +33,8 @@ export function AudioPlayer({
 	const isBusy = isUploadInProgress || isUploadFailed;
 	const subtitle = isUploadInProgress
 		? __('Uploading…')
-		: isUploadFailed
-			? __('Failed to insert audio file. Please tap for options.')
-			: /* translators: follows the type of a file, such as "MP3". */
-				extension + __('audio file');
+		: /* translators: follows the type of a file, such as "MP3". */
+			extension + __('audio file');
 	return (
 		<TouchableWithoutFeedback
 			accessible={!isSelected}
@@ -49,10 +47,13 @@ export function AudioPlayer({
 				</View>
 				<View style={styles.texts}>
 					<Text style={styles.title}>{title}</Text>
-					<View style={styles.state}>
-						{isUploadFailed && <Icon icon={warning} size={16} style={styles.failure} />}
-						<Text style={[styles.subtitle, isUploadFailed && styles.failure]}>{subtitle}</Text>
-					</View>
+					{isUploadFailed ? (
+						<UploadProblemLine
+							message={__('Failed to insert audio file. Please tap for options.')}
+						/>
+					) : (
+						<Text style={styles.subtitle}>{subtitle}</Text>
+					)}
 				</View>
 				{!isBusy && (
 					<Pressable
@@ -94,9 +95,7 @@ const useStyles = createStyles((colors) => ({
 	busyIcon: { color: colors.outline },
 	texts: { flex: 1, alignItems: 'flex-start', marginTop: Platform.OS === 'ios' ? -1 : -2 },
 	title: { fontSize: 17, color: colors.heading },
-	state: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-	subtitle: { flexShrink: 1, fontSize: 12, color: colors.secondaryText },
-	failure: { color: colors.danger },
+	subtitle: { fontSize: 12, color: colors.secondaryText },
 	button: {
 		paddingVertical: 8,
 		paddingHorizontal: 16,

@@ -190,5 +190,5 @@ const styles = StyleSheet.create({
 		backgroundColor: '#0006',
 	},
 	compactBand: { bottom: 2, start: 2, end: 2, maxHeight: HEIGHT - 47 },
-	caption: { fontSize: 12, color: '#fff' },
+	caption: { fontSize: 12, color: '#fff', backgroundColor: 'transparent' },
 });

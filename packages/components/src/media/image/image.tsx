@@ -126,7 +126,12 @@ export function Image({
 					</View>
 				)}
 				{problem && (
-					<UploadProblem message={problem} isPaused={isUploadPaused} retryIcon={retryIcon} />
+					<UploadProblem
+						message={problem}
+						isPaused={isUploadPaused}
+						retryIcon={retryIcon}
+						style={styles.veil}
+					/>
 				)}
 				{isSelected && highlightSelected && <View style={styles.frame} />}
 			</View>
@@ -172,6 +177,7 @@ const useStyles = createStyles((colors) => ({
 		backgroundColor: colors.well,
 	},
 	placeholderIcon: { color: colors.placeholder },
+	veil: { backgroundColor: colors.veil },
 	frame: {
 		position: 'absolute',
 		width: '100%',

@@ -4,3 +4,4 @@ export { ImageEditingButton } from './image-editing-button';
 export type { ImageEditingButtonProps } from './image-editing-button';
 export type { MediaEditOption } from './media-edit';
 export type { ImageData } from './picture-size';
+export { UploadProblem, UploadProblemLine } from './upload-problem';

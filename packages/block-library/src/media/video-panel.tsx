@@ -1,27 +1,24 @@
 import { VIDEO_ASPECT_RATIO } from '@veltrane/block-editor';
-import { Icon } from '@veltrane/components';
+import { type IconSource, UploadProblem } from '@veltrane/components';
 import { createStyles } from '@veltrane/components/style';
 import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
-import { retryIcon } from './icons';
+import { View } from 'react-native';
 
-interface UploadPanelProps {
+interface VideoPanelProps {
 	/** Why the upload has stopped, if it has. */
 	problem?: string;
+	retryIcon?: IconSource;
 	/** Draws what stands there otherwise, in the given colour. */
 	children: (color: string) => ReactNode;
 }
 
 /** The room of a video that can't be played yet. */
-export function UploadPanel({ problem, children }: UploadPanelProps): ReactNode {
+export function VideoPanel({ problem, retryIcon, children }: VideoPanelProps): ReactNode {
 	const styles = useStyles();
 	return (
 		<View style={styles.panel}>
 			{problem ? (
-				<>
-					<Icon icon={retryIcon} size={80} style={styles.icon} />
-					<Text style={styles.problem}>{problem}</Text>
-				</>
+				<UploadProblem message={problem} retryIcon={retryIcon} />
 			) : (
 				children(styles.icon.color)
 			)}
@@ -38,5 +35,4 @@ const useStyles = createStyles((colors) => ({
 		backgroundColor: colors.well,
 	},
 	icon: { color: colors.placeholder },
-	problem: { marginTop: 5, fontSize: 14, textAlign: 'center', color: colors.text },
 }));
