@@ -26,7 +26,16 @@ export async function findServer(port) {
 	return { url: `http://localhost:${server.config.server.port}/`, close: () => server.close() };
 }
 
-/** In a frame: waits until its views are drawn and nothing in them has changed for some pictures. */
+/** A machine that is busy with other things builds the page slowly. */
+const FIRST_DRAWING = { timeout: 120_000 };
+
+/** In a frame: whether one sees anything of the preview yet. Pages of other sites count as drawn. */
+function isDrawn() {
+	const root = document.getElementById('root');
+	return !root || root.innerText.trim() !== '' || root.querySelector('svg, img, iframe') !== null;
+}
+
+/** In a frame: waits until nothing in it has changed for some pictures. */
 async function rest() {
 	const CALM_FRAMES = 15;
 	const LONGEST = 10_000;
@@ -34,9 +43,8 @@ async function rest() {
 	let calm = 0;
 	const observer = new MutationObserver(() => (calm = 0));
 	observer.observe(document, { subtree: true, childList: true, attributes: true });
-	const isEmpty = () => document.getElementById('root')?.childElementCount === 0;
 	// What moves for ever is taken as it is.
-	while ((isEmpty() || calm < CALM_FRAMES) && performance.now() - start < LONGEST) {
+	while (calm < CALM_FRAMES && performance.now() - start < LONGEST) {
 		// A page of another site gets no pictures while it is out of sight.
 		await new Promise((next) => {
 			requestAnimationFrame(next);
@@ -53,11 +61,11 @@ async function rest() {
  * @param {import('playwright-core').Page} page
  */
 export async function waitUntilDrawn(page) {
-	await page.mainFrame().evaluate(rest);
-	await Promise.all(
-		page
-			.mainFrame()
-			.childFrames()
-			.map((frame) => frame.evaluate(rest)),
-	);
+	/** @param {import('playwright-core').Frame} frame */
+	async function wait(frame) {
+		await frame.waitForFunction(isDrawn, undefined, FIRST_DRAWING);
+		await frame.evaluate(rest);
+	}
+	await wait(page.mainFrame());
+	await Promise.all(page.mainFrame().childFrames().map(wait));
 }

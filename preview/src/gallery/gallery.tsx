@@ -1,4 +1,4 @@
-import { setLocaleData } from '@veltrane/i18n';
+import { setCatalogueLocale, setLocaleData } from '@veltrane/i18n';
 import { setPlatform } from '@veltrane/keycodes';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
@@ -29,7 +29,10 @@ export async function showPage(root: HTMLElement, choices: Choices) {
 		window.host = setUpPhone(choices);
 		// Otherwise the editor's start does it.
 		setPlatform(choices.platform);
-		setLocaleData({ 'text direction\u0004ltr': [dir] });
+		const { getTranslation } = await import('@veltrane/languages');
+		const texts = { ...getTranslation(locale), 'text direction\u0004ltr': [dir] };
+		setCatalogueLocale(texts, locale);
+		setLocaleData(texts);
 		const { default: Page } = await load();
 		root.className = `gallery-page gallery-page--${scheme}`;
 		createRoot(root).render(
