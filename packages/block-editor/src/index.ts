@@ -35,6 +35,7 @@ export { BottomSheetSettings, blockSettingsScreens } from './inspector/block-set
 export { BlockStyles } from './inspector/block-styles';
 export { BlockToolbar } from './toolbar/block-toolbar';
 export { BlockVariationPicker } from './inserter/variation-picker/block-variation-picker';
+export { useFirstLayout } from './inserter/variation-picker/use-first-layout';
 export { HeadingLevelDropdown } from './toolbar/heading-level';
 export { BlockList, useEditorWrapperStyles } from './canvas/block-list';
 export { FloatingToolbar } from './toolbar/floating-toolbar';

@@ -39,6 +39,18 @@ test('a grid is aligned in one undo step, and a column takes its own alignment a
 	await expect.poll(read).toContain('__padding-large is-vertically-aligned-bottom');
 });
 
+test('a new grid offers its layouts until something stands in it', async () => {
+	await mountEditor({ title: 'Title' });
+	const sheet = () => page.getByText('Select a layout').query();
+	await press('Add block');
+	await choose('Layout Grid');
+	await expect.poll(sheet).not.toBeNull();
+	const { getBlockOrder, getSelectedBlockClientId } = select(store);
+	const [first] = getBlockOrder(getSelectedBlockClientId()!);
+	dispatch(store).replaceInnerBlocks(first!, [createBlock('core/paragraph', { content: 'Notes' })]);
+	await expect.poll(sheet).toBeNull();
+});
+
 test('a second tap on a number of columns takes no further column', async () => {
 	const { host } = await mountEditor({ title: 'Title' });
 	const read = async () => (await host.requestHtml()).html.match(/Text \d/g)?.join();

@@ -7,14 +7,14 @@ import {
 	InspectorControls,
 	announceLostColumns,
 	store,
-	useDerivedAttributes,
+	useFirstLayout,
 } from '@veltrane/block-editor';
 import { PanelBody, RangeControl, alignmentHelpers } from '@veltrane/components';
 import { spacing } from '@veltrane/components/style';
 import { useEvent } from '@veltrane/compose';
-import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
+import { useDispatch, useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
-import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useMemo } from 'react';
 import { View } from 'react-native';
 import { BLOCK_MARGIN, getBackground } from '../containers/frame';
 import type { ColumnsAttributes } from './index';
@@ -29,9 +29,6 @@ import { LayoutNote, WidthControl, useColumns, useWidthUnits } from './width-con
 import { withColumnCount } from './widths';
 
 type Props = BlockEditProps<ColumnsAttributes>;
-
-/** The sheet from which the block was chosen has to go first. */
-const PICKER_DELAY = 100;
 
 export function ColumnsEdit(props: Props): ReactNode {
 	const { attributes, blockWidth, clientId, isSelected, style } = props;
@@ -136,40 +133,14 @@ function ColumnsControls({
 	);
 }
 
-/** Gives a block without columns two, and offers other layouts while nothing could be lost by them. */
-function FirstLayout({ attributes, clientId, isSelected }: Props): ReactNode {
-	const derive = useDerivedAttributes(clientId);
-	const [picker, setPicker] = useState<'shown' | 'closed'>();
-	const isBlank = useSelect(
-		(select) => {
-			const { getBlockCount, getBlockOrder } = select(store);
-			return getBlockOrder(clientId).every((id) => getBlockCount(id) === 0);
-		},
-		[clientId],
+/** Two columns for a new block, and a choice of others. */
+function FirstLayout(props: Props): ReactNode {
+	const layouts = useFirstLayout(props, () =>
+		withColumnCount([], 2, props.attributes.verticalAlignment),
 	);
-	const { getBlockCount } = useSelect(store);
-	const begin = useEvent(() => {
-		// A redo or a paste brings its columns along: nobody asks for a layout then.
-		if (getBlockCount(clientId) > 0) return undefined;
-		derive({}, { innerBlocks: withColumnCount([], 2, attributes.verticalAlignment) });
-		return isSelected ? setTimeout(() => setPicker('shown'), PICKER_DELAY) : undefined;
-	});
-	useEffect(() => {
-		const timer = begin();
-		return () => clearTimeout(timer);
-	}, [begin]);
-	// The host can undo and redo, and others can write, while the sheet is open.
-	if (picker === 'shown' && !isBlank) {
-		setPicker('closed');
-	}
 	return (
-		picker && (
-			<BlockVariationPicker
-				clientId={clientId}
-				variations={getVariations()}
-				isVisible={picker === 'shown'}
-				onClose={() => setPicker('closed')}
-			/>
+		layouts && (
+			<BlockVariationPicker clientId={props.clientId} variations={getVariations()} {...layouts} />
 		)
 	);
 }

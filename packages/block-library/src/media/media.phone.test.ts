@@ -6,6 +6,7 @@ import {
 	field,
 	find,
 	finishUpload,
+	group,
 	host,
 	open,
 	paragraphs,
@@ -14,6 +15,7 @@ import {
 	savedHtml,
 	scenario,
 	tap,
+	tapInto,
 	wait,
 } from '@veltrane/phone';
 
@@ -33,6 +35,15 @@ scenario('follows a video and a sound through a failure to the site', async () =
 		expect(await savedHtml()).toContain(`src="${SITE}/${mediaId - 900}.mp3"`);
 	}
 	find('MP3 audio file');
+});
+
+scenario('puts media from the host below the container that is written in', async () => {
+	await open(postOf(group(paragraphs('One', 'Two', 'Three')), paragraphs('Four', 'Five')));
+	await tapInto('Three');
+	host.send('mediaAppend', { mediaType: 'image', mediaId: 7, mediaUrl: `${SITE}/a.jpg` });
+	await wait(500);
+	const order = (await savedHtml()).match(/Three|a\.jpg|Four|Five/g);
+	expect(order).toEqual(['Three', 'a.jpg', 'Four', 'Five']);
 });
 
 for (const galleryWithImageBlocks of [true, false]) {

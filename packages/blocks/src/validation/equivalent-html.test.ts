@@ -16,6 +16,7 @@ it.each([
 	['white space between tags', '<ul>\n\t<li>x</li>\n</ul>', '<ul><li>x</li></ul>'],
 	['runs of white space', 'a \n b ', 'a b'],
 	['character references', 'a &amp; &#38; &#x26; b', 'a & & & b'],
+	['captions that say nothing', 'a<figcaption class="b">\t</figcaption>', 'a'],
 	['comments', 'a<!-- b\nc -->', 'a<!--b c-->'],
 ])('does not mind %s', (_, one, other) => {
 	expect(isEquivalentHTML(one, other)).toBe(true);

@@ -28,7 +28,7 @@ export class DecodeEntityParser {
 
 /**
  * Whether two HTML texts mean the same: white space, the spelling of characters and the order of
- * attributes don't count. The logger hears of the first difference.
+ * attributes don't count, nor do captions that say nothing. The logger hears of the first difference.
  */
 export function isEquivalentHTML(
 	actualHTML: string,
@@ -56,9 +56,13 @@ export function isEquivalentHTML(
 	return !left;
 }
 
+/** Earlier editors wrote one for a caption in which only a tab or nothing stood. */
+const EMPTY_CAPTION = /<figcaption\b[^>]*>\s*<\/figcaption>/g;
+
 function read(html: string, logger: Logger): TokenList | undefined {
 	try {
-		return { tokens: tokenize(html, new DecodeEntityParser()), at: 0 };
+		const text = html.replace(EMPTY_CAPTION, '');
+		return { tokens: tokenize(text, new DecodeEntityParser()), at: 0 };
 	} catch {
 		logger.warning('Malformed HTML detected: %s', html);
 		return undefined;

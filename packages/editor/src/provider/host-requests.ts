@@ -72,8 +72,8 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		registry.select(editorStore);
 	const {
 		getBlock,
+		getBlockHierarchyRootClientId,
 		getBlockIndex,
-		getGlobalBlockCount,
 		getSelectedBlockClientId,
 		getSelectionEnd,
 		getSelectionStart,
@@ -85,11 +85,6 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const handOverPost = () => {
 		uploads.settle();
 		known = handOver(registry, known);
-	};
-
-	const getSelectedBlockIndex = (): number => {
-		const clientId = getSelectedBlockClientId();
-		return clientId ? getBlockIndex(clientId) : -1;
 	};
 
 	/** What the text was when it was first shown; what is typed over gets other ids. */
@@ -122,7 +117,12 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		if (isText()) {
 			appendToText([block]);
 		} else {
-			blockEditor.insertBlock(block, getSelectedBlockIndex() + 1 || getGlobalBlockCount());
+			const selected = getSelectedBlockClientId();
+			blockEditor.insertBlock(
+				block,
+				// It may stand in a container, which the media then follows.
+				selected ? getBlockIndex(getBlockHierarchyRootClientId(selected)) + 1 : undefined,
+			);
 		}
 	};
 
@@ -171,7 +171,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 
 	/** Whether the press was used up; if not, it is the host's. */
 	const goBack = (): boolean => {
-		const isAnythingSelected = getSelectedBlockIndex() !== -1;
+		const isAnythingSelected = getSelectedBlockClientId() !== null;
 		if (isAnythingSelected) {
 			blockEditor.clearSelectedBlock();
 		}

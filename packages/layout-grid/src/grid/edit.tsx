@@ -5,13 +5,13 @@ import {
 	InnerBlocks,
 	InspectorControls,
 	store,
-	useDerivedAttributes,
+	useFirstLayout,
 } from '@veltrane/block-editor';
 import { PanelBody } from '@veltrane/components';
-import { useEvent, useViewportMatch } from '@veltrane/compose';
+import { useViewportMatch } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { View } from 'react-native';
 import type { VerticalAlignment } from '../column';
 import { COLUMN } from '../names';
@@ -29,9 +29,6 @@ import {
 } from './wrappers';
 
 const ALLOWED_BLOCKS = [COLUMN];
-
-/** The sheet from which the block was chosen has to go first. */
-const PICKER_DELAY = 100;
 
 interface GridProps extends BlockEditProps<GridAttributes> {
 	columns: number;
@@ -54,7 +51,7 @@ function Grid(props: GridProps): ReactNode {
 			),
 		[blockWidth, device, ids],
 	);
-	const [sheet, setSheet] = useFirstLayout(props, columns === 0);
+	const layouts = useFirstLayout(props, () => getResizedColumns([], 2));
 	const choice = {
 		variations: GRID_VARIATIONS,
 		onChange: ({ innerBlocks: { length } }: GridVariation) =>
@@ -88,14 +85,7 @@ function Grid(props: GridProps): ReactNode {
 					</BlockControls>
 				</>
 			)}
-			{sheet && (
-				<VariationControl
-					{...choice}
-					hasLeftButton
-					isVisible={sheet === 'shown'}
-					onClose={() => setSheet('closed')}
-				/>
-			)}
+			{layouts && <VariationControl {...choice} {...layouts} hasLeftButton />}
 		</View>
 	);
 }
@@ -108,25 +98,4 @@ function useDevice() {
 	const isMobile = useViewportMatch('small', '<');
 	const isTablet = useViewportMatch('large', '<');
 	return isMobile ? DEVICE_MOBILE : isTablet ? DEVICE_TABLET : DEVICE_DESKTOP;
-}
-
-/** Gives a grid without columns two, and asks whoever has just added it for their number. */
-function useFirstLayout(
-	{ clientId, isSelected }: BlockEditProps<GridAttributes>,
-	isEmpty: boolean,
-) {
-	const derive = useDerivedAttributes(clientId);
-	const [sheet, setSheet] = useState<'shown' | 'closed'>();
-	const [isAsking] = useState(isEmpty && isSelected);
-	const fill = useEvent(() => derive({}, { innerBlocks: getResizedColumns([], 2) }));
-	useEffect(() => {
-		if (isEmpty) {
-			fill();
-		}
-	}, [fill, isEmpty]);
-	useEffect(() => {
-		const timer = isAsking ? setTimeout(() => setSheet('shown'), PICKER_DELAY) : undefined;
-		return () => clearTimeout(timer);
-	}, [isAsking]);
-	return [sheet, setSheet] as const;
 }
