@@ -10,7 +10,13 @@ export const metadata = {
 	description: 'Use the classic Veltrane editor.',
 	textdomain: 'default',
 	attributes: { content: { type: 'string', source: 'raw' } },
-	supports: { className: false, customClassName: false, reusable: false },
+	supports: {
+		className: false,
+		customClassName: false,
+		reusable: false,
+		// It comes from outside.
+		inserter: false,
+	},
 } as const satisfies BlockMetadata;
 
 export type FreeformAttributes = AttributesOf<typeof metadata.attributes>;

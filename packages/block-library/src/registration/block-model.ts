@@ -13,18 +13,6 @@ import { transformationCategory } from './transformation-category';
 /** A kind of block that is described as its folder does it. */
 export type BlockModel = Required<AnyBlockModel>;
 
-/** Blocks that come from outside, or under names of their own. */
-const NOT_INSERTED = ['core/freeform', 'core/social-link'];
-
-addFilter(
-	'blocks.registerBlockType',
-	'core/device-editor',
-	(type: BlockType, name: string): BlockType =>
-		NOT_INSERTED.includes(name) && type.supports?.inserter !== false
-			? { ...type, supports: { ...type.supports, inserter: false } }
-			: type,
-);
-
 addFilter(
 	'blocks.registerBlockType',
 	'core/device-editor',

@@ -24,7 +24,13 @@ export const metadata = {
 		'iconBackgroundColor',
 		'iconBackgroundColorValue',
 	],
-	supports: { reusable: false, html: false, interactivity: { clientNavigation: true } },
+	supports: {
+		reusable: false,
+		html: false,
+		interactivity: { clientNavigation: true },
+		// Each service has a name of its own there.
+		inserter: false,
+	},
 	editorStyle: 'vt-block-social-link-editor',
 } as const satisfies BlockMetadata;
 

@@ -22,7 +22,11 @@ const sortingKey = (title: string) =>
 		.toLowerCase();
 
 const modelOf = ({ name, icon }: ReturnType<typeof getServices>[number]): BlockModel => ({
-	metadata: { ...socialLink.metadata, name: SERVICE_PREFIX + name },
+	metadata: {
+		...socialLink.metadata,
+		name: SERVICE_PREFIX + name,
+		supports: { ...socialLink.metadata.supports, inserter: true },
+	},
 	settings: {
 		get title() {
 			return getNameBySite(name);
