@@ -21,11 +21,13 @@ extendVideoBlock();
 
 /** What a block may look like: the attributes that ask for it, how a saved post shows it, and the support that it takes. */
 const LOOKS: readonly [attributes: BlockAttributeValues, mark: string, support?: string][] = [
-	[{ textColor: 'red' }, 'has-red-color', 'text'],
-	[{ style: { color: { text: '#112233' } } }, 'color:#112233', 'text'],
-	[{ backgroundColor: 'blue' }, 'has-blue-background-color', 'background'],
-	[{ gradient: 'dusk' }, 'has-dusk-gradient-background', 'gradients'],
+	[{ textColor: 'red' }, 'has-red-color', 'color.text'],
+	[{ style: { color: { text: '#112233' } } }, 'color:#112233', 'color.text'],
+	[{ backgroundColor: 'blue' }, 'has-blue-background-color', 'color.background'],
+	[{ gradient: 'dusk' }, 'has-dusk-gradient-background', 'color.gradients'],
 	[{ fontSize: 'large' }, 'has-large-font-size'],
+	[{ fontFamily: 'serif' }, 'has-serif-font-family'],
+	[{ style: { typography: { lineHeight: '2' } } }, 'line-height:2', 'typography.lineHeight'],
 	[{ align: 'wide' }, 'alignwide'],
 	[{ align: 'right' }, 'alignright'],
 	[{ align: 'right', textAlign: 'right' }, 'has-text-align-right'],
@@ -76,9 +78,10 @@ const { getBlockTransformItems } = createRegistry([blockEditorStore], defaultReg
 	blockEditorStore,
 );
 
-const supports = (name: string, feature: string): boolean => {
-	const color = getBlockSupport(name, 'color') as Record<string, boolean> | undefined;
-	return color !== undefined && color[feature] !== false;
+const supports = (name: string, support: string): boolean => {
+	const [group = '', feature = ''] = support.split('.');
+	const features = getBlockSupport(name, group) as Record<string, boolean> | undefined;
+	return features !== undefined && features[feature] !== false;
 };
 
 /** What is lost of a block that becomes one of another type, though that could hold it. */

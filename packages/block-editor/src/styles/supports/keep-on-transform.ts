@@ -1,4 +1,10 @@
-import { type Block, type BlockType, getBlockType } from '@veltrane/blocks';
+import {
+	type Block,
+	type BlockType,
+	__EXPERIMENTAL_STYLE_PROPERTY as STYLE_PROPERTIES,
+	getBlockType,
+	hasBlockSupport,
+} from '@veltrane/blocks';
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
 import { align, isSaved } from './features/align';
 import {
@@ -8,7 +14,6 @@ import {
 } from './features/color';
 import { customClassName } from './features/custom-class-name';
 import { anchor } from './features/root-attributes';
-import { fontSize } from './features/typography';
 
 /** Something that a block has besides its content, and keeps when it becomes one of another type that has it too. */
 interface Kept {
@@ -25,9 +30,15 @@ export const KEPT_COLORS: readonly Kept[] = [
 	{ hasSupport: hasGradientSupport, paths: ['gradient', 'style.color.gradient'] },
 ];
 
-export const KEPT_FONT_SIZES: readonly Kept[] = [
-	{ hasSupport: fontSize.hasSupport, paths: ['fontSize', 'style.typography.fontSize'] },
-];
+/** Those looks of a text that have names in the theme. */
+const NAMED = ['fontSize', 'fontFamily'];
+
+export const KEPT_TYPOGRAPHY: readonly Kept[] = Object.entries(STYLE_PROPERTIES)
+	.filter(([, { support }]) => support[0] === 'typography')
+	.map(([name, { support, value }]) => ({
+		hasSupport: (type) => hasBlockSupport(type, support),
+		paths: [...NAMED.filter((named) => named === name), ['style', ...value].join('.')],
+	}));
 
 /** Where blocks of the type hold it: a paragraph has its text's alignment in `align`, which others have for their own. */
 const locate = (type: BlockType, path: string): string =>

@@ -7,7 +7,7 @@ import { customClassName } from './features/custom-class-name';
 import { groupTypographySupports, migrateLightBlockWrapper } from './earlier-supports';
 import type { BlockSupportFeature } from './feature';
 import { addGeneratedClassName } from './features/generated-class-name';
-import { KEPT_COLORS, KEPT_FONT_SIZES, KEPT_PLACE, keepOnTransform } from './keep-on-transform';
+import { KEPT_COLORS, KEPT_TYPOGRAPHY, KEPT_PLACE, keepOnTransform } from './keep-on-transform';
 import { addLayoutAttribute } from './features/layout';
 import { SAVE_FILTER, createBlockSaveFilter } from './save-filter';
 import { anchor, ariaLabel } from './features/root-attributes';
@@ -60,5 +60,5 @@ for (const [namespace, filter] of Object.entries(TYPE_FILTERS)) {
 addFilter(SAVE_FILTER, 'core/generated-class-name/save-props', addGeneratedClassName);
 createBlockSaveFilter(SAVED_FEATURES);
 addFilter(TRANSFORM_FILTER, 'core/color/addTransforms', keepOnTransform(KEPT_COLORS));
-addFilter(TRANSFORM_FILTER, 'core/font-size/addTransforms', keepOnTransform(KEPT_FONT_SIZES));
+addFilter(TRANSFORM_FILTER, 'core/font-size/addTransforms', keepOnTransform(KEPT_TYPOGRAPHY));
 addFilter(TRANSFORM_FILTER, 'core/place/addTransforms', keepOnTransform(KEPT_PLACE));
