@@ -1,15 +1,20 @@
-/** What the menu of a block does, on every registered type. The results of transforms are held by app/src/transforms.test.ts. */
+/** What is done to whole blocks, on every registered type. The results of transforms are held by app/src/transforms.test.ts. */
 import type * as Blocks from '@veltrane/blocks';
 import type * as Data from '@veltrane/data';
 import {
+	block,
 	bundled,
+	drag,
 	expect,
+	field,
+	findAll,
 	handOver,
 	host,
 	open,
 	paragraphs,
 	postOf,
 	scenario,
+	tap,
 	wait,
 } from '@veltrane/phone';
 
@@ -20,6 +25,7 @@ interface Option {
 }
 type ListActions = (registry: object, clientId: string, options: object) => Option[];
 type ListTransformations = (registry: object, clientId: string) => { value: string }[];
+type Deed = [name: string, act: () => unknown];
 type Unlock = (store: unknown) => { transformBlock(clientId: string, name: string): void };
 
 const TOOLBAR = 'packages/block-editor/src/toolbar';
@@ -31,8 +37,30 @@ const everything = {
 		contactInfoBlock: true,
 		tiledGalleryBlock: true,
 		isAudioBlockMediaUploadEnabled: true,
+		reusableBlock: true,
 	},
 };
+
+/** A pattern of the site, and a post that says something else in it. */
+const pattern = {
+	id: 7,
+	title: { raw: 'Greeting' },
+	content: {
+		raw: block('paragraph', '<p>Hello</p>', {
+			metadata: { name: 'Who', bindings: { content: { source: 'core/pattern-overrides' } } },
+		}),
+	},
+};
+const SYNCED = '<!-- vt:block {"ref":7,"content":{"Who":{"content":"Ada"}}} /-->';
+
+const DAMAGED = /This block has invalid content$/;
+
+/** The same block in an element that its type doesn't write. */
+const tear = (html: string): string =>
+	html.replace(
+		/^(<!-- [^]*? -->\n?)<(\w+)([^]*)<\/\2>(?=\n?<!--[^>]*-->$)/,
+		'$1<section$3</section>',
+	);
 
 /** What a reader gets of a post: its words, and the addresses of its media. */
 const contentOf = (html: string): string[] => {
@@ -41,10 +69,12 @@ const contentOf = (html: string): string[] => {
 		text.matchAll(/ (?:src|href)="([^"]*)"/g),
 		([, address]) => address!,
 	);
-	return [...text.replace(/<[^>]*>/g, ' ').split(/\s+/), ...addresses].filter(Boolean);
+	const ownWords = Array.from(html.matchAll(/"content":"(\w+)"/g), ([, own]) => own!);
+	return [...text.replace(/<[^>]*>/g, ' ').split(/\s+/), ...addresses, ...ownWords].filter(Boolean);
 };
 
-scenario('the menu of each block loses nothing, and one undo takes back what it did', async () => {
+scenario('nothing done to a block loses what it holds, and one undo takes it back', async () => {
+	host.answer({ fetchRequest: async (path) => (path.includes('/blocks/7') ? pattern : []) });
 	await open('', everything);
 	const { createBlock, getBlockFromExample, getBlockTypes, serialize } = bundled<typeof Blocks>(
 		'packages/blocks/src/index.ts',
@@ -65,6 +95,7 @@ scenario('the menu of each block loses nothing, and one undo takes back what it 
 			serialize([example ? getBlockFromExample(name, example) : createBlock(name)]),
 		)
 		.filter(Boolean);
+	samples.push(SYNCED, ...samples.map(tear).filter((torn) => !samples.includes(torn)));
 	const failures: string[] = [];
 	const done = new Set<string>();
 	for (const sample of samples) {
@@ -83,12 +114,21 @@ scenario('the menu of each block loses nothing, and one undo takes back what it 
 				.find((option) => option.value === value)
 				?.onSelect();
 
-		const deeds: [string, () => void][] = [
-			...['forward', 'duplicate', 'group', 'ungroup'].map((name): [string, () => void] => [
+		const deeds: Deed[] = [
+			...['forward', 'duplicate', 'group', 'ungroup'].map((name): Deed => [
 				name,
 				() => choose(`${name}ButtonOption`),
 			]),
-			...listTransformations(defaultRegistry, target()).map(({ value }): [string, () => void] => [
+			['detach', () => choose('convertToRegularBlocksOption')],
+			['recover', () => findAll(DAMAGED).length > 0 && tap(DAMAGED)],
+			[
+				'drop',
+				() => {
+					const { y, height } = field('End').view.frame;
+					return drag(findAll('draggable-trigger-content')[0]!, y + height);
+				},
+			],
+			...listTransformations(defaultRegistry, target()).map(({ value }): Deed => [
 				`to ${value}`,
 				() => unlock(defaultRegistry.dispatch('core/block-editor')).transformBlock(target(), value),
 			]),
@@ -102,7 +142,7 @@ scenario('the menu of each block loses nothing, and one undo takes back what it 
 		];
 		for (const [deed, act] of deeds) {
 			const name = `${/vt:(\S+)/.exec(sample)?.[1]}, ${deed}`;
-			act();
+			await act();
 			await wait(SETTLED);
 			const { html } = await handOver();
 			const left = contentOf(html);
@@ -120,6 +160,9 @@ scenario('the menu of each block loses nothing, and one undo takes back what it 
 		}
 	}
 	expect(failures).toEqual([]);
-	const offered = ['forward', 'duplicate', 'group', 'ungroup', 'to core/quote', 'cut and paste'];
+	const offered = [
+		...['forward', 'duplicate', 'group', 'ungroup', 'detach', 'recover', 'drop'],
+		...['to core/quote', 'cut and paste'],
+	];
 	expect(offered.filter((deed) => !done.has(deed))).toEqual([]);
 });
