@@ -1,6 +1,4 @@
-/** A letter with a command key types nothing: it is meant for the page around the text. */
-export const isShortcut = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
-	(ctrlKey || metaKey || altKey) && /^\S$/.test(key);
+import { isShortcut } from '@veltrane/rich-text/marquet/browser';
 
 /**
  * Tells the page of a shortcut that was pressed in a field which keeps all its keys to itself; not of one

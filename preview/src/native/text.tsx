@@ -1,3 +1,4 @@
+import { toPageFont } from '@veltrane/rich-text/marquet/browser';
 import { createContext, createElement, useContext } from 'react';
 import {
 	Dimensions,
@@ -17,9 +18,6 @@ import { passOnShortcut } from './shortcuts';
 const USUAL_SIZE = 14;
 
 let textScale = 1;
-
-/** How much larger than usual the reader has set all text. */
-export const getTextScale = (): number => textScale;
 
 export function setTextScale(scale: number): void {
 	textScale = scale;
@@ -50,17 +48,6 @@ function scaled(
 		lineHeight !== undefined && { lineHeight: lineHeight * scale },
 	];
 }
-
-const SERIF = "'Noto Serif', Georgia, serif";
-const pageFonts: Partial<Record<string, string>> = {
-	serif: SERIF,
-	Georgia: SERIF,
-	Menlo: 'Menlo, monospace',
-};
-
-/** A phone's letters of one kind are the same in all its views. */
-export const toPageFont = (family: string | undefined): string | undefined =>
-	family && (pageFonts[family] ?? family);
 
 /** A phone's text begins on the side where the screen does, whatever its letters are. */
 function inPage(style: StyleProp<TextStyle>): TextStyle {

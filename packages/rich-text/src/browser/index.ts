@@ -3,7 +3,6 @@ import type { RichTextSource } from '../create';
 import type { RichTextValue } from '../value';
 import { readEditable } from './editable-tree';
 
-export { OBJECT, TAG, isActing, wake } from './asleep';
 export { toDom as __unstableToDom } from './to-dom';
 export { useRichText as __unstableUseRichText } from './use-rich-text';
 export { useAnchor } from './use-anchor';

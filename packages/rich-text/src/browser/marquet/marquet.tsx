@@ -1,14 +1,18 @@
 import type { MarquetSize, NativeMarquetProps } from '@veltrane/host/marquet';
 import { useImperativeHandle, useLayoutEffect, useRef, type Ref } from 'react';
-import { StyleSheet, View, type ViewStyle } from 'react-native-web';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { eventWith } from '../events';
 import { textStyle } from './appearance';
-import { Field } from './field';
+import { eventWith } from './events';
+import { Field, type Surroundings } from './field';
 import './marquet.css';
 
-/** The host's native rich-text view, as an editable text in the page. */
-export function Marquet({ ref, ...given }: NativeMarquetProps & { ref?: Ref<Field> }) {
+interface MarquetProps extends NativeMarquetProps {
+	ref?: Ref<Field>;
+	surroundings: Surroundings;
+}
+
+function Marquet({ ref, surroundings, ...given }: MarquetProps) {
 	const props = poured(given);
 	const { placeholder, minWidth, maxWidth } = props;
 	const content = useRef<HTMLDivElement>(null);
@@ -25,7 +29,7 @@ export function Marquet({ ref, ...given }: NativeMarquetProps & { ref?: Ref<Fiel
 	};
 
 	useLayoutEffect(() => {
-		field.current = new Field(editable.current!, latest.current);
+		field.current = new Field(editable.current!, latest.current, surroundings);
 		const observer = new ResizeObserver(reportSize);
 		observer.observe(content.current!);
 		reportSize();
@@ -33,7 +37,7 @@ export function Marquet({ ref, ...given }: NativeMarquetProps & { ref?: Ref<Fiel
 			observer.disconnect();
 			field.current?.release();
 		};
-	}, []);
+	}, [surroundings]);
 
 	useLayoutEffect(() => {
 		latest.current = props;
@@ -74,6 +78,12 @@ export function Marquet({ ref, ...given }: NativeMarquetProps & { ref?: Ref<Fiel
 		</View>
 	);
 }
+
+/** The host's native rich-text view, as an editable text in a page. */
+export const createMarquet =
+	(surroundings: Surroundings) => (props: Omit<MarquetProps, 'surroundings'>) => (
+		<Marquet {...props} surroundings={surroundings} />
+	);
 
 /** Style and properties in one list, as a phone has them: the later entry wins, even an undefined one. */
 function poured(props: NativeMarquetProps): NativeMarquetProps {

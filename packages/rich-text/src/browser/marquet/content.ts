@@ -5,7 +5,7 @@
  *
  * Positions count characters; an object such as a picture counts as one, and what shows nothing as none.
  */
-import { OBJECT, TAG, isActing, wake } from '@veltrane/rich-text/browser';
+import { OBJECT, TAG, isActing, wake } from '../asleep';
 
 const OBJECTS =
 	'audio,canvas,embed,hr,iframe,img,input,math,object,picture,select,svg,textarea,video';

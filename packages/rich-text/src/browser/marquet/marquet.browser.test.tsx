@@ -6,14 +6,13 @@ import {
 	type MarquetViewProps,
 } from '@veltrane/host/marquet';
 import texts from '@veltrane/host/marquet-texts';
+import { compose } from '@veltrane/preview/testing/keyboard';
 import { createRef, StrictMode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
+import { Platform } from 'react-native';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-
-import { compose } from '../../testing/keyboard';
-import { setPlatform } from '../platform';
 
 let root: Root;
 let page: HTMLElement;
@@ -24,6 +23,8 @@ let lastCount: number;
 const view = createRef<MarquetView>();
 const field = () => page.querySelector<HTMLElement>('[role=textbox]')!;
 const last = (name: string) => log.findLast(([event]) => event === name);
+
+const setPlatform = (os: 'android' | 'ios') => vi.spyOn(Platform, 'OS', 'get').mockReturnValue(os);
 
 /** Draws a field and notes its events, as the editor would. */
 function draw(text: Partial<MarquetText>, props: Partial<MarquetViewProps> = {}): void {

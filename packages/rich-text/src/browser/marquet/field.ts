@@ -1,11 +1,7 @@
 import type { MarquetSelection, MarquetText, NativeMarquetProps } from '@veltrane/host/marquet';
 import { flushSync } from 'react-dom';
+import { Platform } from 'react-native';
 
-import { keepFile } from '../files';
-import { eventWith } from '../events';
-import { Platform } from '../platform';
-import { isShortcut } from '../shortcuts';
-import { moveFocus } from '../windows';
 import {
 	closeContent,
 	formatText,
@@ -17,6 +13,7 @@ import {
 	removeText,
 	writeContent,
 } from './content';
+import { eventWith } from './events';
 import { elementsForTyping } from './formats';
 
 /** Keys that the browser reports by what they would do, whichever keyboard they come from. */
@@ -74,6 +71,18 @@ function afterTask(run: () => void): void {
 	waiting.add(run);
 }
 
+/** A letter with a command key types nothing: it is meant for the page around the text. */
+export const isShortcut = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
+	(ctrlKey || metaKey || altKey) && /^\S$/.test(key);
+
+/** What the page around the fields does for them. */
+export interface Surroundings {
+	/** The address of a pasted file, usable as the source of a picture. */
+	keepFile(file: File): string;
+	/** Gives a field the focus, or takes it away, as the editor asks. */
+	moveFocus(element: HTMLElement, hasFocus: boolean): void;
+}
+
 /** The text of one view in the page: takes the editor's text, and reports what the user does. */
 export class Field {
 	/** The counter of the last event sent. */
@@ -93,6 +102,7 @@ export class Field {
 	constructor(
 		private readonly element: HTMLElement,
 		private props: NativeMarquetProps,
+		private readonly surroundings: Surroundings,
 	) {
 		// Whoever gives it the focus, the caret stands where it was.
 		element.focus = () => {
@@ -155,11 +165,11 @@ export class Field {
 	};
 
 	focus(): void {
-		moveFocus(this.element, true);
+		this.surroundings.moveFocus(this.element, true);
 	}
 
 	blur(): void {
-		moveFocus(this.element, false);
+		this.surroundings.moveFocus(this.element, false);
 	}
 
 	markFormatting(color: string): void {
@@ -374,7 +384,7 @@ export class Field {
 			eventWith({
 				pastedText: pasted?.getData('text/plain') ?? '',
 				pastedHtml: /<!--StartFragment-->([^]*)<!--EndFragment-->/.exec(html)?.[1] ?? html,
-				files: [...(pasted?.files ?? [])].map(keepFile),
+				files: [...(pasted?.files ?? [])].map(this.surroundings.keepFile),
 			}),
 		);
 	};

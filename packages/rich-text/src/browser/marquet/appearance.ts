@@ -1,11 +1,21 @@
 import type { MarquetAppearance } from '@veltrane/host/marquet';
 import type { CSSProperties } from 'react';
-
-import { getTextScale, toPageFont } from '../text';
+import { PixelRatio } from 'react-native';
 
 /** What the editor asks for where nobody has chosen a size. */
 const BASE_SIZE = 16;
 const headingSizes: Record<string, number> = { h1: 28, h2: 24, h3: 21, h4: 18 };
+
+const SERIF = "'Noto Serif', Georgia, serif";
+const pageFonts: Partial<Record<string, string>> = {
+	serif: SERIF,
+	Georgia: SERIF,
+	Menlo: 'Menlo, monospace',
+};
+
+/** A phone's letters of one kind are the same in all its views. */
+export const toPageFont = (family: string | undefined): string | undefined =>
+	family && (pageFonts[family] ?? family);
 
 /** The styles of the text itself, placeholder included. */
 export function textStyle(props: MarquetAppearance): CSSProperties {
@@ -17,7 +27,7 @@ export function textStyle(props: MarquetAppearance): CSSProperties {
 		color: props.color,
 		caretColor: props.selectionColor,
 		fontFamily: toPageFont(fontFamily),
-		fontSize: (ownSize || fontSize) * getTextScale(),
+		fontSize: (ownSize || fontSize) * PixelRatio.getFontScale(),
 		fontStyle: props.fontStyle,
 		fontWeight: props.fontWeight ?? (isHeading ? 'bold' : undefined),
 		// The editor counts in lines of the font, which are taller than its letters.

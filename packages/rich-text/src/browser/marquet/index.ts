@@ -1,0 +1,3 @@
+export { toPageFont } from './appearance';
+export { isShortcut } from './field';
+export { createMarquet } from './marquet';
