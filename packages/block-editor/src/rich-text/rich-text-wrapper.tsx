@@ -1,6 +1,6 @@
 import { useEvent, useInstanceId, useMergeRefs } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
-import type { MarquetView } from '@veltrane/host/marquet';
+import type { MarquetBlurEvent, MarquetView } from '@veltrane/host/marquet';
 import isShallowEqual from '@veltrane/is-shallow-equal';
 import { type ReactNode, useRef, useState } from 'react';
 import { BlockEditorAutocomplete } from './autocompleters';
@@ -15,6 +15,7 @@ import { passOn } from './passed-on';
 import { handlePaste, selectLastText } from './paste';
 import type { RichTextProps } from './types';
 import { readSelection, useTyping } from './typing';
+import { useJoining } from './use-joining';
 
 const NO_FORMATS: readonly string[] = [];
 
@@ -57,19 +58,17 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			followIntoNextText(registry, place);
 		}),
 	);
-	const onDelete = useEvent(({ value, isReverse, keyboard }: DeleteEvent) => {
-		// Of two texts that are joined, the one with the caret stays, and with it the keyboard.
-		if (
-			keyboard &&
-			keyboard.clientId === registry.select(store).getPreviousBlockClientId(clientId)
-		) {
-			keyboard.takeCaret();
-		}
+	const { join, joinAfterBlur } = useJoining(clientId, props.onMerge);
+	const onDelete = useEvent((event: DeleteEvent) => {
 		if (props.onMerge) {
-			props.onMerge(!isReverse);
-		} else if (props.onRemove && isReverse && value.text.length === 0) {
+			join(event);
+		} else if (props.onRemove && event.isReverse && event.value.text.length === 0) {
 			props.onRemove(false);
 		}
+	});
+	const onBlur = useEvent((event: MarquetBlurEvent) => {
+		props.onBlur?.(event);
+		joinAfterBlur();
 	});
 	const onPaste = useEvent((event: PasteEvent) =>
 		registry.batch(() => {
@@ -147,6 +146,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			isCaretInBlock={isCaretInBlock}
 			onEnter={onEnter}
 			onDelete={onDelete}
+			onBlur={onBlur}
 			onPaste={onPaste}
 			__unstableOnCreateUndoLevel={dispatch.__unstableMarkLastChangeAsPersistent}
 			clearCurrentSelectionOnUnmount={clearSelection}

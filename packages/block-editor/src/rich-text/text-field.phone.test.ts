@@ -40,6 +40,8 @@ const list = (...items: string[]) =>
 		`<ul>${postOf(...items.map((item) => block('list-item', `<li>${item}</li>`)))}</ul>`,
 	);
 
+const heading = (text: string) => block('heading', `<h2 class="vt-block-heading">${text}</h2>`);
+
 async function repeat(event: 'onUndoPressed' | 'onRedoPressed', times: number, pause = 100) {
 	for (let done = 0; done < times; done++) {
 		host.send(event);
@@ -198,7 +200,7 @@ scenario('formats a caption that began like another of its block', async () => {
 
 scenario('splits a heading with the anchor of all that was typed', async () => {
 	const { dispatch } = bundled<typeof Data>('platform/data/src/index.ts');
-	await open(block('heading', '<h2 class="vt-block-heading">A</h2>'));
+	await open(heading('A'));
 	dispatch('core/block-editor')!.updateSettings({ generateAnchors: true });
 	await tapInto('A');
 	await type('bcd');
@@ -441,7 +443,8 @@ scenario('types at the joint while two texts are joined', async () => {
 		['One', '', 'Onede'],
 		['', 'Two', 'deTwo'],
 	] as const) {
-		for (const html of [paragraphs(first, second), list(first, second)]) {
+		const headed = postOf(heading(first), paragraphs(second));
+		for (const html of [paragraphs(first, second), list(first, second), headed]) {
 			await open(html);
 			const { view } = fields()[2]!;
 			for (let taps = 0; taps < 3; taps++) await tap(view);

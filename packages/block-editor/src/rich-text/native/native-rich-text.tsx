@@ -250,11 +250,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start = 0, end = start } = value;
 		if (end === 0 && !typed) {
-			const keyboard = {
-				clientId: origin.props.clientId,
-				takeCaret: () => origin.tellCaret(),
-			};
-			this.props.onDelete?.({ isReverse: true, value, keyboard });
+			this.props.onDelete?.({ isReverse: true, value, keyboardOf: origin.props.clientId });
 			return;
 		}
 		const { formats } = this.exchange;

@@ -22,8 +22,8 @@ export interface DeleteEvent {
 	/** Backspace, not Delete. */
 	isReverse: boolean;
 	value: RichTextValue;
-	/** The field that still has the keyboard, where that is another one. */
-	keyboard?: { clientId?: string; takeCaret: () => void };
+	/** The block whose view still has the keyboard, where that is another one. */
+	keyboardOf?: string;
 }
 
 export interface PasteEvent {

@@ -78,19 +78,37 @@ function getCaretIn(
 	blocks: readonly [Block, Block],
 	{ clientId, attributeKey, offset }: SelectionEdge,
 ): { clientId: string; attributeKey: string; offset: number } | undefined {
-	const holder = blocks[0].clientId === clientId ? blocks[0] : blocks[1];
-	const hasAttribute = getBlockType(holder.name)?.attributes?.[attributeKey ?? ''] !== undefined;
-	if (!hasAttribute) {
+	const holder = blocks.find((block) => block.clientId === clientId);
+	if (!holder) {
+		return undefined;
+	}
+	if (!getBlockType(holder.name)?.attributes?.[attributeKey ?? '']) {
 		console.error(
 			typeof attributeKey === 'number'
 				? 'RichText needs an identifier prop that is the block attribute key of the attribute it controls. Its type is expected to be a string, but was number'
 				: 'The RichText identifier prop does not match any attributes defined by the block.',
 		);
+		return undefined;
 	}
-	return hasAttribute && holder.clientId === clientId && offset !== undefined
-		? { clientId, attributeKey: attributeKey!, offset }
-		: undefined;
+	return offset === undefined
+		? undefined
+		: { clientId: holder.clientId, attributeKey: attributeKey!, offset };
 }
+
+/** What a block is as one of another kind; nothing if that begins with no such block, as a quote with a picture. */
+function convert(block: Block, name: string): Block[] | undefined {
+	const converted = block.name === name ? [block] : switchToBlockType(block, name);
+	return converted?.[0]?.name === name ? converted : undefined;
+}
+
+/** Whether the second block is to go when the two are joined, as the first has another view and keeps it. */
+export const givesWayTo = (second: Block, first: Block): boolean =>
+	first.name !== second.name &&
+	first.isValid &&
+	second.isValid &&
+	!isUnmodifiedDefaultBlock(first) &&
+	Boolean(getBlockType(first.name)?.merge) &&
+	(isUnmodifiedDefaultBlock(second) || convert(second, first.name) !== undefined);
 
 /**
  * Blocks of one kind have the same view. What they become is then the one with the caret: its view keeps the
@@ -128,11 +146,8 @@ function mergeText(
 			});
 			return { ...copy, attributes };
 		};
-		const copy = copyWithCaret(second);
-		const [joined, ...others] =
-			first.name === second.name ? [copy] : (switchToBlockType(copy, first.name) ?? []);
-		// What becomes several blocks may begin with one that is no text, as a quote with a picture.
-		if (joined?.name !== first.name) {
+		const [joined, ...others] = convert(copyWithCaret(second), first.name) ?? [];
+		if (!joined) {
 			return;
 		}
 		const merged = {

@@ -1,6 +1,6 @@
 import { type Block, createBlock, registerBlockType } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
-import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { beforeAll, describe, expect, test } from 'vitest';
 import { createEditor, group, outline, paragraph } from '../testing';
 
 beforeAll(() => {
@@ -91,7 +91,6 @@ describe('joining two blocks', () => {
 	test('blocks of kinds that nothing turns into each other stay', () => {
 		const [text, picture] = [paragraph('ab'), createBlock('core/image')];
 		const { select: selectors, dispatch } = createEditor([text, picture]);
-		vi.spyOn(console, 'error').mockReturnValueOnce();
 		dispatch.mergeBlocks(text.clientId, picture.clientId);
 		expect(selectors.getBlocks()).toEqual([text, picture]);
 	});
