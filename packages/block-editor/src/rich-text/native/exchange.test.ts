@@ -34,9 +34,9 @@ const blur =
 	(state) =>
 		Reports.blurred(state, html);
 const clear =
-	(count: number, isShown: boolean): Step =>
+	(count: number, isShown: boolean, from = 0): Step =>
 	(state) =>
-		Exchange.cleared(Exchange.note(state, count), isShown);
+		Exchange.cleared({ ...Exchange.note(state, count), caret: at(from, 9) }, isShown);
 
 const play = (steps: Step[], first = given('a', 1)) =>
 	steps.reduce((state, step) => step(state), Exchange.begin(first));
@@ -73,12 +73,14 @@ const rows: Row[] = [
 	['a join right after typing is news', [change('ab', 6), Exchange.commanded, draw('abcd', 2)], 'abcd', 2, 106],
 	['deleting all empties the view', [...typed, clear(8, false), draw('', 0)], '', 0, 108],
 	['unless that has done it, and may hold the next letter', [...typed, clear(8, true), draw('', 0)], '', null, 8],
+	['but takes no target away from a link', [draw('<a id="b"></a>a', 1), clear(101, false, 1)], '<a id="b"></a>', 1, 201],
 	['a blur may bring a corrected word', [...typed, blur('an')], 'an', null, 6],
 	['but not a text of the past', [...undone, draw('c'), blur('ab'), blur('a')], 'c', null, 207],
 	['nor one in another spelling', [draw('&gt;'), draw('x'), blur('&#62;')], 'x', null, 200],
 	['a view that leaves a tag out takes it from no text', [draw('a <kbd>b</kbd>'), select('a b', 3, 101), change('a bc', 102), select('a bc', 4, 103)], 'a <kbd>b</kbd>c', null, 102],
 	['what was typed into a former text goes into the present one', [...typed, edit('ab!', 3), change('abc', 8), select('abc', 3, 9)], 'ab!c', 4, 207],
 	['a letter deleted there is the one before the caret by now', [...typed, edit('ab!?', 4), change('a', 8)], 'ab!', 3, 207],
+	['a word that meets an undo stays whole, where that sent the caret', [select('a', 0, 1), draw('ab', 2), change('1a', 2), change('ab2', 102)], 'ab12', 4, 301],
 	['nor does a tap', [draw('>'), select('&gt;', 0, 101)], '>', null, 100],
 	['a view that numbers on as before is understood once it has a text', [...typed, edit('abc', 3), Reports.arrived, change('abcd', 8)], 'abcd', null, 8],
 ];
@@ -180,6 +182,19 @@ test('what is typed where the caret was goes on to where it was sent, but no del
 	const typedOn = select('1ab', 1, 2)(state);
 	expect(Reports.handOver(typedOn, 'ab', 3)?.stroke).toEqual({ typed: '', deleted: 1 });
 	expect(Reports.handOver(select('1ab', 3, 3)(typedOn), '1a', 4)).toBeUndefined();
+	// There, Backspace at the start is a key of its own.
+	const isAtStart = [split, select('1ab', 0, 3)(typedOn)].map(Reports.isAtStart);
+	expect(isAtStart).toEqual([true, false]);
+});
+
+test('what is typed behind an Enter at the end can be deleted as if it stood there', () => {
+	let state = play([], given('a', 1));
+	const strokes = ['a1', 'a', ''].map((html, at) => {
+		const handedOver = Reports.handOver(state, html, 2 * at + 1)!;
+		state = select(html, html.length, 2 * at + 2)(handedOver.state);
+		return handedOver.stroke.deleted;
+	});
+	expect(strokes).toEqual([0, 1, 1]);
 });
 
 test('the next letter has the formats at the caret, and keeps them while typing goes on', () => {

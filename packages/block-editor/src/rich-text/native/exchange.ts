@@ -11,6 +11,7 @@ import {
 	type RichTextValue,
 	create,
 	getActiveFormats,
+	remove,
 	toHTMLString,
 } from '@veltrane/rich-text';
 
@@ -33,8 +34,6 @@ export interface Shown {
 	readonly isWhole?: boolean;
 	/** Where the view has its caret while another text is on its way. */
 	readonly caret?: Caret;
-	/** It was put there by hand, and not by what was typed. */
-	readonly isMoved?: boolean;
 	/** On Android, a view that has this text numbers its events above this. */
 	readonly since: number;
 }
@@ -44,6 +43,8 @@ export interface Exchange {
 	/** The latest text and caret of either side; the owner's next drawing has the last word. */
 	readonly value: string;
 	readonly caret?: Caret;
+	/** The view's caret was put elsewhere by hand since the last command, and not by what was typed. */
+	readonly isMovedByHand?: boolean;
 	/** The formats that the next letter gets. */
 	readonly formats: FormatList;
 	/** The caret's next move belongs to what was just typed, and leaves the formats as they are. */
@@ -199,14 +200,23 @@ export const kept = (state: Exchange): Exchange => ({
 });
 
 /** A key or a paste. What the owner makes of it, such as a split or a join, is news even right after typing. */
-export const commanded = (state: Exchange): Exchange => ({ ...state, told: undefined });
+export const commanded = (state: Exchange): Exchange => ({
+	...state,
+	told: undefined,
+	isMovedByHand: false,
+});
 
-/** Backspace or Delete with all of the text selected. */
+/** Backspace or Delete with all selected that the view shows. What it doesn't, such as a link's target, stays. */
 export function cleared(state: Exchange, isShownAlready: boolean): Exchange {
-	const caret = { start: 0, end: 0 };
+	const { start = 0, ...value } = remove(getWorkingValue(state));
+	const [html, caret] = [spell(value), { start, end: start }];
 	return isShownAlready
-		? { ...acknowledge(hold(take(state, ''), '', true), state.counter), caret, formats: NO_FORMATS }
-		: edit(state, '', caret);
+		? {
+				...acknowledge(hold(take(state, html), html, true), state.counter),
+				caret,
+				formats: NO_FORMATS,
+			}
+		: edit(state, html, caret);
 }
 
 /** A view that never had a caret gets it at its start. */

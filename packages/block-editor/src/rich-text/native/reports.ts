@@ -56,6 +56,8 @@ interface Act {
 	readonly at: number;
 	readonly isLatest: boolean;
 	readonly isCertain: boolean;
+	/** Where the view had its caret. */
+	readonly caret?: Caret;
 	readonly before: RichTextValue;
 	readonly after: RichTextValue;
 	readonly done: Difference;
@@ -76,7 +78,24 @@ function trace(state: Exchange, html: string, eventCount?: number): Act {
 	const { caret } = isLatest ? state : held[at]!;
 	const before = texts[at]!;
 	const isCertain = eventCount !== undefined || held.length === 1;
-	return { at, isLatest, isCertain, before, after, done: compare(before, after, caret?.end) };
+	const done = compare(before, after, caret?.end);
+	return { at, isLatest, isCertain, caret, before, after, done };
+}
+
+/**
+ * The edit for the text as it is by now. What was typed at the caret goes to where that was sent since, as the
+ * letters that follow will: else a word would be torn.
+ */
+function renew(
+	{ sent }: Exchange,
+	{ caret, before, done }: Act,
+	present: RichTextValue,
+): Difference {
+	const { start, end } = sent.selection ?? {};
+	const isTyping = done.start === done.end && done.end === caret?.end;
+	return isTyping && start !== undefined && start === end
+		? { ...done, start, end: start }
+		: follow(done, compare(before, present));
 }
 
 /** The view shows this now, and will take what it was sent since. */
@@ -84,7 +103,11 @@ function see(state: Exchange, html: string, { at, isLatest, isCertain, done }: A
 	const caret = done.start + done.inserted.text.length;
 	const shown = { html, caret: { start: caret, end: caret }, since: state.held[at]!.since };
 	const isOnItsWay = isLatest && !isCertain;
-	return { ...state, held: [shown, ...state.held.slice(isOnItsWay ? at : at + 1)] };
+	return {
+		...state,
+		isMovedByHand: false,
+		held: [shown, ...state.held.slice(isOnItsWay ? at : at + 1)],
+	};
 }
 
 /** Applies what the view did to the text that it had to the text as it is by now. */
@@ -101,7 +124,7 @@ function merge(state: Exchange, html: string, eventCount?: number): Exchange {
 		return eventCount === undefined ? merged : acknowledge(merged, eventCount);
 	}
 	const seen = see(state, html, act);
-	const { start = 0, ...value } = apply(present, follow(done, compare(before, present)));
+	const { start = 0, ...value } = apply(present, renew(state, act, present));
 	const result = spell(value);
 	if (isSameText || (!isLatest && result === spell(present))) {
 		return seen;
@@ -127,16 +150,15 @@ export function handOver(
 	eventCount: number,
 ): { state: Exchange; stroke: Stroke } | undefined {
 	const act = trace(state, html, eventCount);
-	const { at, isLatest, before, done } = act;
+	const { at, isLatest, caret, before, done } = act;
 	const { start, end, inserted } = done;
 	const isDeletion = start < end;
 	const shown = state.held[at]!;
-	const { caret } = isLatest ? state : shown;
 	const isAtCaret = end === caret?.end && (!isDeletion || inserted.text === '');
 	const gone = compare(before, parse(state, state.value));
 	const isGone = isDeletion && start >= gone.start && end <= gone.end;
 	// Behind a caret that was moved by hand stands another letter than behind the one that was sent on.
-	if ((!isAtCaret && !isGone) || (isDeletion && shown.isMoved)) {
+	if ((!isAtCaret && !isGone) || (isDeletion && state.isMovedByHand)) {
 		return undefined;
 	}
 	const seen = see(note(state, eventCount), html, act);
@@ -147,8 +169,8 @@ export function handOver(
 }
 
 /** Whether the view has its caret where Backspace deletes nothing. */
-export const isAtStart = ({ held, caret }: Exchange): boolean =>
-	(held[0]!.caret ?? caret)?.end === 0;
+export const isAtStart = ({ held, caret, isMovedByHand }: Exchange): boolean =>
+	!isMovedByHand && (held[0]!.caret ?? caret)?.end === 0;
 
 /** Takes in that the view shows this text. */
 function report(state: Exchange, html: string, eventCount: number): Exchange {
@@ -184,12 +206,11 @@ export function selectionChanged(
 		shown.html === html || parse(state, shown.html).text === parse(state, html).text;
 	const isSameText = hasLetters(latest);
 	if (isStale(state, eventCount)) {
-		const moved = held.map((shown) =>
-			shown.html === html
-				? { ...shown, caret, isMoved: shown.isMoved || !isSameCaret(caret, shown.caret) }
-				: shown,
-		);
-		return { ...note(state, eventCount), held: moved };
+		const had = held[placeOf(state, eventCount)]!;
+		const isMovedByHand =
+			state.isMovedByHand || (had.html === html && !isSameCaret(caret, had.caret));
+		const moved = held.map((shown) => (shown.html === html ? { ...shown, caret } : shown));
+		return { ...note(state, eventCount), held: moved, isMovedByHand };
 	}
 	if (!isSameText) {
 		return { ...report({ ...state, isTyping: false }, html, eventCount), caret };
@@ -202,7 +223,9 @@ export function selectionChanged(
 	if (isSameCaret(caret, state.caret)) {
 		return settled;
 	}
-	const moved = isTyping ? { ...settled, caret } : moveTo(settled, caret);
+	const moved = isTyping
+		? { ...settled, caret }
+		: moveTo({ ...settled, isMovedByHand: true }, caret);
 	// A text that the view ignores already is left as it is, and so a key makes one commit, not two.
 	return isShown(state) ? moved : acknowledge(moved, eventCount);
 }
