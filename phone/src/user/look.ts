@@ -45,7 +45,8 @@ export function find(name: Name, within?: View): View {
 export const fields = (): Field[] =>
 	views()
 		.filter(({ name }) => name === 'Marquet')
-		.map(fieldOf);
+		.map(fieldOf)
+		.filter(({ isOnScreen }) => isOnScreen);
 
 /** The rich-text view that shows this text. Throws without one. */
 export function field(text: Name): Field {

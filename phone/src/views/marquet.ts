@@ -30,6 +30,8 @@ export class Field {
 	/** With its root tag. */
 	html = '';
 	selection: MarquetSelection = { start: 0, end: 0 };
+	/** Its first text may still be on the way. */
+	isOnScreen = false;
 	private eventCount = 0;
 	private size: Size | undefined;
 
@@ -42,6 +44,7 @@ export class Field {
 	}
 
 	take({ text, eventCount, selection }: MarquetText, isFirst: boolean): void {
+		this.isOnScreen = true;
 		if (eventCount != null && eventCount <= this.eventCount && !isFirst) return;
 		this.eventCount = Math.max(this.eventCount, eventCount ?? 0);
 		this.html = understood(text);
