@@ -176,6 +176,7 @@ test.each([
 	['a text for a number', { id: '5', url: 'https://a' }, { id: 5, url: 'https://a' }],
 	['another text', { id: '8E5-1', url: 'file:///a' }, { id: '8E5-1', url: 'file:///a' }],
 	['no id', { url: 'file:///a' }, null],
+	['no address', { id: 5 }, null],
 	['nulls alone', { id: null, url: null }, null],
 	['nothing', null, null],
 ])('media count by their id: %s', (_, answered, expected) => {

@@ -25,18 +25,21 @@ const fileListeners = new Set<FileListener>();
 /** Hears of each file of the phone that the host hands over, before anybody else does. */
 export const watchFilesOfHost = (listener: FileListener): void => void fileListeners.add(listener);
 
-/** Takes a file of the phone from the host, and gives the id that it has here. */
+/** Takes from the host what may be a file of the phone, and gives the id that it has here. */
 export function takeFile(id: MediaId, url: string): MediaId {
+	if (!isOnPhone(url)) return readMediaId(id);
 	const read = readFileId(id);
 	fileListeners.forEach((listener) => listener(read, url));
 	return read;
 }
 
-const hasId = (media: PickedMedia | null | undefined): media is PickedMedia => Boolean(media?.id);
+/** A hosted film may be known by its details alone. */
+const isMedia = (media: PickedMedia | null | undefined): media is PickedMedia =>
+	Boolean(media?.id && (media.url || media.metadata));
 
 /**
  * Takes the host's answer, as hosts in the field give it, and passes it on as blocks expect it. Media without an
- * id are none: that is how some hosts say that the user backed out.
+ * id or an address are none: that is how some hosts say that the user backed out.
  */
 export function readingMedia(
 	callback: MediaCallback,
@@ -49,10 +52,14 @@ export function readingMedia(
 			...usual,
 			...(Object.fromEntries(known) as unknown as PickedMedia),
 		};
-		return { ...others, id: isOnPhone(others.url) ? takeFile(id, others.url) : readMediaId(id) };
+		return { ...others, id: takeFile(id, others.url) };
 	};
 	return (answer) =>
 		callback(
-			Array.isArray(answer) ? answer.filter(hasId).map(read) : hasId(answer) ? read(answer) : null,
+			Array.isArray(answer)
+				? answer.filter(isMedia).map(read)
+				: isMedia(answer)
+					? read(answer)
+					: null,
 		);
 }

@@ -81,7 +81,7 @@ test.each<[string, { isCut?: boolean; hasRedo?: boolean }, MediaId[][]]>([
 	expect(requestImageUploadCancel.mock.calls).toEqual(cancelled);
 });
 
-test('a picture that arrives while the post is a text is completed in the block made of that', () => {
+test('a picture that arrives while the post is a text is completed in the block made of that, however deep', () => {
 	const { dispatch, mode, picture, settle } = open(2, 'file:///2');
 	mode.isText = true;
 	let html = serialize([picture]);
@@ -94,7 +94,11 @@ test('a picture that arrives while the post is a text is completed in the block 
 	const [typed] = parse(html);
 	mode.isText = false;
 	report(99, 4);
-	dispatch.resetBlocks([typed!]);
+	let outermost = typed!;
+	for (let depth = 0; depth < 10_000; depth++) {
+		outermost = createBlock('test/picture', {}, [outermost]);
+	}
+	dispatch.resetBlocks([outermost]);
 	settle();
 	expect(completeUpload.mock.calls).toEqual([[expect.anything(), typed!.clientId, 71]]);
 });
@@ -128,4 +132,20 @@ test('a picture that is pasted into the next post is no file of that, whatever i
 	finish(6, 75);
 	finish(5, 76);
 	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([75, 76]);
+});
+
+test('a picture stays while its host says that it is sent, but not where to', () => {
+	const { select } = open(7, 'file:///7');
+	emit('mediaUpload', { mediaId: 7, state: 2 });
+	expect(select.getBlocks()[0]!.attributes).toEqual({ id: 7, url: 'file:///7' });
+	finish(7, 77);
+	expect(select.getBlocks()[0]!.attributes.id).toBe(77);
+});
+
+test('a file of the phone may have the number of a picture of the site that was added', () => {
+	const { dispatch, select, settle } = open(8, 'https://site.example/8');
+	dispatch.insertBlock(createBlock('test/picture', { id: 8, url: 'file:///stored' }));
+	settle();
+	finish(8, 78);
+	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([8, 78]);
 });

@@ -1,5 +1,5 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
-import type { Registry } from '@veltrane/data';
+import type { Block, BlockAttributeValues } from '@veltrane/blocks';
+import { type Registry, withWeakMapCache } from '@veltrane/data';
 import { hasAction } from '@veltrane/hooks';
 import type { MediaId } from '@veltrane/host';
 import { store } from '../../store';
@@ -10,6 +10,16 @@ import { findingIn } from './finding-in';
 let answers = new Map<string, () => void>();
 
 const holdersIn = findingIn((block) => (block.attributes.id ? [block] : []));
+
+/** The blocks with media by their ids, found once for all answers. */
+const sortHolders = withWeakMapCache((blocks: readonly Block[]) => {
+	const holders = new Map<unknown, Block[]>();
+	for (const block of holdersIn(blocks)) {
+		const { id } = block.attributes;
+		holders.set(id, [...(holders.get(id) ?? []), block]);
+	}
+	return holders;
+});
 
 /** Gives nothing where the answer has been heeded. */
 type GetChanges<Attributes> = (
@@ -28,8 +38,7 @@ export function expectAnswer<Attributes = BlockAttributeValues>(
 	mediaId: MediaId,
 ): (getChanges: GetChanges<Attributes>) => void {
 	const { getBlocks } = registry.select(store);
-	const findHolders = () =>
-		holdersIn(getBlocks()).filter(({ attributes }) => attributes.id === mediaId);
+	const findHolders = () => sortHolders(getBlocks()).get(mediaId) ?? [];
 	// The same medium may have been in the post before: nobody asked about that.
 	const others = new Set(findHolders().map((holder) => holder.clientId));
 	others.delete(clientId);

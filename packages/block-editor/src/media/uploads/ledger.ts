@@ -102,6 +102,10 @@ function note(report: MediaUploadPayload): void {
 		}
 		return;
 	}
+	// The phone's file is all that there is of media whose place on the site nobody tells.
+	if (isSuccess(report) && !mediaUrl && !report.metadata) {
+		return note({ ...report, state: MEDIA_UPLOAD_STATE_FAILED });
+	}
 	const state = STATES[report.state];
 	// A late reset doesn't take a file off the site.
 	if (!state || (known?.end && isSuccess(known.end) && report.state === MEDIA_UPLOAD_STATE_RESET)) {
