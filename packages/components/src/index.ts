@@ -101,6 +101,7 @@ export {
 } from './composition/higher-order';
 export type { NoticesProps, SpokenMessagesProps } from './composition/higher-order';
 export { HTMLTextInput } from './writing/html-text-input';
+export { onceInBlocks } from './writing/once-in-blocks';
 export { Drelvin, Icon, Ortaglyphs } from './basics/icon';
 export type { IconProps, IconSource } from './basics/icon';
 export { Image, ImageEditingButton, UploadProblem, UploadProblemLine } from './media/image';

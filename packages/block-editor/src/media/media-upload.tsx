@@ -1,4 +1,4 @@
-import { Picker, type PickerHandle } from '@veltrane/components';
+import { Picker, type PickerHandle, onceInBlocks } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import {
@@ -99,7 +99,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		}
 		const types = allowedTypes.filter((type) => source.types.includes(type));
 		setIsWaiting(true);
-		requestMediaPicker(source.id, types, multiple, receive);
+		requestMediaPicker(source.id, types, multiple, (media) => onceInBlocks(() => receive(media)));
 	};
 
 	return (

@@ -1,5 +1,6 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
 import { isOnPhone, whenUploaded } from '@veltrane/block-editor/uploads';
+import { onceInBlocks } from '@veltrane/components';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
@@ -34,17 +35,18 @@ export function useTypedAddress(
 				shown.id = mediaServerId as number;
 			});
 		}
-		const answer = (take: () => void) => () => {
-			if (latest.current !== question) {
-				return;
-			}
-			setIsFetching(false);
-			// Another picture may have been chosen meanwhile.
-			const now = getBlockAttributes(clientId);
-			if (now && (!now.url || now.url === shown.url || (shown.id && now.id === shown.id))) {
-				take();
-			}
-		};
+		const answer = (take: () => void) => () =>
+			onceInBlocks(() => {
+				if (latest.current !== question) {
+					return;
+				}
+				setIsFetching(false);
+				// Another picture may have been chosen meanwhile.
+				const now = getBlockAttributes(clientId);
+				if (now && (!now.url || now.url === shown.url || (shown.id && now.id === shown.id))) {
+					take();
+				}
+			});
 		setIsFetching(true);
 		Image.getSize(
 			address,

@@ -765,3 +765,22 @@ scenario('a link of a gallery gets its addresses though it was taken back meanwh
 	await wait(500);
 	expect(await after('onRedoPressed')).toContain(`<a href="${SITE}/page/96">`);
 });
+
+scenario('a picture that was chosen arrives though the post is shown as HTML by then', async () => {
+	let give = () => {};
+	host.answer({
+		requestMediaPickFrom: (_source, _types, _isMultiple, answer) => {
+			give = () => answering({ id: 401, url: 'file:///401', type: 'image' })(answer);
+		},
+	});
+	await open(postOf(picture(97), paragraphs('One')));
+	await tap(/Image Block/);
+	await tap('Edit image');
+	await tap('Choose from device');
+	await typeHtml();
+	give();
+	await wait(500);
+	expect(await after('toggleHTMLMode')).toContain('src="file:///401"');
+	finishUpload(401, 98);
+	expect(await savedHtml()).toContain(`src="${SITE}/98"`);
+});

@@ -8,6 +8,7 @@ import { ScrollView, StyleSheet, TextInput } from 'react-native';
 
 import { KeyboardAvoidingView, useCaretInView } from './keyboard-aware-list';
 import type { NativeView } from './keyboard-aware-list';
+import { changeBlocks } from './once-in-blocks';
 import { createStyles, spacing, useColors, MONOSPACE } from '../style';
 
 interface HTMLTextInputProps {
@@ -85,6 +86,7 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		return () => {
 			removeFilter(...hook);
 			commit();
+			changeBlocks();
 		};
 	}, [commit, getHTML]);
 

@@ -6,6 +6,7 @@ import type { ReactNode } from 'react';
 
 import { Picker } from '../../sheet/picker';
 import type { PickerHandle, PickerOption } from '../../sheet/picker';
+import { onceInBlocks } from '../../writing/once-in-blocks';
 
 /** An entry of the caller's own. */
 export interface MediaEditOption extends PickerOption {
@@ -46,13 +47,15 @@ export function MediaEdit({
 			value: MEDIA_EDITOR,
 			label: __('Edit'),
 			onPress: () =>
-				requestMediaEditor(uri, (media) => {
-					if (media && selection.multiple) {
-						selection.onSelect?.(media);
-					} else if (media && !Array.isArray(media)) {
-						selection.onSelect?.(media);
-					}
-				}),
+				requestMediaEditor(uri, (media) =>
+					onceInBlocks(() => {
+						if (media && selection.multiple) {
+							selection.onSelect?.(media);
+						} else if (media && !Array.isArray(media)) {
+							selection.onSelect?.(media);
+						}
+					}),
+				),
 		});
 	}
 	if (openReplaceMediaOptions) {
