@@ -169,6 +169,7 @@ export { Text as __experimentalText } from './basics/text';
 export { TextControl } from './controls/text-fields/text-control';
 export type { TextControlProps } from './controls/text-fields/text-control';
 export { TextareaControl } from './controls/text-fields/textarea-control';
+export { toLatinDigits } from './controls/range-cell';
 export {
 	Toolbar,
 	ToolbarButton,

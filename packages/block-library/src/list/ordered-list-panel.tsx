@@ -1,5 +1,11 @@
 import { InspectorControls } from '@veltrane/block-editor';
-import { PanelBody, SelectControl, TextControl, ToggleControl } from '@veltrane/components';
+import {
+	PanelBody,
+	SelectControl,
+	TextControl,
+	ToggleControl,
+	toLatinDigits,
+} from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useState } from 'react';
 import { Platform } from 'react-native';
@@ -59,7 +65,7 @@ function StartValue({ start, onChange }: StartValueProps): ReactNode {
 			value={typed === '-' && !stored ? typed : stored}
 			onChange={(text) => {
 				setTyped(text);
-				onChange(readInteger(text));
+				onChange(readInteger(toLatinDigits(text)));
 			}}
 		/>
 	);

@@ -1,5 +1,5 @@
 export { getDefaultPosition } from './default-position';
-export { toFixed } from './number-text';
+export { toFixed, toLatinDigits } from './number-text';
 export { RangeCell } from './range-cell';
 export type { RangeCellProps } from './range-cell';
 export { RangeTextInput } from './range-text-input';

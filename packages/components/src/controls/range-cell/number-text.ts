@@ -1,7 +1,18 @@
-/** What of a typed text belongs to a number; a comma may stand for the decimal point. */
+const DIGIT = /\p{Nd}/u;
+
+/** The text with the digits of any script as 0 to 9. Each script has its ten in a row. */
+export const toLatinDigits = (text: string): string =>
+	text.replace(/\p{Nd}/gu, (digit) => {
+		const code = digit.codePointAt(0)!;
+		let value = 0;
+		while (DIGIT.test(String.fromCodePoint(code - value - 1))) value++;
+		return String(value % 10);
+	});
+
+/** What of a typed text belongs to a number; a comma, also an Arabic one, may stand for the decimal point. */
 export function removeNonDigit(text: string, decimalNum = 0): string {
 	const pattern = decimalNum > 0 ? /^\d+\.?,?\d*/ : /\d+/;
-	return pattern.exec(text)?.[0] ?? '';
+	return pattern.exec(toLatinDigits(text).replace('٫', ','))?.[0] ?? '';
 }
 
 /** The value with so many decimal places, read from the start of a text; NaN where there is none. */
