@@ -20,7 +20,8 @@ import {
 device.scheme = 'dark';
 
 /** As a colour reaches native code, on Android with a sign. */
-const colorOf = (text: string) => (Number(field(text).view.props.color) >>> 0).toString(16);
+const colorOf = (text: string, part = 'color') =>
+	(Number(field(text).view.props[part]) >>> 0).toString(16);
 
 // The first of its file: a module that has run stays so.
 scenario("runs a block's view only when it is first drawn", async () => {
@@ -143,7 +144,7 @@ scenario(
 
 scenario('shows every block under a theme with holes and paths in it', async () => {
 	allowFault(/Presets without a name or a value are left out: color.palette, typography.fontSizes/);
-	const sea = { name: 'Sea', slug: 'sea', color: '#0b5c8a' };
+	const sea = { name: 'Sea', slug: 'sea', color: 'rgb(11, 92, 138)' };
 	const large = { name: 'Large', slug: 'large', size: '40px' };
 	const ref = 'styles.color.text';
 	await open(
@@ -176,6 +177,7 @@ scenario('shows every block under a theme with holes and paths in it', async () 
 		},
 	);
 	expect([colorOf('One'), field('One').view.props.fontSize]).toEqual(['ff0b5c8a', 40]);
+	expect(colorOf('One', 'placeholderTextColor')).toBe('a10b5c8a');
 	field('Buy');
 	expect(find(/^Spacer Block/).frame.height).toBeGreaterThan(145);
 });

@@ -121,3 +121,18 @@ test('the text follows the overlay without a step for undo, and looking changes 
 	host.emit('onRedoPressed');
 	await expect.poll(read).toContain('Hi!');
 });
+
+test('a picture has no overlay after one was mixed and cancelled', async () => {
+	const src = 'https://site.example/sea.png';
+	const picture = `<img class="vt-block-cover__image-background" alt="" src="${src}" data-object-fit="cover"/>`;
+	const html = cover(`{"url":"${src}","dimRatio":50} `, '', paragraph('Hi'), picture);
+	const { read } = await open(html.replace('  ', ' '));
+	await tapBackground();
+	await userEvent.click(page.getByLabelText('Open Settings'));
+	await userEvent.click(page.getByRole('button', { name: /^Color/ }));
+	await userEvent.click(page.getByRole('button', { name: 'Custom', exact: true }));
+	await userEvent.click(page.getByTestId('hsv-color-picker'), { position: { x: 195, y: 100 } });
+	await expect.poll(read).toContain('customOverlayColor');
+	await userEvent.click(page.getByRole('button', { name: 'Cancel' }));
+	await expect.poll(read).toBe(html.replace('  ', ' '));
+});

@@ -4,7 +4,7 @@ import {
 	colorAttributesToStyle,
 	colorStyleToAttributes,
 } from '../../styles/supports/presets/panel-value';
-import { type ColorPart, getShownColor, withChosenColors } from './block-colors';
+import { type ColorPart, getShownColor, toStoredColors, withColors } from './block-colors';
 
 const SUNSET = 'linear-gradient(#f00,#ff0)';
 const color = (slug: string, value: string) => ({ name: slug, slug, color: value });
@@ -36,7 +36,7 @@ test.each<[string, BlockAttributeValues, ColorPart, string | undefined]>([
 
 const style = { color: { text: '#111111', background: '#222222' }, spacing: { margin: '0' } };
 
-test.each<[string, BlockAttributeValues, Parameters<typeof withChosenColors>[1], object]>([
+test.each<[string, BlockAttributeValues, Parameters<typeof toStoredColors>[0], object]>([
 	[
 		'a colour of the theme by its name',
 		{ style },
@@ -52,6 +52,7 @@ test.each<[string, BlockAttributeValues, Parameters<typeof withChosenColors>[1],
 		{ textColor: 'gone', gradient: 'sunset' },
 	],
 ])('holds %s', (_name, attributes, chosen, expected) => {
-	const changed = withChosenColors(colorAttributesToStyle(attributes), chosen, offered, settings);
+	const stored = toStoredColors(chosen, offered, settings);
+	const changed = withColors(colorAttributesToStyle(attributes), stored);
 	expect({ ...attributes, ...colorStyleToAttributes(changed) }).toEqual(expected);
 });

@@ -19,17 +19,23 @@ export function getShownColor(
 		: undefined;
 }
 
-/** The style with colours that somebody chose, or took away: as references where an offered preset has them. */
-export function withChosenColors(
-	style: StyleTree | undefined,
+export type StoredColors = Partial<Record<ColorPart, unknown>>;
+
+/** The style with these colours in place of its own. */
+export const withColors = (style: StyleTree | undefined, colors: StoredColors): StyleTree =>
+	setImmutably(style, 'color', { ...style?.color, ...colors });
+
+/** How colours that somebody chose, or took away, are stored: as references where an offered preset has them. */
+export const toStoredColors = (
 	chosen: Partial<Record<ColorPart, string | undefined>>,
 	offered: readonly { slug: string }[],
 	settings: SettingsTree,
-): StyleTree {
-	return Object.entries(chosen).reduce<StyleTree>((result, [part, value]) => {
-		const reference = offered
-			.map(({ slug }) => `var:preset|${part === 'gradient' ? part : 'color'}|${slug}`)
-			.find((candidate) => getValueFromVariable({ settings }, '', candidate) === value);
-		return setImmutably(result, ['color', part], reference ?? value);
-	}, style ?? {});
-}
+): StoredColors =>
+	Object.fromEntries(
+		Object.entries(chosen).map(([part, value]) => {
+			const reference = offered
+				.map(({ slug }) => `var:preset|${part === 'gradient' ? part : 'color'}|${slug}`)
+				.find((candidate) => getValueFromVariable({ settings }, '', candidate) === value);
+			return [part, reference ?? value];
+		}),
+	);

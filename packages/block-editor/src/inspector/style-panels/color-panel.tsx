@@ -1,3 +1,4 @@
+import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { useHasBackgroundPanel, useHasTextPanel } from '../../styles/config/color-choices';
@@ -5,7 +6,13 @@ import { useColorsPerOrigin, useGradientsPerOrigin } from '../../styles/config/o
 import type { SettingsTree, StyleTree } from '../../styles/config/types';
 import { useGlobalStyles } from '../../styles/global-styles';
 import { InspectorControls } from '../inspector-controls';
-import { type ColorPart, getShownColor, withChosenColors } from './block-colors';
+import {
+	type ColorPart,
+	type StoredColors,
+	getShownColor,
+	toStoredColors,
+	withColors,
+} from './block-colors';
 import { ContrastChecker } from './contrast-checker';
 import { type ColorSetting, PanelColorGradientSettings } from './panel-color-settings';
 
@@ -30,8 +37,12 @@ export function ColorPanel({
 		...useGradientsPerOrigin(settings).flatMap(({ gradients }) => gradients),
 	];
 	const colorOf = (part: ColorPart) => getShownColor(inheritedValue, part, settings);
+	const store = useEvent((colors: StoredColors) => onChange(withColors(value, colors)));
 	const choose = (colors: Partial<Record<ColorPart, string>>) =>
-		onChange(withChosenColors(value, colors, offered, settings));
+		store(toStoredColors(colors, offered, settings));
+	// A block that shows no gradient stands on what is behind it.
+	const showsGradients = !Array.isArray(settings.color?.gradients);
+	const stored: StoredColors = value?.color ?? {};
 
 	const rows: ColorSetting[] = [];
 	if (useHasTextPanel(settings)) {
@@ -40,6 +51,7 @@ export function ColorPanel({
 			colorValue: colorOf('text'),
 			onColorChange: (text) => choose({ text }),
 			onColorCleared: () => choose({ text: undefined }),
+			onColorRestored: () => store({ text: stored.text }),
 		});
 	}
 	if (useHasBackgroundPanel(settings)) {
@@ -48,21 +60,24 @@ export function ColorPanel({
 			colorValue: colorOf('background'),
 			gradientValue: colorOf('gradient'),
 			onColorChange: (background) => choose({ background, gradient: undefined }),
-			onGradientChange: Array.isArray(settings.color?.gradients)
-				? undefined
-				: (gradient) => choose({ background: undefined, gradient }),
+			onGradientChange: showsGradients
+				? (gradient) => choose({ background: undefined, gradient })
+				: undefined,
 			onColorCleared: () => choose({ background: undefined, gradient: undefined }),
+			onColorRestored: () => store({ background: stored.background, gradient: stored.gradient }),
 		});
 	}
 	return (
 		<InspectorControls>
 			<PanelColorGradientSettings title={__('Color')} settings={rows}>
-				<ContrastChecker
-					textColor={color}
-					fallbackTextColor={baseColors?.color?.text}
-					backgroundColor={backgroundColor}
-					fallbackBackgroundColor={baseColors?.color?.background}
-				/>
+				{!(showsGradients && colorOf('gradient')) && (
+					<ContrastChecker
+						textColor={color}
+						fallbackTextColor={baseColors?.color?.text}
+						backgroundColor={backgroundColor}
+						fallbackBackgroundColor={baseColors?.color?.background}
+					/>
+				)}
 			</PanelColorGradientSettings>
 		</InspectorControls>
 	);

@@ -3,7 +3,7 @@ import type { StackNavigationProp } from '@react-navigation/stack';
 import { ColorControl, type ColorSettingsParams, PanelBody } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { __, _x, sprintf } from '@veltrane/i18n';
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { blockSettingsScreens } from '../block-settings-sheet/screens';
 import { useMobileGlobalStylesColors } from '../../styles/global-styles';
 
@@ -13,6 +13,8 @@ export interface ColorSetting extends Pick<
 	'colorValue' | 'gradientValue' | 'onColorChange' | 'onGradientChange' | 'onColorCleared'
 > {
 	label: string;
+	/** Puts back what was stored when this was made: the theme may have two names for one colour. */
+	onColorRestored?: () => void;
 }
 
 /** The row shows the colour itself, which can't be heard. */
@@ -26,10 +28,35 @@ function ColorCell(setting: ColorSetting): ReactNode {
 	const { navigate } = useNavigation<StackNavigationProp<ParamListBase>>();
 	const color = gradientValue || colorValue;
 	const name = useMobileGlobalStylesColors().find((known) => known.color === color)?.name;
+	/** What there was when that screen was opened: going back to it leaves no trace. */
+	const before = useRef<{ color?: string; restore?: () => void; isChanged?: boolean }>({});
+	const take = <Value extends string | undefined>(
+		value: Value,
+		change: ((value: Value) => void) | undefined,
+	) => {
+		const { color: first, restore, isChanged } = before.current;
+		before.current.isChanged = value !== first;
+		if (value !== first) change?.(value);
+		else if (isChanged) (restore ?? change)?.(value);
+	};
 	// That screen keeps what it is opened with, while every change makes new handlers.
-	const changeColor = useEvent((value?: string) => setting.onColorChange?.(value));
-	const changeGradient = useEvent((value: string) => onGradientChange?.(value));
-	const clearColor = useEvent(() => setting.onColorCleared?.());
+	const changeColor = useEvent((value?: string) => take(value, setting.onColorChange));
+	const changeGradient = useEvent((value: string) => take(value, onGradientChange));
+	const clearColor = useEvent(() => {
+		before.current.isChanged = true;
+		setting.onColorCleared?.();
+	});
+	const open = () => {
+		before.current = { color, restore: setting.onColorRestored };
+		navigate(blockSettingsScreens.color, {
+			label,
+			colorValue: color,
+			gradientValue,
+			onColorChange: changeColor,
+			onGradientChange: onGradientChange && changeGradient,
+			onColorCleared: clearColor,
+		});
+	};
 	return (
 		<ColorControl
 			label={label}
@@ -37,16 +64,7 @@ function ColorCell(setting: ColorSetting): ReactNode {
 			accessibilityLabel={
 				color && getSpokenLabel(label, name ?? (gradientValue ? undefined : colorValue))
 			}
-			onPress={() =>
-				navigate(blockSettingsScreens.color, {
-					label,
-					colorValue: color,
-					gradientValue,
-					onColorChange: changeColor,
-					onGradientChange: onGradientChange && changeGradient,
-					onColorCleared: clearColor,
-				})
-			}
+			onPress={open}
 		/>
 	);
 }

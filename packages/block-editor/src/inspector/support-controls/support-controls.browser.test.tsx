@@ -1,4 +1,4 @@
-import { registerBlockType } from '@veltrane/blocks';
+import { createBlock, registerBlockType, serialize } from '@veltrane/blocks';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { expect, test } from 'vitest';
@@ -51,6 +51,54 @@ test('a block gets colours, a size, a line height and an anchor in its settings'
 		.toBe(
 			'<!-- vt:paragraph {"textColor":"sea1","fontSize":"huge"} -->\n<p class="has-sea-1-color has-text-color has-huge-font-size" id="my-part--2">One</p>\n<!-- /vt:paragraph -->',
 		);
+});
+
+test.each([
+	[
+		'one of two names',
+		'<!-- vt:paragraph {"textColor":"accent"} -->\n<p class="has-accent-color has-text-color">One</p>\n<!-- /vt:paragraph -->',
+	],
+	[
+		'a colour of its own',
+		'<!-- vt:paragraph {"style":{"color":{"text":"#0a4b78"}}} -->\n<p class="has-text-color" style="color:#0a4b78">One</p>\n<!-- /vt:paragraph -->',
+	],
+])('a block with %s keeps it when another is mixed and cancelled', async (_name, html) => {
+	const { host, read } = await open(html);
+	const palette = ['sea', 'accent'].map((slug) => ({ name: slug, slug, color: '#0a4b78' }));
+	host.emit('updateEditorSettings', {
+		rawStyles: '{}',
+		rawFeatures: JSON.stringify({ color: { palette: { theme: palette } } }),
+	});
+	await tapAfter('One');
+	await press('Open Settings');
+	await press('Text, sea');
+	await press('Custom');
+	await press('Cancel');
+	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
+	await press('Custom');
+	await userEvent.click(page.getByTestId('hsv-color-picker'), { position: { x: 195, y: 100 } });
+	await expect.poll(read).not.toBe(html);
+	await press('Cancel');
+	await expect.poll(read).toBe(html);
+});
+
+test.each([
+	['is warned of where it is the page’s', undefined, 1],
+	['is none of the page’s under a gradient', 'linear-gradient(#000,#333)', 0],
+])('a background that hides a text %s', async (_name, gradient, warnings) => {
+	const button = { text: 'Buy', textColor: 'white', style: { color: { gradient } } };
+	const { host } = await open(
+		serialize([createBlock('core/buttons', {}, [createBlock('core/button', button)])]),
+	);
+	const white = { name: 'White', slug: 'white', color: '#ffffff' };
+	host.emit('updateEditorSettings', {
+		rawStyles: JSON.stringify({ color: { text: '#000000', background: white.color } }),
+		rawFeatures: JSON.stringify({ color: { palette: { theme: [white] } } }),
+	});
+	await tapAfter('Buy');
+	await press('Open Settings');
+	await expect.element(page.getByRole('button', { name: 'Text, White' })).toBeVisible();
+	expect(page.getByText(/Try using a/).elements()).toHaveLength(warnings);
 });
 
 test('a block takes the alignments that its type supports', async () => {

@@ -1,8 +1,7 @@
 import { getPxFromCssUnit } from '@veltrane/components';
 import type { MarquetSize, MarquetStyle } from '@veltrane/host/marquet';
-import { colord, extend } from 'colord';
-import a11yPlugin from 'colord/plugins/a11y';
 import { Dimensions, type StyleProp, StyleSheet } from 'react-native';
+import { parseColor } from '../../styles/config/parse-color';
 import type { BaseStyles, MergedStyle } from '../../styles/global-styles';
 import {
 	INK,
@@ -13,11 +12,8 @@ import {
 } from '../../styles/global-styles/readable-colors';
 import { toLineHeightFactor } from '../../styles/line-height';
 
-extend([a11yPlugin]);
-
 const FONT_SIZE = 16;
-/** An alpha of some six tenths, behind a colour of six digits. */
-const PLACEHOLDER_ALPHA = 'A1';
+const PLACEHOLDER_ALPHA = 0.63;
 
 const schemeColors = {
 	light: { link: '#016087', placeholder: '#a7aaad', selection: '#000' },
@@ -134,27 +130,30 @@ function getInkAndGround(props: AppearanceProps) {
 	return { ink, ground: backing || theme?.background, backgroundColor: backing };
 }
 
+function fade(color: string | undefined): string | undefined {
+	const parsed = parseColor(color);
+	return parsed?.alpha(parsed.alpha() * PLACEHOLDER_ALPHA).toHex();
+}
+
 function getColors(props: AppearanceProps) {
 	const { ink = INK[props.colorScheme], ground, backgroundColor } = getInkAndGround(props);
 	const { placeholderColor, linkColor } = flattenStyle(props.style);
 	const theme = props.baseGlobalStyles?.color;
 	const usual = schemeColors[getSchemeOn(ground) ?? props.colorScheme];
-	const faded = (color: string | undefined) => color && `${color}${PLACEHOLDER_ALPHA}`;
 	const caret = props.selectionColor || usual.selection;
 	const isCaretLost =
 		isBlockBased(props) &&
-		!colord(caret).isReadable(getSchemeOn(ground) ? ground : theme?.background);
+		!parseColor(caret)?.isReadable(getSchemeOn(ground) ? ground : theme?.background);
 	return {
 		color: ink,
 		backgroundColor: backgroundColor || 'transparent',
 		placeholderTextColor:
-			faded(placeholderColor) ||
+			fade(placeholderColor) ||
 			props.placeholderTextColor ||
-			(!props.parentBlockStyles && faded(theme?.text)) ||
+			(!props.parentBlockStyles && fade(theme?.text)) ||
 			usual.placeholder,
 		selectionColor: (isCaretLost && theme?.text) || caret,
-		linkTextColor:
-			linkColor && colord(linkColor).isValid() ? colord(linkColor).toHex() : usual.link,
+		linkTextColor: parseColor(linkColor)?.toHex() ?? usual.link,
 	};
 }
 

@@ -41,7 +41,7 @@ export function CoverControls(props: CoverSettingsProps): ReactNode {
 }
 
 function CoverOverlayColorSettings({ attributes, setAttributes }: CoverSettingsProps): ReactNode {
-	const { color, gradient, setColor, setGradient } = useOverlay(attributes, setAttributes);
+	const { color, gradient, restore, setColor, setGradient } = useOverlay(attributes, setAttributes);
 	return (
 		<PanelColorGradientSettings
 			title={__('Overlay')}
@@ -50,10 +50,10 @@ function CoverOverlayColorSettings({ attributes, setAttributes }: CoverSettingsP
 					label: __('Color'),
 					colorValue: color,
 					gradientValue: gradient,
-					// The screen takes one away as it sets the other.
-					onColorChange: (value) => value && setColor(value),
-					onGradientChange: (value) => value && setGradient(value),
+					onColorChange: setColor,
+					onGradientChange: setGradient,
 					onColorCleared: () => setColor(),
+					onColorRestored: restore,
 				},
 			]}
 		/>

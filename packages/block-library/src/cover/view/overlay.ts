@@ -41,8 +41,11 @@ export function useOverlay(
 ) {
 	const colors = useMobileGlobalStylesColors();
 	const gradients = useMobileGlobalStylesColors('gradients');
+	const { overlayColor, customOverlayColor, gradient, customGradient } = cover;
 	return {
 		...useOverlayReader()(cover),
+		/** Puts back what the cover has now. */
+		restore: () => setAttributes({ overlayColor, customOverlayColor, gradient, customGradient }),
 		setColor(value?: string) {
 			const slug = value && getColorObjectByColorValue(colors, value)?.slug;
 			setAttributes({
