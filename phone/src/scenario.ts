@@ -1,5 +1,6 @@
 import type { Assertion } from 'vitest';
 import { resetHost } from './modules/host';
+import { switchScreenReader } from './modules/screen-reader';
 import { wait } from './runtime/loop';
 import { describeError, fault, report } from './runtime/report';
 import { device, scope, setup } from './runtime/setup';
@@ -41,6 +42,7 @@ export function expect<Value>(actual: Value, message?: string): Assertion<Value>
 async function clearUp(): Promise<void> {
 	device.lag = undefined;
 	unmount();
+	switchScreenReader(false);
 	await wait(2500);
 	resetHost();
 }

@@ -1,4 +1,5 @@
 /** The native half of React Native's renderer. */
+import { sendAccessibilityEvent } from '../modules/screen-reader';
 import { post, sendToViews } from '../runtime/loop';
 import { counts } from '../runtime/meter';
 import { device, scope } from '../runtime/setup';
@@ -54,7 +55,7 @@ scope.nativeFabricUIManager = {
 	registerEventHandler,
 	findShadowNodeByTag_DEPRECATED: (tag: number) => viewsByTag.get(tag)?.node ?? null,
 	setIsJSResponder() {},
-	sendAccessibilityEvent() {},
+	sendAccessibilityEvent,
 	configureNextLayoutAnimation() {},
 	unstable_DefaultEventPriority: priorities.default,
 	unstable_DiscreteEventPriority: priorities.discrete,

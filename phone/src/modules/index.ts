@@ -9,6 +9,7 @@ import { gestureModule } from './gestures';
 import { createBridge } from './host';
 import { answering, lenient } from './module';
 import { reanimatedModule } from './reanimated';
+import { accessibility } from './screen-reader';
 import { workletsModule } from './worklets';
 
 const withConstants = (getConstants: () => object, methods?: object) =>
@@ -45,17 +46,6 @@ const linking = lenient({
 	canOpenURL: () => Promise.resolve(true),
 	openURL: (url: string) => Promise.resolve(void links.push(url)),
 });
-
-/** No screen reader runs, and no setting for one is on. */
-const accessibility = new Proxy(
-	{},
-	{
-		get: (_, name) =>
-			/^(is|getCurrent)/.test(String(name))
-				? (answer: unknown) => answering(false)(answer)
-				: () => {},
-	},
-);
 
 /** The native driver ends each animation at once, at its goal. */
 const animated = lenient({

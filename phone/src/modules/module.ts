@@ -19,12 +19,12 @@ export const answering =
 	(...parameters: unknown[]): void =>
 		post(() => (parameters.at(-1) as (...values: unknown[]) => void)(...answer));
 
+interface Emitter {
+	emit(name: string, payload: unknown): void;
+}
+
 /** Posts an event of a native module. Android has no undefined to send. */
 export function emitDeviceEvent(name: string, payload: unknown = isIOS ? undefined : null): void {
-	sendToScript(() => {
-		(scope.__rctDeviceEventEmitter as { emit(name: string, payload: unknown): void }).emit(
-			name,
-			payload,
-		);
-	});
+	// Before the editor first runs, nobody hears of it.
+	sendToScript(() => (scope.__rctDeviceEventEmitter as Emitter | undefined)?.emit(name, payload));
 }

@@ -1,0 +1,125 @@
+/** Somebody who only hears the screen. */
+import { emitInput } from '../fabric/events';
+import { screen } from '../fabric/tree';
+import { lettersOf, type View } from '../fabric/view';
+import { switchScreenReader, told } from '../modules/screen-reader';
+import { wait } from '../runtime/loop';
+import { isIOS } from '../runtime/setup';
+import { fieldOf } from '../views/marquet';
+import { sheets } from '../views/modal';
+import { isShown, matches, type Name, views } from './look';
+import { tap } from './touch';
+
+interface State {
+	selected?: boolean;
+	disabled?: boolean;
+	checked?: boolean;
+	expanded?: boolean;
+}
+
+/** What isn't text of its own, but is said with a name. */
+const ROLES = /^(button|link|header|heading|switch|search|adjustable|checkbox|radio|tab)$/;
+
+const isField = ({ name }: View) => name === 'Marquet' || name.includes('TextInput');
+
+function isHidden(view: View): boolean {
+	const { accessibilityElementsHidden, importantForAccessibility, opacity } = view.props;
+	return (
+		!isShown(view) ||
+		opacity === 0 ||
+		(isIOS
+			? accessibilityElementsHidden === true
+			: importantForAccessibility === 'no-hide-descendants')
+	);
+}
+
+/** The texts and names in a view that has no name of its own. */
+function wordsIn(view: View): string[] {
+	if (isHidden(view)) return [];
+	const { accessibilityLabel } = view.props;
+	if (accessibilityLabel) return [String(accessibilityLabel)];
+	if (view.isText) return [lettersOf(view.node!)].filter(Boolean);
+	return view.children.filter((child) => isIOS || !child.props.accessible).flatMap(wordsIn);
+}
+
+/** Name, value, kind and state, as they are read out when the reader comes upon a view. */
+function sayingOf(view: View): string {
+	const {
+		accessibilityLabel,
+		accessibilityValue,
+		placeholder,
+		accessibilityState,
+		role,
+		accessibilityRole,
+	} = view.props;
+	const { selected, disabled, checked, expanded } = (accessibilityState ?? {}) as State;
+	const value = (accessibilityValue as { text?: string } | undefined)?.text;
+	const kind = String(role ?? accessibilityRole);
+	const words = isField(view)
+		? [
+				accessibilityLabel ?? placeholder,
+				view.name === 'Marquet' ? fieldOf(view).text : lettersOf(view.node!),
+			]
+		: [wordsIn(view).join(', ')];
+	return [
+		...words,
+		value,
+		ROLES.test(kind) && kind,
+		isField(view) && 'field',
+		selected && 'selected',
+		disabled && 'dimmed',
+		checked !== undefined && (checked ? 'on' : 'off'),
+		expanded !== undefined && (expanded ? 'expanded' : 'collapsed'),
+	]
+		.filter(Boolean)
+		.join(', ');
+}
+
+/** The views at which the reader stops, in its order. On iOS nothing inside one can be reached. */
+function stopsIn(view: View, isSpokenFor = false): View[] {
+	if (isHidden(view)) return [];
+	// On Android a text is read by itself unless what is around it has said it.
+	const isStop =
+		view.props.accessible === true ||
+		isField(view) ||
+		(view.isText && !isSpokenFor && wordsIn(view).length > 0);
+	if (isStop && (isIOS || view.isText)) return [view];
+	const modal = isIOS && view.children.find(({ props }) => props.accessibilityViewIsModal);
+	const inner = modal ? [modal] : view.children;
+	return [
+		...(isStop ? [view] : []),
+		...inner.flatMap((child) => stopsIn(child, isSpokenFor || isStop)),
+	];
+}
+
+const stops = () => stopsIn(sheets().at(-1) ?? screen);
+
+/** Turns the screen reader on, until the scenario ends. */
+export const listen = () => switchScreenReader(true);
+
+/** All that the reader meets from the top of the screen, or of the sheet over it, to the end. */
+export const reading = (): string[] => stops().map(sayingOf);
+
+/** What it has said by itself since this was last asked: messages, and what it was sent to. */
+export const heard = (): string[] =>
+	told.splice(0).map((one) => (typeof one === 'string' ? one : sayingOf(one)));
+
+/** Double-taps what the reader says so. Throws when it doesn't come upon it. */
+export async function choose(saying: Name): Promise<void> {
+	const view = stops().find((stop) => matches(saying, sayingOf(stop)));
+	if (!view) throw new Error(`Nothing says ${saying} in:\n${reading().join('\n')}`);
+	await tap(view);
+}
+
+/** Closes the sheet with the gesture that every screen reader has for it. */
+export async function escape(): Promise<void> {
+	const sheet = sheets().at(-1);
+	if (!sheet) throw new Error('No sheet is open.');
+	if (isIOS) {
+		const content = views(sheet).find(({ props }) => props.accessibilityViewIsModal);
+		emitInput(content!, 'topAccessibilityEscape');
+	} else {
+		emitInput(sheet, 'topRequestClose');
+	}
+	await wait(900);
+}
