@@ -6,9 +6,7 @@ import {
 } from '@veltrane/block-editor';
 import {
 	BottomSheetSelectControl,
-	BottomSheetTextControl,
 	FooterMessageControl,
-	FooterMessageLink,
 	PanelBody,
 	TextControl,
 } from '@veltrane/components';
@@ -16,8 +14,9 @@ import { useColors } from '@veltrane/components/style';
 import { useRegistry } from '@veltrane/data/react';
 import { type MediaId, setFeaturedImage } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
-import { fullscreen, textColor } from '@veltrane/icons';
+import { fullscreen } from '@veltrane/icons';
 import { type ReactNode, useContext } from 'react';
+import { AltTextControl } from '../media/alt-text-control';
 import { getSizeOptions } from '../media/sizes';
 import { ImageLinkSettings } from './link-settings';
 import { type ImageRecord, getImageSizeAttributes } from './size';
@@ -68,14 +67,7 @@ export function ImageSettings({
 						onChange={(slug) => setAttributes(getImageSizeAttributes(image, slug))}
 					/>
 				)}
-				<BottomSheetTextControl
-					icon={textColor}
-					label={__('Alt Text')}
-					initialValue={alt}
-					placeholder={__('Add alt text')}
-					onChange={(text) => setAttributes({ alt: text })}
-					footerNote={<AltTextNote />}
-				/>
+				<AltTextControl value={alt} onChange={(text) => setAttributes({ alt: text })} />
 			</PanelBody>
 			<ImageLinkSettings
 				attributes={attributes}
@@ -94,17 +86,6 @@ export function ImageSettings({
 		</InspectorControls>
 	);
 }
-
-const AltTextNote = (): ReactNode => (
-	<>
-		{__('Describe the purpose of the image. Leave empty if decorative.')}{' '}
-		<FooterMessageLink
-			/* translators: the address of a page that helps to write alt texts; a translation may name another one. */
-			href={__('https://www.w3.org/WAI/tutorials/images/decision-tree/')}
-			value={__('What is alt text?')}
-		/>
-	</>
-);
 
 function FeaturedImageControl({ id, isFeatured }: { id: MediaId; isFeatured: boolean }): ReactNode {
 	const registry = useRegistry();

@@ -15,6 +15,7 @@ import { __, isRTL } from '@veltrane/i18n';
 import { pullLeft, pullRight } from '@veltrane/icons';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { AltTextControl } from '../media/alt-text-control';
 import type { MediaTextAttributes } from './index';
 import { MediaContainer } from './media-container';
 
@@ -65,6 +66,10 @@ export function MediaTextEdit(props: MediaTextEditProps): ReactNode {
 							label={__('Crop image to fill')}
 							checked={imageFill}
 							onChange={(isOn) => setAttributes({ imageFill: isOn })}
+						/>
+						<AltTextControl
+							value={attributes.mediaAlt}
+							onChange={(mediaAlt) => setAttributes({ mediaAlt })}
 						/>
 					</PanelBody>
 				</InspectorControls>

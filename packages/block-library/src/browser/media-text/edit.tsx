@@ -2,7 +2,7 @@ import { type BlockEditProps, InnerBlocks } from '@veltrane/block-editor';
 import { createBlobURL, revokeBlobURL } from '@veltrane/block-editor/blob-url';
 import type { LibraryMedia } from '@veltrane/block-editor/browser';
 import type { BlockTemplate } from '@veltrane/blocks';
-import { ToggleControl } from '@veltrane/components/browser';
+import { TextareaControl, ToggleControl } from '@veltrane/components/browser';
 import { useResizeObserver } from '@veltrane/compose';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
@@ -101,6 +101,13 @@ export function BrowserMediaTextEdit(props: Props) {
 						checked={Boolean(attributes.imageFill)}
 						onChange={(imageFill) => setAttributes({ imageFill })}
 					/>
+					{!attributes.useFeaturedImage && (
+						<TextareaControl
+							label={__('Alt Text')}
+							value={attributes.mediaAlt}
+							onChange={(mediaAlt) => setAttributes({ mediaAlt })}
+						/>
+					)}
 				</Settings>
 			)}
 			<PositionControls {...props} />
