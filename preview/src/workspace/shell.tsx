@@ -1,7 +1,7 @@
-import { BlockToolbar } from '@veltrane/block-editor';
 import {
 	BlockInspector,
 	BlockSettingsMenu,
+	BlockToolbar,
 	downloadBlob,
 	useGlobalStylesOutput,
 } from '@veltrane/block-editor/browser';

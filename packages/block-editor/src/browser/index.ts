@@ -29,6 +29,7 @@ export { GridItemResizer } from './overlays/grid-item-resizer';
 export { BlockPopover } from './overlays/block-popover';
 export { InserterLibrary } from './sidebars/inserter-library';
 export { ListView } from './sidebars/list-view';
+export { BlockToolbar } from './toolbar/block-toolbar';
 export { BlockSettingsMenu, BlockSettingsMenuControls } from './toolbar/block-settings-menu';
 export {
 	RichTextInputEvent as __unstableRichTextInputEvent,

@@ -2,9 +2,27 @@ import { __ } from '@veltrane/i18n';
 import { type FormatSettings, registerFormatType, unregisterFormatType } from '@veltrane/rich-text';
 import '../index';
 import { bold, italic, strikethrough } from '../simple-formats';
+import { link } from '../link';
 import { textColor } from '../text-color';
 import { HighlightEdit } from './highlight-edit';
+import { LinkEdit } from './link-edit';
 import { withKeys } from './with-keys';
+
+const code: FormatSettings = {
+	get title() {
+		return __('Code');
+	},
+	tagName: 'code',
+	className: null,
+};
+
+const underline: FormatSettings = {
+	get title() {
+		return __('Underline');
+	},
+	tagName: 'u',
+	className: null,
+};
 
 /** Puts a browser's formats in the place of a phone's. They are saved alike. */
 export function registerBrowserFormats(): void {
@@ -12,10 +30,17 @@ export function registerBrowserFormats(): void {
 		'core/bold': withKeys('core/bold', bold, ['primary', 'b'], 'formatBold'),
 		'core/italic': withKeys('core/italic', italic, ['primary', 'i'], 'formatItalic'),
 		'core/strikethrough': withKeys('core/strikethrough', strikethrough, ['access', 'd']),
+		'core/link': { ...link, edit: LinkEdit },
 		'core/text-color': { ...textColor, title: __('Highlight'), edit: HighlightEdit },
 	};
 	for (const [name, settings] of Object.entries(formats)) {
 		unregisterFormatType(name);
 		registerFormatType(name, settings);
 	}
+	// A phone has no room for these, and keeps them.
+	registerFormatType('core/code', withKeys('core/code', code, ['access', 'x']));
+	registerFormatType(
+		'core/underline',
+		withKeys('core/underline', underline, ['primary', 'u'], 'formatUnderline'),
+	);
 }

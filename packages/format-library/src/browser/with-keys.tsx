@@ -8,14 +8,14 @@ import type { ComponentProps, ComponentType } from 'react';
 
 type Shortcut = ComponentProps<typeof RichTextShortcut>;
 
-/** A phone's format that also comes and goes with a shortcut, and with the browser's own menu for texts. */
+/** A format that comes and goes with a shortcut, and with the browser's own menu for texts. A phone's has a button too. */
 export function withKeys(
 	name: string,
 	format: FormatSettings,
 	[type, character]: readonly [Shortcut['type'], string],
 	inputType?: string,
 ): FormatSettings {
-	const Button = format.edit as ComponentType<FormatEditProps>;
+	const Button = format.edit as ComponentType<FormatEditProps> | undefined;
 	function Edit(props: FormatEditProps) {
 		// The title has no buttons for formats either.
 		const isInBlock = useBlockEditContext().clientId !== undefined;
@@ -23,7 +23,7 @@ export function withKeys(
 			props.onChange(toggleFormat(props.value, { type: name, title: format.title }));
 		return (
 			<>
-				<Button {...props} />
+				{Button && <Button {...props} />}
 				{isInBlock && <RichTextShortcut type={type} character={character} onUse={toggle} />}
 				{isInBlock && inputType && <RichTextInputEvent inputType={inputType} onInput={toggle} />}
 			</>

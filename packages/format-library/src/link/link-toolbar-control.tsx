@@ -9,9 +9,20 @@ import { useSheet } from '../use-sheet';
 import { findLinkPlace, type LinkPlace, readLink, writeLink } from './edit-link';
 import { LinkFormatSheet } from './link-format-sheet';
 
+interface LinkToolbarControlProps extends FormatEditProps {
+	/** Draws what else does the same as the button. */
+	renderKeys?: (addLink: () => void) => ReactNode;
+}
+
 /** The button that links the selected text, or opens the settings of the link there. */
-export function LinkToolbarControl({ value, isActive, onChange }: FormatEditProps): ReactNode {
-	const { subject: place, open, sheetProps } = useSheet<LinkPlace>();
+export function LinkToolbarControl({
+	value,
+	isActive,
+	onChange,
+	contentRef,
+	renderKeys,
+}: LinkToolbarControlProps): ReactNode {
+	const { subject: place, open, sheetProps } = useSheet<LinkPlace>(contentRef);
 	const change = useEvent(onChange);
 
 	const addLink = () => {
@@ -35,6 +46,7 @@ export function LinkToolbarControl({ value, isActive, onChange }: FormatEditProp
 				shortcutType="primary"
 				shortcutCharacter="k"
 			/>
+			{renderKeys?.(addLink)}
 			{place && <LinkFormatSheet {...sheetProps} place={place} onChange={change} />}
 		</>
 	);

@@ -26,7 +26,7 @@ export function InlineTextColorControl({
 	contentRef,
 }: FormatEditProps): ReactNode {
 	const view = contentRef as MarquetView | null;
-	const { subject, open, sheetProps } = useSheet<RichTextValue>();
+	const { subject, open, sheetProps } = useSheet<RichTextValue>(view);
 	const press = useEvent((hasColors: boolean) =>
 		hasColors ? open({ ...value }) : onChange(removeFormat(value, TEXT_COLOR)),
 	);

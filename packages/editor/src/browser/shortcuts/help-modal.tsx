@@ -100,6 +100,10 @@ export function KeyboardShortcutHelpModal() {
 		description: __('Change the block type after adding a new paragraph.'),
 		ariaLabel: __('Forward-slash'),
 	};
+	const tools = {
+		keyCombination: { modifier: 'alt', character: 'F10' },
+		description: __('Block tools'),
+	} as const;
 	return (
 		<Modal
 			className={CLASS}
@@ -110,7 +114,7 @@ export function KeyboardShortcutHelpModal() {
 			<Section className={`${CLASS}__main-shortcuts`} shortcuts={[SHORTCUT]} />
 			<Section title={__('Global shortcuts')} category="global" />
 			<Section title={__('Selection shortcuts')} category="selection" />
-			<Section title={__('Block shortcuts')} category="block" shortcuts={[slash]} />
+			<Section title={__('Block shortcuts')} category="block" shortcuts={[tools, slash]} />
 			<Section title={__('Text formatting')} shortcuts={textFormattingShortcuts()} />
 			<Section title={__('List View shortcuts')} category="list-view" />
 		</Modal>

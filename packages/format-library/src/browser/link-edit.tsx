@@ -1,0 +1,31 @@
+import { speak } from '@veltrane/a11y';
+import { type FormatEditProps, useBlockEditContext } from '@veltrane/block-editor';
+import { RichTextShortcut } from '@veltrane/block-editor/browser';
+import { __ } from '@veltrane/i18n';
+import { findLinkPlace, removeLink } from '../link/edit-link';
+import { LinkToolbarControl } from '../link/link-toolbar-control';
+
+/** A phone's button for links, with keys to add one and to remove it. */
+export function LinkEdit(props: FormatEditProps) {
+	// The title has no links.
+	const isInBlock = useBlockEditContext().clientId !== undefined;
+	const remove = () => {
+		const place = findLinkPlace(props.value);
+		if (!place.link) return;
+		props.onChange(removeLink(place));
+		speak(__('Link removed.'), 'assertive');
+	};
+	return (
+		<LinkToolbarControl
+			{...props}
+			renderKeys={(addLink) =>
+				isInBlock && (
+					<>
+						<RichTextShortcut type="primary" character="k" onUse={addLink} />
+						<RichTextShortcut type="primaryShift" character="k" onUse={remove} />
+					</>
+				)
+			}
+		/>
+	);
+}

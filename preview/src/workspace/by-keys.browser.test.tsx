@@ -1,0 +1,76 @@
+import { store } from '@veltrane/editor/browser';
+import { expect, it } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { addPost, open } from './scene';
+
+const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
+const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
+const keys = (...strokes: string[]) => userEvent.keyboard(strokes.join(''));
+
+/** What a screen reader calls the element that has the focus. */
+function focused(): string {
+	const { activeElement: at, body } = document;
+	return at === body ? '' : (at?.getAttribute('aria-label') ?? at?.textContent ?? '');
+}
+
+/** Presses a key until the focus is on something of that name. */
+async function goTo(name: string | RegExp, key = '{Tab}'): Promise<void> {
+	const passed: string[] = [];
+	while (passed.length < 40 && !focused().match(name)) {
+		await keys(key);
+		passed.push(focused().slice(0, 60));
+	}
+	expect(focused(), passed.join('\n')).toMatch(name);
+}
+
+it('writes a post by keys alone', async () => {
+	const picture = block(
+		'image',
+		'<figure class="vt-block-image"><img src="/dunes.jpg" alt=""/></figure>',
+	);
+	const raw = [paragraph('One'), picture, paragraph('Three')].join('\n\n');
+	const { registry } = await open(addPost(901, { content: { raw } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+
+	await goTo(/^Post title/);
+	await goTo(/Row 1/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys('{End} two{Control>}{Shift>}{ArrowLeft}{/Shift}{/Control}{Control>}k{/Control}');
+	await goTo(/^Link to/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.tagName).toBe('INPUT');
+	await keys('example.com{Enter}');
+	await expect.poll(html).toContain('<a href="http://example.com">two</a>');
+	await keys('{Escape}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One two');
+	await keys(' more');
+	await expect.poll(html).toContain('two</a> more');
+
+	// What stands behind the picture doesn't take the selection on the way to its settings.
+	await goTo(/Row 2/);
+	await keys('{Enter}');
+	await goTo(/^Alt Text/);
+	await keys('{Enter}');
+	await expect.poll(() => document.querySelector('textarea')).not.toBeNull();
+	while (document.activeElement?.tagName !== 'TEXTAREA') await keys('{Tab}');
+	await keys('Dunes');
+	await expect.poll(html).toContain('alt="Dunes"');
+
+	await goTo('Align', '{Shift>}{Tab}{/Shift}');
+	await goTo(/^Move block up/, '{ArrowRight}');
+	await keys('{Enter}');
+	await expect.poll(html).toMatch(/^<!-- vt:image/);
+	await keys('{Escape}');
+	expect(focused()).toBe('Add caption');
+
+	await goTo(/Row 3/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('Three');
+	await keys('{End}!{Alt>}{Shift>}2{/Shift}{/Alt}');
+	await expect.poll(html).toContain('<h2 class="vt-block-heading">Three!</h2>');
+	await keys(' {Control>}u{/Control}four{Control>}u{/Control}');
+	await expect.poll(html).toContain('Three! <u>four</u></h2>');
+	await keys('{Alt>}{Shift>}0{/Shift}{/Alt}');
+	await expect.poll(html).toContain('<p>Three! <u>four</u></p>');
+});
