@@ -33,6 +33,7 @@ export { IsInPage } from './edit-context/is-in-page';
 export { BlockMover } from './toolbar/block-mover';
 export { BottomSheetSettings, blockSettingsScreens } from './inspector/block-settings-sheet';
 export { BlockStyles } from './inspector/block-styles';
+export { announceSelectedBlock } from './toolbar/announce-change';
 export { BlockToolbar } from './toolbar/block-toolbar';
 export { BlockVariationPicker } from './inserter/variation-picker/block-variation-picker';
 export { useFirstLayout } from './inserter/variation-picker/use-first-layout';

@@ -31,6 +31,7 @@ export {
 	BottomSheetProvider,
 } from './sheet/bottom-sheet';
 export type { BottomSheetProps, SheetContext, SheetListProps } from './sheet/bottom-sheet';
+export { afterClosingSheets } from './sheet/closing-sheets';
 export { Button } from './toolbar/button';
 export type { ButtonProps } from './toolbar/button';
 export type { CellProps } from './controls/cell';

@@ -18,6 +18,8 @@ export function pressBack(): boolean {
 }
 
 const announcements = element('div', { className: 'phone-announcements', ariaLive: 'polite' });
+/** What is only heard isn't found in the page a second time. */
+const announced = announcements.attachShadow({ mode: 'closed' });
 
 /** Has texts run from right to left, as a phone does in such a language. */
 export function setDirection(dir: 'ltr' | 'rtl'): void {
@@ -62,6 +64,6 @@ Object.assign(AccessibilityInfo, {
 	isScreenReaderEnabled: () => Promise.resolve(false),
 	announceForAccessibility(text: string) {
 		document.body.append(announcements);
-		announcements.textContent = text;
+		announced.textContent = text;
 	},
 });

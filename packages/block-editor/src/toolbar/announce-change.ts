@@ -1,4 +1,10 @@
-import type { Block } from '@veltrane/blocks';
+import { speak } from '@veltrane/a11y';
+import {
+	type Block,
+	__experimentalGetAccessibleBlockLabel as getAccessibleBlockLabel,
+	getBlockType,
+} from '@veltrane/blocks';
+import { afterClosingSheets } from '@veltrane/components';
 import type { Registry } from '@veltrane/data';
 import { _n, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
@@ -33,4 +39,24 @@ export function announceLostColumns(
 		);
 		registry.dispatch(noticesStore).createSuccessNotice(sprintf(message, length));
 	}
+}
+
+let isAnnounced = false;
+
+/** Has a screen reader say what the selected block is by now, and where: once, whoever asks for it together. */
+export function announceSelectedBlock(registry: Registry): void {
+	if (isAnnounced) {
+		return;
+	}
+	isAnnounced = true;
+	afterClosingSheets(() => {
+		isAnnounced = false;
+		const { getBlockIndex, getSelectedBlock } = registry.select(store);
+		const { attributes, clientId, innerBlocks, name } = getSelectedBlock() ?? {};
+		const type = name && getBlockType(name);
+		if (type) {
+			const row = getBlockIndex(clientId!) + 1;
+			speak(getAccessibleBlockLabel(type, attributes!, row, 'vertical', innerBlocks));
+		}
+	});
 }

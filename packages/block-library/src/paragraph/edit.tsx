@@ -2,11 +2,12 @@ import {
 	type BlockEditProps,
 	AlignmentControl,
 	BlockControls,
+	IsInPage,
 	RichText,
 } from '@veltrane/block-editor';
 import { createBlock } from '@veltrane/blocks';
-import { __ } from '@veltrane/i18n';
-import { type ReactNode, memo } from 'react';
+import { __, _x } from '@veltrane/i18n';
+import { type ReactNode, memo, useContext } from 'react';
 import { useTextStyle } from '../text/style';
 import type { ParagraphAttributes } from './index';
 
@@ -24,6 +25,7 @@ export function ParagraphEdit({
 	const { align, content, placeholder } = attributes;
 	const inherited = ALIGNMENTS.includes(parentBlockAlignment) ? parentBlockAlignment : undefined;
 	const textStyle = useTextStyle(style);
+	const isInPage = useContext(IsInPage);
 	return (
 		<>
 			<ParagraphControls align={align} setAttributes={setAttributes} />
@@ -44,6 +46,8 @@ export function ParagraphEdit({
 				onMerge={mergeBlocks}
 				onReplace={onReplace}
 				onRemove={onReplace && (() => onReplace([]))}
+				// A page calls a field without a name by its placeholder.
+				accessibilityLabel={isInPage ? _x('Paragraph', 'block title') : undefined}
 				placeholder={placeholder || __('Start writing…')}
 				textAlign={align || inherited}
 				__unstableEmbedURLOnPaste

@@ -1,4 +1,5 @@
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { announceSelectedBlock } from '@veltrane/block-editor';
+import { useRegistry, useSelect } from '@veltrane/data/react';
 import { store as editorStore } from '@veltrane/editor';
 import {
 	subscribeOnRedoPressed,
@@ -14,14 +15,19 @@ export function useHostHistoryButtons(): void {
 		const { hasEditorUndo, hasEditorRedo } = select(editorStore);
 		return { hasUndo: hasEditorUndo(), hasRedo: hasEditorRedo() };
 	}, []);
-	const { undo, redo } = useDispatch(editorStore);
+	const registry = useRegistry();
 	useEffect(() => {
+		const { undo, redo } = registry.dispatch(editorStore);
+		const announced = (change: () => void) => () => {
+			change();
+			announceSelectedBlock(registry);
+		};
 		const subscriptions = [
-			subscribeOnUndoPressed(() => undo()),
-			subscribeOnRedoPressed(() => redo()),
+			subscribeOnUndoPressed(announced(undo)),
+			subscribeOnRedoPressed(announced(redo)),
 		];
 		return () => subscriptions.forEach((subscription) => subscription.remove());
-	}, [undo, redo]);
+	}, [registry]);
 	useEffect(() => toggleUndoButton(!hasUndo), [hasUndo]);
 	useEffect(() => toggleRedoButton(!hasRedo), [hasRedo]);
 }

@@ -118,30 +118,33 @@ export function PostTitle({
 			accessibilityLabel={label}
 			accessibilityHint={__('Updates the title.')}
 		>
-			<RichText.Raw
-				ref={(native) => {
-					view.current = native;
-				}}
-				accessibilityLabel={label}
-				tagName="p"
-				tagsToEliminate={['strong']}
-				style={[style, color]}
-				fontSize={24}
-				lineHeight={1}
-				fontWeight="bold"
-				deleteEnter
-				disableEditingMenu
-				value={title}
-				placeholder={decodeEntities(placeholder)}
-				__unstableIsSelected={isSelected}
-				unstableOnFocus={select}
-				onBlur={onBlur}
-				onChange={update}
-				onEnter={() => insertDefaultBlock(undefined, undefined, 0)}
-				onPaste={paste}
-				onSelectionChange={() => {}}
-				__unstableOnCreateUndoLevel={endStep}
-			/>
+			{/* On Android it would be heard once more. */}
+			<View importantForAccessibility={isSelected ? 'auto' : 'no-hide-descendants'}>
+				<RichText.Raw
+					ref={(native) => {
+						view.current = native;
+					}}
+					accessibilityLabel={label}
+					tagName="p"
+					tagsToEliminate={['strong']}
+					style={[style, color]}
+					fontSize={24}
+					lineHeight={1}
+					fontWeight="bold"
+					deleteEnter
+					disableEditingMenu
+					value={title}
+					placeholder={decodeEntities(placeholder)}
+					__unstableIsSelected={isSelected}
+					unstableOnFocus={select}
+					onBlur={onBlur}
+					onChange={update}
+					onEnter={() => insertDefaultBlock(undefined, undefined, 0)}
+					onPaste={paste}
+					onSelectionChange={() => {}}
+					__unstableOnCreateUndoLevel={endStep}
+				/>
+			</View>
 		</View>
 	);
 }

@@ -11,6 +11,8 @@ interface DraggableBlockProps {
 	clientId: string;
 	enabled: boolean;
 	isSelected: boolean;
+	/** Whether its frame speaks for all of it. On Android each thing inside would be heard again. */
+	isSpokenFor: boolean;
 	children?: ReactNode;
 }
 
@@ -26,6 +28,7 @@ export function DraggableBlock({
 	clientId,
 	enabled,
 	isSelected,
+	isSpokenFor,
 	children,
 }: DraggableBlockProps): ReactNode {
 	const { isMovable, isDragged, topLevelId } = useSelect(
@@ -55,7 +58,10 @@ export function DraggableBlock({
 			onLongPress={blurFocusedInput}
 			testID="draggable-trigger-content"
 		>
-			<Animated.View style={[styles.content, isDragged && styles.dragged]}>
+			<Animated.View
+				importantForAccessibility={isSpokenFor ? 'no-hide-descendants' : 'auto'}
+				style={[styles.content, isDragged && styles.dragged]}
+			>
 				{children}
 			</Animated.View>
 		</DraggableTrigger>

@@ -16,6 +16,7 @@ import { IsInPage } from '../../edit-context/is-in-page';
 import { store } from '../../store';
 import { BlockErrorBoundary, BlockErrorWarning } from './error-boundary';
 import { BlockOutline } from './outline';
+import { SelectedName } from './selected-name';
 import { useScrollToBlock } from './use-scroll-to-block';
 
 interface BlockFrameProps {
@@ -70,6 +71,7 @@ export function BlockTouchWrapper({
 				role={role}
 				style={[styles.touchable, { marginVertical, marginHorizontal }]}
 			>
+				{isSelected && <SelectedName clientId={clientId} name={name} />}
 				<Content value={children}>
 					<BlockFrame {...frame} />
 				</Content>
@@ -90,11 +92,19 @@ function LabelledTouchable({
 	name,
 	...props
 }: LabelledTouchableProps): ReactNode {
-	const row = useSelect((select) => select(store).getBlockIndex(clientId) + 1, [clientId]);
-	const blockType = getBlockType(name || 'core/missing');
+	const { row, innerBlocks } = useSelect(
+		(select) => {
+			const { getBlock, getBlockIndex } = select(store);
+			return { row: getBlockIndex(clientId) + 1, innerBlocks: getBlock(clientId)?.innerBlocks };
+		},
+		[clientId],
+	);
+	const type = getBlockType(name || 'core/missing');
 	return (
 		<TouchableWithoutFeedback
-			accessibilityLabel={blockType ? getAccessibleBlockLabel(blockType, attributes, row) : ''}
+			accessibilityLabel={
+				type ? getAccessibleBlockLabel(type, attributes, row, undefined, innerBlocks) : ''
+			}
 			accessibilityRole="button"
 			{...props}
 		/>
@@ -125,6 +135,7 @@ const BlockFrame = memo(function BlockFrame({
 					<DraggableBlock
 						clientId={clientId}
 						isSelected={isSelected}
+						isSpokenFor={!isSelected && !isDescendentBlockSelected}
 						// What is selected inside gets the touches.
 						enabled={!hasInnerBlocks || isSelected || !isDescendentBlockSelected}
 					>

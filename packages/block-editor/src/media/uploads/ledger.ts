@@ -2,6 +2,7 @@
  * What the host has said of uploads. It outlives views and posts: hosts say once that a file is on the site,
  * and undo or a post that is opened again can bring the phone's address back long after.
  */
+import { speak } from '@veltrane/a11y';
 import type { Registry } from '@veltrane/data';
 import {
 	type MediaId,
@@ -10,6 +11,7 @@ import {
 	subscribeMediaUpload,
 	watchFilesOfHost,
 } from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
 import {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_PAUSED,
@@ -125,6 +127,15 @@ function note(report: MediaUploadPayload): void {
 	reported = undefined;
 }
 
+/** Takes a report of the host. One who only hears would come upon a failure by chance. */
+function hear(report: MediaUploadPayload): void {
+	const hadFailed = getUploadState(report.mediaId) === 'failed';
+	note(report);
+	if (!hadFailed && getUploadState(report.mediaId) === 'failed') {
+		speak(__('Failed to insert media.\nTap for more info.'), 'assertive');
+	}
+}
+
 /** Does what waits for a file that has just reached the site. What writes into blocks waits on while there are none. */
 export function runErrands(
 	end: MediaUploadPayload,
@@ -145,7 +156,7 @@ export function runErrands(
 function listen(key: MediaId | typeof EVERY_UPLOAD, listener: Listener): () => void {
 	if (!isListening) {
 		isListening = true;
-		subscribeMediaUpload(note);
+		subscribeMediaUpload(hear);
 		watchFilesOfHost(beginAnew);
 	}
 	const others = listeners.get(key) ?? new Set();

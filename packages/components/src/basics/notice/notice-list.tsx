@@ -1,13 +1,12 @@
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { store } from '@veltrane/notices';
-import type { Notice as NoticeRecord } from '@veltrane/notices';
 import { StyleSheet, View } from 'react-native';
 
-import { Notice } from './notice';
+import { Notice, type NoticeProps } from './notice';
 
 export interface NoticeListProps {
 	/** Shown in place of the editor's own notices. */
-	notices?: ReadonlyArray<Pick<NoticeRecord, 'id' | 'content' | 'status'>>;
+	notices?: ReadonlyArray<Omit<NoticeProps, 'onNoticeHidden'>>;
 	/** Called with a notice's id when it has gone; removes it from the editor's own otherwise. */
 	onRemove?: (id: string) => void;
 }
@@ -22,12 +21,10 @@ export function NoticeList({ notices, onRemove }: NoticeListProps) {
 	}
 	return (
 		<View style={styles.list}>
-			{shown.map(({ id, content, status }) => (
+			{shown.map(({ id, content, status, spokenMessage }) => (
 				<Notice
 					key={id}
-					id={id}
-					content={content}
-					status={status}
+					{...{ id, content, status, spokenMessage }}
 					onNoticeHidden={onRemove ?? ((hidden) => removeNotice(hidden))}
 				/>
 			))}

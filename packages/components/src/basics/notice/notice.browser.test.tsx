@@ -30,8 +30,8 @@ it('shows the notices over each other, each for its own time', async () => {
 	createSuccessNotice('Block copied', { id: 'copy' });
 	createErrorNotice('Invalid URL.', { id: 'url' });
 	await expect.poll(() => page.textContent).toBe('Block copiedInvalid URL.');
-	const places = [...page.querySelectorAll('[aria-live]')].map((notice) =>
-		notice.getBoundingClientRect(),
+	const places = ['Block copied', 'Invalid URL.'].map((text) =>
+		browser.getByText(text).element().parentElement!.getBoundingClientRect(),
 	);
 	expect(places[0]).toEqual(places[1]);
 

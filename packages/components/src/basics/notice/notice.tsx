@@ -1,4 +1,5 @@
 import { BlurView } from '@react-native-community/blur';
+import { speak } from '@veltrane/a11y';
 import { useEvent } from '@veltrane/compose';
 import type { Notice as NoticeRecord } from '@veltrane/notices';
 import { useCallback, useEffect, useRef } from 'react';
@@ -6,9 +7,13 @@ import { Platform, Pressable, StyleSheet, Text, useWindowDimensions, View } from
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
+import { afterClosingSheets } from '../../sheet/closing-sheets';
 import { createStyles, motion, spacing, TOUCH_TARGET } from '../../style';
 
-export interface NoticeProps extends Pick<NoticeRecord, 'id' | 'content' | 'status'> {
+export interface NoticeProps
+	extends
+		Pick<NoticeRecord, 'id' | 'content' | 'status'>,
+		Partial<Pick<NoticeRecord, 'spokenMessage'>> {
 	/** Called when the notice has slid away; without it the notice stays until it is tapped. */
 	onNoticeHidden?: (id: string) => void;
 }
@@ -17,7 +22,13 @@ export interface NoticeProps extends Pick<NoticeRecord, 'id' | 'content' | 'stat
 const STAY = 3000;
 
 /** One message at the top of the screen; it goes by itself, or at a tap. */
-export function Notice({ id, content, status, onNoticeHidden }: NoticeProps) {
+export function Notice({
+	id,
+	content,
+	status,
+	spokenMessage = content,
+	onNoticeHidden,
+}: NoticeProps) {
 	const styles = useStyles();
 	const { width } = useWindowDimensions();
 	const progress = useSharedValue(0);
@@ -48,6 +59,12 @@ export function Notice({ id, content, status, onNoticeHidden }: NoticeProps) {
 		return () => clearTimeout(timer.current);
 	}, [hideLater, progress]);
 
+	useEffect(() => {
+		if (spokenMessage) {
+			afterClosingSheets(() => speak(spokenMessage));
+		}
+	}, [spokenMessage]);
+
 	const animation = useAnimatedStyle(() => ({
 		// Solid almost at once: another notice's text may lie beneath.
 		opacity: Math.min(1, 4 * progress.value),
@@ -61,7 +78,7 @@ export function Notice({ id, content, status, onNoticeHidden }: NoticeProps) {
 			) : (
 				<View style={[StyleSheet.absoluteFill, styles.background]} />
 			)}
-			<Pressable style={styles.content} onPress={hide} aria-live="polite">
+			<Pressable style={styles.content} onPress={hide}>
 				<Text
 					numberOfLines={3}
 					style={[

@@ -146,7 +146,7 @@ export function Cell({
 			accessibilityRole={accessibilityRole}
 			aria-checked={accessibilityState?.checked}
 			aria-expanded={accessibilityState?.expanded}
-			aria-selected={accessibilityState?.selected}
+			aria-selected={accessibilityState?.selected ?? (isSelected || undefined)}
 			accessibilityHint={isEditable ? __('Double tap to edit this value') : accessibilityHint}
 			disabled={disabled || !isInteractive}
 			onPress={() => (isEditable ? setIsEditing(true) : onPress?.())}

@@ -41,7 +41,9 @@ export function SwitchCell({ value = false, onValueChange, disabled, ...props }:
 	);
 }
 
-function getSpokenLabel(label = '', help: string, isOn: boolean): string {
+function getSpokenLabel(label = '', note: string, isOn: boolean): string {
+	// The sentence goes on behind it.
+	const help = note.replace(/\.$/, '');
 	if (help) {
 		return isOn
 			? /* translators: accessibility text. 1: the row's label. 2: its help text. */

@@ -15,8 +15,8 @@ export const FooterMessageControl = memo(function FooterMessageControl({
 }: FooterMessageControlProps) {
 	return (
 		<Cell
-			// A note is no row whose value is missing.
-			accessibilityLabel={typeof props.label === 'string' ? props.label : undefined}
+			// The note's text speaks for itself: as one element, the row would hide the links in it.
+			accessible={false}
 			{...props}
 			editable={false}
 			value=""

@@ -25,7 +25,7 @@ it('explains what a toggle does, on and off', async () => {
 	await expect.poll(() => page.innerText).toContain('Each by itself');
 });
 
-it('says of notes and helps what they show', async () => {
+it('says the help of a row with it, and leaves a note to speak for itself', async () => {
 	await draw(
 		<>
 			<ToggleControl label="Loop" help={<Text>Plays again</Text>} onChange={() => {}} />
@@ -33,7 +33,7 @@ it('says of notes and helps what they show', async () => {
 		</>,
 	);
 	const labels = [...page.querySelectorAll('[aria-label]')].map(({ ariaLabel }) => ariaLabel);
-	expect(labels).toEqual(['Loop, Plays again. Off', 'Describe the image.']);
+	expect(labels).toEqual(['Loop, Plays again. Off']);
 });
 
 it('marks the option that is just the selected value', async () => {

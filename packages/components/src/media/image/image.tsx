@@ -90,7 +90,8 @@ export function Image({
 			<View
 				accessible
 				accessibilityRole="imagebutton"
-				accessibilityLabel={alt}
+				// Without a name, it would be called by the problem that it shows.
+				accessibilityLabel={alt || __('Image')}
 				accessibilityHint={__('Double tap and hold to edit')}
 				accessibilityState={{ disabled: !isSelected }}
 				accessibilityValue={problem ? { text: problem } : undefined}

@@ -2,6 +2,8 @@ import { useEvent } from '@veltrane/compose';
 import { createContext, useContext, useEffect, useLayoutEffect, useState } from 'react';
 import { Platform } from 'react-native';
 
+import { noteSheet } from '../closing-sheets';
+
 type Show = () => void;
 
 /**
@@ -40,12 +42,22 @@ export function usePresence(isVisible: boolean): [isPresent: boolean, onGone: ()
 
 	useLayoutEffect(() => {
 		if (isVisible) {
+			noteSheet(show, 'open');
 			stage.enter(show);
-		} else if (!isPresent) {
+		} else if (isPresent) {
+			noteSheet(show, 'closing');
+		} else {
+			noteSheet(show, 'gone');
 			stage.leave(show);
 		}
 	}, [isPresent, isVisible, show, stage]);
-	useEffect(() => () => stage.leave(show), [show, stage]);
+	useEffect(
+		() => () => {
+			noteSheet(show, 'gone');
+			stage.leave(show);
+		},
+		[show, stage],
+	);
 
 	const onGone = useEvent(() => {
 		// It may have been opened again in the meantime.
