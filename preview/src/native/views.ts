@@ -5,7 +5,13 @@ import { requireNativeComponent as missingView } from '../stand-ins/react-native
 import { keepFile } from './files';
 import { moveFocus } from './windows';
 
-const views: Record<string, unknown> = { Marquet: createMarquet({ keepFile, moveFocus }) };
+let marquet: unknown;
+const views: Record<string, unknown> = {
+	/** Made when it is first asked for: its own modules need this one, and may have been read first. */
+	get Marquet() {
+		return (marquet ??= createMarquet({ keepFile, moveFocus }));
+	},
+};
 
 /** The host's native views, as they are in the browser. */
 export function codegenNativeComponent<Props>(name: string): ComponentType<Props> {
