@@ -44,6 +44,7 @@ test.each<[string, string, BlockAttributeValues, Look]>([
 		{ fontSize: 'gone', style: { typography: { fontSize: '12px' } } },
 		{ fontSize: '12px' },
 	],
+	['nothing for a name that the theme lost', 'text', { textColor: 'gone', fontSize: 'gone' }, {}],
 	[
 		'references, but none that lead nowhere',
 		'text',
@@ -64,5 +65,5 @@ test.each<[string, string, BlockAttributeValues, Look]>([
 	],
 ])('gives a block %s', (_name, type, attributes, look) => {
 	const given = getLook(getBlockType(`test/${type}`)!, attributes, () => presets);
-	expect(JSON.parse(JSON.stringify(given))).toEqual(look);
+	expect(given).toStrictEqual(look);
 });

@@ -45,7 +45,7 @@ const NAMED = [
 
 /**
  * The look that its attributes give a block. The presets are asked for only when something names one;
- * what the theme doesn't know is left out.
+ * what the theme doesn't know is left out, so that the look of the container shows.
  */
 export function getLook(
 	type: BlockType,
@@ -56,7 +56,9 @@ export function getLook(
 	const look = hasStyle ? getEditorStyles(type, attributes.style) : {};
 	for (const [property, value] of Object.entries(look)) {
 		if (typeof value === 'string' && value.startsWith('var(')) {
-			look[property] = resolve(value, getPresets());
+			const found = resolve(value, getPresets());
+			if (found === undefined) delete look[property];
+			else look[property] = found;
 		}
 	}
 	for (const { key, property, feature, support, part } of NAMED) {
@@ -64,7 +66,8 @@ export function getLook(
 		if (!slug || !feature.hasSupport(type) || shouldSkipSerialization(type, support, part))
 			continue;
 		const presets = getPresets()[key === 'fontSize' ? 'font-size' : 'color'];
-		look[property] = presets.find((preset) => preset.slug === slug)?.value ?? look[property];
+		const named = presets.find((preset) => preset.slug === slug);
+		if (named) look[property] = named.value;
 	}
 	return look;
 }
