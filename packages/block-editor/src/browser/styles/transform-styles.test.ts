@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { transformStyles } from './transform-styles';
 
 test.each([
@@ -22,4 +22,13 @@ test.each([
 ])('scopes %s', (css, expected) => {
 	const style = { css, baseURL: 'https://example.org/css/', ignoredSelectors: ['.kept'] };
 	expect(transformStyles([style], '.w')).toEqual([expected]);
+});
+
+test('finds what lies beside a sheet of which only the folder is told', () => {
+	vi.stubGlobal('document', { baseURI: 'https://site.example/posts/7' });
+	const style = { css: 'p{src:url(a.png)}', baseURL: '/themes/plain/' };
+	expect(transformStyles([style], '.w')).toEqual([
+		'.w p{src:url(https://site.example/themes/plain/a.png)}',
+	]);
+	vi.unstubAllGlobals();
 });

@@ -26,9 +26,11 @@ function prefixSelectors(sheet: Root, prefix: string, ignored: EditorStyle['igno
 const NOT_RELATIVE = /^(?:[a-z][a-z\d+.-]*:|\/\/|#|$)/i;
 
 function rebaseURLs(sheet: Root, baseURL: string) {
+	// A site may name its folder alone, which lies where the page does.
+	const base = new URL(baseURL, globalThis.document?.baseURI);
 	function rebase(address: ValueNode | undefined) {
 		if (address && !NOT_RELATIVE.test(address.value)) {
-			address.value = new URL(address.value, baseURL).href;
+			address.value = new URL(address.value, base).href;
 		}
 	}
 	const parseRebased = (text: string) =>
