@@ -1,3 +1,4 @@
+import { paragraphs } from '@veltrane/blocks/testing/markup';
 import { installHost } from '@veltrane/host';
 import { AppRegistry } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
@@ -11,8 +12,6 @@ const { emit } = installHost(
 	new Proxy({}, { get: (_, name) => answered[name] ?? (() => new Promise(() => {})) }),
 );
 
-const paragraph = (html: string) => `<!-- vt:paragraph -->\n<p>${html}</p>\n<!-- /vt:paragraph -->`;
-
 const unmounts: (() => void)[] = [];
 afterEach(() => {
 	unmounts.splice(0).forEach((unmount) => unmount());
@@ -24,7 +23,7 @@ async function mount(text: string) {
 	vi.spyOn(console, 'log').mockReturnValue(undefined);
 	const rootTag = document.body.appendChild(document.createElement('div'));
 	rootTag.style.cssText = 'position:fixed;inset:0;display:flex';
-	const initialProps = { initialData: paragraph(text), initialHtmlModeEnabled: true };
+	const initialProps = { initialData: paragraphs(text), initialHtmlModeEnabled: true };
 	editorDidMount.mockClear();
 	const root = AppRegistry.runApplication('tessaro', { initialProps, rootTag: rootTag as never });
 	await expect.poll(() => editorDidMount).toHaveBeenCalledOnce();
@@ -50,22 +49,22 @@ async function leaveHtmlMode() {
 
 it('lets only the latest of two mounted posts write and answer', async () => {
 	await mount('First');
-	await userEvent.fill(content, paragraph('Typed into the first'));
+	await userEvent.fill(content, paragraphs('Typed into the first'));
 	await mount('Second');
-	expect(requestHtml()).toEqual([paragraph('Second')]);
+	expect(requestHtml()).toEqual([paragraphs('Second')]);
 	unmounts.shift()!();
-	expect(requestHtml()).toEqual([paragraph('Second')]);
+	expect(requestHtml()).toEqual([paragraphs('Second')]);
 	await leaveHtmlMode();
-	expect(requestHtml()).toEqual([paragraph('Second')]);
+	expect(requestHtml()).toEqual([paragraphs('Second')]);
 });
 
 it.each([
 	['onContentUpdate', { content: 'Two\n\nThree' }, ['Typed', 'Two', 'Three']],
-	['updateHtml', { html: paragraph('New') }, ['New']],
+	['updateHtml', { html: paragraphs('New') }, ['New']],
 ] as const)('carries out "%s" while HTML is being typed', async (name, payload, texts) => {
-	const expected = [texts.map(paragraph).join('\n\n')];
+	const expected = [paragraphs(...texts)];
 	await mount('One');
-	await userEvent.fill(content, paragraph('Typed'));
+	await userEvent.fill(content, paragraphs('Typed'));
 	emit(name, payload as never);
 	expect(requestHtml()).toEqual(expected);
 	await leaveHtmlMode();
@@ -91,7 +90,7 @@ it('refuses events that lack their field, each in one line', async () => {
 	expect(warn).toHaveBeenCalledTimes(events.length);
 	requestHtml();
 	expect(provideToNative_Html.mock.lastCall?.slice(0, 3)).toEqual([
-		paragraph('One'),
+		paragraphs('One'),
 		'Welcome to Tessaro!',
 		false,
 	]);

@@ -1,3 +1,4 @@
+import { paragraphs } from '@veltrane/blocks/testing/markup';
 import { getBlockType } from '@veltrane/blocks';
 import { once } from '@veltrane/data';
 import { apiFetch } from '@veltrane/fetch';
@@ -18,8 +19,6 @@ container.style.cssText = 'position:fixed;inset:0;display:flex';
 // A host that takes every request and never answers one.
 installHost(new Proxy({}, { get: () => () => new Promise(() => {}) }));
 let warnings: string[] = [];
-
-const paragraph = (html: string) => `<!-- vt:paragraph -->\n<p>${html}</p>\n<!-- /vt:paragraph -->`;
 
 /** Has the host mount the editor, and waits for what it shows. */
 async function mount(initialProps: Record<string, unknown>, text: string): Promise<Root> {
@@ -60,7 +59,7 @@ it('starts in order, and has patterns again when a later mount grants them', asy
 	addFilter('native.block_editor_props', 'test', noteProps, 20);
 
 	const translations = { Post: ['Beitrag'] };
-	(await mount({ locale: 'de', translations, initialData: paragraph('One') }, 'One')).unmount();
+	(await mount({ locale: 'de', translations, initialData: paragraphs('One') }, 'One')).unmount();
 	expect(await Promise.all(steps.splice(0))).toEqual([
 		'de: Beitrag',
 		'object',
@@ -68,11 +67,11 @@ it('starts in order, and has patterns again when a later mount grants them', asy
 		undefined,
 		undefined,
 		'string',
-		expect.objectContaining({ initialHtml: paragraph('One') }),
+		expect.objectContaining({ initialHtml: paragraphs('One') }),
 	]);
 
 	(
-		await mount({ capabilities: { reusableBlock: true }, initialData: paragraph('Two') }, 'Two')
+		await mount({ capabilities: { reusableBlock: true }, initialData: paragraphs('Two') }, 'Two')
 	).unmount();
 	expect(await Promise.all(steps.splice(0))).toEqual([
 		'undefined: Post',
@@ -81,7 +80,7 @@ it('starts in order, and has patterns again when a later mount grants them', asy
 		'core/paragraph',
 		'core/block',
 		'string',
-		expect.objectContaining({ initialHtml: paragraph('Two') }),
+		expect.objectContaining({ initialHtml: paragraphs('Two') }),
 	]);
 });
 
@@ -97,7 +96,7 @@ it('shows nothing of the post and the language of the last mount', async () => {
 		{
 			locale: 'ar',
 			translations: arabic,
-			initialData: paragraph('مرحبا <b>بكم</b>'),
+			initialData: paragraphs('مرحبا <b>بكم</b>'),
 		},
 		'مرحبا بكم',
 	);
@@ -105,7 +104,7 @@ it('shows nothing of the post and the language of the last mount', async () => {
 	expect(blockTitle()).toBe('فقرة');
 	first.unmount();
 
-	const second = await mount({ locale: 'en', initialData: paragraph('Hello') }, 'Hello');
+	const second = await mount({ locale: 'en', initialData: paragraphs('Hello') }, 'Hello');
 	expect(container.textContent).not.toContain('مرحبا');
 	expect([__('Undo'), __('Undo', 'zephra'), isRTL()]).toEqual(['Undo', 'Undo', false]);
 	expect(blockTitle()).toBe('Paragraph');
@@ -126,7 +125,7 @@ it.each([
 	{ rawStyles: '{}', rawFeatures: '{"color":{"palette":{"theme":{"words":1}}}}' },
 	{ rawFeatures: 'words' },
 ])('opens without a theme that makes no sense, and says so: %j', async (theme) => {
-	(await mount({ ...theme, initialData: paragraph('Hello') }, 'Hello')).unmount();
+	(await mount({ ...theme, initialData: paragraphs('Hello') }, 'Hello')).unmount();
 	expect(warnings).toHaveLength(1);
 	expect(warnings[0]).not.toContain('words');
 });

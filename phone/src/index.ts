@@ -3,6 +3,7 @@ import './runtime/engine';
 import './fabric/ui-manager';
 import './views';
 
+export * from '@veltrane/blocks/testing/markup';
 export type { View } from './fabric/view';
 export { clipboard, links } from './modules';
 export { offeredActions } from './modules/action-sheet';
@@ -10,7 +11,6 @@ export { gestureAround, gesturesAround } from './modules/gestures';
 export { host, resetHost } from './modules/host';
 export { answering, emitDeviceEvent } from './modules/module';
 export { emit } from './fabric/events';
-export * from './posts';
 export { now, wait } from './runtime/loop';
 export {
 	bundled,

@@ -9,7 +9,7 @@ import { offerTiledGallery } from './testing';
 async function open(html: string) {
 	const editor = await mountEditor({ html, title: 'Title' });
 	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
-	return { ...editor, read: async () => (await editor.host.requestHtml()).html };
+	return { ...editor, read: editor.savedHtml };
 }
 
 const choose = (text: string) => userEvent.click(page.getByText(text, { exact: true }).last());

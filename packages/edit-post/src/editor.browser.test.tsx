@@ -1,3 +1,4 @@
+import { paragraphs } from '@veltrane/blocks/testing/markup';
 import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { compose } from '@veltrane/preview/testing/keyboard';
 import { paste } from '@veltrane/preview/testing/paste';
@@ -8,9 +9,6 @@ import { addFilter, removeFilter } from '@veltrane/hooks';
 import type { ComponentType } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-
-const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
-const post = (...texts: string[]) => texts.map(paragraph).join('\n\n');
 
 interface EditProps {
 	clientId: string;
@@ -28,9 +26,9 @@ async function open(options: MountOptions) {
 }
 
 test('what is typed, split, joined and taken back is what the host gets', async () => {
-	const { host, handOver } = await open({ html: post('One two', 'Three') });
+	const { host, handOver } = await open({ html: paragraphs('One two', 'Three') });
 	expect(await handOver()).toEqual({
-		html: post('One two', 'Three'),
+		html: paragraphs('One two', 'Three'),
 		title: 'Title',
 		changed: false,
 	});
@@ -38,7 +36,7 @@ test('what is typed, split, joined and taken back is what the host gets', async 
 	await tapAfter('One');
 	await userEvent.keyboard('!{Enter}And');
 	expect(await handOver()).toEqual({
-		html: post('One!', 'And two', 'Three'),
+		html: paragraphs('One!', 'And two', 'Three'),
 		title: 'Title',
 		changed: true,
 	});
@@ -46,60 +44,64 @@ test('what is typed, split, joined and taken back is what the host gets', async 
 
 	await tapAfter('Thr');
 	await userEvent.keyboard('{Home}{Backspace}; {End}.');
-	expect((await handOver()).html).toBe(post('One!', 'And two; Three.'));
+	expect((await handOver()).html).toBe(paragraphs('One!', 'And two; Three.'));
 
 	await expect.poll(() => host.state.canUndo).toBe(true);
 	const seen: string[] = [];
-	for (let html = ''; html !== post('One two', 'Three') && seen.length < 9; seen.push(html)) {
+	for (let html = ''; html !== paragraphs('One two', 'Three') && seen.length < 9; seen.push(html)) {
 		host.emit('onUndoPressed');
 		html = (await handOver()).html;
 	}
-	expect(seen).toContain(post('One!', 'And two', 'Three'));
-	expect(seen.at(-1)).toBe(post('One two', 'Three'));
+	expect(seen).toContain(paragraphs('One!', 'And two', 'Three'));
+	expect(seen.at(-1)).toBe(paragraphs('One two', 'Three'));
 	await expect.poll(() => host.state.canUndo).toBe(false);
 	seen.forEach(() => host.emit('onRedoPressed'));
-	expect((await handOver()).html).toBe(post('One!', 'And two; Three.'));
+	expect((await handOver()).html).toBe(paragraphs('One!', 'And two; Three.'));
 });
 
 test('bold goes over a selection, and composed characters stay whole', async () => {
-	const { handOver } = await open({ html: post('One two') });
+	const { handOver } = await open({ html: paragraphs('One two') });
 	await tapAfter('One two');
 	await userEvent.keyboard('{Shift>}{ArrowLeft}{ArrowLeft}{ArrowLeft}{/Shift}');
 	await userEvent.click(page.getByLabelText('Bold'));
-	expect((await handOver()).html).toBe(post('One <strong>two</strong>'));
+	expect((await handOver()).html).toBe(paragraphs('One <strong>two</strong>'));
 	await tapAfter('One');
 	await compose('に', 'にほ', '日本');
-	expect((await handOver()).html).toBe(post('One日本 <strong>two</strong>'));
+	expect((await handOver()).html).toBe(paragraphs('One日本 <strong>two</strong>'));
 });
 
 test('the title is written, and Enter in it begins the post', async () => {
-	const { handOver, host } = await open({ html: post('One'), title: '' });
+	const { handOver, host } = await open({ html: paragraphs('One'), title: '' });
 	host.emit('setFocusOnTitle');
 	await expect.poll(() => document.activeElement?.getAttribute('contenteditable')).toBe('true');
 	await userEvent.keyboard('Tea & bread{Enter}First');
 	expect(await handOver()).toEqual({
-		html: post('First', 'One'),
+		html: paragraphs('First', 'One'),
 		title: 'Tea &amp; bread',
 		changed: true,
 	});
 });
 
 test('the host may change the post while it is written', async () => {
-	const { handOver, host, requests } = await open({ html: post('One', 'Two') });
+	const { handOver, host, requests } = await open({ html: paragraphs('One', 'Two') });
 	await tapAfter('One');
 	await userEvent.keyboard('!');
 	host.emit('setTitle', { title: 'New' });
 	await userEvent.keyboard('?');
-	expect(await handOver()).toEqual({ html: post('One!?', 'Two'), title: 'New', changed: true });
+	expect(await handOver()).toEqual({
+		html: paragraphs('One!?', 'Two'),
+		title: 'New',
+		changed: true,
+	});
 	await expect.poll(() => requests('editorDidAutosave').length).toBeGreaterThan(0);
 
 	host.emit('onContentUpdate', { content: 'Three\n\nFour' });
 	await userEvent.keyboard('.');
-	expect((await handOver()).html).toBe(post('One!?.', 'Two', 'Three', 'Four'));
+	expect((await handOver()).html).toBe(paragraphs('One!?.', 'Two', 'Three', 'Four'));
 
-	host.emit('updateHtml', { html: post('All new') });
+	host.emit('updateHtml', { html: paragraphs('All new') });
 	await expect.element(page.getByText('All new')).toBeVisible();
-	expect((await handOver()).html).toBe(post('All new'));
+	expect((await handOver()).html).toBe(paragraphs('All new'));
 
 	host.emit('showNotice', { message: 'Uploaded' });
 	await expect.element(page.getByText('Uploaded')).toBeVisible();
@@ -107,7 +109,7 @@ test('the host may change the post while it is written', async () => {
 
 test('the host may add media, replace a block and grant more while the post is written', async () => {
 	const { handOver, host, requests } = await open({
-		html: post('One', 'Two'),
+		html: paragraphs('One', 'Two'),
 		capabilities: {},
 	});
 	await tapAfter('One');
@@ -116,9 +118,9 @@ test('the host may add media, replace a block and grant more while the post is w
 	host.emit('mediaAppend', picture);
 	const [, image, two] = select(blockEditorStore).getBlocks();
 	expect(image).toMatchObject({ name: 'core/image', attributes: { id: 5, url: picture.mediaUrl } });
-	host.emit('replaceBlock', { clientId: image!.clientId, html: post('Three', 'Four') });
-	host.emit('replaceBlock', { clientId: two!.clientId, html: post('Five') });
-	expect((await handOver()).html).toBe(post('One!', 'Three', 'Four', 'Five'));
+	host.emit('replaceBlock', { clientId: image!.clientId, html: paragraphs('Three', 'Four') });
+	host.emit('replaceBlock', { clientId: two!.clientId, html: paragraphs('Five') });
+	expect((await handOver()).html).toBe(paragraphs('One!', 'Three', 'Four', 'Five'));
 
 	host.emit('mediaAppend', { ...picture, mediaType: 'hologram' });
 	await expect.element(page.getByText('File type not supported as a media file.')).toBeVisible();
@@ -132,24 +134,24 @@ test('the host may add media, replace a block and grant more while the post is w
 });
 
 test('the post can be edited as HTML', async () => {
-	const { handOver, host } = await open({ html: post('One') });
+	const { handOver, host } = await open({ html: paragraphs('One') });
 	host.emit('toggleHTMLMode');
 	const field = page.getByLabelText('html-view-content');
-	await expect.element(field).toHaveValue(post('One'));
-	await userEvent.fill(field, post('Typed'));
-	expect((await handOver()).html).toBe(post('Typed'));
+	await expect.element(field).toHaveValue(paragraphs('One'));
+	await userEvent.fill(field, paragraphs('Typed'));
+	expect((await handOver()).html).toBe(paragraphs('Typed'));
 	await userEvent.click(page.getByLabelText('html-view-title'));
 	host.emit('onContentUpdate', { content: 'Two\n\nThree' });
-	await expect.element(field).toHaveValue(post('Typed', 'Two', 'Three'));
+	await expect.element(field).toHaveValue(paragraphs('Typed', 'Two', 'Three'));
 	host.emit('toggleHTMLMode');
 	await expect.element(page.getByText('Typed')).toBeVisible();
 	await tapAfter('Typed');
 	await userEvent.keyboard('!');
-	expect((await handOver()).html).toBe(post('Typed!', 'Two', 'Three'));
+	expect((await handOver()).html).toBe(paragraphs('Typed!', 'Two', 'Three'));
 });
 
 test('undo takes back in one go what was typed in one go, in the title and in the HTML too', async () => {
-	const { handOver, host } = await open({ html: post('One') });
+	const { handOver, host } = await open({ html: paragraphs('One') });
 	host.emit('setFocusOnTitle');
 	await expect.poll(() => document.activeElement?.getAttribute('contenteditable')).toBe('true');
 	await userEvent.keyboard('{End} new');
@@ -158,12 +160,12 @@ test('undo takes back in one go what was typed in one go, in the title and in th
 	await userEvent.keyboard('{Control>}{Home}{/Control}Two');
 	host.emit('toggleHTMLMode');
 	await expect.element(page.getByText('One')).toBeVisible();
-	const written = { title: 'Title new', html: `Two${post('One')}` };
+	const written = { title: 'Title new', html: `Two${paragraphs('One')}` };
 	expect(await handOver()).toMatchObject(written);
 	host.emit('onUndoPressed');
-	expect(await handOver()).toMatchObject({ title: 'Title new', html: post('One') });
+	expect(await handOver()).toMatchObject({ title: 'Title new', html: paragraphs('One') });
 	host.emit('onUndoPressed');
-	expect(await handOver()).toMatchObject({ title: 'Title', html: post('One') });
+	expect(await handOver()).toMatchObject({ title: 'Title', html: paragraphs('One') });
 	await expect.poll(() => host.state.canUndo).toBe(false);
 	host.emit('onRedoPressed');
 	host.emit('onRedoPressed');
@@ -174,26 +176,30 @@ test('a post can be closed while its HTML is written', async () => {
 	const onError = vi.fn((event: Event) => event.preventDefault());
 	addEventListener('error', onError);
 	onTestFinished(() => removeEventListener('error', onError));
-	const { host, close } = await open({ html: post('One') });
+	const { host, close } = await open({ html: paragraphs('One') });
 	host.emit('toggleHTMLMode');
 	await userEvent.fill(page.getByLabelText('html-view-content'), 'Typed');
 	close();
 	expect(onError).not.toHaveBeenCalled();
 
-	const next = await open({ html: post('Two') });
-	expect(await next.handOver()).toMatchObject({ html: post('Two'), changed: false });
+	const next = await open({ html: paragraphs('Two') });
+	expect(await next.handOver()).toMatchObject({ html: paragraphs('Two'), changed: false });
 	next.host.emit('toggleHTMLMode');
 });
 
 test('a second mount shows and gives back its own post', async () => {
-	const first = await open({ html: post('First') });
+	const first = await open({ html: paragraphs('First') });
 	await tapAfter('First');
 	await userEvent.keyboard('!');
 	first.close();
-	const second = await open({ html: post('Second'), title: 'Other' });
+	const second = await open({ html: paragraphs('Second'), title: 'Other' });
 	await expect.element(page.getByText('Second')).toBeVisible();
 	expect(second.host.state.canUndo).toBe(false);
-	expect(await second.handOver()).toEqual({ html: post('Second'), title: 'Other', changed: false });
+	expect(await second.handOver()).toEqual({
+		html: paragraphs('Second'),
+		title: 'Other',
+		changed: false,
+	});
 });
 
 test.each([
@@ -205,26 +211,26 @@ test.each([
 	['paragraphs', { text: 'a\n\nb' }, ['One ', 'a', 'b!']],
 	['signs of HTML', { text: 'a < b & "c"' }, ['One a &lt; b &amp; "c"!']],
 ])('pasted %s go in where the caret is', async (_kind, pasted, expected) => {
-	const { handOver } = await open({ html: post('One ') });
+	const { handOver } = await open({ html: paragraphs('One ') });
 	await tapAfter('One');
 	await userEvent.keyboard('{End}');
 	paste(pasted);
 	await userEvent.keyboard('!');
-	expect((await handOver()).html).toBe(post(...expected));
+	expect((await handOver()).html).toBe(paragraphs(...expected));
 });
 
 test('an address pasted over a selection links it', async () => {
-	const { handOver } = await open({ html: post('One two') });
+	const { handOver } = await open({ html: paragraphs('One two') });
 	await tapAfter('One two');
 	await userEvent.keyboard('{Shift>}{ArrowLeft}{ArrowLeft}{ArrowLeft}{/Shift}');
 	paste({ text: 'https://tessaro.example/?a=1&b=2' });
 	expect((await handOver()).html).toBe(
-		post('One <a href="https://tessaro.example/?a=1&amp;b=2">two</a>'),
+		paragraphs('One <a href="https://tessaro.example/?a=1&amp;b=2">two</a>'),
 	);
 });
 
 test('an address pasted alone becomes a link, behind which the text goes on', async () => {
-	const { handOver } = await open({ html: post('One') });
+	const { handOver } = await open({ html: paragraphs('One') });
 	await tapAfter('One');
 	await userEvent.keyboard('{Enter}');
 	const address = 'https://www.youtube.com/watch?v=a';
@@ -233,11 +239,11 @@ test('an address pasted alone becomes a link, behind which the text goes on', as
 	await expect.poll(handOver).toMatchObject({ html: expect.stringContaining('<a') });
 	await expect.poll(() => document.activeElement?.textContent).toBe(address);
 	await userEvent.keyboard('!');
-	expect((await handOver()).html).toBe(post('One', `<a href="${address}">${address}</a>!`));
+	expect((await handOver()).html).toBe(paragraphs('One', `<a href="${address}">${address}</a>!`));
 });
 
 test('"/" turns an empty text into another block, and "[[" links a post of the site', async () => {
-	const { handOver } = await open({ html: post('One') });
+	const { handOver } = await open({ html: paragraphs('One') });
 	await tapAfter('One');
 	await userEvent.keyboard('{Enter}/head');
 	await userEvent.click(page.getByText('Heading'));
@@ -254,7 +260,7 @@ test.each([
 	['classic text', 'One<br>two\n\n<div class="x">three</div>\n\n\n<script>\n\na\n</script>'],
 	[
 		'blocks that nobody knows',
-		`<!-- vt:acme/map {"zoom":3,"a":"\\u003c"} -->\n<div   class='m'>\n\n\n  <p>x</p></div>\n<!-- /vt:acme/map -->\n\n${post('One')}\n\n<!-- vt:acme/empty /-->`,
+		`<!-- vt:acme/map {"zoom":3,"a":"\\u003c"} -->\n<div   class='m'>\n\n\n  <p>x</p></div>\n<!-- /vt:acme/map -->\n\n${paragraphs('One')}\n\n<!-- vt:acme/empty /-->`,
 	],
 	[
 		'attributes without a control',
@@ -270,7 +276,7 @@ test.each([
 });
 
 test('a tap into a text leaves it as it was written', async () => {
-	const html = post('One <b>two</b>\n\tthree', 'Four');
+	const html = paragraphs('One <b>two</b>\n\tthree', 'Four');
 	const { handOver } = await open({ html });
 	await tapAfter('One');
 	await tapAfter('Four');
@@ -298,7 +304,7 @@ test('typing draws nothing but its own block anew', async () => {
 		};
 	});
 	onTestFinished(() => void removeFilter('editor.BlockEdit', 'test/drawn'));
-	await open({ html: post('One', 'Two', 'Three', 'Four') });
+	await open({ html: paragraphs('One', 'Two', 'Three', 'Four') });
 	await tapAfter('Two');
 	await userEvent.keyboard('a');
 	drawn.length = 0;
@@ -317,7 +323,7 @@ test('a block whose view fails says so, the host learns of it, and the rest goes
 	});
 	onTestFinished(() => void removeFilter('editor.BlockEdit', 'test/failing'));
 	vi.spyOn(console, 'error').mockReturnValue(undefined);
-	const { handOver, requests } = await open({ html: post('One', 'Two') });
+	const { handOver, requests } = await open({ html: paragraphs('One', 'Two') });
 	await expect
 		.element(page.getByText('This block has encountered an error and cannot be previewed.'))
 		.toBeVisible();
@@ -326,5 +332,5 @@ test('a block whose view fails says so, the host learns of it, and the rest goes
 	]);
 	await tapAfter('One');
 	await userEvent.keyboard('!');
-	expect((await handOver()).html).toBe(post('One!', 'Two'));
+	expect((await handOver()).html).toBe(paragraphs('One!', 'Two'));
 });

@@ -8,8 +8,8 @@ import { page, userEvent } from 'vitest/browser';
 const post = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 
 async function open(text: string) {
-	const { host } = await mountEditor({ html: post(text) });
-	return { host, html: async () => (await host.requestHtml()).html };
+	const { host, savedHtml } = await mountEditor({ html: post(text) });
+	return { host, html: savedHtml };
 }
 
 const selectWord = () => userEvent.keyboard('{Shift>}{ArrowLeft}{ArrowLeft}{ArrowLeft}{/Shift}');

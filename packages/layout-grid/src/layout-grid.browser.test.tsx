@@ -10,8 +10,8 @@ const choose = (text: string) => userEvent.click(page.getByText(text, { exact: t
 const press = (label: string | RegExp) => userEvent.click(page.getByLabelText(label).last());
 
 test('a grid is aligned in one undo step, and a column takes its own alignment and padding', async () => {
-	const { host } = await mountEditor({ title: 'Title' });
-	const read = async () => (await host.requestHtml()).html;
+	const { host, savedHtml } = await mountEditor({ title: 'Title' });
+	const read = savedHtml;
 	const alignments = async () => (await read()).match(/(?<="verticalAlignment":)[^,}]+/g)?.join();
 	const align = async (title: string) => {
 		await press('Change vertical alignment');
@@ -52,8 +52,8 @@ test('a new grid offers its layouts until something stands in it', async () => {
 });
 
 test('a second tap on a number of columns takes no further column', async () => {
-	const { host } = await mountEditor({ title: 'Title' });
-	const read = async () => (await host.requestHtml()).html.match(/Text \d/g)?.join();
+	const { host, savedHtml } = await mountEditor({ title: 'Title' });
+	const read = async () => (await savedHtml()).match(/Text \d/g)?.join();
 	await press('Add block');
 	await choose('Layout Grid');
 	await choose('Four');

@@ -11,11 +11,11 @@ async function open(html: string, uploadTime = 600_000) {
 		host: { hostsVideos: true, uploadTime },
 	});
 	await expect.poll(() => editor.host.state.unsupportedBlocks).toEqual([]);
-	const { host, requests } = editor;
+	const { host, requests, savedHtml } = editor;
 	return {
 		host,
 		requests,
-		html: async () => (await host.requestHtml()).html,
+		savedHtml,
 		previews: () =>
 			requests('fetchRequest').filter(([path]) => String(path).includes('oembed')).length,
 		writes: () =>
@@ -41,12 +41,12 @@ async function pickFromDevice() {
 }
 
 test('a film is uploaded, played and described, and the service gets exactly the changes', async () => {
-	const { host, html, previews, requests, writes } = await open(video(), 300);
+	const { host, savedHtml, previews, requests, writes } = await open(video(), 300);
 	await choose('Add video');
 	await pickFromDevice();
 	await playerIsReady();
-	await expect.poll(html).toContain('"privacySetting":2');
-	expect(await html()).toContain('"id":9,"guid":"Film0009"');
+	await expect.poll(savedHtml).toContain('"privacySetting":2');
+	expect(await savedHtml()).toContain('"id":9,"guid":"Film0009"');
 
 	await press('Play');
 	expect(requests('requestEmbedFullscreenPreview')[0]![0]).toContain(
@@ -60,7 +60,7 @@ test('a film is uploaded, played and described, and the service gets exactly the
 	await choose('Privacy and Rating');
 	await choose('Privacy');
 	await choose('Private');
-	await expect.poll(html).toContain('"isPrivate":true');
+	await expect.poll(savedHtml).toContain('"isPrivate":true');
 	expect([writes(), previews()]).toEqual([[], 1]);
 
 	await host.save();
@@ -71,7 +71,7 @@ test('a film is uploaded, played and described, and the service gets exactly the
 
 test('opening changes nothing; a replacement that is given up restores the video, and another leaves nothing of it', async () => {
 	const post = video('{"caption":"Sea","guid":"NotOurs1","poster":"p.jpg"}');
-	const { host, html, requests } = await open(post);
+	const { host, savedHtml, requests } = await open(post);
 	await playerIsReady();
 	await press(/Reelix Block/);
 	await openSettings();
@@ -87,20 +87,22 @@ test('opening changes nothing; a replacement that is given up restores the video
 	await userEvent.click(page.getByText(/Failed to insert media/));
 	expect(requests('requestImageFailedRetryDialog')).toEqual([[9001]]);
 	await press('Remove');
-	await expect.poll(html).toContain('"caption":"Sea","id":7,"guid":"NotOurs1","poster":"p.jpg"');
+	await expect
+		.poll(savedHtml)
+		.toContain('"caption":"Sea","id":7,"guid":"NotOurs1","poster":"p.jpg"');
 
 	await press('Edit video');
 	await choose('Veltrane Media Library');
 	await press('Waves');
 	await expect
-		.poll(html)
+		.poll(savedHtml)
 		.toContain(
 			'"title":"Waves","description":"","caption":"Sea","id":7,"guid":"Film0007","privacy',
 		);
 });
 
 test('a burst of colours reaches the block whole', async () => {
-	const { html } = await open(
+	const { savedHtml } = await open(
 		video(
 			'{"guid":"Film0007","useAverageColor":false,"seekbarColor":"#111111","seekbarPlayedColor":"#222222"}',
 		),
@@ -113,18 +115,18 @@ test('a burst of colours reaches the block whole', async () => {
 		await choose('Reset');
 		await userEvent.click(page.getByLabelText('Go back').last());
 	}
-	await expect.poll(html, { timeout: 10_000 }).not.toContain('seekbar');
+	await expect.poll(savedHtml, { timeout: 10_000 }).not.toContain('seekbar');
 });
 
 test('the video block of the core takes a hosted video, and an ordinary one in its place', async () => {
 	const caption = '<figcaption class="vt-element-caption">Sea</figcaption>';
-	const { html } = await open(
+	const { savedHtml } = await open(
 		`<!-- vt:video --><figure class="vt-block-video">${caption}</figure><!-- /vt:video -->`,
 	);
 	await choose('Add video');
 	await choose('Veltrane Media Library');
 	await press('Waves');
-	await expect.poll(html).toContain('\nhttps://reelix.example/v/Film0007?');
+	await expect.poll(savedHtml).toContain('\nhttps://reelix.example/v/Film0007?');
 	await expect
 		.poll(() => document.querySelector('video')?.src)
 		.toContain('metadata_token=token-of-Film0007');
@@ -137,12 +139,12 @@ test('the video block of the core takes a hosted video, and an ordinary one in i
 	};
 	await typeAddress('https://site.example/a.mp4');
 	await expect
-		.poll(html)
+		.poll(savedHtml)
 		.toBe(
 			`<!-- vt:video -->\n<figure class="vt-block-video"><video controls src="https://site.example/a.mp4"></video>${caption}</figure>\n<!-- /vt:video -->`,
 		);
 
 	await typeAddress('https://reelix.example/v/Film0007');
-	await expect.poll(html).toContain('<!-- vt:embed ');
-	expect(await html()).toContain(caption);
+	await expect.poll(savedHtml).toContain('<!-- vt:embed ');
+	expect(await savedHtml()).toContain(caption);
 });

@@ -21,7 +21,7 @@ test.each(['android', 'ios'] as const)(
 	'on %s the keyboard writes, stands under the toolbar, and goes with the focus',
 	async (platform) => {
 		const html = findPost('long-2')!.html;
-		const { host } = await mountEditor({ html, platform, keyboard: 'drawn' });
+		const { savedHtml } = await mountEditor({ html, platform, keyboard: 'drawn' });
 		await tapAfter('Paragraph 2.');
 		await expect.element(button('Hide keyboard')).toBeVisible();
 		await expect
@@ -33,9 +33,7 @@ test.each(['android', 'ios'] as const)(
 		await press('Backspace', 'Enter');
 		await expect.poll(() => document.activeElement?.textContent).toMatch(/^.The tide/);
 		await press('Shift', 'o', 'k');
-		await expect
-			.poll(async () => (await host.requestHtml()).html)
-			.toMatch(/<p>Paragraph 2<\/p>.*<p>Ok The tide/s);
+		await expect.poll(savedHtml).toMatch(/<p>Paragraph 2<\/p>.*<p>Ok The tide/s);
 
 		await userEvent.click(button('Hide keyboard'));
 		await expect.element(keyboard).not.toBeInTheDocument();

@@ -14,6 +14,8 @@ export interface MountOptions extends Partial<EditorOptions> {
 export interface MountedEditor {
 	page: HTMLElement;
 	host: Host;
+	/** The post as the editor hands it over. */
+	savedHtml(): Promise<string>;
 	/** What the editor has sent with each request of a name, first to last. */
 	requests(name: string): unknown[][];
 	/** Unmounts the editor, as a host does that opens another post. */
@@ -47,6 +49,7 @@ export async function mountEditor(options: MountOptions = {}): Promise<MountedEd
 		page,
 		close: remove,
 		host,
+		savedHtml: async () => (await host.requestHtml()).html,
 		requests: (name) =>
 			host.state.log
 				.filter((entry) => entry.kind === 'request' && entry.name === name)

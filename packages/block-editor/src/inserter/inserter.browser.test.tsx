@@ -1,3 +1,4 @@
+import { paragraphs } from '@veltrane/blocks/testing/markup';
 import { registerBlockType, unregisterBlockType } from '@veltrane/blocks';
 import { setClipboard } from '@veltrane/components';
 import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-editor';
@@ -8,7 +9,6 @@ import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { InnerBlocks } from '../index';
 
-const paragraph = (text = '') => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 const heading = (text = '') =>
 	`<!-- vt:heading -->\n<h2 class="vt-block-heading">${text}</h2>\n<!-- /vt:heading -->`;
 const post = (...blocks: string[]) => blocks.join('\n\n');
@@ -55,7 +55,7 @@ const choose = async (name: string) => {
 };
 
 test('a block is searched for and goes after the selected one; undo takes it back', async () => {
-	const { read, host } = await open({ html: post(paragraph('One'), paragraph('Two')) });
+	const { read, host } = await open({ html: post(paragraphs('One'), paragraphs('Two')) });
 	await tapAfter('One');
 	await openMenu();
 	await expect.element(page.getByText('ADD BLOCK HERE')).toBeVisible();
@@ -64,16 +64,16 @@ test('a block is searched for and goes after the selected one; undo takes it bac
 	await userEvent.dblClick(tile('Heading block'));
 	await menuIsGone();
 	await userEvent.keyboard('New');
-	expect(await read()).toEqual([post(paragraph('One'), heading('New'), paragraph('Two')), true]);
+	expect(await read()).toEqual([post(paragraphs('One'), heading('New'), paragraphs('Two')), true]);
 	while (host.state.canUndo) {
 		host.emit('onUndoPressed');
 		await read();
 	}
-	expect((await read())[0]).toBe(post(paragraph('One'), paragraph('Two')));
+	expect((await read())[0]).toBe(post(paragraphs('One'), paragraphs('Two')));
 });
 
 test('an empty text gives way to what is chosen, and stays when nothing is', async () => {
-	const html = post(paragraph());
+	const html = post(paragraphs(''));
 	const { read, host } = await open({ html });
 	await userEvent.click(page.getByLabelText(/Paragraph Block/));
 	await openMenu();
@@ -83,7 +83,7 @@ test('an empty text gives way to what is chosen, and stays when nothing is', asy
 	await menuIsGone();
 	expect(await read()).toEqual([html, false]);
 	await userEvent.keyboard('a');
-	expect(await read()).toEqual([post(paragraph('a')), true]);
+	expect(await read()).toEqual([post(paragraphs('a')), true]);
 	await userEvent.keyboard('{Backspace}');
 
 	await openMenu();
@@ -98,7 +98,7 @@ test.each([
 	['Add To End', ['One', 'Two', 'Three', 'new']],
 ])('a long press offers other places: %s', async (place, expected) => {
 	const { read } = await open({
-		html: post(...['One', 'Two', 'Three'].map(paragraph)),
+		html: post(...['One', 'Two', 'Three'].map((text) => paragraphs(text))),
 		platform: 'ios',
 	});
 	await tapAfter('Two');
@@ -107,7 +107,7 @@ test.each([
 	);
 	await userEvent.click(page.getByText(place));
 	await choose('Heading block');
-	const blocks = expected.map((text) => (text === 'new' ? heading() : paragraph(text)));
+	const blocks = expected.map((text) => (text === 'new' ? heading() : paragraphs(text)));
 	expect((await read())[0]).toBe(post(...blocks));
 });
 
@@ -143,18 +143,18 @@ test('new types of blocks say so, a few times or until they are chosen', async (
 test('the block that was copied last comes first, whole, and again with each choice', async () => {
 	const unknown = '<!-- vt:poem {"mood":"blue"} -->\n<p>Oh</p>\n<!-- /vt:poem -->';
 	setClipboard(unknown);
-	const { read } = await open({ html: paragraph('One') });
+	const { read } = await open({ html: paragraphs('One') });
 	for (let count = 0; count < 2; count++) {
 		await openMenu();
 		await choose('Copied block');
 	}
-	expect((await read())[0]).toBe(post(paragraph('One'), unknown, unknown));
+	expect((await read())[0]).toBe(post(paragraphs('One'), unknown, unknown));
 });
 
 test('a container adds to its own end, whatever is selected', async () => {
 	const box = (...blocks: string[]) =>
 		`<!-- vt:${BOX} -->\n${post(...blocks)}\n<!-- /vt:${BOX} -->`;
-	const { read } = await open({ html: post(box(paragraph('In')), paragraph('Out')) });
+	const { read } = await open({ html: post(box(paragraphs('In')), paragraphs('Out')) });
 	await expect.element(page.getByText('In', { exact: true })).toBeVisible();
 	await tapAfter('Out');
 	for (let count = 0; count < 2; count++) {
@@ -163,7 +163,7 @@ test('a container adds to its own end, whatever is selected', async () => {
 		await choose('Heading block');
 	}
 	expect((await read())[0]).toBe(
-		post(box(paragraph('In'), heading(), heading()), paragraph('Out')),
+		post(box(paragraphs('In'), heading(), heading()), paragraphs('Out')),
 	);
 });
 

@@ -14,9 +14,9 @@ const heading = (text: string) =>
 const post = (...texts: string[]) => texts.map(paragraph).join('\n\n');
 
 async function open(...texts: string[]) {
-	const { host } = await mountEditor({ html: post(...texts) });
+	const { host, savedHtml } = await mountEditor({ html: post(...texts) });
 	return {
-		html: async () => (await host.requestHtml()).html,
+		html: savedHtml,
 		undo: () => host.emit('onUndoPressed'),
 	};
 }

@@ -9,7 +9,7 @@ const shown = (ref: number) => `<!-- vt:block {"ref":${ref}} /-->`;
 const open = (html: string) => mountEditor({ html, capabilities: { reusableBlock: true } });
 
 test('a pattern is shown locked, and becomes blocks of the post when it is detached', async () => {
-	const { host } = await open(shown(201));
+	const { host, savedHtml } = await open(shown(201));
 	const text = page.getByText(/from Tuesday to Sunday/);
 	await expect.element(text).toBeVisible();
 	await tap(pointOn(text.element()));
@@ -22,21 +22,21 @@ test('a pattern is shown locked, and becomes blocks of the post when it is detac
 	await expect.element(page.getByText(/not yet supported on \w+ for Android/)).toBeVisible();
 	await userEvent.click(page.getByText('Detach', { exact: true }));
 	await expect.element(page.getByText('Opening hours detached')).toBeVisible();
-	expect((await host.requestHtml()).html).toBe(
+	expect(await savedHtml()).toBe(
 		'<!-- vt:paragraph -->\n<p><strong>Open</strong> from Tuesday to Sunday, 8 to 17.</p>\n<!-- /vt:paragraph -->',
 	);
 	host.emit('onUndoPressed');
-	expect((await host.requestHtml()).html).toBe(shown(201));
+	expect(await savedHtml()).toBe(shown(201));
 	await expect.element(text).toBeVisible();
 });
 
 test('a pattern is added from its tab of the inserter', async () => {
-	const { host } = await open('');
+	const { savedHtml } = await open('');
 	await userEvent.click(page.getByTestId('add-block-button'));
 	await userEvent.click(page.getByText('Synced patterns'));
 	await userEvent.click(page.getByLabelText('Opening hours block'));
 	await expect.element(page.getByText(/from Tuesday to Sunday/)).toBeVisible();
-	expect((await host.requestHtml()).html).toBe(shown(201));
+	expect(await savedHtml()).toBe(shown(201));
 });
 
 test('a pattern that is gone or holds itself says so, and stays in the post', async () => {

@@ -9,8 +9,8 @@ const choose = (text: string) => userEvent.click(page.getByText(text, { exact: t
 const layouts = () => page.getByText('Select a layout').query();
 
 test('layouts are offered for new columns only, and no longer once something stands in them', async () => {
-	const { host } = await mountEditor({ title: 'Title' });
-	const read = async () => (await host.requestHtml()).html;
+	const { host, savedHtml } = await mountEditor({ title: 'Title' });
+	const read = savedHtml;
 	await userEvent.click(page.getByLabelText('Add block'));
 	await choose('Columns');
 	await expect.poll(layouts).not.toBeNull();
@@ -35,7 +35,7 @@ test('layouts are offered for new columns only, and no longer once something sta
 });
 
 test('columns that go with what they hold are told of', async () => {
-	const { host } = await mountEditor({
+	const { savedHtml } = await mountEditor({
 		html: serialize([
 			createBlock('core/columns', {}, [
 				createBlock('core/column', {}, [createBlock('core/paragraph', { content: 'Kept' })]),
@@ -44,8 +44,7 @@ test('columns that go with what they hold are told of', async () => {
 			]),
 		]),
 	});
-	const read = async () =>
-		(await host.requestHtml()).html.match(/Kept|Notes|<!-- vt:column /g)?.length;
+	const read = async () => (await savedHtml()).match(/Kept|Notes|<!-- vt:column /g)?.length;
 	await expect.element(page.getByText('Kept')).toBeVisible();
 	dispatch(store).selectBlock(select(store).getBlockOrder()[0]!);
 	await userEvent.click(page.getByLabelText('Open Settings'));

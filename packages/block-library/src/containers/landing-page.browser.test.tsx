@@ -21,13 +21,13 @@ const outline = (blocks: readonly Block[]): string =>
 		.join(' ');
 
 async function open(html = '') {
-	const { host } = await mountEditor({
+	const { host, savedHtml } = await mountEditor({
 		html,
 		title: 'Title',
 		capabilities: { reusableBlock: true },
 	});
 	await expect.poll(() => host.state.unsupportedBlocks).toBeDefined();
-	const readHtml = async () => (await host.requestHtml()).html;
+	const readHtml = savedHtml;
 	return { host, readHtml, read: async () => outline(parse(await readHtml())) };
 }
 

@@ -1,3 +1,4 @@
+import { paragraphs } from '@veltrane/blocks/testing/markup';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { paste } from '@veltrane/preview/testing/paste';
 import { tapAfter } from '@veltrane/preview/testing/tap';
@@ -5,7 +6,6 @@ import { pointOn, tap } from '@veltrane/preview/testing/touch';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 
-const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 const embed = (url: string) =>
 	`<!-- vt:embed {"url":"${url}"} -->\n<figure class="vt-block-embed"><div class="vt-block-embed__wrapper">\n${url}\n</div></figure>\n<!-- /vt:embed -->`;
 
@@ -13,7 +13,7 @@ async function open(...blocks: string[]) {
 	const html = blocks.join('\n\n');
 	const editor = await mountEditor({ html });
 	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
-	const read = async () => (await editor.host.requestHtml()).html;
+	const read = editor.savedHtml;
 	const countFetches = (part: string) =>
 		editor.requests('fetchRequest').filter((request) => JSON.stringify(request).includes(part))
 			.length;
@@ -33,7 +33,7 @@ test(
 	'a pasted address is previewed, captioned, changed, tried again and made a link',
 	{ timeout: 150_000 },
 	async () => {
-		const { read, countFetches } = await open(paragraph('One'));
+		const { read, countFetches } = await open(paragraphs('One'));
 		await tapAfter('One');
 		await userEvent.keyboard('{Enter}');
 		paste({ text: 'https://youtu.be/a' });
@@ -88,7 +88,7 @@ test('opening a post tries other spellings and follows frames, and changes nothi
 });
 
 test('an address that no spelling helps stays as it was typed', async () => {
-	const { read, countFetches } = await open(paragraph('One'), embed('https://x.com/missing'));
+	const { read, countFetches } = await open(paragraphs('One'), embed('https://x.com/missing'));
 	await expect.poll(() => countFetches('twitter.com')).toBe(1);
 	await expect.element(page.getByText('Unable to embed media')).toBeVisible();
 	await tapAfter('One');
@@ -101,7 +101,7 @@ test(
 	'undoing what was typed before an answer came leaves the preview',
 	{ timeout: 150_000 },
 	async () => {
-		const { host, html, read } = await open(paragraph('One'), embed('https://vimeo.com/missing'));
+		const { host, html, read } = await open(paragraphs('One'), embed('https://vimeo.com/missing'));
 		const failure = page.getByText('Unable to embed media');
 		await expect.element(failure).toBeVisible();
 		await tapAfter('One');
@@ -142,7 +142,7 @@ test('a provider without previews leads to the preview of the host', async () =>
 test('only embeds near the screen have a web view', async () => {
 	const { countFetches } = await open(
 		embed('https://vimeo.com/1'),
-		paragraph('A line<br>'.repeat(250)),
+		paragraphs('A line<br>'.repeat(250)),
 		embed('https://vimeo.com/1'),
 	);
 	await expect.poll(() => page.getByLabelText('Embed caption. Empty').elements()).toHaveLength(2);

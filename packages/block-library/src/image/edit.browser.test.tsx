@@ -1,3 +1,4 @@
+import { paragraphs } from '@veltrane/blocks/testing/markup';
 import { addPicture } from '@veltrane/preview/testing/pictures';
 import { type MountOptions, mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
@@ -5,7 +6,6 @@ import { Image } from 'react-native';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 
-const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 const figure = (html: string, comment = '') =>
 	`<!-- vt:image ${comment && `${comment} `}-->\n<figure class="vt-block-image">${html}</figure>\n<!-- /vt:image -->`;
 const EMPTY = figure('<img alt=""/>');
@@ -14,7 +14,7 @@ const SITE = 'https://site.example/picture.png';
 async function open(options: MountOptions) {
 	const editor = await mountEditor({ title: 'Title', ...options });
 	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
-	return { ...editor, html: async () => (await editor.host.requestHtml()).html };
+	return { ...editor, html: editor.savedHtml };
 }
 
 const press = (name: string | RegExp) =>
@@ -28,7 +28,7 @@ async function takePhoto() {
 }
 
 test('a picture of the site is added from the toolbar, with what the site knows of it', async () => {
-	const { html, requests } = await open({ html: paragraph('One') });
+	const { html, requests } = await open({ html: paragraphs('One') });
 	await userEvent.click(page.getByTestId('insert-image-button'));
 	// The sources show by themselves.
 	await choose('Veltrane Media Library');
@@ -99,9 +99,9 @@ test('undo and redo pass over an upload, and never bring back a file that the ho
 
 test('an upload ends in its own block, wherever that is and whatever is selected', async () => {
 	// A long post takes away the rows that are far from what shows, but for the selected one.
-	const between = Array.from({ length: 100 }, (_, index) => paragraph(`Text ${index}`));
+	const between = Array.from({ length: 100 }, (_, index) => paragraphs(`Text ${index}`));
 	const { host, html, mediaId, finish, requests } = await openUploading({
-		html: [EMPTY, ...between, paragraph('End')].join('\n\n'),
+		html: [EMPTY, ...between, paragraphs('End')].join('\n\n'),
 	});
 	host.emit('mediaUpload', { mediaId, state: 1, progress: 0.4 });
 	await expect.element(page.getByTestId('spinner')).toBeVisible();
@@ -130,7 +130,7 @@ test('an upload whose block is removed is cancelled', async () => {
 	const { host, mediaId, requests } = await openUploading();
 	host.emit('mediaUpload', { mediaId, state: 1, progress: 0.4 });
 	await expect.element(page.getByTestId('spinner')).toBeVisible();
-	host.emit('updateHtml', { html: paragraph('One') });
+	host.emit('updateHtml', { html: paragraphs('One') });
 	await expect.poll(() => requests('requestImageUploadCancel')).toEqual([[mediaId]]);
 });
 
@@ -171,13 +171,13 @@ test('what a post came with stays as it was written until somebody changes it', 
 		'<img src="https://site.example/a-300x200.jpg" alt="" class="vt-image-3" style="width:300px"/>',
 		'{"id":3,"width":"300px","sizeSlug":"large","align":"wide"}',
 	).replace('"vt-block-image"', '"vt-block-image alignwide size-large is-resized"');
-	const { host, html, requests } = await open({ html: `${wide}\n\n${paragraph('One')}` });
+	const { host, html, requests } = await open({ html: `${wide}\n\n${paragraphs('One')}` });
 	await expect.poll(() => requests('fetchRequest').flat().join()).toContain('/media/3');
 	await tapAfter('One');
 	await userEvent.keyboard('!');
-	expect(await html()).toBe(`${wide}\n\n${paragraph('One!')}`);
+	expect(await html()).toBe(`${wide}\n\n${paragraphs('One!')}`);
 	host.emit('onUndoPressed');
-	expect(await html()).toBe(`${wide}\n\n${paragraph('One')}`);
+	expect(await html()).toBe(`${wide}\n\n${paragraphs('One')}`);
 });
 
 test('a caption is written under the picture, and Enter goes on after it', async () => {
@@ -187,7 +187,7 @@ test('a caption is written under the picture, and Enter goes on after it', async
 	await userEvent.click(page.getByText('Add caption'));
 	await userEvent.keyboard('Hello{Enter}Next');
 	expect(await html()).toBe(
-		`${figure(`<img src="${address}" alt="A"/><figcaption class="vt-element-caption">Hello</figcaption>`)}\n\n${paragraph('Next')}`,
+		`${figure(`<img src="${address}" alt="A"/><figcaption class="vt-element-caption">Hello</figcaption>`)}\n\n${paragraphs('Next')}`,
 	);
 });
 

@@ -8,11 +8,11 @@ const picture = (name: string, href: string) =>
 	`<!-- vt:image {"linkDestination":"custom"} -->\n<figure class="vt-block-image"><a href="${href}"><img src="https://tessaro.example/${name}.jpg" alt=""/></a><figcaption class="vt-element-caption"><em>${name}</em> &amp; more</figcaption></figure>\n<!-- /vt:image -->`;
 
 test('a picture’s link is changed by nothing but what is chosen for it', async () => {
-	const { host } = await mountEditor({
+	const { savedHtml } = await mountEditor({
 		html: `${picture('one', 'me@example.com')}\n\n${picture('two', 'gallery/two.html')}`,
 	});
 	await expect.element(page.getByLabelText('Image caption. one & more')).toBeInTheDocument();
-	const readLinks = async () => (await host.requestHtml()).html.match(/(?<=href=")[^"]*/g);
+	const readLinks = async () => (await savedHtml()).match(/(?<=href=")[^"]*/g);
 	const [first, second] = select(store).getBlockOrder();
 	const sheet = page.getByRole('dialog', { name: 'Block settings' });
 	const shownLink = (name: string) => sheet.getByRole('button', { name: `Link to, ${name}` });

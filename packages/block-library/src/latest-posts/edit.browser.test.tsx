@@ -6,7 +6,7 @@ import { page, userEvent } from 'vitest/browser';
 const choose = (text: string) => userEvent.click(page.getByText(text, { exact: true }));
 
 test('the card is selected by one tap, and leads to the settings with the next', async () => {
-	const { host } = await mountEditor({ html: '<!-- vt:latest-posts /-->' });
+	const { host, savedHtml } = await mountEditor({ html: '<!-- vt:latest-posts /-->' });
 	await expect.element(page.getByText('CUSTOMIZE')).toBeVisible();
 	await tap(pointOn(page.getByText('CUSTOMIZE').element()));
 	await expect.element(page.getByLabelText('Open Settings')).toBeVisible();
@@ -20,13 +20,13 @@ test('the card is selected by one tap, and leads to the settings with the next',
 	await choose('Order by');
 	await choose('A → Z');
 	await expect
-		.poll(async () => (await host.requestHtml()).html)
+		.poll(savedHtml)
 		.toBe(
 			'<!-- vt:latest-posts {"displayPostContent":true,"displayPostContentRadio":"full_post","order":"asc","orderBy":"title"} /-->',
 		);
 	host.emit('onUndoPressed');
 	await expect
-		.poll(async () => (await host.requestHtml()).html)
+		.poll(savedHtml)
 		.toBe(
 			'<!-- vt:latest-posts {"displayPostContent":true,"displayPostContentRadio":"full_post"} /-->',
 		);

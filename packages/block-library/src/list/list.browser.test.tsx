@@ -23,7 +23,7 @@ const outline = (html: string): string =>
 async function open(html: string) {
 	const editor = await mountEditor({ html });
 	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
-	const read = async () => outline((await editor.host.requestHtml()).html);
+	const read = async () => outline(await editor.savedHtml());
 	return { ...editor, read };
 }
 

@@ -20,7 +20,6 @@ async function open(options: MountOptions) {
 	await expect.poll(() => host.state.unsupportedBlocks).toBeDefined();
 	return {
 		...editor,
-		html: async () => (await host.requestHtml()).html,
 		report: (mediaId: number | string, state: number) =>
 			host.emit('mediaUpload', { mediaId, state, progress: 0.5 }),
 		finish: (mediaId: number | string, mediaServerId: number) =>
@@ -72,7 +71,7 @@ test('uploads end in blocks that were never drawn, links included, and the host 
 			),
 		].join('\n\n');
 	const text = Array.from({ length: 400 }, (_, index) => paragraph(`Text ${index}`)).join('\n\n');
-	const { finish, html, requests } = await open({
+	const { finish, savedHtml, requests } = await open({
 		html: `${text}\n\n${held(
 			(n) => 800 + n,
 			(n) => `file:///${n}`,
@@ -82,7 +81,7 @@ test('uploads end in blocks that were never drawn, links included, and the host 
 	for (const n of [1, 2, 3, 4]) {
 		finish(800 + n, n);
 	}
-	expect((await html()).slice(text.length + 2)).toBe(
+	expect((await savedHtml()).slice(text.length + 2)).toBe(
 		held(
 			(n) => n,
 			(n) => `${SITE}/${n}`,
@@ -92,7 +91,7 @@ test('uploads end in blocks that were never drawn, links included, and the host 
 });
 
 test('a video is appended, fails, arrives and is set; a sound that is given up leaves its block empty', async () => {
-	const { finish, host, html, report, requests } = await open({
+	const { finish, host, savedHtml, report, requests } = await open({
 		html: paragraph('One'),
 		capabilities: {},
 	});
@@ -104,7 +103,7 @@ test('a video is appended, fails, arrives and is set; a sound that is given up l
 	finish(811, 11);
 	await openSettings();
 	await choose('Muted');
-	expect(await html()).toContain(
+	expect(await savedHtml()).toContain(
 		`{"id":11} -->\n<figure class="vt-block-video"><video controls muted src="${SITE}/11">`,
 	);
 
@@ -113,7 +112,7 @@ test('a video is appended, fails, arrives and is set; a sound that is given up l
 	await expect.element(page.getByText('Uploading…')).toBeInTheDocument();
 	report(812, 4);
 	await expect.element(page.getByText('Add audio')).toBeInTheDocument();
-	expect(await html()).toContain('<!-- vt:audio /-->');
+	expect(await savedHtml()).toContain('<!-- vt:audio /-->');
 });
 
 test('a file gets the text of its button without changing the post, and its title as text', async () => {
@@ -122,7 +121,7 @@ test('a file gets the text of its button without changing the post, and its titl
 		'<div class="vt-block-file"><a href="a.pdf">Tides</a><a href="a.pdf" class="vt-block-file__button vt-element-button" download></a></div>',
 		'{"href":"a.pdf"}',
 	);
-	const { host, html, requests } = await open({ html: post });
+	const { host, savedHtml, requests } = await open({ html: post });
 	await expect.element(page.getByText('Download')).toBeVisible();
 	expect(await host.requestHtml()).toMatchObject({ html: post, changed: false });
 
@@ -136,14 +135,14 @@ test('a file gets the text of its button without changing the post, and its titl
 		url: 'q3.pdf',
 		title: 'Q3 <final>.pdf',
 	});
-	await expect.poll(html).toMatch(/Q3 &lt;final(>|&gt;)\.pdf<\/a>.*>Download</);
+	await expect.poll(savedHtml).toMatch(/Q3 &lt;final(>|&gt;)\.pdf<\/a>.*>Download</);
 	await press('Link To');
 	await expect.element(page.getByText('Copy file URL')).toBeVisible();
 	expect(page.getByText('Show download button').query()).toBeNull();
 });
 
 test('media are set beside a text, and change sides', async () => {
-	const { html } = await open({
+	const { savedHtml } = await open({
 		html: block(
 			'media-text',
 			'<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"></figure><div class="vt-block-media-text__content"></div></div>',
@@ -155,14 +154,14 @@ test('media are set beside a text, and change sides', async () => {
 	await press('Show media on right');
 	await openSettings();
 	await choose('Crop image to fill');
-	expect(await html()).toMatch(
+	expect(await savedHtml()).toMatch(
 		/is-image-fill"><div .*vt:paragraph.*<figure .*background-image.*vt-image-2 size-full/s,
 	);
 });
 
 test('pictures that are added to a gallery follow those it has, and take its settings once they are on the site', async () => {
 	const own = block('image', '<figure class="vt-block-image"><img src="own.jpg" alt=""/></figure>');
-	const { finish, host, html } = await open({
+	const { finish, host, savedHtml } = await open({
 		html: block(
 			'gallery',
 			`<figure class="vt-block-gallery has-nested-images columns-default is-cropped">${own}\n\n${own}</figure>`,
@@ -171,27 +170,29 @@ test('pictures that are added to a gallery follow those it has, and take its set
 	});
 	await press(/Gallery Block/);
 	await addPictures('Choose from device', 'Dunes');
-	await expect.poll(html).toContain('src="file:');
+	await expect.poll(savedHtml).toContain('src="file:');
 	finish(host.state.uploads[0]!.mediaId, 3);
-	await expect.poll(html).toContain('{"id":3,"sizeSlug":"medium","linkDestination":"attachment"}');
-	expect(await html()).toContain(`is-cropped">${own}\n\n${own}\n\n`);
+	await expect
+		.poll(savedHtml)
+		.toContain('{"id":3,"sizeSlug":"medium","linkDestination":"attachment"}');
+	expect(await savedHtml()).toContain(`is-cropped">${own}\n\n${own}\n\n`);
 
 	await press(/Navigate Up/i);
 	await openSettings();
 	await choose('Link to');
 	await choose('Media File');
-	await expect.poll(html).toContain('<a href="own.jpg">');
-	expect((await html()).match(/"linkDestination":"media"/g)).toHaveLength(3);
+	await expect.poll(savedHtml).toContain('<a href="own.jpg">');
+	expect((await savedHtml()).match(/"linkDestination":"media"/g)).toHaveLength(3);
 	host.emit('onUndoPressed');
 	await expect
-		.poll(html)
+		.poll(savedHtml)
 		.toContain(
 			`"attachment","sizeSlug":"medium"} -->\n<figure class="vt-block-gallery has-nested-images columns-default is-cropped">${own}`,
 		);
 });
 
 test('a gallery of the first generation is sorted while it uploads, and becomes one of blocks with its host', async () => {
-	const { finish, host, html, report, requests } = await open({ html: paragraph('One') });
+	const { finish, host, savedHtml, report, requests } = await open({ html: paragraph('One') });
 	host.emit('updateEditorSettings', { galleryWithImageBlocks: false });
 	await userEvent.click(page.getByTestId('insert-gallery-button'));
 	await choose('Choose from device');
@@ -199,7 +200,7 @@ test('a gallery of the first generation is sorted while it uploads, and becomes 
 		await userEvent.click(page.getByTitle(title));
 	}
 	await userEvent.click(page.getByRole('button', { name: 'Add', exact: true }));
-	await expect.poll(html).toContain('src="file:');
+	await expect.poll(savedHtml).toContain('src="file:');
 	const [first, second, third] = host.state.uploads.map(({ mediaId }) => mediaId) as [
 		number,
 		number,
@@ -213,11 +214,11 @@ test('a gallery of the first generation is sorted while it uploads, and becomes 
 	await userEvent.click(page.getByText('Add caption').first());
 	await userEvent.keyboard('Hi');
 	finish(first, 21);
-	expect(await html()).toMatch(/"ids":\[22,21\].*data-id="22".*>Hi<.*uploads\/21/s);
+	expect(await savedHtml()).toMatch(/"ids":\[22,21\].*data-id="22".*>Hi<.*uploads\/21/s);
 	expect(requests('requestImageUploadCancel')).toEqual([]);
 
 	host.emit('updateEditorSettings', { galleryWithImageBlocks: true });
-	expect(await html()).toMatch(/has-nested-images.*"id":22.*>Hi<.*"id":21/s);
+	expect(await savedHtml()).toMatch(/has-nested-images.*"id":22.*>Hi<.*"id":21/s);
 });
 
 test('media stand on the side that was chosen, also where lines begin on the right', async () => {

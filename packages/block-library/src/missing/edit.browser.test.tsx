@@ -42,7 +42,7 @@ test.each<[string, string, Capabilities, string[], [string, ...unknown[]] | unde
 	],
 	['a web editor that may not have it', pattern, hasWebEditor, ['Dismiss'], undefined],
 ])('a tap explains a block where there is %s', async (_case, html, granted, texts, request) => {
-	const { tap, requests, host } = await open(html, granted);
+	const { tap, requests, savedHtml } = await open(html, granted);
 	await tap();
 	await expect.element(page.getByText(/is not fully-supported/)).toBeVisible();
 	const sheet = page.getByTestId(/^bottom-sheet$/);
@@ -57,7 +57,7 @@ test.each<[string, string, Capabilities, string[], [string, ...unknown[]] | unde
 		[fallback, settings].flatMap((name) => requests(name).map((values) => [name, ...values]));
 	await expect.poll(sent).toEqual(request ? [request] : []);
 	document.querySelector('dialog')?.close();
-	expect((await host.requestHtml()).html).toBe(html);
+	expect(await savedHtml()).toBe(html);
 });
 
 test('a block may be called what every object has', async () => {
@@ -66,26 +66,26 @@ test('a block may be called what every object has', async () => {
 });
 
 test('a tap hands a block at once to a web editor that is ready', async () => {
-	const { tap, requests, host } = await open(map, hasWebEditor);
+	const { tap, requests, savedHtml } = await open(map, hasWebEditor);
 	expect(requests(fallback)).toEqual([]);
 	await tap();
 	expect(requests(fallback)).toEqual([[map, expect.any(String), 'vendor/map', 'vendor/map']]);
 	await expect.element(page.getByText(/is not fully-supported/)).not.toBeInTheDocument();
 	await userEvent.fill(page.getByLabelText('Markup'), map.replace('Here', 'There'));
 	await userEvent.click(page.getByText('Save'));
-	expect((await host.requestHtml()).html).toBe(map.replace('Here', 'There'));
+	expect(await savedHtml()).toBe(map.replace('Here', 'There'));
 });
 
 test('classic text can be made into blocks, and back', async () => {
-	const { tap, host } = await open(classic);
+	const { tap, host, savedHtml } = await open(classic);
 	await tap();
 	await userEvent.click(page.getByText('Convert to blocks'));
 	await expect.element(page.getByText("'Classic' block converted to blocks")).toBeVisible();
-	expect((await host.requestHtml()).html).toBe(
+	expect(await savedHtml()).toBe(
 		['One', 'Two']
 			.map((text) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`)
 			.join('\n\n'),
 	);
 	host.emit('onUndoPressed');
-	expect((await host.requestHtml()).html).toBe(classic);
+	expect(await savedHtml()).toBe(classic);
 });

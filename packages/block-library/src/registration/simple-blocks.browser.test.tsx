@@ -10,7 +10,7 @@ import { page, userEvent } from 'vitest/browser';
 async function open(html: string) {
 	const editor = await mountEditor({ html });
 	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
-	const read = async () => (await editor.host.requestHtml()).html;
+	const read = editor.savedHtml;
 	return { ...editor, read };
 }
 

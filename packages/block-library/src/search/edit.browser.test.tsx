@@ -8,8 +8,10 @@ const box = (name: string) =>
 	page.getByLabelText(`search-block-${name}`).element().getBoundingClientRect();
 
 test('the texts of a search form are written in their places, and its parts follow the settings', async () => {
-	const { host } = await mountEditor({ html: saved({ label: 'Find', buttonText: 'Go' }) });
-	const read = async () => (await host.requestHtml()).html;
+	const { savedHtml } = await mountEditor({
+		html: saved({ label: 'Find', buttonText: 'Go' }),
+	});
+	const read = savedHtml;
 	await tapAfter('Find');
 	await userEvent.keyboard(' it');
 	await userEvent.click(page.getByPlaceholder('Optional placeholder…'));

@@ -16,10 +16,10 @@ test(
 	'social icons are added, linked and placed; those without a link hide but stay',
 	{ timeout: 150_000 },
 	async () => {
-		const { host } = await mountEditor({
+		const { savedHtml } = await mountEditor({
 			html: '<!-- vt:paragraph -->\n<p>One</p>\n<!-- /vt:paragraph -->',
 		});
-		const read = async () => (await host.requestHtml()).html;
+		const read = savedHtml;
 		await tapAfter('One');
 		await userEvent.keyboard('{Enter}/social');
 		await userEvent.click(page.getByText('Social Icons', { exact: true }));

@@ -20,7 +20,7 @@ const kinds = {
 async function open(options: MountOptions) {
 	const editor = await mountEditor(options);
 	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
-	const read = async () => (await editor.host.requestHtml()).html;
+	const read = editor.savedHtml;
 	return { ...editor, read };
 }
 

@@ -1,21 +1,19 @@
+import { paragraphs } from '@veltrane/blocks/testing/markup';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 
-const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
-
 async function open(html: string) {
 	const editor = await mountEditor({ html });
 	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
 	/** What the post says, without delimiters, classes and the white space between blocks. */
-	const read = async () =>
-		(await editor.host.requestHtml()).html.replace(/<!--.*?-->|\n| class="[^"]*"/g, '');
+	const read = async () => (await editor.savedHtml()).replace(/<!--.*?-->|\n| class="[^"]*"/g, '');
 	return { ...editor, read };
 }
 
 test('a quote is written, and says who is quoted when that is wanted', async () => {
-	const { read } = await open(paragraph('One'));
+	const { read } = await open(paragraphs('One'));
 	await tapAfter('One');
 	await userEvent.keyboard('{Enter}/quote');
 	await userEvent.click(page.getByText('Quote', { exact: true }));
@@ -37,7 +35,7 @@ test('a quote is written, and says who is quoted when that is wanted', async () 
 
 test('the line for a citation goes when it stays empty', async () => {
 	const { read } = await open(
-		`<!-- vt:quote -->\n<blockquote class="vt-block-quote">${paragraph('One')}</blockquote>\n<!-- /vt:quote -->\n\n${paragraph('Two')}`,
+		`<!-- vt:quote -->\n<blockquote class="vt-block-quote">${paragraphs('One')}</blockquote>\n<!-- /vt:quote -->\n\n${paragraphs('Two')}`,
 	);
 	await tapAfter('One');
 	await userEvent.click(page.getByLabelText('Navigate Up'));
@@ -53,7 +51,7 @@ test('the line for a citation goes when it stays empty', async () => {
 });
 
 const quote = (text: string, citation = '') =>
-	`<!-- vt:quote {"textAlign":"center"} -->\n<blockquote class="vt-block-quote has-text-align-center">${paragraph(text)}${citation && `<cite>${citation}</cite>`}</blockquote>\n<!-- /vt:quote -->`;
+	`<!-- vt:quote {"textAlign":"center"} -->\n<blockquote class="vt-block-quote has-text-align-center">${paragraphs(text)}${citation && `<cite>${citation}</cite>`}</blockquote>\n<!-- /vt:quote -->`;
 
 test.each([
 	['its only text', quote('One', 'Me'), '{Home}{Backspace}', '<p>!One</p><p>Me</p>'],
@@ -73,7 +71,7 @@ test.each([
 });
 
 test('a pullquote is written with lines and a citation', async () => {
-	const { read } = await open(paragraph('One'));
+	const { read } = await open(paragraphs('One'));
 	await tapAfter('One');
 	await userEvent.keyboard('{Enter}/pullq');
 	await userEvent.click(page.getByText('Pullquote', { exact: true }));

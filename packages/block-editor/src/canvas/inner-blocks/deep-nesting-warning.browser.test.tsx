@@ -13,7 +13,7 @@ const nest = (depth: number, ...texts: string[]): string =>
 	depth === 0 ? texts.map(paragraph).join('\n\n') : box({}, nest(depth - 1, ...texts));
 
 test('a block too deep to be drawn says so, and can be brought up', async () => {
-	const { host } = await mountEditor({ html: nest(11, 'One', 'Two'), capabilities: {} });
+	const { savedHtml } = await mountEditor({ html: nest(11, 'One', 'Two'), capabilities: {} });
 	const warning = page.getByText(/^Block cannot be rendered/);
 	await userEvent.click(warning, { force: true });
 	await expect.element(page.getByLabelText('Open Block Actions Menu')).toBeVisible();
@@ -24,5 +24,5 @@ test('a block too deep to be drawn says so, and can be brought up', async () => 
 	await expect.element(page.getByText('Block ungrouped')).toBeVisible();
 	await expect.element(page.getByText('One')).toBeVisible();
 	await expect.element(warning).not.toBeInTheDocument();
-	expect((await host.requestHtml()).html).toBe(nest(10, 'Two', 'One'));
+	expect(await savedHtml()).toBe(nest(10, 'Two', 'One'));
 });

@@ -33,18 +33,18 @@ test.each<[string, string, string, string, string]>([
 		post(paragraph('OnexTwo'), box({}, paragraph('End'))),
 	],
 ])('%s', async (_name, html, tapped, keys, expected) => {
-	const { host, page: screen } = await mountEditor({ html });
+	const { page: screen, savedHtml } = await mountEditor({ html });
 	await expect.poll(() => screen.textContent).toMatch(/One.*Two|Two.*One/);
 	await tapAfter(tapped);
 	await userEvent.keyboard(keys);
-	await expect.poll(async () => (await host.requestHtml()).html).toBe(expected);
+	await expect.poll(savedHtml).toBe(expected);
 });
 
 test('whoever undoes in a box goes on writing there', async () => {
-	const { host } = await mountEditor({ html: box({}, paragraph('One')) });
+	const { host, savedHtml } = await mountEditor({ html: box({}, paragraph('One')) });
 	await tapAfter('One');
 	await userEvent.keyboard('ab{Enter}c');
-	const html = async () => (await host.requestHtml()).html;
+	const html = savedHtml;
 	const undo = async (...texts: string[]) => {
 		host.emit('onUndoPressed');
 		await expect.poll(html).toBe(box({}, ...texts.map(paragraph)));
@@ -56,7 +56,7 @@ test('whoever undoes in a box goes on writing there', async () => {
 });
 
 test('an empty box that is selected takes no keys, until a tap has made a text for them', async () => {
-	const { host } = await mountEditor({ html: '<!-- vt:test/box /-->' });
+	const { savedHtml } = await mountEditor({ html: '<!-- vt:test/box /-->' });
 	const appender = page.getByRole('button', { name: 'Add paragraph block' }).first();
 	await expect.element(page.getByText('Start writing…')).toBeVisible();
 	dispatch(store).selectBlock(select(store).getBlockOrder()[0]!);
@@ -64,5 +64,5 @@ test('an empty box that is selected takes no keys, until a tap has made a text f
 	expect((document.activeElement as HTMLElement).isContentEditable).toBe(false);
 	await userEvent.click(appender);
 	await userEvent.keyboard('One');
-	await expect.poll(async () => (await host.requestHtml()).html).toBe(box({}, paragraph('One')));
+	await expect.poll(savedHtml).toBe(box({}, paragraph('One')));
 });

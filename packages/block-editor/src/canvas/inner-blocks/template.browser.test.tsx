@@ -20,7 +20,7 @@ beforeAll(() =>
 
 test('a container that is empty is filled, and the post is none the less as it was', async () => {
 	const html = [paragraph('One'), box({}, '')].join('\n\n');
-	const { host, requests, page } = await mountEditor({ html });
+	const { host, requests, page, savedHtml } = await mountEditor({ html });
 	await expect.poll(() => page.textContent).toContain('New');
 	expect(await host.requestHtml()).toMatchObject({ changed: false });
 	expect([host.state.canUndo, requests('editorDidAutosave')]).toEqual([false, []]);
@@ -28,9 +28,9 @@ test('a container that is empty is filled, and the post is none the less as it w
 	await tapAfter('One');
 	await userEvent.keyboard('!');
 	const filled = (text: string) => [paragraph(text), box({}, paragraph('New'))].join('\n\n');
-	await expect.poll(async () => (await host.requestHtml()).html).toBe(filled('One!'));
+	await expect.poll(savedHtml).toBe(filled('One!'));
 	host.emit('onUndoPressed');
-	await expect.poll(async () => (await host.requestHtml()).html).toBe(html);
+	await expect.poll(savedHtml).toBe(html);
 	expect(host.state.canUndo).toBe(false);
 });
 

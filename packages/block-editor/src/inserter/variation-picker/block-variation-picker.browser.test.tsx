@@ -35,10 +35,10 @@ function Box({ clientId }: { clientId: string }) {
 beforeAll(() => addBoxBlock({ edit: Box }));
 
 test('the blocks of the chosen layout take the place of all in a container', async () => {
-	const { host } = await mountEditor({ html: box({}, paragraph('Old')) });
+	const { savedHtml } = await mountEditor({ html: box({}, paragraph('Old')) });
 	const choice = page.getByLabelText('One text block');
 	await expect.element(choice).toBeVisible();
 	await userEvent.click(choice);
 	await expect.element(choice).not.toBeInTheDocument();
-	expect((await host.requestHtml()).html).toBe(box({}, paragraph('New')));
+	expect(await savedHtml()).toBe(box({}, paragraph('New')));
 });

@@ -18,13 +18,13 @@ beforeAll(() =>
 );
 
 test('a block takes the style that is chosen, and keeps its other classes', async () => {
-	const { host } = await mountEditor({ html: '<!-- vt:test/box {"className":"mine"} /-->' });
+	const { savedHtml } = await mountEditor({
+		html: '<!-- vt:test/box {"className":"mine"} /-->',
+	});
 	const style = (name: string) => page.getByRole('radio', { name });
 	await expect.element(style('Default')).toBeChecked();
 	await userEvent.click(style('Rounded'));
 	await expect.element(style('Rounded')).toBeChecked();
 	await userEvent.click(style('Framed'));
-	expect((await host.requestHtml()).html).toBe(
-		'<!-- vt:test/box {"className":"mine is-style-framed"} /-->',
-	);
+	expect(await savedHtml()).toBe('<!-- vt:test/box {"className":"mine is-style-framed"} /-->');
 });
