@@ -24,7 +24,7 @@ function newMedia(session: Session, type: string): PickedMedia {
 }
 
 /** What hosts say when the user backs out. */
-const NOTHING = [null, {}, { id: null, url: null }];
+const NOTHING = [null, {}, { id: null, url: null }, { id: 1, url: null }];
 
 /** Lets the host's pickers answer, often late, so that a file may be on the site before the post has it. */
 export function answerPickers(session: Session): void {
@@ -134,10 +134,12 @@ export const hostSteps: [weight: number, Step][] = [
 	],
 	[
 		4,
-		sending('mediaUpload', ({ random, uploads }) => {
+		sending('mediaUpload', ({ manners, random, uploads }) => {
 			const file = random.pick(uploads);
 			const state = random.pick([1, 2, 2, 3, 4, 11]);
 			if (!file) return false;
+			// As sent, but without its address.
+			if (state === 2 && manners.chance(0.2)) return { mediaId: file.id, state };
 			if (state === 2 || state === 4) uploads.splice(uploads.indexOf(file), 1);
 			return state === 2 ? successOf(file) : { mediaId: file.id, state, progress: 0.5 };
 		}),
