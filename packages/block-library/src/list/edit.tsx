@@ -1,8 +1,8 @@
 import {
 	BlockControls,
+	type BlockEditProps,
 	InnerBlocks,
 	type InnerBlocksOptions,
-	type MergedStyle,
 } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import { ToolbarButton } from '@veltrane/components';
@@ -39,22 +39,13 @@ const inside: InnerBlocksOptions = {
 	__experimentalCaptureToolbars: true,
 };
 
-interface ListEditProps {
-	attributes: ListAttributes;
-	/** Known before the list is drawn, so that its items are drawn with it. */
-	blockWidth: number;
-	clientId: string;
-	setAttributes: (attributes: Partial<ListAttributes>) => void;
-	style?: MergedStyle;
-}
-
 export function ListEdit({
 	attributes,
 	blockWidth,
 	clientId,
 	setAttributes,
 	style,
-}: ListEditProps): ReactNode {
+}: BlockEditProps<ListAttributes>): ReactNode {
 	useMarkupMigration({ attributes, clientId }, 'values', migrateToListV2);
 	return (
 		<>
@@ -73,7 +64,7 @@ function ListControls({
 	attributes,
 	clientId,
 	setAttributes,
-}: Omit<ListEditProps, 'blockWidth' | 'style'>): ReactNode {
+}: Pick<BlockEditProps<ListAttributes>, 'attributes' | 'clientId' | 'setAttributes'>): ReactNode {
 	const { ordered } = attributes;
 	const isNested = useSelect(
 		(select) => {

@@ -1,14 +1,10 @@
+import type { BlockEditProps } from '@veltrane/block-editor';
 import { __, sprintf } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { LabelledRule } from '../text/labelled-rule';
 
-interface NextPageEditProps {
-	isSelected: boolean;
-	onFocus: () => void;
-}
-
-export const NextPageEdit = ({ isSelected, onFocus }: NextPageEditProps): ReactNode => (
+export const NextPageEdit = ({ isSelected, onFocus }: BlockEditProps<object>): ReactNode => (
 	<View
 		accessible
 		/* translators: accessibility text. %s: text of the page break. */

@@ -1,18 +1,9 @@
-import { PlainText } from '@veltrane/block-editor';
+import { type BlockEditProps, PlainText } from '@veltrane/block-editor';
 import { MONOSPACE, createStyles, radius, spacing } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import type { ShortcodeAttributes } from './index';
-
-interface ShortcodeEditProps {
-	attributes: ShortcodeAttributes;
-	setAttributes: (attributes: Partial<ShortcodeAttributes>) => void;
-	onFocus: () => void;
-	onBlur?: () => void;
-	/** What the block has for itself. */
-	blockWidth: number;
-}
 
 const useStyles = createStyles((colors) => ({
 	caption: {
@@ -37,7 +28,7 @@ export function ShortcodeEdit({
 	onFocus,
 	onBlur,
 	blockWidth,
-}: ShortcodeEditProps): ReactNode {
+}: BlockEditProps<ShortcodeAttributes> & { onBlur?: () => void }): ReactNode {
 	const styles = useStyles();
 	return (
 		<View>

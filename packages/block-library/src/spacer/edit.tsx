@@ -1,4 +1,9 @@
-import { InspectorControls, getPxFromCssUnit, useSpacingSizes } from '@veltrane/block-editor';
+import {
+	type BlockEditProps,
+	InspectorControls,
+	getPxFromCssUnit,
+	useSpacingSizes,
+} from '@veltrane/block-editor';
 import {
 	type SpacingSize,
 	getCustomValueFromPreset,
@@ -11,13 +16,6 @@ import { type ReactNode, useEffect } from 'react';
 import { View, useWindowDimensions } from 'react-native';
 import { DEFAULT_VALUES, SpacerControls } from './controls';
 import type { SpacerAttributes } from './index';
-
-interface SpacerEditProps {
-	attributes: SpacerAttributes;
-	context: { orientation?: string };
-	setAttributes: (attributes: Partial<SpacerAttributes>) => void;
-	isSelected: boolean;
-}
 
 const NO_SPACE: SpacingSize = { name: 0, slug: '0', size: 0 };
 const FONT_SIZE = 16;
@@ -43,7 +41,7 @@ export function SpacerEdit({
 	context: { orientation },
 	setAttributes,
 	isSelected,
-}: SpacerEditProps): ReactNode {
+}: BlockEditProps<SpacerAttributes>): ReactNode {
 	const side = orientation === 'horizontal' ? 'width' : 'height';
 	const sizes = useSizes(attributes);
 	const { __unstableMarkNextChangeAsNotPersistent: changeSilently } = useDispatch(store);
