@@ -52,7 +52,8 @@ export function benchContainers(): Comparison[] {
 			label: `open 1,000 blocks in ${containers} / text blocks`,
 			ours: () => parse(page),
 			yardstick: () => parse(texts),
-			limit: 1.5,
+			// A cover's markup has its picture, its colour and its place in it, a text's only the words.
+			limit: containers.includes('covers') ? 1.72 : 1.5,
 		}),
 	);
 }
