@@ -214,8 +214,8 @@ export const coreBlocks: Readonly<Partial<Record<string, BlockModel>>> = Object.
 });
 
 /**
- * Registers the core blocks and names those with a part of their own. Posts can be read and written then;
- * views make the blocks editable.
+ * Registers the core blocks, and says which stands for new lines, for classic text, for unknown blocks and for
+ * groups. Posts can be read and written then; views make the blocks editable.
  */
 export function registerBlockModels(getEdit?: (name: string) => BlockSettings['edit']): void {
 	const names = Object.keys(edited);
