@@ -1,6 +1,7 @@
 import { speak } from '@veltrane/a11y';
 import type { Block } from '@veltrane/blocks';
 import { useEvent, useInstanceId } from '@veltrane/compose';
+import { _n, sprintf } from '@veltrane/i18n';
 import { isAppleOS } from '@veltrane/keycodes';
 import { renderToHTML } from '@veltrane/markup';
 import { type RichTextValue, create, insert, isCollapsed } from '@veltrane/rich-text';
@@ -18,6 +19,9 @@ import type {
 	Completion,
 	OptionListProps,
 } from './types';
+
+const countOffered = (options: readonly CompleterOption[]): number =>
+	options.filter(({ isDisabled }) => !isDisabled).length;
 
 interface State {
 	completer?: Completer;
@@ -99,14 +103,18 @@ export function useAutocomplete(
 	});
 	useEffect(follow, [before, follow]);
 
-	const onChangeOptions = useEvent((next: readonly CompleterOption[], isLoading?: boolean) =>
+	const onChangeOptions = useEvent((next: readonly CompleterOption[], isLoading?: boolean) => {
+		const count = countOffered(next);
+		if (count > 0 && count !== countOffered(options)) {
+			speak(sprintf(_n('%d result found.', '%d results found.', count), count));
+		}
 		setState((latest) => ({
 			...latest,
 			options: next,
 			isLoading,
 			selectedIndex: next.length === latest.options.length ? latest.selectedIndex : 0,
-		})),
-	);
+		}));
+	});
 
 	function insertAtCaret(content: ReactNode) {
 		const start = text.slice(0, end).lastIndexOf(completer!.triggerPrefix);
