@@ -58,7 +58,7 @@ export async function getMediaToken(
 }
 
 /** One request for a video's item. */
-export const requestVideoItem = (
+export const requestVideoItem = async (
 	guid: string,
 	query: Record<string, string> = {},
 ): Promise<VideoItem> =>
