@@ -60,6 +60,7 @@ export interface Exchange {
 }
 
 const NO_FORMATS: FormatList = [];
+/** More events than a view can have on their way: a number so much higher is above that of each of them. */
 const OUTBID = 100;
 
 export const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
