@@ -150,7 +150,8 @@ it('hides a block type from the inserter in the preferences, and lists the block
 
 it('edits the blocks that only a browser has: a table, a feed that the site draws, markup and text columns', async () => {
 	const { blocks } = await open(106, 'page', { settings: { styles: [{ css: 'b{color:teal}' }] } });
-	await expect.element(page.getByText('April 2024')).toBeInTheDocument();
+	const drawn = (title: string) => expect.element(page.getByTitle(title, { exact: true }));
+	await drawn('Archives').toHaveAttribute('srcdoc', expect.stringContaining('April 2024'));
 	await page.getByRole('spinbutton', { name: 'Row count' }).fill('100000');
 	await press(button('Create Table'));
 	await expect.element(page.getByRole('spinbutton', { name: 'Row count' })).toBeInvalid();
@@ -181,7 +182,7 @@ it('edits the blocks that only a browser has: a table, a feed that the site draw
 	await expect.element(page.getByText(/^Error loading block/)).toBeInTheDocument();
 	site.routes.shift();
 	await page.getByRole('spinbutton', { name: 'Number of items' }).fill('1');
-	await expect.element(page.getByText('High water at noon')).toBeInTheDocument();
+	await drawn('RSS').toHaveAttribute('srcdoc', expect.stringContaining('High water at noon'));
 	expect(site.log.findLast((line) => line.includes('core/rss'))).toMatch(
 		/feedURL%5D=http%3A%2F%2Fexample.*post_id=106/,
 	);
