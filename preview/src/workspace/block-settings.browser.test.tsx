@@ -1,4 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
+import { createBlock } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
@@ -100,6 +101,20 @@ it("holds a group's blocks to a width, and to a side", async () => {
 	await press(control('switch', 'Inner blocks use content width'), ' ');
 	expect(attributes().layout).toEqual({ type: 'default' });
 	await expect.poll(() => block('stalls').offsetWidth).toBe(group('stalls').offsetWidth);
+});
+
+it('makes groups and headings as wide as the theme allows', async () => {
+	const { insertBlock } = registry.dispatch(blockEditorStore);
+	insertBlock(createBlock('core/heading', { content: 'Mornings' }));
+	await expect.poll(() => block('Mornings')).toBeDefined();
+	for (const element of [group('stalls'), block('Mornings')]) {
+		choose(element);
+		const width = element.offsetWidth;
+		// A text takes the focus when it is chosen, and with it the keys.
+		await control('button', 'Align').click();
+		await control('button', 'Wide width').click();
+		await expect.poll(() => element.offsetWidth).toBeGreaterThan(width);
+	}
 });
 
 it('spreads a row from its toolbar, and turns it into a stack', async () => {

@@ -1,5 +1,5 @@
 // What blocks gain by their supports in a page, beside what they have on a phone.
-import { addFilter } from '@veltrane/hooks';
+import { addFilter, removeFilter } from '@veltrane/hooks';
 import { hasLinkColorSupport } from '../../styles/supports/features/color';
 import { keepOnTransform } from '../../styles/supports/keep-on-transform';
 import { withLayoutStyles } from './layout-styles';
@@ -18,3 +18,5 @@ addFilter(
 	'core/color/addTransforms',
 	keepOnTransform([{ hasSupport: hasLinkColorSupport, paths: ['style.elements.link.color.text'] }]),
 );
+// Headings are narrow on phones alone.
+removeFilter('blocks.registerBlockType', 'core/device-editor/align');

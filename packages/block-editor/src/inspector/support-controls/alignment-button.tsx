@@ -13,17 +13,16 @@ interface AlignmentButtonProps {
 
 /** Where the block stands in the width of the post, in its toolbar. */
 export function AlignmentButton({ name, align, setAttributes }: AlignmentButtonProps): ReactNode {
-	const valid = getAlignmentsOf(name);
-	// The toolbar is elsewhere, and doesn't know the block's container.
-	const allowed = useAllowedBlockAlignments(valid).map(({ name: alignment }) => alignment);
-	if (allowed.length === 0) return null;
+	const alignments = getAlignmentsOf(name);
+	// An empty menu would still make a group of the toolbar.
+	if (useAllowedBlockAlignments(alignments).length === 0) return null;
 	const change = (chosen?: string) => {
 		const hasDefault = getBlockType(name)?.attributes.align?.default;
 		setAttributes({ align: chosen ?? (hasDefault ? '' : undefined) });
 	};
 	return (
 		<BlockControls group="block" __experimentalShareWithChildBlocks>
-			<BlockAlignmentControl value={align} onChange={change} controls={allowed} />
+			<BlockAlignmentControl value={align} onChange={change} controls={alignments} />
 		</BlockControls>
 	);
 }

@@ -6,6 +6,7 @@ import {
 	mayDisplayParentControlsKey,
 	useBlockEditContext,
 } from '../../edit-context';
+import { LayoutProvider, useLayout } from '../../styles/layout';
 
 /** The parts of the block toolbar, by the names that views give them. */
 const blockControlsGroups = {
@@ -54,14 +55,17 @@ export function BlockControls({
 }: BlockControlsProps): ReactNode {
 	const block = useBlockEditContext();
 	const Fill = useBlockControlsFill(group, __experimentalShareWithChildBlocks);
+	const layout = useLayout();
 	if (!Fill) {
 		return null;
 	}
 	const content = (
-		// Drawn in the toolbar, they are out of reach of the boundary around their block.
+		// Drawn in the toolbar, they are out of reach of the boundary around their block, and of its container's layout.
 		<BlockErrorBoundary block={block} fallback={null}>
-			{group === 'default' && <ToolbarGroup controls={controls as ToolbarControl[]} />}
-			{children}
+			<LayoutProvider value={layout}>
+				{group === 'default' && <ToolbarGroup controls={controls as ToolbarControl[]} />}
+				{children}
+			</LayoutProvider>
 		</BlockErrorBoundary>
 	);
 	return createElement(Fill, {
