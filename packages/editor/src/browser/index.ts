@@ -1,3 +1,5 @@
+import './system';
+
 export { setValueAtPath } from './global-styles/configs';
 export { GlobalStylesProvider } from './global-styles/global-styles-provider';
 export {

@@ -113,7 +113,7 @@ it('keeps notices of its own', async () => {
 
 it('says only the last of a burst of messages', async () => {
 	const announce = vi.fn();
-	setAnnouncer(announce);
+	setAnnouncer((message) => announce(message));
 	onTestFinished(() => setAnnouncer(() => {}));
 	const Speaker = withSpokenMessages(({ speak, debouncedSpeak }: SpokenMessagesProps) => {
 		useEffect(() => {

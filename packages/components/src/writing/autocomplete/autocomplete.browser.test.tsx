@@ -187,7 +187,7 @@ it('keeps the option under a finger when the search has found it again', async (
 
 it('says how many options there are, and the one that the keys have moved to on systems that don’t', async () => {
 	const announce = vi.fn();
-	setAnnouncer(announce);
+	setAnnouncer((message) => announce(message));
 	setPlatform('ios');
 	onTestFinished(() => {
 		setAnnouncer(() => {});
