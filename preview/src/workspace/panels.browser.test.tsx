@@ -44,6 +44,29 @@ it('assigns the tags that are left once the one that the site refused is taken a
 	expect(site.find('tags', edited(120).tags[0])!.name).toBe('nets');
 });
 
+it('tells of a new tag, which goes again in one step', async () => {
+	await open(addPost(143));
+	const undo = () => press(button('Undo'));
+	await press(control('checkbox', 'Bread & Salt'), ' ');
+	await press(control('combobox', 'Add New Tag'), 'rocks{Enter}');
+	await expect.poll(() => edited(143).tags).toHaveLength(1);
+	expect(document.querySelector('[aria-live=polite]')!.textContent).toBe('Tag added');
+	await undo();
+	expect(edited(143)).toMatchObject({ tags: [], categories: [expect.any(Number)] });
+	await undo();
+	expect(edited(143).categories).toEqual([]);
+});
+
+it("leaves the post alone when keys undo what isn't the post's", async () => {
+	await open(addPost(144));
+	await press(control('checkbox', 'Bread & Salt'), ' ');
+	await press(button('Add block').first());
+	const search = page.getByRole('searchbox').first();
+	await press(search, 'gall{Control>}z{/Control}');
+	await expect.element(search).not.toHaveValue('gall');
+	expect(edited(144).categories).toHaveLength(1);
+});
+
 it('stores the removal of a tag for somebody who may create none', async () => {
 	await open(addPost(121, { tags: [11, 12], _links: { 'vt:action-assign-tags': [{}] } }));
 	await expect.element(button('Remove Tag: sea')).toBeVisible();
@@ -84,8 +107,8 @@ it('renames a post without publishing what else was changed of it', async () => 
 it('saves with a shortcut what is being written in a popover', async () => {
 	await open(addPost(129));
 	await press(button('Add an excerpt…'));
-	const field = page.getByRole('textbox', { name: 'Write an excerpt (optional)' });
-	await press(field, 'Still{Control>}s{/Control}');
+	await expect.element(control('textbox', 'Write an excerpt (optional)')).toHaveFocus();
+	await userEvent.keyboard('Still{Control>}s{/Control}');
 	await expect.poll(() => site.find('posts', 129)?.excerpt).toMatchObject({ raw: 'Still' });
 	await userEvent.keyboard('{Escape}');
 });

@@ -1,16 +1,47 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { store as coreStore } from '@veltrane/core-data';
+import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { store as interfaceStore } from '@veltrane/interface';
 import { useShortcut } from '@veltrane/keyboard-shortcuts/browser';
+import { useEffect, useState } from 'react';
 import { hasPendingWork } from '../../store/pending-work';
 import { store as editorStore } from '../store';
 
 const DOCUMENT_AREA = 'edit-post/document';
 const BLOCK_AREA = 'edit-post/block';
 
-/** In a dialog, these keys undo what was typed there: the post behind it is out of reach. */
-const isInDialog = ({ target }: KeyboardEvent): boolean =>
+/** In a dialog the post behind it is out of reach. */
+const isInDialog = ({ target }: Event): boolean =>
 	target instanceof Element && Boolean(target.closest('.components-modal__screen-overlay'));
+
+const isField = (target: EventTarget | null) =>
+	target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+
+/**
+ * Whether keys that undo are meant for the field that they are pressed in: the words of a search, or the name
+ * of a new category, aren't the post's. What is typed into such a field changes nothing of the post.
+ */
+function useIsForField(registry: Registry): (event: Event) => boolean {
+	const [own] = useState(() => new WeakSet<EventTarget>());
+	useEffect(() => {
+		const countEdits = () => registry.select(coreStore).getReferenceByDistinctEdits();
+		let before = 0;
+		const begin = () => void (before = countEdits());
+		function end({ target }: Event): void {
+			if (!isField(target)) return;
+			if (countEdits() === before) own.add(target);
+			else own.delete(target);
+		}
+		document.addEventListener('input', begin, true);
+		document.addEventListener('input', end);
+		return () => {
+			document.removeEventListener('input', begin, true);
+			document.removeEventListener('input', end);
+		};
+	}, [registry, own]);
+	return (event) => isInDialog(event) || own.has(event.target!);
+}
 
 /** Whether the post can be written as blocks and as HTML. */
 export const useHasBothModes = (): boolean =>
@@ -25,6 +56,7 @@ export function EditorKeyboardShortcuts(): null {
 	const select = registry.select(editorStore);
 	const editor = registry.dispatch(editorStore);
 	const hasBothModes = useHasBothModes();
+	const isForField = useIsForField(registry);
 
 	useShortcut(
 		'core/editor/toggle-mode',
@@ -33,12 +65,12 @@ export function EditorKeyboardShortcuts(): null {
 	);
 	useShortcut('core/editor/toggle-distraction-free', () => editor.toggleDistractionFree());
 	useShortcut('core/editor/undo', (event) => {
-		if (isInDialog(event)) return;
+		if (isForField(event)) return;
 		editor.undo();
 		event.preventDefault();
 	});
 	useShortcut('core/editor/redo', (event) => {
-		if (isInDialog(event)) return;
+		if (isForField(event)) return;
 		editor.redo();
 		event.preventDefault();
 	});

@@ -35,7 +35,11 @@ function useExcerpt() {
 	};
 }
 
-export function PostExcerptForm({ hideLabelFromVision = false, updateOnBlur = false }) {
+export function PostExcerptForm({
+	hideLabelFromVision = false,
+	updateOnBlur = false,
+	autoFocus = false,
+}) {
 	const { field, isDescription, text } = useExcerpt();
 	const { editPost } = useEditorActions();
 	const [draft, setDraft] = useState<string>();
@@ -50,6 +54,7 @@ export function PostExcerptForm({ hideLabelFromVision = false, updateOnBlur = fa
 		<div className="editor-post-excerpt">
 			<TextareaControl
 				className="editor-post-excerpt__textarea"
+				autoFocus={autoFocus}
 				label={
 					isDescription ? __('Write a description (optional)') : __('Write an excerpt (optional)')
 				}
@@ -125,7 +130,7 @@ function Summary() {
 				renderContent={({ onClose }) => (
 					<VStack spacing={4}>
 						<PopoverHeader title={title} onClose={onClose} />
-						<PostExcerptForm hideLabelFromVision updateOnBlur />
+						<PostExcerptForm hideLabelFromVision updateOnBlur autoFocus />
 						<PluginPostExcerpt.Slot />
 					</VStack>
 				)}

@@ -31,8 +31,10 @@ export function useTaxonomy(slug: string) {
 		/** Changes the ids as they are now, which a late answer doesn't know; nothing once another post is open. */
 		change(update: (ids: readonly number[]) => readonly number[]): void {
 			if (editor.getCurrentPostId() !== postId) return;
-			const ids = update(editor.getEditedPostAttribute(field) ?? []);
-			registry.dispatch(store).editPost({ [field]: [...new Set(ids)] });
+			const before: readonly number[] = editor.getEditedPostAttribute(field) ?? [];
+			const ids = [...new Set(update(before))];
+			// The same ones in another list would be a step for undo.
+			if (ids.join() !== before.join()) registry.dispatch(store).editPost({ [field]: ids });
 		},
 		create: (term: Omit<Term, 'id'>) =>
 			registry
