@@ -2,6 +2,8 @@ import { expect, it } from 'vitest';
 import { getSameChange } from './same-change';
 
 const red = { color: { text: 'red' } };
+const sand = { color: { text: 'var:preset|color|sand' } };
+const sea = { color: { text: 'var:preset|color|sea' } };
 const padding = { top: '1px' };
 
 it.each([
@@ -39,6 +41,20 @@ it.each([
 		first: {},
 		changed: { style: { elements: { link: red } } },
 		result: { style: { elements: { link: { ...red, ':hover': red } } } },
+	},
+	{
+		what: 'leaves links that have a colour of their own',
+		own: { style: { elements: { link: red } } },
+		first: {},
+		changed: { textColor: 'sea', style: { elements: { link: sea } } },
+		result: { textColor: 'sea', style: { elements: { link: red } } },
+	},
+	{
+		what: "has links follow that are shown in their text's colour",
+		own: { textColor: 'sand', style: { elements: { link: sand } } },
+		first: { style: { elements: { link: red } } },
+		changed: { textColor: 'sea', style: { elements: { link: red } } },
+		result: { textColor: 'sea', style: { elements: { link: sea } } },
 	},
 ])('$what', ({ own, first, changed, result }) => {
 	expect({ ...own, ...getSameChange(own, first, changed) }).toEqual(result);

@@ -2,13 +2,17 @@
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
 import { cleanEmptyObject } from '../../styles/supports/clean-empty-object';
+import { colorAttributesToStyle } from '../../styles/supports/presets/panel-value';
 
 const within = (group: string, keys: string) =>
 	keys.split(' ').map((key) => `style.${group}.${key}`);
 
+const TEXT_COLOR = ['textColor', 'style.color.text'];
+const LINK_COLOR = 'style.elements.link.color.text';
+
 /** Values that make one choice: a block that kept some of them would not show the new one. */
 const RIVALS = [
-	['textColor', 'style.color.text'],
+	TEXT_COLOR,
 	['backgroundColor', 'gradient', ...within('color', 'background gradient')],
 	['fontSize', 'style.typography.fontSize'],
 	['borderColor', ...within('border', 'color style width top right bottom left')],
@@ -26,6 +30,13 @@ function getChangedPaths(before: unknown, after: unknown, path: string): string[
 	);
 }
 
+/** The colour of a block's links once its text has a new one: those that were shown in the text's follow it. */
+function getLinkColor(own: BlockAttributeValues, after: BlockAttributeValues): unknown {
+	const { color, elements } = colorAttributesToStyle(own);
+	const link = elements?.link?.color?.text;
+	return link === color?.text ? colorAttributesToStyle(after).color?.text : link;
+}
+
 /** What to set on a block so that it changes as `first` does by getting `changed`. */
 export function getSameChange(
 	own: BlockAttributeValues,
@@ -33,12 +44,15 @@ export function getSameChange(
 	changed: BlockAttributeValues,
 ): BlockAttributeValues {
 	const after = { ...first, ...changed };
-	const result = Object.keys(changed)
+	const paths = Object.keys(changed)
 		.flatMap((key) => getChangedPaths(first[key], changed[key], key))
-		.flatMap((path) => RIVALS.find((paths) => paths.includes(path)) ?? path)
-		.reduce<BlockAttributeValues>(
-			(rest, path) => setImmutably(rest, path.split('.'), getValueFromObjectPath(after, path)),
-			{ style: own.style },
-		);
+		.flatMap((path) => RIVALS.find((rivals) => rivals.includes(path)) ?? path);
+	const isTextPainted = TEXT_COLOR.some((path) => paths.includes(path));
+	const values = new Map(paths.map((path) => [path, getValueFromObjectPath(after, path)]));
+	if (isTextPainted) values.set(LINK_COLOR, getLinkColor(own, after));
+	const result = [...values].reduce<BlockAttributeValues>(
+		(rest, [path, value]) => setImmutably(rest, path.split('.'), value),
+		{ style: own.style },
+	);
 	return { ...result, style: cleanEmptyObject(result.style) };
 }
