@@ -7,6 +7,7 @@ import { CodeEdit } from '../code/edit';
 import * as gallery from '../gallery';
 import * as html from '../html';
 import * as latestComments from '../latest-comments';
+import * as listItem from '../list-item';
 import * as mediaText from '../media-text';
 import { initBlock } from '../registration/block-model';
 import * as rss from '../rss';
@@ -15,6 +16,7 @@ import * as tagCloud from '../tag-cloud';
 import * as textColumns from '../text-columns';
 import { BrowserGalleryEdit } from './gallery/edit';
 import { HTMLEdit } from './html-edit';
+import { ListItemEdit } from './list-item-edit';
 import { BrowserMediaTextEdit } from './media-text/edit';
 import { TableEdit } from './table/edit';
 import { TextColumnsEdit } from './text-columns-edit';
@@ -25,7 +27,6 @@ import { LatestCommentsEdit } from './widgets/latest-comments';
 import { RSSEdit } from './widgets/rss';
 import { TagCloudEdit } from './widgets/tag-cloud';
 
-export { ListItemEdit } from './list-item-edit';
 export { ServerBlockPreview } from './server-preview';
 export { CodeEdit, HTMLEdit };
 
@@ -43,6 +44,8 @@ export function registerBrowserBlocks(): void {
 	initBlock(textColumns, TextColumnsEdit);
 	unregisterBlockType(gallery.metadata.name);
 	initBlock(gallery, BrowserGalleryEdit);
+	unregisterBlockType(listItem.metadata.name);
+	initBlock(listItem, ListItemEdit);
 	unregisterBlockType(mediaText.metadata.name);
 	initBlock(mediaText, BrowserMediaTextEdit);
 }

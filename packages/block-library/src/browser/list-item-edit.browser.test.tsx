@@ -1,23 +1,15 @@
 import { store } from '@veltrane/block-editor/store';
-import { unregisterBlockType } from '@veltrane/blocks';
 import { select } from '@veltrane/data';
 import { addAction } from '@veltrane/hooks';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { initBlock } from '../registration/block-model';
-import * as listItem from '../list-item';
-import { ListItemEdit } from '.';
+import { registerBrowserBlocks } from '.';
 
-addAction('native.post-register-core-blocks', 'test/list-item', () => {
-	unregisterBlockType('core/list-item');
-	initBlock(listItem, ListItemEdit);
-});
+addAction('native.post-register-core-blocks', 'test/list-item', registerBrowserBlocks);
 
 test('a browser’s keys move an item between the levels', async () => {
-	// The lists around are still those of a phone, which are no lists to a browser.
-	vi.spyOn(console, 'error').mockReturnValue(undefined);
 	const item = (text: string) => `<!-- vt:list-item -->\n<li>${text}</li>\n<!-- /vt:list-item -->`;
 	const { host } = await mountEditor({
 		html: `<!-- vt:list -->\n<ul class="vt-block-list">${item('One')}\n\n${item('Two')}</ul>\n<!-- /vt:list -->`,

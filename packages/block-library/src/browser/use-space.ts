@@ -18,7 +18,10 @@ export function useSpace(clientId: string): RefCallback<HTMLElement> {
 			!event.ctrlKey &&
 			!event.metaKey;
 		const { getSelectionEnd, getSelectionStart } = registry.select(store);
-		const isAtStart = getSelectionStart().offset === 0 && getSelectionEnd().offset === 0;
+		// The items below are in the same element.
+		const isAtStart = [getSelectionStart(), getSelectionEnd()].every(
+			(place) => place.clientId === clientId && place.offset === 0,
+		);
 		if (isOurs && isAtStart && (shiftKey ? outdent() : indent())) {
 			event.preventDefault();
 		}
