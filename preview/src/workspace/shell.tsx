@@ -60,7 +60,10 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			isInserting: post.isInserterOpened(),
 			isListing: post.isListViewOpened(),
 			isPublishing: post.isPublishSidebarOpened(),
-			hasChecks: post.isPublishSidebarEnabled() && !post.isCurrentPostPublished(),
+			hasChecks:
+				post.isPublishSidebarEnabled() &&
+				!post.isCurrentPostPublished() &&
+				!(post.isCurrentPostScheduled() && post.isEditedPostBeingScheduled()),
 			// With another status among its edits, saving would publish it.
 			isDraft: ['auto-draft', 'draft', 'pending'].includes(post.getEditedPostAttribute('status')),
 			canSaveDraft: post.isEditedPostDirty() && !post.isSavingPost(),

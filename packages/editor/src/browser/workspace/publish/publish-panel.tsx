@@ -19,7 +19,7 @@ export interface PostPublishPanelProps extends Omit<ComponentProps<'div'>, 'onCl
 
 const CLASS = 'editor-post-publish-panel';
 
-/** The checks before publishing, and the summary after it. An edit of the published post closes it. */
+/** The checks before publishing, and the summary after it. An edit of a post that is out, or has its date, closes it. */
 export function PostPublishPanel({
 	onClose,
 	forceIsDirty,
@@ -37,7 +37,7 @@ export function PostPublishPanel({
 	const isViewable = usePostType()?.viewable;
 	const { isSaving } = post;
 	const isOut = post.isPublished || (post.isScheduled && post.isBeingScheduled);
-	const isEditedSince = usePrevious(post.isPublished) && !isSaving && post.isDirty;
+	const isEditedSince = usePrevious(isOut) && !isSaving && post.isDirty;
 	useEffect(() => {
 		if (isEditedSince) onClose();
 	}, [isEditedSince, onClose]);

@@ -54,7 +54,8 @@ export function PublishSummaryPanel({
 	const address = getAddress(post);
 	const link = useRef<HTMLAnchorElement>(null);
 	useEffect(() => {
-		if (focusOnMount) link.current?.focus();
+		// Somebody who writes on while the post is sent would lose the next words to it.
+		if (focusOnMount && document.activeElement === document.body) link.current?.focus();
 	}, [focusOnMount]);
 	return (
 		<div className={CLASS}>

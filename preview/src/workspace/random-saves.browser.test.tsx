@@ -1,0 +1,230 @@
+// Random writing, choosing and saving, against a site that answers late, refuses now and then and takes every
+// field that it is sent.
+import { parse } from '@veltrane/blocks';
+import { createRandom } from '@veltrane/blocks/testing/random';
+import { store as editorStore } from '@veltrane/editor/browser';
+import { expect, it, onTestFinished } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { text } from '../host/site/rest/records';
+import type { Route } from '../host/site/rest/site';
+import { addPost, button, control, open, press, site } from './scene';
+
+const SEEDS = [8, 9, 19];
+const STEPS = 40;
+const LONGEST_WAY = 80;
+const PAST = '2024-05-04T09:00:00';
+const AHEAD = '2999-02-03T09:00:00';
+const STATUSES: Record<string, string> = {
+	draft: 'Draft',
+	pending: 'Pending',
+	private: 'Private',
+	future: 'Scheduled',
+	publish: 'Published',
+};
+
+interface Standing {
+	status: string;
+	password: string;
+	date: string | null;
+}
+
+interface StoredPost extends Standing {
+	content: { raw: string };
+	tags: number[];
+	categories: number[];
+}
+
+/** Whether everybody can read the post now; what was scheduled for a time that has passed is out. */
+const isPublic = ({ status, password, date }: Standing) =>
+	['publish', 'future'].includes(status) && !password && date !== AHEAD;
+
+const withPlainSpaces = (words: unknown) => String(words).replaceAll(/&nbsp;|\u00a0/g, ' ');
+
+it.each(SEEDS)(
+	'saves what the page shows, and publishes only by a press (seed %i)',
+	async (seed) => {
+		const random = createRandom(seed);
+		const id = addPost(500 + seed, {
+			status: random.pick(['auto-draft', ...Object.keys(STATUSES)]),
+			date: random.pick([PAST, AHEAD]),
+			password: random.pick(['', 'hunter2']),
+			content: text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->'),
+		});
+		const { registry } = await open(id);
+		const editor = registry.select(editorStore);
+		const { editPost, autosave } = registry.dispatch(editorStore);
+		const find = (className: string) => document.querySelector<HTMLElement>(`.${className}`);
+		const isOn = (element: HTMLElement | null) => element?.ariaDisabled === 'false';
+		const stored = () => site.find('posts', id) as unknown as StoredPost;
+		const read = editor.getEditedPostAttribute;
+
+		const steps: string[] = [];
+		/** Of each press that saves, since the last rest: whether it was meant to open the post to everybody. */
+		let presses: boolean[] = [];
+		/** Whether the last press has saved all that was done before it. */
+		let isSettled = false;
+		let isKind = false;
+		let underWay = 0;
+		const faults: string[] = [];
+
+		const luck = createRandom(-seed);
+		const way = () => new Promise((resolve) => setTimeout(resolve, luck.below(LONGEST_WAY)));
+		const routes = [...site.routes];
+		const update = routes.find(([route]) => route.test('PUT /vt/v2/posts/1'))![1];
+		const unreliable = routes.map(([route, answer]): Route => {
+			const isRead = /GET|OPTIONS/.test(route.source);
+			const isAutosave = route.test('POST /vt/v2/posts/1/autosaves');
+			return [
+				route,
+				async (call) => {
+					underWay++;
+					try {
+						await way();
+						if (!isRead && !isKind && luck.chance(0.2)) {
+							isSettled = false;
+							throw { code: 'down', message: 'Come back later.' };
+						}
+						const wasPublic = isPublic(stored());
+						const takesAll = isAutosave && stored().status.endsWith('draft');
+						const result = await (takesAll ? update : answer)(call);
+						if (isPublic(stored()) && !wasPublic && !presses.includes(true))
+							faults.push(`Nobody asked to publish this: ${JSON.stringify(call.data)}`);
+						await way();
+						return result;
+					} finally {
+						underWay--;
+					}
+				},
+			];
+		});
+		site.routes.splice(0, routes.length, ...unreliable);
+		onTestFinished(() => void site.routes.splice(0, routes.length, ...routes));
+
+		const fields = () => [
+			...document.querySelectorAll<HTMLElement>('.is-root-container [contenteditable]'),
+		];
+		function note(label?: string) {
+			const status = label === 'Publish' ? 'publish' : read('status');
+			presses.push(isPublic({ status, password: read('password'), date: read('date') }));
+			isSettled = true;
+		}
+		async function saveByKeys() {
+			note();
+			await userEvent.keyboard('{Control>}s{/Control}');
+		}
+		async function save() {
+			fields()[0]!.focus();
+			await saveByKeys();
+		}
+		const chosen = page.getByRole('radio', { checked: true });
+		const choices: Record<string, () => Promise<unknown>> = {
+			byMouse: () =>
+				page.getByRole('radio', { name: random.pick(Object.values(STATUSES)) }).click(),
+			byKeys: () =>
+				press(chosen, random.pick(['{ArrowUp}', '{ArrowDown}']).repeat(1 + random.below(4))),
+			async protect() {
+				if (read('status') === 'private') return;
+				await press(control('checkbox', 'Password protected'), ' ');
+				const field = page.getByLabelText('Password', { exact: true });
+				if (field.query()) await press(field, 'x');
+			},
+			saveByKeys,
+		};
+		async function choose() {
+			const toggle = button(/^Change post status/);
+			await press(toggle);
+			await expect
+				.poll(() => document.activeElement!.closest('.editor-change-status__content'))
+				.not.toBeNull();
+			for (let count = random.below(4); count >= 0; count--) {
+				const name = random.pick(Object.keys(choices));
+				steps.push(name);
+				isSettled = false;
+				await choices[name]!();
+			}
+			await press(chosen, '{Escape}');
+			await expect.element(toggle).toHaveAttribute('aria-expanded', 'false');
+		}
+		const edits: Record<string, () => unknown> = {
+			async write() {
+				fields()[0]!.focus();
+				await userEvent.keyboard(`{End} ${steps.length}`);
+			},
+			choose,
+			chooseAgain: choose,
+			date: () => editPost({ date: random.pick([PAST, AHEAD]) }),
+			tag: () => press(control('combobox', 'Add New Tag'), `tag ${random.below(9)}`),
+			category: () => press(control('checkbox', 'Bread & Salt'), ' '),
+			undo: () => press(button('Undo')),
+			redo: () => press(button('Redo')),
+		};
+		const others: Record<string, () => unknown> = {
+			save,
+			autosave: () => void autosave(),
+			async publish() {
+				// A draft's button leads to the checks, whose own publishes.
+				const opener = find('editor-post-publish-panel__toggle');
+				if (opener?.ariaExpanded === 'false') {
+					if (!isOn(opener)) return;
+					opener.click();
+					await expect.poll(() => find('editor-post-publish-panel')).not.toBeNull();
+				}
+				const target = find('editor-post-publish-button');
+				if (!target || !isOn(target)) return;
+				note(target.innerText);
+				target.click();
+			},
+		};
+
+		function expectSaved() {
+			const { content, status, password, date, tags, categories } = stored();
+			expect({
+				texts: parse(content.raw).map(({ attributes }) => withPlainSpaces(attributes.content)),
+				status: STATUSES[status] ?? 'Draft',
+				password,
+				date,
+				tags,
+				categories,
+			}).toEqual({
+				texts: fields().map(({ textContent }) => withPlainSpaces(textContent)),
+				status: button(/^Change post status/).element().textContent,
+				password: read('password'),
+				date: read('date'),
+				tags: read('tags'),
+				categories: read('categories'),
+			});
+		}
+		async function rest() {
+			isKind = true;
+			await expect.poll(() => underWay === 0 && !editor.isSavingPost()).toBe(true);
+			if (isSettled) expectSaved();
+			await save();
+			await expect
+				.poll(() => underWay === 0 && !editor.isSavingPost() && !editor.isEditedPostDirty())
+				.toBe(true);
+			expectSaved();
+			expect(faults).toEqual([]);
+			presses = [];
+			isKind = false;
+		}
+
+		try {
+			while (steps.length < STEPS) {
+				const isEdit = random.chance(0.7);
+				const offered = isEdit ? edits : others;
+				const name = random.pick(Object.keys(offered));
+				steps.push(name);
+				if (isEdit) isSettled = false;
+				await offered[name]!();
+				if (random.chance(0.15)) {
+					steps.push('rest');
+					await rest();
+				}
+			}
+			await rest();
+		} catch (error) {
+			(error as Error).message += `\nSeed ${seed}: ${steps.join(', ')}`;
+			throw error;
+		}
+	},
+);
