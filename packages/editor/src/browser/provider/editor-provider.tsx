@@ -1,6 +1,6 @@
 import type { BlockEditorProvider } from '@veltrane/block-editor';
 import { parse } from '@veltrane/blocks';
-import type { EntityRecord } from '@veltrane/core-data';
+import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { EntityProvider } from '@veltrane/core-data/react';
 import type { Registry } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
@@ -34,9 +34,12 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 	const editor = unlock<PrivateDispatch>(registry.dispatch(editorStore));
 	const [first] = useState(props);
 	useLayoutEffect(() => {
-		if (!first.recovery) {
-			setUpEditor(registry, first);
+		if (first.recovery) return;
+		// The steps of a post that was open before would be undone unseen; a preview has none.
+		if (!first.settings.__unstableIsPreviewMode) {
+			unlock(registry.select(coreStore)).getUndoManager().clear();
 		}
+		setUpEditor(registry, first);
 	}, [registry, first]);
 
 	const { type, id } = post;
