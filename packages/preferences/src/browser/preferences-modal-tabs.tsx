@@ -12,7 +12,7 @@ import {
 import { useViewportMatch } from '@veltrane/compose';
 import { __, isRTL } from '@veltrane/i18n';
 import { chevronLeft, chevronRight } from '@veltrane/icons';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 
 interface Section {
 	name: string;
@@ -22,13 +22,31 @@ interface Section {
 
 /** The sections of the dialog: tabs beside their panel, or a list that leads to one after another. */
 export function PreferencesModalTabs({ sections }: { sections: readonly Section[] }) {
-	const isWide = useViewportMatch('medium');
-	return isWide ? <SideTabs sections={sections} /> : <Screens sections={sections} />;
+	// Outlasts the tabs themselves, which go while a tablet is held upright.
+	const [selected, select] = useState<string>();
+	return useViewportMatch('medium') ? (
+		<SideTabs sections={sections} selected={selected} onSelect={select} />
+	) : (
+		<Screens sections={sections} />
+	);
 }
 
-function SideTabs({ sections }: { sections: readonly Section[] }) {
+function SideTabs({
+	sections,
+	selected,
+	onSelect,
+}: {
+	sections: readonly Section[];
+	selected: string | undefined;
+	onSelect: (name: string) => void;
+}) {
 	return (
-		<Tabs orientation="vertical" className="preferences__tabs">
+		<Tabs
+			orientation="vertical"
+			className="preferences__tabs"
+			defaultTabId={selected}
+			onSelect={onSelect}
+		>
 			<Tabs.TabList className="preferences__tabs-tablist">
 				{sections.map(({ name, tabLabel }) => (
 					<Tabs.Tab key={name} tabId={name} className="preferences__tabs-tab">

@@ -72,6 +72,10 @@ it('shows sections as tabs in a wide window and one after another in a narrow on
 	await expect.element(page.getByRole('switch', { name: 'Fixed' })).toBeChecked();
 	await page.getByRole('button', { name: 'Back' }).click();
 	await expect.element(page.getByRole('button', { name: 'General' })).toBeVisible();
+	await page.viewport(1000, 700);
+	await expect
+		.element(page.getByRole('tab', { name: 'Toolbar' }))
+		.toHaveAttribute('aria-selected', 'true');
 	await userEvent.keyboard('{Escape}');
 	expect(close).toHaveBeenCalledOnce();
 });
