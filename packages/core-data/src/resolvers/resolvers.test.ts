@@ -180,8 +180,10 @@ test.each<[string, Answers, (select: Select) => unknown, unknown]>([
 		'what the user may do, for all actions at once',
 		{ 'OPTIONS /vt/v2/media/5': allow('GET, PUT') },
 		(select) =>
-			['create', 'read', 'update', 'delete'].map((action) => select.canUser(action, 'media', 5)),
-		[false, true, true, false],
+			['publish', 'create', 'read', 'update', 'delete'].map((action) =>
+				select.canUser(action, 'media', 5),
+			),
+		[undefined, false, true, true, false],
 	],
 	[
 		'whether a record can be edited',

@@ -37,7 +37,9 @@ export const canUser =
 		// One response answers for all actions: it is fetched for the one that was asked about first.
 		const asked = (select.getCachedResolvers().canUser ?? []) as Parameters<typeof canUser>[];
 		const first = asked.find(
-			(other) => getPermissionKey(...other) === getPermissionKey(other[0], resource, id),
+			(other) =>
+				Object.hasOwn(METHODS, other[0]) &&
+				getPermissionKey(...other) === getPermissionKey(other[0], resource, id),
 		);
 		if (first && first[0] !== action) {
 			return;

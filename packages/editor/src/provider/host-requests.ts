@@ -153,7 +153,10 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		if (galleryWithImageBlocks === true && getEditorMode() === 'visual') {
 			nestGalleries(registry);
 		}
-		editor.updateEditorSettings({ ...getThemeColors(registry, theme) });
+		// The flag may come alone, and says nothing of the theme.
+		if ('rawStyles' in theme || 'rawFeatures' in theme) {
+			editor.updateEditorSettings({ ...getThemeColors(registry, theme) });
+		}
 	};
 
 	const updateContent = ({ content }: HostEvents['onContentUpdate']) => {
