@@ -16,6 +16,7 @@ import { type PlatformName, setPlatform } from '@veltrane/keycodes';
 import { getTranslation } from '@veltrane/languages';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { store as reusableBlocksStore } from '@veltrane/reusable-blocks';
+import { store as viewportStore } from '@veltrane/viewport';
 import { cloneElement, type ReactElement } from 'react';
 import { AccessibilityInfo, I18nManager, LogBox, Platform } from 'react-native';
 import installFetchHandler, { outdateAnswers } from './fetch-handler';
@@ -66,6 +67,7 @@ function loadStores(): void {
 		interfaceStore,
 		preferencesStore,
 		reusableBlocksStore,
+		viewportStore,
 	]) {
 		select(store.name);
 	}

@@ -49,6 +49,7 @@ scenario(
 			'core/interface',
 			'core/preferences',
 			'core/reusable-blocks',
+			'core/viewport',
 		];
 		expect(names.filter((name) => !select(name))).toEqual([]);
 	},
