@@ -1,4 +1,5 @@
 // What blocks gain by their supports in a page, beside what they have on a phone.
+import '../../styles/supports/register';
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import { hasLinkColorSupport } from '../../styles/supports/features/color';
 import { keepOnTransform } from '../../styles/supports/keep-on-transform';

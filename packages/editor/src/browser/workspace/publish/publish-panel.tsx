@@ -49,8 +49,8 @@ export function PostPublishPanel({
 				) : (
 					<>
 						<div className={`${CLASS}__header-publish-button`}>
+							{/* The panel's first control: it has the focus when the panel opens, and takes it from nobody later. */}
 							<PostPublishButton
-								focusOnMount
 								forceIsDirty={forceIsDirty}
 								onSubmit={post.canPublish && isViewable ? undefined : onClose}
 							/>
