@@ -294,3 +294,15 @@ it('links a button in a sheet of its own, and has its other settings in the side
 	await button('Sand').click();
 	await expect.element(page.getByText('Write title…')).toBeVisible();
 });
+
+it('has the words of an empty post begin a block, and no others', async () => {
+	const { blocks } = await open(addPost(146));
+	const prompt = button('Start writing…');
+	await press(prompt, '{Tab}lost');
+	expect(blocks.getBlockCount()).toBe(0);
+	expect(one('.is-root-container [contenteditable]').textContent).toBe('');
+	await press(prompt);
+	await expect.poll(() => document.activeElement?.closest('[data-block]')).not.toBeNull();
+	await userEvent.keyboard('Slack');
+	await expect.poll(() => String(blocks.getBlocks()[0]?.attributes.content)).toBe('Slack');
+});

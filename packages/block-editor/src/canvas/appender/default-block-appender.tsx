@@ -34,6 +34,9 @@ interface DefaultBlockAppenderProps {
 const hitSlop = { top: 22, bottom: 22, left: 22, right: 22 };
 const styles = StyleSheet.create({ container: { paddingHorizontal: spacing.large } });
 
+/** A keyboard would find the field in a page, and what is typed there belongs to no block. */
+const makeInert = (view: View | null) => void (view && Object.assign(view, { inert: true }));
+
 /** Looks like an empty paragraph after the last block; a tap makes one and starts typing. */
 export function DefaultBlockAppender({
 	rootClientId,
@@ -84,13 +87,15 @@ export function DefaultBlockAppender({
 				) : (
 					// It is no text of the container, which would give it the keyboard when it is selected.
 					<BlockEditContextProvider value={DEFAULT_BLOCK_EDIT_CONTEXT}>
-						<RichText
-							tagName="p"
-							value=""
-							placeholder={prompt}
-							style={typography}
-							onChange={() => {}}
-						/>
+						<View ref={isInPage ? makeInert : undefined}>
+							<RichText
+								tagName="p"
+								value=""
+								placeholder={prompt}
+								style={typography}
+								onChange={() => {}}
+							/>
+						</View>
 					</BlockEditContextProvider>
 				)}
 			</View>
