@@ -77,3 +77,20 @@ it('saves by keys what somebody goes back to while the save before has yet to le
 	await expect.poll(() => isSavingPost() || isEditedPostDirty()).toBe(false);
 	expect(site.find('posts', 142)).toMatchObject({ status: 'draft' });
 });
+
+it('leaves the caret to somebody who writes on while the post is published, and the last word to the page', async () => {
+	const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
+	await open(addPost(145, { content }));
+	const answer = delay(/^P(?:OS|U)T \/vt\/v2\/([\w-]+)\/(.+)$/);
+	await press(button('Publish'));
+	await press(button('Publish').last());
+	const field = document.querySelector<HTMLElement>('.is-root-container [contenteditable]')!;
+	field.focus();
+	await userEvent.keyboard('{End}, sla');
+	answer();
+	await told('Post published.');
+	await userEvent.keyboard('ck');
+	await expect.poll(() => field.textContent).toBe('Ebb, slack');
+	await expect.element(button('Close panel')).not.toBeInTheDocument();
+	await expect.element(button('Save')).toHaveAttribute('aria-disabled', 'false');
+});

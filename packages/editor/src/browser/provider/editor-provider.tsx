@@ -1,6 +1,10 @@
 import type { BlockEditorProvider } from '@veltrane/block-editor';
 import { parse } from '@veltrane/blocks';
-import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import {
+	type EntityRecord,
+	type PrivateSelect as CoreSelect,
+	store as coreStore,
+} from '@veltrane/core-data';
 import { EntityProvider } from '@veltrane/core-data/react';
 import type { Registry } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
@@ -37,7 +41,7 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 		if (first.recovery) return;
 		// The steps of a post that was open before would be undone unseen; a preview has none.
 		if (!first.settings.__unstableIsPreviewMode) {
-			unlock(registry.select(coreStore)).getUndoManager().clear();
+			unlock<CoreSelect>(registry.select(coreStore)).getUndoManager().clear();
 		}
 		setUpEditor(registry, first);
 	}, [registry, first]);

@@ -1,5 +1,4 @@
 import { Button, CheckboxControl, Spinner } from '@veltrane/components/browser';
-import { usePrevious } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
 import { type ComponentProps, type ComponentType, useEffect } from 'react';
@@ -37,7 +36,7 @@ export function PostPublishPanel({
 	const isViewable = usePostType()?.viewable;
 	const { isSaving } = post;
 	const isOut = post.isPublished || (post.isScheduled && post.isBeingScheduled);
-	const isEditedSince = usePrevious(isOut) && !isSaving && post.isDirty;
+	const isEditedSince = isOut && !isSaving && post.isDirty;
 	useEffect(() => {
 		if (isEditedSince) onClose();
 	}, [isEditedSince, onClose]);
