@@ -164,11 +164,11 @@ it.each(SEEDS)(
 			async publish() {
 				// A draft's button leads to the checks, whose own publishes.
 				const opener = find('editor-post-publish-panel__toggle');
-				if (opener?.ariaExpanded === 'false') {
-					if (!isOn(opener)) return;
-					opener.click();
-					await expect.poll(() => find('editor-post-publish-panel')).not.toBeNull();
-				}
+				if (opener && !isOn(opener)) return;
+				if (opener?.ariaExpanded === 'false') opener.click();
+				await expect
+					.poll(() => find('editor-post-publish-panel') ?? find('editor-post-publish-button'))
+					.not.toBeNull();
 				const target = find('editor-post-publish-button');
 				if (!target || !isOn(target)) return;
 				note(target.innerText);

@@ -35,7 +35,9 @@ const hitSlop = { top: 22, bottom: 22, left: 22, right: 22 };
 const styles = StyleSheet.create({ container: { paddingHorizontal: spacing.large } });
 
 /** A keyboard would find the field in a page, and what is typed there belongs to no block. */
-const makeInert = (view: View | null) => void (view && Object.assign(view, { inert: true }));
+function makeInert(view: View | null): void {
+	if (view) Object.assign(view, { inert: true });
+}
 
 /** Looks like an empty paragraph after the last block; a tap makes one and starts typing. */
 export function DefaultBlockAppender({
