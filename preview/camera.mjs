@@ -26,8 +26,8 @@ export async function findServer(port) {
 	return { url: `http://localhost:${server.config.server.port}/`, close: () => server.close() };
 }
 
-/** A machine that is busy with other things builds the page slowly. */
-const FIRST_DRAWING = { timeout: 120_000 };
+/** A busy machine builds the page slowly; and a frame that is out of sight gets no pictures. */
+const FIRST_DRAWING = { timeout: 120_000, polling: 100 };
 
 /** In a frame: whether one sees anything of the preview yet. Pages of other sites count as drawn. */
 function isDrawn() {
@@ -67,5 +67,15 @@ export async function waitUntilDrawn(page) {
 		await frame.evaluate(rest);
 	}
 	await wait(page.mainFrame());
-	await Promise.all(page.mainFrame().childFrames().map(wait));
+	await Promise.all(
+		page
+			.mainFrame()
+			.childFrames()
+			.map((frame) =>
+				wait(frame).catch((error) => {
+					// The editor draws some frames anew.
+					if (!frame.isDetached()) throw error;
+				}),
+			),
+	);
 }
