@@ -3,6 +3,7 @@ import { createStyles } from '@veltrane/components/style';
 import { __, _x } from '@veltrane/i18n';
 import { plus } from '@veltrane/icons';
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import type { InserterToggleProps } from './inserter';
 
 /** The button in the editor's toolbar. */
@@ -11,35 +12,44 @@ export function AddBlockButton({
 	onToggle,
 	onLongPress,
 }: InserterToggleProps): ReactNode {
-	const styles = useStyles();
 	return (
 		<ToolbarButton
 			title={_x('Add block', 'Generic label for block inserter button')}
-			icon={<Icon icon={plus} style={styles.icon} />}
+			icon={PlusSign}
 			isDisabled={disabled}
 			onClick={onToggle}
 			fixedRatio={false}
-			customContainerStyles={styles.button}
+			customContainerStyles={useStyles().button}
 			extraProps={{
 				hint: __('Double tap to add a block'),
 				testID: 'add-block-button',
-				hitSlop: 10,
 				onLongPress,
 			}}
 		/>
 	);
 }
 
+function PlusSign() {
+	const styles = useStyles();
+	return (
+		<View style={styles.square}>
+			<Icon icon={plus} style={styles.icon} />
+		</View>
+	);
+}
+
 const useStyles = createStyles((colors) => ({
 	button: {
 		flexGrow: 0,
-		minWidth: 0,
-		minHeight: 0,
+		width: 48,
+		paddingStart: 12,
+		paddingEnd: 8,
+	},
+	square: {
+		alignItems: 'center',
+		justifyContent: 'center',
 		width: 28,
 		height: 28,
-		marginVertical: 8,
-		marginStart: 12,
-		marginEnd: 8,
 		borderRadius: 2,
 		backgroundColor: colors.heading,
 	},

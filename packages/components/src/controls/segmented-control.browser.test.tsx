@@ -19,6 +19,7 @@ it('tells what is chosen, to begin with and at every press, and marks it', async
 
 	await settled();
 	expect(box(indicator())).toEqual(box(segment('Blocks')));
+	expect(segment('Blocks').clientHeight).toBe(44);
 	for (const name of ['Synced patterns', 'Synced patterns']) {
 		await userEvent.click(segment(name));
 		await expect.poll(() => box(indicator())).toEqual(box(segment(name)));

@@ -83,6 +83,7 @@ export function SegmentedControl({
 		<View style={styles.row}>
 			<View style={addonStyle}>{addonLeft}</View>
 			<View style={styles.pill}>
+				<View style={styles.track} />
 				<Animated.View style={[styles.indicator, fromLeft(0), position]} />
 				{segments.map((title, index) => (
 					<Pressable
@@ -91,7 +92,6 @@ export function SegmentedControl({
 						accessibilityLabel={title}
 						aria-selected={index === activeIndex}
 						accessibilityHint={`${index + 1} on ${segments.length}`}
-						hitSlop={(TOUCH_TARGET - HEIGHT) / 2}
 						onLayout={({ nativeEvent: { layout } }) => {
 							boxes.current.set(index, layout);
 							if (index === activeIndex) {
@@ -116,8 +116,9 @@ export function SegmentedControl({
 	);
 }
 
-const HEIGHT = 28;
 const PADDING = Platform.OS === 'ios' ? 2.5 : 3;
+/** A finger meets a segment above and below what is drawn of it. */
+const MARGIN = (TOUCH_TARGET - 28) / 2;
 
 const useStyles = createStyles((colors) => ({
 	row: {
@@ -132,20 +133,28 @@ const useStyles = createStyles((colors) => ({
 	pill: {
 		flexDirection: 'row',
 		flexShrink: 1,
-		padding: PADDING,
+		paddingHorizontal: PADDING,
+	},
+	track: {
+		position: 'absolute',
+		top: MARGIN - PADDING,
+		bottom: MARGIN - PADDING,
+		left: 0,
+		right: 0,
 		borderRadius: radius.pill,
 		backgroundColor: colors.fill,
 	},
 	segment: {
-		minHeight: HEIGHT,
+		minHeight: TOUCH_TARGET,
 		justifyContent: 'center',
+		paddingVertical: MARGIN,
 		paddingHorizontal: spacing.large,
 	},
 	narrower: { flexShrink: 1 },
 	indicator: {
 		position: 'absolute',
-		top: PADDING,
-		bottom: PADDING,
+		top: MARGIN,
+		bottom: MARGIN,
 		borderRadius: radius.pill,
 		borderWidth: HAIRLINE,
 		borderColor: colors.outline,

@@ -105,8 +105,13 @@ export function PaletteScreen({
 					shouldEnableBottomSheetScroll={shouldEnableBottomSheetScroll}
 				/>
 			))}
-			{isGradientMode && isGradientColor && (
-				<>
+			{isGradientMode && (
+				// It keeps its place without a gradient, so that choosing one doesn't move the others.
+				<View
+					aria-hidden={!isGradientColor}
+					pointerEvents={isGradientColor ? 'auto' : 'none'}
+					style={!isGradientColor && styles.hidden}
+				>
 					<View style={styles.separator} />
 					<PanelBody>
 						<ColorControl
@@ -115,7 +120,7 @@ export function PaletteScreen({
 							onPress={openPicker}
 						/>
 					</PanelBody>
-				</>
+				</View>
 			)}
 			<View style={styles.separator} />
 			<View style={styles.footer}>
@@ -148,6 +153,7 @@ export function PaletteScreen({
 }
 
 const useStyles = createStyles((colors) => ({
+	hidden: { opacity: 0 },
 	separator: { height: HAIRLINE, backgroundColor: colors.separator },
 	footer: { paddingVertical: spacing.small },
 	row: {

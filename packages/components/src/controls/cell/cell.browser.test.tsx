@@ -72,6 +72,19 @@ it.each<[string, CellProps, 'ios' | 'android', number[]]>([
 	expect(lines.map((line) => line.getBoundingClientRect().left)).toEqual(starts);
 });
 
+it('puts its value under its label where both don’t fit, with the rest of the row beside them', async () => {
+	const top = (text: string) => browser.getByText(text).element().getBoundingClientRect().top;
+	await draw([
+		<Cell key="1" label="Size" value="Large" />,
+		<Cell key="2" icon={link} label={'A'.repeat(30)} value="A long one">
+			<Text>›</Text>
+		</Cell>,
+	]);
+	expect(top('Large')).toBe(top('Size'));
+	expect(top('A long one')).toBeGreaterThan(top('AAA'));
+	expect(top('›')).toBeLessThan(top('A long one'));
+});
+
 it('does nothing while it is disabled, and tells so', async () => {
 	const onPress = vi.fn();
 	const onChangeValue = vi.fn();

@@ -3,7 +3,7 @@ import { __ } from '@veltrane/i18n';
 import { check } from '@veltrane/icons';
 import { Children, useState } from 'react';
 import type { ReactNode } from 'react';
-import { Platform, Pressable, Text, View } from 'react-native';
+import { Platform, Pressable, Text, useWindowDimensions, View } from 'react-native';
 import type {
 	AccessibilityRole,
 	AccessibilityState,
@@ -16,6 +16,7 @@ import type {
 import { Icon } from '../../basics/icon';
 import type { IconProps, IconSource } from '../../basics/icon';
 import { getLabelText } from '../../basics/label-text';
+import { fontSize } from '../../style';
 import { useControlLabel } from '../use-control-label';
 import { LockIcon } from './lock-icon';
 import { getSpokenLabel } from './spoken-label';
@@ -70,6 +71,8 @@ export interface CellProps extends FieldProps {
 	children?: ReactNode;
 }
 
+/** About that of a usual letter in the text of a row. */
+const LETTER_WIDTH = fontSize.body / 2;
 const ICON_SIZE = 24;
 const ICON_GAP = { ios: 12, android: 32 };
 
@@ -112,6 +115,7 @@ export function Cell({
 	...fieldProps
 }: CellProps) {
 	const styles = useCellStyles();
+	const { fontScale } = useWindowDimensions();
 	const isScreenReaderOn = useScreenReaderState();
 	const controlLabel = useControlLabel(getLabelText(label));
 	const [isEditing, setIsEditing] = useState(Boolean(fieldProps.autoFocus));
@@ -158,67 +162,78 @@ export function Cell({
 				pointerEvents={isScreenReaderOn && accessible ? 'none' : 'auto'}
 				style={[styles.row, cellContainerStyle]}
 			>
-				<View
-					style={[
-						styles.group,
-						!hasValue && styles.leading,
-						{ columnGap: iconGap },
-						cellRowContainerStyle,
-					]}
-				>
-					{icon && <Icon icon={icon} size={ICON_SIZE} style={[styles.icon, iconStyle]} />}
-					{label && (
-						<View style={styles.labels}>
-							<Text
-								style={[
-									styles.label,
-									!hasValue && !icon && !customActionButton && !leftAlign && styles.centered,
-									labelStyle,
-								]}
-							>
-								{label}
-							</Text>
-							{subLabel && <Text style={styles.subLabel}>{subLabel}</Text>}
-						</View>
-					)}
-					{customActionButton && (
-						<Pressable role="button" onPress={customActionButton.handler}>
-							<Text style={styles.action}>{customActionButton.title}</Text>
-						</Pressable>
-					)}
-				</View>
-				{isSelected && (
-					<Icon icon={check} style={styles.selected} testID="bottom-sheet-cell-selected-icon" />
-				)}
-				{hasValue && (
-					<View style={[styles.valueArea, value !== '' && styles.filledValueArea]}>
-						{hasField ? (
-							<ValueField
-								isEditing={isEditing}
-								isDisabled={disabled}
-								accessibilityLabel={controlLabel}
-								value={String(value)}
-								placeholder={valuePlaceholder}
-								keyboardType={getKeyboardType(type, step)}
-								editable={isEditable && !disabled}
-								style={valueStyle}
-								onChangeText={onChangeValue}
-								onFocus={() => setIsEditing(true)}
-								onBlur={() => setIsEditing(false)}
-								onSubmitEditing={onSubmit}
-								{...fieldProps}
-							/>
-						) : (
-							<Text
-								numberOfLines={valueLines}
-								ellipsizeMode={valueLines === 1 ? 'middle' : 'tail'}
-								style={[styles.value, disabled && styles.disabled, valueStyle]}
-							>
-								{value}
-							</Text>
+				<View style={[styles.texts, hasValue && styles.wrapping]}>
+					<View
+						style={[
+							styles.group,
+							!hasValue && styles.leading,
+							{ columnGap: iconGap },
+							cellRowContainerStyle,
+						]}
+					>
+						{icon && <Icon icon={icon} size={ICON_SIZE} style={[styles.icon, iconStyle]} />}
+						{label && (
+							<View style={styles.labels}>
+								<Text
+									style={[
+										styles.label,
+										!hasValue && !icon && !customActionButton && !leftAlign && styles.centered,
+										labelStyle,
+									]}
+								>
+									{label}
+								</Text>
+								{subLabel && <Text style={styles.subLabel}>{subLabel}</Text>}
+							</View>
+						)}
+						{customActionButton && (
+							<Pressable role="button" onPress={customActionButton.handler}>
+								<Text style={styles.action}>{customActionButton.title}</Text>
+							</Pressable>
 						)}
 					</View>
-				)}
+					{isSelected && (
+						<Icon icon={check} style={styles.selected} testID="bottom-sheet-cell-selected-icon" />
+					)}
+					{hasValue && (
+						<View
+							style={[
+								styles.valueArea,
+								value !== '' && styles.filledValueArea,
+								// A field tells no width, and must not change its place with what is typed.
+								(hasField || isEditable) && {
+									flexBasis: valuePlaceholder.length * LETTER_WIDTH * fontScale,
+								},
+							]}
+						>
+							{hasField ? (
+								<ValueField
+									isEditing={isEditing}
+									isDisabled={disabled}
+									accessibilityLabel={controlLabel}
+									value={String(value)}
+									placeholder={valuePlaceholder}
+									keyboardType={getKeyboardType(type, step)}
+									editable={isEditable && !disabled}
+									style={valueStyle}
+									onChangeText={onChangeValue}
+									onFocus={() => setIsEditing(true)}
+									onBlur={() => setIsEditing(false)}
+									onSubmitEditing={onSubmit}
+									{...fieldProps}
+								/>
+							) : (
+								<Text
+									numberOfLines={valueLines}
+									ellipsizeMode={valueLines === 1 ? 'middle' : 'tail'}
+									style={[styles.value, disabled && styles.disabled, valueStyle]}
+								>
+									{value}
+								</Text>
+							)}
+						</View>
+					)}
+				</View>
 				{Children.toArray(children).length > 0 && (
 					<View
 						pointerEvents={disabled ? 'none' : 'auto'}

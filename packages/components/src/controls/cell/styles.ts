@@ -8,6 +8,9 @@ export const useCellStyles = createStyles((colors) => ({
 		justifyContent: 'space-between',
 		minHeight: 48,
 	},
+	texts: { flexDirection: 'row', alignItems: 'center', flexGrow: 1, flexShrink: 1 },
+	/** Label and value go under each other where they don't fit beside each other. */
+	wrapping: { flexWrap: 'wrap', flexBasis: 0 },
 	group: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
 	leading: { flexGrow: 1 },
 	trailing: { marginStart: spacing.small, columnGap: spacing.small },

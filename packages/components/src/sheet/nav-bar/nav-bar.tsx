@@ -104,20 +104,32 @@ NavBar.ApplyButton = function ApplyButton({ onPress }: ButtonProps) {
 
 NavBar.Heading = function Heading({ children }: { children?: ReactNode }) {
 	return (
-		<Text role="heading" numberOfLines={1} maxFontSizeMultiplier={3} style={useStyles().heading}>
+		<Text
+			role="heading"
+			numberOfLines={1}
+			adjustsFontSizeToFit
+			maxFontSizeMultiplier={3}
+			style={useStyles().heading}
+		>
 			{children}
 		</Text>
 	);
 };
 
 const useStyles = createStyles((colors) => ({
-	bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', height: 44 },
+	bar: {
+		flexDirection: 'row',
+		alignItems: 'center',
+		justifyContent: 'center',
+		height: TOUCH_TARGET,
+	},
 	// Across the whole bar, so that it stands in the middle whatever is beside it.
 	heading: {
 		position: 'absolute',
 		left: 0,
 		right: 0,
-		paddingHorizontal: 76,
+		// As wide as an arrow; a word on iOS is wider.
+		paddingHorizontal: Platform.OS === 'ios' ? 76 : 56,
 		fontSize: fontSize.heading,
 		fontWeight: '600',
 		textAlign: 'center',
@@ -129,7 +141,7 @@ const useStyles = createStyles((colors) => ({
 		flexDirection: 'row',
 		alignItems: 'center',
 		justifyContent: 'center',
-		height: '100%',
+		minHeight: TOUCH_TARGET,
 		minWidth: TOUCH_TARGET,
 		paddingHorizontal: spacing.large,
 	},
