@@ -32,6 +32,7 @@ const LOOKS: readonly [attributes: BlockAttributeValues, mark: string, support?:
 	[{ align: 'right' }, 'alignright'],
 	[{ align: 'right', textAlign: 'right' }, 'has-text-align-right'],
 	[{ anchor: 'here' }, 'id="here"'],
+	[{ metadata: { name: 'Intro' } }, '"name":"Intro"'],
 	[{ alt: 'Boat', mediaAlt: 'Boat' }, 'alt="Boat"'],
 ];
 

@@ -2,7 +2,6 @@ import { type BlockTransforms, createBlock } from '@veltrane/blocks';
 import type { HtmlElement } from '@veltrane/html';
 import { create, toHTMLString } from '@veltrane/rich-text';
 import { toFlowingText, toPreservedText } from '../text/preserved-text';
-import { getTransformedMetadata } from '../text/transformed-metadata';
 import type { ParagraphAttributes } from '../paragraph';
 import type { HtmlAttributes } from '../html';
 import type { CodeAttributes } from './index';
@@ -20,26 +19,25 @@ export const isCodeElement = ({
 	firstChild.nodeName === 'CODE' &&
 	textContent.trim() === children[0]!.textContent.trim();
 
-const createCode = (content: string, own: CodeAttributes['metadata']) =>
-	createBlock('core/code', { content, metadata: getTransformedMetadata(own, 'core/code') });
-
 export const transforms: BlockTransforms<CodeAttributes> = {
 	from: [
 		{ type: 'enter', regExp: /^```$/, transform: () => createBlock('core/code') },
 		{
 			type: 'block',
 			blocks: ['core/paragraph'],
-			transform: ({ content, metadata: own }: ParagraphAttributes) =>
-				createCode(toPreservedText(content), own),
+			transform: ({ content }: ParagraphAttributes) =>
+				createBlock('core/code', { content: toPreservedText(content) }),
 		},
 		{
 			type: 'block',
 			blocks: ['core/html'],
-			transform: ({ content, metadata: own }: HtmlAttributes) =>
-				createCode(
-					toHTMLString({ value: create({ text: content ?? '' }), preserveWhiteSpace: true }),
-					own,
-				),
+			transform: ({ content }: HtmlAttributes) =>
+				createBlock('core/code', {
+					content: toHTMLString({
+						value: create({ text: content ?? '' }),
+						preserveWhiteSpace: true,
+					}),
+				}),
 		},
 		{
 			type: 'raw',
@@ -51,11 +49,8 @@ export const transforms: BlockTransforms<CodeAttributes> = {
 		{
 			type: 'block',
 			blocks: ['core/paragraph'],
-			transform: ({ content, metadata: own }: CodeAttributes) =>
-				createBlock('core/paragraph', {
-					content: toFlowingText(content),
-					metadata: getTransformedMetadata(own, 'core/paragraph'),
-				}),
+			transform: ({ content }: CodeAttributes) =>
+				createBlock('core/paragraph', { content: toFlowingText(content) }),
 		},
 	],
 };

@@ -44,7 +44,7 @@ export const KEPT_TYPOGRAPHY: readonly Kept[] = Object.entries(STYLE_PROPERTIES)
 const locate = (type: BlockType, path: string): string =>
 	path === 'textAlign' && !type.attributes.textAlign && !align.hasSupport(type) ? 'align' : path;
 
-/** Where a block and its text stand, and by which names a site finds it. */
+/** Where a block and its text stand, and by which names a site and its writers find it. */
 export const KEPT_PLACE: readonly Kept[] = [
 	{
 		hasSupport: (type) => locate(type, 'textAlign') in type.attributes,
@@ -57,6 +57,11 @@ export const KEPT_PLACE: readonly Kept[] = [
 	},
 	{ hasSupport: anchor.hasSupport, paths: ['anchor'], isForOne: true },
 	{ hasSupport: customClassName.hasSupport, paths: ['className'], isForOne: true },
+	{
+		hasSupport: (type) => hasBlockSupport(type, 'renaming', true),
+		paths: ['metadata.name'],
+		isForOne: true,
+	},
 ];
 
 const read = ({ attributes }: Block, type: BlockType, path: string) =>
