@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import isShallowEqual from '.';
+import { isShallowEqual } from '.';
 
 const nested = {};
 const date = new Date(0);

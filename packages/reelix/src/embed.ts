@@ -1,7 +1,7 @@
 // Hosted videos as embeds, and the classes by which an embed tells its shape.
 import { type Block, type BlockAttributeValues, createBlock, getBlockType } from '@veltrane/blocks';
 import { createBody } from '@veltrane/html';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { isReelixPage } from './address/guid';
 
 export const DEFAULT_EMBED_BLOCK: string = 'core/embed';

@@ -1,6 +1,6 @@
 import { useEvent } from '@veltrane/compose';
 import { __, sprintf } from '@veltrane/i18n';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
 import { prismoizedImgProps } from '../tiled-gallery/addresses/sources';
 import { type LayoutProps, TiledGalleryLayout, getCorners } from '../tiled-gallery/layout/layout';

@@ -3,7 +3,7 @@ import { Button, Spinner } from '@veltrane/components/browser';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { type ReactNode, useEffect } from 'react';
 import type { Sources } from '../tiled-gallery/addresses/sources';
 import type { Picture } from '../tiled-gallery/picture';

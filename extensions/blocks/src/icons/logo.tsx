@@ -1,5 +1,5 @@
 import { Path, Polygon, SVG } from '@veltrane/drawing';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 import { ZEPHRA_GREEN } from './color';
 

@@ -1,6 +1,6 @@
 import { isBlobURL } from '@veltrane/block-editor/blob-url';
 import type { BlockSaveProps } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 import { type GetSources, prismoizedImgProps } from './addresses/sources';
 import { TiledGalleryLayout } from './layout/layout';

@@ -1,7 +1,7 @@
 import { useEvent, useInstanceId, useMergeRefs } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import type { MarquetBlurEvent, MarquetView } from '@veltrane/host/marquet';
-import isShallowEqual from '@veltrane/is-shallow-equal';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { type ReactNode, useRef, useState } from 'react';
 import { BlockEditorAutocomplete } from './autocompleters';
 import { useBlockEditContext } from '../edit-context';

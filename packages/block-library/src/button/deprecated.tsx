@@ -11,7 +11,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 	earlierVersion,
 } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 import {
 	earlierColors,

@@ -14,7 +14,7 @@ import {
 import { __ } from '@veltrane/i18n';
 import { button as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { border } from '../containers/supports';
 import { typography } from '../text/supports';
 import { deprecated } from './deprecated';

@@ -1,7 +1,7 @@
 // What all versions of a button's markup are made of.
 import type { RichTextContent, SupportAttributes } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { CSSProperties, ReactElement } from 'react';
 
 export const LINK_CLASS = 'vt-block-button__link';

@@ -1,6 +1,6 @@
 // The steps by which earlier buttons become what buttons are today.
 import type { BlockAttributeValues as Values } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { moveCustomColorsToStyle } from '../containers/earlier-colors';
 
 /** A radius was a number of pixels. One of 0 isn't carried over. */

@@ -1,5 +1,5 @@
 import { type BlockAttributeValues, type BlockDeprecation, earlierVersion } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { saveContainer, saveInnerBlocks } from '../containers/save';
 
 /** What rows of buttons have supported since before they had a layout. */

@@ -6,7 +6,7 @@ import {
 	earlierVersion,
 } from '@veltrane/blocks';
 import { createBody, isElement } from '@veltrane/html';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import {
 	earlierColors,
 	getEarlierColorProps,

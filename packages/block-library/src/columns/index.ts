@@ -1,7 +1,7 @@
 import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { columns as icon } from '@veltrane/icons';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { saveContainer } from '../containers/save';
 import { border, containerColor, templateLock } from '../containers/supports';
 import { typography } from '../text/supports';

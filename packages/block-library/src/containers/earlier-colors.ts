@@ -1,7 +1,7 @@
 // Before blocks had a style, colours that aren't the theme's had attributes of their own.
 import { getColorClassName } from '@veltrane/block-editor/supports';
 import type { BlockAttributeValues } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 
 export const earlierColors = {
 	backgroundColor: { type: 'string' },

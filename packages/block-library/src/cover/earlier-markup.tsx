@@ -2,7 +2,7 @@
 import { getGradientClass } from '@veltrane/block-editor/supports';
 import { __unstableGetBlockProps as getBlockProps } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { CSSProperties, ReactNode, VideoHTMLAttributes } from 'react';
 import {
 	type Cover,

@@ -4,7 +4,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 	__unstableGetInnerBlocksProps as getInnerBlocksProps,
 } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { type CSSProperties, type ReactNode, createElement } from 'react';
 import type { CoverAttributes } from './schema';
 import {

@@ -1,6 +1,6 @@
 import { memoize } from '@veltrane/compose/plain';
 import { createBody } from '@veltrane/html';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 
 /** Width by height, the widest first. */
 export const ASPECT_RATIOS = [

@@ -6,7 +6,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 import { hasText } from '../media/markup';
 import { embedContentIcon } from './icons';

@@ -4,7 +4,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactElement } from 'react';
 import { MEDIA_ID, NUMBER, TEXT, fromMarkup, hasText, richText } from '../media/markup';
 

@@ -3,7 +3,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 	__unstableGetInnerBlocksProps as getInnerBlocksProps,
 } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactElement, ReactNode } from 'react';
 import { linkPicture } from '../image/markup';
 import { SavedCaption } from '../media/markup';

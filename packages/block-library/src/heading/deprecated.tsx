@@ -9,7 +9,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { isTextAligned, migrateTextAlign } from '../text/align';
 
 const attributes = {

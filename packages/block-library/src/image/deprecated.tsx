@@ -7,7 +7,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 	children,
 } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { CSSProperties } from 'react';
 import { borderSupport, captionOf, idClass, linkPicture, saveFigure, sizeClasses } from './markup';
 

@@ -3,7 +3,7 @@ import { getShadowClassesAndStyles } from '@veltrane/block-editor/supports';
 import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { image as icon } from '@veltrane/icons';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { MEDIA_ID } from '../media/markup';
 import { SAMPLE_PICTURE } from '../media/sample-picture';
 import { deprecated } from './deprecated';

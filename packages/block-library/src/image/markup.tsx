@@ -1,7 +1,7 @@
 import { getBorderClassesAndStyles, getElementClassName } from '@veltrane/block-editor/supports';
 import { __unstableGetBlockProps as getBlockProps } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { CSSProperties, ReactElement, ReactNode } from 'react';
 import type { ImageAttributes } from './index';
 

@@ -4,7 +4,7 @@ import {
 	type BlockDeprecation,
 	earlierVersion,
 } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { TEXT } from '../media/markup';
 import {
 	type Habits,

@@ -3,7 +3,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 	__unstableGetInnerBlocksProps as getInnerBlocksProps,
 } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { CSSProperties, ReactElement, ReactNode } from 'react';
 import type { FocalPoint } from '../cover/shared';
 import { linkPicture } from '../image/markup';

@@ -1,7 +1,7 @@
 import { getElementClassName } from '@veltrane/block-editor/supports';
 import type { RichTextContent } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 
 /** The schema of a value that is read from an attribute of the saved markup. */

@@ -10,7 +10,7 @@ import {
 import { type HtmlNode, createBody, isElement, isPhrasingContent } from '@veltrane/html';
 import { isRTL } from '@veltrane/i18n';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { asTextAlign } from '../text/align';
 
 const supports = { className: false };

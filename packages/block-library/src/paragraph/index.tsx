@@ -8,7 +8,7 @@ import {
 import { __, isRTL } from '@veltrane/i18n';
 import { paragraph as icon } from '@veltrane/icons';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 import { mergeContent } from '../text/content';
 import { color, spacing, typography } from '../text/supports';

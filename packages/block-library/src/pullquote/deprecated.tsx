@@ -12,7 +12,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 } from '@veltrane/blocks';
 import { select } from '@veltrane/data';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 import { Citation, Paragraphs, quotedParagraphs, readParagraphs } from '../text/quotation';
 

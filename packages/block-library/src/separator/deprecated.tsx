@@ -1,6 +1,6 @@
 import { getColorClassName } from '@veltrane/block-editor/supports';
 import { earlierVersion, type BlockDeprecation } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 
 /** Forms in which separators were saved. */
 export const deprecated: readonly BlockDeprecation[] = [

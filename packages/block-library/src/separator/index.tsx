@@ -6,7 +6,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 } from '@veltrane/blocks';
 import { separator as icon } from '@veltrane/icons';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { deprecated } from './deprecated';
 import { transforms } from './transforms';
 

@@ -5,7 +5,7 @@ import {
 	earlierVersion,
 } from '@veltrane/blocks';
 import { share as icon } from '@veltrane/icons';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { CSSProperties } from 'react';
 import { saveContainer } from '../containers/save';
 

@@ -1,6 +1,6 @@
 import { getColorClassName } from '@veltrane/block-editor/supports';
 import { type BlockDeprecation, earlierVersion } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { type SavedTable, getLook, save, saveFigure, saveTable } from './markup';
 import { attributes, supports } from './schema';
 import { cellBasics, fromAttribute, sectionsOf } from './sections';

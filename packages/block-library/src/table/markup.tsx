@@ -9,7 +9,7 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { type CSSProperties, type ReactNode, createElement } from 'react';
 import { type Cell, SECTION_NAMES, type Sections } from './sections';
 

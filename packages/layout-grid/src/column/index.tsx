@@ -7,7 +7,7 @@ import {
 	earlierVersion,
 } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 import { GridColumnIcon } from '../icons';
 import { GRID } from '../names';

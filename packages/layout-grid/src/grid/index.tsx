@@ -5,7 +5,7 @@ import {
 	__unstableGetInnerBlocksProps as getInnerBlocksProps,
 } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 import {
 	MAX_COLUMNS,

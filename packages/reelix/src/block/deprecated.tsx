@@ -1,5 +1,5 @@
 import { earlierVersion, __unstableGetBlockProps as getBlockProps } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { getReelixUrl } from '../address/player-url';
 import { getWidthStyle, onOwnLine, saveCaption } from '../saved-player';
 import { isVideoFramePosterEnabled } from '../service/connection';

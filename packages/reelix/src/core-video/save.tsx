@@ -1,5 +1,5 @@
 import { type BlockSaveProps, __unstableGetBlockProps as getBlockProps } from '@veltrane/blocks';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 import { getReelixUrl } from '../address/player-url';
 import { getWidthStyle, onOwnLine, saveCaption } from '../saved-player';

@@ -1,4 +1,4 @@
-import deprecated from '@veltrane/deprecated';
+import { deprecated } from '@veltrane/deprecated';
 import { useMemo } from 'react';
 import type { RefObject } from 'react';
 import { getActiveFormat } from '../formats/active-formats';

@@ -1,4 +1,4 @@
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import type { CSSProperties, ReactNode, Ref } from 'react';
 import type { Picture } from '../picture';
 import { type Arrangement, type Row, deal, getMosaicRows, getSquareRows } from './rows';

@@ -1,4 +1,4 @@
-import isShallowEqual from '@veltrane/is-shallow-equal';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { useRef } from 'react';
 
 /** The same object as long as its content is the same. */

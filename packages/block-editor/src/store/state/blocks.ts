@@ -1,5 +1,5 @@
 import type { Block } from '@veltrane/blocks';
-import isShallowEqual from '@veltrane/is-shallow-equal';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { moveTo } from '../list';
 import type { Action } from './actions';
 import {

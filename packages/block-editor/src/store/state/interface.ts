@@ -1,4 +1,4 @@
-import isShallowEqual from '@veltrane/is-shallow-equal';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import type { Action } from './actions';
 import { ROOT } from './block-tree';
 import type {

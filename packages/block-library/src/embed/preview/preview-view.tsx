@@ -3,7 +3,7 @@ import type { Block } from '@veltrane/blocks';
 import { SandBox, useIsNearScreen } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
-import clsx from 'clsx';
+import { clsx } from 'clsx';
 import { type ReactNode, memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { getPlaceOnSide } from '../../media/side';

@@ -2,8 +2,7 @@ import { Defs, RadialGradient, Rect, Stop, SVG } from '@veltrane/drawing';
 import { useId, useMemo } from 'react';
 import type { ReactNode } from 'react';
 import { processColor, StyleSheet, View } from 'react-native';
-import LinearGradient from 'react-native-linear-gradient';
-import type { LinearGradientProps } from 'react-native-linear-gradient';
+import { LinearGradient, type LinearGradientProps } from 'react-native-linear-gradient';
 
 import {
 	getColorLocations,

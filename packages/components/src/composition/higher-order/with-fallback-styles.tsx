@@ -1,5 +1,5 @@
 import { createHigherOrderComponent } from '@veltrane/compose';
-import isShallowEqual from '@veltrane/is-shallow-equal';
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { useEffect, useRef, useState } from 'react';
 import type { ComponentType } from 'react';
 

@@ -1,4 +1,4 @@
-import { dequal } from 'dequal';
+import { fastDeepEqual } from '@veltrane/compose/plain';
 import { useEffect, useMemo, useRef, useState } from 'react';
 
 import { normalizeTextString } from '../../basics/strings';
@@ -31,7 +31,7 @@ export function createLoadedOptions<Value>({
 	): CompleterOption<Value>[] => {
 		const known = [...offered];
 		return values.map((value) => {
-			const index = known.findIndex((option) => dequal(option.value, value));
+			const index = known.findIndex((option) => fastDeepEqual(option.value, value));
 			return index < 0
 				? { key: `${name}-${made++}`, value, label: getOptionLabel(value) }
 				: known.splice(index, 1)[0]!;
