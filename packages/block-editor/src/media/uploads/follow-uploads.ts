@@ -23,12 +23,11 @@ import {
 	filesIn,
 	getEndChanges,
 	getFileChanges,
-	getFurtherChanges,
 	getUploadSettings,
 	holdsUploaded,
 	isFile,
 } from './local-files';
-import { giveAddresses } from './local-files-in-html';
+import { applyEnds } from './local-files-in-html';
 import { WantedFiles } from './wanted-files';
 
 /** How long after a change the post is looked at: no key stroke waits for that. */
@@ -69,7 +68,7 @@ export function followUploads(
 ): Subscription & { settle: () => void } {
 	const { getBlock, getBlocks } = registry.select(store);
 	const files = new WantedFiles(hasRedo);
-	/** What has reached the site while the post was a text, which becomes other blocks afterwards. */
+	/** Uploads that ended while the post was a text, which becomes other blocks afterwards. */
 	const endedInText = new Set<MediaUploadPayload>();
 	let replacedBlocks: readonly Block[] | undefined;
 	let timer: ReturnType<typeof setTimeout> | undefined;
@@ -77,11 +76,11 @@ export function followUploads(
 	const settleText = () => {
 		const blocks = getBlocks();
 		const ended = new Set<MediaUploadPayload>();
-		doAction('native.amend-html', (html: string) => giveAddresses(html, (end) => ended.add(end)));
+		doAction('native.amend-html', (html: string) => applyEnds(html, (end) => ended.add(end)));
 		for (const end of ended) {
 			replacedBlocks = blocks;
 			endedInText.add(end);
-			runErrands(end, registry);
+			complete(registry, end, []);
 		}
 	};
 	const settleBlocks = () => {
@@ -100,18 +99,17 @@ export function followUploads(
 		registry.batch(() => {
 			for (const { clientId, ...file } of filesIn(getBlocks())) {
 				const { id, url } = file;
-				const { attributes, name } = getBlock(clientId)!;
+				const block = getBlock(clientId)!;
 				const derive = (changes: BlockAttributeValues) =>
 					deriveAttributes(registry, clientId, changes, { isNews: true });
 				const end = meetFile(id, url);
 				if (end) {
 					done.add(id);
 					ended.set(end, [...(ended.get(end) ?? []), clientId]);
-					const changes = getEndChanges(attributes, file, end);
-					derive({ ...changes, ...getFurtherChanges(name, { ...attributes, ...changes }, end) });
+					derive(getEndChanges(block, file, end));
 				} else if (isLost(id, url)) {
 					// Without its id it is taken on like any other that the host doesn't know.
-					derive(getFileChanges(attributes, isFile(file), { url }));
+					derive(getFileChanges(block.attributes, isFile(file), { url }));
 				} else {
 					inPost.add(id);
 				}

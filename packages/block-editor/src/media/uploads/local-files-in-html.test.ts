@@ -2,7 +2,7 @@ import { registerBlockType } from '@veltrane/blocks';
 import { installHost } from '@veltrane/host';
 import { expect, test } from 'vitest';
 import { watchUploads } from './ledger';
-import { giveAddresses } from './local-files-in-html';
+import { applyEnds } from './local-files-in-html';
 
 const host = installHost({});
 registerBlockType('test/row', {
@@ -31,9 +31,9 @@ test.each([9, -9])(
 			`<!-- vt:test/row {"id":${id},"url":"${inComment}"} --><!-- vt:test/row {"id":9,"url":"b"} --><i class="vt-image-9"><!-- /vt:test/row --> <img src="${inMarkup}" class="vt-image-${id} vt-image-99"><!-- /vt:test/row --> <p>9`;
 		const typed = post(mediaId, 'file:///a\\u002d\\u002d1', 'file:///a--1');
 		const stop = watchUploads(() => {});
-		expect(giveAddresses(typed)).toBe(typed);
+		expect(applyEnds(typed)).toBe(typed);
 		host.emit('mediaUpload', { mediaId, state: 2, mediaServerId: 70, mediaUrl: 'https://s/?a&b' });
-		expect(giveAddresses(typed)).toBe(post(70, 'https://s/?a\\u0026b', 'https://s/?a&amp;b'));
+		expect(applyEnds(typed)).toBe(post(70, 'https://s/?a\\u0026b', 'https://s/?a&amp;b'));
 		stop();
 	},
 );
@@ -44,7 +44,7 @@ test('an address may be typed as it is, and begin as that of another file does',
 	const other = post(-82, 'file:///a&b2');
 	const stop = watchUploads(() => {});
 	host.emit('mediaUpload', { mediaId: -81, state: 2, mediaServerId: 71, mediaUrl: 'https://s/c' });
-	expect(giveAddresses(post(-81, 'file:///a&b') + other)).toBe(post(71, 'https://s/c') + other);
+	expect(applyEnds(post(-81, 'file:///a&b') + other)).toBe(post(71, 'https://s/c') + other);
 	stop();
 });
 
@@ -53,6 +53,18 @@ test('a list keeps the number of its picture of the site that a file of the phon
 		`<!-- vt:test/row {"ids":[83,${id}]} --><img alt=">" src="https://s/b" data-id="83"><img alt=">" src="${address}" data-id="${id}" class="vt-image-${id}"><!-- /vt:test/row -->`;
 	const stop = watchUploads(() => {});
 	host.emit('mediaUpload', { mediaId: 83, state: 2, mediaServerId: 72, mediaUrl: 'https://s/d' });
-	expect(giveAddresses(list(83, 'file:///d'))).toBe(list(72, 'https://s/d'));
+	expect(applyEnds(list(83, 'file:///d'))).toBe(list(72, 'https://s/d'));
+	stop();
+});
+
+test('a file that was given up leaves the typed post, in which nothing else changes', () => {
+	const post = (attributes: string) =>
+		`<p>9  <!-- vt:test/row {"id":84,"url":"https://s/e"}   /-->\n<!-- vt:test/row -->\n <!-- vt:test/row ${attributes}/--> \n<!-- /vt:test/row -->`;
+	const typed = post('{"id":84,"url":"file:///e"} ');
+	const stop = watchUploads(() => {});
+	host.emit('mediaUpload', { mediaId: 84, state: 3 });
+	expect(applyEnds(typed)).toBe(typed);
+	host.emit('mediaUpload', { mediaId: 84, state: 4 });
+	expect(applyEnds(typed)).toBe(post(''));
 	stop();
 });

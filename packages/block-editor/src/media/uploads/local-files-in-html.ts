@@ -2,7 +2,7 @@ import { parse, serialize } from '@veltrane/blocks';
 import type { MediaUploadPayload } from '@veltrane/host';
 import { escapeAttribute } from '@veltrane/markup';
 import { isSuccess, meetFile } from './ledger';
-import { type LocalFile, filesIn, getFurtherChanges } from './local-files';
+import { type LocalFile, filesIn, getEndChanges } from './local-files';
 
 const DELIMITER = /(<!--\s+\/?vt:[\s\S]*?-->)/;
 const ID_IN_COMMENT = /("(?:id|mediaId)":\s*)(-?\d+|"(?:[^"\\]|\\.)*")/g;
@@ -62,19 +62,19 @@ function getOwners(pieces: readonly string[]): number[] {
 	});
 }
 
-/** The text of a block, written anew if its type takes more from an upload than id and address. */
-function withFurtherChanges(text: string, end: MediaUploadPayload): string {
+/** The text of a block, written anew if the end of an upload changes more in it than was replaced in its text. */
+function withEndChanges(text: string, file: LocalFile, end: MediaUploadPayload): string {
 	const [block] = parse(text);
 	if (!block?.isValid) {
 		return text;
 	}
-	const changes = getFurtherChanges(block.name, block.attributes, end);
+	const changes = getEndChanges(block, file, end);
 	return Object.entries(changes).some(([key, value]) => value !== block.attributes[key])
 		? serialize({ ...block, attributes: { ...block.attributes, ...changes } })
 		: text;
 }
 
-function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): string {
+function applyEnd(html: string, file: LocalFile, end: MediaUploadPayload): string {
 	const pieces = html.split(DELIMITER);
 	const owners = getOwners(pieces);
 	const address = end.mediaUrl ?? '';
@@ -92,7 +92,7 @@ function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): st
 				}),
 	);
 	const holders = new Set(owners.filter((_, index) => addressed[index] !== pieces[index]));
-	const given = addressed.map((piece, index) => {
+	const withIds = (piece: string, index: number) => {
 		if (index % 2 === 0 || !holders.has(index)) {
 			return piece;
 		}
@@ -106,30 +106,32 @@ function giveAddress(html: string, file: LocalFile, end: MediaUploadPayload): st
 			const isSameList = ids.match(LISTED_ID)?.length === shown.length;
 			return ids.replace(LISTED_ID, (id) => (isSameList ? shown.shift()! : renumber(id)));
 		});
-	});
+	};
+	// How a block is written without a file that was given up, only its type knows.
+	const given = isSuccess(end) ? addressed.map(withIds) : pieces;
 	// The innermost first: a block's text takes the place of all its pieces.
 	for (const first of [...holders].sort((one, other) => other - one)) {
 		const after = owners.lastIndexOf(first) + 1;
 		const text = given.slice(first, after).join('');
-		given.fill('', first, after)[first] = withFurtherChanges(text, end);
+		given.fill('', first, after)[first] = withEndChanges(text, file, end);
 	}
 	return given.join('');
 }
 
 /**
- * A post that is being typed as text, with what has reached the site, of which `onEnd` is told. No other block of
- * it changes.
+ * A post that is being typed as text, with what the ends of its uploads make of the blocks that hold their files.
+ * `onEnd` is told of each. No other block of it changes.
  */
-export function giveAddresses(html: string, onEnd?: (end: MediaUploadPayload) => void): string {
+export function applyEnds(html: string, onEnd?: (end: MediaUploadPayload) => void): string {
 	if (!/(?:file|content|ph):/i.test(html)) {
 		return html;
 	}
 	return filesIn(parse(html)).reduce((text, file) => {
 		const end = meetFile(file.id, file.url);
-		if (!end || !isSuccess(end)) {
+		if (!end) {
 			return text;
 		}
 		onEnd?.(end);
-		return giveAddress(text, file, end);
+		return applyEnd(text, file, end);
 	}, html);
 }

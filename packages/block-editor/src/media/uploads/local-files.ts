@@ -103,18 +103,6 @@ export function keepOnlyFiles(blocks: readonly Block[], files: readonly string[]
 	return blocks.map((block) => kept.get(block)!);
 }
 
-/** What changes in a block when a file of it is on the site, or was given up. */
-export const getEndChanges = (
-	attributes: BlockAttributeValues,
-	file: LocalFile,
-	end: MediaUploadPayload,
-): BlockAttributeValues =>
-	getFileChanges(
-		attributes,
-		isFile(file),
-		isSuccess(end) ? { id: end.mediaServerId, url: end.mediaUrl } : {},
-	);
-
 /** Whether this is where an upload that has ended put its file. */
 export const holdsUploaded = (
 	attributes: BlockAttributeValues,
@@ -141,9 +129,20 @@ declare module '@veltrane/blocks' {
 
 export const getUploadSettings = (name: string): UploadSettings => getBlockType(name) ?? {};
 
-/** What the end of an upload changes in a block of this type, beside id and address. */
-export const getFurtherChanges = (
-	name: string,
-	attributes: BlockAttributeValues,
+/** What changes in a block when a file of it is on the site, or was given up. */
+export function getEndChanges(
+	{ name, attributes }: Pick<Block, 'name' | 'attributes'>,
+	file: LocalFile,
 	end: MediaUploadPayload,
-): BlockAttributeValues => getUploadSettings(name).getUploadChanges?.(attributes, end) ?? {};
+): BlockAttributeValues {
+	const isMeant = isFile(file);
+	const changes = filesOf(attributes).some(isMeant)
+		? getFileChanges(
+				attributes,
+				isMeant,
+				isSuccess(end) ? { id: end.mediaServerId, url: end.mediaUrl } : {},
+			)
+		: {};
+	const further = getUploadSettings(name).getUploadChanges?.({ ...attributes, ...changes }, end);
+	return { ...changes, ...further };
+}
