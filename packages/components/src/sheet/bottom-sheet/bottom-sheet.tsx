@@ -64,6 +64,9 @@ export function BottomSheet({ isVisible = false, ...props }: BottomSheetProps) {
 	) : null;
 }
 
+/** Whether a sheet fills the screen, is as high as its content up to a limit, or has none. */
+type Extent = 'full' | 'limited' | 'free';
+
 /** What of the screen a sheet may use. */
 interface Area {
 	top: number;
@@ -115,10 +118,9 @@ function OpenSheet({
 		initialWindowMetrics ? toArea(initialWindowMetrics) : { top: 0, bottom: 0, end: window.height },
 	);
 	const [headerHeight, setHeaderHeight] = useState(0);
-	const [{ isFullScreen, isMaxHeightSet }, setExtent] = useState({
-		isFullScreen: isInitiallyFullScreen,
-		isMaxHeightSet: !isInitiallyFullScreen,
-	});
+	const [extent, setExtent] = useState<Extent>(isInitiallyFullScreen ? 'full' : 'limited');
+	const isFullScreen = extent === 'full';
+	const isMaxHeightSet = extent === 'limited';
 	const [scrollEnabled, setScrollEnabled] = useState(true);
 	const [bounces, setBounces] = useState(false);
 
@@ -168,14 +170,9 @@ function OpenSheet({
 		shouldEnableBottomSheetScroll: setScrollEnabled,
 		// A full screen has no limit: the way back to one asks for it nevertheless.
 		shouldEnableBottomSheetMaxHeight: (isEnabled: boolean) =>
-			setExtent(({ isFullScreen: isFull }) => ({
-				isFullScreen: isFull,
-				isMaxHeightSet: isEnabled && !isFull,
-			})),
+			setExtent((last) => (last === 'full' ? last : isEnabled ? 'limited' : 'free')),
 		setIsFullScreen: (isFull: boolean) =>
-			setExtent((extent) =>
-				extent.isFullScreen === isFull ? extent : { isFullScreen: isFull, isMaxHeightSet: !isFull },
-			),
+			setExtent((last) => (isFull ? 'full' : last === 'full' ? 'limited' : last)),
 	}));
 	const { onHandleClosingBottomSheet, onHandleHardwareButtonPress } = handlers;
 	const context = useMemo<SheetContext>(() => {
