@@ -149,3 +149,22 @@ test('a file of the phone may have the number of a picture of the site that was 
 	finish(8, 78);
 	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([8, 78]);
 });
+
+test.each<[string, () => void, MediaId | undefined]>([
+	['the host sends', () => report(9, 1), 5],
+	['is on the site', () => finish(9, 79), 79],
+	['was handed over before the app started anew', () => {}, undefined],
+])('a file may be called like one that %s', (_, before, idOfOther) => {
+	const isStored = idOfOther === undefined;
+	const { dispatch, select, settle } = open(isStored ? 10 : 9, 'file:///other');
+	if (isStored)
+		dispatch.resetBlocks([createBlock('test/picture', { id: 9, url: 'file:///stored' })]);
+	settle();
+	before();
+	emit('mediaAppend', { mediaType: 'image', mediaId: 9, mediaUrl: 'file:///new' });
+	dispatch.insertBlock(createBlock('test/picture', { id: 9, url: 'file:///new' }));
+	settle();
+	vi.advanceTimersByTime(1000);
+	finish(9, 80);
+	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([idOfOther, 80]);
+});

@@ -97,9 +97,9 @@ function note(report: MediaUploadPayload): void {
 	const { mediaId, mediaUrl, progress } = report;
 	const known = uploads.get(mediaId);
 	if (!report.state) {
-		// A thumbnail.
+		// A thumbnail. It is no name for a file that the host has yet to hand over.
 		if (mediaUrl) {
-			known?.files.add(mediaUrl);
+			if (known && known.files.size > 0) known.files.add(mediaUrl);
 			tell(report);
 		}
 		return;
@@ -183,6 +183,9 @@ export const isAwaited = (mediaId: MediaId): boolean =>
 
 export const getUploadProgress = (mediaId: MediaId): number => uploads.get(mediaId)?.progress ?? 0;
 
+/** Whether this upload is known, and that of another file. */
+const isOfOther = ({ files }: Upload, url: string): boolean => files.size > 0 && !files.has(url);
+
 /** Whether the host calls another file of the open post so: this one has come from another post. */
 export function isNamesake(mediaId: MediaId, url: string): boolean {
 	const known = uploads.get(mediaId);
@@ -195,7 +198,7 @@ export function meetFile(mediaId: MediaId, url: string): MediaUploadPayload | un
 	if (isNamesake(mediaId, url)) {
 		return sent.get(`${mediaId} ${url}`)?.end;
 	}
-	const isOther = known?.end && known !== reported && known.files.size > 0 && !known.files.has(url);
+	const isOther = known?.end && known !== reported && isOfOther(known, url);
 	const upload = !known || isOther ? begin(mediaId) : known;
 	upload.files.add(url);
 	const file = `${mediaId} ${url}`;
@@ -228,13 +231,18 @@ export function openNextPost(): void {
 }
 
 /**
- * A file that the host hands over starts anew, whatever stopped it the last time, and whatever became of the file
- * that had its name in an earlier post. It may be on the site already: hosts can answer late.
+ * A file that the host hands over starts anew, whatever stopped it the last time, and whatever became of another
+ * that had its name: hosts may count from 1 again whenever the app starts. It may be on the site already: hosts
+ * can answer late.
  */
 function beginAnew(mediaId: MediaId, url: string): void {
-	const { cancelledIn, end, post, state } = uploads.get(mediaId) ?? {};
-	const isOld = post !== openPost || cancelledIn || (end ? !isSuccess(end) : state === 'failed');
-	const upload = isOld ? begin(mediaId) : uploads.get(mediaId)!;
+	const known = uploads.get(mediaId);
+	const isGoingOn =
+		known?.post === openPost &&
+		!known.cancelledIn &&
+		!isOfOther(known, url) &&
+		(known.end ? isSuccess(known.end) : known.state !== 'failed');
+	const upload = isGoingOn ? known : begin(mediaId);
 	upload.files.add(url);
 	upload.isHanded = true;
 	const file = `${mediaId} ${url}`;
