@@ -52,7 +52,8 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
   public void receivePost(String html, String title, boolean isChanged) {
     main.post(
         () -> {
-          if (isChanged) PostStore.save(html, title);
+          // What comes before this post is there is still the former one.
+          if (isMounted && isChanged) PostStore.save(html, title);
           if (isClosing) finish();
         });
   }

@@ -89,7 +89,8 @@ static RCTReactNativeFactory *sharedFactory(void)
 - (void)receivePost:(NSString *)html title:(NSString *)title isChanged:(BOOL)isChanged
 {
   dispatch_async(dispatch_get_main_queue(), ^{
-    if (isChanged) {
+    // What comes before this post is there is still the former one.
+    if (self->_isMounted && isChanged) {
       self.save(html, title);
     }
     if (self->_isClosing) {

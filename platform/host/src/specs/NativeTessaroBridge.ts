@@ -50,8 +50,8 @@ export interface Spec extends TurboModule {
 	removeListeners(count: number): void;
 
 	/**
-	 * The post, in answer to `requestGetHtml` and before a `toggleHTMLMode` is carried out. `changed` tells
-	 * whether it differs from what was handed over last.
+	 * The post, in answer to `requestGetHtml` and before a `toggleHTMLMode` is carried out. The title is HTML too.
+	 * `changed` tells whether either differs from what was handed over last.
 	 */
 	provideToNative_Html(html: string, title: string, changed: boolean, counts: ContentCounts): void;
 	/** The post is drawn, and events are heard from now on. */
