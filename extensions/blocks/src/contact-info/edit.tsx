@@ -6,6 +6,7 @@ import {
 } from '@veltrane/block-editor';
 import type { BlockTemplate } from '@veltrane/blocks';
 import { PanelBody, ToggleControl } from '@veltrane/components';
+import { useColors } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, type Ref, useEffect, useRef } from 'react';
@@ -113,8 +114,8 @@ interface ContactFieldProps {
 }
 
 const TINTS = {
-	light: { text: '#1a1a1a', decoration: '#016087', placeholder: '#87a6bc' },
-	dark: { text: '#fff', decoration: '#5198d9', placeholder: '#646970' },
+	light: { text: '#1a1a1a', decoration: '#016087' },
+	dark: { text: '#fff', decoration: '#5198d9' },
 };
 
 function ContactFieldEdit({ block, label, style, ...props }: ContactFieldProps): ReactNode {
@@ -125,7 +126,7 @@ function ContactFieldEdit({ block, label, style, ...props }: ContactFieldProps):
 			{...props}
 			accessibilityLabel={label}
 			placeholder={label}
-			placeholderTextColor={tints.placeholder}
+			placeholderTextColor={useColors().secondaryText}
 			onFocus={block.onFocus}
 			style={[styles.field, style, { color, textDecorationColor: tints.decoration }]}
 		/>

@@ -1,5 +1,4 @@
-import { MONOSPACE } from '@veltrane/components/style';
-import { usePreferredColorScheme } from '@veltrane/compose';
+import { MONOSPACE, useColors } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import {
@@ -9,7 +8,6 @@ import {
 } from '../text/preserved-text-field';
 
 const FONT_SIZE = 14;
-const PLACEHOLDER_COLOR = { light: '#87a6bc', dark: '#646970' };
 
 export function CodeEdit({ style, ...props }: PreservedTextEditProps): ReactNode {
 	return (
@@ -20,7 +18,7 @@ export function CodeEdit({ style, ...props }: PreservedTextEditProps): ReactNode
 				fontFamily={MONOSPACE}
 				accessibilityLabel={__('Code')}
 				placeholder={__('Write code…')}
-				placeholderTextColor={PLACEHOLDER_COLOR[usePreferredColorScheme()]}
+				placeholderTextColor={useColors().secondaryText}
 			/>
 		</PreservedTextBox>
 	);

@@ -1,6 +1,5 @@
 import { type BlockEditProps, InnerBlocks, RichText } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
-import { usePreferredColorScheme } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useState } from 'react';
@@ -18,10 +17,6 @@ const styles = StyleSheet.create({
 	text: { flex: 1 },
 	nestedLists: { marginTop: 14 },
 });
-
-const PLACEHOLDER_COLOR = { light: '#87a6bc', dark: '#646970' };
-/** Makes a colour of six digits some four tenths fainter. */
-const PLACEHOLDER_ALPHA = '9e';
 
 export function ListItemEdit({
 	attributes,
@@ -42,8 +37,6 @@ export function ListItemEdit({
 		(select) => select(store).getBlockCount(clientId) > 0,
 		[clientId],
 	);
-	const schemeColor = PLACEHOLDER_COLOR[usePreferredColorScheme()];
-	const placeholderColor = style?.color || style?.baseColors?.color?.text || schemeColor;
 	return (
 		<View style={styles.item}>
 			<IndentUI clientId={clientId} />
@@ -65,7 +58,6 @@ export function ListItemEdit({
 						onMerge={useMerge(clientId, mergeBlocks)}
 						onReplace={useReplace(clientId, onReplace)}
 						placeholder={placeholder || __('List')}
-						placeholderTextColor={placeholderColor + PLACEHOLDER_ALPHA}
 						containerWidth={width}
 					/>
 				</View>

@@ -34,5 +34,5 @@ const useStyles = createStyles((colors) => ({
 		justifyContent: 'center',
 		backgroundColor: colors.well,
 	},
-	icon: { color: colors.placeholder },
+	icon: { color: colors.icon },
 }));

@@ -83,7 +83,7 @@ export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactN
 				numberOfLines={1}
 				value={placeholder}
 				placeholder={__('Optional placeholder…')}
-				placeholderTextColor={color ?? colors.placeholder}
+				placeholderTextColor={color ?? colors.secondaryText}
 				onChange={(text) => setAttributes({ placeholder: text })}
 				onFocus={() => {
 					setHasFocus(true);

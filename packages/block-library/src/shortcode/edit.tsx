@@ -19,7 +19,7 @@ const useStyles = createStyles((colors) => ({
 		backgroundColor: colors.well,
 	},
 	text: { fontFamily: MONOSPACE, fontSize: 14, color: colors.text, backgroundColor: colors.well },
-	placeholder: { color: colors.placeholder },
+	placeholder: { color: colors.secondaryText },
 }));
 
 export function ShortcodeEdit({

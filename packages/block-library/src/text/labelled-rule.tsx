@@ -1,19 +1,16 @@
 import { HorizontalRule } from '@veltrane/components';
-import { usePreferredColorSchemeStyle } from '@veltrane/compose';
+import { createStyles } from '@veltrane/components/style';
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
 
-const styles = StyleSheet.create({
-	text: { color: '#87a6bc', textDecorationStyle: 'solid', textTransform: 'uppercase' },
-	textDark: { color: '#a7aaad' },
-});
+const useStyles = createStyles((colors) => ({
+	text: {
+		color: colors.secondaryText,
+		textDecorationStyle: 'solid',
+		textTransform: 'uppercase',
+	},
+}));
 
 /** A line through the post that says what happens there. */
 export function LabelledRule({ text }: { text: string }): ReactNode {
-	return (
-		<HorizontalRule
-			text={text}
-			textStyle={usePreferredColorSchemeStyle(styles.text, styles.textDark)}
-		/>
-	);
+	return <HorizontalRule text={text} textStyle={useStyles().text} />;
 }

@@ -18,8 +18,8 @@ const light = {
 
 	text: INK.light as string,
 	heading: '#000d',
+	/** What explains, and what stands in an empty field: as readable as the text itself. */
 	secondaryText: '#4f748e',
-	placeholder: '#87a6bc',
 	/** An icon that stands beside a label; an icon that is a control by itself has the text's colour. */
 	icon: '#7b9ab1',
 	/** What can be pressed, and what is chosen. */
@@ -52,7 +52,6 @@ const dark: Colors = {
 	text: INK.dark,
 	heading: '#fffd',
 	secondaryText: '#a7aaad',
-	placeholder: '#646970',
 	icon: '#c3c4c7',
 	accent: '#5c9fdc',
 	danger: '#f86368',

@@ -98,7 +98,7 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	const color = style?.text;
 	const shared = {
 		autoCorrect: false,
-		placeholderTextColor: color ?? colors.placeholder,
+		placeholderTextColor: color ?? colors.secondaryText,
 	};
 	return (
 		<KeyboardAvoidingView style={StyleSheet.absoluteFill} {...caret.container}>

@@ -16,8 +16,8 @@ const FONT_SIZE = 16;
 const PLACEHOLDER_ALPHA = 0.63;
 
 const schemeColors = {
-	light: { link: '#016087', placeholder: '#a7aaad', selection: '#000' },
-	dark: { link: '#5198d9', placeholder: '#646970', selection: '#fff' },
+	light: { link: '#016087', placeholder: '#646970', selection: '#000' },
+	dark: { link: '#5198d9', placeholder: '#a7aaad', selection: '#fff' },
 };
 
 /** What decides how a field looks: its caller's wishes, the block around, the theme and the scheme. */

@@ -177,7 +177,7 @@ const useStyles = createStyles((colors) => ({
 		justifyContent: 'center',
 		backgroundColor: colors.well,
 	},
-	placeholderIcon: { color: colors.placeholder },
+	placeholderIcon: { color: colors.icon },
 	veil: { backgroundColor: colors.veil },
 	frame: {
 		position: 'absolute',
