@@ -2,14 +2,17 @@ import { BlockList, useEditorWrapperStyles } from '@veltrane/block-editor';
 import { PostTitle, type PostTitleHandle } from '@veltrane/editor';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 
 interface TitleProps {
 	setTitleRef: (title: PostTitleHandle | null) => void;
 }
 
+/** On Android the toolbar that leads out of a container lies over the top: the title begins below it. */
+const ROOM_ABOVE = Platform.OS === 'ios' ? 24 : 60;
+
 // In line with the texts of the blocks below.
-const styles = StyleSheet.create({ title: { paddingTop: 24, paddingHorizontal: 16 } });
+const styles = StyleSheet.create({ title: { paddingTop: ROOM_ABOVE, paddingHorizontal: 16 } });
 
 /** The post as it will look: its title, and its blocks under it. */
 export function VisualEditorContent({ setTitleRef }: TitleProps): ReactNode {

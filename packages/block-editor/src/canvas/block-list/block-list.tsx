@@ -159,6 +159,8 @@ function ScrollingRows(props: ListProps): ReactNode {
 						accessibilityLabel="block-list"
 						extraScrollHeight={getBottomRoom() + (hasFloatingToolbar ? FLOATING_TOOLBAR_HEIGHT : 0)}
 						coveredTop={hasFloatingToolbar && Platform.OS !== 'ios' ? FLOATING_TOOLBAR_HEIGHT : 0}
+						// Also while that toolbar isn't there: the post's end would move under the finger that selects.
+						contentContainerStyle={{ paddingBottom: getBottomRoom() + FLOATING_TOOLBAR_HEIGHT }}
 						keyboardShouldPersistTaps="always"
 						scrollEnabled
 						shouldPreventAutomaticScroll={shouldPreventAutomaticScroll}

@@ -1,5 +1,7 @@
 import { useSelect } from '@veltrane/data/react';
+import { store as noticesStore } from '@veltrane/notices';
 import type { ReactNode } from 'react';
+import { Platform } from 'react-native';
 import { store } from '../../store';
 import { useCachedTruthy } from '../use-cached-truthy';
 import { PlacePill } from './place-pill';
@@ -14,7 +16,12 @@ export function FloatingToolbar(): ReactNode {
 			? { clientId, parentId: selectors.getBlockRootClientId(clientId) }
 			: null;
 	}, []);
+	// Notices come at the top of the screen, where this stands on Android.
+	const isCovered = useSelect(
+		(select) => Platform.OS !== 'ios' && select(noticesStore).getNotices().length > 0,
+		[],
+	);
 	// A pill that fades away still says what it said.
 	const place = useCachedTruthy(shown);
-	return place && <PlacePill {...place} isShown={shown !== null} />;
+	return place && <PlacePill {...place} isShown={shown !== null && !isCovered} />;
 }
