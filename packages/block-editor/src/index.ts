@@ -76,6 +76,8 @@ export {
 	MediaReplaceFlow,
 	MediaUpload,
 	MediaUploadProgress,
+	PlaceholderAction,
+	PlaceholderTitle,
 	URLInput,
 	VIDEO_ASPECT_RATIO,
 	VideoPlayer,

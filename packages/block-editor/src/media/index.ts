@@ -19,6 +19,7 @@ export {
 	MEDIA_UPLOAD_STATE_SUCCEEDED,
 	MEDIA_UPLOAD_STATE_UPLOADING,
 } from './uploads/upload-states';
+export { PlaceholderAction, PlaceholderTitle } from './placeholder-texts';
 export { URLInput } from './url-input';
 export { AudioPlayer } from './players/audio-player';
 export { VIDEO_ASPECT_RATIO, VideoPlayer } from './players/video-player';

@@ -1,15 +1,16 @@
 import { Icon, type IconSource } from '@veltrane/components';
-import { createStyles } from '@veltrane/components/style';
+import { TOUCH_TARGET, createStyles } from '@veltrane/components/style';
 import type { PickedMedia } from '@veltrane/host';
 import { __, sprintf } from '@veltrane/i18n';
 import { plusCircleFilled } from '@veltrane/icons';
 import { type ReactNode, useContext } from 'react';
-import { ActivityIndicator, type GestureResponderEvent, Pressable, Text, View } from 'react-native';
+import { ActivityIndicator, type GestureResponderEvent, Pressable, View } from 'react-native';
 import { useBlockEditContext } from '../edit-context';
 import { IsInPage } from '../edit-context/is-in-page';
 import { addMedia } from './add-media';
 import { getPlaceholderTexts } from './media-types';
 import { type MediaSelection, MediaUpload } from './media-upload';
+import { PlaceholderAction, PlaceholderTitle } from './placeholder-texts';
 
 export type MediaPlaceholderProps = MediaSelection & {
 	allowedTypes?: readonly string[];
@@ -113,10 +114,7 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 								</Pressable>
 							) : (
 								<>
-									<View style={styles.header}>
-										{icon && <Icon icon={icon} size={24} style={styles.icon} />}
-										<Text style={styles.title}>{title}</Text>
-									</View>
+									<PlaceholderTitle icon={icon}>{title}</PlaceholderTitle>
 									{props.children}
 									<Pressable
 										{...button}
@@ -125,9 +123,9 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 										{isWaiting ? (
 											<ActivityIndicator />
 										) : (
-											<Text style={styles.buttonText}>
+											<PlaceholderAction>
 												{labels.instructions ?? texts.instructions}
-											</Text>
+											</PlaceholderAction>
 										)}
 									</Pressable>
 								</>
@@ -152,11 +150,8 @@ const useStyles = createStyles((colors) => ({
 		backgroundColor: colors.well,
 	},
 	appender: { minHeight: 0, height: 'auto', padding: 0 },
-	header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
 	icon: { color: colors.icon },
-	title: { flexShrink: 1, fontSize: 16, color: colors.text },
-	button: { minHeight: 44, paddingHorizontal: 12, justifyContent: 'center' },
-	buttonText: { fontSize: 16, fontWeight: '500', textAlign: 'center', color: colors.accent },
+	button: { minHeight: TOUCH_TARGET, justifyContent: 'center' },
 	pressed: { opacity: 0.5 },
 	waiting: { height: 24 },
 	appenderButton: { alignSelf: 'stretch', alignItems: 'center', padding: 12 },

@@ -12,7 +12,7 @@ import { SERIF } from '@veltrane/components/style';
 import { useScreenReaderState } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import type { MarquetView } from '@veltrane/host/marquet';
-import { __ } from '@veltrane/i18n';
+import { __, _x } from '@veltrane/i18n';
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { Platform, StyleSheet, Text, View } from 'react-native';
 import { ButtonControls } from './controls';
@@ -21,7 +21,7 @@ import { PADDING, getLabelWidths, readRadius } from './size';
 
 type Props = BlockEditProps<ButtonAttributes>;
 
-const USUAL = { background: '#595959', text: '#fff', placeholder: 'rgba(255, 255, 255, 0.43)' };
+const USUAL = { background: '#595959', text: '#fff' };
 const OUTLINE_DISTANCE = 5;
 const CENTER = { x: 0.5, y: 0.5 };
 
@@ -32,7 +32,8 @@ export function ButtonEdit(props: Props): ReactNode {
 	const label = useRef<MarquetView>(null);
 	const [isLinkSheetVisible, setLinkSheetVisible] = useState(false);
 	const [placeholderWidth, setPlaceholderWidth] = useState(0);
-	const isFocused = useLabelFocus(label, isSelected, isLinkSheetVisible);
+	const [isFocused, setFocused] = useState(isSelected);
+	useLabelFocus(label, isSelected, isLinkSheetVisible);
 	const { background, color } = useButtonColors(props);
 
 	const isEmpty = !text?.length;
@@ -99,12 +100,15 @@ export function ButtonEdit(props: Props): ReactNode {
 				value={text}
 				onChange={(html) => setAttributes({ text: html })}
 				{...widths}
+				accessibilityLabel={_x('Button', 'block title')}
 				placeholder={placeholder}
-				placeholderTextColor={style?.color ?? USUAL.placeholder}
+				placeholderTextColor={color}
 				style={{ color, backgroundColor: 'transparent' }}
 				selectionColor={color}
 				fontSize={style?.fontSize}
 				textAlign={align === 'left' || align === 'right' ? align : 'center'}
+				unstableOnFocus={() => setFocused(true)}
+				onBlur={() => setFocused(false)}
 				withoutInteractiveFormatting
 				__unstableMobileNoFocusOnMount={!isSelected}
 				onMerge={deleteAtEdge}
@@ -128,12 +132,12 @@ export function ButtonEdit(props: Props): ReactNode {
 	);
 }
 
-/** Whether the label counts as being written in. On Android it lets go of the keyboard under a sheet. */
+/** On Android the label lets go of the keyboard under a sheet; a screen reader is led into it. */
 function useLabelFocus(
 	label: RefObject<MarquetView | null>,
 	isSelected: boolean,
 	isLinkSheetVisible: boolean,
-): boolean {
+): void {
 	const areSettingsOpen = useSelect(
 		(select) => isSelected && Boolean(select('core/edit-post')?.isEditorSidebarOpened()),
 		[isSelected],
@@ -148,7 +152,6 @@ function useLabelFocus(
 			label.current?.focus();
 		}
 	}, [label, isCovered, isSelected, hasScreenReader]);
-	return isSelected && !isCovered;
 }
 
 function useButtonColors({ attributes, style }: Props): { background: string; color: string } {

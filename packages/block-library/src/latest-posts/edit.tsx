@@ -1,13 +1,19 @@
-import { type BlockEditProps, InspectorControls, IsInPage } from '@veltrane/block-editor';
+import {
+	type BlockEditProps,
+	InspectorControls,
+	IsInPage,
+	PlaceholderAction,
+	PlaceholderTitle,
+} from '@veltrane/block-editor';
 import { getBlockType } from '@veltrane/blocks';
-import { Icon, type QueryControlsProps } from '@veltrane/components';
-import { createStyles, fontSize, radius, spacing } from '@veltrane/components/style';
+import type { QueryControlsProps } from '@veltrane/components';
+import { createStyles, radius } from '@veltrane/components/style';
 import { useRegistry } from '@veltrane/data/react';
 import { apiFetch } from '@veltrane/fetch';
 import { __ } from '@veltrane/i18n';
 import { postList } from '@veltrane/icons';
 import { type ReactNode, useContext, useEffect, useState } from 'react';
-import { Pressable, Text } from 'react-native';
+import { Pressable } from 'react-native';
 import { LatestPostsControls } from './controls';
 import type { LatestPostsAttributes } from './index';
 
@@ -50,9 +56,8 @@ export function LatestPostsEdit(props: BlockEditProps<LatestPostsAttributes>): R
 					<LatestPostsControls {...{ attributes, categories, setAttributes }} />
 				</InspectorControls>
 			)}
-			<Icon icon={postList} size={24} style={styles.icon} />
-			<Text style={styles.title}>{getBlockType(name)?.title || name}</Text>
-			{!isInPage && <Text style={styles.action}>{__('CUSTOMIZE')}</Text>}
+			<PlaceholderTitle icon={postList}>{getBlockType(name)?.title || name}</PlaceholderTitle>
+			{!isInPage && <PlaceholderAction>{__('CUSTOMIZE')}</PlaceholderAction>}
 		</Pressable>
 	);
 }
@@ -62,11 +67,7 @@ const useStyles = createStyles((colors) => ({
 		height: 142,
 		alignItems: 'center',
 		justifyContent: 'center',
-		gap: spacing.small,
 		borderRadius: radius.small,
 		backgroundColor: colors.well,
 	},
-	icon: { color: colors.icon },
-	title: { fontSize: fontSize.heading, textAlign: 'center', color: colors.text },
-	action: { fontSize: fontSize.small, fontWeight: '500', color: colors.accent },
 }));

@@ -1,4 +1,4 @@
-import { BlockIcon } from '@veltrane/block-editor';
+import { PlaceholderAction, PlaceholderTitle } from '@veltrane/block-editor';
 import type { BlockVariation } from '@veltrane/blocks';
 import { Icon, Picker, type PickerHandle } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
@@ -44,9 +44,9 @@ export function EmbedPrompt(props: EmbedPromptProps): ReactNode {
 			onPress={() => press()}
 			// The first tap is the block list's: it selects the block.
 			pointerEvents={isSelected ? 'auto' : 'none'}
-			style={styles.button}
+			style={({ pressed }) => pressed && styles.pressed}
 		>
-			<Text style={styles.buttonText}>{text}</Text>
+			<PlaceholderAction>{text}</PlaceholderAction>
 		</Pressable>
 	);
 	return (
@@ -69,10 +69,7 @@ export function EmbedPrompt(props: EmbedPromptProps): ReactNode {
 				</>
 			) : (
 				<>
-					<View style={styles.header}>
-						<BlockIcon icon={icon} fill={styles.icon.color} />
-						<Text style={styles.label}>{label}</Text>
-					</View>
+					<PlaceholderTitle icon={icon}>{label}</PlaceholderTitle>
 					{renderButton(__('Add link'), __('Double tap to add a link.'), onPress)}
 				</>
 			)}

@@ -1,4 +1,4 @@
-import { BlockIcon } from '@veltrane/block-editor';
+import { BlockIcon, PlaceholderAction } from '@veltrane/block-editor';
 import type { BlockVariation } from '@veltrane/blocks';
 import { ExplanationSheet, Icon } from '@veltrane/components';
 import { spacing } from '@veltrane/components/style';
@@ -87,7 +87,7 @@ export function EmbedPreviewUnavailable({
 							sprintf(__('%s previews not yet available'), label)
 						}
 					</Text>
-					<Text style={box.action}>{texts.action.toUpperCase()}</Text>
+					<PlaceholderAction>{texts.action.toUpperCase()}</PlaceholderAction>
 				</Pressable>
 				<Pressable
 					{...button}
