@@ -119,7 +119,7 @@ it('closes altogether when the phone’s back button is pressed over the picker'
 
 it('turns a gradient, and gives it back its angle after it was radial', async () => {
 	await open({ colorValue: BLUE, onGradientChange });
-	await press('Customize Gradient. Empty');
+	await press('Customize Gradient');
 	const choose = (name: string) => userEvent.click(browser.getByRole('radio', { name }));
 	await choose('Radial');
 	expect(browser.getByText('Angle').query()).toBeNull();

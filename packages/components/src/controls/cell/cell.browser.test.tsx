@@ -51,6 +51,11 @@ it.each<[string, CellProps, string | null]>([
 	['its label alone', { label: 'Reset', onPress() {} }, 'Reset'],
 	['label, value and help', { label: 'Width', value: 5, help: 'In points' }, 'Width, 5, In points'],
 	['help and no value', { label: 'Width', value: 0, help: 'In points' }, 'Width, In points. Empty'],
+	[
+		'no value where none can be filled in',
+		{ label: 'Linear', value: '', editable: false },
+		'Linear',
+	],
 	['what the caller says', { label: 'Width', value: '5', accessibilityLabel: 'Wide' }, 'Wide'],
 	['nothing when it isn’t one element', { label: 'Width', accessible: false }, null],
 	['nothing of a label that is no text', { label: <Text>Note</Text>, value: '' }, null],

@@ -121,6 +121,8 @@ export function Cell({
 	const [isEditing, setIsEditing] = useState(Boolean(fieldProps.autoFocus));
 
 	const hasValue = value != null;
+	// Only what can be filled in is said to be empty: a choice isn't.
+	const spokenValue = editable ? value : value || undefined;
 	const isEditable = editable && Boolean(onChangeValue);
 	const isInteractive = isEditable || Boolean(onPress || onLongPress);
 	// An empty value is a field already, for its placeholder; rows that show none are spared it.
@@ -145,7 +147,7 @@ export function Cell({
 			accessibilityLabel={
 				accessible === false
 					? undefined
-					: (accessibilityLabel ?? getSpokenLabel({ label, value, help }))
+					: (accessibilityLabel ?? getSpokenLabel({ label, value: spokenValue, help }))
 			}
 			accessibilityRole={accessibilityRole}
 			aria-checked={accessibilityState?.checked}
