@@ -10,13 +10,14 @@ import { findChromium } from '../scripts/chromium.mjs';
 import { findServer, waitUntilDrawn } from './camera.mjs';
 
 const FOLDER = new URL('../packages/editor/src/help/images/', import.meta.url);
-const SCREEN = { width: 390, height: 640 };
+const SCREEN = { width: 390, height: 676 };
 /** The help screens show each picture in this shape. */
 const FRAME = { x: 0, width: 390, height: 240 };
 const COLOURS = 96;
 
-const TOP = 0;
-const BELOW_TITLE = 56;
+/** Without most of the room above the title. */
+const TOP = 36;
+const BELOW_TITLE = TOP + 56;
 const BOTTOM = SCREEN.height - FRAME.height;
 
 /** @type {(name: string, html: string, attributes?: object) => string} */

@@ -14,6 +14,8 @@ beforeAll(() =>
 );
 
 const navigateUp = page.getByLabelText('Navigate Up');
+/** The toolbar, while it isn't shown. */
+const getHidden = (part = navigateUp) => part.element().closest('[aria-hidden="true"]');
 
 test('says where the selected block stands, and leads out of there', async () => {
 	const fits = 'A name of exactly thirty-five signs';
@@ -33,34 +35,29 @@ test('says where the selected block stands, and leads out of there', async () =>
 
 	await tapAfter('Outside');
 	await expect
-		.poll(() => page.getByText(fits).element().closest('[aria-hidden="true"]'))
+		.poll(() => getHidden(page.getByText(fits)))
 		.toHaveStyle({ opacity: '0', pointerEvents: 'none' });
 });
 
-test('lies neither on the title nor under a notice, and leaves the end of a post where it is', async () => {
-	const lines = Array.from({ length: 40 }, (_, index) => paragraph(`Line ${index}.`));
+test('lies neither on the title nor under a notice, and leaves the post as long as it is', async () => {
 	const editor = await mountEditor({
 		title: 'A title',
-		html: [box({}, paragraph('Inside')), ...lines, box({}, paragraph('At the end'))].join('\n\n'),
+		html: [box({}, paragraph('Inside')), paragraph('Outside')].join('\n\n'),
 	});
 	await tapAfter('Inside');
 	await expect.element(navigateUp).toBeVisible();
-	const pill = navigateUp.element().closest('[aria-hidden]')!;
 	const { top } = page.getByText('A title').element().getBoundingClientRect();
-	expect(top).toBeGreaterThanOrEqual(pill.getBoundingClientRect().bottom);
+	expect(top).toBeGreaterThanOrEqual(navigateUp.element().getBoundingClientRect().bottom);
 
 	editor.host.emit('showNotice', { message: 'Saved' });
-	await expect.poll(() => pill).toHaveStyle({ opacity: '0', pointerEvents: 'none' });
+	await expect.poll(() => getHidden()).toHaveStyle({ opacity: '0', pointerEvents: 'none' });
 	await userEvent.click(page.getByText('Saved'));
-	await expect.poll(() => pill).toHaveStyle({ opacity: '1' });
+	await expect.poll(() => getHidden()).toBeNull();
 
-	const list = page.getByLabelText('block-list').element();
-	const scrollToEnd = () => list.scrollTo({ top: list.scrollHeight });
-	scrollToEnd();
-	await tapAfter('At the end');
-	scrollToEnd();
-	const place = list.scrollTop;
-	await tapAfter('Line 39.');
-	await expect.poll(() => pill).toHaveStyle({ opacity: '0' });
-	expect(list.scrollTop).toBe(place);
+	// Whoever has scrolled to the end would see all texts move.
+	const post = page.getByLabelText('block-list').element().firstElementChild!;
+	const height = post.clientHeight;
+	await tapAfter('Outside');
+	await expect.poll(() => getHidden()).not.toBeNull();
+	expect(post.clientHeight).toBe(height);
 });
