@@ -20,6 +20,16 @@ const isSameRecord = ({ id: a }: UndoEntry, { id: b }: UndoEntry): boolean =>
 const changesSomething = (record: UndoRecord): boolean =>
 	record.some(({ changes }) => Object.values(changes).some(({ from, to }) => !Object.is(from, to)));
 
+/** Whether both changed a field of the same record. */
+const isAboutTheSame = (first: UndoRecord, second: UndoRecord): boolean =>
+	second.some((entry) =>
+		first.some(
+			(other) =>
+				isSameRecord(other, entry) &&
+				Object.keys(entry.changes).some((field) => field in other.changes),
+		),
+	);
+
 /** Both as one step, which leads from before the first to after the second. */
 function join(first: UndoRecord, second: UndoRecord): UndoRecord {
 	const joined = [...first];
@@ -67,8 +77,8 @@ export const MOST_STEPS = 300;
 export interface UndoManager {
 	/**
 	 * Adds a step, after which nothing can be redone. A staged change, one letter of many, amends the step
-	 * before it instead: whoever undoes takes back all of it at once, and never only what followed by itself.
-	 * A record that changes nothing, or none at all, adds nothing.
+	 * that changed the same just before: whoever undoes takes back all of it at once, and never only what
+	 * followed by itself. What changes nothing is no step; no record at all closes the latest one.
 	 */
 	addRecord: (record?: UndoRecord, isStaged?: boolean) => void;
 	/** Takes a change that is no step: undo and redo lead back to the present with it. */
@@ -87,15 +97,28 @@ export function createUndoManager(): UndoManager {
 	/** What can be undone comes first, then what can be redone. */
 	const steps: UndoRecord[] = [];
 	let done = 0;
+	/** Whether staged changes may still amend the latest step. */
+	let isOpen = false;
 	return {
-		addRecord(record = [], isStaged = false) {
+		addRecord(record, isStaged = false) {
+			if (!record) {
+				isOpen = false;
+				return;
+			}
 			if (!changesSomething(record)) {
 				return;
 			}
 			steps.length = done;
-			const amended = isStaged ? steps.pop() : undefined;
-			steps.push(amended ? join(amended, record) : record);
-			steps.splice(0, steps.length - MOST_STEPS);
+			const last = steps.at(-1);
+			if (isStaged && isOpen && last && isAboutTheSame(last, record)) {
+				const amended = join(last, record);
+				isOpen = changesSomething(amended);
+				steps.splice(-1, 1, ...(isOpen ? [amended] : []));
+			} else {
+				steps.push(record);
+				steps.splice(0, steps.length - MOST_STEPS);
+				isOpen = true;
+			}
 			done = steps.length;
 		},
 		amendPresent(entry) {
@@ -103,8 +126,14 @@ export function createUndoManager(): UndoManager {
 			setEnd(steps, all.slice(0, done).toReversed(), entry, 'to');
 			setEnd(steps, all.slice(done), entry, 'from');
 		},
-		undo: () => (done > 0 ? steps[--done] : undefined),
-		redo: () => (done < steps.length ? steps[done++] : undefined),
+		undo() {
+			isOpen = false;
+			return done > 0 ? steps[--done] : undefined;
+		},
+		redo() {
+			isOpen = false;
+			return done < steps.length ? steps[done++] : undefined;
+		},
 		hasUndo: () => done > 0,
 		hasRedo: () => done < steps.length,
 		clear() {

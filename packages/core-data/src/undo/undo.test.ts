@@ -31,20 +31,29 @@ test.each([1, 2, 3])('undo and redo lead through any history (seed %i)', (seed) 
 	// What each step led to; staged changes lead on from where the last one stopped.
 	let states = [read()];
 	let place = 0;
+	// The fields of the latest step, while staged changes amend it.
+	let open: string[] = [];
 	for (let round = 0; round < 500; round++) {
 		const kind = random();
-		if (kind < 0.25) {
+		if (kind < 0.2) {
 			dispatch.undo();
 			place = Math.max(place - 1, 0);
-		} else if (kind < 0.45) {
+			open = [];
+		} else if (kind < 0.35) {
 			dispatch.redo();
 			place = Math.min(place + 1, states.length - 1);
+			open = [];
+		} else if (kind < 0.45) {
+			dispatch.__unstableCreateUndoLevel();
+			open = [];
 		} else {
 			const field = random.pick(FIELDS);
 			const value = field === 'meta' ? { [random.pick(['a', 'b'])]: round } : `${round}`;
 			const isCached = random.chance(0.5);
-			edit(1 + random.below(2), { [field]: value }, { isCached });
-			const amended = isCached && place > 0;
+			const id = 1 + random.below(2);
+			edit(id, { [field]: value }, { isCached });
+			const amended = isCached && open.includes(`${id} ${field}`);
+			open = [`${id} ${field}`];
 			states = [...states.slice(0, amended ? place : place + 1), read()];
 			place = states.length - 1;
 		}
@@ -66,6 +75,14 @@ test('undo leaves alone what is no step, and passes over edits that changed noth
 	expect(select.getReferenceByDistinctEdits()).toBe(before);
 });
 
+test('staged edits that lead back to where they began are no step', () => {
+	const { select, edit } = createRecords();
+	edit(1, { content: 'written' });
+	for (const title of ['T', 'Ti', 'Title 1']) edit(1, { title }, { isCached: true });
+	expect(select.getUndoManager().undo()).toMatchObject([{ changes: { content: {} } }]);
+	expect(select.hasUndo()).toBe(false);
+});
+
 test('an edit that is no step is there again wherever undo or redo lead back to it', () => {
 	const { dispatch, edit, read } = createRecords();
 	const { content: first } = read()[0] || {};
@@ -85,22 +102,17 @@ test('a long history forgets its oldest steps, each as a whole', () => {
 	const { select, dispatch, read, edit } = createRecords();
 	for (let step = 1; step <= MOST_STEPS + 5; step++) {
 		edit(1, { title: `${step}`, content: `${step}` });
-		edit(2, { title: `${step}` }, { isCached: true });
+		edit(1, { title: `${step}, typed` }, { isCached: true });
 	}
 	const reached = (['undo', 'redo'] as const).map((way) => {
 		while (select[way === 'undo' ? 'hasUndo' : 'hasRedo']()) dispatch[way]();
-		return read().map((record) => record && [record.title, record.content]);
+		const { title, content } = read()[0] || {};
+		return [title, content];
 	});
-	const last = `${MOST_STEPS + 5}`;
+	const last = MOST_STEPS + 5;
 	expect(reached).toEqual([
-		[
-			['5', '5'],
-			['5', 'text'],
-		],
-		[
-			[last, last],
-			[last, 'text'],
-		],
+		['5, typed', '5'],
+		[`${last}, typed`, `${last}`],
 	]);
 });
 

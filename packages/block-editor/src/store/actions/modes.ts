@@ -82,8 +82,7 @@ export const updateSettings = (settings: Partial<BlockEditorSettings>): Action =
 
 function setContentLock(clientId: string, templateLock: 'contentOnly' | undefined): Thunk {
 	return ({ select, dispatch }) => {
-		dispatch.__unstableMarkNextChangeAsNotPersistent();
-		dispatch.updateBlockAttributes(clientId, { templateLock });
+		dispatch.syncDerivedUpdates(() => dispatch.updateBlockAttributes(clientId, { templateLock }));
 		dispatch.updateBlockListSettings(clientId, {
 			...select.getBlockListSettings(clientId),
 			templateLock: templateLock ?? false,
