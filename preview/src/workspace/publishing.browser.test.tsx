@@ -94,3 +94,17 @@ it('leaves the caret to somebody who writes on while the post is published, and 
 	await expect.element(button('Close panel')).not.toBeInTheDocument();
 	await expect.element(button('Save')).toHaveAttribute('aria-disabled', 'false');
 });
+
+it('takes back by one undo all that was chosen about who reads the post', async () => {
+	const { registry } = await open(addPost(146, { password: '' }));
+	const { getEditedPostAttribute, hasEditorUndo } = registry.select(editorStore);
+	const toggle = button(/^Change post status/);
+	await press(toggle);
+	await press(page.getByRole('radio', { name: 'Draft' }), '{ArrowUp}{ArrowUp}');
+	await press(control('checkbox', 'Password protected'), ' ');
+	await press(page.getByLabelText('Password', { exact: true }), 'hunter2{Escape}');
+	await expect.element(toggle).toHaveTextContent('Scheduled');
+	await press(button('Undo'));
+	await expect.element(toggle).toHaveTextContent('Draft');
+	expect([getEditedPostAttribute('password'), hasEditorUndo()]).toEqual(['', false]);
+});

@@ -14,6 +14,7 @@ import { PATTERN_POST_TYPE, TEMPLATE_ORIGINS, TEMPLATE_POST_TYPES } from '../../
 import { BESIDE_SIDEBAR, PopoverHeader } from '../basics/popover-header';
 import { PostExcerptCheck } from '../basics/support-checks';
 import { useAttribute, useEditor, useEditorActions } from '../basics/use-editor';
+import { useStep } from '../basics/use-step';
 import { PluginPostExcerpt } from './rows';
 
 const PANEL = 'post-excerpt';
@@ -41,12 +42,13 @@ export function PostExcerptForm({
 	autoFocus = false,
 }) {
 	const { field, isDescription, text } = useExcerpt();
-	const { editPost } = useEditorActions();
+	const { edit, end } = useStep();
 	const [draft, setDraft] = useState<string>();
-	const write = (value: string) => editPost({ [field]: value });
+	const write = (value: string) => edit({ [field]: value });
 	const flush = useEvent(() => {
 		if (draft !== undefined) write(draft);
 		setDraft(undefined);
+		end();
 	});
 	// A popover that closes takes the field away without a blur.
 	useEffect(() => flush, [flush]);

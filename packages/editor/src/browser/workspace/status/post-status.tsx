@@ -11,7 +11,8 @@ import { __, sprintf } from '@veltrane/i18n';
 import { useState } from 'react';
 import { GLOBAL_POST_TYPES } from '../../../store/constants';
 import { BESIDE_SIDEBAR, PopoverHeader } from '../basics/popover-header';
-import { useAttribute, useEditor, useEditorActions, useRight } from '../basics/use-editor';
+import { useAttribute, useEditor, useRight } from '../basics/use-editor';
+import { useStep } from '../basics/use-step';
 import { PostPanelRow } from '../panels/rows';
 import { type Standing, chooseStatus } from './choose-status';
 import { PrivatePostSchedule } from './post-schedule';
@@ -42,7 +43,7 @@ const getTitle = () => __('Status & visibility');
 
 /** What the row's popover shows, for as long as it is open. */
 function StatusForm({ onClose }: { onClose: () => void }) {
-	const { editPost } = useEditorActions();
+	const { edit } = useStep();
 	const [status, date, password] = [
 		useAttribute('status'),
 		useAttribute('date'),
@@ -55,11 +56,11 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 	function choose(chosen: string): void {
 		const choice = chooseStatus(last, post, chosen);
 		setLast(choice);
-		editPost(choice.after);
+		edit(choice.after);
 	}
 	function protect(isProtected: boolean): void {
 		setHasPassword(isProtected);
-		if (!isProtected) editPost({ ...post, password: '' });
+		if (!isProtected) edit({ ...post, password: '' });
 	}
 	return (
 		<VStack as="form" spacing={4} onSubmit={(event) => event.preventDefault()}>
@@ -88,7 +89,7 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 							label={__('Password')}
 							placeholder={__('Use a secure password')}
 							value={password}
-							onChange={(typed) => editPost({ ...post, password: typed })}
+							onChange={(typed) => edit({ ...post, password: typed })}
 						/>
 					)}
 				</VStack>

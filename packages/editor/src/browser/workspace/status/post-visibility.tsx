@@ -8,6 +8,7 @@ import { __, perLocale } from '@veltrane/i18n';
 import { useState } from 'react';
 import { PopoverHeader } from '../basics/popover-header';
 import { useAttribute, useEditor, useEditorActions } from '../basics/use-editor';
+import { useStep } from '../basics/use-step';
 
 export const visibilityOptions = perLocale(() => ({
 	public: { label: __('Public'), info: __('Visible to everyone.') },
@@ -27,7 +28,8 @@ export const PostVisibilityLabel = () => usePostVisibilityLabel();
 
 /** The choice of who sees the post. Making it private publishes it, so that is asked first. */
 export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
-	const { editPost, savePost } = useEditorActions();
+	const { savePost } = useEditorActions();
+	const { edit } = useStep();
 	const instance = useInstanceId(PostVisibilityChooser);
 	const [visibility, status, password] = [
 		useVisibility(),
@@ -41,14 +43,14 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 	const chosen = visibility !== 'private' && hasPassword ? 'password' : visibility;
 	function choose(key: string): void {
 		if (key === 'private') return setIsAsking(true);
-		editPost({
+		edit({
 			status: visibility === 'private' ? 'draft' : status,
 			password: (key === 'password' && (password || lastPassword)) || '',
 		});
 		setHasPassword(key === 'password');
 	}
 	function publishPrivately(): void {
-		editPost({ status: 'private', password: '' });
+		edit({ status: 'private', password: '' });
 		setHasPassword(false);
 		setIsAsking(false);
 		void savePost();
@@ -98,7 +100,7 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 							value={password}
 							onChange={(typed) => {
 								setLastPassword(typed);
-								editPost({ password: typed });
+								edit({ password: typed });
 							}}
 						/>
 					</div>
