@@ -5,6 +5,7 @@ import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import type { Thunk } from '../../store/actions/thunk';
 import { NAVIGATION_POST_TYPE } from '../../store/constants';
+import { hasPendingWork, whenWorkHasEnded } from '../../store/pending-work';
 
 /** A record with edits that weren't saved; of the site, one setting. */
 export interface DirtyEntity {
@@ -33,12 +34,14 @@ const IDENTITY = ['kind', 'name', 'key', 'property'] as const;
 const isSetting = ({ kind, name }: DirtyEntity) => kind === 'root' && name === 'site';
 
 async function saveAll(registry: Registry, entities: readonly DirtyEntity[]): Promise<Results> {
+	// Unless there is any, the saves begin at once: whoever closes the panel goes on after them.
+	if (hasPendingWork(registry)) await whenWorkHasEnded(registry);
 	const core = registry.dispatch(coreStore);
 	const saves = entities
 		.filter((entity) => !isSetting(entity))
 		.map(({ kind, name, key }) => {
 			if (kind === 'postType' && name === NAVIGATION_POST_TYPE) {
-				core.editEntityRecord(kind, name, key, { status: 'publish' });
+				core.editEntityRecord(kind, name, key, { status: 'publish' }, { undoIgnore: true });
 			}
 			return core.saveEditedEntityRecord(kind, name, key);
 		});

@@ -187,8 +187,20 @@ describe('saving', () => {
 		expect(site.log.filter((line) => /^(PUT|DELETE).*102/.test(line))).toEqual([]);
 	});
 
+	it('saves several records with what is on its way into them', async () => {
+		const { site, registry, editor, told } = await open();
+		const work = Promise.resolve().then(() => editor.editPost({ tags: [7] }));
+		holdSaves(registry, work);
+		editor.editPost({ title: 'Noon' });
+		editor.saveDirtyEntities({
+			dirtyEntityRecords: [{ kind: 'postType', name: 'post', key: 101 }],
+		});
+		await expect.poll(told).toEqual(['success: Site updated.']);
+		expect(site.find('posts', 101)).toMatchObject({ title: { raw: 'Noon' }, tags: [7] });
+	});
+
 	it('saves several records but those skipped, and publishes a menu', async () => {
-		const { site, editor, core, load, told } = await open();
+		const { site, registry, editor, core, load, told } = await open();
 		const menu = ['postType', 'vt_navigation', 301] as const;
 		await Promise.all([load(...menu), load('root', 'site', undefined)]);
 		core.editEntityRecord(...menu, { title: 'Top' });
@@ -208,6 +220,9 @@ describe('saving', () => {
 			status: 'publish',
 			title: { raw: 'Top' },
 		});
+		core.undo();
+		core.undo();
+		expect(registry.select(coreStore).hasUndo()).toBe(false);
 
 		site.refuse(/^POST/);
 		editor.saveDirtyEntities({ dirtyEntityRecords: [skipped] });

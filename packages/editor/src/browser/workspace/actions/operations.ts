@@ -100,7 +100,7 @@ export const deleteForGood = (registry: Registry, items: Items) =>
 export function restore(registry: Registry, items: Items): Promise<boolean> {
 	const { editEntityRecord, saveEditedEntityRecord } = registry.dispatch(coreStore);
 	async function restoreOne({ type, id }: EntityRecord) {
-		editEntityRecord('postType', type, id, { status: 'draft' });
+		editEntityRecord('postType', type, id, { status: 'draft' }, { undoIgnore: true });
 		await saveEditedEntityRecord('postType', type, id, THROW);
 	}
 	return requestEach(registry, items, restoreOne, {
