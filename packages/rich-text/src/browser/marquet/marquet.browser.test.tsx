@@ -231,6 +231,7 @@ describe('text from the editor', () => {
 			'<style>* {\n\tcolor: red !important }</style><link rel="stylesheet" href="data:text/css,*{color:red!important}">',
 			'<noscript><p title="</noscript><img src=x onerror=ran()>"></p></noscript>',
 			'<span data-rich-text-object="<img src=x onerror=ran()>" data-rich-text-added="">kept</span>',
+			'<img name="createElement" src="x"><form name="querySelector">form</form>',
 			'<b style="position:fixed;inset:0;z-index:9">over the page</b>',
 			'<a contenteditable="false" href="javascript:ran()">one</a>',
 			'<a href="#away" contenteditable="false">two</a>',
@@ -253,6 +254,8 @@ describe('text from the editor', () => {
 		const spelled = Object.assign(document.createElement('template'), { innerHTML: text });
 		expect(written).toBe(`<p>${spelled.innerHTML}b</p>`);
 		expect(field().contains(document.elementFromPoint(200, 600))).toBe(false);
+		expect(document.createElement).toBeTypeOf('function');
+		expect(document.querySelector).toBeTypeOf('function');
 		expect([look(), document.baseURI]).toEqual([color, address]);
 		expect(ran).not.toHaveBeenCalled();
 	});
