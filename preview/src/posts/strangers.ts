@@ -11,7 +11,7 @@ export const HARMFUL_COLOR = 'rgb(18, 52, 86)';
 export const HARMFUL_VALUES: readonly (readonly [name: string, value: Value])[] = [
 	[
 		'markup',
-		'<img src="x" onerror="ran()"><iframe srcdoc="<script>parent.ran()</script>"></iframe><style>*{color:#123456!important}</style>',
+		'<img src="x" name="createElement" onerror="ran()"><iframe srcdoc="<script>parent.ran()</script>"></iframe><style>*{color:#123456!important}</style>',
 	],
 	['styles', '1px; body:has(&) * { color: #123456 !important }'],
 	['a name that every object knows', 'constructor'],
@@ -25,7 +25,8 @@ function recordOf(value: Value): object {
 	const sides = { top: value, right: value, bottom: value, left: value };
 	const color = { text: value, background: value, gradient: value };
 	const layout = {
-		type: 'constrained',
+		// Numbers count for a grid, widths for a column of blocks.
+		type: typeof value === 'number' ? 'grid' : 'constrained',
 		contentSize: value,
 		wideSize: value,
 		justifyContent: value,

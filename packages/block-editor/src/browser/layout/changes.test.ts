@@ -33,10 +33,16 @@ test.each([
 });
 
 test('a block takes only the kind of room that its container has', () => {
-	const own = { selfStretch: 'fixed', flexSize: '5em', columnStart: 2, columnSpan: 3, rowSpan: 2 };
+	const own = {
+		selfStretch: 'fixed',
+		flexSize: '5em',
+		columnStart: 2,
+		columnSpan: 3,
+		rowSpan: 1e9,
+	};
 	expect(['flex', 'grid', 'default'].map((type) => getChildLayoutStyle(own, { type }))).toEqual([
 		{ flexBasis: '5em' },
-		{ gridColumn: '2 / span 3', gridRow: 'span 2' },
+		{ gridColumn: '2 / span 3', gridRow: 'span 100' },
 		undefined,
 	]);
 });

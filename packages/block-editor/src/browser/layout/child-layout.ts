@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
 import type { Layout } from '../../styles/layout';
+import { boundTracks } from '../../styles/layout/grid';
 
 /** How much of its row or grid a block takes. */
 interface ChildLayout {
@@ -12,7 +13,8 @@ interface ChildLayout {
 }
 
 const toLines = (start?: number | string, span?: number | string) =>
-	[start, span && `span ${span}`].filter(Boolean).join(' / ') || undefined;
+	[start && boundTracks(start), span && `span ${boundTracks(span)}`].filter(Boolean).join(' / ') ||
+	undefined;
 
 /** The style that gives a block that room in a container with this layout. */
 export function getChildLayoutStyle(

@@ -3,7 +3,14 @@ import { appendSelectors, toLayoutRule } from './definitions';
 import { getOwnGapCSS } from './gap';
 import type { Layout, LayoutType } from './types';
 
-const tracks = (count: number | string) => `repeat(${count}, minmax(0, 1fr))`;
+/** A browser lays out each column and row that it is told of: a post could keep it busy for minutes. */
+const MOST_TRACKS = 100;
+
+/** A number of columns or rows, or the place of one, as far as it is drawn. */
+export const boundTracks = (count: number | string): number =>
+	Math.max(-MOST_TRACKS, Math.min(Number(count), MOST_TRACKS));
+
+const tracks = (count: number | string) => `repeat(${boundTracks(count)}, minmax(0, 1fr))`;
 
 function getRules(layout: Layout): Record<string, string> {
 	const { columnCount, rowCount, minimumColumnWidth = '12rem' } = layout;

@@ -71,6 +71,11 @@ test.each<[Layout, object, string]>([
 		{},
 		'& { grid-template-columns: repeat(4, minmax(0, 1fr)); grid-template-rows: repeat(2, minmax(0, 1fr)); }',
 	],
+	[
+		{ type: 'grid', columnCount: 1e9, rowCount: '1000000000' },
+		{},
+		'& { grid-template-columns: repeat(100, minmax(0, 1fr)); grid-template-rows: repeat(100, minmax(0, 1fr)); }',
+	],
 	[{ type: 'grid', minimumColumnWidth: null }, {}, ''],
 	[
 		{ type: 'constrained', contentSize: '1px; body:has(&) button { color: red }' },
