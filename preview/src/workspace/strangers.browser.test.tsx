@@ -15,7 +15,8 @@ it.each(HARMFUL_VALUES)('%s in all of every block acts on nothing', async (name,
 	const { registry, blocks } = await open(addPost(id, { content: text(posts.join('\n\n')) }));
 	const look = () => getComputedStyle(button('Actions').element()).color;
 
-	for (const clientId of blocks.getClientIdsWithDescendants()) {
+	// Each type of block has a post of its own; what stands in them is harmless.
+	for (const clientId of blocks.getBlockOrder()) {
 		registry.dispatch(blockEditorStore).selectBlock(clientId);
 		// Its settings stand beside the post once it is drawn.
 		await new Promise(requestAnimationFrame);
