@@ -1,4 +1,4 @@
-import './inspector/register';
+import './block-settings/register';
 
 export * from './styles';
 export {
@@ -23,8 +23,8 @@ export { downloadBlob } from './media/download-blob';
 export { MediaPlaceholder } from './media/media-placeholder';
 export { MediaReplaceFlow } from './media/media-replace-flow';
 export { type LibraryMedia, uploadFile } from './media/upload';
-export { BlockInspector } from './inspector/block-inspector';
-export { InspectorControls } from './inspector/inspector-controls';
+export { BlockInspector } from './block-settings/block-inspector';
+export { InspectorControls } from './block-settings/inspector-controls';
 export { GridItemResizer } from './overlays/grid-item-resizer';
 export { BlockPopover } from './overlays/block-popover';
 export { InserterLibrary } from './sidebars/inserter-library';

@@ -7,7 +7,7 @@ import { useSettings } from '../../edit-context';
 import type { FeatureEditProps } from '../../inspector/support-controls/edit-filter';
 import { store } from '../../store';
 import { type Layout, getLayoutTypes } from '../../styles/layout';
-import { InspectorControls } from '../inspector/inspector-controls';
+import { InspectorControls } from '../block-settings/inspector-controls';
 import { GridVisualizer } from '../overlays/grid-visualizer';
 import { ConstrainedControls } from './constrained-controls';
 import type { LayoutControlsProps, LayoutSupport } from './controls-props';

@@ -5,7 +5,7 @@ import { anchor } from '../../styles/supports/features/root-attributes';
 import { style } from '../../styles/supports/features/style';
 import { LayoutPanel } from '../layout/layout-panel';
 import { AnchorField } from './anchor-field';
-import { StylePanels } from './style-panels';
+import { LookPanels } from './look-panels';
 
 createBlockEditFilter([
 	{
@@ -15,6 +15,6 @@ createBlockEditFilter([
 		shareWithChildBlocks: true,
 		only: 'page',
 	},
-	{ ...style, edit: StylePanels, only: 'page' },
+	{ ...style, edit: LookPanels, only: 'page' },
 	{ ...anchor, edit: AnchorField, only: 'page' },
 ]);

@@ -7,7 +7,7 @@ import { LineHeightControl } from '../style-panels';
 import { InspectorControls } from './inspector-controls';
 
 /** The size and the line height of a block's text, in its settings. */
-export function TypographyPanel(props: StylePanelProps): ReactNode {
+export function TextPanel(props: StylePanelProps): ReactNode {
 	const controls = useTypography(props);
 	return (
 		controls && (

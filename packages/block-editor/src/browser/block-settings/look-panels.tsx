@@ -32,10 +32,10 @@ import {
 	useHasBorderPanel,
 	useHasDimensionsPanel,
 } from '../styles/panel-choices';
-import { BlockColorContrastChecker } from './contrast-checker';
+import { BlockColorContrastChecker } from './page-contrast';
 import { type Group, InspectorControls } from './inspector-controls';
 import { getSameChange } from './same-change';
-import { TypographyPanel } from './typography-panel';
+import { TextPanel } from './text-panel';
 
 const ownStyle = ({ style }: BlockAttributeValues): StyleTree | undefined => style;
 const asOwnStyle = (style: StyleTree | undefined) => ({ style: cleanEmptyObject(style) });
@@ -205,7 +205,7 @@ function DimensionsPanel({ clientId, name, setAttributes, settings }: StylePanel
 }
 
 /** What a browser offers of a block's style, in its settings. */
-export function StylePanels({
+export function LookPanels({
 	clientId,
 	name,
 	setAttributes,
@@ -226,7 +226,7 @@ export function StylePanels({
 		<>
 			<ColorEdit {...props} />
 			<BackgroundImagePanel {...props} />
-			<TypographyPanel {...props} />
+			<TextPanel {...props} />
 			<BorderPanel {...props} />
 			<DimensionsPanel {...props} />
 		</>
