@@ -15,7 +15,8 @@ const OBJECT =
 	/^<(audio|br|canvas|embed|hr|iframe|img|input|math|object|picture|select|svg|textarea|video)\b/;
 const isCharacter = (token: string) => token[0] !== '<' || OBJECT.test(token);
 
-const LITTLE_KNOWN = /<\/?(?:abbr|bdo|dfn|kbd|q|samp|sub|sup|var)\b[^>]*>| data-[\w-]+="[^"]*"/g;
+const LITTLE_KNOWN =
+	/<!--[^]*?-->|<a\b[^>]*><\/a>|<\/?(?:abbr|bdo|dfn|kbd|q|samp|sub|sup|var)\b[^>]*>| data-[\w-]+="[^"]*"/g;
 
 /** What the view makes of a text that it is given. */
 export const understood = (html: string): string =>

@@ -6,6 +6,7 @@ import {
 	block,
 	bundled,
 	counts,
+	device,
 	emit,
 	expect,
 	field,
@@ -388,15 +389,19 @@ scenario('counts what the view shows as nothing, wherever a text is changed', as
 	const steps: [from: number, to: number, act: () => Promise<void>, ...expected: string[]][] = [
 		[8, 15, () => paste('PORT'), `See <!-- old -->${target}the PORT`],
 		[8, 15, () => tap('Bold'), `See <!-- old -->${target}the <strong>harbour</strong>`],
+		[8, 8, () => type('old '), `See <!-- old -->${target}the old harbour`],
 		[8, 8, () => press('Enter'), `See <!-- old -->${target}the `, 'harbour'],
 		[4, 4, () => press('Enter'), 'See ', `<!-- old -->${target}the harbour`],
 		[0, 15, () => paste(SITE), `${link('See <!-- old -->')}${target}${link('the harbour')}`],
 	];
-	for (const [from, to, act, ...expected] of steps) {
-		await open(paragraphs(text));
-		await tapInto('See the harbour', from, to);
-		await act();
-		expect(await savedHtml()).toBe(paragraphs(...expected));
+	for (const knowsFewTags of [true, false]) {
+		device.knowsFewTags = knowsFewTags;
+		for (const [from, to, act, ...expected] of steps) {
+			await open(paragraphs(text));
+			await tapInto('See the harbour', from, to);
+			await act();
+			expect(await savedHtml()).toBe(paragraphs(...expected));
+		}
 	}
 	host.answer({ showUserSuggestions: async () => 'ann' });
 	await open(paragraphs(`By ${target}`), { capabilities: { mentions: true } });

@@ -1,6 +1,7 @@
 import { createRandom } from '@veltrane/blocks/testing/random';
 import { expect, test } from 'vitest';
 import * as Exchange from './exchange';
+import { countAsValue } from './positions';
 import * as Reports from './reports';
 
 type Step = (state: Exchange.Exchange) => Exchange.Exchange;
@@ -18,13 +19,17 @@ const draw =
 	(state) =>
 		Exchange.receive(state, given(...props));
 const change =
-	(html: string, count: number): Step =>
-	(state) =>
-		Reports.textChanged(state, html, count);
+	(reported: string, count: number): Step =>
+	(before) => {
+		const { state, html } = Reports.complete(before, reported, count);
+		return Reports.textChanged(state, html, count);
+	};
 const select =
-	(html: string, caret: number, count: number): Step =>
-	(state) =>
-		Reports.selectionChanged(state, html, at(caret), count);
+	(reported: string, caret: number, count: number): Step =>
+	(before) => {
+		const { state, html } = Reports.complete(before, reported, count);
+		return Reports.selectionChanged(state, html, countAsValue(at(caret), html), count);
+	};
 const edit =
 	(html: string, caret: number): Step =>
 	(state) =>
@@ -40,6 +45,8 @@ const clear =
 
 const play = (steps: Step[], first = given('a', 1)) =>
 	steps.reduce((state, step) => step(state), Exchange.begin(first));
+
+const note = (text: string) => text.replace('#', '<a id="note"></a>');
 
 /** "ab" was typed into "a"; the view's events were numbered 6 and 7. */
 const typed = [change('ab', 6), draw('ab', 1), select('ab', 2, 7), draw('ab', 2)];
@@ -89,6 +96,26 @@ test.each(rows)('%s', (_name, steps, value, caret, counter) => {
 	const { sent, ...state } = play(steps);
 	expect(state.value).toBe(value);
 	expect(sent).toEqual({ eventCount: counter, selection: caret === null ? null : at(caret) });
+});
+
+// prettier-ignore
+test.each<[name: string, steps: Step[], value: string, caret: number]>([
+	['a tap', [select('See the', 7, 101)], 'See #the', 8],
+	['typing', [select('See the', 7, 101), change('See the!', 102), select('See the!', 8, 103), change('See the!?', 104), select('See the!?', 9, 105)], 'See #the!?', 10],
+	['its first letter', [change('See thex', 101), select('See thex', 8, 102)], 'See #thex', 9],
+	['deleting', [select('See the', 4, 101), change('Seethe', 102), select('Seethe', 3, 103)], 'See#the', 3],
+	['a paste that a letter crosses', [select('See the', 7, 101), edit(note('See #theP'), 9), change('See thex', 102)], 'See #thePx', 10],
+	['a blur', [blur('See the')], 'See #the', 0],
+	['a blur that brings a word', [blur('See them')], 'See #them', 0],
+])('what a view drops without showing it outlives %s', (_name, steps, value, caret) => {
+	const state = play(steps, given(note('See #the'), 0));
+	expect(state.value).toBe(note(value));
+	expect(state.caret).toEqual(at(caret));
+});
+
+test('a target goes with the words around it where the view keeps it', () => {
+	const steps = [select(note('See #the'), 7, 1), change('See', 2), change('Se', 3)];
+	expect(play(steps, given(note('See #the'), 0)).value).toBe('Se');
 });
 
 /**

@@ -55,6 +55,8 @@ export interface Exchange {
 	readonly counter: number;
 	/** What goes to the view with the text. It stands until the view's next event: iOS may skip drawings. */
 	readonly sent: { readonly eventCount?: number; readonly selection: Caret | null };
+	/** Whether the view drops what it doesn't show, such as a comment. It tells with the first such text. */
+	readonly dropsUnseen?: boolean;
 	/** The text that the view reported last, and each that it was given since. */
 	readonly held: readonly Shown[];
 }

@@ -115,7 +115,9 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		if (Platform.OS === 'ios') {
 			this.exchange = Reports.recognize(this.exchange, html, eventCount);
 		}
-		return html;
+		const completed = Reports.complete(this.exchange, html, eventCount);
+		this.exchange = completed.state;
+		return completed.html;
 	}
 
 	/** Goes on to the next state, and tells the owner of a new text in it. */

@@ -9,7 +9,9 @@ import {
 	type RichTextFormat,
 	type RichTextValue,
 	create,
+	remove,
 } from '@veltrane/rich-text';
+import { apply, compare, compareFormats } from './difference';
 
 const UNSEEN_TAGS =
 	'area base col link meta noscript param script source style template track wbr'.split(' ');
@@ -21,7 +23,7 @@ const isUnseen = ({ type, innerHTML }: RichTextFormat): boolean =>
 	innerHTML === '' || UNSEEN_TYPES.has(type);
 
 /** Whether the two sides may count otherwise. Each letter asks, so the text isn't read for the answer. */
-function mayHoldUnseen(html: string): boolean {
+export function mayHoldUnseen(html: string): boolean {
 	// Behind an opening tag: an empty element, or one that ends with a picture.
 	for (let at = html.indexOf('></'); at >= 0; at = html.indexOf('></', at + 1)) {
 		if (html[html.lastIndexOf('<', at) + 1] !== '/') {
@@ -62,28 +64,47 @@ export function countAsView(
 }
 
 /**
- * A selection that the view reports as the value of its text counts. Selected words go without what is
- * unseen at their edges, so that it outlives them. A caret stands before it, as a jump target belongs to
- * the words that follow; where none do, it stands at the text's end.
+ * Where something that the view shows stands in the value. Selected words go without what is unseen at their
+ * edges, so that it outlives them. A caret stands before it, as a jump target belongs to the words that follow;
+ * where none do, it stands at the text's end.
  */
-export function countAsValue(
-	selection: MarquetSelection,
-	html: string,
-	preserveWhiteSpace?: boolean,
-): MarquetSelection {
-	if (!mayHoldUnseen(html)) {
-		return selection;
-	}
-	const value = create({ html, preserveWhiteSpace });
+function findSeen({ start, end }: MarquetSelection, value: RichTextValue): MarquetSelection {
 	const unseen = findUnseen(value);
 	const before = (position: number) =>
 		unseen.reduce((found, at) => (at < found ? found + 1 : found), position);
 	const behind = (position: number) =>
 		unseen.reduce((found, at) => (at <= found ? found + 1 : found), position);
-	const { start, end } = selection;
 	if (start < end) {
 		return { start: behind(start), end: before(end) };
 	}
 	const caret = behind(start) === value.text.length ? value.text.length : before(start);
 	return { start: caret, end: caret };
+}
+
+/** A selection that the view reports as the value of its text counts. */
+export const countAsValue = (
+	selection: MarquetSelection,
+	html: string,
+	preserveWhiteSpace?: boolean,
+): MarquetSelection =>
+	mayHoldUnseen(html) ? findSeen(selection, create({ html, preserveWhiteSpace })) : selection;
+
+export const hasUnseen = (value: RichTextValue): boolean => findUnseen(value).length > 0;
+
+/** The text without what the view doesn't show. */
+export const removeUnseen = (value: RichTextValue): RichTextValue =>
+	findUnseen(value).reduceRight((seen, at) => remove(seen, at, at + 1), value);
+
+/** What a view reports that has dropped what it doesn't show, with all of that from the text that it had. */
+export function restoreUnseen(
+	reported: RichTextValue,
+	had: RichTextValue,
+	caret: number,
+): RichTextValue {
+	const seen = removeUnseen(had);
+	const done =
+		seen.text === reported.text
+			? compareFormats(seen, reported)
+			: compare(seen, reported, countSeen(had, caret));
+	return apply(had, { ...done, ...findSeen(done, had) });
 }

@@ -19,6 +19,7 @@ import {
 	spell,
 	take,
 } from './exchange';
+import { hasUnseen, mayHoldUnseen, removeUnseen, restoreUnseen } from './positions';
 
 /** Which of its texts the view had, as the counter says. */
 const placeOf = ({ held }: Exchange, eventCount: number): number =>
@@ -48,6 +49,27 @@ export function recognize(state: Exchange, html: string, eventCount: number): Ex
 	return at > told && least > 0 && least <= LETTER && least < sizes[told]!
 		? { ...state, held: [{ ...held[at]!, since: 0 }, ...held.slice(at + 1)] }
 		: state;
+}
+
+/** Puts back what the view has dropped from its text, since nobody deleted that. */
+export function complete(
+	state: Exchange,
+	html: string,
+	eventCount: number,
+): { state: Exchange; html: string } {
+	const shown = state.held[placeOf(state, eventCount)]!;
+	if (!mayHoldUnseen(shown.html)) {
+		return { state, html };
+	}
+	const [had, reported] = [parse(state, shown.html), parse(state, html)];
+	const isNearer = () =>
+		sizeOf(compare(removeUnseen(had), reported)) < sizeOf(compare(had, reported));
+	const dropsUnseen = !hasUnseen(reported) && (state.dropsUnseen ?? isNearer());
+	const { caret } = shown === state.held.at(-1) ? state : shown;
+	return {
+		state: { ...state, dropsUnseen },
+		html: dropsUnseen ? spell(restoreUnseen(reported, had, caret?.end ?? 0)) : html,
+	};
 }
 
 /** What the view did, and to which of its texts. */
@@ -241,8 +263,9 @@ export function blurred(state: Exchange, html: string): Exchange {
 	if (state.held.some((shown) => shown.html === html)) {
 		return state;
 	}
-	const { text } = parse(state, html);
-	return state.held.some((shown) => parse(state, shown.html).text === text)
+	const readLetters = (text: string) => removeUnseen(parse(state, text)).text;
+	const letters = readLetters(html);
+	return state.held.some((shown) => readLetters(shown.html) === letters)
 		? state
-		: merge(state, html);
+		: merge(state, complete(state, html, Infinity).html);
 }
