@@ -82,13 +82,13 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	// The host may answer long after the view was drawn, and the block has to be asked as it is then.
 	const receive = useEvent((media?: PickedMedia | PickedMedia[] | null) => {
 		setIsWaiting(false);
+		// Some hosts answer with a list, however many were asked for.
 		const picked = [media ?? []].flat();
-		if (props.multiple) {
-			if (picked.length > 0) {
-				props.onSelect?.(picked);
-			}
-		} else if (media && !Array.isArray(media) && media.id) {
-			props.onSelect?.(media);
+		const [first] = picked;
+		if (first && props.multiple) {
+			props.onSelect?.(picked);
+		} else if (first && !props.multiple) {
+			props.onSelect?.(first);
 		}
 	});
 	const pickFrom = (value: string) => {

@@ -460,13 +460,13 @@ async function replaceWith(media: object): Promise<void> {
 }
 
 scenario(
-	'hosts may have nulls for what they lack, and texts for the numbers of the site',
+	'hosts may have nulls for what they lack, texts for the numbers of the site, and a list for one file',
 	async () => {
 		await open(picture(1));
 		await tap(/Image Block/);
 		await replaceWith({ id: '31', url: `${SITE}/31`, type: 'image', alt: null, caption: null });
 		const picked = await savedHtml();
-		await replaceWith({ id: 231, url: 'file:///231', type: 'image' });
+		await replaceWith([{ id: 231, url: 'file:///231', type: 'image' }]);
 		host.send('mediaUpload', {
 			mediaId: 231,
 			state: 2,

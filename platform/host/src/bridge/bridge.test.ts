@@ -175,11 +175,16 @@ test.each([
 	['the number 5', { id: 5, url: 'file:///a', caption: null }, { id: 5, url: 'file:///a' }],
 	['a text for a number', { id: '5', url: 'https://a' }, { id: 5, url: 'https://a' }],
 	['another text', { id: '8E5-1', url: 'file:///a' }, { id: '8E5-1', url: 'file:///a' }],
+	[
+		'the type of a file',
+		{ id: 5, url: 'file:///a', type: 'image/jpeg' },
+		{ id: 5, url: 'file:///a', type: 'image' },
+	],
 	['no id', { url: 'file:///a' }, null],
 	['no address', { id: 5 }, null],
 	['nulls alone', { id: null, url: null }, null],
 	['nothing', null, null],
-])('media count by their id: %s', (_, answered, expected) => {
+])('media are read as hosts give them: %s', (_, answered, expected) => {
 	const takeEdited = vi.fn();
 	const takePicked = vi.fn();
 	wrapper.requestMediaEditor('file:///a', takeEdited);

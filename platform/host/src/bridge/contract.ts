@@ -15,7 +15,10 @@ export type {
 export type MediaId = number | string;
 
 export interface PickedMedia {
-	/** Above 0. That of the site for what lies there, and one of the host's own for a file that it begins to upload. */
+	/**
+	 * Above 0. That of the site for what lies there, and one of the host's own for a file that it begins to upload:
+	 * a new one for each, also after the app has started anew.
+	 */
 	id: MediaId;
 	/** The site's address, or that of a file of the phone: `file:`, `content:` or `ph:`. */
 	url: string;
@@ -158,7 +161,10 @@ export interface HostEvents {
 	setTitle: { title: string };
 	/** When something else has changed the whole post. No undo leads back. */
 	updateHtml: { html: string };
-	/** When the block of a `requestUnsupportedBlockFallback` was edited. Else the post keeps it as it was. */
+	/**
+	 * When the block of a `requestUnsupportedBlockFallback` was edited. Else the post keeps it as it was. Its
+	 * `clientId` holds until the post is closed.
+	 */
 	replaceBlock: { html: string; clientId: string };
 	/**
 	 * To add media behind the selected block, such as what another app has shared. Their type is "image", "video",

@@ -52,7 +52,9 @@ export function readingMedia(
 			...usual,
 			...(Object.fromEntries(known) as unknown as PickedMedia),
 		};
-		return { ...others, id: takeFile(id, others.url) };
+		// On phones, the type of a file is "image/jpeg".
+		const type = others.type?.replace(/^(image|video|audio)\/.*/, '$1');
+		return { ...others, ...(type && { type }), id: takeFile(id, others.url) };
 	};
 	return (answer) =>
 		callback(
