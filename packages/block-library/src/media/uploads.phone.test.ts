@@ -185,6 +185,37 @@ scenario(
 	},
 );
 
+scenario(
+	'files that are given up leave the same post behind, be it shown as HTML or not',
+	async () => {
+		const left: string[] = [];
+		for (const first of [501, 511]) {
+			const isText = first === 511;
+			const ids = Array.from({ length: 7 }, (_, index) => first + index);
+			const post = postOf(
+				gallery([picture(first, 'Mine'), picture(9)], {}),
+				listed([first + 1, 9, first + 2]),
+			);
+			await open(post.replaceAll(`${SITE}/5`, 'file:///5'), { galleryWithImageBlocks: false });
+			for (const [index, mediaType] of ['image', 'video', 'audio', 'file'].entries()) {
+				const mediaId = first + 3 + index;
+				host.send('mediaAppend', { mediaType, mediaId, mediaUrl: `file:///${mediaId}` });
+				await wait(300);
+			}
+			if (isText) host.send('toggleHTMLMode');
+			await wait(500);
+			const draft = await savedHtml();
+			ids.forEach((id) => expect(draft).toContain(`file:///${id}`));
+			ids.forEach((id) => reportUpload(id, 4));
+			await wait(500);
+			left.push(await savedHtml());
+			if (isText) host.send('toggleHTMLMode');
+		}
+		expect(left[0]).not.toContain('file:');
+		expect(left[1]).toBe(left[0]);
+	},
+);
+
 scenario('undo and redo bring no file of the phone back', async () => {
 	await open(paragraphs('One'));
 	host.send('mediaAppend', { mediaType: 'video', mediaId: 121, mediaUrl: 'file:///a.mp4' });
