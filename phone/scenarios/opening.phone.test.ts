@@ -5,7 +5,6 @@ import {
 	device,
 	expect,
 	field,
-	fields,
 	find,
 	host,
 	modulesRun,
@@ -14,6 +13,7 @@ import {
 	paragraphs,
 	postOf,
 	scenario,
+	views,
 	wait,
 } from '@veltrane/phone';
 
@@ -78,7 +78,9 @@ scenario('has run each module that adds a filter or a format by running', async 
 
 scenario('has drawn title and blocks when it tells the host that it is there', async () => {
 	let drawn: unknown[] = [];
-	host.answer({ editorDidMount: () => (drawn = fields().map(({ view }) => view.props.text)) });
+	// What a field has been given may still be on its way into it.
+	const given = () => views().flatMap(({ name, props }) => (name === 'Marquet' ? props.text : []));
+	host.answer({ editorDidMount: () => (drawn = given()) });
 	await open(paragraphs('One'));
 	expect(drawn).toMatchObject([{ text: '<p>Title</p>' }, { text: '<p>One</p>' }]);
 });
