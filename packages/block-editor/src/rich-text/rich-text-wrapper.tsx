@@ -15,7 +15,7 @@ import { passOn } from './passed-on';
 import { handlePaste, selectLastText } from './paste';
 import type { RichTextProps } from './types';
 import { readSelection, useTyping } from './typing';
-import { useJoining } from './use-joining';
+import { useLeaving } from './use-leaving';
 
 const NO_FORMATS: readonly string[] = [];
 
@@ -52,13 +52,17 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			dispatch.selectionChange(clientId, identifier, start, end);
 		}
 	});
+	const { join, move, leaveAfterBlur, isMoving } = useLeaving(place, props.onMerge, () =>
+		Boolean(view.current?.isFocused()),
+	);
 	const onEnter = useEvent((event: EnterEvent) =>
 		registry.batch(() => {
-			handleEnter(event, props, dispatch.__unstableMarkAutomaticChange);
+			handleEnter(event, props, dispatch.__unstableMarkAutomaticChange, (act) =>
+				move(event.value, act),
+			);
 			followIntoNextText(registry, place);
 		}),
 	);
-	const { join, joinAfterBlur } = useJoining(clientId, props.onMerge);
 	const onDelete = useEvent((event: DeleteEvent) => {
 		if (props.onMerge) {
 			join(event);
@@ -68,7 +72,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	});
 	const onBlur = useEvent((event: MarquetBlurEvent) => {
 		props.onBlur?.(event);
-		joinAfterBlur();
+		leaveAfterBlur();
 	});
 	const onPaste = useEvent((event: PasteEvent) =>
 		registry.batch(() => {
@@ -146,6 +150,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			isCaretInBlock={isCaretInBlock}
 			onEnter={onEnter}
 			onDelete={onDelete}
+			isMoving={isMoving}
 			onBlur={onBlur}
 			onPaste={onPaste}
 			__unstableOnCreateUndoLevel={dispatch.__unstableMarkLastChangeAsPersistent}

@@ -410,6 +410,9 @@ scenario('counts what the view shows as nothing, wherever a text is changed', as
 	expect(await savedHtml()).toBe(paragraphs(`By ${target}@ann `));
 });
 
+/** Without what only says how a list is saved. */
+const plain = (html: string) => html.replaceAll(' class="vt-block-list"', '');
+
 const strokes = (keys: string) => {
 	const view = focused();
 	for (const key of keys) {
@@ -462,6 +465,31 @@ scenario('types at the joint while two texts are joined', async () => {
 			await repeat('onUndoPressed', 2);
 			expect(fields().map(({ text }) => text)).toEqual(['Title', first, second]);
 		}
+	}
+});
+
+scenario('types on in a text that a key moves to another view', async () => {
+	const quote = (...texts: string[]) =>
+		block('quote', `<blockquote class="vt-block-quote">${paragraphs(...texts)}</blockquote>`);
+	const cases: [html: string, text: number, keys: string, expected: string][] = [
+		[list('One', ''), 2, '↵de', postOf(list('One'), paragraphs('de'))],
+		[list('One', 'Two'), 1, '←de', postOf(paragraphs('deOne'), list('Two'))],
+		[quote('One', 'Two'), 1, '←de', postOf(paragraphs('deOne'), quote('Two'))],
+		[postOf(list('One'), paragraphs('Two')), 2, '←de', list('One', 'deTwo')],
+		[postOf(quote('One'), paragraphs('')), 2, '←de', quote('One', 'de')],
+	];
+	for (const [html, text, keys, expected] of cases) {
+		await open(html);
+		const { view } = fields()[text]!;
+		for (let taps = 0; taps < 4; taps++) await tap(view);
+		focused().select(0);
+		await wait(PAUSE);
+		strokes(keys);
+		await wait(PAUSE);
+		await type('f');
+		expect(plain(await savedHtml())).toBe(plain(expected).replace('de', 'def'));
+		await repeat('onUndoPressed', 3);
+		expect(plain(await savedHtml())).toBe(plain(html));
 	}
 });
 

@@ -104,20 +104,21 @@ export function indentListItem(registry: Registry, clientId: string): boolean {
 	return true;
 }
 
-/** Ends the list at an empty item, with a text in its place. The lines after it are a list of their own. */
+/** Ends the list at an item, with its text in its place. The lines after it are a list of their own. */
 function endList(registry: Registry, clientId: string): void {
 	const select = registry.select(store);
 	const { replaceBlocks, selectBlock } = registry.dispatch(store);
 	const list = select.getBlock(select.getBlockRootClientId(clientId))!;
 	const place = select.getBlockIndex(clientId);
 	const linesBefore = list.innerBlocks.slice(0, place);
-	const inner = list.innerBlocks[place]!.innerBlocks;
+	const { attributes, innerBlocks: inner } = list.innerBlocks[place]!;
 	const linesAfter = [
 		...inner.filter(isList).flatMap(({ innerBlocks }) => innerBlocks),
 		...list.innerBlocks.slice(place + 1),
 	];
 	const others = inner.filter((block) => !isList(block));
-	const text = createBlock(getDefaultBlockName()!);
+	const content = String(attributes.content ?? '');
+	const text = createBlock(getDefaultBlockName()!, content ? { content } : {});
 	// The longer part stays the list that it is: each item that changes lists is drawn anew.
 	const isFirstKept = linesBefore.length >= linesAfter.length && place > 0;
 	const before = isFirstKept

@@ -1,6 +1,7 @@
 export * from './contract';
 export {
 	addFocusChangeListener,
+	awaitNextInput,
 	blurFocusedInput,
 	getNextInput,
 	isInputFocused,

@@ -1,5 +1,12 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { getNextInput, inputAsked, inputBlurred, inputFocused, inputRemoved } from './input-state';
+import {
+	awaitNextInput,
+	getNextInput,
+	inputAsked,
+	inputBlurred,
+	inputFocused,
+	inputRemoved,
+} from './input-state';
 
 const LONG = 1000;
 
@@ -22,6 +29,15 @@ test('a focus that another view was asked for since is no news, but a tap is', (
 	inputAsked(second);
 	expect(inputFocused(first)).toBe(true);
 	expect(getNextInput()).toBe(first);
+});
+
+test('a view that holds the keyboard until the next one appears is no news', () => {
+	const [holder, next] = [createInput(), createInput()];
+	inputAsked(holder);
+	awaitNextInput();
+	expect(inputFocused(holder)).toBe(false);
+	inputAsked(next);
+	expect(inputFocused(next)).toBe(true);
 });
 
 test('a view that was asked before a tap has the focus for a moment only', () => {

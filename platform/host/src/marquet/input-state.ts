@@ -59,6 +59,11 @@ export function blurFocusedInput(): void {
 	focusedInput?.blur();
 }
 
+/** A view that has yet to appear will get the focus: an answer to what was asked before is no news. */
+export function awaitNextInput(): void {
+	wantedInput = null;
+}
+
 /** For the views themselves: `input` is told to take the focus. */
 export function inputAsked(input: FocusableInput): void {
 	wantedInput = input;

@@ -213,7 +213,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 
 	/** The field that the caret was sent to, while this one's view still has the keyboard. */
 	private getSuccessor(): RichText | undefined {
-		const next = getNextInput();
+		const next = this.props.isMoving?.() ? null : getNextInput();
 		return next && next !== this.view ? fields.get(next) : undefined;
 	}
 
