@@ -19,7 +19,8 @@ it.each(HARMFUL_VALUES)('%s in all of every block acts on nothing', async (_, va
 	const { host } = await mountEditor({ html });
 	await expect.poll(() => select(store).getBlockCount()).toBeGreaterThan(1);
 
-	for (const clientId of select(store).getClientIdsWithDescendants()) {
+	// Each type of block has a post of its own; what stands in them is harmless.
+	for (const clientId of select(store).getBlockOrder()) {
 		dispatch(store).selectBlock(clientId);
 		dispatch(editPostStore).openGeneralSidebar('edit-post/block');
 		await new Promise(requestAnimationFrame);

@@ -30,6 +30,5 @@ it.each(HARMFUL_VALUES)('%s in all of every block acts on nothing', async (name,
 		.getBlocks()
 		.filter((block, index) => serialize([block]) !== posts[index])
 		.map((block) => block.name);
-	// Columns that have no alignment take that of their row.
-	expect(changed).toEqual(['core/columns']);
+	expect(changed).toEqual([]);
 });

@@ -30,9 +30,9 @@ const PLACES: Readonly<Record<string, ViewStyle['justifyContent']>> = {
 export function ColumnEdit(props: Props): ReactNode {
 	const { attributes, blockWidth, clientId, contentStyle, isSelected, style } = props;
 	const hasBlocks = useSelect((select) => select(store).getBlockCount(clientId) > 0, [clientId]);
-	useInheritedAlignment(props);
 	const size = contentStyle?.[clientId];
-	const place = attributes.verticalAlignment ?? 'top';
+	const rowAlignment = useRowAlignment(props);
+	const place = attributes.verticalAlignment ?? rowAlignment ?? 'top';
 	const justifyContent = Object.hasOwn(PLACES, place) ? PLACES[place] : PLACES.top;
 	const width = typeof size?.width === 'number' ? size.width : blockWidth;
 	const background = getBackground(style);
@@ -58,17 +58,29 @@ export function ColumnEdit(props: Props): ReactNode {
 	);
 }
 
-/** A column that appears without an alignment takes that of all columns. */
-function useInheritedAlignment({ attributes, clientId }: Props): void {
-	const { getBlockAttributes, getBlockRootClientId } = useSelect(store);
+/** How all columns of the row stand. One that is added without an alignment keeps this as its own. */
+function useRowAlignment({ attributes, clientId }: Props): string | undefined {
+	const { wasBlockJustInserted } = useSelect(store);
+	const verticalAlignment = useSelect(
+		(select) => {
+			const { getBlockAttributes, getBlockRootClientId } = select(store);
+			const row = getBlockAttributes(getBlockRootClientId(clientId) ?? '');
+			return row?.verticalAlignment as string | undefined;
+		},
+		[clientId],
+	);
 	const derive = useDerivedAttributes(clientId);
 	const inherit = useEvent(() => {
-		const { verticalAlignment } = getBlockAttributes(getBlockRootClientId(clientId) ?? '') ?? {};
-		if (verticalAlignment && !attributes.verticalAlignment) {
+		// One that was read with the post stays as it was saved.
+		const isAdded = [undefined, 'inserter_menu'].some((source) =>
+			wasBlockJustInserted(clientId, source),
+		);
+		if (isAdded && verticalAlignment && !attributes.verticalAlignment) {
 			derive({ verticalAlignment });
 		}
 	});
 	useEffect(inherit, [inherit]);
+	return verticalAlignment;
 }
 
 function ColumnControls({ attributes, clientId, setAttributes }: Props): ReactNode {

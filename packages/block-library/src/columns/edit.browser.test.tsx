@@ -56,3 +56,17 @@ test('columns that go with what they hold are told of', async () => {
 	await userEvent.click(decrease);
 	await expect.element(notice).toBeVisible();
 });
+
+test('only a column that is added takes the alignment of its row', async () => {
+	await mountEditor({
+		html: serialize([
+			createBlock('core/columns', { verticalAlignment: 'bottom' }, [createBlock('core/column')]),
+		]),
+	});
+	const getRow = () => select(store).getBlocks()[0];
+	const alignments = () =>
+		getRow()?.innerBlocks.map(({ attributes }) => attributes.verticalAlignment);
+	await expect.poll(() => getRow()?.attributes.verticalAlignment).toBe('bottom');
+	await dispatch(store).insertBlock(createBlock('core/column'), 1, getRow()!.clientId);
+	await expect.poll(alignments).toEqual([undefined, 'bottom']);
+});
