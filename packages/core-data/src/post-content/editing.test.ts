@@ -100,7 +100,7 @@ test('undo after a save brings back each text with its blocks', async () => {
 	});
 	actions.undo();
 	const record = core.getEditedEntityRecord(...POST) || {};
-	expect([state(), record.content(record)]).toEqual(['Title: a1', paragraph('a1')]);
+	expect([state(), record.content(record)]).toEqual(['New: a1', paragraph('a1')]);
 	expect(core.hasEditsForEntityRecord(...POST)).toBe(true);
 });
 
