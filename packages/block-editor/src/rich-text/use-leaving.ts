@@ -69,15 +69,12 @@ export function useLeaving(
 	const join = useEvent(({ isReverse, keyboardOf, value }: DeleteEvent) => {
 		const act = () => onMerge?.(!isReverse);
 		const previous = isReverse && select.getBlock(select.getPreviousBlockClientId(clientId) ?? '');
-		if (
-			previous &&
-			(previous.clientId === keyboardOf || givesWayTo(select.getBlock(clientId)!, previous))
-		) {
+		const isLeaving = previous
+			? previous.innerBlocks.length > 0 || givesWayTo(select.getBlock(clientId)!, previous)
+			: isReverse && select.getBlockRootClientId(clientId);
+		if (previous && previous.clientId === keyboardOf) {
 			depart({ holder: previous.clientId, act });
-		} else if (
-			isReverse &&
-			(previous ? previous.innerBlocks.length > 0 : select.getBlockRootClientId(clientId))
-		) {
+		} else if (isLeaving) {
 			move(value, act);
 		} else {
 			act();

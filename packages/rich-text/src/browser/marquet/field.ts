@@ -299,6 +299,8 @@ export class Field {
 	}
 
 	private readonly keyDown = (event: KeyboardEvent) => {
+		// The page tells of a moved selection a moment later, and the command is for what is selected by now.
+		if (isShortcut(event)) flushSync(this.readSelection);
 		const keyCode = keyOfMove[event.key];
 		if (keyCode === undefined || event.isComposing) return;
 		this.reportKey(keyCode, event.shiftKey);

@@ -106,6 +106,16 @@ test('text that nobody has changed is reported exactly as it was given', async (
 	expect(log.slice(-1)).toEqual([['blur', text]]);
 });
 
+test('a command is for what is selected by now, told or not', () => {
+	draw({ text: '<p>one two</p>' });
+	view.current!.focus();
+	let selected: unknown;
+	page.addEventListener('keydown', () => (selected = last('selection')));
+	getSelection()!.setBaseAndExtent(field().firstChild!, 4, field().firstChild!, 7);
+	field().dispatchEvent(new KeyboardEvent('keydown', { key: 'k', ctrlKey: true, bubbles: true }));
+	expect(selected).toEqual(['selection', 4, 7]);
+});
+
 test('composed characters are followed and stay', async () => {
 	draw({ text: '<p>a</p>' });
 	view.current!.focus();
