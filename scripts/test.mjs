@@ -64,7 +64,7 @@ const STAGES = [
 		{ name: 'Types', command: ['tsc'] },
 		{ name: 'Lint', command: ['oxlint', '--quiet'] },
 		{ name: 'Format', command: ['oxfmt', '--list-different'] },
-		{ name: 'Unused files and packages', command: ['knip', '--files', '--dependencies'] },
+		{ name: 'Unused files, exports and packages', command: ['knip'] },
 		{ name: 'Layers', command: ['node', 'scripts/check-layers.mjs'] },
 		tests('Unit tests', 'unit'),
 	],

@@ -5,6 +5,7 @@ import { installErrorHandler } from './error-handler';
 import { trackEvents } from './tracked-events';
 import { addUnsupportedBlockTexts } from './unsupported-block-texts';
 
+/** @public */
 export { initialHtmlZephra } from './sample-blocks';
 
 const NAMESPACE = 'tessaro-mobile';

@@ -7,29 +7,38 @@ export {
 	AlignmentToolbar,
 	BlockAlignmentControl,
 	BlockAlignmentToolbar,
-	BlockVerticalAlignmentControl,
 	BlockVerticalAlignmentToolbar,
 } from './toolbar/alignment-control';
+/** @public */
+export { BlockVerticalAlignmentControl } from './toolbar/alignment-control';
+/** @public */
 export { DefaultBlockAppender } from './canvas/appender';
+/** @public */
 export { BlockInvalidWarning } from './canvas/block/invalid-warning';
-export { BlockControls, BlockFormatControls, BlockIcon } from './toolbar/block-controls';
+export { BlockControls, BlockIcon } from './toolbar/block-controls';
+/** @public */
+export { BlockFormatControls } from './toolbar/block-controls';
 export {
 	BlockContextProvider,
 	BlockEdit,
 	RecursionProvider,
 	Warning,
-	DeprecatedRecursionProvider as __experimentalRecursionProvider,
 	useBlockEditContext,
+	useHasRecursion,
+	useSettings,
+} from './edit-context';
+/** @public */
+export {
+	DeprecatedRecursionProvider as __experimentalRecursionProvider,
 	useBlockEditingMode,
 	useDeprecatedHasRecursion as __experimentalUseHasRecursion,
-	useHasRecursion,
 	useSetting,
-	useSettings,
 } from './edit-context';
 export { announceLostColumns } from './toolbar/announce-change';
 export { detachPattern } from './toolbar/detach-pattern';
 export { ChildrenStyles } from './edit-context/children-styles';
 export { IsInPage } from './edit-context/is-in-page';
+/** @public */
 export { BlockMover } from './toolbar/block-mover';
 export { BottomSheetSettings, blockSettingsScreens } from './inspector/block-settings-sheet';
 export { BlockStyles } from './inspector/block-styles';
@@ -52,78 +61,92 @@ export { getOwnValue } from './styles/global-styles/own-values';
 export { InnerBlocks, MAX_NESTING_DEPTH, useInnerBlocksProps } from './canvas/inner-blocks';
 export { Inserter, InserterButton } from './inserter';
 export { InspectorAdvancedControls, InspectorControls } from './inspector/inspector-controls';
-export {
-	JustifyContentControl,
-	JustifyToolbar,
-} from './toolbar/alignment-control/justify-content-control';
+export { JustifyContentControl } from './toolbar/alignment-control/justify-content-control';
+/** @public */
+export { JustifyToolbar } from './toolbar/alignment-control/justify-content-control';
+/** @public */
 export { LineHeightControl } from './inspector/line-height';
 export {
 	AudioPlayer,
 	BlockCaption,
-	BlockMediaUpdateProgress,
 	Caption,
 	getCaptionText,
 	MEDIA_TYPE_ANY,
 	MEDIA_TYPE_AUDIO,
 	MEDIA_TYPE_IMAGE,
 	MEDIA_TYPE_VIDEO,
-	MEDIA_UPLOAD_STATE_FAILED,
-	MEDIA_UPLOAD_STATE_PAUSED,
-	MEDIA_UPLOAD_STATE_RESET,
-	MEDIA_UPLOAD_STATE_SUCCEEDED,
-	MEDIA_UPLOAD_STATE_UPLOADING,
 	MediaPlaceholder,
-	MediaReplaceFlow,
 	MediaUpload,
 	MediaUploadProgress,
 	PlaceholderAction,
 	PlaceholderTitle,
-	URLInput,
 	VIDEO_ASPECT_RATIO,
 	VideoPlayer,
 	addMedia,
 	offerUploadOptions,
 	useUploadState,
 } from './media';
+/** @public */
+export {
+	BlockMediaUpdateProgress,
+	MEDIA_UPLOAD_STATE_FAILED,
+	MEDIA_UPLOAD_STATE_PAUSED,
+	MEDIA_UPLOAD_STATE_RESET,
+	MEDIA_UPLOAD_STATE_SUCCEEDED,
+	MEDIA_UPLOAD_STATE_UPLOADING,
+	MediaReplaceFlow,
+	URLInput,
+} from './media';
+export {
+	useBorderProps as __experimentalUseBorderProps,
+	useColorProps as __experimentalUseColorProps,
+	useSpacingSizes,
+} from './styles/preset-attributes';
+/** @public */
 export {
 	createCustomColorsHOC,
 	FontSizePicker,
-	useBorderProps as __experimentalUseBorderProps,
-	useColorProps as __experimentalUseColorProps,
 	useGradient as __experimentalUseGradient,
-	useSpacingSizes,
 	withColors,
 	withFontSizes,
 	withGradient,
 } from './styles/preset-attributes';
 export { privateApis } from './private-apis';
 export { ExperimentalBlockEditorProvider as BlockEditorProvider } from './provider';
+export { PlainText, RichText, RichTextToolbarButton } from './rich-text';
+/** @public */
 export {
-	PlainText,
-	RichText,
 	// A phone has no inserter for what stands within a text: that is offered beside the formats.
 	RichTextToolbarButton as RichTextInserterItem,
 	RichTextShortcut,
-	RichTextToolbarButton,
 	__unstableRichTextInputEvent,
 } from './rich-text';
-export { store, storeConfig } from './store';
+export { store } from './store';
+/** @public */
+export { storeConfig } from './store';
 export {
 	UnsupportedBlockDetails,
 	useUnsupportedEditorCapabilities,
 } from './canvas/unsupported-block';
+/** @public */
 export { SETTINGS_DEFAULTS } from './store/settings';
 export {
-	ContrastChecker,
 	PanelColorGradientSettings as __experimentalPanelColorGradientSettings,
 	PanelColorSettings,
 } from './inspector/style-panels';
+/** @public */
+export { ContrastChecker } from './inspector/style-panels';
+export {
+	getColorObjectByAttributeValues,
+	getColorObjectByColorValue,
+	getGradientSlugByValue,
+	getGradientValueBySlug,
+} from './styles/supports';
+/** @public */
 export {
 	getBorderClassesAndStyles as __experimentalGetBorderClassesAndStyles,
 	getColorClassesAndStyles as __experimentalGetColorClassesAndStyles,
 	getColorClassName,
-	getColorObjectByAttributeValues,
-	getColorObjectByColorValue,
 	getCustomValueFromPreset,
 	getElementClassName as __experimentalGetElementClassName,
 	getFontSize,
@@ -131,14 +154,13 @@ export {
 	getFontSizeObjectByValue,
 	getGradientClass as __experimentalGetGradientClass,
 	getGradientObjectByGradientValue as __experimentalGetGradientObjectByGradientValue,
-	getGradientSlugByValue,
-	getGradientValueBySlug,
 	getShadowClassesAndStyles as __experimentalGetShadowClassesAndStyles,
 	getSpacingClassesAndStyles as __experimentalGetSpacingClassesAndStyles,
 	getSpacingPresetCssVar,
 	isValueSpacingPreset,
 } from './styles/supports';
 export { useBlockProps } from './edit-context/use-block-props';
+/** @public */
 export { useCachedTruthy } from './toolbar/use-cached-truthy';
 export { useDerivedAttributes } from './edit-context/use-derived-attributes';
 export {
@@ -149,5 +171,6 @@ export {
 export type { FormatEditProps, PasteEvent, RichTextProps } from './rich-text';
 export type { InnerBlocksOptions } from './canvas/inner-blocks';
 export type { BlockEditorSettings } from './store/settings';
+/** @public */
 export { BlockSettingsButton } from './toolbar/block-settings-button';
 export type { BlockEditProps } from './canvas/block/edit-props';

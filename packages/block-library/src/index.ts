@@ -6,7 +6,9 @@ import type { ComponentType } from 'react';
 import { coreBlocks, registerBlockModels } from './models';
 import { views } from './views';
 
+/** @public */
 export { NEW_BLOCK_TYPES } from '@veltrane/block-editor/store';
+/** @public */
 export { coreBlocks } from './models';
 
 const getEdit = (name: string) =>

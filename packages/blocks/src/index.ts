@@ -1,14 +1,21 @@
-export { children, node } from './attributes/nodes';
-export { getBlockAttributes, parseWithAttributeSchema } from './attributes/read';
-export { getCategories, setCategories, updateCategory } from './registration/categories';
+export { children } from './attributes/nodes';
+/** @public */
+export { node } from './attributes/nodes';
+export { getBlockAttributes } from './attributes/read';
+/** @public */
+export { parseWithAttributeSchema } from './attributes/read';
+export { getCategories, setCategories } from './registration/categories';
+/** @public */
+export { updateCategory } from './registration/categories';
 export { createClientId } from './creation/client-id';
 export {
 	__experimentalCloneSanitizedBlock,
 	cloneBlock,
 	createBlock,
 	createBlocksFromInnerBlocksTemplate,
-	getBlockFromExample,
 } from './creation/factory';
+/** @public */
+export { getBlockFromExample } from './creation/factory';
 export {
 	getAccessibleBlockLabel as __experimentalGetAccessibleBlockLabel,
 	getBlockLabel as __experimentalGetBlockLabel,
@@ -19,8 +26,9 @@ export {
 	withEdit,
 	registerBlockType,
 	unregisterBlockType,
-	unstable__bootstrapServerSideBlockDefinitions,
 } from './registration/register-block-type';
+/** @public */
+export { unstable__bootstrapServerSideBlockDefinitions } from './registration/register-block-type';
 export {
 	getBlockSupport,
 	getBlockType,
@@ -33,8 +41,6 @@ export {
 	getGroupingBlockName,
 	getUnregisteredTypeHandlerName,
 	hasBlockSupport,
-	hasChildBlocks,
-	hasChildBlocksWithInserterSupport,
 	isReusableBlock,
 	isTemplatePart,
 	registerBlockCollection,
@@ -44,16 +50,23 @@ export {
 	setFreeformContentHandlerName,
 	setGroupingBlockName,
 	setUnregisteredTypeHandlerName,
-	unregisterBlockStyle,
 	unregisterBlockVariation,
 } from './registration/registry';
+/** @public */
 export {
-	__experimentalGetBlockAttributesNamesByRole,
-	__experimentalSanitizeBlockAttributes,
-} from './attributes/sanitize';
+	hasChildBlocks,
+	hasChildBlocksWithInserterSupport,
+	unregisterBlockStyle,
+} from './registration/registry';
+export { __experimentalSanitizeBlockAttributes } from './attributes/sanitize';
+/** @public */
+export { __experimentalGetBlockAttributesNamesByRole } from './attributes/sanitize';
+/** @public */
 export { withBlockContentContext } from './registration/retired';
 export { type PrivateDispatch, type PrivateSelect, store } from './store';
-export { isValidIcon, normalizeIconObject } from './store/icons';
+export { normalizeIconObject } from './store/icons';
+/** @public */
+export { isValidIcon } from './store/icons';
 export {
 	__EXPERIMENTAL_ELEMENTS,
 	__EXPERIMENTAL_PATHS_WITH_OVERRIDE,
@@ -80,7 +93,9 @@ export type {
 export { isUnmodifiedBlock, isUnmodifiedDefaultBlock } from './creation/unmodified';
 export { parse, type ParseOptions } from './parse/parse';
 export { parseAgain } from './parse/parse-again';
-export { getBlockDefaultClassName, getBlockMenuDefaultClassName } from './serialize/class-names';
+export { getBlockDefaultClassName } from './serialize/class-names';
+/** @public */
+export { getBlockMenuDefaultClassName } from './serialize/class-names';
 export { getSaveContent, getSaveElement } from './serialize/save';
 export { __unstableGetBlockProps, __unstableGetInnerBlocksProps } from './serialize/save-props';
 export {
@@ -90,6 +105,8 @@ export {
 	type SerializeOptions,
 } from './serialize/serialize';
 export { pasteHandler, type PasteRequest, rawHandler } from './raw-handling';
+/** @public */
 export { serializeRawBlock } from './serialize/serialize-raw-block';
+/** @public */
 export { isValidBlockContent, validateBlock } from './validation/validate-block';
 export { writesInnerBlocks } from './validation/keeps-content';

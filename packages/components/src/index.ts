@@ -1,20 +1,11 @@
 // The names of the kit in the order of the alphabet. Helpers that only the kit itself uses stay inside.
-export {
-	BlockQuotation,
-	Circle,
-	G,
-	HorizontalRule,
-	Path,
-	Polygon,
-	Rect,
-	SVG,
-} from '@veltrane/drawing';
+export { BlockQuotation, HorizontalRule } from '@veltrane/drawing';
+/** @public */
+export { Circle, G, Path, Polygon, Rect, SVG } from '@veltrane/drawing';
 export { ALIGNMENT_BREAKPOINTS, alignmentHelpers, WIDE_ALIGNMENTS } from './css/alignment';
-export {
-	__unstableAutocompletionItemsFill,
-	__unstableAutocompletionItemsSlot,
-	Autocomplete,
-} from './writing/autocomplete';
+export { __unstableAutocompletionItemsSlot, Autocomplete } from './writing/autocomplete';
+/** @public */
+export { __unstableAutocompletionItemsFill } from './writing/autocomplete';
 export type {
 	AutocompleteProps,
 	Completer,
@@ -23,13 +14,11 @@ export type {
 } from './writing/autocomplete';
 export { Badge } from './basics/badge';
 export { BaseControl } from './controls/base-control';
+/** @public */
 export { hasSplitBorders as __experimentalHasSplitBorders } from './css/border';
-export {
-	BottomSheet,
-	BottomSheetConsumer,
-	BottomSheetContext,
-	BottomSheetProvider,
-} from './sheet/bottom-sheet';
+export { BottomSheet, BottomSheetContext, BottomSheetProvider } from './sheet/bottom-sheet';
+/** @public */
+export { BottomSheetConsumer } from './sheet/bottom-sheet';
 export type { BottomSheetProps, SheetContext, SheetListProps } from './sheet/bottom-sheet';
 export { afterClosingSheets } from './sheet/closing-sheets';
 export { Button } from './toolbar/button';
@@ -90,11 +79,11 @@ export {
 } from './controls/form-controls';
 export { Gradient } from './color/gradient';
 export type { GradientProps } from './color/gradient';
+export { useFocusOutside, withFilters } from './composition/higher-order';
+/** @public */
 export {
-	useFocusOutside,
 	withConstrainedTabbing,
 	withFallbackStyles,
-	withFilters,
 	withFocusOutside,
 	withFocusReturn,
 	withNotices,
@@ -103,7 +92,9 @@ export {
 export type { NoticesProps, SpokenMessagesProps } from './composition/higher-order';
 export { HTMLTextInput } from './writing/html-text-input';
 export { onceInBlocks } from './writing/once-in-blocks';
-export { Drelvin, Icon, Ortaglyphs } from './basics/icon';
+export { Icon } from './basics/icon';
+/** @public */
+export { Drelvin, Ortaglyphs } from './basics/icon';
 export type { IconProps, IconSource } from './basics/icon';
 export { Image, ImageEditingButton, UploadProblem, UploadProblemLine } from './media/image';
 export type {
@@ -113,9 +104,13 @@ export type {
 	MediaEditOption,
 } from './media/image';
 export { openAddress } from './link/open-address';
-export { LinkPicker, LinkPickerScreen, readCopiedURL } from './link/link-picker';
+export { LinkPickerScreen, readCopiedURL } from './link/link-picker';
+/** @public */
+export { LinkPicker } from './link/link-picker';
 export type { LinkPickerProps, PickedLink } from './link/link-picker';
-export { LinkSettings, LinkSettingsNavigation, LinkSettingsScreen } from './link/link-settings';
+export { LinkSettingsNavigation } from './link/link-settings';
+/** @public */
+export { LinkSettings, LinkSettingsScreen } from './link/link-settings';
 export type {
 	LinkAttributes,
 	LinkSettingsNavigationProps,
@@ -124,20 +119,24 @@ export type {
 } from './link/link-settings';
 export {
 	KeyboardAvoidingView,
-	KeyboardAwareFlatList,
 	KeyboardAwareList,
 	NearRows,
 	useIsNearScreen,
 } from './writing/keyboard-aware-list';
+/** @public */
+export { KeyboardAwareFlatList } from './writing/keyboard-aware-list';
 export type {
 	RowCellProps,
 	KeyboardAwareListHandle,
 	KeyboardAwareListProps,
 } from './writing/keyboard-aware-list';
-export { Notice, NoticeList } from './basics/notice';
+export { NoticeList } from './basics/notice';
+/** @public */
+export { Notice } from './basics/notice';
 export type { NoticeListProps, NoticeProps } from './basics/notice';
 export { PanelActions } from './sheet/panel-actions';
 export type { PanelAction } from './sheet/panel-actions';
+/** @public */
 export { privateApis } from './private-apis';
 export { PanelBody } from './sheet/panel';
 export { Picker } from './sheet/picker';
@@ -148,13 +147,13 @@ export { ResizableBox } from './media/resizable-box';
 export { SandBox } from './media/sandbox';
 export type { SandBoxProps } from './media/sandbox';
 export { SearchControl } from './controls/text-fields/search-control';
-export {
-	SegmentedControl,
-	SegmentedControl as SegmentedControls,
-} from './controls/segmented-control';
+export { SegmentedControl } from './controls/segmented-control';
+/** @public */
+export { SegmentedControl as SegmentedControls } from './controls/segmented-control';
 export type { SegmentedControlProps } from './controls/segmented-control';
 export { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './composition/slot-fill';
 export { Spinner } from './basics/spinner';
+/** @public */
 export { StyleProvider as __experimentalStyleProvider } from './composition/style-provider';
 export {
 	BottomSheetSelectControl,
@@ -166,19 +165,15 @@ export type {
 	BottomSheetTextControlProps,
 	SelectOption,
 } from './sheet/sub-sheet-controls';
+/** @public */
 export { Text as __experimentalText } from './basics/text';
 export { TextControl } from './controls/text-fields/text-control';
 export type { TextControlProps } from './controls/text-fields/text-control';
 export { TextareaControl } from './controls/text-fields/textarea-control';
 export { toLatinDigits } from './controls/range-cell';
-export {
-	Toolbar,
-	ToolbarButton,
-	ToolbarContext as __experimentalToolbarContext,
-	ToolbarDropdownMenu,
-	ToolbarGroup,
-	ToolbarItem,
-} from './toolbar';
+export { Toolbar, ToolbarButton, ToolbarDropdownMenu, ToolbarGroup } from './toolbar';
+/** @public */
+export { ToolbarContext as __experimentalToolbarContext, ToolbarItem } from './toolbar';
 export type { ToolbarControl, ToolbarGroupProps, ToolbarProps } from './toolbar';
 export { Tooltip } from './toolbar/tooltip';
 export type { TooltipPosition, TooltipProps } from './toolbar/tooltip';

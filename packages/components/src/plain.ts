@@ -1,5 +1,7 @@
 // What of the kit models may use: it loads without any view.
-export { ALIGNMENT_BREAKPOINTS, alignmentHelpers, WIDE_ALIGNMENTS } from './css/alignment';
+export { ALIGNMENT_BREAKPOINTS, WIDE_ALIGNMENTS } from './css/alignment';
+/** @public */
+export { alignmentHelpers } from './css/alignment';
 export { hasSplitBorders } from './css/border';
 export { getClipboard, setClipboard } from './writing/clipboard';
 export { getPxFromCssUnit } from './css/css-length';

@@ -36,4 +36,5 @@ export function deprecated(feature: string, options: DeprecationOptions = {}): v
 	}
 }
 
+/** @public */
 export default deprecated;

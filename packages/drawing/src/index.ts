@@ -1,5 +1,6 @@
 // The platform's whole vector drawing, under its own names.
 export * from 'react-native-svg';
+/** @public */
 export { View } from 'react-native';
 
 export { BlockQuotation } from './block-quotation';

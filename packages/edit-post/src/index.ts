@@ -6,8 +6,9 @@ import { setPreferenceDefaults } from './preference-defaults';
 export type { EditorProps } from './editor';
 export { store } from './store';
 
-/** The links to the post in the bar that a site shows above its pages. */
+/** The links to the post in the bar that a site shows above its pages. @public */
 export const VIEW_AS_LINK_SELECTOR = '#vt-admin-bar-view a';
+/** @public */
 export const VIEW_AS_PREVIEW_LINK_SELECTOR = '#vt-admin-bar-preview a';
 
 /** The element that shows the editor; what the host says of its post is laid over its properties. */

@@ -1,4 +1,5 @@
 // Names of the block editor that this package offered before there was one.
+/** @public */
 export {
 	BlockControls,
 	BlockEdit,
@@ -23,10 +24,14 @@ export {
 export { AutosaveMonitor } from './autosave-monitor';
 export { ErrorBoundary } from './error-boundary/error-boundary';
 export { setGalleryGeneration } from './gallery-generation';
+/** @public */
 export { EditorHelpTopics } from './help/views';
+/** @public */
 export { EditorHistoryRedo, EditorHistoryUndo } from './history/history-buttons';
 export type { MediaUploadOptions, UploadedMedia } from './media-upload';
+/** @public */
 export { mediaUpload } from './on-demand';
+/** @public */
 export { privateApis } from './private-apis';
 export { OfflineStatus } from './offline-status';
 export { EditorProvider, type EditorProviderProps } from './provider/editor-provider';

@@ -3,8 +3,11 @@ import { link } from './link';
 import { bold, italic, strikethrough } from './simple-formats';
 import { textColor } from './text-color';
 
+/** @public */
 export { createLinkFormat } from './link/create-link-format';
+/** @public */
 export { getFormatBoundary } from './link/get-format-boundary';
+/** @public */
 export { lock, unlock } from './lock-unlock';
 
 registerFormatType('core/bold', bold);

@@ -12,6 +12,7 @@ export function isShallowEqual(a: unknown, b: unknown): boolean {
 	return isPlainObject(a) && isPlainObject(b) && isShallowEqualObjects(a, b);
 }
 
+/** @public */
 export default isShallowEqual;
 
 /** Whether both objects have the same keys with strictly equal values; an absent value is still a key. */

@@ -1,19 +1,20 @@
-export const BACKSPACE = 8;
-export const TAB = 9;
-export const ENTER = 13;
-export const ESCAPE = 27;
-export const SPACE = 32;
-export const PAGEUP = 33;
-export const PAGEDOWN = 34;
-export const END = 35;
-export const HOME = 36;
-export const LEFT = 37;
-export const UP = 38;
-export const RIGHT = 39;
-export const DOWN = 40;
-export const DELETE = 46;
-export const ZERO = 48;
-export const F10 = 121;
+/** @public */
+export const BACKSPACE = 8,
+	TAB = 9,
+	ENTER = 13,
+	ESCAPE = 27,
+	SPACE = 32,
+	PAGEUP = 33,
+	PAGEDOWN = 34,
+	END = 35,
+	HOME = 36,
+	LEFT = 37,
+	UP = 38,
+	RIGHT = 39,
+	DOWN = 40,
+	DELETE = 46,
+	ZERO = 48,
+	F10 = 121;
 
 export const ALT = 'alt';
 export const CTRL = 'ctrl';

@@ -22,6 +22,7 @@ export const getOffsetForDevice = (index: number, device: string) =>
 export const getGridWidth = (device: string): number =>
 	device === DEVICE_TABLET ? 8 : device === DEVICE_MOBILE ? 4 : 12;
 
+/** @public */
 export const getGridRows = (device: string): number =>
 	device === DEVICE_TABLET ? 2 : device === DEVICE_MOBILE ? 4 : 1;
 

@@ -15,11 +15,13 @@ export const getPaddingValues = () => [
 	...getSizes(),
 ];
 
+/** @public */
 export const getGutterValues = () => [
 	{ value: 'none', label: __('No gutter', 'layout-grid') },
 	...getSizes(),
 ];
 
+/** @public */
 export const getColumns = () => [
 	{ value: 1, label: __('1 cols', 'layout-grid') },
 	{ value: 2, label: __('2 cols', 'layout-grid') },
@@ -27,6 +29,7 @@ export const getColumns = () => [
 	{ value: 4, label: __('4 cols', 'layout-grid') },
 ];
 
+/** @public */
 export const getLayouts = () => [
 	{ value: DEVICE_DESKTOP, label: __('Desktop', 'layout-grid'), icon: desktop },
 	{ value: DEVICE_TABLET, label: __('Tablet', 'layout-grid'), icon: tablet },

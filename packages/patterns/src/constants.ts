@@ -1,10 +1,12 @@
 /** Who a pattern is from; those of users are records of this post type. */
 export const PATTERN_TYPES = { theme: 'pattern', user: 'vt_block' } as const;
 
+/** @public */
 export const PATTERN_DEFAULT_CATEGORY = 'all-patterns';
+/** @public */
 export const PATTERN_USER_CATEGORY = 'my-patterns';
 
-/** Patterns that a site doesn't count as its own. */
+/** Patterns that a site doesn't count as its own. @public */
 export const EXCLUDED_PATTERN_SOURCES = [
 	'core',
 	'pattern-directory/core',
@@ -13,7 +15,7 @@ export const EXCLUDED_PATTERN_SOURCES = [
 
 export const PATTERN_SYNC_TYPES = { full: 'fully', unsynced: 'unsynced' } as const;
 
-/** The attributes in which one place of a synced pattern may differ from the others. */
+/** The attributes in which one place of a synced pattern may differ from the others. @public */
 export const PARTIAL_SYNCING_SUPPORTED_BLOCKS = {
 	'core/paragraph': ['content'],
 	'core/heading': ['content'],

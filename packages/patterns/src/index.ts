@@ -1,7 +1,9 @@
 import { lock } from './lock-unlock';
 
 export * from './constants';
-export { store, storeConfig } from './store';
+export { store } from './store';
+/** @public */
+export { storeConfig } from './store';
 
 /** What the editor's other packages may use of this one. */
 export const privateApis = {};

@@ -5,7 +5,7 @@ export const VIDEO_PRIVACY_LEVEL_PUBLIC = 'public';
 export const VIDEO_PRIVACY_LEVEL_PRIVATE = 'private';
 export const VIDEO_PRIVACY_LEVEL_SITE_DEFAULT = 'site-default';
 
-/** Posts and the service hold a level as its place in this list. */
+/** Posts and the service hold a level as its place in this list. @public */
 export const VIDEO_PRIVACY_LEVELS = [
 	VIDEO_PRIVACY_LEVEL_PUBLIC,
 	VIDEO_PRIVACY_LEVEL_PRIVATE,
@@ -17,7 +17,9 @@ export const VIDEO_RATING_G = 'G';
 export const VIDEO_RATING_PG_13 = 'PG-13';
 export const VIDEO_RATING_R_17 = 'R-17';
 
+/** @public */
 export const VIDEO_EXTENSIONS = ['ogv', 'mp4', 'mov', 'wmv', 'avi', 'mpg', '3gp', '3g2', 'm4v'];
 
 export const REELIX_VIDEO_ALLOWED_MEDIA_TYPES = ['video'];
+/** @public */
 export const VIDEO_POSTER_ALLOWED_MEDIA_TYPES = ['image'];

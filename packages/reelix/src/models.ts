@@ -6,9 +6,12 @@ export * from './address/guid';
 export * from './address/player-url';
 export { registerReelixVideoBlock } from './block';
 export * from './constants';
-export { extendVideoBlock, isReelixBlockBasedOnAttributes } from './core-video';
+export { extendVideoBlock } from './core-video';
+/** @public */
+export { isReelixBlockBasedOnAttributes } from './core-video';
 export * from './embed';
 export * from './service/connection';
+/** @public */
 export { mapObjectKeysToCamel, snakeToCamel } from './service/fields';
 export * from './service/library';
 export * from './service/requests';

@@ -22,7 +22,7 @@ export const getQueryString = (url: string): string | undefined => first(url, /^
 /** The hash sign and what follows it. */
 export const getFragment = (url: string): string | undefined => first(url, /^\S+?(#\S*)$/);
 
-/** The path from its slash on, with the query. */
+/** The path from its slash on, with the query. @public */
 export function getPathAndQueryString(url: string): string {
 	const path = getPath(url);
 	const query = getQueryString(url);

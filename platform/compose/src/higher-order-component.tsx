@@ -34,13 +34,3 @@ export function createProvider<Provided extends object>(
 export function pure<Props extends object>(View: ComponentType<Props>): ComponentType<Props> {
 	return memo(View) as unknown as ComponentType<Props>;
 }
-
-/** A wrapper that draws its view only while `condition` holds for the props. */
-export function ifCondition<Props extends object>(
-	condition: (props: Props) => boolean,
-): (View: ComponentType<Props>) => ComponentType<Props> {
-	return createHigherOrderComponent(
-		(View) => (props) => (condition(props) ? <View {...props} /> : null),
-		'ifCondition',
-	);
-}

@@ -7,20 +7,17 @@ export {
 export type { ColorSchemeProps } from './device/color-scheme';
 export { stylePickers } from './device/color-scheme-style';
 export type { ColorScheme, GetStylesFromColorScheme } from './device/color-scheme-style';
-export { createFollowedValue } from './device/followed-value';
-export {
-	createHigherOrderComponent,
-	createProvider,
-	ifCondition,
-	pure,
-} from './higher-order-component';
+export { createHigherOrderComponent, createProvider } from './higher-order-component';
+/** @public */
+export { pure } from './higher-order-component';
 export { lazyView } from './lazy-view';
 export { type ObservableMap, observableMap } from './observable-map';
+/** @public */
 export { compose } from './pipe';
 export { useAsyncList } from './hooks/use-async-list';
-export { useDebounce, useThrottle } from './hooks/use-debounce';
+export { useDebounce } from './hooks/use-debounce';
 export { useEvent } from './hooks/use-event';
-export { useInstanceId, withInstanceId } from './hooks/use-instance-id';
+export { useInstanceId } from './hooks/use-instance-id';
 export { useMergeRefs } from './hooks/use-merge-refs';
 export { useNetworkConnectivity } from './device/use-network-connectivity';
 export { usePrevious } from './hooks/use-previous';

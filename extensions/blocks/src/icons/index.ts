@@ -1,7 +1,36 @@
 // The whole set. The phone's start loads only the logo and the marks of embeds.
-export { getIconColor } from './color';
 export * from './embed-marks';
 export * from './logo';
-export * from './palette';
-export * from './pictures';
-export * from './service-marks';
+/** @public */
+export { getIconColor } from './color';
+/** @public */
+export { palette, socialIconFills } from './palette';
+/** @public */
+export {
+	CloudIcon,
+	ControlBackFiveIcon,
+	ControlForwardFiveIcon,
+	ConversationIcon,
+	DialogueIcon,
+	DonationsIcon,
+	flashIcon,
+	formatUppercase,
+	MailIcon,
+	MediaLibraryIcon,
+	NewsletterIcon,
+	PlayIcon,
+	PluginIcon,
+	TranscriptIcon,
+	TranscriptSpeakerIcon,
+} from './pictures';
+/** @public */
+export {
+	DescriptIcon,
+	GooglePhotosIcon,
+	GooglePhotosLogo,
+	PexelsIcon,
+	ReelixIcon,
+	TavrinIcon,
+	ZephraAppIcon,
+	ZephraMobileAppIcon,
+} from './service-marks';

@@ -12,10 +12,10 @@ export interface EditorPlugin {
 
 const plugins = new Map<string, EditorPlugin>();
 
-/** For an editor that has a place for them; the phone has none. */
+/** For an editor that has a place for them; the phone has none. @public */
 export const getZephraPlugins = (): EditorPlugin[] => [...plugins.values()];
 
-/** Gives false where the site doesn't offer the extension. */
+/** Gives false where the site doesn't offer the extension. @public */
 export function registerZephraPlugin(
 	slug: string,
 	settings: Omit<EditorPlugin, 'name'>,
@@ -28,11 +28,12 @@ export function registerZephraPlugin(
 	return plugin;
 }
 
+/** @public */
 export const ZephraEditorPanelLogo = (): ReactNode => <ZephraLogo size={16} />;
 
 type BlockViewProps = { name?: string; className?: string };
 
-/** Wraps the views of all blocks, and marks those of one type as warnings that can be acted on. */
+/** Wraps the views of all blocks, and marks those of one type as warnings that can be acted on. @public */
 export const withHasWarningIsInteractiveClassNames = (blockName: string) =>
 	createHigherOrderComponent(
 		(View: ComponentType<BlockViewProps>) => (props: BlockViewProps) => (

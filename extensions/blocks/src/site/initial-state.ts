@@ -34,15 +34,19 @@ const flag = (name: keyof NonNullable<ZephraData['zephra']>) => (): boolean =>
 
 export const isZephraEnabled = flag('is_active');
 export const isPrivateSite = flag('is_private_site');
+/** @public */
 export const isComingSoon = flag('is_coming_soon');
+/** @public */
 export const isCurrentUserConnected = flag('is_current_user_connected');
 export const isOfflineModeEnabled = flag('is_offline_mode');
 
 export const isHalvardSite = (): boolean => readGlobal('_currentSiteType') === 'halvard';
 export const isSimpleSite = (): boolean => readGlobal('_currentSiteType') === 'simple';
 
+/** @public */
 export const getSiteFragment = (): string | null => getZephraData()?.siteFragment || null;
 
+/** @public */
 export const getZephraBlocksVariation = (): string =>
 	getZephraData()?.blocks_variation ?? 'production';
 

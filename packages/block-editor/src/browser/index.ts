@@ -7,6 +7,7 @@ export {
 	useResizeCanvas as __experimentalUseResizeCanvas,
 } from './canvas/block-canvas';
 export { BlockList } from './canvas/block-list';
+/** @public */
 export {
 	useBlockElement as __unstableUseBlockElement,
 	useBlockRef as __unstableUseBlockRef,

@@ -8,7 +8,9 @@ import * as selectors from './selectors/public';
 import { reducer } from './state';
 
 export type { Dispatch as PrivateDispatch, Selectors as PrivateSelect } from './actions/thunk';
-export { NEW_BLOCK_TYPES, STORE_NAME } from './constants';
+export { NEW_BLOCK_TYPES } from './constants';
+/** @public */
+export { STORE_NAME } from './constants';
 export * from './private-settings';
 export { type BlockEditorSettings, SETTINGS_DEFAULTS } from './settings';
 export type { BlockSelection } from './state/types';

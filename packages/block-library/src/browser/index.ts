@@ -27,6 +27,7 @@ import { LatestCommentsEdit } from './widgets/latest-comments';
 import { RSSEdit } from './widgets/rss';
 import { TagCloudEdit } from './widgets/tag-cloud';
 
+/** @public */
 export { ServerBlockPreview } from './server-preview';
 export { CodeEdit, HTMLEdit };
 

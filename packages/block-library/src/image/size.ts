@@ -9,7 +9,7 @@ export interface ImageRecord {
 	media_details?: { sizes?: Readonly<Record<string, { source_url?: string }>> };
 }
 
-/** The smallest side that a picture can be given. */
+/** The smallest side that a picture can be given. @public */
 export const MIN_SIZE = 20;
 
 /** Where the picture lies in that size, if the site has it. */

@@ -92,6 +92,6 @@ export function getBlockContentSchemaFromTransforms(
 	return merged;
 }
 
-/** The same for all that are registered now. */
+/** The same for all that are registered now. @public */
 export const getBlockContentSchema = (context?: string): ContentSchema =>
 	getBlockContentSchemaFromTransforms(getRawTransforms(), context);

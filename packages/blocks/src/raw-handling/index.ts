@@ -6,6 +6,7 @@ export { pasteHandler } from './paste-handler';
 export type { PasteRequest } from './paste-handler';
 export { rawHandler } from './raw-handler';
 
+/** @public */
 export function deprecatedGetPhrasingContentSchema(context?: string) {
 	deprecated('vt.blocks.getPhrasingContentSchema', {
 		since: '5.6',

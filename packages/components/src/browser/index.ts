@@ -45,23 +45,19 @@ export {
 	type UnitControlProps,
 } from './fields/number-fields';
 export { CustomSelectControl, SelectControl, TreeSelect } from './fields/selects';
-export {
-	InputControl as __experimentalInputControl,
-	InputControl as TextControl,
-	SearchControl,
-	TextareaControl,
-} from './fields/text-fields';
+export { InputControl as TextControl, SearchControl, TextareaControl } from './fields/text-fields';
+/** @public */
+export { InputControl as __experimentalInputControl } from './fields/text-fields';
 
 export {
 	Flex,
 	FlexBlock,
-	FlexItem,
 	HStack as __experimentalHStack,
-	Spacer as __experimentalSpacer,
-	View as __experimentalView,
 	VStack as __experimentalVStack,
 	ZStack as __experimentalZStack,
 } from './layout/box';
+/** @public */
+export { FlexItem, Spacer as __experimentalSpacer, View as __experimentalView } from './layout/box';
 export { ListBox, ListBoxItem } from './layout/list-box';
 export {
 	NavigatorBackButton as __experimentalNavigatorBackButton,
@@ -70,10 +66,6 @@ export {
 	NavigatorScreen as __experimentalNavigatorScreen,
 } from './layout/navigator';
 export {
-	Card,
-	CardBody,
-	CardHeader,
-	Item as __experimentalItem,
 	ItemGroup as __experimentalItemGroup,
 	Panel,
 	PanelBody,
@@ -81,6 +73,8 @@ export {
 	PanelRow,
 	Placeholder,
 } from './layout/panels';
+/** @public */
+export { Card, CardBody, CardHeader, Item as __experimentalItem } from './layout/panels';
 export { ResizableBox, type ResizableBoxProps, type ResizeDirection } from './layout/resizable-box';
 export { Tabs } from './layout/tabs';
 

@@ -1,4 +1,3 @@
-export { ComplementaryAreaMoreMenuItem } from './area-toggle';
 export { ComplementaryArea } from './complementary-area';
-export { ActionItem, PinnedItems } from './items';
-export { PluginContext, usePluginContext } from './plugin-context';
+export { PinnedItems } from './items';
+export { usePluginContext } from './plugin-context';

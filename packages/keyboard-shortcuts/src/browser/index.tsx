@@ -68,4 +68,5 @@ export function useShortcut(name: string, callback: Listener, { isDisabled = fal
 	}, [listeners, listener, isDisabled]);
 }
 
+/** @public */
 export { useShortcutEventMatch as __unstableUseShortcutEventMatch };

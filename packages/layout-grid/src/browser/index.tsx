@@ -5,6 +5,7 @@ import type { ComponentType, ReactNode } from 'react';
 const getEditorStore = () =>
 	document.getElementById('edit-site-editor') ? 'core/edit-site' : 'core/edit-post';
 
+/** @public */
 export const withPreviewDeviceType =
 	() =>
 	<Props extends object>(View: ComponentType<Props & { previewDeviceType?: string }>) =>
@@ -17,6 +18,7 @@ export const withPreviewDeviceType =
 			return <View {...props} previewDeviceType={previewDeviceType} />;
 		};
 
+/** @public */
 export const withSetPreviewDeviceType =
 	() =>
 	<Props extends object>(

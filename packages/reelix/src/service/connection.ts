@@ -11,6 +11,7 @@ const isConnected =
 export const isUserConnected = (): boolean => isConnected;
 export const isReelixModuleActive = (): boolean => getEditorState()?.isReelixModuleActive === '1';
 export const isStandaloneActive = (): boolean => getEditorState()?.isStandaloneActive === '1';
+/** @public */
 export const isReelixActive = (): boolean =>
 	isUserConnected() && (isReelixModuleActive() || isStandaloneActive());
 

@@ -6,6 +6,7 @@ import { isReelixGuid } from '../address/guid';
 import type { Details, VideoItem } from './fields';
 
 export const MEDIA_TOKEN_SCOPES = ['upload', 'playback', 'upload-jwt'];
+/** @public */
 export const TOKEN_ADMIN_AJAX_TYPES = [
 	'reelix-get-upload-token',
 	'reelix-get-playback-jwt',

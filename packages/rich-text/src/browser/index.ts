@@ -8,7 +8,7 @@ export { useRichText as __unstableUseRichText } from './use-rich-text';
 export { useAnchor } from './use-anchor';
 export { useAnchorRef } from './use-anchor-ref';
 
-/** Renders nothing: the views of rich text are those of the editing layer. */
+/** Renders nothing: the views of rich text are those of the editing layer. @public */
 export const __experimentalRichText = () => null;
 
 /** The model's `create`, which here also reads an element that is being edited, with its selection. */

@@ -1,24 +1,12 @@
 import { useEffect, useMemo } from 'react';
 
-import { debounce, throttle } from '../debounce';
+import { debounce } from '../debounce';
 import type { Deferred } from '../debounce';
 import { useEvent } from './use-event';
 
 interface UnmountOption {
 	/** What happens to a call still waiting when the view goes away. */
 	onUnmount?: 'cancel' | 'flush';
-}
-
-function useDeferred<Args extends unknown[]>(
-	defer: typeof debounce,
-	callback: (...args: Args) => void,
-	wait: number,
-	onUnmount: 'cancel' | 'flush',
-): Deferred<Args> {
-	const latest = useEvent(callback);
-	const deferred = useMemo(() => defer(latest, wait), [defer, latest, wait]);
-	useEffect(() => () => deferred[onUnmount](), [deferred, onUnmount]);
-	return deferred;
 }
 
 /**
@@ -30,14 +18,8 @@ export function useDebounce<Args extends unknown[]>(
 	wait: number,
 	{ onUnmount = 'cancel' }: UnmountOption = {},
 ): Deferred<Args> {
-	return useDeferred(debounce, callback, wait, onUnmount);
-}
-
-/** Like `useDebounce`, for a callback that runs at once and then at most every `wait` ms. */
-export function useThrottle<Args extends unknown[]>(
-	callback: (...args: Args) => void,
-	wait: number,
-	{ onUnmount = 'cancel' }: UnmountOption = {},
-): Deferred<Args> {
-	return useDeferred(throttle, callback, wait, onUnmount);
+	const latest = useEvent(callback);
+	const debounced = useMemo(() => debounce(latest, wait), [latest, wait]);
+	useEffect(() => () => debounced[onUnmount](), [debounced, onUnmount]);
+	return debounced;
 }

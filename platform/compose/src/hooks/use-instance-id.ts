@@ -1,7 +1,5 @@
 import { useState } from 'react';
 
-import { createProvider } from '../higher-order-component';
-
 const instances = new Map<object | string, number>();
 
 function nextInstance(key: object | string): number {
@@ -20,9 +18,3 @@ export function useInstanceId(key: object | string, prefix?: string): number | s
 	const [instance] = useState(() => nextInstance(key));
 	return prefix ? `${prefix}-${instance}` : instance;
 }
-
-/** Gives the view its instance number as `instanceId`. */
-export const withInstanceId = createProvider(
-	(View) => ({ instanceId: useInstanceId(View) }),
-	'withInstanceId',
-);

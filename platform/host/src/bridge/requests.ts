@@ -165,6 +165,7 @@ export function requestConnectionStatus(callback: (isConnected: boolean) => void
 	bridge.requestConnectionStatus(callback);
 }
 
+/** @public */
 export function sendEventToHost(name: string, properties?: object): void {
 	bridge.sendEventToHost(name, properties);
 }

@@ -4,6 +4,5 @@ export {
 	awaitNextInput,
 	blurFocusedInput,
 	getNextInput,
-	isInputFocused,
 } from './input-state';
 export { MarquetView } from './marquet-view';

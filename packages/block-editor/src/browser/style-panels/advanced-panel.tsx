@@ -10,7 +10,7 @@ import type { PanelProps } from './panel';
 
 const check = (css: string) => transformStyles([{ css }], '.for-validation-only')[0];
 
-/** CSS of one's own. All that is typed is kept; a fault in it is told once the field is left. */
+/** CSS of one's own. All that is typed is kept; a fault in it is told once the field is left. @public */
 export function AdvancedPanel({
 	value,
 	inheritedValue = value,

@@ -27,7 +27,7 @@ function getDuotonePresets(settings: SettingsTree | undefined) {
 	return joinOrigins(lists, Boolean(defaultDuotone));
 }
 
-/** The two tones in which pictures are shown. */
+/** The two tones in which pictures are shown. @public */
 export function FiltersPanel({
 	as: Frame = PanelFrame,
 	value,

@@ -16,7 +16,7 @@ interface ImageSettingsPanelProps {
 	panelId?: string;
 }
 
-/** Whether pictures grow when a reader clicks them. */
+/** Whether pictures grow when a reader clicks them. @public */
 export function ImageSettingsPanel({
 	value,
 	inheritedValue,

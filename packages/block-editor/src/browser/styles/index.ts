@@ -1,7 +1,9 @@
 // The theme's look as a page has it. A phone styles its views one by one, and loads none of this.
 import './register';
 
-export { areGlobalStyleConfigsEqual, getGlobalStylesChanges } from '../../styles/config/changes';
+export { getGlobalStylesChanges } from '../../styles/config/changes';
+/** @public */
+export { areGlobalStyleConfigsEqual } from '../../styles/config/changes';
 export type { GlobalStylesConfig, SettingsTree, StyleTree } from '../../styles/config/types';
 export { getGapCSSValue as __experimentalGetGapCSSValue } from '../../styles/layout/gap';
 export type { EditorStyle } from '../../styles/sheet/output';
@@ -10,4 +12,5 @@ export { GlobalStylesContext, useGlobalStylesOutput } from './global-styles';
 export { LayoutStyle, useLayoutClasses, useLayoutStyles } from './layout-styles';
 export { type BrowserApis, privateApis } from './private-apis';
 export { transformStyles } from './transform-styles';
+/** @public */
 export { useCustomSides as __experimentalUseCustomSides } from './spacing-sides';

@@ -76,11 +76,13 @@ export const useHasImageSettingsPanel = (
 		value?.lightbox,
 	);
 
+/** @public */
 export function useIsLineHeightDisabled({ name = '' } = {}): boolean {
 	const [isOn] = useSettings('typography.lineHeight');
 	return !isOn || !hasBlockSupport(name, 'typography.lineHeight');
 }
 
+/** @public */
 export function useIsFontSizeDisabled({ name = '' } = {}): boolean {
 	const [sizes] = useSettings('typography.fontSizes') as [unknown[]?];
 	return !sizes?.length || !hasBlockSupport(name, 'typography.fontSize');

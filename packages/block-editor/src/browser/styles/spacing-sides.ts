@@ -19,6 +19,7 @@ export type SideValues = Partial<Record<Side, string | null>>;
 
 type Sides = readonly string[];
 
+/** @public */
 export const DEFAULT_VALUES: SideValues = {
 	top: undefined,
 	right: undefined,
@@ -76,12 +77,13 @@ export function getAllRawValue(sides: SideValues = {}): string | null | undefine
 	return values[counts.lastIndexOf(Math.max(...counts))];
 }
 
-/** Whether the sides differ, or only some of them are given. */
+/** Whether the sides differ, or only some of them are given. @public */
 export function isValuesMixed(values: SideValues = {}, sides: Sides = ALL_SIDES): boolean {
 	const given = Object.values(values);
 	return (given.length > 0 && given.length < sides.length) || new Set(given).size > 1;
 }
 
+/** @public */
 export const isValuesDefined = (values: SideValues | null | undefined): boolean =>
 	Object.values(values ?? {}).some(Boolean);
 
@@ -126,7 +128,7 @@ export function getInitialView(values: SideValues = {}, sides?: Sides): string {
 	return given.length === 0 && sides?.length === 1 ? sides[0]! : VIEWS.custom;
 }
 
-/** The panels find a block's sides in their settings by now. */
+/** The panels find a block's sides in their settings by now. @public */
 export function useCustomSides(): void {
 	deprecated('vt.blockEditor.__experimentalUseCustomSides', { since: '6.3', version: '6.4' });
 }

@@ -258,6 +258,7 @@ export const INSERTER_PATTERN_TYPES = {
 
 export const INSERTER_SYNC_TYPES = { full: 'fully', unsynced: 'unsynced' } as const;
 
+/** @public */
 export const allPatternsCategory = {
 	name: 'allPatterns',
 	get label() {
@@ -265,6 +266,7 @@ export const allPatternsCategory = {
 	},
 };
 
+/** @public */
 export const myPatternsCategory = {
 	name: 'myPatterns',
 	get label() {
@@ -272,7 +274,7 @@ export const myPatternsCategory = {
 	},
 };
 
-/** Whether the two filters of the pattern list hide a pattern. */
+/** Whether the two filters of the pattern list hide a pattern. @public */
 export function isPatternFiltered(
 	pattern: BlockPattern,
 	sourceFilter?: string,

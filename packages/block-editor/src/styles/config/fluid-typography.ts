@@ -26,7 +26,7 @@ const round = (value: number, digits = 3) => Math.round(value * 10 ** digits) / 
 const write = ({ value, unit }: ParsedLength) => `${value}${unit}`;
 const isRelative = (unit: string) => unit === 'em' || unit === 'rem';
 
-/** The number rounded; nothing when it isn't finite. */
+/** The number rounded; nothing when it isn't finite. @public */
 export const roundToPrecision = (value: number, digits?: number): number | undefined =>
 	Number.isFinite(value) ? round(value, digits) : undefined;
 

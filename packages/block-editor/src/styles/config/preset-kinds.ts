@@ -83,7 +83,7 @@ export const STYLE_PATH_TO_CSS_VAR_INFIX: Readonly<Record<string, string>> = Obj
 	Object.entries(PATHS_BY_KIND).flatMap(([kind, paths]) => paths.map((path) => [path, kind])),
 );
 
-/** The attributes in which blocks hold a preset's slug in place of a style. */
+/** The attributes in which blocks hold a preset's slug in place of a style. @public */
 export const STYLE_PATH_TO_PRESET_BLOCK_ATTRIBUTE = {
 	'color.background': 'backgroundColor',
 	'color.text': 'textColor',

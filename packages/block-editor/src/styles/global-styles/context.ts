@@ -55,7 +55,11 @@ export function useMobileGlobalStylesColors(
 	return (palette as PresetColor[] | undefined) ?? SETTINGS_DEFAULTS[type] ?? [];
 }
 
-/** The style for light or dark surroundings, which the theme's background decides before the phone does. */
+/**
+ * The style for light or dark surroundings, which the theme's background decides before the phone does.
+ *
+ * @public
+ */
 export function useEditorColorScheme<Style extends object>(light: Style, dark: Style): Style {
 	const scheme = usePreferredColorScheme();
 	const background = useGlobalStyles().baseColors?.color?.background;

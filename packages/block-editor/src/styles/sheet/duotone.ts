@@ -47,7 +47,9 @@ export function getDuotoneFilter(id: string, colors?: readonly string[]): string
 </svg>`;
 }
 
+/** @public */
 export const getDuotoneStylesheet = (selector: string, id: string): string =>
 	`${selector}{filter:url(#${id})}`;
 
+/** @public */
 export const getDuotoneUnsetStylesheet = (selector: string): string => `${selector}{filter:none}`;

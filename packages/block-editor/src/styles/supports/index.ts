@@ -15,11 +15,14 @@ export {
 	getColorObjectByAttributeValues,
 	getColorObjectByClassName,
 	getColorObjectByColorValue,
+	getGradientSlugByValue,
+	getGradientValueBySlug,
+} from './presets/find';
+/** @public */
+export {
 	getFontSize,
 	getFontSizeObjectByValue,
 	getGradientObjectByGradientValue,
-	getGradientSlugByValue,
-	getGradientValueBySlug,
 } from './presets/find';
 export { getShadowClassesAndStyles, getSpacingClassesAndStyles } from './features/dimensions';
 export {

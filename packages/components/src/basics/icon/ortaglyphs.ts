@@ -2,7 +2,9 @@ import { pages, posts, refresh, search } from '@veltrane/icons';
 
 import { empty } from './drelvin';
 
-export { clipboard, noticeOutline, pages, posts, refresh, search } from '@veltrane/icons';
+export { clipboard, pages, posts } from '@veltrane/icons';
+/** @public */
+export { noticeOutline, refresh, search } from '@veltrane/icons';
 export { empty };
 
 /** The glyphs of the kit's own set that everyone may use. */

@@ -1,8 +1,5 @@
 export { ContextSystemProvider, useComponentsContext } from './components-context';
-export {
-	contextConnect,
-	contextConnectWithoutRef,
-	getConnectNamespace,
-	hasConnectNamespace,
-} from './connect';
+export { contextConnect, getConnectNamespace, hasConnectNamespace } from './connect';
+/** @public */
+export { contextConnectWithoutRef } from './connect';
 export { useContextSystem } from './use-context-system';

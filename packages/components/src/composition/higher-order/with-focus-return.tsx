@@ -40,7 +40,7 @@ export function withFocusReturn<Props extends object>(
 		: createWrapper(viewOrOptions);
 }
 
-/** Draws its children. It was needed once around views that give the focus back. */
+/** Draws its children. It was needed once around views that give the focus back. @public */
 export function Provider({ children }: { children?: ReactNode }) {
 	deprecated('vt.components.FocusReturnProvider component', {
 		since: '5.7',

@@ -96,6 +96,7 @@ export const ALL_CSS_UNITS: readonly CssUnit[] = [
 /** The units that are offered where nobody says otherwise. */
 export const CSS_UNITS = ALL_CSS_UNITS.slice(0, 6);
 
+/** @public */
 export const DEFAULT_UNIT = ALL_CSS_UNITS[0]!;
 
 type Units = readonly CssUnit[];

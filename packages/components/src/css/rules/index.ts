@@ -1,11 +1,12 @@
+/** @public */
 export { COLORS, rgba } from './colors';
+/** @public */
 export { CONFIG } from './config';
-export {
-	useControlledState,
-	useControlledValue,
-	useCx,
-	useUpdateEffect,
-} from '../../composition/hooks';
+export { useCx, useUpdateEffect } from '../../composition/hooks';
+/** @public */
+export { useControlledState, useControlledValue } from '../../composition/hooks';
 export { boxSizingReset, breakpoint } from './layout';
 export { rtl } from './rtl';
-export { baseLabelTypography, font } from './text';
+export { font } from './text';
+/** @public */
+export { baseLabelTypography } from './text';

@@ -32,7 +32,11 @@ const WHOLE_ROW: readonly Control[] = ['fontFamily', 'fontSize', 'textTransform'
 
 const resetAllFilter = (style: StyleTree | undefined) => ({ ...style, typography: {} });
 
-/** The font of a style and how its text is set. Without `defaultControls`, all that the settings allow shows. */
+/**
+ * The font of a style and how its text is set. Without `defaultControls`, all that the settings allow shows.
+ *
+ * @public
+ */
 export function TypographyPanel({
 	as: Frame = PanelFrame,
 	value,

@@ -12,6 +12,7 @@ export const getShadowClassesAndStyles = ({ style }: BlockAttributeValues) => ({
 	style: getInlineStyles({ shadow: style?.shadow }),
 });
 
+/** @public */
 export const hasShadowSupport = (type: string | BlockType): boolean =>
 	hasBlockSupport(type, 'shadow');
 

@@ -66,7 +66,11 @@ export const getFontSizeObjectByValue = (
 	size: PresetFontSize['size'] | undefined,
 ): Partial<PresetFontSize> => fontSizes?.find((fontSize) => fontSize.size === size) ?? { size };
 
-/** The colour under the slug in any of the groups, else the one of this value, else the value alone. */
+/**
+ * The colour under the slug in any of the groups, else the one of this value, else the value alone.
+ *
+ * @public
+ */
 export function getMultiOriginColor({
 	colors: groups,
 	namedColor,

@@ -57,6 +57,6 @@ export const borderStyleToAttributes = (style: StyleTree | undefined): BlockAttr
 		? { style, borderColor: undefined }
 		: toAttributes(style, BORDER);
 
-/** The style without one property of its border. */
+/** The style without one property of its border. @public */
 export const removeBorderAttribute = (style: StyleTree | undefined, attribute: string) =>
 	cleanEmptyObject(setImmutably(style, ['border', attribute], undefined));

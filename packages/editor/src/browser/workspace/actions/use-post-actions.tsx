@@ -74,7 +74,7 @@ export const duplicatePatternAction: PostAction = {
 	RenderModal: DuplicatePatternDialog,
 };
 
-/** No action: patterns can't be exported. */
+/** No action: patterns can't be exported. @public */
 export const exportPatternAsJSONAction = undefined;
 
 function listActions(
