@@ -54,6 +54,21 @@ it('publishes with the tag that was typed last and the pictures on their way', a
 	});
 });
 
+it('puts into the library what is a picture, and no page that only its reader may see', async () => {
+	const addresses = ['/package.json', 'data:image/svg+xml,<svg/>'];
+	const pictures = addresses.map(
+		(url) =>
+			`<!-- vt:image -->\n<figure class="vt-block-image"><img src="${url}" alt=""/></figure>\n<!-- /vt:image -->`,
+	);
+	const { blocks } = await open(addPost(146, { content: text(pictures.join('\n\n')) }));
+	const shown = () => blocks.getBlocks().map(({ attributes }) => attributes.url);
+	await press(button('Publish'));
+	await press(button('Upload'));
+	await expect.poll(() => shown()[1]).not.toBe(addresses[1]);
+	await expect.element(button('Upload')).toBeVisible();
+	expect(shown()[0]).toBe(addresses[0]);
+});
+
 it('saves by keys what somebody goes back to while the save before has yet to leave', async () => {
 	const { registry } = await open(addPost(142));
 	const { isSavingPost, isEditedPostDirty } = registry.select(editorStore);

@@ -37,6 +37,8 @@ async function copyToSite(url: string, upload: Upload): Promise<UploadedMedia> {
 	return new Promise((resolve, reject) =>
 		upload({
 			filesList: [file],
+			// The address may be that of a page which only this user sees, and the library is for everybody.
+			allowedTypes: ['image'],
 			onFileChange([media]) {
 				if (media && !isBlobURL(media.url)) resolve(media);
 			},
