@@ -141,13 +141,15 @@ function ScrollingRows(props: ListProps): ReactNode {
 				selected !== null && getBlockCount(getBlockHierarchyRootClientId(selected)) > 0,
 		};
 	}, []);
+	const isIOS = Platform.OS === 'ios';
+	const floatingHeight = hasFloatingToolbar ? FLOATING_TOOLBAR_HEIGHT : 0;
 	const registry = useRegistry();
 	const [getCaret] = useState(() => createCaretReader(registry));
 	const { isBlockInsertionPointVisible } = useSelect(store);
 	const context = useMemo(() => ({ ...DEFAULT_BLOCK_LIST_CONTEXT, scrollRef }), [scrollRef]);
 	const shouldPreventAutomaticScroll = useCallback(
-		() => Platform.OS === 'ios' && isBlockInsertionPointVisible(),
-		[isBlockInsertionPointVisible],
+		() => isIOS && isBlockInsertionPointVisible(),
+		[isIOS, isBlockInsertionPointVisible],
 	);
 	return (
 		<BlockListProvider value={context}>
@@ -157,10 +159,8 @@ function ScrollingRows(props: ListProps): ReactNode {
 						ref={setScrollRef}
 						onScroll={onScroll}
 						accessibilityLabel="block-list"
-						extraScrollHeight={getBottomRoom() + (hasFloatingToolbar ? FLOATING_TOOLBAR_HEIGHT : 0)}
-						coveredTop={hasFloatingToolbar && Platform.OS !== 'ios' ? FLOATING_TOOLBAR_HEIGHT : 0}
-						// Also while that toolbar isn't there: the post's end would move under the finger that selects.
-						contentContainerStyle={{ paddingBottom: getBottomRoom() + FLOATING_TOOLBAR_HEIGHT }}
+						extraScrollHeight={getBottomRoom() + (isIOS ? floatingHeight : 0)}
+						coveredTop={isIOS ? 0 : floatingHeight}
 						keyboardShouldPersistTaps="always"
 						scrollEnabled
 						shouldPreventAutomaticScroll={shouldPreventAutomaticScroll}

@@ -110,6 +110,17 @@ it('keeps the touched line of a high field above the keyboard, and what is typed
 	await until(() => scroller().clientHeight === 844);
 });
 
+it('leaves the end of its content where it is when the keyboard goes', async () => {
+	await draw(<List />);
+	scroller().scrollTop = 1e4;
+	await tap('row 19');
+	keyboard(KEYBOARD_TOP);
+	await until(() => inView(caretBottom('row 19')));
+	const { top } = box('row 19');
+	await layoutAfter(() => keyboard(null));
+	expect(box('row 19').top).toBe(top);
+});
+
 /** As on a phone, where the focus doesn't scroll by itself. */
 const focus = (name: string) => field(name).element().focus({ preventScroll: true });
 

@@ -15,6 +15,7 @@ import type { CaretInText } from './caret';
 import type { NativeView } from './caret-follower';
 import { KeyboardAvoidingView } from './keyboard-avoiding-view';
 import { useCaretInView } from './use-caret-in-view';
+import { useRoomBelow } from './use-room-below';
 import { createViewport, SCROLL_STEP, ViewportContext } from './viewport';
 import type { Lift } from './viewport';
 
@@ -61,6 +62,7 @@ export function KeyboardAwareList({
 	...props
 }: KeyboardAwareListProps) {
 	const { scrollEnabled = true, contentContainerStyle } = props;
+	const below = useRoomBelow(extraScrollHeight);
 	const list = useRef<ComponentRef<typeof Animated.ScrollView>>(null);
 	const getView = useEvent(
 		() => (list.current?.getNativeScrollRef() ?? undefined) as NativeView | undefined,
@@ -139,7 +141,8 @@ export function KeyboardAwareList({
 					}}
 					onMomentumScrollBegin={viewport.onGlideStart}
 					onMomentumScrollEnd={viewport.onGlideEnd}
-					onLayout={() => {
+					onLayout={({ nativeEvent }) => {
+						below.onLayout(nativeEvent.layout);
 						viewport.onListLayout();
 						scrollView.onLayout();
 					}}
@@ -149,8 +152,7 @@ export function KeyboardAwareList({
 					}}
 					removeClippedSubviews={false}
 					{...props}
-					// So that the end of the content can be scrolled out from under what covers it.
-					contentContainerStyle={[{ paddingBottom: extraScrollHeight }, contentContainerStyle]}
+					contentContainerStyle={[{ paddingBottom: below.room }, contentContainerStyle]}
 				>
 					{lift.height !== 0 && <View style={{ marginTop: -lift.height }} />}
 					{children}
