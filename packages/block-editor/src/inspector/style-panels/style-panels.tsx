@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { useBlockSettings } from '../../styles/config/use-block-settings';
 import type { FeatureEditProps } from '../support-controls/edit-filter';
 import { ColorEdit } from './color-edit';
-import { TypographyPanel } from './typography-panel';
+import { TypographyEdit } from './typography-edit';
 
 /** What a phone offers of a block's style, in its settings. */
 export function StylePanels({
@@ -16,7 +16,7 @@ export function StylePanels({
 	return (
 		<>
 			<ColorEdit {...props} />
-			<TypographyPanel {...props} />
+			<TypographyEdit {...props} />
 		</>
 	);
 }

@@ -7,7 +7,7 @@ import type { StylePanelProps } from './use-attributes';
 import { useTypography } from './use-typography';
 
 /** The size and the line height of a block's text, in its settings. */
-export function TypographyPanel(props: StylePanelProps): ReactNode {
+export function TypographyEdit(props: StylePanelProps): ReactNode {
 	const controls = useTypography(props);
 	return (
 		controls && (
