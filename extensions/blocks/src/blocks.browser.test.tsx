@@ -8,7 +8,6 @@ import { offerTiledGallery } from './testing';
 
 async function open(html: string) {
 	const editor = await mountEditor({ html, title: 'Title' });
-	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
 	return { ...editor, read: editor.savedHtml };
 }
 

@@ -17,7 +17,6 @@ interface EditProps {
 
 async function open(options: MountOptions) {
 	const editor = await mountEditor({ title: 'Title', ...options });
-	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
 	const handOver = async () => {
 		const { html, title, changed } = await editor.host.requestHtml();
 		return { html, title, changed };

@@ -1,4 +1,4 @@
-import { onTestFinished } from 'vitest';
+import { expect, onTestFinished } from 'vitest';
 
 import { readChoices } from '../choices';
 import type { Host, HostOptions } from '../host/host';
@@ -23,8 +23,8 @@ export interface MountedEditor {
 }
 
 /**
- * Mounts the whole editor as a host app does; it is gone when the test ends. Tests type, tap and
- * paste with vitest's `userEvent`, and compose characters with `compose`.
+ * Mounts the whole editor as a host app does, and gives it when the post is open; it is gone when the
+ * test ends. Tests type, tap and paste with vitest's `userEvent`, and compose characters with `compose`.
  */
 export async function mountEditor(options: MountOptions = {}): Promise<MountedEditor> {
 	const { html = '', title = '', host: hostOptions, ...phone } = options;
@@ -45,6 +45,7 @@ export async function mountEditor(options: MountOptions = {}): Promise<MountedEd
 		}
 	};
 	onTestFinished(remove);
+	await expect.poll(() => host.state.unsupportedBlocks).toBeDefined();
 	return {
 		page,
 		close: remove,

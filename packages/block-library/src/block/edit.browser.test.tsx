@@ -42,8 +42,6 @@ test('a pattern is added from its tab of the inserter', async () => {
 test('a pattern that is gone or holds itself says so, and stays in the post', async () => {
 	const html = `${shown(999)}\n\n<!-- vt:block /-->\n\n${shown(7)}`;
 	const { host } = await open(html);
-	// What is known of the site is forgotten as a post opens.
-	await expect.poll(() => host.state.unsupportedBlocks).toBeDefined();
 	dispatch(coreStore).receiveEntityRecords('postType', 'vt_block', {
 		id: 7,
 		title: { raw: 'Mirror' },

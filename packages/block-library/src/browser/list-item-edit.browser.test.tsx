@@ -1,4 +1,5 @@
 import { store } from '@veltrane/block-editor/store';
+import { block, postOf } from '@veltrane/blocks/testing/markup';
 import { select } from '@veltrane/data';
 import { addAction } from '@veltrane/hooks';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
@@ -10,12 +11,11 @@ import { registerBrowserBlocks } from '.';
 addAction('native.post-register-core-blocks', 'test/list-item', registerBrowserBlocks);
 
 test('a browser’s keys move an item between the levels', async () => {
-	const item = (text: string) => `<!-- vt:list-item -->\n<li>${text}</li>\n<!-- /vt:list-item -->`;
-	const { host } = await mountEditor({
-		html: `<!-- vt:list -->\n<ul class="vt-block-list">${item('One')}\n\n${item('Two')}</ul>\n<!-- /vt:list -->`,
+	const items = postOf(...['One', 'Two'].map((text) => block('list-item', `<li>${text}</li>`)));
+	const { savedHtml } = await mountEditor({
+		html: block('list', `<ul class="vt-block-list">${items}</ul>`),
 	});
-	const read = async () =>
-		(await host.requestHtml()).html.replace(/<!--.*?-->|\n| class="[^"]*"|<\/li>/g, '');
+	const read = async () => (await savedHtml()).replace(/<!--.*?-->|\n| class="[^"]*"|<\/li>/g, '');
 	const caret = () => select(store).getSelectionStart().offset;
 	await tapAfter('Two');
 	await expect.poll(caret).toBe(3);

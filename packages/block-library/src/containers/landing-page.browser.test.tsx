@@ -26,7 +26,6 @@ async function open(html = '') {
 		title: 'Title',
 		capabilities: { reusableBlock: true },
 	});
-	await expect.poll(() => host.state.unsupportedBlocks).toBeDefined();
 	const readHtml = savedHtml;
 	return { host, readHtml, read: async () => outline(parse(await readHtml())) };
 }

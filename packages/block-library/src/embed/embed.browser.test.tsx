@@ -12,7 +12,6 @@ const embed = (url: string) =>
 async function open(...blocks: string[]) {
 	const html = blocks.join('\n\n');
 	const editor = await mountEditor({ html });
-	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
 	const read = editor.savedHtml;
 	const countFetches = (part: string) =>
 		editor.requests('fetchRequest').filter((request) => JSON.stringify(request).includes(part))

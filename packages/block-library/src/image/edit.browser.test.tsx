@@ -13,7 +13,6 @@ const SITE = 'https://site.example/picture.png';
 
 async function open(options: MountOptions) {
 	const editor = await mountEditor({ title: 'Title', ...options });
-	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
 	return { ...editor, html: editor.savedHtml };
 }
 

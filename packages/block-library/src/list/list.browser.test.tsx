@@ -22,7 +22,6 @@ const outline = (html: string): string =>
 
 async function open(html: string) {
 	const editor = await mountEditor({ html });
-	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
 	const read = async () => outline(await editor.savedHtml());
 	return { ...editor, read };
 }

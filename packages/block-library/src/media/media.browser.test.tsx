@@ -17,7 +17,6 @@ async function open(options: MountOptions) {
 		...options,
 	});
 	const { host } = editor;
-	await expect.poll(() => host.state.unsupportedBlocks).toBeDefined();
 	return {
 		...editor,
 		report: (mediaId: number | string, state: number) =>

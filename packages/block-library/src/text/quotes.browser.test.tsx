@@ -6,7 +6,6 @@ import { page, userEvent } from 'vitest/browser';
 
 async function open(html: string) {
 	const editor = await mountEditor({ html });
-	await expect.poll(() => editor.host.state.unsupportedBlocks).toBeDefined();
 	/** What the post says, without delimiters, classes and the white space between blocks. */
 	const read = async () => (await editor.savedHtml()).replace(/<!--.*?-->|\n| class="[^"]*"/g, '');
 	return { ...editor, read };

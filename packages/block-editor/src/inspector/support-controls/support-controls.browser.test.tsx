@@ -1,20 +1,15 @@
 import { createBlock, registerBlockType, serialize } from '@veltrane/blocks';
+import { block, paragraphs } from '@veltrane/blocks/testing/markup';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { RichText } from '../..';
 
-async function open(html: string) {
-	const { host } = await mountEditor({ html });
-	await expect.poll(() => host.state.unsupportedBlocks).toBeDefined();
-	return { host, read: async () => (await host.requestHtml()).html };
-}
-
 const press = (name: string) => userEvent.click(page.getByRole('button', { name, exact: true }));
 
 test('a block gets colours, a size, a line height and an anchor in its settings', async () => {
-	const { host, read } = await open('<!-- vt:paragraph -->\n<p>One</p>\n<!-- /vt:paragraph -->');
+	const { host, savedHtml } = await mountEditor({ html: paragraphs('One') });
 	host.emit('updateEditorSettings', {
 		rawStyles: '{}',
 		rawFeatures: JSON.stringify({
@@ -35,11 +30,11 @@ test('a block gets colours, a size, a line height and an anchor in its settings'
 
 	await press('Text, Default');
 	await press('Sea');
-	await expect
-		.poll(read)
-		.toBe(
-			'<!-- vt:paragraph {"textColor":"sea1"} -->\n<p class="has-sea-1-color has-text-color">One</p>\n<!-- /vt:paragraph -->',
-		);
+	await expect.poll(savedHtml).toBe(
+		block('paragraph', '<p class="has-sea-1-color has-text-color">One</p>', {
+			textColor: 'sea1',
+		}),
+	);
 	await press('Go back');
 	await expect.element(page.getByRole('button', { name: 'Text, Sea' })).toBeVisible();
 	await press('Font Size, Default');
@@ -47,23 +42,31 @@ test('a block gets colours, a size, a line height and an anchor in its settings'
 	await expect.element(page.getByRole('button', { name: 'Font Size, Huge' })).toBeVisible();
 	await userEvent.type(page.getByPlaceholder('Add an anchor'), 'my part #2');
 	await expect
-		.poll(read)
+		.poll(savedHtml)
 		.toBe(
-			'<!-- vt:paragraph {"textColor":"sea1","fontSize":"huge"} -->\n<p class="has-sea-1-color has-text-color has-huge-font-size" id="my-part--2">One</p>\n<!-- /vt:paragraph -->',
+			block(
+				'paragraph',
+				'<p class="has-sea-1-color has-text-color has-huge-font-size" id="my-part--2">One</p>',
+				{ textColor: 'sea1', fontSize: 'huge' },
+			),
 		);
 });
 
 test.each([
 	[
 		'one of two names',
-		'<!-- vt:paragraph {"textColor":"accent"} -->\n<p class="has-accent-color has-text-color">One</p>\n<!-- /vt:paragraph -->',
+		block('paragraph', '<p class="has-accent-color has-text-color">One</p>', {
+			textColor: 'accent',
+		}),
 	],
 	[
 		'a colour of its own',
-		'<!-- vt:paragraph {"style":{"color":{"text":"#0a4b78"}}} -->\n<p class="has-text-color" style="color:#0a4b78">One</p>\n<!-- /vt:paragraph -->',
+		block('paragraph', '<p class="has-text-color" style="color:#0a4b78">One</p>', {
+			style: { color: { text: '#0a4b78' } },
+		}),
 	],
 ])('a block with %s keeps it when another is mixed and cancelled', async (_name, html) => {
-	const { host, read } = await open(html);
+	const { host, savedHtml } = await mountEditor({ html });
 	const palette = ['sea', 'accent'].map((slug) => ({ name: slug, slug, color: '#0a4b78' }));
 	host.emit('updateEditorSettings', {
 		rawStyles: '{}',
@@ -77,9 +80,9 @@ test.each([
 	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
 	await press('Custom');
 	await userEvent.click(page.getByTestId('hsv-color-picker'), { position: { x: 195, y: 100 } });
-	await expect.poll(read).not.toBe(html);
+	await expect.poll(savedHtml).not.toBe(html);
 	await press('Cancel');
-	await expect.poll(read).toBe(html);
+	await expect.poll(savedHtml).toBe(html);
 });
 
 test.each([
@@ -87,9 +90,9 @@ test.each([
 	['is none of the page’s under a gradient', 'linear-gradient(#000,#333)', 0],
 ])('a background that hides a text %s', async (_name, gradient, warnings) => {
 	const button = { text: 'Buy', textColor: 'white', style: { color: { gradient } } };
-	const { host } = await open(
-		serialize([createBlock('core/buttons', {}, [createBlock('core/button', button)])]),
-	);
+	const { host } = await mountEditor({
+		html: serialize([createBlock('core/buttons', {}, [createBlock('core/button', button)])]),
+	});
 	const white = { name: 'White', slug: 'white', color: '#ffffff' };
 	host.emit('updateEditorSettings', {
 		rawStyles: JSON.stringify({ color: { text: '#000000', background: white.color } }),
@@ -110,18 +113,18 @@ test('a block takes the alignments that its type supports', async () => {
 		edit: () => <RichText tagName="p" value="Box" onChange={() => {}} />,
 		save: () => <div>Box</div>,
 	});
-	const { read } = await open(
-		'<!-- vt:test/box -->\n<div class="vt-block-test-box alignwide">Box</div>\n<!-- /vt:test/box -->',
-	);
+	const { savedHtml } = await mountEditor({
+		html: block('test/box', '<div class="vt-block-test-box alignwide">Box</div>'),
+	});
 	await tapAfter('Box');
 	await press('Align');
 	expect(page.getByText('Align center').query()).toBeNull();
 	await press('Align left');
 	await expect
-		.poll(read)
+		.poll(savedHtml)
 		.toContain('"align":"left"} -->\n<div class="vt-block-test-box alignleft">');
 	await expect.poll(() => page.getByRole('dialog').query()).toBeNull();
 	await press('Align');
 	await press('Align left');
-	await expect.poll(read).toContain('"align":""} -->\n<div class="vt-block-test-box">');
+	await expect.poll(savedHtml).toContain('"align":""} -->\n<div class="vt-block-test-box">');
 });

@@ -13,7 +13,6 @@ test('a style shows what it refers to, and its lines as far apart as in a page',
 		Lost: { color: { text: 'var(--vt--preset--color--gone)' } },
 	};
 	const { host } = await mountEditor({ theme: 'light' });
-	await expect.poll(() => host.state.unsupportedBlocks).toBeDefined();
 	const button = { text: 'Buy', style: { color: { background: 'var:preset|color|rust' } } };
 	host.emit('updateHtml', {
 		html: serialize([
