@@ -9,7 +9,11 @@ export {
 	isText,
 } from './tree/tree';
 export { isEmpty, replaceTag, unwrap, wrap } from './content/nodes';
-export { removeInvalidHTML, removeInvalidNodes } from './content/remove-invalid-html';
+export {
+	blocksToLines,
+	removeInvalidHTML,
+	removeInvalidNodes,
+} from './content/remove-invalid-html';
 export {
 	getPhrasingContentSchema,
 	isBlock,

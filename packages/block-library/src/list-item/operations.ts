@@ -1,6 +1,7 @@
 import { store } from '@veltrane/block-editor/store';
 import { type Block, cloneBlock, createBlock, getDefaultBlockName } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
+import { readItem } from '../text/content';
 
 /*
  * A list reads as lines, however deep each stands. What changes the level of a line, or joins two, leaves
@@ -117,8 +118,7 @@ function endList(registry: Registry, clientId: string): void {
 		...list.innerBlocks.slice(place + 1),
 	];
 	const others = inner.filter((block) => !isList(block));
-	const content = String(attributes.content ?? '');
-	const text = createBlock(getDefaultBlockName()!, content ? { content } : {});
+	const text = createBlock(getDefaultBlockName()!, readItem(attributes));
 	// The longer part stays the list that it is: each item that changes lists is drawn anew.
 	const isFirstKept = linesBefore.length >= linesAfter.length && place > 0;
 	const before = isFirstKept

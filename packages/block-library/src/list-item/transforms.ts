@@ -1,4 +1,5 @@
 import { type Block, type BlockTransforms, cloneBlock, createBlock } from '@veltrane/blocks';
+import { readItem } from '../text/content';
 import type { ListItemAttributes } from './index';
 
 export const transforms: BlockTransforms<ListItemAttributes> = {
@@ -7,7 +8,7 @@ export const transforms: BlockTransforms<ListItemAttributes> = {
 			type: 'block',
 			blocks: ['core/paragraph'],
 			transform: (attributes: ListItemAttributes, lists: readonly Block[]) => [
-				createBlock('core/paragraph', attributes),
+				createBlock('core/paragraph', { ...attributes, ...readItem(attributes) }),
 				...lists.map((list) => cloneBlock(list)),
 			],
 		},

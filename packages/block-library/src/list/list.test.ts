@@ -149,6 +149,15 @@ test('a list becomes texts, an item a text with the lists below it', () => {
 	);
 });
 
+test('an item that holds paragraphs is a text that a post can hold when it leaves its list', () => {
+	const [block] = parse(list([item('<p>a <b>b</b></p><p>c</p>')]));
+	for (const left of [block!, block!.innerBlocks[0]!]) {
+		const post = serialize(switchToBlockType(left, 'core/paragraph')!);
+		expect(outline(parse(post))).toBe('paragrapha <b>b</b><br>c');
+		expect(rewrite(post)).toBe(post);
+	}
+});
+
 test('what else a site put into an item stays there when the list becomes texts', () => {
 	const [a, b] = ['a', 'b'].map((content) =>
 		createBlock('core/list-item', { content }, [createBlock('core/more')]),

@@ -9,6 +9,7 @@ import type { ContentSchema } from '@veltrane/html';
 import { create, split, toHTMLString } from '@veltrane/rich-text';
 import { createListBlockFromDOMElement } from './from-html';
 import type { ParagraphAttributes } from '../paragraph';
+import { readItem } from '../text/content';
 
 const createItem = (content: RichTextContent): Block => createBlock('core/list-item', { content });
 
@@ -31,7 +32,7 @@ const collectListItemContents = (name: string, blocks: readonly Block[]): Block[
 		const { attributes, innerBlocks } = block;
 		if (block.name === 'core/list') return collectListItemContents(name, innerBlocks);
 		if (block.name !== 'core/list-item') return cloneBlock(block);
-		const text = createBlock(name, { content: attributes.content });
+		const text = createBlock(name, readItem(attributes));
 		return [text, ...collectListItemContents(name, innerBlocks)];
 	});
 

@@ -1,5 +1,5 @@
 import type { RichTextContent } from '@veltrane/blocks';
-import type { HtmlElement } from '@veltrane/html';
+import { type HtmlElement, blocksToLines } from '@veltrane/html';
 import { RichTextData } from '@veltrane/rich-text';
 
 type Text = { content: RichTextContent };
@@ -7,6 +7,11 @@ type Text = { content: RichTextContent };
 /** What any block with one text does with the text of the next one. */
 export const mergeContent = ({ content }: Text, { content: added }: Text): Text => ({
 	content: `${content ?? ''}${added ?? ''}`,
+});
+
+/** The text of a list's item, which may hold whole paragraphs, for a block that is one itself. */
+export const readItem = ({ content }: Partial<Text>): Text => ({
+	content: blocksToLines(String(content ?? '')),
 });
 
 /** What a block with one text takes of the element that it is made of. */

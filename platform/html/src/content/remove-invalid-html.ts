@@ -35,6 +35,17 @@ export function removeInvalidNodes(
 	cleanChildren(root, schema, inline);
 }
 
+/** The HTML as one text: its blocks are lines, and all else stays as it is. */
+export function blocksToLines(html: string): string {
+	const body = createBody(html);
+	const blocks = body.querySelectorAll('*').filter(isBlock);
+	for (const block of blocks) {
+		keepLines(block);
+		unwrap(block);
+	}
+	return blocks.length > 0 ? body.innerHTML : html;
+}
+
 function cleanChildren(parent: HtmlElement, schema: ContentSchema, inline: boolean): void {
 	for (let node = parent.firstChild; node;) {
 		let next = node.nextSibling;
@@ -45,8 +56,7 @@ function cleanChildren(parent: HtmlElement, schema: ContentSchema, inline: boole
 			if (rule && (!inline || isPhrasingContent(node))) {
 				cleanElement(node, rule, inline);
 			} else {
-				if (schema.br && isBlock(node)) keepLinesApart(node);
-				if (schema.br && node.nodeName === 'PRE') spellOutLines(node);
+				if (schema.br && isBlock(node)) keepLines(node);
 				// What it held stands in its place now and is looked at next.
 				next = node.firstChild ?? node.nextSibling;
 				unwrap(node);
@@ -99,13 +109,15 @@ function breakLine(block: HtmlElement, side: 'previousSibling' | 'nextSibling'):
 const isWords = (node: HtmlNode | null): boolean =>
 	node !== null && !isEmpty(node) && !isBlock(node);
 
-function keepLinesApart(block: HtmlElement): void {
+/** Makes line breaks of the lines that end with a block which is about to go. */
+function keepLines(block: HtmlElement): void {
 	if (!isEmpty(block)) {
 		breakLine(block, 'previousSibling');
 		breakLine(block, 'nextSibling');
 	} else if (isWords(block.previousSibling) && isWords(block.nextSibling)) {
 		block.before(createElement('br'));
 	}
+	if (block.nodeName === 'PRE') spellOutLines(block);
 }
 
 /** Writes the lines and indents of preformatted text so that they last in any other. */
