@@ -11,11 +11,11 @@ export const OBJECT = 'data-rich-text-object';
 export const TAG = 'data-rich-text-tag';
 
 /**
- * The page's scripts would find a picture or form by its name in place of the document's own functions. A popover
- * lies over the whole page, and a pointer that passes a word can open it. The last would be taken for the editor's
- * own. What needs a click is none of them: in a text, clicks only select.
+ * The page's scripts would find an element by its name or its id in place of their own, or of the document's
+ * functions. A popover lies over the whole page, and a pointer that passes a word can open it. The last would be
+ * taken for the editor's own. What needs a click is none of them: in a text, clicks only select.
  */
-const ACTING = /^(?:on|(?:autofocus|contenteditable|name|popover|tabindex)$|data-rich-text-)/i;
+const ACTING = /^(?:on|(?:autofocus|contenteditable|id|name|popover|tabindex)$|data-rich-text-)/i;
 
 /** Whether an attribute does more in a page than to show something. */
 export const isActing = (tagName: string, name: string, value: string): boolean =>

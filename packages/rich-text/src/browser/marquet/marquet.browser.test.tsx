@@ -243,7 +243,7 @@ describe('text from the editor', () => {
 			'<span data-rich-text-object="<img src=x onerror=ran()>" data-rich-text-added="">kept</span>',
 			'<img name="createElement" src="x"><form name="querySelector">form</form>',
 			'<b style="position:fixed;inset:0;z-index:9">over the page</b>',
-			'<button interestfor="above">hovered</button><b id="above" popover="auto">above the page</b>',
+			'<button interestfor="above">hovered</button><b id="above" class="above" popover="auto">above the page</b>',
 			'<a contenteditable="false" href="javascript:ran()">one</a>',
 			'<a href="#away" contenteditable="false">two</a>',
 			'<form action="javascript:ran()"><button formaction="#away">three</button></form> end',
@@ -265,7 +265,8 @@ describe('text from the editor', () => {
 		const spelled = Object.assign(document.createElement('template'), { innerHTML: text });
 		expect(written).toBe(`<p>${spelled.innerHTML}b</p>`);
 		expect(field().contains(document.elementFromPoint(200, 600))).toBe(false);
-		expect(() => document.getElementById('above')!.showPopover()).toThrow('popover');
+		expect(() => field().querySelector<HTMLElement>('.above')!.showPopover()).toThrow('popover');
+		expect('above' in window).toBe(false);
 		expect(document.createElement).toBeTypeOf('function');
 		expect(document.querySelector).toBeTypeOf('function');
 		expect([look(), document.baseURI]).toEqual([color, address]);
