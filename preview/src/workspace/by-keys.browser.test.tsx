@@ -1,7 +1,7 @@
 import { store } from '@veltrane/editor/browser';
 import { expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { addPost, open } from './scene';
+import { addPost, button, open } from './scene';
 
 const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
 const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
@@ -42,6 +42,8 @@ it('writes a post by keys alone', async () => {
 	await expect.poll(() => document.activeElement?.tagName).toBe('INPUT');
 	await keys('example.com{Enter}');
 	await expect.poll(html).toContain('<a href="http://example.com">two</a>');
+	// The row that led to the address says it by now.
+	await expect.poll(focused).toMatch(/^Link to.*example.com/);
 	await keys('{Escape}');
 	await expect.poll(() => document.activeElement?.textContent).toBe('One two');
 	await keys(' more');
@@ -73,4 +75,38 @@ it('writes a post by keys alone', async () => {
 	await expect.poll(html).toContain('Three! <u>four</u></h2>');
 	await keys('{Alt>}{Shift>}0{/Shift}{/Alt}');
 	await expect.poll(html).toContain('<p>Three! <u>four</u></p>');
+	await keys(' [[[[quay');
+	await expect.element(button(/quay/)).toBeVisible();
+	await keys('{Enter}');
+	await expect.poll(html).toMatch(/<a href="[^"]+">Walking the old quay<\/a><\/p>/);
+});
+
+const ctrl = (key: string) => `{Control>}${key}{/Control}`;
+const shifted = (key: string) => ctrl(`{Shift>}${key}{/Shift}`);
+const access = (key: string) => `{Alt>}{Shift>}${key}{/Shift}{/Alt}`;
+const linked = '<a href="#x">One</a>';
+
+let lastPost = 901;
+
+it.each([
+	['bold', 'One', ctrl('b'), '<p><strong>One</strong></p>'],
+	['italic', 'One', ctrl('i'), '<p><em>One</em></p>'],
+	['underlined', 'One', ctrl('u'), '<p><u>One</u></p>'],
+	['struck through', 'One', access('d'), '<p><s>One</s></p>'],
+	['code', 'One', access('x'), '<p><code>One</code></p>'],
+	['no link', linked, shifted('k'), '<p>One</p>'],
+	['a space that keeps words together', 'One', shifted(' '), '<p>&nbsp;</p>'],
+	['a heading', 'One', access('4'), '<h4 class="vt-block-heading">One</h4>'],
+	['a text again', 'One', access('4') + access('7'), '<p>One</p>'],
+])('makes of a selected text %s', async (_what, text, strokes, result) => {
+	const raw = paragraph(text);
+	const { registry, blocks } = await open(addPost(++lastPost, { content: { raw } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	await goTo(/Row 1/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys(ctrl('a'));
+	await expect.poll(() => blocks.getSelectionStart().offset).toBe(0);
+	await keys(strokes);
+	await expect.poll(html).toContain(result);
 });

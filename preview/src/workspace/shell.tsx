@@ -5,6 +5,7 @@ import {
 	downloadBlob,
 	useGlobalStylesOutput,
 } from '@veltrane/block-editor/browser';
+import { __unstableAutocompletionItemsSlot as CompletionsSlot } from '@veltrane/components';
 import { Button, DropdownMenu, MenuGroup, MenuItem, PanelBody } from '@veltrane/components/browser';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import {
@@ -201,6 +202,7 @@ export function Shell() {
 					<GlobalStylesProvider>
 						<Canvas />
 					</GlobalStylesProvider>
+					<CompletionsSlot />
 					<Notices />
 				</div>
 				<Panels.ComplementaryArea.Slot scope="core" />
