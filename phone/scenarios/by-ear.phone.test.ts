@@ -11,6 +11,7 @@ import {
 	focusedView,
 	heard,
 	host,
+	isIOS,
 	listen,
 	open,
 	paragraphs,
@@ -21,6 +22,7 @@ import {
 	scenario,
 	sheets,
 	submit,
+	tap,
 	type,
 	wait,
 } from '@veltrane/phone';
@@ -63,6 +65,11 @@ scenario('writes a post by what is read out', async () => {
 	expect(await heardSoon()).toContain('Separator Block. Row 3, selected');
 	await choose('Move block up from row 3 to row 2, button');
 	expect(await heardSoon()).toEqual(['Separator Block. Row 2']);
+	await choose('Move block up from row 2 to row 1, button', 'Move to top');
+	await tap('Move to top');
+	expect(await heardSoon()).toContain('Separator Block. Row 1');
+	host.send('onUndoPressed');
+	await heardSoon();
 	host.send('onUndoPressed');
 	expect(await heardSoon()).toEqual(['Separator Block. Row 3']);
 	await choose('Open Block Actions Menu, button');
@@ -103,7 +110,7 @@ scenario('describes the picture beside a text, and hears of its failed upload', 
 	await choose(/^Alt Text/);
 	await choose('Alt Text, field');
 	await fill(focusedView()!, 'Dunes');
-	await escape();
+	await (isIOS ? choose('Close, button') : escape());
 	expect(await savedHtml()).toBe(row('Dunes'));
 });
 

@@ -23,7 +23,7 @@ export const SCOPES = {
 		keysLeftOut: [
 			SCREEN_READER_HINT,
 			/^(Choose|Replace) (image|video|audio|file)/,
-			/^(Add To (Beginning|End)|Add Block (Before|After)|Replace Current Block)$/,
+			/^(Add To (Beginning|End)|Add Block (Before|After)|Replace Current Block|Choose where to add the block)$/,
 			'Block settings',
 			'Waiting for connection',
 		],

@@ -20,7 +20,7 @@ interface State {
 /** What isn't text of its own, but is said with a name. */
 const ROLES = /^(button|link|header|heading|switch|search|adjustable|checkbox|radio|tab)$/;
 
-const isField = ({ name }: View) => name === 'Marquet' || name.includes('TextInput');
+export const isField = ({ name }: View) => name === 'Marquet' || name.includes('TextInput');
 
 function isHidden(view: View): boolean {
 	const { accessibilityElementsHidden, importantForAccessibility, opacity } = view.props;
@@ -43,7 +43,7 @@ function wordsIn(view: View): string[] {
 }
 
 /** Name, value, kind and state, as they are read out when the reader comes upon a view. */
-function sayingOf(view: View): string {
+export function sayingOf(view: View): string {
 	const {
 		accessibilityLabel,
 		accessibilityValue,
@@ -80,7 +80,7 @@ function stopsIn(view: View, isSpokenFor = false): View[] {
 	if (isHidden(view)) return [];
 	// On Android a text is read by itself unless what is around it has said it.
 	const isStop =
-		view.props.accessible === true ||
+		(view.props.accessible === true && (isIOS || view.props.importantForAccessibility !== 'no')) ||
 		isField(view) ||
 		(view.isText && !isSpokenFor && wordsIn(view).length > 0);
 	if (isStop && (isIOS || view.isText)) return [view];
@@ -92,7 +92,7 @@ function stopsIn(view: View, isSpokenFor = false): View[] {
 	];
 }
 
-const stops = () => stopsIn(sheets().at(-1) ?? screen);
+export const stops = (): View[] => stopsIn(sheets().at(-1) ?? screen);
 
 /** Turns the screen reader on, until the scenario ends. */
 export const listen = () => switchScreenReader(true);
@@ -104,11 +104,19 @@ export const reading = (): string[] => stops().map(sayingOf);
 export const heard = (): string[] =>
 	told.splice(0).map((one) => (typeof one === 'string' ? one : sayingOf(one)));
 
-/** Double-taps what the reader says so. Throws when it doesn't come upon it. */
-export async function choose(saying: Name): Promise<void> {
+/** Double-taps what the reader says so, or does with it what else it offers there. Throws when that isn't there. */
+export async function choose(saying: Name, offer?: string): Promise<void> {
 	const view = stops().find((stop) => matches(saying, sayingOf(stop)));
 	if (!view) throw new Error(`Nothing says ${saying} in:\n${reading().join('\n')}`);
-	await tap(view);
+	if (!offer) {
+		await tap(view);
+		return;
+	}
+	const actions = (view.props.accessibilityActions ?? []) as { name: string; label?: string }[];
+	const action = actions.find(({ label }) => label === offer);
+	if (!action) throw new Error(`${saying} doesn't offer ${offer}.`);
+	emitInput(view, 'topAccessibilityAction', { actionName: action.name });
+	await wait(900);
 }
 
 /** Closes the sheet with the gesture that every screen reader has for it. */

@@ -24,6 +24,7 @@ export function AddBlockButton({
 				hint: __('Double tap to add a block'),
 				testID: 'add-block-button',
 				onLongPress,
+				longPressLabel: __('Choose where to add the block'),
 			}}
 		/>
 	);

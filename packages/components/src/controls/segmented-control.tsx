@@ -1,4 +1,4 @@
-import { useEvent } from '@veltrane/compose';
+import { useEvent, useReducedMotion } from '@veltrane/compose';
 import { useEffect, useRef, useState } from 'react';
 import type { ReactNode } from 'react';
 import {
@@ -66,8 +66,11 @@ export function SegmentedControl({
 	});
 	useEffect(tellFirst, [tellFirst]);
 
+	const isMotionReduced = useReducedMotion();
 	const choose = (index: number) => {
-		performLayoutAnimation(SLIDE.duration);
+		if (!isMotionReduced) {
+			performLayoutAnimation(SLIDE.duration);
+		}
 		setActiveIndex(index);
 		segmentHandler(segments[index]!);
 		const { x = 0, width = 0 } = boxes.current.get(index) ?? {};

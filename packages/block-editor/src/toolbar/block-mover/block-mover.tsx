@@ -53,10 +53,13 @@ export function BlockMover({
 	};
 	const moveTo = (index: number) =>
 		moveBlocksToPosition([clientIds].flat(), rootClientId, rootClientId, index);
-	const option =
-		direction === BLOCK_MOVER_DIRECTION_TOP
-			? { label: __('Move to top'), icon: icon.backward, move: () => moveTo(0) }
-			: { label: __('Move to bottom'), icon: icon.forward, move: () => moveTo(lastIndex) };
+	const toTop = { label: __('Move to top'), icon: icon.backward, move: () => moveTo(0) };
+	const toBottom = {
+		label: __('Move to bottom'),
+		icon: icon.forward,
+		move: () => moveTo(lastIndex),
+	};
+	const option = direction === BLOCK_MOVER_DIRECTION_TOP ? toTop : toBottom;
 	return (
 		<ToolbarGroup>
 			<ToolbarButton
@@ -65,6 +68,7 @@ export function BlockMover({
 				icon={icon.backward}
 				onClick={() => moveBlocksUp([clientIds].flat(), rootClientId)}
 				onLongPress={offer(BLOCK_MOVER_DIRECTION_TOP)}
+				longPressLabel={toTop.label}
 				hint={description.backwardButtonHint}
 			/>
 			<ToolbarButton
@@ -73,6 +77,7 @@ export function BlockMover({
 				icon={icon.forward}
 				onClick={() => moveBlocksDown([clientIds].flat(), rootClientId)}
 				onLongPress={offer(BLOCK_MOVER_DIRECTION_BOTTOM)}
+				longPressLabel={toBottom.label}
 				hint={description.forwardButtonHint}
 			/>
 			<Picker

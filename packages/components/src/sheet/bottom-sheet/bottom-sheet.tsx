@@ -252,6 +252,7 @@ function OpenSheet({
 						>
 							<SheetHeader
 								isFullScreen={isFullScreen}
+								onClose={close}
 								{...{ title, leftButton, rightButton, header, hideHeader }}
 								{...{ withHeaderSeparator, allowDragIndicator }}
 							/>

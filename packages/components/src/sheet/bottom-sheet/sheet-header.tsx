@@ -1,5 +1,6 @@
+import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
-import { Platform, Text, View } from 'react-native';
+import { Platform, Pressable, Text, View } from 'react-native';
 
 import { createStyles, fontSize, HAIRLINE, spacing, TOUCH_TARGET } from '../../style';
 
@@ -25,12 +26,27 @@ export function SheetHeader({
 	withHeaderSeparator = false,
 	allowDragIndicator = false,
 	isFullScreen,
-}: SheetHeaderProps & { isFullScreen: boolean }) {
+	onClose,
+}: SheetHeaderProps & { isFullScreen: boolean; onClose: () => void }) {
 	const styles = useStyles();
 	const hasGrip = Platform.OS === 'ios' || !isFullScreen || allowDragIndicator;
+	const grip = <View style={styles.grip} />;
 	return (
 		<>
-			{hasGrip && <View style={styles.grip} />}
+			{hasGrip &&
+				(Platform.OS === 'ios' ? (
+					// No key leads back there, and who speaks to the phone needs a name to say.
+					<Pressable
+						role="button"
+						aria-label={__('Close')}
+						onPress={onClose}
+						style={styles.gripButton}
+					>
+						{grip}
+					</Pressable>
+				) : (
+					grip
+				))}
 			{hideHeader ? (
 				<View style={styles.gap} />
 			) : (
@@ -50,6 +66,7 @@ export function SheetHeader({
 }
 
 const useStyles = createStyles((colors) => ({
+	gripButton: { alignSelf: 'center' },
 	grip: {
 		alignSelf: 'center',
 		width: 36,

@@ -27,6 +27,8 @@ export interface ButtonProps {
 	hint?: string;
 	onClick?: (event: GestureResponderEvent) => void;
 	onLongPress?: () => void;
+	/** What a long press does, for screen readers: they have a gesture of their own for it. */
+	longPressLabel?: string;
 	disabled?: boolean;
 	'aria-disabled'?: boolean;
 	/** The button stands for something that is switched on. */
@@ -67,6 +69,7 @@ const ButtonView = memo(function ButtonView({
 	hint,
 	onClick,
 	onLongPress,
+	longPressLabel,
 	disabled,
 	'aria-disabled': ariaDisabled,
 	isPressed = false,
@@ -125,6 +128,11 @@ const ButtonView = memo(function ButtonView({
 			aria-selected={isPressed}
 			aria-disabled={isDisabled}
 			accessibilityHint={hint}
+			{...(onLongPress &&
+				longPressLabel && {
+					accessibilityActions: [{ name: 'longpress', label: longPressLabel }],
+					onAccessibilityAction: onLongPress,
+				})}
 			disabled={isDisabled}
 			onPressIn={() => {
 				wasLongPress.current = false;
