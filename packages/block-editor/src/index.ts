@@ -44,6 +44,7 @@ export { BottomSheetSettings, blockSettingsScreens } from './inspector/block-set
 export { BlockStyles } from './inspector/block-styles';
 export { announceSelectedBlock } from './toolbar/announce-change';
 export { BlockToolbar } from './toolbar/block-toolbar';
+export { useEnteredTools } from './toolbar/enter-tools';
 export { BlockVariationPicker } from './inserter/variation-picker/block-variation-picker';
 export { useFirstLayout } from './inserter/variation-picker/use-first-layout';
 export { HeadingLevelDropdown } from './toolbar/heading-level';

@@ -1,4 +1,4 @@
-import { BlockToolbar, Inserter } from '@veltrane/block-editor';
+import { BlockToolbar, Inserter, useEnteredTools } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createBlock, getBlockTypeNames } from '@veltrane/blocks';
 import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
@@ -79,7 +79,7 @@ export function Header(): ReactNode {
 	};
 	const label = __('Document tools');
 	return (
-		<View testID={label} accessibilityLabel={label} style={styles.toolbar}>
+		<View testID={label} accessibilityLabel={label} style={styles.toolbar} {...useEnteredTools()}>
 			<ScrollView
 				ref={scroller}
 				horizontal

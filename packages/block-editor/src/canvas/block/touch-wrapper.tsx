@@ -6,12 +6,14 @@ import {
 import { useSelect } from '@veltrane/data/react';
 import { type ReactNode, createContext, memo, useContext, useRef } from 'react';
 import {
+	Platform,
 	StyleSheet,
 	TouchableWithoutFeedback,
 	type TouchableWithoutFeedbackProps,
 	View,
 } from 'react-native';
 import { DraggableBlock } from '../block-draggable';
+import { enterTools } from '../../toolbar/enter-tools';
 import { IsInPage } from '../../edit-context/is-in-page';
 import { store } from '../../store';
 import { BlockErrorBoundary, BlockErrorWarning } from './error-boundary';
@@ -57,14 +59,23 @@ export function BlockTouchWrapper({
 	const role = useContext(IsInPage) ? 'group' : undefined;
 	const elementRef = useRef<View>(null);
 	const onLayout = useScrollToBlock({ clientId, isSelected, elementRef });
+	const isClosed = !isSelected && !isDescendentBlockSelected;
 	return (
 		<LabelledTouchable
 			attributes={attributes}
 			clientId={clientId}
 			name={name}
-			accessible={!isSelected && !isDescendentBlockSelected}
+			// On Android a view that isn't accessible loses the focus of a keyboard, which then starts from the top.
+			accessible={isClosed || Platform.OS === 'android'}
+			importantForAccessibility={isClosed ? 'auto' : 'no'}
 			onLayout={onLayout}
-			onPress={onFocus}
+			onPress={({ nativeEvent }) => {
+				// Only a key presses without a place.
+				if (isSelected && nativeEvent.pageX === undefined) {
+					enterTools();
+				}
+				onFocus();
+			}}
 		>
 			<View
 				ref={elementRef}
