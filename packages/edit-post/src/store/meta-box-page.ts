@@ -9,12 +9,16 @@ const page = globalThis as {
 	classicEditor?: { triggerSave: () => void };
 };
 
+/** The first such element outside the post, whose blocks and texts may have any class. */
+const find = (selector: string): Element | null =>
+	document.querySelector(`${selector}:not(.editor-styles-wrapper *)`);
+
 /** Where a location's boxes stand: in the editor once it shows them, in the page before. */
 function getMetaBoxContainer(location: string): Element | null {
 	const name = CSS.escape(location);
 	return (
-		document.querySelector(`.edit-post-meta-boxes-area.is-${name} .metabox-location-${name}`) ??
-		document.querySelector(`#metaboxes .metabox-location-${name}`)
+		find(`.edit-post-meta-boxes-area.is-${name} .metabox-location-${name}`) ??
+		find(`#metaboxes .metabox-location-${name}`)
 	);
 }
 
@@ -28,10 +32,7 @@ const POST_FIELDS = {
 
 function collectForms(registry: Registry, locations: readonly string[]): FormData {
 	const body = new FormData();
-	const places = [
-		document.querySelector('.metabox-base-form'),
-		...locations.map(getMetaBoxContainer),
-	];
+	const places = [find('.metabox-base-form'), ...locations.map(getMetaBoxContainer)];
 	for (const place of places) {
 		const form = place instanceof HTMLFormElement ? place : place?.querySelector('form');
 		new FormData(form ?? undefined).forEach((value, name) => body.append(name, value));

@@ -33,7 +33,10 @@ test('boxes keep their places, and their forms go to the site with each save but
 	earlier.dispatch.initializeMetaBoxes();
 	const { site, editor, select, dispatch } = await open();
 	const forms = document.body.appendChild(document.createElement('div'));
-	forms.innerHTML = `<form class="metabox-base-form"><input name="nonce" value="n"></form>
+	// The post comes first, and has their classes.
+	forms.innerHTML = `<div class="editor-styles-wrapper"><form class="metabox-base-form"></form>
+			<p class="edit-post-meta-boxes-area is-side"><b class="metabox-location-side"></b></p></div>
+		<form class="metabox-base-form"><input name="nonce" value="n"></form>
 		<div id="metaboxes"><form class="metabox-location-side"><input name="mood" value="calm"></form></div>`;
 	vi.stubGlobal('_vtMetaBoxUrl', '/boxes');
 	onTestFinished(() => {
