@@ -120,6 +120,8 @@ test('the host may add media, replace a block and grant more while the post is w
 	host.emit('replaceBlock', { clientId: image!.clientId, html: paragraphs('Three', 'Four') });
 	host.emit('replaceBlock', { clientId: two!.clientId, html: paragraphs('Five') });
 	expect((await handOver()).html).toBe(paragraphs('One!', 'Three', 'Four', 'Five'));
+	host.emit('replaceBlock', { clientId: two!.clientId, html: paragraphs('Six') });
+	await expect.element(page.getByText('Block has been deleted or is unavailable.')).toBeVisible();
 
 	host.emit('mediaAppend', { ...picture, mediaType: 'hologram' });
 	await expect.element(page.getByText('File type not supported as a media file.')).toBeVisible();

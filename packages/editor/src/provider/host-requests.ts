@@ -135,9 +135,10 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	};
 
 	const replaceBlock = (payload: HostEvents['replaceBlock']) => {
-		if (isText()) {
-			replaceInText(blocksOfText, payload);
-		} else {
+		const isThere = isText() ? replaceInText(blocksOfText, payload) : getBlock(payload.clientId);
+		if (!isThere) {
+			notices.createErrorNotice(__('Block has been deleted or is unavailable.'));
+		} else if (!isText()) {
 			blockEditor.replaceBlock(payload.clientId, parse(payload.html));
 		}
 	};

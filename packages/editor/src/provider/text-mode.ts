@@ -15,25 +15,28 @@ export function appendToText(blocks: readonly Block[]): void {
 const flatten = (blocks: readonly Block[]): Block[] =>
 	blocks.flatMap((block) => [block, ...flatten(block.innerBlocks)]);
 
-/** Replaces one of the blocks that the text was made of, unless it has been typed over since. */
+/** Replaces one of the blocks that the text was made of. Tells whether it is still there: it may have been typed over. */
 export function replaceInText(
 	blocks: readonly Block[],
 	{ html, clientId }: HostEvents['replaceBlock'],
-): void {
+): boolean {
 	const all = flatten(blocks);
 	const block = all.find((one) => one.clientId === clientId);
 	const old = block && serialize([block]);
 	if (!old) {
-		return;
+		return false;
 	}
+	let isThere = false;
 	const alike = all.filter((one) => serialize([one]) === old);
 	changeText((text) => {
 		const parts = text.split(old);
 		// With more or fewer of its kind, there is no telling which one is meant.
-		if (parts.length - 1 !== alike.length) {
+		isThere = parts.length - 1 === alike.length;
+		if (!isThere) {
 			return text;
 		}
 		const after = alike.indexOf(block) + 1;
 		return parts.slice(0, after).join(old) + html + parts.slice(after).join(old);
 	});
+	return isThere;
 }
