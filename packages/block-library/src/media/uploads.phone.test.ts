@@ -679,6 +679,36 @@ scenario('a picture gets its size only when it is new, also while the post is a 
 	expect(await savedHtml()).toBe(large(62, `${SITE}/62-l`));
 });
 
+scenario(
+	'a picture that is cut takes the settings of the gallery that it is pasted into',
+	async () => {
+		let answer = () => {};
+		site(new Promise((resolve) => (answer = resolve)));
+		await open(
+			postOf(
+				gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }),
+				gallery([picture(2)], { linkTo: 'none' }),
+			),
+		);
+		host.answer({
+			requestMediaPickFrom: answering([{ id: 65, url: `${SITE}/65`, type: 'image' }] as never),
+		});
+		await tap(findAll(/Image Block/).at(-1)!);
+		await tap('Navigate Up');
+		await tap('Gallery block. Empty');
+		await tap('Choose from device');
+		await wait(300);
+		await tap('Open Block Actions Menu');
+		await tap('Cut block');
+		await tap(findAll(/Image Block/)[0]!);
+		await tap('Open Block Actions Menu');
+		await tap('Paste block after');
+		answer();
+		await wait(1000);
+		expect(await savedHtml()).toContain(`<a href="${SITE}/page/65"><img src="${SITE}/65-m"`);
+	},
+);
+
 scenario('a picture that becomes a gallery takes the settings of one', async () => {
 	site();
 	const aside = picture(64).replace('"id":64', '"id":64,"align":"left"');

@@ -66,10 +66,14 @@ export function hasBlockActions(select: Select, clientId: string): boolean {
 	);
 }
 
+/** A copy wasn't read with the post: a picture takes what its new gallery gives to new ones. */
+const asNew = (block: Block): Block =>
+	block.isValid ? { ...block, originalContent: undefined } : block;
+
 /** What was copied last, where the container admits all of it. */
 function getCopiedBlocks(select: Select, rootClientId: string): Block[] {
 	const copied = getClipboard();
-	const blocks = typeof copied === 'string' ? parse(copied) : [];
+	const blocks = typeof copied === 'string' ? parse(copied).map(asNew) : [];
 	const { canInsertBlockType } = select(store);
 	return blocks.every(({ name }) => canInsertBlockType(name, rootClientId)) ? blocks : [];
 }
