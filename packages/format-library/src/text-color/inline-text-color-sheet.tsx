@@ -45,6 +45,7 @@ export function InlineTextColorSheet({
 			hideHeader
 			contentStyle={styles.content}
 			hasNavigation
+			changesPage
 			testID="inline-text-color-modal"
 		>
 			<NavigationContainer main animate>

@@ -58,6 +58,7 @@ export function SettingsSheet(props: SettingsSheetProps): ReactNode {
 			accessibilityLabel={__('Block settings')}
 			hideHeader
 			hasNavigation
+			changesPage
 			contentStyle={styles.content}
 			testID="block-settings-modal"
 			{...props}

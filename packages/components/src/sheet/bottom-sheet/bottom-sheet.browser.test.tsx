@@ -1,7 +1,7 @@
 import { installHost } from '@veltrane/host';
 import { useContext, useEffect, useState } from 'react';
 import type { ReactNode } from 'react';
-import { Platform, Text, View } from 'react-native';
+import { Platform, Text, TextInput, View } from 'react-native';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
@@ -188,6 +188,21 @@ it('is as high as its content, within the room that the keyboard and the screen 
 	await expect.poll(top).toBe(8);
 	context.setIsFullScreen(false);
 	await expect.poll(top).toBeCloseTo(0.05 * (390 - headerHeight), 0);
+});
+
+it('scrolls to the field that is typed into when the keyboard would cover it', async () => {
+	const keyboard = mockKeyboard();
+	await draw(
+		<BottomSheet isVisible hideHeader>
+			<View style={{ height: 300 }} />
+			<TextInput aria-label="last" style={{ height: 44 }} />
+		</BottomSheet>,
+	);
+	await settled();
+	const field = browser.getByLabelText('last').element() as HTMLElement;
+	field.focus({ preventScroll: true });
+	keyboard.tell('keyboardDidShow', { top: 244 });
+	await expect.poll(() => field.getBoundingClientRect().bottom).toBeLessThanOrEqual(244);
 });
 
 it('waits on iOS until the sheet before it has gone', async () => {

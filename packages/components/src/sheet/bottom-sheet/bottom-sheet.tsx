@@ -1,20 +1,22 @@
-import { GroundScheme, useEvent } from '@veltrane/compose';
+import { GroundScheme, useDebounce, useEvent } from '@veltrane/compose';
 import { showAndroidSoftKeyboard, subscribeAndroidModalClosed } from '@veltrane/host';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { useEffect, useMemo, useState } from 'react';
 import type { ReactNode } from 'react';
-import { Platform, ScrollView, StatusBar, useWindowDimensions, View } from 'react-native';
+import { Platform, StatusBar, useWindowDimensions, View } from 'react-native';
 import type { ModalProps, StyleProp, ViewStyle } from 'react-native';
 import { initialWindowMetrics } from 'react-native-safe-area-context';
 import type { Metrics } from 'react-native-safe-area-context';
 
 import { createStyles, radius, spacing } from '../../style';
+import { coverPage } from '../page-cover';
 import { BottomSheetProvider } from './context';
 import type { SheetContext, SheetListProps } from './context';
 import { createLayoutAnimator } from './layout-animator';
 import { SheetFrame } from './sheet-frame';
 import { SheetHeader } from './sheet-header';
 import type { SheetHeaderProps } from './sheet-header';
+import { SheetList } from './sheet-list';
 import { getMaxHeight } from './sheet-size';
 import { useClosing } from './use-closing';
 import { useKeyboard } from './use-keyboard';
@@ -43,6 +45,8 @@ export interface BottomSheetProps extends SheetHeaderProps, Omit<ModalProps, Own
 	contentStyle?: StyleProp<ViewStyle>;
 	onKeyboardShow?: () => void;
 	onKeyboardHide?: () => void;
+	/** Every choice shows on the page at once: that keeps what is worked on above the sheet. */
+	changesPage?: boolean;
 	children?: ReactNode;
 }
 
@@ -105,6 +109,7 @@ function OpenSheet({
 	contentStyle,
 	onKeyboardShow,
 	onKeyboardHide,
+	changesPage = false,
 	accessibilityLabel = title,
 	testID = 'bottom-sheet',
 	children,
@@ -146,6 +151,15 @@ function OpenSheet({
 		: Infinity;
 
 	useEffect(() => setBounces(false), [window.width, window.height]);
+
+	const [height, setHeight] = useState(0);
+	// A sheet that grows tells of each step.
+	const noteHeight = useDebounce(setHeight, 100);
+	const top = area.end - height;
+	useEffect(
+		() => (changesPage && height ? coverPage({ top, isOpen: isVisible }) : undefined),
+		[changesPage, height, isVisible, top],
+	);
 
 	const { close, goBack, ...handlers } = useClosing(onClose);
 
@@ -232,6 +246,7 @@ function OpenSheet({
 						const next = toArea(metrics);
 						setArea((current) => (isShallowEqual(current, next) ? current : next));
 					}}
+					onHeightChange={noteHeight}
 					containerStyle={{ paddingTop: start }}
 					minHeight={isFullScreen ? area.end - start : 0}
 					style={[
@@ -263,10 +278,10 @@ function OpenSheet({
 					{hasNavigation ? (
 						<View style={context.listProps!.style}>{children}</View>
 					) : (
-						<ScrollView {...context.listProps}>
+						<SheetList>
 							{children}
 							<View style={{ height: area.bottom || 20 }} />
-						</ScrollView>
+						</SheetList>
 					)}
 				</SheetFrame>
 			</BottomSheetProvider>

@@ -35,6 +35,7 @@ interface SheetFrameProps {
 	/** Called when nothing is left of the sheet on the screen. */
 	onGone: () => void;
 	onAreaChange: (area: Metrics) => void;
+	onHeightChange: (height: number) => void;
 	modalProps: ModalProps;
 }
 
@@ -65,6 +66,7 @@ export function SheetFrame({
 	onClose,
 	onGone,
 	onAreaChange,
+	onHeightChange,
 	modalProps,
 }: SheetFrameProps) {
 	const [isLaidOut, setIsLaidOut] = useState(false);
@@ -123,7 +125,8 @@ export function SheetFrame({
 			visible={!isModalGone}
 			onDismiss={Platform.OS === 'ios' ? onGone : undefined}
 		>
-			<GestureHandlerRootView>
+			{/* The list that opened the sheet would take what has the focus for its own, and scroll after it. */}
+			<GestureHandlerRootView onFocus={(event) => event.stopPropagation()}>
 				<SafeAreaListener onChange={onAreaChange} style={[styles.container, containerStyle]}>
 					<Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]}>
 						<Pressable accessible={false} tabIndex={-1} style={styles.fill} onPress={onClose} />
@@ -134,9 +137,10 @@ export function SheetFrame({
 						aria-label={label}
 						accessibilityViewIsModal
 						onAccessibilityEscape={onClose}
-						// The list that opened the sheet would take the field for its own, and scroll after it.
-						onFocus={(event) => event.stopPropagation()}
-						onLayout={() => setIsLaidOut(true)}
+						onLayout={({ nativeEvent }) => {
+							setIsLaidOut(true);
+							onHeightChange(nativeEvent.layout.height);
+						}}
 						style={[styles.sheet, style, growth, movement]}
 					>
 						<GestureDetector gesture={contentDrag} touchAction="auto" userSelect="auto">

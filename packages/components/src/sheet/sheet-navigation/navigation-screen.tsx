@@ -2,10 +2,11 @@ import { useFocusEffect, useIsFocused, useNavigation } from '@react-navigation/n
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import { useCallback, useContext, useLayoutEffect, useRef } from 'react';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { LayoutChangeEvent } from 'react-native';
 
 import { BottomSheetContext } from '../bottom-sheet/context';
+import { SheetList } from '../bottom-sheet/sheet-list';
 import { BottomSheetNavigationContext } from './context';
 
 export interface NavigationScreenProps {
@@ -38,7 +39,6 @@ export function NavigationScreen({
 		onHandleHardwareButtonPress,
 		shouldEnableBottomSheetMaxHeight,
 		setIsFullScreen,
-		listProps,
 		safeAreaBottomInset = 0,
 	} = useContext(BottomSheetContext);
 	const measuredHeight = useRef(0);
@@ -86,12 +86,12 @@ export function NavigationScreen({
 		);
 	}
 	return (
-		<ScrollView {...listProps}>
+		<SheetList>
 			<View testID={testID} onLayout={onLayout}>
 				{children}
 				<View style={{ height: safeAreaBottomInset || 16 }} />
 			</View>
-		</ScrollView>
+		</SheetList>
 	);
 }
 

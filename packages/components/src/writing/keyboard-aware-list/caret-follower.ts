@@ -44,6 +44,7 @@ interface Field {
 	frame: Frame;
 	/** How many characters are behind the caret. Typing leaves them as they are. */
 	rest?: number;
+	hasFocus: boolean;
 }
 
 /**
@@ -72,11 +73,15 @@ export function createCaretFollower({
 	});
 
 	function show(part: Part, list: NativeView): void {
-		const offset = Math.max(0, offsetToShow(part, getSeenPart(list)) - getCoveredTop());
-		if (Math.abs(offset - getOffset(list)) >= 1) {
+		const seen = getSeenPart(list);
+		const offset = Math.max(0, offsetToShow(part, seen) - getCoveredTop());
+		if (seen.height > 0 && Math.abs(offset - getOffset(list)) >= 1) {
 			scrollTo(offset);
 		}
 	}
+
+	const showCaret = (frame: Frame, list: NativeView) =>
+		show(partAround(caret, frame, getSeenPart(list)), list);
 
 	/** Takes the last touch for the caret's place, if it was in the field. */
 	function takeTouch(frame: Frame): boolean {
@@ -87,26 +92,32 @@ export function createCaretFollower({
 	}
 
 	function enter(view: NativeView, list: NativeView): void {
+		const last = field?.view === view ? field : undefined;
 		const frame = measure(view, list);
-		field = { view, frame };
+		field = { view, frame, hasFocus: true };
 		if (takeTouch(frame)) {
 			setTimeout(() => {
 				if (field?.view === view) field.rest = countRest(getCaret());
 			}, TOUCHING);
 		} else {
 			const known = getCaret();
-			caret = known ? findCaret(known, frame) : enterField(caret, frame);
 			field.rest = countRest(known);
+			if (last && last.rest === field.rest) {
+				// Back from a sheet.
+				caret = moveCaret(caret, last.frame, frame);
+			} else {
+				caret = known ? findCaret(known, frame) : enterField(caret, frame);
+			}
 		}
 		if (canFollow()) {
-			show(partAround(caret, frame), list);
+			showCaret(frame, list);
 		}
 	}
 
 	/** Follows the focused field to its new place and size. */
 	function follow(isCaretWanted: boolean): void {
 		const list = getView();
-		if (!field || !list) {
+		if (!field?.hasFocus || !list) {
 			return;
 		}
 		const { view, frame: before, rest } = field;
@@ -129,7 +140,7 @@ export function createCaretFollower({
 		const isNews = isCaretWanted || after.height !== before.height || isWanted(view);
 		// Whoever has scrolled away to read is left there until the next line is typed.
 		if (canFollow() && (wasSeen || isNews)) {
-			show(partAround(caret, after), list);
+			showCaret(after, list);
 		}
 	}
 
@@ -149,7 +160,7 @@ export function createCaretFollower({
 		},
 		onBlur(view: NativeView) {
 			if (field?.view === view) {
-				field = undefined;
+				field.hasFocus = false;
 			}
 		},
 		onListLayout() {
@@ -165,11 +176,17 @@ export function createCaretFollower({
 				show(part, list);
 			}
 		},
-		/** Scrolls until the view can be seen. */
+		/** Scrolls until the view can be seen, or the caret in one that is too high for that. */
 		scrollToView(view: NativeView) {
 			const list = getView();
-			if (list) {
-				show(measure(view, list), list);
+			if (!list) {
+				return;
+			}
+			const frame = measure(view, list);
+			if (frame.height > getSeenPart(list).height && isInside(caret, frame)) {
+				showCaret(frame, list);
+			} else {
+				show(frame, list);
 			}
 		},
 	};

@@ -40,5 +40,5 @@ it.each([
 it('keeps the lines behind the caret while one types before them', () => {
 	const caret = moveCaret(150, frameOf(10), frameOf(12));
 	expect(caret).toBe(150 + 2 * LINE);
-	expect(partAround(caret, frameOf(12))).toEqual({ top: 142, height: 96 });
+	expect(partAround(caret, frameOf(12), { top: 0, height: 400 })).toEqual({ top: 142, height: 96 });
 });

@@ -51,14 +51,16 @@ export function moveCaret(caret: number, before: Frame, after: Frame): number {
 	return enterField(after.top + moved, after);
 }
 
-/** The lines around the caret, as far as they are the field's. */
-export function partAround(caret: number, field: Part): Part {
-	const top = Math.max(field.top, caret - AROUND);
-	return { top, height: Math.min(field.top + field.height, caret + AROUND) - top };
+/** The lines around the caret, as far as they are the field's and can be seen together. */
+export function partAround(caret: number, field: Part, seen: Part): Part {
+	const around = Math.min(AROUND, seen.height / 2);
+	const top = Math.max(field.top, caret - around);
+	return { top, height: Math.min(field.top + field.height, caret + around) - top };
 }
 
-/** How far down the content must be scrolled for the part to be seen, or its top if it is too high. */
+/** How far down the content must be scrolled for the part to be seen, or for it to fill the screen if it is too high. */
 export function offsetToShow(part: Part, seen: Part): number {
 	const least = part.top + part.height - seen.height;
-	return Math.max(0, Math.min(part.top, Math.max(seen.top, least)));
+	const [from, to] = least < part.top ? [least, part.top] : [part.top, least];
+	return Math.max(0, from, Math.min(seen.top, to));
 }

@@ -3,7 +3,9 @@ import type * as Data from '@veltrane/data';
 import {
 	bundled,
 	counts,
+	emit,
 	expect,
+	field,
 	find,
 	focused,
 	host,
@@ -16,6 +18,7 @@ import {
 	scenario,
 	scroll,
 	scrollTo,
+	sheets,
 	tap,
 	tapInto,
 	type,
@@ -99,6 +102,21 @@ scenario('shows a text that is selected from far away, whoever does it', async (
 	await tapInto('One');
 	host.send('onUndoPressed');
 	await writesInSight();
+});
+
+scenario('shows above a sheet what is changed there, and then goes back', async () => {
+	await open(paragraphs(...long(4), 'The end'));
+	await tapInto('The end');
+	await wait(PAUSE);
+	const before = list().scroll.y;
+	await tap('Open Settings');
+	await wait(PAUSE);
+	const { frame } = field('The end').view;
+	expect(frame.y >= 0 && frame.y + frame.height <= find('Block settings').frame.y).toBe(true);
+	expect(list().scroll.y > before).toBe(true);
+	emit(sheets().at(-1)!, 'topRequestClose');
+	await wait(PAUSE);
+	expect(list().scroll.y).toBe(before);
 });
 
 scenario('follows a caret that no touch has moved within a high text', async () => {

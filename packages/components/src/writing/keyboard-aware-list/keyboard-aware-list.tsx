@@ -1,7 +1,7 @@
 import { useEvent } from '@veltrane/compose';
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import type { ComponentRef, Ref, RefObject } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Dimensions, StyleSheet, View } from 'react-native';
 import type { ScrollViewProps } from 'react-native';
 import Animated, {
 	useAnimatedReaction,
@@ -11,11 +11,14 @@ import Animated, {
 import type { ScrollEvent } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
+import { usePageCover } from '../../sheet/page-cover';
+import { spacing } from '../../style';
 import type { CaretInText } from './caret';
 import type { NativeView } from './caret-follower';
 import { KeyboardAvoidingView } from './keyboard-avoiding-view';
 import { useCaretInView } from './use-caret-in-view';
 import { useRoomBelow } from './use-room-below';
+import { useSubject } from './use-subject';
 import { createViewport, SCROLL_STEP, ViewportContext } from './viewport';
 import type { Lift } from './viewport';
 
@@ -46,6 +49,8 @@ export interface KeyboardAwareListProps extends Omit<ScrollViewProps, 'onScroll'
 	/** Runs on the UI thread: a worklet. */
 	onScroll?: (event: ScrollEvent) => void;
 }
+
+const getScreenHeight = () => Dimensions.get('window').height;
 
 /**
  * A scrolling list that keeps the caret in view while its fields are typed into. Its rows stand in
@@ -80,6 +85,8 @@ export function KeyboardAwareList({
 		return viewport.stop;
 	}, [getView, viewport]);
 
+	const sheet = usePageCover();
+	const sheetTop = sheet?.isOpen ? sheet.top : Infinity;
 	const { scrollToView, scrollToPart, container, scrollView } = useCaretInView({
 		getView,
 		scrollTo: viewport.scrollTo,
@@ -87,11 +94,18 @@ export function KeyboardAwareList({
 		getCaret: useEvent(() => getCaret?.()),
 		isWanted: viewport.isGoalAround,
 		canFollow: useEvent(() => scrollEnabled && !shouldPreventAutomaticScroll?.()),
-		getCoveredHeight: useEvent(() => extraScrollHeight),
+		getCoveredHeight: useEvent(() =>
+			Math.max(
+				extraScrollHeight,
+				getView()!.getBoundingClientRect().bottom - sheetTop + spacing.small,
+			),
+		),
 		getCoveredTop: useEvent(() => coveredTop),
 	});
 	// What comes to lie over the list leaves it less room, as a keyboard does.
 	useEffect(() => scrollView.onLayout(), [coveredTop, extraScrollHeight, scrollView]);
+
+	const subject = useSubject(sheetTop, { getView, viewport, scrollToView });
 
 	useImperativeHandle(
 		ref,
@@ -106,13 +120,14 @@ export function KeyboardAwareList({
 			scrollToSection: (top, height) => scrollToPart({ top, height }),
 			jumpToElement({ current }) {
 				if (!current) return;
-				viewport.jumpTo(current as unknown as NativeView);
+				subject.current = current as unknown as NativeView;
+				viewport.jumpTo(subject.current);
 				// The caret may be elsewhere in the row than before, and nothing is laid out anew for that.
 				scrollView.onContentSizeChange();
 			},
 			lastScrollTo: { current: {} },
 		}),
-		[getView, scrollToView, scrollToPart, scrollView, viewport],
+		[getView, scrollToView, scrollToPart, scrollView, subject, viewport],
 	);
 
 	const report = viewport.onScroll;
@@ -152,7 +167,10 @@ export function KeyboardAwareList({
 					}}
 					removeClippedSubviews={false}
 					{...props}
-					contentContainerStyle={[{ paddingBottom: below.room }, contentContainerStyle]}
+					contentContainerStyle={[
+						{ paddingBottom: below.room + (sheet ? getScreenHeight() - sheet.top : 0) },
+						contentContainerStyle,
+					]}
 				>
 					{lift.height !== 0 && <View style={{ marginTop: -lift.height }} />}
 					{children}

@@ -1,0 +1,24 @@
+import { useContext, useRef } from 'react';
+import type { ReactNode } from 'react';
+import { ScrollView, View } from 'react-native';
+
+import { useCaretInView } from '../../writing/keyboard-aware-list';
+import type { NativeView } from '../../writing/keyboard-aware-list';
+import { BottomSheetContext } from './context';
+
+/** What of a sheet scrolls. It keeps the field that is typed into above the keyboard. */
+export function SheetList({ children }: { children: ReactNode }) {
+	const { listProps } = useContext(BottomSheetContext);
+	const list = useRef<ScrollView>(null);
+	const { container, scrollView } = useCaretInView({
+		getView: () => list.current?.getNativeScrollRef() as unknown as NativeView | undefined,
+		scrollTo: (y) => list.current?.scrollTo({ y }),
+	});
+	return (
+		<View style={listProps?.style} {...container}>
+			<ScrollView ref={list} {...listProps} {...scrollView}>
+				{children}
+			</ScrollView>
+		</View>
+	);
+}
