@@ -84,6 +84,7 @@ export {
 	VIDEO_ASPECT_RATIO,
 	VideoPlayer,
 	addMedia,
+	getFileAttributes,
 	offerUploadOptions,
 	useUploadState,
 } from './media';

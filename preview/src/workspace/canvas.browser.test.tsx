@@ -202,10 +202,14 @@ it('sends a pasted file to the site, and leaves the caret to whoever goes on wri
 
 	registry.dispatch(blockEditorStore).insertDefaultBlock();
 	await expect.poll(() => document.activeElement?.textContent).toBe('');
-	paste({ file });
+	paste({
+		file: new File(['notes'], '<img src=x onerror=ran()>.pdf', { type: 'application/pdf' }),
+	});
 	await expect.poll(() => answers).toHaveLength(2);
 	answers[1]!();
-	await expect.poll(names).toEqual(['list', 'image', 'image']);
+	await expect.poll(names).toEqual(['list', 'image', 'file']);
+	// A file may have any name, also one that would run.
+	expect(String(blocks.getBlocks()[2]!.attributes.fileName)).toMatch(/^&lt;img/);
 });
 
 it('puts what is dropped in a row to the left or the right of a block', async () => {

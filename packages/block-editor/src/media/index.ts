@@ -2,6 +2,7 @@ export { addMedia } from './add-media';
 export { BlockCaption } from './block-caption';
 export { BlockMediaUpdateProgress } from './uploads/block-media-update-progress';
 export { Caption, getCaptionText } from './caption';
+export { getFileAttributes } from './file-attributes';
 export { MediaPlaceholder } from './media-placeholder';
 export { MediaReplaceFlow } from './media-replace-flow';
 export {

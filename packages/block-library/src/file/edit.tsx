@@ -5,6 +5,7 @@ import {
 	MediaUpload,
 	MediaUploadProgress,
 	RichText,
+	getFileAttributes,
 	offerUploadOptions,
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
@@ -14,8 +15,6 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import type { PickedMedia } from '@veltrane/host';
 import { __, _x } from '@veltrane/i18n';
 import { file as icon, link } from '@veltrane/icons';
-import { escapeEditableHTML } from '@veltrane/markup';
-import { getFilename, safeDecodeURI } from '@veltrane/url';
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import { ReplaceButton } from '../media/replace-button';
@@ -65,13 +64,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 	const sources = {
 		allowedTypes: ALLOWED_MEDIA_TYPES,
 		onSelect: ({ id: pickedId, title, url }: PickedMedia) =>
-			setAttributes({
-				href: url,
-				textLinkHref: url,
-				// A link without a name shows nowhere.
-				fileName: escapeEditableHTML(title || safeDecodeURI(getFilename(url) ?? '')),
-				id: pickedId,
-			}),
+			setAttributes({ ...getFileAttributes({ url, title }), id: pickedId }),
 	};
 	if (!href) {
 		return (

@@ -1,5 +1,10 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { type ThemeSettings, getColorsAndGradients, getGlobalStyles } from '@veltrane/block-editor';
+import {
+	type ThemeSettings,
+	getColorsAndGradients,
+	getFileAttributes,
+	getGlobalStyles,
+} from '@veltrane/block-editor';
 import { followUploads } from '@veltrane/block-editor/uploads';
 import { type Block, createBlock, getBlockType, parse, pasteHandler } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
@@ -17,9 +22,7 @@ import {
 	subscribeUpdateHtml,
 } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
-import { escapeEditableHTML } from '@veltrane/markup';
 import { store as noticesStore } from '@veltrane/notices';
-import { getFilename, safeDecodeURI } from '@veltrane/url';
 import { BackHandler } from 'react-native';
 import { nestGalleries, setGalleryGeneration } from '../gallery-generation';
 import { store as editorStore } from '../store';
@@ -53,10 +56,7 @@ export function getThemeColors(
 
 /** The attributes in which the block for a type of media holds its address. */
 function getSource(mediaType: string, url: string): object {
-	if (mediaType === 'file') {
-		const fileName = escapeEditableHTML(safeDecodeURI(getFilename(url) ?? ''));
-		return { href: url, textLinkHref: url, fileName };
-	}
+	if (mediaType === 'file') return getFileAttributes({ url });
 	return mediaType === 'image' ? { url } : { src: url };
 }
 

@@ -9,6 +9,7 @@ import {
 	isEndEdge,
 } from '../../canvas/block-draggable/nearest-edge';
 import { onBlockDrop } from '../../canvas/block-draggable/on-block-drop';
+import { getFileAttributes } from '../../media/file-attributes';
 import { store } from '../../store';
 import { type LibraryMedia, uploadFile } from '../media/upload';
 import { listen } from './content-hooks';
@@ -42,7 +43,7 @@ function toBlock({ id, url, alt, title, mime_type: type = '' }: LibraryMedia): B
 	if (kind === 'image') return createBlock('core/image', { id, url, alt });
 	return kind === 'video' || kind === 'audio'
 		? createBlock(`core/${kind}` as string, { id, src: url })
-		: createBlock('core/file', { id, href: url, textLinkHref: url, fileName: title });
+		: createBlock('core/file', { id, ...getFileAttributes({ url, title }) });
 }
 
 /** Whether the container takes what is dragged; files are held to be pictures until they have arrived. */
