@@ -1,10 +1,13 @@
 import { type BlockEditProps, useDerivedAttributes } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { getBlockType } from '@veltrane/blocks';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { useEffect } from 'react';
 import { generateAnchor } from './anchors';
 import type { HeadingAttributes } from './index';
+
+const CONTENTS = 'core/table-of-contents';
 
 /**
  * Gives a heading an anchor made of its text, where the site or a table of contents asks for them. Returns
@@ -20,7 +23,9 @@ export function useHeadingAnchor({
 	const content = String(attributes.content ?? '');
 	const isOn = useSelect((select) => {
 		const { getSettings, getGlobalBlockCount } = select(blockEditorStore);
-		return getSettings().generateAnchors || getGlobalBlockCount('core/table-of-contents') > 0;
+		// To count them, every change would have the whole post looked through.
+		const hasContents = () => getBlockType(CONTENTS) && getGlobalBlockCount(CONTENTS) > 0;
+		return Boolean(getSettings().generateAnchors || hasContents());
 	}, []);
 	const registry = useRegistry();
 	const anchorOf = (text: string) => generateAnchor(registry, clientId, text);

@@ -1,3 +1,5 @@
+import { withWeakMapCache } from '@veltrane/data';
+
 import { getBlockType, getBlockTypes } from '../registration/registry';
 import type { BlockTransform, BlockType } from '../types';
 
@@ -39,11 +41,16 @@ export function getBlockTransforms(
 /** Where hooks without a priority run, and so where transforms without one stand. */
 const DEFAULT_PRIORITY = 10;
 
+/** Each Enter looks through all of them. */
+const getTransformsInto = withWeakMapCache((blockTypes: readonly BlockType[]) =>
+	blockTypes.flatMap((blockType) => getBlockTransforms('from', blockType)),
+);
+
 /** The transforms of one kind that turn other content into blocks. */
 export const getTransformsOfType = <Type extends BlockTransform['type']>(
 	type: Type,
 ): Extract<BlockTransform, { type: Type }>[] =>
-	getBlockTransforms('from').filter(
+	getTransformsInto(getBlockTypes()).filter(
 		(transform): transform is Extract<BlockTransform, { type: Type }> => transform.type === type,
 	);
 

@@ -1,4 +1,4 @@
-import { type BlockEditorSettings, store as blockEditorStore } from '@veltrane/block-editor/store';
+import type { BlockEditorSettings } from '@veltrane/block-editor/store';
 import type { BlockTemplate } from '@veltrane/blocks';
 import {
 	type EntityRecord,
@@ -110,16 +110,6 @@ function readSite(select: Select, postType: string, postId: PostId) {
 	};
 }
 
-/** The container that holds the post's sections. */
-function getSectionRoot(select: Select, renderingMode?: string): string {
-	const { getBlockAttributes, getBlocksByName } = select(blockEditorStore);
-	if (renderingMode === 'template-locked') {
-		return getBlocksByName('core/post-content')[0] ?? '';
-	}
-	const isMain = (clientId: string) => getBlockAttributes(clientId)?.tagName === 'main';
-	return getBlocksByName('core/group').find(isMain) ?? '';
-}
-
 const getPatterns = (settings: EditorSettings, postType: string) =>
 	(
 		(settings.__experimentalAdditionalBlockPatterns ??
@@ -145,20 +135,17 @@ function getPatternCategories(settings: EditorSettings, ofServer: readonly Entit
 
 /**
  * The block editor's settings that follow from those of the post editor, from the user's preferences and
- * from what the server allows. The same object as long as nothing of that changes.
+ * from what the server allows. The same object as long as nothing of that changes. Without a
+ * `sectionRootClientId` the post itself holds its sections.
  */
 export function useSharedSettings(
 	settings: EditorSettings,
 	postType: string,
 	postId: PostId,
-	renderingMode?: string,
+	sectionRootClientId = '',
 ): Partial<BlockEditorSettings> {
 	const preferences = useSelect(readPreferences, []);
 	const site = useSelect((select) => readSite(select, postType, postId), [postType, postId]);
-	const sectionRootClientId = useSelect(
-		(select) => getSectionRoot(select, renderingMode),
-		[renderingMode],
-	);
 	const isWide = useViewportMatch('medium');
 	const { saveEntityRecord } = useDispatch(coreStore);
 	const { undo, setIsInserterOpened } = useDispatch(editorStore);

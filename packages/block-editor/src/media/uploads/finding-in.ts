@@ -9,9 +9,20 @@ export function findingIn<Item>(
 	find: (block: Block) => readonly Item[],
 ): (blocks: readonly Block[]) => Item[] {
 	const found = new WeakMap<Block, readonly Item[]>();
-	const foundIn = (blocks: readonly Block[]) => blocks.flatMap((block) => found.get(block)!);
+	// Plain loops: a long post is looked through after each change, and few of its blocks hold anything.
+	const foundIn = (blocks: readonly Block[]) => {
+		const all: Item[] = [];
+		for (const block of blocks) {
+			const items = found.get(block)!;
+			if (items.length > 0) all.push(...items);
+		}
+		return all;
+	};
 	return (blocks) => {
-		const changed = blocks.filter((block) => !found.has(block));
+		const changed: Block[] = [];
+		for (const block of blocks) {
+			if (!found.has(block)) changed.push(block);
+		}
 		for (let index = 0; index < changed.length; index++) {
 			for (const inner of changed[index]!.innerBlocks) {
 				if (!found.has(inner)) changed.push(inner);

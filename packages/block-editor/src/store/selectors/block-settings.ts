@@ -1,5 +1,6 @@
 import { __EXPERIMENTAL_PATHS_WITH_OVERRIDE, hasBlockSupport } from '@veltrane/blocks';
-import { applyFilters } from '@veltrane/hooks';
+import { withWeakMapCache } from '@veltrane/data';
+import { applyFilters, hasFilter } from '@veltrane/hooks';
 import { withSoundPresets } from '../../styles/config/sound-presets';
 import { getValueFromObjectPath } from '../object-path';
 import type { BlockEditorSettings } from '../settings';
@@ -57,45 +58,57 @@ function readTree(tree: unknown, blockName: string | null, path: string): unknow
 	return forBlock ?? getValueFromObjectPath(tree, path);
 }
 
+/** What the trees, and then the flat settings, say of a path; absent where nothing sets it. */
+function readSetting(
+	trees: readonly unknown[],
+	settings: BlockEditorSettings,
+	blockName: string | null,
+	askedPath: string,
+): unknown {
+	const path = CURRENT_PATHS[askedPath] ?? askedPath;
+	for (const tree of trees) {
+		const value = readTree(tree, blockName, path);
+		if (value === undefined) {
+			continue;
+		}
+		if (!__EXPERIMENTAL_PATHS_WITH_OVERRIDE[path]) {
+			return value;
+		}
+		const byOrigin = value as { custom?: unknown; theme?: unknown; default?: unknown };
+		return byOrigin.custom ?? byOrigin.theme ?? byOrigin.default;
+	}
+	return FLAT_SETTINGS[path]?.(settings) ?? (path === 'typography.dropCap' ? true : undefined);
+}
+
+const DECIDING = 'blockEditor.useSetting.before';
+
+/** What blocks were answered under these settings, by their kind and what they asked for. */
+const answersUnder = withWeakMapCache(
+	(_settings: BlockEditorSettings) => new Map<string, readonly unknown[]>(),
+);
+
 /** What each of the settings is for a block, or outside any block; absent where nothing sets it. */
 export function getBlockSettings(
 	state: State,
 	clientId: string | null,
 	...paths: readonly string[]
 ): readonly unknown[] {
+	const { settings } = state;
 	const blockName = getBlockName(state, clientId);
-	const trees = [...getOwnSettings(state, clientId), state.settings.__experimentalFeatures].map(
-		withSoundPresets,
-	);
-
-	return paths.map((askedPath) => {
-		if (WHOLE_SECTIONS.has(askedPath)) {
-			return undefined;
-		}
-		const decided = applyFilters(
-			'blockEditor.useSetting.before',
-			undefined,
-			askedPath,
-			clientId,
-			blockName,
-		);
-		if (decided !== undefined) {
-			return decided;
-		}
-		const path = CURRENT_PATHS[askedPath] ?? askedPath;
-		for (const tree of trees) {
-			const value = readTree(tree, blockName, path);
-			if (value === undefined) {
-				continue;
-			}
-			if (!__EXPERIMENTAL_PATHS_WITH_OVERRIDE[path]) {
-				return value;
-			}
-			const byOrigin = value as { custom?: unknown; theme?: unknown; default?: unknown };
-			return byOrigin.custom ?? byOrigin.theme ?? byOrigin.default;
-		}
-		return (
-			FLAT_SETTINGS[path]?.(state.settings) ?? (path === 'typography.dropCap' ? true : undefined)
-		);
-	});
+	const own = getOwnSettings(state, clientId);
+	const answer = () => {
+		const trees = [...own, settings.__experimentalFeatures].map(withSoundPresets);
+		return paths.map((path) => {
+			if (WHOLE_SECTIONS.has(path)) return undefined;
+			const decided = applyFilters(DECIDING, undefined, path, clientId, blockName);
+			return decided === undefined ? readSetting(trees, settings, blockName, path) : decided;
+		});
+	};
+	if (own.length > 0 || hasFilter(DECIDING)) return answer();
+	// Every block asks for dozens when it is drawn, and all of a kind get the same.
+	const answers = answersUnder(settings);
+	const key = [blockName, ...paths].join();
+	const known = answers.get(key) ?? answer();
+	answers.set(key, known);
+	return known;
 }

@@ -1,5 +1,5 @@
 import type { Block } from '@veltrane/blocks';
-import { insertAt } from '../list';
+import { insertAt, removeAt } from '../list';
 import { MapDraft, type Restore, VersionedMap } from './versioned-map';
 
 export type Attributes = Record<string, unknown>;
@@ -216,7 +216,7 @@ export class BlockTreeDraft {
 			}
 		}
 		for (const [container, taken] of places) {
-			this.changeList(container, (list) => list.filter((_item, place) => !taken.has(place)));
+			this.changeList(container, (list) => removeAt(list, taken));
 		}
 	}
 

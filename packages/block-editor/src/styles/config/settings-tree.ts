@@ -1,3 +1,4 @@
+import { withWeakMapCache } from '@veltrane/data';
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
 import type { SettingsTree } from './types';
 
@@ -14,6 +15,10 @@ export const toSettingsTree = (paths: readonly string[], values: readonly unknow
 			values[index] === undefined ? tree : setImmutably(tree, path.split('.'), values[index]),
 		{},
 	);
+
+/** The same for lists of values that many blocks share. */
+export const treesOf = (paths: readonly string[]) =>
+	withWeakMapCache((values: readonly unknown[]) => toSettingsTree(paths, values));
 
 /** Settings that are switched off unless a style is supported, by that style. */
 const needing = (group: string, names: string[]) =>

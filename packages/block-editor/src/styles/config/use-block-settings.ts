@@ -4,7 +4,7 @@ import { useMemo } from 'react';
 import { useSettings } from '../../edit-context';
 import { unlock } from '../../lock-unlock';
 import type { Layout } from '../layout';
-import { maskSettings, pathsOf, toSettingsTree } from './settings-tree';
+import { maskSettings, pathsOf, treesOf } from './settings-tree';
 import type { SettingsTree } from './types';
 
 /** The settings with all switched off that the block, or the element, doesn't support. */
@@ -43,13 +43,11 @@ const PATHS = [
 	}),
 ];
 
+const treeOf = treesOf(PATHS);
+
 /** What the panels of the block around may offer. The same object until a setting changes. */
 export function useBlockSettings(name: string | undefined, parentLayout?: Layout): SettingsTree {
 	const values = useSettings(...PATHS);
-	const tree = useMemo(
-		() => ({ ...toSettingsTree(PATHS, values), parentLayout }),
-		// oxlint-disable-next-line react/exhaustive-deps -- always as many values
-		[parentLayout, ...values],
-	);
+	const tree = useMemo(() => ({ ...treeOf(values), parentLayout }), [parentLayout, values]);
 	return useSettingsForBlockElement(tree, name);
 }

@@ -4,7 +4,7 @@ import { useSettings } from '../../edit-context';
 import { type PresetColor, type PresetGradient, SETTINGS_DEFAULTS } from '../../store/settings';
 import { useColorsPerOrigin, useGradientsPerOrigin } from '../config/origins';
 import { parseColor } from '../config/parse-color';
-import { pathsOf, toSettingsTree } from '../config/settings-tree';
+import { pathsOf, treesOf } from '../config/settings-tree';
 import { BLOCK_STYLE_ATTRIBUTES, type MergedStyle } from './merged-styles';
 
 /** The look of the block around. */
@@ -19,10 +19,11 @@ const COLOR_PATHS = pathsOf({
 		customGradient gradients.custom gradients.theme gradients.default defaultGradients`,
 });
 
+const colorsOf = treesOf(COLOR_PATHS);
+
 /** The colours and gradients that may be chosen, by origin, and whether free choice is off. */
 export function useMultipleOriginColorsAndGradients() {
-	const values = useSettings(...COLOR_PATHS);
-	const settings = useMemo(() => toSettingsTree(COLOR_PATHS, values), [values]);
+	const settings = colorsOf(useSettings(...COLOR_PATHS));
 	const colors = useColorsPerOrigin(settings);
 	const gradients = useGradientsPerOrigin(settings);
 	return {

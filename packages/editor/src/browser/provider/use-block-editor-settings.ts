@@ -3,10 +3,11 @@ import {
 	globalStylesDataKey,
 	reusableBlocksSelectKey,
 	selectBlockPatternsKey,
+	store as blockEditorStore,
 } from '@veltrane/block-editor/store';
 import { type PrivateSelect, store as coreStore } from '@veltrane/core-data';
 import { EMPTY_ARRAY, EMPTY_OBJECT, type Select } from '@veltrane/data';
-import { useRegistry } from '@veltrane/data/react';
+import { useRegistry, useSelect } from '@veltrane/data/react';
 import { useMemo } from 'react';
 import { unlock } from '../../lock-unlock';
 import { useSharedSettings } from '../../provider/use-block-editor-settings';
@@ -26,6 +27,16 @@ const selectSyncedPatterns = (select: Select) =>
 	select(coreStore).getEntityRecords('postType', PATTERN_POST_TYPE, { per_page: -1 }) ??
 	EMPTY_ARRAY;
 
+/** The container that holds the post's sections. */
+function getSectionRoot(select: Select, renderingMode?: string): string {
+	const { getBlockAttributes, getBlocksByName } = select(blockEditorStore);
+	if (renderingMode === 'template-locked') {
+		return getBlocksByName('core/post-content')[0] ?? '';
+	}
+	const isMain = (clientId: string) => getBlockAttributes(clientId)?.tagName === 'main';
+	return getBlocksByName('core/group').find(isMain) ?? '';
+}
+
 /** The block editor's settings in a browser, which also has the site's styles, patterns and media. */
 export function useBlockEditorSettings(
 	settings: EditorSettings,
@@ -34,7 +45,8 @@ export function useBlockEditorSettings(
 	renderingMode?: string,
 ): Partial<BlockEditorSettings> {
 	const registry = useRegistry();
-	const shared = useSharedSettings(settings, postType, postId, renderingMode);
+	const sectionRoot = useSelect((select) => getSectionRoot(select, renderingMode), [renderingMode]);
+	const shared = useSharedSettings(settings, postType, postId, sectionRoot);
 	const styles = useGlobalStylesContext().merged.styles ?? EMPTY_OBJECT;
 	const { tavrin } = settings;
 	const categories = useMemo(() => createMediaCategories(registry, tavrin), [registry, tavrin]);
