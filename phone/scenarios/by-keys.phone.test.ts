@@ -7,9 +7,11 @@ import {
 	open,
 	paragraphs,
 	postOf,
+	savedHtml,
 	scenario,
 	tabStops,
 	tap,
+	type,
 } from '@veltrane/phone';
 
 scenario('leads from a block to its tools, past no other text', async () => {
@@ -32,4 +34,11 @@ scenario('leads from a block to its tools, past no other text', async () => {
 			'Open Settings, button',
 		]);
 	}
+});
+
+scenario('begins an empty post with what is typed at its prompt', async () => {
+	await open('');
+	await enter(isIOS ? 'Add paragraph block, button' : 'Start writing…, field');
+	await type('One');
+	expect(await savedHtml()).toBe(paragraphs('One'));
 });

@@ -1,6 +1,6 @@
 /** Somebody at a keyboard with keys, whose Tab key leads from one view to the next. */
 import { emitInput } from '../fabric/events';
-import type { View } from '../fabric/view';
+import { behaviours, type View } from '../fabric/view';
 import { wait } from '../runtime/loop';
 import { isIOS } from '../runtime/setup';
 import { sheets } from '../views/modal';
@@ -22,12 +22,13 @@ export function tabStops(): string[] {
 	return all.slice(Math.max(0, start)).map(sayingOf);
 }
 
-/** Presses Enter at one of these. */
+/** Presses Enter at one of these. A text is written in as soon as the Tab key has come to it. */
 export async function enter(saying: Name): Promise<void> {
 	const view = focusable().find((stop) => matches(saying, sayingOf(stop)));
 	if (!view)
 		throw new Error(`The Tab key doesn't stop at ${saying}, but at\n${tabStops().join('\n')}`);
+	if (isField(view)) behaviours.get(view.name)!.commands!.focus!(view);
 	// A key has no place on the screen.
-	emitInput(view, 'topClick');
+	else emitInput(view, 'topClick');
 	await wait(900);
 }

@@ -79,9 +79,9 @@ export function sayingOf(view: View): string {
 function stopsIn(view: View, isSpokenFor = false): View[] {
 	if (isHidden(view)) return [];
 	// On Android a text is read by itself unless what is around it has said it.
+	const isSilent = !isIOS && view.props.importantForAccessibility === 'no';
 	const isStop =
-		(view.props.accessible === true && (isIOS || view.props.importantForAccessibility !== 'no')) ||
-		isField(view) ||
+		(!isSilent && (view.props.accessible === true || isField(view))) ||
 		(view.isText && !isSpokenFor && wordsIn(view).length > 0);
 	if (isStop && (isIOS || view.isText)) return [view];
 	const modal = isIOS && view.children.find(({ props }) => props.accessibilityViewIsModal);

@@ -69,6 +69,8 @@ it('writes a post by keys alone', async () => {
 	await goTo(/Row 3/);
 	await keys('{Enter}');
 	await expect.poll(() => document.activeElement?.textContent).toBe('Three');
+	await keys('{Shift>}{Tab}{/Shift}{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('Three');
 	await keys('{End}!{Alt>}{Shift>}2{/Shift}{/Alt}');
 	await expect.poll(html).toContain('<h2 class="vt-block-heading">Three!</h2>');
 	await keys(' {Control>}u{/Control}four{Control>}u{/Control}');
@@ -79,6 +81,10 @@ it('writes a post by keys alone', async () => {
 	await expect.element(button(/quay/)).toBeVisible();
 	await keys('{Enter}');
 	await expect.poll(html).toMatch(/<a href="[^"]+">Walking the old quay<\/a><\/p>/);
+	await keys('{Enter}/sep');
+	await expect.element(button('Separator block')).toBeVisible();
+	await keys('{Enter}');
+	await expect.poll(focused).toBe('Separator Block. Row 4');
 });
 
 const ctrl = (key: string) => `{Control>}${key}{/Control}`;

@@ -47,20 +47,23 @@ export function Caption({
 			accessibilityRole="button"
 			style={!shouldDisplay && styles.hidden}
 		>
-			<RichText
-				{...field}
-				identifier="caption"
-				tagName="p"
-				value={value}
-				placeholder={placeholder ?? __('Add caption')}
-				unstableOnFocus={onFocus}
-				style={style}
-				fontSize={style?.fontSize || FONT_SIZE}
-				textAlign="center"
-				__unstableMobileNoFocusOnMount
-				deleteEnter
-				__unstableOnSplitAtEnd={() => insertBlocksAfter?.([createBlock('core/paragraph')])}
-			/>
+			{/* On Android it would be heard once more. */}
+			<View importantForAccessibility={accessible ? 'no-hide-descendants' : 'auto'}>
+				<RichText
+					{...field}
+					identifier="caption"
+					tagName="p"
+					value={value}
+					placeholder={placeholder ?? __('Add caption')}
+					unstableOnFocus={onFocus}
+					style={style}
+					fontSize={style?.fontSize || FONT_SIZE}
+					textAlign="center"
+					__unstableMobileNoFocusOnMount
+					deleteEnter
+					__unstableOnSplitAtEnd={() => insertBlocksAfter?.([createBlock('core/paragraph')])}
+				/>
+			</View>
 		</View>
 	);
 }

@@ -9,6 +9,8 @@ import { useBlockRef } from '../canvas/block-refs';
 import { TextKeys } from './text-keys';
 
 const BLOCK = '[data-block]';
+/** What somebody who goes into a block comes to. */
+const INSIDE = '[contenteditable], button, [tabindex="0"]';
 
 const getStops = (toolbar: HTMLElement): HTMLElement[] =>
 	[...toolbar.querySelectorAll<HTMLElement>('button, [tabindex]')].filter(
@@ -73,6 +75,13 @@ export function BlockToolbar() {
 		} else if (isKeyboardEvent.alt(event, 'F10') && block.current?.contains(activeElement)) {
 			event.preventDefault();
 			enter(activeElement!);
+		} else if (
+			event.key === 'Enter' &&
+			activeElement &&
+			activeElement === getFrame(block.current)
+		) {
+			event.preventDefault();
+			activeElement.querySelector<HTMLElement>(INSIDE)?.focus();
 		}
 	});
 
@@ -121,6 +130,14 @@ export function BlockToolbar() {
 		event.stopPropagation();
 		enter(inside);
 	});
+
+	useEffect(() => {
+		// A block that has no text of its own gets the focus of one that has gone.
+		const drawn = requestAnimationFrame(() => {
+			if (document.activeElement === document.body) getFrame(block.current)?.focus();
+		});
+		return () => cancelAnimationFrame(drawn);
+	}, [block, clientId]);
 
 	useEffect(() => {
 		// Before the texts: they keep such keys to themselves.

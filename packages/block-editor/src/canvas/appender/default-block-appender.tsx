@@ -1,4 +1,4 @@
-import { getDefaultBlockName } from '@veltrane/blocks';
+import { createBlock, getDefaultBlockName } from '@veltrane/blocks';
 import { spacing } from '@veltrane/components/style';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { decodeEntities } from '@veltrane/html';
@@ -47,7 +47,7 @@ export function DefaultBlockAppender({
 	containerStyle,
 	showSeparator,
 }: DefaultBlockAppenderProps): ReactNode {
-	const { insertDefaultBlock, startTyping } = useDispatch(store);
+	const { insertBlocks, insertDefaultBlock, startTyping } = useDispatch(store);
 	const { isShown, typography } = useSelect(
 		(select) => {
 			const { getBlockCount, getBlockName, isBlockValid, getTemplateLock, getSettings } =
@@ -71,6 +71,15 @@ export function DefaultBlockAppender({
 		return null;
 	}
 	const prompt = placeholder === undefined ? __('Start writing…') : decodeEntities(placeholder);
+	// No finger reaches the field, but the Tab key of an Android keyboard does.
+	const beginWith = (content: string) =>
+		void insertBlocks(
+			[createBlock(getDefaultBlockName()!, { content })],
+			undefined,
+			rootClientId,
+			true,
+			-1,
+		);
 	const startWriting = () => {
 		insertDefaultBlock(undefined, rootClientId);
 		startTyping();
@@ -89,13 +98,16 @@ export function DefaultBlockAppender({
 				) : (
 					// It is no text of the container, which would give it the keyboard when it is selected.
 					<BlockEditContextProvider value={DEFAULT_BLOCK_EDIT_CONTEXT}>
-						<View ref={isInPage ? makeInert : undefined}>
+						<View
+							ref={isInPage ? makeInert : undefined}
+							importantForAccessibility="no-hide-descendants"
+						>
 							<RichText
 								tagName="p"
 								value=""
 								placeholder={prompt}
 								style={typography}
-								onChange={() => {}}
+								onChange={beginWith}
 							/>
 						</View>
 					</BlockEditContextProvider>

@@ -13,9 +13,10 @@ const styles = StyleSheet.create({
 
 /** The room below the last block: a tap there adds a paragraph. */
 export function BlockListFooter({
+	isEmpty = false,
 	withFooter = true,
 	renderFooterAppender,
-}: Pick<BlockListProps, 'withFooter' | 'renderFooterAppender'>): ReactNode {
+}: Pick<BlockListProps, 'withFooter' | 'renderFooterAppender'> & { isEmpty?: boolean }): ReactNode {
 	const isReadOnly = useSelect((select) => Boolean(select(store).getSettings().readOnly), []);
 	const { getBlockCount } = useSelect(store);
 	const { insertBlock } = useDispatch(store);
@@ -25,6 +26,8 @@ export function BlockListFooter({
 	const label = __('Add paragraph block');
 	return (
 		<TouchableWithoutFeedback
+			// An empty post has a prompt of that name.
+			accessible={!isEmpty}
 			accessibilityRole="button"
 			accessibilityLabel={label}
 			testID={label}

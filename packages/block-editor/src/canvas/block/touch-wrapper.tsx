@@ -71,7 +71,7 @@ export function BlockTouchWrapper({
 			onLayout={onLayout}
 			onPress={({ nativeEvent }) => {
 				// Only a key presses without a place.
-				if (isSelected && nativeEvent.pageX === undefined) {
+				if (isSelected && nativeEvent?.pageX === undefined) {
 					enterTools();
 				}
 				onFocus();

@@ -199,6 +199,8 @@ export function Cell({
 					)}
 					{hasValue && (
 						<View
+							// The row says its value. On Android a field in it would be heard as well.
+							importantForAccessibility={isEditing ? 'auto' : 'no-hide-descendants'}
 							style={[
 								styles.valueArea,
 								value !== '' && styles.filledValueArea,
