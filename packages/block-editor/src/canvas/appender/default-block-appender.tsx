@@ -72,14 +72,10 @@ export function DefaultBlockAppender({
 	}
 	const prompt = placeholder === undefined ? __('Start writing…') : decodeEntities(placeholder);
 	// No finger reaches the field, but the Tab key of an Android keyboard does.
-	const beginWith = (content: string) =>
-		void insertBlocks(
-			[createBlock(getDefaultBlockName()!, { content })],
-			undefined,
-			rootClientId,
-			true,
-			-1,
-		);
+	const beginWith = (content: string) => {
+		const block = createBlock(getDefaultBlockName()!, { content });
+		insertBlocks([block], undefined, rootClientId, true, -1);
+	};
 	const startWriting = () => {
 		insertDefaultBlock(undefined, rootClientId);
 		startTyping();
