@@ -104,7 +104,7 @@ export {
 	serialize,
 	type SerializeOptions,
 } from './serialize/serialize';
-export { pasteHandler, type PasteRequest, rawHandler } from './raw-handling';
+export { disarmSettings, pasteHandler, type PasteRequest, rawHandler } from './raw-handling';
 /** @public */
 export { serializeRawBlock } from './serialize/serialize-raw-block';
 /** @public */

@@ -129,6 +129,25 @@ export function disarmAttributes(
 	return disarmed;
 }
 
+/**
+ * The attributes of a block whose markup is written anew, without what would run in its settings: they stand in
+ * its comment alone, where no filter of HTML has seen them. What was read of the markup stays as it is.
+ */
+export function disarmSettings(
+	name: string,
+	attributes: BlockAttributeValues,
+): BlockAttributeValues {
+	const schemas = getBlockType(name)?.attributes ?? {};
+	const harmless = disarmAttributes(name, attributes);
+	const disarmed = { ...attributes };
+	for (const key of Object.keys(attributes)) {
+		if (schemas[key]?.source) continue;
+		if (key in harmless) disarmed[key] = harmless[key];
+		else delete disarmed[key];
+	}
+	return disarmed;
+}
+
 /** Block markup without anything that runs; nothing for HTML that only speaks of blocks, as in an attribute. */
 export function disarmBlockMarkup(html: string): string | undefined {
 	const text = disarmHTML(html);

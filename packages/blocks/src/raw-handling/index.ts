@@ -2,6 +2,7 @@ import { getPhrasingContentSchema } from '@veltrane/html';
 import { deprecated } from '@veltrane/deprecated';
 
 export { getPhrasingContentSchema };
+export { disarmSettings } from './disarm';
 export { pasteHandler } from './paste-handler';
 export type { PasteRequest } from './paste-handler';
 export { rawHandler } from './raw-handler';

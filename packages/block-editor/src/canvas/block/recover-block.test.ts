@@ -1,9 +1,17 @@
-import { parse, serialize } from '@veltrane/blocks';
+import { parse, registerBlockType, serialize } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { expect, test } from 'vitest';
+import { createElement } from 'react';
 import { recoverBlock } from './recover-block';
 
 registerTestBlocks();
+registerBlockType('test/link', {
+	title: 'Link',
+	category: 'text',
+	attributes: { tagName: { type: 'string', default: 'div' }, href: { type: 'string' } },
+	save: ({ attributes: { tagName: Tag, href } }) =>
+		createElement(Tag, null, createElement('a', { href })),
+});
 
 const inner = '<!-- vt:paragraph --><p>Two</p><!-- /vt:paragraph -->';
 
@@ -23,6 +31,17 @@ test.each([
 	const words = serialize(recovered).replace(/<!--.*?-->|<[^>]*>/g, ' ');
 	expect(words.match(/\w+/g)).toEqual(['One', 'Two']);
 });
+
+test.each(['img src=x onerror=ran()', 'script', 'section'])(
+	'of a <%s> that stands in its settings alone, a block recovers what is harmless',
+	(tagName) => {
+		const settings = JSON.stringify({ tagName, href: 'javascript:ran()' });
+		const [block] = parse(`<!-- vt:test/link ${settings} --><p></p><!-- /vt:test/link -->`);
+		expect(serialize(recoverBlock(block!))).toContain(
+			tagName === 'section' ? '<section><a></a></section>' : '<div><a></a></div>',
+		);
+	},
+);
 
 test.each(['img', 'iframe', 'video controls'])('what is recovered keeps its %s', (tag) => {
 	const media = `<${tag} src="https://a.org/b"></${tag.split(' ')[0]}>`.replace('</img>', '');

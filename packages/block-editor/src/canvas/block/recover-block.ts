@@ -1,6 +1,7 @@
 import {
 	type Block,
 	createBlock,
+	disarmSettings,
 	getSaveContent,
 	rawHandler,
 	writesInnerBlocks,
@@ -35,10 +36,11 @@ function keepsContent({ name, attributes }: Block, html: string): boolean {
  */
 export function recoverBlock({
 	name,
-	attributes,
+	attributes: read,
 	innerBlocks,
 	originalContent = '',
 }: Block): Block[] {
+	const attributes = disarmSettings(name, read);
 	const recovered = createBlock(name, attributes, innerBlocks);
 	if (!keepsContent(recovered, originalContent)) {
 		return [...rawHandler({ HTML: originalContent }), ...innerBlocks];
