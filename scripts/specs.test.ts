@@ -1,0 +1,28 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { bridgeMethods } from './specs.mjs';
+import { root } from './workspaces.mjs';
+
+const read = (path: string) => readFileSync(join(root, path), 'utf8');
+const findAll = (text: string, pattern: RegExp) =>
+	[...text.matchAll(pattern)].map(([, name]) => name!);
+
+/** Those of React Native's module go by other names on one platform, and are inherited on the other. */
+const OWN = ['getConstants', 'addListener', 'removeListeners'];
+
+test.each([
+	['ios', 'ios/HostBridge.mm', /^- \(void\)(\w+)/gm],
+	['android', 'android/TessaroBridge.java', /public void (\w+)/g],
+] as const)('the smallest host for %s takes every request', (platform, path, method) => {
+	const taken = [...OWN, ...findAll(read(`docs/host/${path}`), method)];
+	const requests = Object.keys(bridgeMethods(platform));
+	expect(requests.filter((name) => !taken.includes(name))).toEqual([]);
+});
+
+test('the smallest host for iOS may send every event', () => {
+	const contract = read('platform/host/src/bridge/contract.ts').split('interface HostEvents {')[1]!;
+	const events = findAll(contract.split('\n}')[0]!, /^\t(\w+): /gm);
+	const sent = read('docs/host/ios/HostBridge.mm').split('supportedEvents')[1]!.split(']')[0]!;
+	expect(findAll(sent, /@"(\w+)"/g).toSorted()).toEqual(events.toSorted());
+});
