@@ -49,12 +49,18 @@ function scaled(
 	];
 }
 
+type Sides = { readonly [side in NonNullable<TextStyle['textAlign']>]?: 'left' | 'right' };
+
 /** A phone's text begins on the side where the screen does, whatever its letters are. */
-function inPage(style: StyleProp<TextStyle>): TextStyle {
-	const { fontFamily, textAlign } = StyleSheet.flatten(style) ?? {};
+const SIDES_OF_FIELDS: Sides = { auto: 'right' };
+/** In all but fields it calls that side left. */
+const SIDES_OF_TEXTS: Sides = { ...SIDES_OF_FIELDS, left: 'right', right: 'left' };
+
+function inPage(style: StyleProp<TextStyle>, sidesFromRight: Sides): TextStyle {
+	const { fontFamily, textAlign = 'auto' } = StyleSheet.flatten(style) ?? {};
 	return {
 		...(fontFamily && { fontFamily: toPageFont(fontFamily) }),
-		...(I18nManager.isRTL && (textAlign ?? 'auto') === 'auto' && { textAlign: 'right' }),
+		...(I18nManager.isRTL && { textAlign: sidesFromRight[textAlign] ?? textAlign }),
 	};
 }
 
@@ -62,7 +68,7 @@ const IsInText = createContext(false);
 
 export function Text(props: TextProps) {
 	const isInText = useContext(IsInText);
-	const style = [scaled(props, isInText ? undefined : USUAL_SIZE), inPage(props.style)];
+	const style = [scaled(props, isInText ? undefined : USUAL_SIZE), inPage(props.style, SIDES_OF_TEXTS)];
 	const text = createElement(WebText, { ...props, style });
 	return isInText || textScale === 1 ? text : <IsInText value={true}>{text}</IsInText>;
 }
@@ -88,7 +94,7 @@ export const TextInput = Object.assign(
 				{ outlineStyle: 'none' } as unknown as TextStyle,
 				props.multiline && ({ fieldSizing: 'content' } as TextStyle),
 				scaled(props, USUAL_SIZE),
-				inPage(props.style),
+				inPage(props.style, SIDES_OF_FIELDS),
 			],
 		}),
 	{ State: Object.assign(WebTextInput.State, { currentlyFocusedInput: focusedInput }) },

@@ -69,7 +69,7 @@ export function RangeTextInput({
 	const textStyle = [
 		styles.text,
 		{ width: 50 * Math.max(1, fontScale) },
-		Boolean(children) && styles.separated,
+		isIOS && Boolean(children) && styles.separated,
 	];
 	return (
 		<Pressable
