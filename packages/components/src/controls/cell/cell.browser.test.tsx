@@ -90,6 +90,22 @@ it('puts its value under its label where both don’t fit, with the rest of the 
 	expect(top('›')).toBeLessThan(top('A long one'));
 });
 
+it('has what it holds beside an icon that has no label', async () => {
+	await draw([
+		<Cell key="1" icon={link} cellContainerStyle={{ justifyContent: 'flex-start' }}>
+			<Text>A page</Text>
+		</Cell>,
+		<Editable key="2" icon={link} label="" initial="a" valuePlaceholder={'A'.repeat(60)} />,
+	]);
+	expect(browser.getByText('A page').element().getBoundingClientRect().left).toBeLessThan(48);
+	const middleOf = (element: Element) => {
+		const { top, height } = element.getBoundingClientRect();
+		return top + height / 2;
+	};
+	const typed = browser.getByText('a', { exact: true }).element();
+	expect(middleOf(typed)).toBeCloseTo(middleOf(page.lastElementChild!.querySelector('svg')!), 0);
+});
+
 it('does nothing while it is disabled, and tells so', async () => {
 	const onPress = vi.fn();
 	const onChangeValue = vi.fn();

@@ -73,6 +73,8 @@ export interface CellProps extends FieldProps {
 
 /** About that of a usual letter in the text of a row. */
 const LETTER_WIDTH = fontSize.body / 2;
+/** So much of a value tells what it is: with less room beside its label, it goes under that. */
+const TELLING_LETTERS = 16;
 const ICON_SIZE = 24;
 const ICON_GAP = { ios: 12, android: 32 };
 
@@ -128,6 +130,11 @@ export function Cell({
 	// An empty value is a field already, for its placeholder; rows that show none are spared it.
 	const hasField =
 		isEditing || (isInteractive && value === '' && (isEditable || valuePlaceholder !== ''));
+	// A field tells no width, and must not change its place with what is typed.
+	const valueLetters =
+		hasField || isEditable
+			? valuePlaceholder.length
+			: Math.min(String(value).length, TELLING_LETTERS);
 	const iconGap = ICON_GAP[Platform.OS === 'ios' ? 'ios' : 'android'];
 
 	const separator = separatorType !== 'none' && (
@@ -164,7 +171,13 @@ export function Cell({
 				pointerEvents={isScreenReaderOn && accessible ? 'none' : 'auto'}
 				style={[styles.row, cellContainerStyle]}
 			>
-				<View style={[styles.texts, hasValue && styles.wrapping]}>
+				<View
+					style={[
+						styles.texts,
+						(Boolean(label) || hasValue) && styles.filling,
+						hasValue && styles.wrapping,
+					]}
+				>
 					<View
 						style={[
 							styles.group,
@@ -203,11 +216,7 @@ export function Cell({
 							importantForAccessibility={isEditing ? 'auto' : 'no-hide-descendants'}
 							style={[
 								styles.valueArea,
-								value !== '' && styles.filledValueArea,
-								// A field tells no width, and must not change its place with what is typed.
-								(hasField || isEditable) && {
-									flexBasis: valuePlaceholder.length * LETTER_WIDTH * fontScale,
-								},
+								Boolean(label) && { flexBasis: valueLetters * LETTER_WIDTH * fontScale },
 							]}
 						>
 							{hasField ? (

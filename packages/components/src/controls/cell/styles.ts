@@ -8,7 +8,9 @@ export const useCellStyles = createStyles((colors) => ({
 		justifyContent: 'space-between',
 		minHeight: 48,
 	},
-	texts: { flexDirection: 'row', alignItems: 'center', flexGrow: 1, flexShrink: 1 },
+	texts: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
+	/** Of a row with an icon alone, what the caller adds has the rest. */
+	filling: { flexGrow: 1 },
 	/** Label and value go under each other where they don't fit beside each other. */
 	wrapping: { flexWrap: 'wrap', flexBasis: 0 },
 	group: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
@@ -31,8 +33,7 @@ export const useCellStyles = createStyles((colors) => ({
 	action: { fontSize: fontSize.body, color: colors.accent },
 
 	valueArea: { flexGrow: 1, flexShrink: 1, flexBasis: 0, alignItems: 'flex-end' },
-	filledValueArea: { minWidth: '30%' },
-	value: { fontSize: fontSize.body, color: colors.text },
+	value: { fontSize: fontSize.body, textAlign: 'right', color: colors.text },
 	field: { alignSelf: 'stretch', minHeight: TOUCH_TARGET, padding: 0 },
 	placeholder: { color: colors.secondaryText },
 

@@ -53,7 +53,6 @@ export function LinkSuggestionItemCell<Suggestion extends LinkSuggestion>({
 			icon={icons.get(type) ?? empty}
 			separatorType="none"
 			cellContainerStyle={styles.row}
-			cellRowContainerStyle={styles.icon}
 			onPress={() => onLinkPicked(suggestion)}
 		>
 			<View style={styles.lines}>
@@ -70,7 +69,6 @@ export function LinkSuggestionItemCell<Suggestion extends LinkSuggestion>({
 
 const useStyles = createStyles((colors) => ({
 	row: { alignItems: 'flex-start', justifyContent: 'flex-start', marginVertical: 10 },
-	icon: { flexGrow: 0, flexShrink: 0 },
 	lines: { flexGrow: 1, flexShrink: 1 },
 	title: { fontSize: fontSize.body, fontWeight: 'bold', color: colors.text },
 	detail: { fontSize: fontSize.small, lineHeight: 20, color: colors.secondaryText },
