@@ -24,8 +24,10 @@ export function UploadProblem({
 	const styles = useStyles();
 	return (
 		<View style={[styles.cover, style]}>
-			<View style={styles.circle}>
-				<Icon icon={isPaused ? offline : retryIcon} style={styles.icon} />
+			<View style={styles.middle}>
+				<View style={styles.circle}>
+					<Icon icon={isPaused ? offline : retryIcon} style={styles.icon} />
+				</View>
 			</View>
 			<Text style={styles.message}>{message}</Text>
 		</View>
@@ -37,8 +39,8 @@ export function UploadProblemLine({ message }: Pick<UploadProblemProps, 'message
 	const styles = useStyles();
 	return (
 		<View style={styles.line}>
-			<Icon icon={warning} size={16} style={styles.failure} />
-			<Text style={[styles.reason, styles.failure]}>{message.replace('\n', ' ')}</Text>
+			<Icon icon={warning} size={16} style={styles.sign} />
+			<Text style={styles.reason}>{message.replace('\n', ' ')}</Text>
 		</View>
 	);
 }
@@ -48,13 +50,18 @@ const useStyles = createStyles((colors) => ({
 		position: 'absolute',
 		width: '100%',
 		height: '100%',
-		alignItems: 'center',
+		// Words too large to go under the circle go beside it, and so out of a small picture.
+		flexWrap: 'wrap',
+		overflow: 'hidden',
 		justifyContent: 'center',
-		padding: spacing.small,
+		paddingVertical: spacing.small,
 	},
+	middle: { width: '100%', alignItems: 'center' },
 	circle: { borderRadius: radius.pill, padding: spacing.small, backgroundColor: colors.text },
 	icon: { color: colors.background },
 	message: {
+		width: '100%',
+		paddingHorizontal: spacing.small,
 		marginTop: spacing.tiny,
 		fontSize: fontSize.small,
 		fontWeight: '600',
@@ -62,6 +69,6 @@ const useStyles = createStyles((colors) => ({
 		color: colors.text,
 	},
 	line: { flexDirection: 'row', alignItems: 'center', gap: spacing.tiny },
-	reason: { flexShrink: 1, fontSize: fontSize.note },
-	failure: { color: colors.danger },
+	sign: { flexShrink: 0, color: colors.danger },
+	reason: { flexShrink: 1, fontSize: fontSize.note, color: colors.danger },
 }));
