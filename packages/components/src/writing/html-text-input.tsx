@@ -116,7 +116,7 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 				<TextInput
 					{...shared}
 					accessibilityLabel="html-view-content"
-					style={[styles.text, color && { color }]}
+					style={[styles.text, styles.markup, color && { color }]}
 					textAlignVertical="top"
 					placeholder={__('Start writing…')}
 					multiline
@@ -143,4 +143,6 @@ const useStyles = createStyles((colors) => ({
 		fontFamily: MONOSPACE,
 	},
 	title: { fontWeight: '700' },
+	// Whatever the language, or its brackets would point away from what they hold.
+	markup: { textAlign: 'left', writingDirection: 'ltr' },
 }));
