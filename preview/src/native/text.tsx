@@ -68,7 +68,10 @@ const IsInText = createContext(false);
 
 export function Text(props: TextProps) {
 	const isInText = useContext(IsInText);
-	const style = [scaled(props, isInText ? undefined : USUAL_SIZE), inPage(props.style, SIDES_OF_TEXTS)];
+	const style = [
+		scaled(props, isInText ? undefined : USUAL_SIZE),
+		inPage(props.style, SIDES_OF_TEXTS),
+	];
 	const text = createElement(WebText, { ...props, style });
 	return isInText || textScale === 1 ? text : <IsInText value={true}>{text}</IsInText>;
 }
