@@ -7,6 +7,7 @@ import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { button, external, link } from '@veltrane/icons';
+import { isSafeAddress } from '@veltrane/url';
 import { type ReactNode, useEffect, useState } from 'react';
 import type { FileAttributes } from './index';
 
@@ -25,7 +26,10 @@ export function FileSettings({
 	setAttributes,
 	isLinkOnly,
 }: FileSettingsProps): ReactNode {
-	const { href = '', id, showDownloadButton, textLinkHref = href, textLinkTarget } = attributes;
+	const { href: stored = '', id, showDownloadButton, textLinkTarget } = attributes;
+	// It may stand in the comment alone, where no filter of HTML has seen it. Here it becomes a link.
+	const href = isSafeAddress(stored) ? stored : (attributes.textLinkHref ?? '');
+	const { textLinkHref = href } = attributes;
 	const page = useSelect(
 		(select) =>
 			id && !isOnPhone(href)
@@ -62,7 +66,7 @@ export function FileSettings({
 						icon={button}
 						label={__('Show download button')}
 						checked={showDownloadButton}
-						onChange={(isOn) => setAttributes({ showDownloadButton: isOn })}
+						onChange={(isOn) => setAttributes({ href, showDownloadButton: isOn })}
 					/>
 				)}
 				<CopyRow url={href} />

@@ -140,6 +140,20 @@ test('a file gets the text of its button without changing the post, and its titl
 	expect(page.getByText('Show download button').query()).toBeNull();
 });
 
+test('the button of a file leads where its link does, not to what runs in its comment', async () => {
+	const post = block(
+		'file',
+		'<div class="vt-block-file"><a href="a.pdf">Tides</a></div>',
+		'{"href":"javascript:ran()","showDownloadButton":false}',
+	);
+	const { host, savedHtml } = await open({ html: post });
+	expect(await host.requestHtml()).toMatchObject({ html: post, changed: false });
+	await press(/File Block/);
+	await openSettings();
+	await choose('Show download button');
+	await expect.poll(savedHtml).toContain('<a href="a.pdf" class="vt-block-file__button');
+});
+
 test('media are set beside a text, and change sides', async () => {
 	const { savedHtml } = await open({
 		html: block(
