@@ -109,7 +109,14 @@ it.each([
 	["url(\u00a0'){}body{color:red}/*')", false],
 	['('.repeat(100_000), false],
 ])('takes %j for one value: %s', (value, isOne) => {
-	expect(compileCSS({ shadow: value, color: { text: 'red' } }, { selector: '.x' })).toBe(
-		`.x { color: red;${isOne ? ` box-shadow: ${value};` : ''} }`,
+	const style = { background: { backgroundImage: value }, color: { text: 'red' } };
+	expect(compileCSS(style, { selector: '.x' })).toBe(
+		`.x { color: red;${isOne ? ` background-image: ${value};` : ''} }`,
 	);
+});
+
+it('has a page load nothing but pictures', () => {
+	const address = 'url(https://a.test/b)';
+	const style = { background: { backgroundImage: address }, color: { gradient: address } };
+	expect(compileCSS(style)).toBe(`background-image: ${address};`);
 });

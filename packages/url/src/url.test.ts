@@ -67,6 +67,13 @@ describe('validity', () => {
 		['example.org', false],
 		['', false],
 	]);
+	cases(url.loadsFile, [
+		['linear-gradient(red, blue), URL( "https://a.test/b" )', true],
+		['-webkit-image-set("https://a.test/b" 1x)', true],
+		['var(--a, u\\72 l(//a.test))', true],
+		['url( "#filter" )', false],
+		['linear-gradient(red, blue)', false],
+	]);
 	cases(url.isSafeAddress, [
 		[ADDRESS, true],
 		['/a?b=javascript:c', true],

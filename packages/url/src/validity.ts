@@ -39,6 +39,16 @@ export function isSafeAttribute(tagName: string, name: string, value: string): b
 	);
 }
 
+const CSS_ESCAPE = /\\(?:([\da-f]{1,6})\s?|([^]))/gi;
+
+/** Whether CSS has a page load a file, whose site then knows of the reader. A part of the page itself is none. */
+export function loadsFile(css: unknown): boolean {
+	const plain = String(css).replace(CSS_ESCAPE, (_, code?: string, letter?: string) =>
+		code ? String.fromCodePoint(Math.min(parseInt(code, 16), 0xffff)) : letter!,
+	);
+	return /(?:url|src|image|image-set)\((?!\s*["']?#)/i.test(plain);
+}
+
 /** Whether only the phone has the file at this address. Android's pickers and iOS's library don't name it by its path. */
 export const isOnPhone = (url: unknown): url is string =>
 	typeof url === 'string' && /^(?:file|content|ph):/i.test(url);

@@ -3,7 +3,7 @@
  * take the focus. So what acts stands there asleep: an element without those attributes, or another in its
  * place, each with the own HTML aside. `wake` gives that back, letter for letter.
  */
-import { isSafeAttribute } from '@veltrane/url';
+import { isSafeAttribute, loadsFile } from '@veltrane/url';
 
 /** On the element that stands for an object: the object's own HTML. */
 export const OBJECT = 'data-rich-text-object';
@@ -19,7 +19,9 @@ const ACTING = /^(?:on|(?:autofocus|contenteditable|id|name|popover|tabindex)$|d
 
 /** Whether an attribute does more in a page than to show something. */
 export const isActing = (tagName: string, name: string, value: string): boolean =>
-	ACTING.test(name) || !isSafeAttribute(tagName, name, value);
+	ACTING.test(name) ||
+	!isSafeAttribute(tagName, name, value) ||
+	(name === 'style' && loadsFile(value));
 
 /** Wakes what sleeps in nodes of a document of their own, where nothing runs. */
 export function wake(content: ParentNode): void {

@@ -1,4 +1,5 @@
 import { __, sprintf } from '@veltrane/i18n';
+import { loadsFile } from '@veltrane/url';
 import { clsx } from 'clsx';
 import { Button } from '../basics/button';
 import { Heading } from '../basics/text';
@@ -15,7 +16,8 @@ export const ColorIndicator = ({
 }) => (
 	<span
 		className={clsx('component-color-indicator', className)}
-		style={{ background: colorValue || undefined }}
+		// Others may have written it: no colour is a file.
+		style={{ background: colorValue && !loadsFile(colorValue) ? colorValue : undefined }}
 	/>
 );
 
