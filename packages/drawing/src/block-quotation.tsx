@@ -7,6 +7,8 @@ import type { ColorValue, StyleProp, TextStyle, ViewStyle } from 'react-native';
 /** A block's merged style, as far as a quotation reads it. */
 export type QuotationStyle = ViewStyle & {
 	color?: ColorValue;
+	fontSize?: unknown;
+	lineHeight?: unknown;
 	baseColors?: { color?: { text?: ColorValue } };
 };
 
@@ -29,7 +31,8 @@ interface PartProps {
  * becomes the citation.
  */
 export function BlockQuotation({ style = {}, children, ref }: BlockQuotationProps) {
-	const { baseColors, ...blockStyle } = style;
+	// What only texts have is theirs to read.
+	const { baseColors, fontSize: _size, lineHeight: _height, ...blockStyle } = style;
 	const { color, backgroundColor } = blockStyle;
 	const baseColor = baseColors?.color?.text;
 	const textStyle = color ? { color } : {};

@@ -157,13 +157,8 @@ function useLabelFocus(
 function useButtonColors({ attributes, style }: Props): { background: string; color: string } {
 	const palette = useMobileGlobalStylesColors();
 	const gradients = useMobileGlobalStylesColors('gradients');
-	const own = (part: 'background' | 'gradient' | 'text') => {
-		const color: unknown = getOwnValue(attributes.style?.color?.[part], {
-			colors: palette,
-			gradients,
-		});
-		return typeof color === 'string' ? color : undefined;
-	};
+	const own = (part: 'background' | 'text'): string | undefined =>
+		getOwnValue(attributes.style?.color?.[part], { colors: palette });
 	const ofPalette = (slug?: string) => getColorObjectByAttributeValues(palette, slug).color;
 	// A style also inherits the background around it, in which a button would vanish.
 	const isThemed = style?.baseColors?.blocks?.['core/button']?.color?.background;
@@ -171,7 +166,7 @@ function useButtonColors({ attributes, style }: Props): { background: string; co
 		getGradientValueBySlug(gradients, attributes.gradient) ||
 		ofPalette(attributes.backgroundColor) ||
 		own('background') ||
-		own('gradient') ||
+		getOwnValue(attributes.style?.color?.gradient, { gradients }) ||
 		(isThemed && style?.backgroundColor) ||
 		USUAL.background;
 	const chosen = ofPalette(attributes.textColor) || own('text');

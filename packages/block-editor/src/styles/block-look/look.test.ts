@@ -56,6 +56,20 @@ test.each<[string, string, BlockAttributeValues, Look]>([
 		},
 		{ color: '#123456' },
 	],
+	[
+		'no colour that a native view can’t read',
+		'text',
+		{
+			style: {
+				color: {
+					text: 'constructor',
+					background: 'color-mix(in srgb, red, blue)',
+					gradient: 'linear-gradient(red, blue), url(https://a.test)',
+				},
+			},
+		},
+		{},
+	],
 	['nothing that its type doesn’t support', 'plain', { style: custom, textColor: 'accent2' }, {}],
 	[
 		'nothing that a view inside shows',

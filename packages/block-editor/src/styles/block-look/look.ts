@@ -1,5 +1,7 @@
 import type { BlockAttributeValues, BlockType } from '@veltrane/blocks';
 import { getCSSVarFromStyleValue } from '@veltrane/style-rules';
+import { loadsFile } from '@veltrane/url';
+import { parseColor } from '../config/parse-color';
 import { border } from '../supports/features/border';
 import { color } from '../supports/features/color';
 import { shouldSkipSerialization } from '../supports/skip-serialization';
@@ -45,7 +47,8 @@ const NAMED = [
 
 /**
  * The look that its attributes give a block. The presets are asked for only when something names one;
- * what the theme doesn't know is left out, so that the look of the container shows.
+ * what the theme doesn't know, or no native view can read as a colour, is left out, so that the look of the
+ * container shows.
  */
 export function getLook(
 	type: BlockType,
@@ -55,11 +58,10 @@ export function getLook(
 	const hasStyle = attributes.style && style.hasSupport(type);
 	const look = hasStyle ? getEditorStyles(type, attributes.style) : {};
 	for (const [property, value] of Object.entries(look)) {
-		if (typeof value === 'string' && value.startsWith('var(')) {
-			const found = resolve(value, getPresets());
-			if (found === undefined) delete look[property];
-			else look[property] = found;
-		}
+		const isNamed = typeof value === 'string' && value.startsWith('var(');
+		const found = isNamed ? resolve(value, getPresets()) : value;
+		if (found === undefined || !isPaint(property, found)) delete look[property];
+		else look[property] = found;
 	}
 	for (const { key, property, feature, support, part } of NAMED) {
 		const slug = attributes[key];
@@ -70,6 +72,12 @@ export function getLook(
 		if (named) look[property] = named.value;
 	}
 	return look;
+}
+
+/** Whether what paints is a colour or a gradient. Whatever paints nothing passes. */
+function isPaint(property: string, value: unknown): boolean {
+	if (property === 'background') return !loadsFile(value);
+	return !/color$/i.test(property) || parseColor(value) !== undefined;
 }
 
 function resolve(variable: string, presets: Presets): Preset['value'] | undefined {

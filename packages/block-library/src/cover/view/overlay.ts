@@ -27,10 +27,12 @@ export function useOverlayReader(): (cover: CoverAttributes) => Overlay {
 	const gradients = useMobileGlobalStylesColors('gradients');
 	return (cover) => ({
 		color:
-			cover.customOverlayColor ||
+			getOwnValue(cover.customOverlayColor, { colors }) ||
 			colors.find(({ slug }) => slug === cover.overlayColor)?.color ||
 			getOwnValue(cover.style?.color?.background, { colors }),
-		gradient: cover.customGradient || getGradientValueBySlug(gradients, cover.gradient),
+		gradient:
+			getOwnValue(cover.customGradient, { gradients }) ||
+			getGradientValueBySlug(gradients, cover.gradient),
 	});
 }
 
