@@ -15,6 +15,7 @@ import {
 	type View,
 	wait,
 } from '@veltrane/phone';
+import { everything } from './everything';
 
 const blocks = () => bundled<typeof Blocks>('packages/blocks/src/index.ts');
 
@@ -22,17 +23,6 @@ const blocks = () => bundled<typeof Blocks>('packages/blocks/src/index.ts');
 const lastRow = () => {
 	const row = ({ props }: View) => Number(/Row (\d+)/.exec(String(props.accessibilityLabel))?.[1]);
 	return findAll(/Row \d+/).reduce((last, view) => (row(view) > row(last) ? view : last));
-};
-
-const everything = {
-	capabilities: {
-		reusableBlock: true,
-		layoutGridBlock: true,
-		contactInfoBlock: true,
-		tiledGalleryBlock: true,
-		reelixBlock: true,
-		isAudioBlockMediaUploadEnabled: true,
-	},
 };
 
 scenario('adds each block of the menu', async () => {

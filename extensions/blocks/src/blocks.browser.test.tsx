@@ -1,10 +1,11 @@
 import { store } from '@veltrane/block-editor/store';
 import { dispatch, select } from '@veltrane/data';
+import { addAction } from '@veltrane/hooks';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { addPicture } from '@veltrane/preview/testing/pictures';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { offerTiledGallery } from './testing';
+import { offerTiledGallery } from './offer-tiled-gallery';
 
 async function open(html: string) {
 	const editor = await mountEditor({ html, title: 'Title' });
@@ -27,7 +28,7 @@ test('a contact card is filled in, and its address linked to a map', async () =>
 });
 
 test('a stored gallery is shown as it is; its last picture is removed, and undoing brings it back', async () => {
-	offerTiledGallery();
+	offerTiledGallery(addAction);
 	const url = await addPicture(300, 200, 'https://site.example/tile.png');
 	const html = `<!-- vt:zephra/tiled-gallery {"ids":[4]} -->
 <div class="vt-block-zephra-tiled-gallery aligncenter is-style-rectangular"><div class="tiled-gallery__gallery"><div class="tiled-gallery__row"><div class="tiled-gallery__col" style="flex-basis:100.00000%"><figure class="tiled-gallery__item"><img alt="" data-id="4" data-url="${url}" src="${url}" data-amp-layout="responsive"/></figure></div></div></div></div>

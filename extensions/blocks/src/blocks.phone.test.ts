@@ -15,6 +15,7 @@ import {
 	type,
 	wait,
 } from '@veltrane/phone';
+import { offerTiledGallery } from './offer-tiled-gallery';
 
 const PAYWALL = '<!-- vt:zephra/paywall /-->';
 const capabilities = { contactInfoBlock: true, layoutGridBlock: true, tiledGalleryBlock: true };
@@ -85,12 +86,7 @@ scenario('lays out a grid, writes in it, and takes columns away around the text'
 });
 
 scenario('tiles pictures where the site offers the gallery, and reads them back', async () => {
-	const offer = () => {
-		const data = Reflect.get(globalThis, 'Zephra_Editor_Initial_State');
-		data.available_blocks = { ...data.available_blocks, 'tiled-gallery': { available: true } };
-	};
-	const { addAction } = bundled<typeof hooks>('packages/hooks/src/index.ts');
-	addAction('native.post-register-core-blocks', 'test', offer, 1);
+	offerTiledGallery(bundled<typeof hooks>('packages/hooks/src/index.ts').addAction);
 	const media = [1, 2, 3].map((id) => ({ id, url: `https://ex.org/${id}.jpg`, type: 'image' }));
 	host.answer({ requestMediaPickFrom: answering(media), fetchRequest: async () => '{}' });
 	await open('', { capabilities });

@@ -22,6 +22,7 @@ import {
 	tap,
 	wait,
 } from '@veltrane/phone';
+import { everything } from '../everything';
 import { blocks, firstPost, ROUND } from './first-post';
 import { answerPickers, finishUploads, hostSteps, toggleMode } from './host-steps';
 import { AT_REST, MOST_LAG, type Session, type Step } from './session';
@@ -39,17 +40,7 @@ const CHECKED = 0.5;
 
 const props = {
 	initialHtmlModeEnabled: false,
-	capabilities: {
-		reusableBlock: true,
-		layoutGridBlock: true,
-		contactInfoBlock: true,
-		tiledGalleryBlock: true,
-		reelixBlock: true,
-		isAudioBlockMediaUploadEnabled: true,
-		unsupportedBlockEditor: true,
-		mentions: true,
-		xposts: true,
-	},
+	...everything,
 };
 
 const clientIds = (): string[] =>

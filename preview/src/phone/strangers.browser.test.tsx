@@ -1,35 +1,43 @@
 import { store } from '@veltrane/block-editor/store';
-import { getBlockTypes } from '@veltrane/blocks';
+import * as blocks from '@veltrane/blocks';
+import {
+	ELSEWHERE,
+	HARMFUL_VALUES,
+	SHOWN,
+	writeHarmfulPosts,
+} from '@veltrane/blocks/testing/strangers';
 import { dispatch, select } from '@veltrane/data';
 import { store as editPostStore } from '@veltrane/edit-post';
+import { addAction } from '@veltrane/hooks';
+import { offerTiledGallery } from '@veltrane/zephra/offer-tiled-gallery';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { HARMFUL_VALUES, writeHarmfulPosts } from '../posts/strangers';
 import { mountEditor } from '../testing/mount-editor';
+import { gatherRequests } from '../testing/requests';
+
+offerTiledGallery(addAction);
 
 it.each(HARMFUL_VALUES)('%s in all of every block acts on nothing', async (_, value) => {
 	const ran = vi.fn<() => void>();
 	vi.stubGlobal('ran', ran);
 	vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
+	const asked = await gatherRequests(ELSEWHERE);
 	// The types are known once an editor has begun.
-	const empty = await mountEditor();
-	await expect.poll(getBlockTypes).not.toEqual([]);
-	const html = writeHarmfulPosts(value).join('\n\n');
-	empty.close();
-	const { host } = await mountEditor({ html });
-	await expect.poll(() => select(store).getBlockCount()).toBeGreaterThan(1);
+	(await mountEditor()).close();
+	const html = writeHarmfulPosts(value, blocks).join('\n\n');
+	const { host, requests } = await mountEditor({ html });
 
-	// Each type of block has a post of its own; what stands in them is harmless.
+	// The sheet stays open, and shows the settings of whichever block is selected.
+	dispatch(editPostStore).openGeneralSidebar('edit-post/block');
 	for (const clientId of select(store).getBlockOrder()) {
 		dispatch(store).selectBlock(clientId);
-		dispatch(editPostStore).openGeneralSidebar('edit-post/block');
 		await new Promise(requestAnimationFrame);
 		await new Promise(requestAnimationFrame);
-		const name = select(store).getBlockName(clientId)!;
-		expect(document.body.textContent, name).not.toContain('encountered an');
-		dispatch(editPostStore).closeGeneralSidebar();
 	}
+	dispatch(editPostStore).closeGeneralSidebar();
 	expect(ran).not.toHaveBeenCalled();
+	expect([...asked].filter((path) => !SHOWN.test(path))).toEqual([]);
+	expect(requests('logException')).toEqual([]);
 	await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
 });

@@ -1,16 +1,37 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { serialize } from '@veltrane/blocks';
+import * as model from '@veltrane/blocks';
+import {
+	ELSEWHERE,
+	HARMFUL_COLOR,
+	HARMFUL_VALUES,
+	SHOWN,
+	writeHarmfulPosts,
+} from '@veltrane/blocks/testing/strangers';
+import { addAction, doAction } from '@veltrane/hooks';
+import setUpLayoutGrid from '@veltrane/layout-grid';
+import { reelix } from '@veltrane/reelix';
+import setUpZephra from '@veltrane/zephra';
+import { offerTiledGallery } from '@veltrane/zephra/offer-tiled-gallery';
 import { expect, it, vi } from 'vitest';
+import { readChoices } from '../choices';
 import { text } from '../host/site/rest/records';
-import { HARMFUL_COLOR, HARMFUL_VALUES, writeHarmfulPosts } from '../posts/strangers';
+import { gatherRequests } from '../testing/requests';
 import { addPost, button, open } from './scene';
+
+// A site may add the plug-ins' blocks to those of this edition.
+setUpZephra(reelix);
+setUpLayoutGrid();
+offerTiledGallery(addAction);
+doAction('native.pre-render', readChoices(''));
+doAction('native.post-register-core-blocks', readChoices(''));
 
 it.each(HARMFUL_VALUES)('%s in all of every block acts on nothing', async (name, value) => {
 	const ran = vi.fn<() => void>();
 	vi.stubGlobal('ran', ran);
 	vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
+	const asked = await gatherRequests(ELSEWHERE);
 	const address = document.baseURI;
-	const posts = writeHarmfulPosts(value);
+	const posts = writeHarmfulPosts(value, model);
 	const id = 900 + HARMFUL_VALUES.findIndex((entry) => entry[0] === name);
 	const { registry, blocks } = await open(addPost(id, { content: text(posts.join('\n\n')) }));
 	const look = () => getComputedStyle(button('Actions').element()).color;
@@ -24,11 +45,12 @@ it.each(HARMFUL_VALUES)('%s in all of every block acts on nothing', async (name,
 		expect(look(), blocks.getBlockName(clientId)!).not.toBe(HARMFUL_COLOR);
 	}
 	expect(ran).not.toHaveBeenCalled();
+	expect([...asked].filter((path) => !SHOWN.test(path))).toEqual([]);
 	expect(document.baseURI).toBe(address);
-	expect(document.body.textContent).not.toContain('encountered an');
+	expect(window.host!.state.log.filter((entry) => entry.name === 'logException')).toEqual([]);
 	const changed = blocks
 		.getBlocks()
-		.filter((block, index) => serialize([block]) !== posts[index])
+		.filter((block, index) => model.serialize([block]) !== posts[index])
 		.map((block) => block.name);
 	expect(changed).toEqual([]);
 });

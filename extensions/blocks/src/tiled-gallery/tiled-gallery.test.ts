@@ -5,14 +5,16 @@ import {
 	serialize,
 	switchToBlockType,
 } from '@veltrane/blocks';
+import { addAction } from '@veltrane/hooks';
 import { expect, it } from 'vitest';
 import { addZephraHooks } from '../set-up';
-import { mount, offerTiledGallery, readValid } from '../testing';
+import { offerTiledGallery } from '../offer-tiled-gallery';
+import { mount, readValid } from '../testing';
 import { followNested } from './follow-nested';
 import type { TiledGalleryAttributes } from './schema';
 
 addZephraHooks();
-offerTiledGallery();
+offerTiledGallery(addAction);
 mount();
 
 const NAME = 'zephra/tiled-gallery';

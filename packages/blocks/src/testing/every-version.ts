@@ -6,6 +6,7 @@ import { getSaveContent } from '../serialize/save';
 import { getCommentAttributes } from '../serialize/serialize';
 import type { Block, BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
 import { typeOfVersion } from '../validation/earlier-versions';
+import { innerNameOf } from './inner-name';
 
 /** Gives a word that no other place in the post has. */
 type NextWord = () => string;
@@ -33,14 +34,9 @@ function createInner(name: string, word: NextWord): Block {
 	return createBlock(name, fill(type.attributes, word), innerBlocksOf(type, word, name));
 }
 
-function innerBlocksOf(
-	{ name, allowedBlocks }: BlockType,
-	word: NextWord,
-	within?: string,
-): Block[] {
+function innerBlocksOf(type: BlockType, word: NextWord, within?: string): Block[] {
 	if (within === 'core/list-item') return [];
-	const child = getBlockTypes().find(({ parent }) => parent?.includes(name));
-	const inner = allowedBlocks?.find(getBlockType) ?? child?.name ?? 'core/paragraph';
+	const inner = innerNameOf(type, getBlockTypes());
 	return within === 'core/paragraph' ? [] : [createInner(inner, word), createInner(inner, word)];
 }
 

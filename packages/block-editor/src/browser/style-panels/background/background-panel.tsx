@@ -37,7 +37,7 @@ export function BackgroundPanel({
 	const own: Background = value?.background ?? {};
 	const inherited: Background = inheritedValue?.background ?? {};
 	const image = getShownImage(own, inherited);
-	const url = image.url && getResolvedThemeFilePath(image.url, themeFileURIs);
+	const url = image.url && getResolvedThemeFilePath(String(image.url), themeFileURIs);
 	const item = {
 		own,
 		inherited,

@@ -1,0 +1,11 @@
+import type { addAction } from '@veltrane/hooks';
+import { getZephraData } from './site/initial-state';
+
+/** Makes the site of every later mount one that offers the tiled gallery. */
+export function offerTiledGallery(add: typeof addAction): void {
+	const offer = () => {
+		const data = getZephraData()!;
+		data.available_blocks = { ...data.available_blocks, 'tiled-gallery': { available: true } };
+	};
+	add('native.post-register-core-blocks', 'test', offer, 1);
+}

@@ -1,0 +1,14 @@
+/** Of a host that grants every block. */
+export const everything = {
+	capabilities: {
+		reusableBlock: true,
+		layoutGridBlock: true,
+		contactInfoBlock: true,
+		tiledGalleryBlock: true,
+		reelixBlock: true,
+		isAudioBlockMediaUploadEnabled: true,
+		unsupportedBlockEditor: true,
+		mentions: true,
+		xposts: true,
+	},
+};

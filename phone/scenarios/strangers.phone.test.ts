@@ -1,0 +1,45 @@
+/** What somebody else wrote can't act on the one who opens it. */
+import type * as Blocks from '@veltrane/blocks';
+import { HARMFUL_VALUES, writeHarmfulPosts } from '@veltrane/blocks/testing/strangers';
+import type * as Data from '@veltrane/data';
+import type * as Hooks from '@veltrane/hooks';
+import {
+	bundled,
+	device,
+	expect,
+	handOver,
+	host,
+	isIOS,
+	links,
+	open,
+	postOf,
+	scenario,
+	wait,
+} from '@veltrane/phone';
+import { offerTiledGallery } from '@veltrane/zephra/offer-tiled-gallery';
+import { everything } from './everything';
+
+device.pixelsPerPoint = 0;
+
+// Half of them on each platform: what is told apart here is the same on both.
+for (const [name, value] of HARMFUL_VALUES.filter((_, at) => at % 2 === Number(isIOS))) {
+	scenario(`${name} in all of every block acts on nothing`, async () => {
+		offerTiledGallery(bundled<typeof Hooks>('packages/hooks/src/index.ts').addAction);
+		// The types are known once an editor has begun.
+		await open('', everything);
+		const blocks = bundled<typeof Blocks>('packages/blocks/src/index.ts');
+		const html = postOf(...writeHarmfulPosts(value, blocks));
+		await open(html, everything);
+
+		// The sheet stays open, and shows the settings of whichever block is selected.
+		const { dispatch, select } = bundled<typeof Data>('platform/data/src/index.ts');
+		dispatch('core/edit-post')!.openGeneralSidebar('edit-post/block');
+		for (const clientId of select('core/block-editor')!.getBlockOrder()) {
+			dispatch('core/block-editor')!.selectBlock(clientId);
+			await wait(16);
+		}
+		expect(links).toEqual([]);
+		expect(host.requests('logException')).toEqual([]);
+		expect(await handOver()).toMatchObject({ html, changed: false });
+	});
+}
