@@ -1,6 +1,7 @@
 import { Spinner } from '@veltrane/components';
+import { createStyles } from '@veltrane/components/style';
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
 
 interface ProgressFrameProps {
 	/** From 0 to 1; absent while nothing is under way. */
@@ -12,27 +13,30 @@ interface ProgressFrameProps {
 }
 
 /** Media with a bar over their top edge while something is done with them. */
-export const ProgressFrame = ({
+export function ProgressFrame({
 	progress,
 	style,
 	stripStyle,
 	spinnerStyle,
 	children,
-}: ProgressFrameProps): ReactNode => (
-	<View style={[styles.frame, style]} pointerEvents="box-none">
-		<View style={[styles.strip, progress !== undefined && styles.busy, stripStyle]}>
-			{progress !== undefined && (
-				<Spinner progress={progress * 100} style={spinnerStyle} testID="spinner" />
-			)}
+}: ProgressFrameProps): ReactNode {
+	const styles = useStyles();
+	return (
+		<View style={[styles.frame, style]} pointerEvents="box-none">
+			<View style={[styles.strip, progress !== undefined && styles.busy, stripStyle]}>
+				{progress !== undefined && (
+					<Spinner progress={progress * 100} style={spinnerStyle} testID="spinner" />
+				)}
+			</View>
+			{children}
 		</View>
-		{children}
-	</View>
-);
+	);
+}
 
 const HEIGHT = 6;
 
-const styles = StyleSheet.create({
+const useStyles = createStyles((colors) => ({
 	frame: { flex: 1, zIndex: 2 },
 	strip: { height: HEIGHT, marginBottom: -HEIGHT, zIndex: 3 },
-	busy: { backgroundColor: '#e9eff3' },
-});
+	busy: { backgroundColor: colors.separator },
+}));

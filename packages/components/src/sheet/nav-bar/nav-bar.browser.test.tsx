@@ -1,9 +1,15 @@
-import { expect, it } from 'vitest';
+import { Dimensions } from 'react-native';
+import { expect, it, vi } from 'vitest';
 
 import { draw, page } from '../../testing';
 import { NavBar } from './index';
 
-it('gives its buttons the room that a finger needs', async () => {
+const { get } = Dimensions;
+const boxes = (selector: string) =>
+	[...page.querySelectorAll(selector)].map((element) => element.getBoundingClientRect());
+
+it.each([1, 2])('leaves its buttons their room at text size %i', async (fontScale) => {
+	vi.spyOn(Dimensions, 'get').mockImplementation((name) => ({ ...get(name), fontScale }));
 	await draw(
 		<NavBar>
 			<NavBar.BackButton />
@@ -11,9 +17,9 @@ it('gives its buttons the room that a finger needs', async () => {
 			<NavBar.ApplyButton />
 		</NavBar>,
 	);
-	const sizes = [...page.querySelectorAll('button, [role=button]')].map((button) => {
-		const { width, height } = button.getBoundingClientRect();
-		return Math.min(width, height);
-	});
-	expect(sizes).toEqual([44, 44]);
+	const buttons = boxes('button, [role=button]');
+	expect(buttons.map(({ width, height }) => Math.min(width, height))).toEqual([44, 44]);
+	expect([buttons[0]!.left, buttons[1]!.right]).toEqual([0, 390]);
+	const isUnder = boxes('h1, [role=heading]')[0]!.top >= buttons[0]!.bottom;
+	expect(isUnder).toBe(fontScale > 1);
 });

@@ -1,7 +1,7 @@
 import { __ } from '@veltrane/i18n';
 import { arrowLeft, arrowRight, check, close } from '@veltrane/icons';
 import type { ReactNode } from 'react';
-import { I18nManager, Platform, Pressable, Text, View } from 'react-native';
+import { I18nManager, Platform, Pressable, Text, useWindowDimensions, View } from 'react-native';
 
 import { Icon } from '../../basics/icon';
 import { createStyles, fontSize, spacing, TOUCH_TARGET } from '../../style';
@@ -11,9 +11,13 @@ interface ButtonProps {
 	onPress?: () => void;
 }
 
+/** Large words don't fit beside each other: then the heading stands under the buttons. */
+const useIsStacked = () => useWindowDimensions().fontScale > 1.3;
+
 /** The top of a screen in a sheet: the way back, what the screen is about, and the way on. */
 export function NavBar({ children }: { children?: ReactNode }) {
-	return <View style={useStyles().bar}>{children}</View>;
+	const styles = useStyles();
+	return <View style={useIsStacked() ? styles.stack : styles.bar}>{children}</View>;
 }
 
 interface ActionButtonProps extends ButtonProps {
@@ -38,8 +42,9 @@ const Word = ({ children }: { children: string }) => (
 );
 
 function LeavingButton({ onPress, children }: ButtonProps & { children: ReactNode }) {
+	const styles = useStyles();
 	return (
-		<View style={useStyles().start}>
+		<View style={useIsStacked() ? styles.first : styles.start}>
 			<ActionButton
 				onPress={onPress}
 				accessibilityLabel={__('Go back')}
@@ -86,7 +91,7 @@ NavBar.DismissButton = function DismissButton({
 NavBar.ApplyButton = function ApplyButton({ onPress }: ButtonProps) {
 	const styles = useStyles();
 	return (
-		<View style={styles.end}>
+		<View style={useIsStacked() ? styles.last : styles.end}>
 			<ActionButton
 				onPress={onPress}
 				accessibilityLabel={__('Apply')}
@@ -103,13 +108,15 @@ NavBar.ApplyButton = function ApplyButton({ onPress }: ButtonProps) {
 };
 
 NavBar.Heading = function Heading({ children }: { children?: ReactNode }) {
+	const styles = useStyles();
+	const isStacked = useIsStacked();
 	return (
 		<Text
 			role="heading"
-			numberOfLines={1}
-			adjustsFontSizeToFit
+			numberOfLines={isStacked ? undefined : 1}
+			adjustsFontSizeToFit={!isStacked}
 			maxFontSizeMultiplier={3}
-			style={useStyles().heading}
+			style={[styles.heading, isStacked ? styles.under : styles.between]}
 		>
 			{children}
 		</Text>
@@ -123,18 +130,28 @@ const useStyles = createStyles((colors) => ({
 		justifyContent: 'center',
 		height: TOUCH_TARGET,
 	},
-	// Across the whole bar, so that it stands in the middle whatever is beside it.
+	stack: { minHeight: TOUCH_TARGET },
 	heading: {
-		position: 'absolute',
-		left: 0,
-		right: 0,
-		// As wide as an arrow; a word on iOS is wider.
-		paddingHorizontal: Platform.OS === 'ios' ? 76 : 56,
 		fontSize: fontSize.heading,
 		fontWeight: '600',
 		textAlign: 'center',
 		color: colors.heading,
 	},
+	// Across the whole bar, so that it stands in the middle whatever is beside it.
+	between: {
+		position: 'absolute',
+		left: 0,
+		right: 0,
+		// As wide as an arrow; a word on iOS is wider.
+		paddingHorizontal: Platform.OS === 'ios' ? 76 : 56,
+	},
+	under: {
+		marginTop: TOUCH_TARGET,
+		paddingHorizontal: spacing.large,
+		paddingBottom: spacing.small,
+	},
+	first: { position: 'absolute', top: 0, start: 0, zIndex: 2 },
+	last: { position: 'absolute', top: 0, end: 0, zIndex: 2 },
 	start: { flex: 1, alignItems: 'flex-start', zIndex: 2 },
 	end: { flex: 1, alignItems: 'flex-end', zIndex: 2 },
 	button: {
