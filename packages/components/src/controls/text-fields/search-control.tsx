@@ -104,28 +104,36 @@ export function SearchControl({
 	);
 }
 
+const BAR = 36;
+
 const useStyles = createStyles((colors) => ({
-	container: { flexDirection: 'row', alignItems: 'center', height: 48 },
+	container: { flexDirection: 'row', alignItems: 'center', minHeight: 48 },
 	bar: {
 		flexGrow: 1,
 		flexShrink: 1,
 		flexDirection: 'row',
 		alignItems: 'center',
-		height: 36,
+		minHeight: BAR,
 		marginHorizontal: spacing.large,
 		borderRadius: radius.medium,
 		backgroundColor: colors.fill,
 	},
 	beforeCancel: { marginEnd: 0 },
 	flat: {
-		height: 48,
+		minHeight: 48,
 		marginHorizontal: 0,
 		borderRadius: 0,
 		borderBottomWidth: HAIRLINE,
 		borderColor: colors.outline,
 		backgroundColor: 'transparent',
 	},
-	side: { width: TOUCH_TARGET, alignItems: 'center', justifyContent: 'center' },
+	side: {
+		width: TOUCH_TARGET,
+		// A finger meets more than is drawn.
+		marginVertical: (BAR - TOUCH_TARGET) / 2,
+		alignItems: 'center',
+		justifyContent: 'center',
+	},
 	icon: { color: colors.icon },
 	field: {
 		flexGrow: 1,
@@ -136,6 +144,6 @@ const useStyles = createStyles((colors) => ({
 		color: colors.text,
 	},
 	placeholder: { color: colors.secondaryText },
-	cancel: { height: '100%', justifyContent: 'center', paddingHorizontal: spacing.large },
+	cancel: { alignSelf: 'stretch', justifyContent: 'center', paddingHorizontal: spacing.large },
 	cancelText: { fontSize: fontSize.heading, color: colors.accent },
 }));
