@@ -57,6 +57,12 @@ test.each<[string, string, BlockAttributeValues, Look]>([
 		{ color: '#123456' },
 	],
 	[
+		'a colour as native views know it',
+		'text',
+		{ style: { color: { text: 'rgb(1 2 3 / 50%)', background: 'hwb(0 0% 0%)' } } },
+		{ color: '#01020380', backgroundColor: '#ff0000' },
+	],
+	[
 		'no colour that a native view can’t read',
 		'text',
 		{

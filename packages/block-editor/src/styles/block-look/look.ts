@@ -1,7 +1,7 @@
 import type { BlockAttributeValues, BlockType } from '@veltrane/blocks';
 import { getCSSVarFromStyleValue } from '@veltrane/style-rules';
 import { loadsFile } from '@veltrane/url';
-import { parseColor } from '../config/parse-color';
+import { toNativeColor } from '../config/parse-color';
 import { border } from '../supports/features/border';
 import { color } from '../supports/features/color';
 import { shouldSkipSerialization } from '../supports/skip-serialization';
@@ -59,8 +59,8 @@ export function getLook(
 	const look = hasStyle ? getEditorStyles(type, attributes.style) : {};
 	for (const [property, value] of Object.entries(look)) {
 		const isNamed = typeof value === 'string' && value.startsWith('var(');
-		const found = isNamed ? resolve(value, getPresets()) : value;
-		if (found === undefined || !isPaint(property, found)) delete look[property];
+		const found = toPaint(property, isNamed ? resolve(value, getPresets()) : value);
+		if (found === undefined) delete look[property];
 		else look[property] = found;
 	}
 	for (const { key, property, feature, support, part } of NAMED) {
@@ -74,10 +74,10 @@ export function getLook(
 	return look;
 }
 
-/** Whether what paints is a colour or a gradient. Whatever paints nothing passes. */
-function isPaint(property: string, value: unknown): boolean {
-	if (property === 'background') return !loadsFile(value);
-	return !/color$/i.test(property) || parseColor(value) !== undefined;
+/** The value of what paints, if it is a colour or a gradient; any other as it is. */
+function toPaint(property: string, value: unknown): unknown {
+	if (property === 'background') return loadsFile(value) ? undefined : value;
+	return /color$/i.test(property) ? toNativeColor(value) : value;
 }
 
 function resolve(variable: string, presets: Presets): Preset['value'] | undefined {

@@ -1,5 +1,5 @@
 import type { PresetColor, PresetFontSize, PresetGradient } from '../../store/settings';
-import { parseColor } from '../config/parse-color';
+import { toNativeColor } from '../config/parse-color';
 import { getValueFromVariable } from '../config/references';
 
 interface Presets {
@@ -24,7 +24,7 @@ export function getOwnValue<Value>(
 	};
 	const found = isReference(value) ? getValueFromVariable({ settings }, '', value) : value;
 	if (isReference(found)) return undefined;
-	if (colors && !parseColor(found)) return undefined;
+	if (colors) return toNativeColor(found) as Value;
 	if (gradients && !String(found).includes('gradient(')) return undefined;
 	return found as Value;
 }
