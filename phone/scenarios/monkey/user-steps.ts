@@ -129,20 +129,16 @@ const typeSomething: Step = async ({ random, note }) => {
 	for (const character of text) if (hasCaret()) await type(character);
 };
 
-/** What is typed into a view that the script has just taken away is never heard of. */
-const isDeaf = ({ isGone }: View) => isGone;
-
 const typeWord: Step = async ({ random, note }) => {
 	const word = `w${random.below(1000)}`;
 	note('type', word);
-	const written: View[] = [];
 	for (const letter of word) {
 		if (!hasCaret()) return;
-		written.push(focusedView()!);
 		await type(letter);
 	}
 	await wait(AT_REST);
-	if (written.some(isDeaf)) return;
+	// Meanwhile the host may have put the post's HTML in the place of all texts.
+	if (isShownAsHtml()) return;
 	const { html, title } = await handOver();
 	// A format may begin or end in the middle of it.
 	if (![html, html.replace(TAGS, ''), title].some((text) => text.includes(word))) {
@@ -158,10 +154,10 @@ let lastLetter = 0x4e00;
  * the writer deleted it.
  */
 const writeFast: Step = async ({ random, note }) => {
-	let letters: { letter: string; view: View }[] = [];
+	let letters: string[] = [];
 	const letter = () => {
 		const typed = String.fromCharCode(++lastLetter);
-		letters.push({ letter: typed, view: focusedView()! });
+		letters.push(typed);
 		focused().type(typed);
 	};
 	const strokes: Record<string, () => void> = {
@@ -178,18 +174,19 @@ const writeFast: Step = async ({ random, note }) => {
 		isMoved ||= name.startsWith('to');
 		strokes[name]!();
 		const { text } = focused();
-		note('at once', name === 'letter' ? letters.at(-1)!.letter : name);
+		note('at once', name === 'letter' ? letters.at(-1) : name);
 		// It may also have hit a letter that is on its way, which the view doesn't show.
-		if (name === 'Backspace') letters = letters.filter((one) => text.includes(one.letter));
+		if (name === 'Backspace') letters = letters.filter((one) => text.includes(one));
 		await wait(random.pick([0, 0, 40, 80]));
 	}
 	await wait(AT_REST);
+	// Meanwhile the host may have put the post's HTML in the place of all texts.
+	if (isShownAsHtml()) return;
 	const { html, title } = await handOver();
-	const heard = letters.filter(({ view }) => !isDeaf(view)).map((one) => one.letter);
-	const places = heard.map((one) => `${title}\n${html}`.indexOf(one));
+	const places = letters.map((one) => `${title}\n${html}`.indexOf(one));
 	const isInOrder = isMoved || places.every((place, at) => at === 0 || place > places[at - 1]!);
 	if (places.includes(-1) || !isInOrder) {
-		fault(`"${heard.join('')}" was typed, and isn't so in\n${html}`);
+		fault(`"${letters.join('')}" was typed, and isn't so in\n${html}`);
 	}
 };
 

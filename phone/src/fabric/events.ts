@@ -22,13 +22,14 @@ export function emit(
 	data: object = {},
 	level = priorities.default,
 ): void {
-	const event = { target: view.tag, ...data };
+	// From the commit on that takes a view away, its events name none, and reach none of its handlers.
+	const event: Props = view.isGone ? { ...data } : { target: view.tag, ...data };
 	for (const observer of eventObservers) observer(view, type, event);
 	sendToScript(() => {
 		if (view.isGone && type === 'topLayout') return;
 		priority = level;
 		try {
-			handler?.(view.fiber, type, event);
+			handler?.(view.isGone ? undefined : view.fiber, type, event);
 		} finally {
 			priority = priorities.default;
 		}

@@ -3,7 +3,7 @@ import { emit } from '../fabric/events';
 import { type Behaviour, behaviours } from '../fabric/view';
 import { onNextFrame, post } from '../runtime/loop';
 import { device, scope } from '../runtime/setup';
-import { dropFocus, focusCommands } from './keyboard';
+import { loseFocus, focusCommands } from './keyboard';
 import { marquet } from './marquet';
 import { modal } from './modal';
 import { scrollView } from './scroll-view';
@@ -15,7 +15,7 @@ const commands = focusCommands();
 
 const textInput: Behaviour = {
 	commands,
-	remove: dropFocus,
+	remove: loseFocus,
 	update(view, { autoFocus }, before) {
 		if (autoFocus && !before) post(() => commands.focus(view));
 	},

@@ -2,7 +2,7 @@
 import { emitInput } from '../fabric/events';
 import type { View } from '../fabric/view';
 import { emitDeviceEvent } from '../modules/module';
-import { post } from '../runtime/loop';
+import { post, sendToViews } from '../runtime/loop';
 import { device, isIOS } from '../runtime/setup';
 
 const HEIGHT = 300;
@@ -30,13 +30,15 @@ function followFocus(): void {
 	}
 }
 
-/** Takes the focus from a view that is gone, and so tells nobody. */
-export function dropFocus(view: View): void {
+function dropFocus(view: View): void {
 	if (holder?.view !== view) return;
 	holder = undefined;
 	// The next view may take it at once.
 	post(followFocus);
 }
+
+/** A view that a commit takes away has the keyboard until the phone hears of that, and tells nobody of its end. */
+export const loseFocus = (view: View): void => sendToViews(() => dropFocus(view));
 
 function tellFocus(view: View, type: 'topFocus' | 'topBlur', data?: object): void {
 	emitInput(view, type, data);

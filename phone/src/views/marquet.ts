@@ -4,7 +4,7 @@ import { emit, emitInput } from '../fabric/events';
 import { sizeOfText } from '../fabric/layout';
 import type { Behaviour, Size, View } from '../fabric/view';
 import { device, isIOS } from '../runtime/setup';
-import { dropFocus, focusCommands } from './keyboard';
+import { loseFocus, focusCommands } from './keyboard';
 
 const BACKSPACE = 8;
 
@@ -125,6 +125,6 @@ export const marquet: Behaviour = {
 		}
 	},
 	layOut: (view) => fieldOf(view).reportSize(),
-	remove: dropFocus,
+	remove: loseFocus,
 	commands: focusCommands((view) => ({ text: fieldOf(view).html })),
 };

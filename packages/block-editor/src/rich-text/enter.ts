@@ -20,15 +20,11 @@ function transformByText(text: string, { onReplace }: BlockCallbacks): boolean {
 	return true;
 }
 
-/**
- * What Enter does in the text of a block. `onAutomaticChange` hears of what nobody asked for, and `move` does
- * what takes the text to another view.
- */
+/** What Enter does in the text of a block. `onAutomaticChange` hears of what nobody asked for. */
 export function handleEnter(
 	{ value, onChange, shiftKey }: EnterEvent,
 	callbacks: BlockCallbacks,
 	onAutomaticChange: () => void,
-	move: (act: () => void) => void,
 ): void {
 	const { text, start = 0, end = start } = value;
 	if (transformByText(text, callbacks)) {
@@ -43,7 +39,7 @@ export function handleEnter(
 			onChange(insert(value, '\n'));
 		}
 	};
-	if (callbacks.onEnter?.(move)) {
+	if (callbacks.onEnter?.()) {
 		return;
 	}
 	if (shiftKey) {

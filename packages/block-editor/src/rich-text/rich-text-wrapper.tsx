@@ -1,6 +1,6 @@
 import { useEvent, useInstanceId, useMergeRefs } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
-import type { MarquetBlurEvent, MarquetView } from '@veltrane/host/marquet';
+import type { MarquetView } from '@veltrane/host/marquet';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { type ReactNode, useRef, useState } from 'react';
 import { BlockEditorAutocomplete } from './autocompleters';
@@ -15,7 +15,6 @@ import { passOn } from './passed-on';
 import { handlePaste, selectLastText } from './paste';
 import type { RichTextProps } from './types';
 import { readSelection, useTyping } from './typing';
-import { useLeaving } from './use-leaving';
 
 const NO_FORMATS: readonly string[] = [];
 
@@ -52,27 +51,18 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			dispatch.selectionChange(clientId, identifier, start, end);
 		}
 	});
-	const { join, move, leaveAfterBlur, isMoving } = useLeaving(place, props.onMerge, () =>
-		Boolean(view.current?.isFocused()),
-	);
 	const onEnter = useEvent((event: EnterEvent) =>
 		registry.batch(() => {
-			handleEnter(event, props, dispatch.__unstableMarkAutomaticChange, (act) =>
-				move(event.value, act),
-			);
+			handleEnter(event, props, dispatch.__unstableMarkAutomaticChange);
 			followIntoNextText(registry, place);
 		}),
 	);
-	const onDelete = useEvent((event: DeleteEvent) => {
+	const onDelete = useEvent(({ value, isReverse }: DeleteEvent) => {
 		if (props.onMerge) {
-			join(event);
-		} else if (props.onRemove && event.isReverse && event.value.text.length === 0) {
+			props.onMerge(!isReverse);
+		} else if (props.onRemove && isReverse && value.text.length === 0) {
 			props.onRemove(false);
 		}
-	});
-	const onBlur = useEvent((event: MarquetBlurEvent) => {
-		props.onBlur?.(event);
-		leaveAfterBlur();
 	});
 	const onPaste = useEvent((event: PasteEvent) =>
 		registry.batch(() => {
@@ -150,8 +140,6 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			isCaretInBlock={isCaretInBlock}
 			onEnter={onEnter}
 			onDelete={onDelete}
-			isMoving={isMoving}
-			onBlur={onBlur}
 			onPaste={onPaste}
 			__unstableOnCreateUndoLevel={dispatch.__unstableMarkLastChangeAsPersistent}
 			clearCurrentSelectionOnUnmount={clearSelection}

@@ -468,28 +468,39 @@ scenario('types at the joint while two texts are joined', async () => {
 	}
 });
 
-scenario('types on in a text that a key moves to another view', async () => {
+scenario('writes the same at once as at leisure where a key takes the view away', async () => {
 	const quote = (...texts: string[]) =>
 		block('quote', `<blockquote class="vt-block-quote">${paragraphs(...texts)}</blockquote>`);
 	const cases: [html: string, text: number, keys: string, expected: string][] = [
-		[list('One', ''), 2, '↵de', postOf(list('One'), paragraphs('de'))],
-		[list('One', 'Two'), 1, '←de', postOf(paragraphs('deOne'), list('Two'))],
-		[quote('One', 'Two'), 1, '←de', postOf(paragraphs('deOne'), quote('Two'))],
-		[postOf(list('One'), paragraphs('Two')), 2, '←de', list('One', 'deTwo')],
-		[postOf(quote('One'), paragraphs('')), 2, '←de', quote('One', 'de')],
+		[list('One', ''), 2, '↵de', postOf(list('One'), paragraphs('de|'))],
+		[list('One', ''), 2, '↵d↵e', postOf(list('One'), paragraphs('d', 'e|'))],
+		[list('One', ''), 2, '↵←d', list('One', 'd|')],
+		[list('One', ''), 2, '↵*d', postOf(list('One'), paragraphs('PASTEd|'))],
+		[list('One', 'Two'), 1, '←de', postOf(paragraphs('de|One'), list('Two'))],
+		[list('One'), 1, '←de', paragraphs('de|One')],
+		[quote('One', 'Two'), 1, '←de', postOf(paragraphs('de|One'), quote('Two'))],
+		[postOf(list('One'), paragraphs('Two')), 2, '←de', list('One', 'de|Two')],
+		[postOf(list('One'), paragraphs('Two')), 2, '←←de', list('Onede|Two')],
+		[postOf(quote('One'), paragraphs('')), 2, '←de', quote('One', 'de|')],
+		[postOf(heading('One'), paragraphs('')), 2, '←d↵e', postOf(heading('Oned'), paragraphs('e|'))],
 	];
 	for (const [html, text, keys, expected] of cases) {
-		await open(html);
-		const { view } = fields()[text]!;
-		for (let taps = 0; taps < 4; taps++) await tap(view);
-		focused().select(0);
-		await wait(PAUSE);
-		strokes(keys);
-		await wait(PAUSE);
-		await type('f');
-		expect(plain(await savedHtml())).toBe(plain(expected).replace('de', 'def'));
-		await repeat('onUndoPressed', 3);
-		expect(plain(await savedHtml())).toBe(plain(html));
+		for (const strokesAtOnce of [[keys], [...keys]]) {
+			await open(html);
+			const { view } = fields()[text]!;
+			for (let taps = 0; taps < 4; taps++) await tap(view);
+			focused().select(0);
+			await wait(PAUSE);
+			for (const some of strokesAtOnce) {
+				strokes(some);
+				await wait(100);
+			}
+			await type('|');
+			expect(plain(await savedHtml()), keys).toBe(plain(expected));
+			await wait(PAUSE);
+			await repeat('onUndoPressed', 5);
+			expect(plain(await savedHtml()), keys).toBe(plain(html));
+		}
 	}
 });
 

@@ -28,11 +28,8 @@ export interface BlockCallbacks {
 	/** Joins the block with the next one, or with the one before. */
 	onMerge?: (forward: boolean) => void;
 	onRemove?: (forward: boolean) => void;
-	/**
-	 * Hears of each Enter that turned the block into no other; true takes the key. What moves the text to another
-	 * view goes through `move`, which loses no letter that is typed meanwhile.
-	 */
-	onEnter?: (move: (act: () => void) => void) => boolean | void;
+	/** Hears of each Enter that turned the block into no other; true takes the key. */
+	onEnter?: () => boolean | void;
 	disableLineBreaks?: boolean;
 }
 

@@ -29,12 +29,12 @@ export function useIndentListItem(clientId: string): () => boolean {
 /** Enter leaves the level of an empty item; any other one is split. */
 export function useEnter(clientId: string): Handlers['onEnter'] {
 	const registry = useRegistry();
-	return (move) => {
+	return () => {
 		// Asked for now: a letter may have been typed since the view was drawn.
 		const { content } = registry.select(store).getBlock(clientId)!.attributes;
 		const isEmpty = RichText.isEmpty(content);
 		if (isEmpty) {
-			move(() => leaveLevel(registry, clientId));
+			leaveLevel(registry, clientId);
 		}
 		return isEmpty;
 	};

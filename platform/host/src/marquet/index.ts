@@ -1,8 +1,4 @@
 export * from './contract';
-export {
-	addFocusChangeListener,
-	awaitNextInput,
-	blurFocusedInput,
-	getNextInput,
-} from './input-state';
+export { addFocusChangeListener, blurFocusedInput, getNextInput } from './input-state';
+export { stopHearingOut } from './late-events';
 export { MarquetView } from './marquet-view';

@@ -1,12 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import {
-	awaitNextInput,
-	getNextInput,
-	inputAsked,
-	inputBlurred,
-	inputFocused,
-	inputRemoved,
-} from './input-state';
+import { getNextInput, inputAsked, inputBlurred, inputFocused, inputRemoved } from './input-state';
 
 const LONG = 1000;
 
@@ -31,13 +24,12 @@ test('a focus that another view was asked for since is no news, but a tap is', (
 	expect(getNextInput()).toBe(first);
 });
 
-test('a view that holds the keyboard until the next one appears is no news', () => {
-	const [holder, next] = [createInput(), createInput()];
-	inputAsked(holder);
-	awaitNextInput();
-	expect(inputFocused(holder)).toBe(false);
-	inputAsked(next);
-	expect(inputFocused(next)).toBe(true);
+test('where the view with the focus goes, what gets it before the one that was asked is no news', () => {
+	const [gone, stray, asked] = [createInput(), createInput(), createInput()];
+	inputFocused(gone);
+	inputRemoved(gone);
+	inputAsked(asked);
+	expect([stray, asked, stray].map(inputFocused)).toEqual([false, true, true]);
 });
 
 test('a view that was asked before a tap has the focus for a moment only', () => {

@@ -13,6 +13,8 @@ const LONGEST_ANSWER = 500;
 let focusedInput: FocusableInput | null = null;
 /** The view that the latest word is for: it was told to take the focus, or tapped. */
 let wantedInput: FocusableInput | null = null;
+/** The view with the focus has gone: until the next one has it, Android may give it to any other. */
+let isVacant = false;
 /** When each view was last told to take the focus. */
 const askedAt = new WeakMap<FocusableInput, number>();
 let listeners: readonly FocusChangeListener[] = [];
@@ -59,11 +61,6 @@ export function blurFocusedInput(): void {
 	focusedInput?.blur();
 }
 
-/** A view that has yet to appear will get the focus: an answer to what was asked before is no news. */
-export function awaitNextInput(): void {
-	wantedInput = null;
-}
-
 /** For the views themselves: `input` is told to take the focus. */
 export function inputAsked(input: FocusableInput): void {
 	wantedInput = input;
@@ -77,6 +74,8 @@ export function inputAsked(input: FocusableInput): void {
  */
 export function inputFocused(input: FocusableInput): boolean {
 	setFocusedInput(input);
+	if (isVacant && wantedInput && wantedInput !== input && isAnswerDue(wantedInput)) return false;
+	isVacant = false;
 	const isNews = input === wantedInput || !isAnswerDue(input);
 	if (isNews) wantedInput = input;
 	return isNews;
@@ -91,5 +90,6 @@ export function inputBlurred(input: FocusableInput): void {
 /** For the views themselves: `input` is gone. */
 export function inputRemoved(input: FocusableInput): void {
 	if (wantedInput === input) wantedInput = null;
+	if (focusedInput === input) isVacant = true;
 	inputBlurred(input);
 }

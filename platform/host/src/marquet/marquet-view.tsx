@@ -13,17 +13,19 @@ import type {
 } from './contract';
 import {
 	getFocusedInput,
+	getNextInput,
 	inputAsked,
 	inputBlurred,
 	inputFocused,
 	inputRemoved,
 } from './input-state';
+import { type Leaver, hearOut } from './late-events';
 import { withStyleApart } from './style-apart';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
 
 /** A field of formatted text, shown and edited by the host's native view. */
-export class MarquetView extends Component<MarquetViewProps> {
+export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 	/** The names of the keys that the view reports, by code. */
 	static readonly KeyCodes: Readonly<Record<number, string>> = {
 		8: 'Backspace',
@@ -38,8 +40,7 @@ export class MarquetView extends Component<MarquetViewProps> {
 	};
 
 	private readonly view = createRef<NativeView>();
-	/** As the view itself told. */
-	private hasFocus = false;
+	hasFocus = false;
 
 	focus(): void {
 		if (!this.view.current) return;
@@ -65,6 +66,7 @@ export class MarquetView extends Component<MarquetViewProps> {
 	}
 
 	override componentWillUnmount(): void {
+		if (this.hasFocus || getNextInput() === this) hearOut(this, this.view.current);
 		inputRemoved(this);
 	}
 
@@ -98,6 +100,13 @@ export class MarquetView extends Component<MarquetViewProps> {
 	) => {
 		const { keyCode, shiftKey } = event.nativeEvent;
 		this.props.onKeyDown?.(Object.assign(event, { keyCode, shiftKey }));
+	};
+
+	readonly listeners: Leaver['listeners'] = {
+		topChange: (event) => this.props.onChange?.(event),
+		topPaste: (event) => this.props.onPaste?.(event),
+		topKeyDown: this.handleKeyDown,
+		topSelectionChange: this.handleSelectionChange,
 	};
 
 	override render() {

@@ -214,6 +214,15 @@ test('what is typed where the caret was goes on to where it was sent, but no del
 	expect(isAtStart).toEqual([true, false]);
 });
 
+test('what is typed over selected words that Enter deletes stands behind it, late or not', () => {
+	const selected = { ...play([select('word', 0, 1)], given('word', 4)), caret: at(0, 4) };
+	const state = draw('')(Exchange.commanded(selected));
+	for (const count of [2, 102]) {
+		const recognized = Reports.recognize(state, 'x', count);
+		expect(Reports.handOver(recognized, 'x', count)?.stroke.typed).toBe('x');
+	}
+});
+
 test('what is typed behind an Enter at the end can be deleted as if it stood there', () => {
 	let state = play([], given('a', 1));
 	const strokes = ['a1', 'a', ''].map((html, at) => {

@@ -74,14 +74,16 @@ export const parse = ({ given }: Exchange, html: string): RichTextValue =>
 /** One way to write the HTML of a text, however it is spelled. */
 export const spell = (value: RichTextValue): string => toHTMLString({ value });
 
+/** Where a caret is once its text has become this one, and perhaps shorter. */
+export const keepWithin = ({ text }: RichTextValue, { start, end }: Caret): Caret => ({
+	start: Math.min(start, text.length),
+	end: Math.min(end, text.length),
+});
+
 /** The text with its selection, for everything that changes it. */
 export function getWorkingValue(state: Exchange): RichTextValue {
 	const value = parse(state, state.value);
-	const { caret } = state;
-	const { length } = value.text;
-	return caret
-		? { ...value, start: Math.min(caret.start, length), end: Math.min(caret.end, length) }
-		: value;
+	return state.caret ? { ...value, ...keepWithin(value, state.caret) } : value;
 }
 
 export function moveTo(state: Exchange, caret: Caret): Exchange {

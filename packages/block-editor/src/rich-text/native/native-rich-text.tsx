@@ -211,9 +211,14 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		return isStale;
 	}
 
+	/** What is typed here until the phone has taken the view away belongs to the field that has the caret now. */
+	private isGone(): boolean {
+		return this.view === null;
+	}
+
 	/** The field that the caret was sent to, while this one's view still has the keyboard. */
 	private getSuccessor(): RichText | undefined {
-		const next = this.props.isMoving?.() ? null : getNextInput();
+		const next = getNextInput();
 		return next && next !== this.view ? fields.get(next) : undefined;
 	}
 
@@ -224,9 +229,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const handedOver = successor && Reports.handOver(this.exchange, html, eventCount);
 		if (handedOver) {
 			this.advance(handedOver.state);
-			successor.write(handedOver.stroke, this);
+			successor.write(handedOver.stroke);
 			return;
 		}
+		if (this.isGone()) return;
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
 		if (start !== end) {
 			// The selected words are gone, and undo has to bring them back.
@@ -248,11 +254,11 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	};
 
 	/** Does at the caret what was meant for it in another field, whose view still has the keyboard. */
-	write({ typed, deleted }: Reports.Stroke, origin: RichText): void {
+	write({ typed, deleted }: Reports.Stroke): void {
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start = 0, end = start } = value;
 		if (end === 0 && !typed) {
-			this.props.onDelete?.({ isReverse: true, value, keyboardOf: origin.props.clientId });
+			this.props.onDelete?.({ isReverse: true, value });
 			return;
 		}
 		const { formats } = this.exchange;
@@ -274,6 +280,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const selection = { start: Math.min(from, to), end: Math.max(from, to) };
 		const caret = countAsValue(selection, html, this.props.preserveWhiteSpace);
 		const next = Reports.selectionChanged(this.exchange, html, caret, eventCount);
+		if (this.isGone()) {
+			this.exchange = next;
+			return;
+		}
 		if (isTyping && next.value === value && this.props.__unstableIsSelected) {
 			this.tellTyped(next, () => this.tellCaret());
 			if (this.follower?.reactsTo?.(next.value, this.getRecord)) {
@@ -299,7 +309,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		} else if (!isDeletion) {
 			successor.press(event);
 		} else if (event.keyCode === BACKSPACE && Reports.isAtStart(this.exchange)) {
-			successor.write({ typed: '', deleted: 1 }, this);
+			successor.write({ typed: '', deleted: 1 });
 		}
 		// Any other letter is deleted by the view, which tells of it.
 	};

@@ -13,6 +13,7 @@ import {
 	hold,
 	isSameCaret,
 	isShown,
+	keepWithin,
 	moveTo,
 	note,
 	parse,
@@ -46,7 +47,9 @@ export function recognize(state: Exchange, html: string, eventCount: number): Ex
 	const least = Math.min(...sizes);
 	const at = sizes.lastIndexOf(least);
 	const told = placeOf(state, eventCount);
-	return at > told && least > 0 && least <= LETTER && least < sizes[told]!
+	// A letter may have taken the place of all that was selected.
+	const { start = 0, end = 0 } = held[told]!.caret ?? {};
+	return at > told && least > 0 && least <= LETTER && least < sizes[told]! - (end - start)
 		? { ...state, held: [{ ...held[at]!, since: 0 }, ...held.slice(at + 1)] }
 		: state;
 }
@@ -97,8 +100,9 @@ function trace(state: Exchange, html: string, eventCount?: number): Act {
 	const at =
 		eventCount === undefined ? sizes.lastIndexOf(Math.min(...sizes)) : placeOf(state, eventCount);
 	const isLatest = at === held.length - 1;
-	const { caret } = isLatest ? state : held[at]!;
+	const { caret: place } = isLatest ? state : held[at]!;
 	const before = texts[at]!;
+	const caret = place && keepWithin(before, place);
 	const isCertain = eventCount !== undefined || held.length === 1;
 	const done = compare(before, after, caret?.end);
 	return { at, isLatest, isCertain, caret, before, after, done };

@@ -22,8 +22,6 @@ export interface DeleteEvent {
 	/** Backspace, not Delete. */
 	isReverse: boolean;
 	value: RichTextValue;
-	/** The block whose view still has the keyboard, where that is another one. */
-	keyboardOf?: string;
 }
 
 export interface PasteEvent {
@@ -89,8 +87,6 @@ export interface NativeRichTextOwnProps {
 	/** Backspace at the start of the text, or Delete at its end. */
 	onDelete?: (event: DeleteEvent) => void;
 	onPaste?: (event: PasteEvent) => void;
-	/** Asked while another text gets the keyboard: whether what is typed belongs here all the same. */
-	isMoving?: () => boolean;
 	onBlur?: (event: MarquetBlurEvent) => void;
 	unstableOnFocus?: () => void;
 	/** The last change is a step of its own for undo. */

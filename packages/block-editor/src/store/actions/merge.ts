@@ -101,15 +101,6 @@ function convert(block: Block, name: string): Block[] | undefined {
 	return converted?.[0]?.name === name ? converted : undefined;
 }
 
-/** Whether the second block is to go when the two are joined, as the first has another view and keeps it. */
-export const givesWayTo = (second: Block, first: Block): boolean =>
-	first.name !== second.name &&
-	first.isValid &&
-	second.isValid &&
-	!isUnmodifiedDefaultBlock(first) &&
-	Boolean(getBlockType(first.name)?.merge) &&
-	(isUnmodifiedDefaultBlock(second) || convert(second, first.name) !== undefined);
-
 /**
  * Blocks of one kind have the same view. What they become is then the one with the caret: its view keeps the
  * keyboard, and no letter is lost that is typed meanwhile.
