@@ -3,6 +3,7 @@ import { apiFetch } from '@veltrane/fetch';
 import { decodeEntities } from '@veltrane/html';
 import { page, post } from '@veltrane/icons';
 import { addQueryArgs } from '@veltrane/url';
+import { toHref } from '@veltrane/url/link';
 
 interface FoundPost {
 	title: string;
@@ -34,5 +35,5 @@ export const linkAutocompleter: Completer<FoundPost> = {
 			{title}
 		</>
 	),
-	getOptionCompletion: ({ title, url }) => <a href={url}>{title}</a>,
+	getOptionCompletion: ({ title, url }) => <a href={toHref(url)}>{title}</a>,
 };
