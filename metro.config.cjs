@@ -22,7 +22,13 @@ module.exports = mergeConfig(getDefaultConfig(__dirname), {
 	cacheVersion: readFileSync(join(__dirname, 'babel.config.cjs'), 'utf8'),
 	// Its messages are for a server's console; a failing bundle is reported without it.
 	reporter: { update() {} },
-	resolver: { blockList: [...apart, /\.test\.tsx?$/, BROWSER_VIEWS] },
+	resolver: {
+		blockList: [...apart, /\.test\.tsx?$/, BROWSER_VIEWS],
+		resolveRequest: (context, name, platform) =>
+			name === '@babel/runtime/helpers/slicedToArray'
+				? { type: 'sourceFile', filePath: join(__dirname, 'app/src/sliced-to-array.ts') }
+				: context.resolveRequest(context, name, platform),
+	},
 	transformer: {
 		// A module runs when it is first used, which for most is never or long after the first screen.
 		// What has to run for its effect alone is named in app/src/start-up.ts.
