@@ -34,6 +34,8 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
     TessaroBridge.screen = this;
     // React Native draws the screen anew, and its fragments can't be brought back.
     super.onCreate(null);
+    // When a text that is written in goes, Android gives its focus to the first view that takes it: else the title.
+    findViewById(android.R.id.content).setFocusableInTouchMode(true);
   }
 
   @Override

@@ -12,6 +12,8 @@
  *   are reported and carried out: events go one way, and no handler can prevent anything.
  * - A paste is reported and never done.
  * - The layout never measures the view. It has a height only by its own `onContentSizeChange`.
+ * - It takes the focus by the user's hand and by `focus` alone. Android offers that of a view that goes to the first
+ *   text of the screen, and the caret would jump into the title: let a view around the editor take it.
  *
  * A text is HTML. The editor writes `strong`, `em`, `s`, `a`, `mark`, `br` and `img`, and a stored post may hold
  * any other element, attribute or comment:
