@@ -1,6 +1,6 @@
 // What containers draw around and after their blocks.
 import { InnerBlocks, type MergedStyle } from '@veltrane/block-editor';
-import { createStyles, radius } from '@veltrane/components/style';
+import { createStyles, radius, spacing, TOUCH_TARGET } from '@veltrane/components/style';
 import type { ComponentType, ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
@@ -21,7 +21,8 @@ export function EmptyContainer({ style }: { style?: StyleProp<ViewStyle> }): Rea
 
 const useStyles = createStyles((colors) => ({
 	empty: {
-		minHeight: 48,
+		// As high as the button that takes its place: nothing moves when it is selected.
+		minHeight: TOUCH_TARGET + 2 * spacing.tiny,
 		borderWidth: 1,
 		borderStyle: 'dashed',
 		borderRadius: radius.small,
