@@ -71,7 +71,8 @@ for (const [where, getPost] of Object.entries(POSTS)) {
 			const before = read.frame.y;
 			expect(before).toBeLessThan(device.height / 3);
 			await scroll(list(), list().scroll.y - 250);
-			expect(Math.round(read.frame.y - before)).toBe(250);
+			// To a point: rows and offsets are rounded to pixels.
+			expect(Math.abs(read.frame.y - before - 250)).toBeLessThan(1);
 		}
 
 		expect(focused().view.tag).toBe(written);
@@ -109,7 +110,7 @@ scenario('goes to a block that is added or moved far away', async () => {
 	await tap('Move to top');
 	await wait(1000);
 	expect(isOnScreen(field('New'))).toBe(true);
-	expect(find(/^Heading Block. Row 1\./).props.accessible).toBe(false);
+	expect(findAll(/^Move block down from row 1 to row 2/).length).toBe(1);
 
 	host.send('onUndoPressed');
 	await wait(1000);

@@ -114,8 +114,8 @@ it('leaves the end of its content where it is when the keyboard goes', async () 
 	await draw(<List />);
 	scroller().scrollTop = 1e4;
 	await tap('row 19');
-	keyboard(KEYBOARD_TOP);
-	await until(() => inView(caretBottom('row 19')));
+	keyboard(600);
+	await until(() => box('row 19').bottom <= 600 - TOOLBAR);
 	const { top } = box('row 19');
 	await layoutAfter(() => keyboard(null));
 	expect(box('row 19').top).toBe(top);
