@@ -6,19 +6,44 @@ const SESSIONS = 'bench/phone/sessions.ts';
 const ROUNDS = 5;
 
 /** A start gives one reading and is soon over: a round has several. */
-const STARTS = 4;
+const STARTS = 3;
 
 /**
- * The lowest reading. The engine's clock counts whole milliseconds: what takes 2.7 of them reads as 2 or as
- * 3, and on average as it is.
- *
- * @param {number[]} readings
+ * So many starts of the yardstick last as long as one of the editor, and count as one reading: by itself the
+ * shorter would find a lull on a busy machine, and the longer none.
  */
-function figureOf(readings) {
-	const lowest = Math.min(...readings);
-	if (!readings.every(Number.isInteger)) return lowest;
-	const undisturbed = readings.filter((reading) => reading <= lowest + 1);
-	return undisturbed.reduce((sum, reading) => sum + reading, 0) / undisturbed.length;
+const AS_LONG = 12;
+
+/** @typedef {[name: string, value: number][]} Readings */
+
+/**
+ * What a run has measured.
+ *
+ * @param {ReturnType<Awaited<ReturnType<typeof compileForPhone>>>} run
+ * @returns {Promise<Readings>}
+ */
+async function read(run) {
+	const reports = await run;
+	for (const report of reports) if (report.kind === 'fault') throw new Error(report.text);
+	return reports.flatMap((report) =>
+		report.kind === 'measure' ? [[report.name, report.value]] : [],
+	);
+}
+
+/**
+ * What most runs come close to.
+ *
+ * @param {number} times
+ * @param {() => Promise<Readings>} play
+ * @returns {Promise<Readings>}
+ */
+async function median(times, play) {
+	/** @type {Map<string, number[]>} */
+	const found = new Map();
+	for (let run = 0; run < times; run++) {
+		for (const [name, value] of await play()) found.set(name, [...(found.get(name) ?? []), value]);
+	}
+	return [...found].map(([name, values]) => [name, values.sort((a, b) => a - b)[times >> 1] ?? 0]);
 }
 
 /** Plays each session several times, in turns, and gives each of its figures. */
@@ -30,30 +55,28 @@ async function measureSessions() {
 		entry: 'bench/phone/yardstick.tsx',
 	});
 	const starts = Object.entries({
-		'one view': () => yardstick({ only: 'one view' }),
-		'empty post': () => editor({ only: 'start' }),
-		'in German': () => editor({ only: 'start', locale: 'de' }),
-		'1,000 blocks': () => editor({ only: 'start', blocks: 1000 }),
+		'one view': () => median(AS_LONG, () => read(yardstick({ only: 'one view' }))),
+		'empty post': () => read(editor({ only: 'start' })),
+		'in German': () => read(editor({ only: 'start', locale: 'de' })),
+		'1,000 blocks': () => read(editor({ only: 'start', blocks: 1000 })),
 	});
 	const writing = Object.entries({
-		'bare field': () => yardstick({ only: 'bare field' }),
-		'empty post': () => editor({ only: 'writing' }),
-		'1,000 blocks': () => editor({ only: 'writing', blocks: 1000 }),
+		'bare field': () => read(yardstick({ only: 'bare field' })),
+		'empty post': () => read(editor({ only: 'writing' })),
+		'1,000 blocks': () => read(editor({ only: 'writing', blocks: 1000 })),
 	});
 	const sessions = [...Array.from({ length: STARTS }, () => starts).flat(), ...writing];
 	/** @type {Map<string, number[]>} */
 	const readings = new Map();
 	for (let round = 0; round < ROUNDS; round++) {
 		for (const [session, play] of sessions) {
-			for (const report of await play()) {
-				if (report.kind === 'fault') throw new Error(`${session}: ${report.text}`);
-				if (report.kind !== 'measure') continue;
-				const name = `${session}: ${report.name}`;
-				readings.set(name, [...(readings.get(name) ?? []), report.value]);
+			for (const [measured, value] of await play()) {
+				const name = `${session}: ${measured}`;
+				readings.set(name, [...(readings.get(name) ?? []), value]);
 			}
 		}
 	}
-	return new Map([...readings].map(([name, values]) => [name, figureOf(values)]));
+	return new Map([...readings].map(([name, values]) => [name, Math.min(...values)]));
 }
 
 /**

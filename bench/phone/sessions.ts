@@ -55,7 +55,7 @@ const granted = {
 const ENTER = 13;
 /** While a sheet rises, only what is in sight is drawn. */
 const RISING = 400;
-const KEYS = 100;
+const KEYS = 20;
 const ROUNDS = 5;
 
 // The bundle's first line comes next, and isn't to pay for clearing away what was made so far.

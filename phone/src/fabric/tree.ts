@@ -94,4 +94,6 @@ function mount(): void {
 	isLayoutStale = false;
 }
 
-afterEachTask(() => natively(mount));
+afterEachTask(() => {
+	if (unseen.length > 0 || isLayoutStale) natively(mount);
+});

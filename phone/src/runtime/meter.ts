@@ -10,22 +10,59 @@ declare const HermesInternal: { getInstrumentedStats(): { js_allocatedBytes: num
 /** Views made, views changed, commits, and frames that worklets asked for, since the phone started. */
 export const counts = { created: 0, cloned: 0, commits: 0, framesAsked: 0 };
 
-let nativeTime = 0;
+/** Looks at the clock until it shows this time, and tells how often. */
+function watchUntil(time: number): number {
+	let looks = 0;
+	while (realNow() < time) looks++;
+	return looks;
+}
+
+let looksPerMillisecond = 0;
+
+/**
+ * The time with its fraction, of a clock that counts whole milliseconds: it follows from the looks that are left of
+ * this one. The next one shows how many make a whole, unless the machine has something else to do meanwhile.
+ */
+function exactNow(): number {
+	const next = realNow() + 1;
+	const rest = watchUntil(next);
+	looksPerMillisecond = Math.max(rest, watchUntil(next + 1), 0.98 * looksPerMillisecond);
+	return next - rest / looksPerMillisecond;
+}
+
 let isNative = false;
+/** The script's time until the clock was last read or stopped, and when it went on from there. */
+let [passed, goesSince] = [0, realNow()];
+
+/** A measurement reads the clock exactly, which takes its time. */
+function stopClock(): void {
+	passed += (device.isStrict ? realNow() : exactNow()) - goesSince;
+}
+
+function startClock(): void {
+	if (!device.isStrict) watchUntil(realNow() + 1);
+	goesSince = realNow();
+}
 
 /** A clock in real milliseconds that stands still while the native side works. */
-export const scriptTime = (): number => realNow() - nativeTime;
+export function scriptTime(): number {
+	if (!isNative) {
+		stopClock();
+		startClock();
+	}
+	return passed;
+}
 
 /** Does work that a phone does in native code or on another thread. */
 export function natively<Result>(work: () => Result): Result {
 	if (isNative) return work();
-	const start = realNow();
+	stopClock();
 	isNative = true;
 	try {
 		return work();
 	} finally {
 		isNative = false;
-		nativeTime += realNow() - start;
+		startClock();
 	}
 }
 

@@ -57,6 +57,6 @@ export const device = {
 	 * set, events come to the script late, and its texts to their views, so that the two cross.
 	 */
 	lag: undefined as (() => number) | undefined,
-	/** Judges what reaches native views, and notes the modules that run. A measurement turns it off. */
+	/** Judges what reaches native views, and notes the modules that run. A measurement turns it off, for an exact clock. */
 	isStrict: true,
 };
