@@ -124,6 +124,19 @@ test('undo brings back what was there, with the caret where it was then', () => 
 	expect([outline(select.getBlocks()), select.getSelectionStart().offset]).toEqual(['group[a]', 1]);
 });
 
+test('undo selects the block that it brings back', () => {
+	const [first, second] = [paragraph('a'), paragraph('b')];
+	const editor = createEditor([]);
+	const before = [first, second];
+	const { owner } = connect(editor, before);
+	const { select, dispatch } = editor;
+	dispatch.selectionChange(second.clientId, 'content', 1, 1);
+	dispatch.removeBlock(second.clientId);
+	expect(select.getSelectedBlockClientId()).toBe(first.clientId);
+	owner.give(before);
+	expect(select.getSelectionStart()).toMatchObject({ clientId: second.clientId, offset: 1 });
+});
+
 test('blocks that were only received are no change, and stay when the next one comes', () => {
 	const text = paragraph('a');
 	const editor = createEditor([]);

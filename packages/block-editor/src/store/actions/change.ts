@@ -155,10 +155,11 @@ export function privateRemoveBlocks(
 			dispatch({ type: 'DISPLAY_BLOCK_REMOVAL_PROMPT', ...prompt });
 			return;
 		}
-		if (selectPrevious) {
-			dispatch.selectPreviousBlock(first, selectPrevious);
-		}
 		registry.batch(() => {
+			// Together: undo brings back what was selected in the blocks as they were.
+			if (selectPrevious) {
+				dispatch.selectPreviousBlock(first, selectPrevious);
+			}
 			dispatch({ type: 'REMOVE_BLOCKS', clientIds: removed });
 			dispatch.ensureDefaultBlock();
 		});
