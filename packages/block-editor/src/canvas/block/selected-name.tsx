@@ -1,5 +1,5 @@
 import { getBlockType } from '@veltrane/blocks';
-import { afterClosingSheets } from '@veltrane/components';
+import { afterAllSheets } from '@veltrane/components';
 import { useScreenReaderState } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { getNextInput } from '@veltrane/host/marquet';
@@ -25,7 +25,7 @@ function Name({ clientId, name }: { clientId: string; name: string }): ReactNode
 	const label = sprintf(__('%1$s Block. Row %2$d'), getBlockType(name)?.title ?? '', row);
 
 	useEffect(() => {
-		afterClosingSheets(() => {
+		afterAllSheets(() => {
 			if (element.current && !getNextInput()) {
 				AccessibilityInfo.sendAccessibilityEvent(element.current, 'focus');
 			}
