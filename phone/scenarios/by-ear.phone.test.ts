@@ -16,6 +16,7 @@ import {
 	open,
 	paragraphs,
 	postOf,
+	press,
 	reading,
 	reportUpload,
 	savedHtml,
@@ -92,6 +93,45 @@ scenario('writes a post by what is read out', async () => {
 			line,
 		),
 	);
+});
+
+scenario('hears where a line of a list goes, and what an undo brings back', async () => {
+	await open('');
+	listen();
+	await choose('Add block, button');
+	await choose('List block, button');
+	await type('Milk');
+	await press('Enter');
+	await type('Oat');
+	await heardSoon();
+	await choose('Indent, button');
+	expect(await heardSoon()).toEqual(['List item Block. Row 1. Oat']);
+	await press('Enter');
+	await press('Enter');
+	expect(await heardSoon()).toEqual(['List item Block. Row 2']);
+	await press('Enter');
+	expect(await heardSoon()).toEqual(['Paragraph Block. Row 2. Empty']);
+	await type('Tea');
+	await choose('Open Block Actions Menu, button');
+	await choose('Remove block, button');
+	expect(await heardSoon()).toContain('Block removed');
+	host.send('onUndoPressed');
+	expect(await heardSoon()).toEqual(['Paragraph Block. Row 2. Tea']);
+	await type('s');
+	expect(await savedHtml()).toContain('<p>Teas</p>');
+});
+
+scenario('comes to a new block once the sheet that it opens has gone', async () => {
+	await open('');
+	listen();
+	await choose('Add block, button');
+	await choose('Columns block, button');
+	expect(await heardSoon()).toEqual([
+		'Scrollable block menu opened. Select a block.',
+		'Scrollable block menu closed.',
+	]);
+	await choose(/^50 .* 50 block/);
+	expect(await heardSoon()).toEqual(['Columns Block. Row 1, selected']);
 });
 
 scenario('describes the picture beside a text, and hears of its failed upload', async () => {

@@ -1,6 +1,7 @@
-import { RichText, type RichTextProps } from '@veltrane/block-editor';
+import { RichText, type RichTextProps, announceSelectedBlock } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import { type Block, createBlock } from '@veltrane/blocks';
+import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { convertToListItems } from './convert-to-list-items';
 import {
@@ -13,17 +14,25 @@ import {
 
 type Handlers = Required<Pick<RichTextProps, 'onEnter' | 'onSplit' | 'onReplace' | 'onMerge'>>;
 
+/** Who only hears the list learns from this where the line stands by now: the caret went along with it. */
+function announceIf(isMoved: boolean, registry: Registry): boolean {
+	if (isMoved) {
+		announceSelectedBlock(registry);
+	}
+	return isMoved;
+}
+
 /** Moves items up a level: those that are selected, unless others are named. */
 export function useOutdentListItem(): (clientIds?: readonly string[]) => boolean {
 	const registry = useRegistry();
 	return (clientIds = registry.select(store).getSelectedBlockClientIds()) =>
-		outdentListItem(registry, clientIds);
+		announceIf(outdentListItem(registry, clientIds), registry);
 }
 
 /** Moves an item, or all that are selected, below the one before. */
 export function useIndentListItem(clientId: string): () => boolean {
 	const registry = useRegistry();
-	return () => indentListItem(registry, clientId);
+	return () => announceIf(indentListItem(registry, clientId), registry);
 }
 
 /** Enter leaves the level of an empty item; any other one is split. */
@@ -36,7 +45,7 @@ export function useEnter(clientId: string): Handlers['onEnter'] {
 		if (isEmpty) {
 			leaveLevel(registry, clientId);
 		}
-		return isEmpty;
+		return announceIf(isEmpty, registry);
 	};
 }
 
