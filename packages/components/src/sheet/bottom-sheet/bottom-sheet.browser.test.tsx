@@ -94,6 +94,18 @@ it('closes at a tap beside it: the closing handler runs once, the owner is asked
 	expect([onClosing.mock.calls.length, onClose.mock.calls.length]).toEqual([1, 2]);
 });
 
+it('has the focus as soon as it is open, and is closed by no key that was meant for what is in it', async () => {
+	await draw(
+		<Owned accessibilityLabel="Settings">
+			<Content />
+		</Owned>,
+	);
+	await settled();
+	expect(document.activeElement?.ariaLabel).toBe('Settings');
+	await userEvent.keyboard('{Enter}');
+	expect(onClose).not.toHaveBeenCalled();
+});
+
 it.each([
 	['android', 'header', 40, false],
 	['android', 'header', 160, true],

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { ReactNode } from 'react';
-import { Modal, Platform, Pressable, StyleSheet, View } from 'react-native';
+import { Modal, Platform, StyleSheet, View } from 'react-native';
 import type { ModalProps, StyleProp, ViewStyle } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, {
@@ -129,9 +129,16 @@ export function SheetFrame({
 			<GestureHandlerRootView onFocus={(event) => event.stopPropagation()}>
 				<SafeAreaListener onChange={onAreaChange} style={[styles.container, containerStyle]}>
 					<Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]}>
-						<Pressable accessible={false} tabIndex={-1} style={styles.fill} onPress={onClose} />
+						<View
+							onStartShouldSetResponder={() => true}
+							onResponderRelease={onClose}
+							style={styles.fill}
+						/>
 					</Animated.View>
 					<Animated.View
+						// A browser gives the focus to the first view that takes it: a key must neither close the sheet nor
+						// do at once what stands first in it.
+						tabIndex={-1}
 						// A phone's window takes no name, so what fills it has it too.
 						role="group"
 						aria-label={label}
@@ -162,6 +169,12 @@ const styles = StyleSheet.create({
 	container: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
 	backdrop: { backgroundColor: '#000' },
 	fill: { flex: 1 },
-	sheet: { width: '100%', maxWidth: MAX_WIDTH, maxHeight: '100%' },
+	sheet: {
+		width: '100%',
+		maxWidth: MAX_WIDTH,
+		maxHeight: '100%',
+		outlineStyle: 'solid',
+		outlineWidth: 0,
+	},
 	content: { flexShrink: 1, flexGrow: 1 },
 });
