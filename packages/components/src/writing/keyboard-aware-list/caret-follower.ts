@@ -114,29 +114,36 @@ export function createCaretFollower({
 		}
 	}
 
-	/** Follows the focused field to its new place and size. */
-	function follow(isCaretWanted: boolean): void {
-		const list = getView();
-		if (!field?.hasFocus || !list) {
-			return;
-		}
-		const { view, frame: before, rest } = field;
-		const after = measure(view, list);
-		if (after.width === 0) {
-			// It was taken away together with the focus.
-			return;
-		}
-		field.frame = after;
+	/** Finds the caret again in its field, which may have another place and size by now. Tells whether it was in sight. */
+	function trackCaret(inField: Field, after: Frame, list: NativeView): boolean {
+		const { frame: before, rest } = inField;
+		inField.frame = after;
 		const known = getCaret();
 		if (known) touch = undefined;
 		else takeTouch(before);
 		const wasSeen = isInside(caret, getSeenPart(list));
 		if (known && rest !== undefined && rest !== countRest(known)) {
 			caret = findCaret(known, after);
-			field.rest = countRest(known);
+			inField.rest = countRest(known);
 		} else {
 			caret = moveCaret(caret, before, after);
 		}
+		return wasSeen;
+	}
+
+	/** Follows the focused field to its new place and size. */
+	function follow(isCaretWanted: boolean): void {
+		const list = getView();
+		if (!field?.hasFocus || !list) {
+			return;
+		}
+		const { view, frame: before } = field;
+		const after = measure(view, list);
+		if (after.width === 0) {
+			// It was taken away together with the focus.
+			return;
+		}
+		const wasSeen = trackCaret(field, after, list);
 		const isNews = isCaretWanted || after.height !== before.height || isWanted(view);
 		// Whoever has scrolled away to read is left there until the next line is typed.
 		if (canFollow() && (wasSeen || isNews)) {
@@ -183,6 +190,8 @@ export function createCaretFollower({
 				return;
 			}
 			const frame = measure(view, list);
+			// A touch or a key may have moved it within its text, for which nothing is laid out anew.
+			if (field?.view.isConnected) trackCaret(field, measure(field.view, list), list);
 			if (frame.height > getSeenPart(list).height && isInside(caret, frame)) {
 				showCaret(frame, list);
 			} else {

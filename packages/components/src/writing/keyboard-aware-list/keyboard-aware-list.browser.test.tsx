@@ -176,6 +176,23 @@ it('scrolls to a view, and tells of every scroll', async () => {
 	await expect.poll(() => onScroll.mock.lastCall).toEqual([scroller().scrollTop]);
 });
 
+it('finds the caret of a high field where a key has moved it, also when a sheet has the focus', async () => {
+	const getText = () => field(HIGH).element() as HTMLTextAreaElement;
+	const getCaret = () => ({ text: getText().value, offset: getText().selectionEnd });
+	await draw(<List getCaret={getCaret} />);
+	for (const line of [50, 5]) {
+		focus(HIGH);
+		await arrival();
+		getText().setSelectionRange(5 * line, 5 * line);
+		getText().blur();
+		handle.current!.scrollToElement({ current: getText() as never });
+		await expect
+			.poll(() => caretBottom(HIGH))
+			.toSatisfy((bottom) => bottom > 20 && bottom <= 844 - TOOLBAR);
+		await arrival();
+	}
+});
+
 it('draws of many items those near the screen, between its header and footer', async () => {
 	const list = (length: number) => (
 		<KeyboardAwareFlatList
