@@ -119,6 +119,22 @@ scenario('shows above a sheet what is changed there, and then goes back', async 
 	expect(list().scroll.y).toBe(before);
 });
 
+scenario('stays with what the host undoes while a sheet is open', async () => {
+	await open(paragraphs('One', ...long(14), 'The end'));
+	await tapInto('One');
+	await type('!');
+	await wait(PAUSE);
+	await tapInto('The end');
+	await wait(PAUSE);
+	await tap('Open Settings');
+	host.send('onUndoPressed');
+	await wait(PAUSE);
+	emit(sheets().at(-1)!, 'topRequestClose');
+	await wait(PAUSE);
+	const { y } = field('One').view.frame;
+	expect(y >= 0 && y < list().frame.height).toBe(true);
+});
+
 scenario('follows a caret that no touch has moved within a high text', async () => {
 	await open(paragraphs('One', long(60).join(' '), 'Two'));
 	await tapInto(/^text/, 50);

@@ -105,7 +105,7 @@ export function KeyboardAwareList({
 	// What comes to lie over the list leaves it less room, as a keyboard does.
 	useEffect(() => scrollView.onLayout(), [coveredTop, extraScrollHeight, scrollView]);
 
-	const subject = useSubject(sheetTop, { getView, viewport, scrollToView });
+	const noteSubject = useSubject(sheetTop, { getView, viewport, scrollToView });
 
 	useImperativeHandle(
 		ref,
@@ -120,14 +120,15 @@ export function KeyboardAwareList({
 			scrollToSection: (top, height) => scrollToPart({ top, height }),
 			jumpToElement({ current }) {
 				if (!current) return;
-				subject.current = current as unknown as NativeView;
-				viewport.jumpTo(subject.current);
+				const view = current as unknown as NativeView;
+				viewport.jumpTo(view);
+				noteSubject(view);
 				// The caret may be elsewhere in the row than before, and nothing is laid out anew for that.
 				scrollView.onContentSizeChange();
 			},
 			lastScrollTo: { current: {} },
 		}),
-		[getView, scrollToView, scrollToPart, scrollView, subject, viewport],
+		[getView, noteSubject, scrollToView, scrollToPart, scrollView, viewport],
 	);
 
 	const report = viewport.onScroll;
