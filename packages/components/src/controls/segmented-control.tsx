@@ -54,8 +54,10 @@ export function SegmentedControl({
 	addonRight,
 }: SegmentedControlProps) {
 	const styles = useStyles();
-	// Large text needs the room more than the pill needs to stand in the middle.
-	const addonStyle = [styles.addon, useWindowDimensions().fontScale > 1.3 && styles.asWideAsItself];
+	// Long words need the room more than the pill needs to be wide and to stand in the middle.
+	const { width, fontScale } = useWindowDimensions();
+	const isTight = fontScale > 1.3 || width < 380;
+	const addonStyle = [styles.addon, isTight && styles.asWideAsItself];
 	const [activeIndex, setActiveIndex] = useState(selectedIndex);
 	const boxes = useRef(new Map<number, LayoutRectangle>());
 	const indicator = useSharedValue({ x: 0, width: 0 });
@@ -83,7 +85,7 @@ export function SegmentedControl({
 	}));
 
 	return (
-		<View style={styles.row}>
+		<View style={[styles.row, isTight && styles.tightRow]}>
 			<View style={addonStyle}>{addonLeft}</View>
 			<View style={styles.pill}>
 				<View style={styles.track} />
@@ -102,8 +104,12 @@ export function SegmentedControl({
 							}
 						}}
 						onPress={() => choose(index)}
-						// A title of one word would break inside it.
-						style={[styles.segment, title.includes(' ') && styles.narrower]}
+						style={[
+							styles.segment,
+							isTight && styles.tightSegment,
+							// A title of one word would break inside it.
+							title.includes(' ') && styles.narrower,
+						]}
 					>
 						<Text
 							maxFontSizeMultiplier={2}
@@ -130,6 +136,7 @@ const useStyles = createStyles((colors) => ({
 		minHeight: TOUCH_TARGET,
 		paddingHorizontal: spacing.large,
 	},
+	tightRow: { flexWrap: 'wrap', columnGap: spacing.small },
 	addon: { flexGrow: 1, flexBasis: 0, alignItems: 'flex-start' },
 	asWideAsItself: { flexBasis: 'auto' },
 	end: { alignItems: 'flex-end' },
@@ -153,6 +160,7 @@ const useStyles = createStyles((colors) => ({
 		paddingVertical: MARGIN,
 		paddingHorizontal: spacing.large,
 	},
+	tightSegment: { paddingHorizontal: spacing.small },
 	narrower: { flexShrink: 1 },
 	indicator: {
 		position: 'absolute',
