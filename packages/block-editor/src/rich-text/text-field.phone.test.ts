@@ -95,6 +95,13 @@ scenario('offers blocks while their names are typed', async () => {
 	await type('Hi');
 	expect(await savedHtml()).toContain('<h2 class="vt-block-heading">Hi</h2>');
 
+	await open(paragraphs(''));
+	await tap(fields()[1]!.view);
+	await type('/head');
+	strokes('↵Hi');
+	await wait(PAUSE);
+	expect(await savedHtml()).toContain('<h2 class="vt-block-heading">Hi</h2>');
+
 	// A picture would go with the text that the block takes the place of.
 	await open(paragraphs(`<img src="${SITE}/5" alt="">`));
 	await tapInto('_');

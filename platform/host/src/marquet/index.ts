@@ -2,3 +2,4 @@ export * from './contract';
 export { addFocusChangeListener, blurFocusedInput, getNextInput } from './input-state';
 export { stopHearingOut } from './late-events';
 export { MarquetView } from './marquet-view';
+export { drawFirst } from './turns';

@@ -25,7 +25,7 @@ function hear({ eventName, nativeEvent }: RawEvent): void {
 			leavers[0]!.leaver.hasFocus = true;
 		}
 	} else if (isLate && leavers[0]?.leaver.hasFocus && getNextInput()) {
-		const event = { nativeEvent, preventDefault() {} } as NativeSyntheticEvent<never>;
+		const event = { nativeEvent, preventDefault() {}, persist() {} } as NativeSyntheticEvent<never>;
 		leavers[0].leaver.listeners[eventName]?.(event);
 	}
 }

@@ -5,8 +5,10 @@ import type { NativeSyntheticEvent } from 'react-native';
 import NativeMarquet, { Commands } from '../specs/MarquetNativeComponent';
 import type {
 	MarquetBlurEvent,
+	MarquetChangeEvent,
 	MarquetFocusEvent,
 	MarquetKeyEvent,
+	MarquetPasteEvent,
 	MarquetSelectionEvent,
 	MarquetSize,
 	MarquetViewProps,
@@ -21,6 +23,7 @@ import {
 } from './input-state';
 import { type Leaver, hearOut } from './late-events';
 import { withStyleApart } from './style-apart';
+import { inTurn } from './turns';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
 
@@ -71,23 +74,29 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 	}
 
 	// Android tells of both by itself, and a view that does so too says all twice.
-	private readonly handleFocus = (event: MarquetFocusEvent) => {
+	private readonly handleFocus = inTurn((event: MarquetFocusEvent) => {
 		if (this.hasFocus) return;
 		this.hasFocus = true;
 		if (inputFocused(this)) this.props.onFocus?.(event);
-	};
+	});
 
-	private readonly handleBlur = (event: MarquetBlurEvent) => {
+	private readonly handleBlur = inTurn((event: MarquetBlurEvent) => {
 		if (!this.hasFocus) return;
 		this.hasFocus = false;
 		inputBlurred(this);
 		this.props.onBlur?.(event);
-	};
+	});
 
-	private readonly handleSelectionChange = (event: MarquetSelectionEvent) => {
+	private readonly handleChange = inTurn((event: MarquetChangeEvent) =>
+		this.props.onChange?.(event),
+	);
+
+	private readonly handlePaste = inTurn((event: MarquetPasteEvent) => this.props.onPaste?.(event));
+
+	private readonly handleSelectionChange = inTurn((event: MarquetSelectionEvent) => {
 		const { selectionStart, selectionEnd, text } = event.nativeEvent;
 		this.props.onSelectionChange?.(selectionStart, selectionEnd, text, event);
-	};
+	});
 
 	private readonly handleContentSizeChange = (
 		event: NativeSyntheticEvent<{ contentSize: MarquetSize }>,
@@ -95,16 +104,16 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 		this.props.onContentSizeChange?.(event.nativeEvent.contentSize);
 	};
 
-	private readonly handleKeyDown = (
-		event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>,
-	) => {
-		const { keyCode, shiftKey } = event.nativeEvent;
-		this.props.onKeyDown?.(Object.assign(event, { keyCode, shiftKey }));
-	};
+	private readonly handleKeyDown = inTurn(
+		(event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>) => {
+			const { keyCode, shiftKey } = event.nativeEvent;
+			this.props.onKeyDown?.(Object.assign(event, { keyCode, shiftKey }));
+		},
+	);
 
 	readonly listeners: Leaver['listeners'] = {
-		topChange: (event) => this.props.onChange?.(event),
-		topPaste: (event) => this.props.onPaste?.(event),
+		topChange: this.handleChange,
+		topPaste: this.handlePaste,
 		topKeyDown: this.handleKeyDown,
 		topSelectionChange: this.handleSelectionChange,
 	};
@@ -119,6 +128,8 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 				ref={this.view}
 				onFocus={this.handleFocus}
 				onBlur={this.handleBlur}
+				onChange={this.handleChange}
+				onPaste={this.handlePaste}
 				onSelectionChange={this.handleSelectionChange}
 				onContentSizeChange={this.handleContentSizeChange}
 				onKeyDown={this.handleKeyDown}

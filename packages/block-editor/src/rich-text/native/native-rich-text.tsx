@@ -7,6 +7,7 @@ import {
 	type MarquetSelectionEvent,
 	type MarquetSize,
 	MarquetView,
+	drawFirst,
 	getNextInput,
 } from '@veltrane/host/marquet';
 import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
@@ -259,6 +260,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const { start = 0, end = start } = value;
 		if (end === 0 && !typed) {
 			this.props.onDelete?.({ isReverse: true, value });
+			drawFirst();
 			return;
 		}
 		const { formats } = this.exchange;
@@ -326,6 +328,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			},
 		});
 		if (isTaken) {
+			drawFirst();
 			return;
 		}
 		this.exchange = Exchange.commanded(this.exchange);
@@ -342,6 +345,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 					onChange: this.changeValue,
 					shiftKey: Boolean(event.shiftKey),
 				});
+				drawFirst();
 				break;
 			default:
 				this.handleTriggerKey(event);
@@ -367,6 +371,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			event.preventDefault();
 		} else if (isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
 			this.props.onDelete?.({ isReverse, value });
+			drawFirst();
 			event.preventDefault();
 		}
 	}
@@ -402,6 +407,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const { formats: activeFormats } = this.exchange;
 		const onChange = this.changeValue;
 		this.props.onPaste?.({ value, onChange, html, plainText, files, activeFormats });
+		drawFirst();
 	}
 
 	private readonly handleFocus = () => {

@@ -8,6 +8,7 @@ export function eventWith<Data>(nativeEvent: Data): NativeSyntheticEvent<Data> {
 		preventDefault() {
 			event.defaultPrevented = true;
 		},
+		persist() {},
 	};
 	return event as NativeSyntheticEvent<Data>;
 }
