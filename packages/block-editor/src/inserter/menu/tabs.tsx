@@ -1,14 +1,9 @@
 import { BottomSheetContext, BottomSheetProvider } from '@veltrane/components';
+import { useReducedMotion } from '@veltrane/compose';
 import { __, perLocale } from '@veltrane/i18n';
 import { type ReactNode, useContext, useEffect, useMemo, useRef } from 'react';
-import {
-	I18nManager,
-	type NativeScrollEvent,
-	type NativeSyntheticEvent,
-	StyleSheet,
-	View,
-} from 'react-native';
-import Animated, { useAnimatedStyle, withTiming } from 'react-native-reanimated';
+import { I18nManager, type NativeScrollEvent, type NativeSyntheticEvent, View } from 'react-native';
+import Animated from 'react-native-reanimated';
 import { BlocksTab, type ListProps, SyncedPatternsTab } from './lists';
 
 export const getTabs = perLocale(() => [
@@ -24,9 +19,10 @@ interface InserterTabsProps extends ListProps {
 /** The lists side by side, of which one is in view. */
 export function InserterTabs({ tabs, tabIndex, ...listProps }: InserterTabsProps): ReactNode {
 	const place = (tabIndex * (I18nManager.isRTL ? 100 : -100)) / tabs.length;
-	const shift = useAnimatedStyle(() => ({
-		transform: [{ translateX: withTiming(`${place}%`, { duration: 250 }) }],
-	}));
+	const shift = {
+		transform: [{ translateX: `${place}%` as const }],
+		transitionDuration: useReducedMotion() ? 0 : 250,
+	};
 	return (
 		<View style={styles.wrapper}>
 			<Animated.View style={[styles.container, { width: `${tabs.length * 100}%` }, shift]}>
@@ -82,8 +78,8 @@ function Tab({ isShown, children }: { isShown: boolean; children: ReactNode }): 
 	);
 }
 
-const styles = StyleSheet.create({
+const styles = {
 	wrapper: { flexGrow: 1, flexShrink: 1, overflow: 'hidden' },
-	container: { flexGrow: 1, flexShrink: 1, flexDirection: 'row' },
+	container: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', transitionProperty: 'transform' },
 	tab: { flex: 1 },
-});
+} as const;

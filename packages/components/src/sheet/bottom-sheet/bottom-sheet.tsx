@@ -239,7 +239,7 @@ function OpenSheet({
 					label={accessibilityLabel}
 					isVisible={isVisible}
 					isHeaderDraggable={scrollEnabled}
-					isContentDraggable={scrollEnabled && !bounces && Platform.OS === 'ios'}
+					isContentDraggable={scrollEnabled && !bounces}
 					onClose={close}
 					onGone={handleGone}
 					onAreaChange={(metrics) => {

@@ -1,8 +1,9 @@
+import { useReducedMotion } from '@veltrane/compose';
 import { useEffect, useState } from 'react';
 import type { ReactNode } from 'react';
 import { Modal, Platform, StyleSheet, View } from 'react-native';
 import type { ModalProps, StyleProp, ViewStyle } from 'react-native';
-import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, {
 	cancelAnimation,
 	Easing,
@@ -14,15 +15,15 @@ import { SafeAreaListener } from 'react-native-safe-area-context';
 import type { Metrics } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 
+import { DragToClose } from './drag-to-close';
 import { MAX_WIDTH } from './sheet-size';
-import { useDragToClose } from './use-drag-to-close';
 
 interface SheetFrameProps {
 	isVisible: boolean;
 	label?: string;
 	header: ReactNode;
 	children: ReactNode;
-	/** Whether the sheet follows a finger that moves down anywhere, not on its header alone. */
+	/** Whether the sheet follows a finger that moves down anywhere, not on its header alone; only on iOS. */
 	isContentDraggable: boolean;
 	isHeaderDraggable: boolean;
 	/** The sheet grows to it and shrinks from it. */
@@ -41,8 +42,6 @@ interface SheetFrameProps {
 
 const ENTER = { duration: 400, easing: Easing.out(Easing.cubic) };
 const LEAVE = { duration: 300, easing: Easing.out(Easing.quad) };
-const GROW = { duration: 300, easing: Easing.out(Easing.cubic) };
-const FADE = { duration: 50 };
 
 const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
 	'portrait',
@@ -101,8 +100,7 @@ export function SheetFrame({
 	}, [isModalGone, onGone]);
 
 	const darkness = isLaidOut && isVisible ? 0.2 : 0;
-	const backdrop = useAnimatedStyle(() => ({ opacity: withTiming(darkness, FADE) }));
-	const growth = useAnimatedStyle(() => ({ minHeight: withTiming(minHeight, GROW) }));
+	const isMotionReduced = useReducedMotion();
 	const movement = useAnimatedStyle(() => ({
 		transform: [
 			{ translateY: dragged.value * risen.value },
@@ -110,8 +108,14 @@ export function SheetFrame({
 		],
 	}));
 
-	const headerDrag = useDragToClose({ isEnabled: isHeaderDraggable, dragged, onClose });
-	const contentDrag = useDragToClose({ isEnabled: isContentDraggable, dragged, onClose });
+	const content = (
+		<View style={styles.content}>
+			<DragToClose isEnabled={isHeaderDraggable} dragged={dragged} onClose={onClose}>
+				<View>{header}</View>
+			</DragToClose>
+			{children}
+		</View>
+	);
 
 	return (
 		<Modal
@@ -128,7 +132,7 @@ export function SheetFrame({
 			{/* The list that opened the sheet would take what has the focus for its own, and scroll after it. */}
 			<GestureHandlerRootView onFocus={(event) => event.stopPropagation()}>
 				<SafeAreaListener onChange={onAreaChange} style={[styles.container, containerStyle]}>
-					<Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]}>
+					<Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: darkness }]}>
 						<View
 							onStartShouldSetResponder={() => true}
 							onResponderRelease={onClose}
@@ -148,16 +152,26 @@ export function SheetFrame({
 							setIsLaidOut(true);
 							onHeightChange(nativeEvent.layout.height);
 						}}
-						style={[styles.sheet, style, growth, movement]}
+						style={[
+							styles.sheet,
+							style,
+							{ minHeight, transitionDuration: isMotionReduced ? 0 : 300 },
+							movement,
+						]}
 					>
-						<GestureDetector gesture={contentDrag} touchAction="auto" userSelect="auto">
-							<View style={styles.content}>
-								<GestureDetector gesture={headerDrag}>
-									<View>{header}</View>
-								</GestureDetector>
-								{children}
-							</View>
-						</GestureDetector>
+						{Platform.OS === 'ios' ? (
+							<DragToClose
+								isEnabled={isContentDraggable}
+								dragged={dragged}
+								onClose={onClose}
+								touchAction="auto"
+								userSelect="auto"
+							>
+								{content}
+							</DragToClose>
+						) : (
+							content
+						)}
 					</Animated.View>
 				</SafeAreaListener>
 			</GestureHandlerRootView>
@@ -165,9 +179,9 @@ export function SheetFrame({
 	);
 }
 
-const styles = StyleSheet.create({
+const styles = {
 	container: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
-	backdrop: { backgroundColor: '#000' },
+	backdrop: { backgroundColor: '#000', transitionProperty: 'opacity', transitionDuration: 50 },
 	fill: { flex: 1 },
 	sheet: {
 		width: '100%',
@@ -175,6 +189,8 @@ const styles = StyleSheet.create({
 		maxHeight: '100%',
 		outlineStyle: 'solid',
 		outlineWidth: 0,
+		transitionProperty: 'minHeight',
+		transitionTimingFunction: 'ease-out',
 	},
 	content: { flexShrink: 1, flexGrow: 1 },
-});
+} as const;

@@ -1,25 +1,30 @@
-import { usePanGesture } from 'react-native-gesture-handler';
+import type { ReactNode } from 'react';
+import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import { useSharedValue, withDelay, withTiming } from 'react-native-reanimated';
 import type { SharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
 import { motion } from '../../style';
 
-interface Options {
+interface DragToCloseProps {
 	isEnabled: boolean;
 	/** How far the sheet has been dragged down. */
 	dragged: SharedValue<number>;
 	onClose: () => void;
+	/** What else the finger may do there in a browser. */
+	touchAction?: 'auto';
+	userSelect?: 'auto';
+	children: ReactNode;
 }
 
 /** A longer drag closes the sheet, and so does a shorter one at this speed (points a second). */
 const FAR = 100;
 const FAST = 500;
 
-/** A gesture that drags a sheet down; let go, the sheet closes or goes back to its place. */
-export function useDragToClose({ isEnabled, dragged, onClose }: Options) {
+/** Where a finger drags its sheet down; let go, the sheet closes or goes back to its place. */
+export function DragToClose({ isEnabled, dragged, onClose, ...props }: DragToCloseProps) {
 	const start = useSharedValue(0);
-	return usePanGesture({
+	const drag = usePanGesture({
 		enabled: isEnabled,
 		activeOffsetY: 3,
 		failOffsetX: [-10, 10],
@@ -38,4 +43,5 @@ export function useDragToClose({ isEnabled, dragged, onClose }: Options) {
 			dragged.value = withDelay(isSwipe ? 100 : 0, withTiming(0, motion.leave));
 		},
 	});
+	return <GestureDetector gesture={drag} {...props} />;
 }
