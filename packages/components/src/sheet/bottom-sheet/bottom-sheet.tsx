@@ -53,12 +53,6 @@ export interface BottomSheetProps extends SheetHeaderProps, Omit<ModalProps, Own
 /** The panel that rises from the bottom edge. While it is hidden nothing of it is mounted. */
 export function BottomSheet({ isVisible = false, ...props }: BottomSheetProps) {
 	const [isPresent, onGone] = usePresence(isVisible);
-	const requestClose = useEvent(() => props.onClose?.());
-
-	useEffect(() => {
-		const subscription = subscribeAndroidModalClosed(requestClose);
-		return () => subscription?.remove();
-	}, [requestClose]);
 
 	return isPresent ? (
 		// A sheet is the phone's, also when a block of the post opens it.
@@ -162,6 +156,11 @@ function OpenSheet({
 	);
 
 	const { close, goBack, ...handlers } = useClosing(onClose);
+	const requestClose = useEvent(() => onClose?.());
+	useEffect(() => {
+		const subscription = subscribeAndroidModalClosed(requestClose);
+		return () => subscription?.remove();
+	}, [requestClose]);
 
 	const handleGone = useEvent(() => {
 		onModalHide?.();

@@ -95,10 +95,12 @@ export function KeyboardAwareList({
 		isWanted: viewport.isGoalAround,
 		canFollow: useEvent(() => scrollEnabled && !shouldPreventAutomaticScroll?.()),
 		getCoveredHeight: useEvent(() =>
-			Math.max(
-				extraScrollHeight,
-				getView()!.getBoundingClientRect().bottom - sheetTop + spacing.small,
-			),
+			sheet?.isOpen
+				? Math.max(
+						extraScrollHeight,
+						getView()!.getBoundingClientRect().bottom - sheet.top + spacing.small,
+					)
+				: extraScrollHeight,
 		),
 		getCoveredTop: useEvent(() => coveredTop),
 	});
