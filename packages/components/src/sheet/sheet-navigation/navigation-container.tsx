@@ -2,6 +2,9 @@ import {
 	DefaultTheme,
 	NavigationContainer as Navigation,
 	NavigationIndependentTree,
+	useIsFocused,
+	useNavigation,
+	useRoute,
 } from '@react-navigation/native';
 import type { ParamListBase, Theme } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
@@ -17,7 +20,7 @@ import {
 	useState,
 } from 'react';
 import type { ReactElement, ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Animated, {
 	Easing,
@@ -30,6 +33,7 @@ import { BottomSheetContext } from '../bottom-sheet/context';
 import { useColors } from '../../style';
 import { BottomSheetNavigationContext, BottomSheetNavigationProvider } from './context';
 import type { NavigationScreenProps } from './navigation-screen';
+import { makeInert } from './make-inert';
 import { router, screenOptions } from './stack';
 
 export interface NavigationContainerProps {
@@ -98,7 +102,7 @@ export function NavigationContainer({
 						const { name, initialParams, options } = screen.props;
 						return (
 							<Stack.Screen key={name} {...{ name, initialParams, options }}>
-								{() => (main ? screen : cloneElement(screen, { isNested: true }))}
+								{() => <Layer>{main ? screen : cloneElement(screen, { isNested: true })}</Layer>}
 							</Stack.Screen>
 						);
 					})}
@@ -113,6 +117,24 @@ export function NavigationContainer({
 				{main ? <MainNavigation theme={theme}>{stack}</MainNavigation> : stack}
 			</BottomSheetNavigationProvider>
 		</Animated.View>
+	);
+}
+
+/** A screen that another one covers stays as it is. In a page, the Tab key would still find what is in it. */
+function Layer({ children }: { children: ReactElement }) {
+	const isFocused = useIsFocused();
+	const { key } = useRoute();
+	const { getState } = useNavigation();
+	const view = useRef<View>(null);
+	useLayoutEffect(() => {
+		// One that goes is covered by none.
+		const isCovered = !isFocused && getState()!.routes.some((route) => route.key === key);
+		return isCovered ? makeInert(view.current) : undefined;
+	}, [getState, isFocused, key]);
+	return (
+		<View ref={view} style={styles.layer}>
+			{children}
+		</View>
 	);
 }
 
@@ -134,4 +156,4 @@ function MainNavigation({ theme, children }: { theme?: Theme; children: ReactNod
 
 const NO_TITLE = { enabled: false };
 
-const styles = StyleSheet.create({ container: { flexShrink: 1 } });
+const styles = StyleSheet.create({ container: { flexShrink: 1 }, layer: { flex: 1 } });

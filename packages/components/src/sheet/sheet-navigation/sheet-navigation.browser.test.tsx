@@ -102,6 +102,30 @@ it('is as high as the screen shown, and leads back through the screens', async (
 	expect(onClose).toHaveBeenCalledOnce();
 });
 
+it('leads the Tab key through the screen shown alone', async () => {
+	await draw(
+		<Sheet>
+			<NavigationScreen name="one">
+				<Place height={200} ways={[['two']]} />
+			</NavigationScreen>
+			<NavigationScreen name="two">
+				<Place height={300} ways={[['three'], ['four']]} />
+			</NavigationScreen>
+		</Sheet>,
+	);
+	await settled();
+	await tap('to two');
+	const stops = new Set<string | null>();
+	for (let presses = 0; presses < 6; presses++) {
+		await userEvent.keyboard('{Tab}');
+		if (document.activeElement!.role === 'button') stops.add(document.activeElement!.textContent);
+	}
+	expect(stops).toEqual(new Set(['to three', 'to four']));
+	await back();
+	await userEvent.keyboard('{Tab}');
+	await tap('to two');
+});
+
 it('stays as high as the phone on the way back from one full screen to another', async () => {
 	await draw(
 		<Sheet>

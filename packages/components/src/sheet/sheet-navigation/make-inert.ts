@@ -1,0 +1,14 @@
+/**
+ * Takes a view of a page out of reach until the returned function is called, which gives back the focus to what had it
+ * in there. A phone's views have no such state.
+ */
+export function makeInert(view: unknown): (() => void) | undefined {
+	if (typeof HTMLElement === 'undefined' || !(view instanceof HTMLElement)) return undefined;
+	const { activeElement } = document;
+	const last = view.contains(activeElement) ? activeElement : null;
+	view.inert = true;
+	return () => {
+		view.inert = false;
+		if (last instanceof HTMLElement && document.activeElement === document.body) last.focus();
+	};
+}
