@@ -106,13 +106,11 @@ it.each([
 	['a text again', 'One', access('4') + access('7'), '<p>One</p>'],
 ])('makes of a selected text %s', async (_what, text, strokes, result) => {
 	const raw = paragraph(text);
-	const { registry, blocks } = await open(addPost(++lastPost, { content: { raw } }), 'post');
+	const { registry } = await open(addPost(++lastPost, { content: { raw } }), 'post');
 	const html = () => String(registry.select(store).getEditedPostContent());
 	await goTo(/Row 1/);
 	await keys('{Enter}');
 	await expect.poll(() => document.activeElement?.textContent).toBe('One');
-	await keys(ctrl('a'));
-	await expect.poll(() => blocks.getSelectionStart().offset).toBe(0);
-	await keys(strokes);
+	await keys(ctrl('a'), strokes);
 	await expect.poll(html).toContain(result);
 });

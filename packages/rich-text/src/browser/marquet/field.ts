@@ -49,13 +49,25 @@ interface Composition {
 
 const fields = new WeakMap<Element, Field>();
 
+const getActiveField = () => document.activeElement && fields.get(document.activeElement);
+
 // One listener for all: a long post has a hundred fields in the page, and the caret is in one.
 document.addEventListener('selectionchange', () => {
-	const { activeElement } = document;
-	const field = activeElement && fields.get(activeElement);
+	const field = getActiveField();
 	field?.mount();
 	field?.readSelection();
 });
+
+// The page tells of a moved selection a moment later, and a command is for what is selected by now. Whoever carries
+// it out may listen before the field does.
+window.addEventListener(
+	'keydown',
+	(event) => {
+		const field = isShortcut(event) && getActiveField();
+		if (field) flushSync(field.readSelection);
+	},
+	{ capture: true },
+);
 
 const waiting = new Set<() => void>();
 const channel = new MessageChannel();
@@ -299,8 +311,6 @@ export class Field {
 	}
 
 	private readonly keyDown = (event: KeyboardEvent) => {
-		// The page tells of a moved selection a moment later, and the command is for what is selected by now.
-		if (isShortcut(event)) flushSync(this.readSelection);
 		const keyCode = keyOfMove[event.key];
 		if (keyCode === undefined || event.isComposing) return;
 		this.reportKey(keyCode, event.shiftKey);

@@ -110,7 +110,9 @@ test('a command is for what is selected by now, told or not', () => {
 	draw({ text: '<p>one two</p>' });
 	view.current!.focus();
 	let selected: unknown;
-	page.addEventListener('keydown', () => (selected = last('selection')));
+	// As early as any shortcut listens.
+	const look = () => (selected = last('selection'));
+	document.addEventListener('keydown', look, { capture: true, once: true });
 	getSelection()!.setBaseAndExtent(field().firstChild!, 4, field().firstChild!, 7);
 	field().dispatchEvent(new KeyboardEvent('keydown', { key: 'k', ctrlKey: true, bubbles: true }));
 	expect(selected).toEqual(['selection', 4, 7]);
