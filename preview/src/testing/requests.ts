@@ -11,13 +11,21 @@ interface Protocol {
 export async function gatherRequests(site: string): Promise<ReadonlySet<string>> {
 	const protocol = cdp() as unknown as Protocol;
 	const paths = new Set<string>();
+	const probe = `${site}/first`;
+	let isListening = false;
 	await protocol.send('Network.enable');
 	onTestFinished(() => protocol.send('Network.disable'));
-	protocol.on('Network.requestWillBeSent', ({ request }) => {
-		const { origin, pathname } = new URL(request.url);
-		if (origin === site) paths.add(pathname);
+	protocol.on('Network.requestWillBeSent', ({ request: { url } }) => {
+		const { origin, pathname } = new URL(url);
+		if (url === probe) isListening = true;
+		else if (origin === site) paths.add(pathname);
 	});
-	fetch(`${site}/first`).catch(() => {});
-	await expect.poll(() => paths.delete('/first')).toBe(true);
+	// The browser begins to tell a moment later.
+	await expect
+		.poll(() => {
+			fetch(probe).catch(() => {});
+			return isListening;
+		})
+		.toBe(true);
 	return paths;
 }

@@ -74,7 +74,9 @@ it('hands on the window’s events that it was asked for', async () => {
 
 it('opens links outside once it is touched, and starts nothing in other apps', async () => {
 	const click = (address: string, target = '') => `<a href="${address}" target="${target}">x</a>`;
+	const onMessage = vi.fn();
 	await show({
+		onWindowEvents: { message: onMessage },
 		providerUrl: 'https://reelix.test',
 		html: [
 			click('https://other.test/one'),
@@ -91,9 +93,11 @@ it('opens links outside once it is touched, and starts nothing in other apps', a
 				}
 				act();
 				addEventListener("click", (event) => event.isTrusted && act());
+				setInterval(() => postMessage({ event: "ready" }, "*"), 50);
 			</script>`,
 		].join(''),
 	});
+	await expect.poll(() => onMessage.mock.calls.length).toBeGreaterThan(0);
 	await wait(200);
 	expect(openURL).not.toHaveBeenCalled();
 	await userEvent.click(document.querySelector('iframe')!);
