@@ -1,5 +1,5 @@
 import { useEvent } from '@veltrane/compose';
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import {
 	BackHandler,
 	Modal as WebModal,
@@ -8,7 +8,7 @@ import {
 } from 'react-native-web';
 import { VirtualizedListContextResetter } from 'react-native-web/dist/vendor/react-native/VirtualizedList/VirtualizedListContext';
 
-import { coverWindow, keepFocus } from './windows';
+import { coverWindow } from './windows';
 
 const noEvent = {} as NativeSyntheticEvent<null>;
 
@@ -34,8 +34,6 @@ export function Modal({ visible = true, onRequestClose, children, ...props }: Mo
 
 /** Inside the dialog, so that it goes after the dialog has given up the focus. */
 function Cover() {
-	const mark = useRef<HTMLSpanElement>(null);
 	useEffect(coverWindow, []);
-	useEffect(() => keepFocus(mark.current!.closest('[aria-modal]')!), []);
-	return <span ref={mark} hidden />;
+	return null;
 }

@@ -22,28 +22,6 @@ export function coverWindow(): () => void {
 	};
 }
 
-/**
- * Keeps the focus in a dialog when what had it is taken away, as with a page of a sheet: then what had it before
- * gets it, which led to that page. Until the returned function is called.
- */
-export function keepFocus(dialog: Element): () => void {
-	let trail: HTMLElement[] = [];
-	const note = ({ target }: Event) => {
-		trail = [...trail.filter((element) => element !== target), target as HTMLElement];
-	};
-	const observer = new MutationObserver(() => {
-		if (document.activeElement !== document.body || trail.at(-1)?.isConnected !== false) return;
-		trail = trail.filter((element) => element.isConnected);
-		trail.at(-1)?.focus();
-	});
-	dialog.addEventListener('focusin', note);
-	observer.observe(dialog, { childList: true, subtree: true });
-	return () => {
-		dialog.removeEventListener('focusin', note);
-		observer.disconnect();
-	};
-}
-
 /** Moves the focus as the editor asks for it, in the post's window also while a dialog covers that. */
 export function moveFocus(element: HTMLElement, hasFocus: boolean): void {
 	const below = element.closest('[aria-modal]') ? undefined : covered[0];
