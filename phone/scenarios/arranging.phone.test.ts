@@ -4,7 +4,6 @@ import {
 	drag,
 	expect,
 	field,
-	gestureAround,
 	host,
 	open,
 	paragraphs,
@@ -12,9 +11,9 @@ import {
 	savedHtml,
 	scenario,
 	sheets,
+	swipeSheetDown,
 	tap,
 	tapInto,
-	views,
 	wait,
 } from '@veltrane/phone';
 
@@ -23,14 +22,7 @@ scenario('opens the settings, and closes them with a swipe', async () => {
 	await tapInto('One');
 	await tap('Open Settings');
 	expect(sheets()).toHaveLength(1);
-
-	const header = views(sheets()[0]).filter(({ props }) => props.handlerTags)[1]!;
-	const swipe = gestureAround(header, 'Pan');
-	swipe('began');
-	swipe('active');
-	swipe('active', { translationY: 300 });
-	swipe('ended', { translationY: 300, velocityY: 2000 });
-	await wait(1500);
+	await swipeSheetDown();
 	expect(sheets()).toHaveLength(0);
 });
 

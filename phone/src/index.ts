@@ -25,7 +25,7 @@ export { allowFault, fault, hasFaults, log } from './runtime/report';
 export { device, isIOS, setup } from './runtime/setup';
 export { expect, scenario } from './scenario';
 export { handOver, mount, open, savedHtml, unmount } from './user/editor';
-export { drag } from './user/drag';
+export { drag, swipeSheetDown } from './user/drag';
 export { enter, tabStops } from './user/keys';
 export { choose, escape, heard, listen, reading } from './user/listen';
 export { field, fields, find, findAll, outline, views } from './user/look';

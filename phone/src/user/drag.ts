@@ -1,6 +1,9 @@
 import type { View } from '../fabric/view';
 import { gestureAround } from '../modules/gestures';
 import { wait } from '../runtime/loop';
+import { isIOS } from '../runtime/setup';
+import { sheets } from '../views/modal';
+import { views } from './look';
 import { middleOf } from './touch';
 
 /** Presses on a view until it lifts, moves the finger to a height of the window and lets go. */
@@ -23,4 +26,16 @@ export async function drag(view: View, toY: number): Promise<void> {
 		await wait(300);
 	}
 	await wait(900);
+}
+
+/** Swipes the open sheet down by its header, and so closes it. */
+export async function swipeSheetDown(): Promise<void> {
+	const draggable = views(sheets().at(-1)).filter(({ props }) => props.handlerTags);
+	// On iOS a finger may also drag all that the sheet holds, which comes first.
+	const swipe = gestureAround(draggable[isIOS ? 1 : 0]!, 'Pan');
+	swipe('began');
+	swipe('active');
+	swipe('active', { translationY: 300 });
+	swipe('ended', { translationY: 300, velocityY: 2000 });
+	await wait(1500);
 }

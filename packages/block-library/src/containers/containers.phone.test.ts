@@ -7,19 +7,17 @@ import {
 	fill,
 	find,
 	findAll,
-	gestureAround,
 	host,
 	open,
 	paragraphs,
 	reveal,
 	savedHtml,
 	scenario,
-	sheets,
+	swipeSheetDown,
 	tap,
 	tapInto,
 	type,
 	type View,
-	views,
 	wait,
 } from '@veltrane/phone';
 
@@ -27,17 +25,6 @@ async function insert(title: string) {
 	await tap('add-block-button');
 	await tap(title);
 	await wait(500);
-}
-
-async function closeSheet() {
-	const swipe = gestureAround(
-		views(sheets()[0]).filter(({ props }) => props.handlerTags)[1]!,
-		'Pan',
-	);
-	swipe('began');
-	swipe('active');
-	swipe('ended', { translationY: 300, velocityY: 2000 });
-	await wait(1500);
 }
 
 /** Taps a view near the end of the post, where the floating toolbar may lie over it. */
@@ -94,7 +81,7 @@ scenario('builds a landing page, rearranges it, takes it back and brings it agai
 	await tap('Open Settings');
 	await tap('Background');
 	await tap('#f78da7');
-	await closeSheet();
+	await swipeSheetDown();
 	await tap('appender-button');
 	await tap('Paragraph');
 	await type('Hello');
@@ -158,7 +145,7 @@ scenario('sets the widths of columns, and where they and their buttons stand', a
 	await tap(findAll(/^Current unit is/)[0]!);
 	await tap('Pixels (px)');
 	expect(await savedHtml()).toMatch(/flex-basis:33.33px[^]*flex-basis:66.66%/);
-	await closeSheet();
+	await swipeSheetDown();
 
 	await insert('Buttons');
 	await type('Buy');

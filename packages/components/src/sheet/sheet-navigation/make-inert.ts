@@ -3,7 +3,7 @@
  * in there. A phone's views have no such state.
  */
 export function makeInert(view: unknown): (() => void) | undefined {
-	if (typeof HTMLElement === 'undefined' || !(view instanceof HTMLElement)) return undefined;
+	if (typeof document === 'undefined' || !(view instanceof HTMLElement)) return undefined;
 	const { activeElement } = document;
 	const last = view.contains(activeElement) ? activeElement : null;
 	view.inert = true;
