@@ -63,6 +63,9 @@ it('writes a post by keys alone', async () => {
 	await goTo(/^Move block up/, '{ArrowRight}');
 	await keys('{Enter}');
 	await expect.poll(html).toMatch(/^<!-- vt:image/);
+	await expect
+		.poll(() => document.querySelector('[data-live-announcer]')!.textContent)
+		.toMatch(/^Image Block. Row 1/);
 	await keys('{Escape}');
 	expect(focused()).toBe('Add caption');
 

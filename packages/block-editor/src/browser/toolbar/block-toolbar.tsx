@@ -5,6 +5,7 @@ import { isKeyboardEvent } from '@veltrane/keycodes';
 import { useEffect, useRef } from 'react';
 import { store } from '../../store';
 import { BlockToolbar as Tools } from '../../toolbar/block-toolbar';
+import { useSpokenPlace } from '../../toolbar/use-spoken-place';
 import { useBlockRef } from '../canvas/block-refs';
 import { TextKeys } from './text-keys';
 
@@ -158,6 +159,12 @@ export function BlockToolbar() {
 		>
 			<Tools />
 			{clientId && <TextKeys clientId={clientId} />}
+			{clientId && <SpokenPlace clientId={clientId} />}
 		</div>
 	);
+}
+
+function SpokenPlace({ clientId }: { clientId: string }): null {
+	useSpokenPlace(clientId);
+	return null;
 }

@@ -82,7 +82,7 @@ export function BlockTouchWrapper({
 				role={role}
 				style={[styles.touchable, { marginVertical, marginHorizontal }]}
 			>
-				{isSelected && <SelectedName clientId={clientId} name={name} />}
+				{isSelected && <SelectedName clientId={clientId} />}
 				<Content value={children}>
 					<BlockFrame {...frame} />
 				</Content>
