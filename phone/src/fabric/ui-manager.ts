@@ -1,7 +1,7 @@
 /** The native half of React Native's renderer. */
 import { sendAccessibilityEvent } from '../modules/screen-reader';
 import { post, sendToViews } from '../runtime/loop';
-import { counts } from '../runtime/meter';
+import { counts, natively } from '../runtime/meter';
 import { device, scope } from '../runtime/setup';
 import { checkChild, checkStyle, checkValues } from './checks';
 import { currentEventPriority, priorities, registerEventHandler } from './events';
@@ -26,7 +26,7 @@ export function dispatchCommand({ view }: ShadowNode, name: string, parameters: 
 			behaviours.get(view.name)?.commands?.[name]?.(view, ...parameters);
 	};
 	// Behind the commits of the same task.
-	post(() => sendToViews(run));
+	post(() => sendToViews(() => natively(run)));
 }
 
 scope.nativeFabricUIManager = {

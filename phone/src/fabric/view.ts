@@ -80,14 +80,14 @@ export class View {
 	/** Its place in the window, scrolled and moved. */
 	get frame(): Frame {
 		const frame = { width: 0, height: 0, ...this.box, x: 0, y: 0 };
-		for (const view of this.lineage) {
-			if (view.isModal) break;
-			const { transform } = view.props;
-			frame.x += (view.box?.x ?? 0) - (view === this ? 0 : view.scroll.x);
-			frame.y += (view.box?.y ?? 0) - (view === this ? 0 : view.scroll.y);
-			for (const step of Array.isArray(transform) ? (transform as Props[]) : []) {
-				frame.x += wayOf(step.translateX, view.box?.width);
-				frame.y += wayOf(step.translateY, view.box?.height);
+		for (let view: View | undefined = this; view && !view.isModal; view = view.parent) {
+			const { box, scroll, props } = view;
+			frame.x += (box?.x ?? 0) - (view === this ? 0 : scroll.x);
+			frame.y += (box?.y ?? 0) - (view === this ? 0 : scroll.y);
+			if (!Array.isArray(props.transform)) continue;
+			for (const step of props.transform as Props[]) {
+				frame.x += wayOf(step.translateX, box?.width);
+				frame.y += wayOf(step.translateY, box?.height);
 			}
 		}
 		return frame;

@@ -4,6 +4,7 @@ import { screen } from '../fabric/tree';
 import { behaviours, type Point, type View } from '../fabric/view';
 import { chooseAction } from '../modules/action-sheet';
 import { now, wait } from '../runtime/loop';
+import { natively } from '../runtime/meter';
 import { fault } from '../runtime/report';
 import { sheets } from '../views/modal';
 import { scrollTo, scrollView } from '../views/scroll-view';
@@ -71,24 +72,29 @@ export async function scroll(view: View, y: number): Promise<void> {
 
 const viewOver = (view: View) => viewAt(middleOf(view), sheets().at(-1) ?? screen);
 
+const isInOrAround = (one: View | undefined, other: View) =>
+	Boolean(one && (one.lineage.includes(other) || other.lineage.includes(one)));
+
 /** Whether a finger on the middle of a view meets it, as things are scrolled now. */
-export function isInReach(view: View): boolean {
-	const target = viewOver(view);
-	return Boolean(target && (target.lineage.includes(view) || view.lineage.includes(target)));
-}
+export const isInReach = (view: View): boolean => isInOrAround(viewOver(view), view);
 
 async function touch(view: View): Promise<void> {
 	await reveal(view);
-	const point = middleOf(view);
-	let target = viewOver(view);
-	if (!target || !isInReach(view)) {
-		fault(`A finger on ${view.toJSON()} at ${point.x},${point.y} meets ${target?.toJSON()}`);
-		target = view;
-	}
-	const lift = putFinger(target, point);
+	const lift = natively(() => {
+		const point = middleOf(view);
+		let target = viewOver(view);
+		if (!target || !isInOrAround(target, view)) {
+			fault(`A finger on ${view.toJSON()} at ${point.x},${point.y} meets ${target?.toJSON()}`);
+			target = view;
+		}
+		const end = putFinger(target, point);
+		return () => {
+			end('topTouchEnd');
+			behaviours.get(target.name)?.commands?.focus?.(target);
+		};
+	});
 	await wait(50);
-	lift('topTouchEnd');
-	behaviours.get(target.name)?.commands?.focus?.(target);
+	natively(lift);
 }
 
 /** Taps the middle of a view, or an option of the action sheet that iOS shows, and lets things settle. */
