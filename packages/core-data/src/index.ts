@@ -3,6 +3,5 @@ export type { PrivateDispatch, PrivateSelect } from './actions/thunk';
 export type { EntityConfig, EntityRecord, RecordKey } from './entities/types';
 export { encodeRecordKey } from './entities/record-path';
 export * from './fetchers';
-export { request } from './fetchers/request';
 export { prepareContent } from './post-content/parsed-content';
 export { store } from './store';

@@ -1,5 +1,6 @@
 import { createBlobURL, revokeBlobURL } from '@veltrane/block-editor/blob-url';
-import { type EntityRecord, request } from '@veltrane/core-data';
+import type { EntityRecord } from '@veltrane/core-data';
+import { request } from '@veltrane/fetch';
 import { __, sprintf } from '@veltrane/i18n';
 
 /** A file on its way has a temporary address and no id. */

@@ -9,7 +9,7 @@ import { getBlockType } from '@veltrane/blocks';
 import type { QueryControlsProps } from '@veltrane/components';
 import { createStyles, radius } from '@veltrane/components/style';
 import { useRegistry } from '@veltrane/data/react';
-import { apiFetch } from '@veltrane/fetch';
+import { readRecords, request } from '@veltrane/fetch';
 import { __ } from '@veltrane/i18n';
 import { postList } from '@veltrane/icons';
 import { type ReactNode, useContext, useEffect, useState } from 'react';
@@ -17,14 +17,15 @@ import { Pressable } from 'react-native';
 import { LatestPostsControls } from './controls';
 import type { LatestPostsAttributes } from './index';
 
+type Category = NonNullable<QueryControlsProps['categoriesList']>[number];
+
 /** The site's categories; none until they are there, or where it doesn't tell. */
-function useCategories(): QueryControlsProps['categoriesList'] {
-	const [categories, setCategories] = useState<QueryControlsProps['categoriesList']>([]);
+function useCategories(): readonly Category[] {
+	const [categories, setCategories] = useState<readonly Category[]>([]);
 	useEffect(() => {
 		let isShown = true;
-		apiFetch({ path: '/vt/v2/categories' }).then(
-			// A refusal with a status comes as an answer, too.
-			(answer) => isShown && Array.isArray(answer) && setCategories(answer),
+		request({ path: '/vt/v2/categories' }).then(
+			(answer) => isShown && setCategories(readRecords<Category>(answer, 'id', 'name')),
 			() => {},
 		);
 		return () => {

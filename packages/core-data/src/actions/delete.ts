@@ -1,7 +1,7 @@
 import { addQueryArgs } from '@veltrane/url';
 import type { RecordKey } from '../entities/types';
 import type { Query } from '../queried-data/query-parts';
-import { request } from '../fetchers/request';
+import { request } from '@veltrane/fetch';
 import type { Action } from '../state/actions';
 import { loadEntityConfig } from './load-entities';
 import type { Thunk } from './thunk';

@@ -2,7 +2,7 @@ import { dequal } from 'dequal/lite';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, setNestedValue } from '../queried-data/fields';
-import { request } from '../fetchers/request';
+import { request } from '@veltrane/fetch';
 import type { Action } from '../state/actions';
 import { canBeShared, shareSave } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';

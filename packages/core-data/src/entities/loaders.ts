@@ -1,5 +1,5 @@
 import { __ } from '@veltrane/i18n';
-import { request } from '../fetchers/request';
+import { request } from '@veltrane/fetch';
 import { prePersistPostType } from './pre-persist-post-type';
 import { encodeRecordKey, revisionsUnder } from './record-path';
 import { plainRecordSync, postSync } from './sync-config';

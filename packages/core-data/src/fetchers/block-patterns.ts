@@ -1,10 +1,9 @@
 import type { EntityRecord } from '../entities/types';
 import { camelCaseKeys } from '../entities/words';
-import { request } from './request';
+import { readRecords, request } from '@veltrane/fetch';
 
 /** The patterns that the site offers for new blocks. */
 export async function fetchBlockPatterns(): Promise<EntityRecord[]> {
 	const path = '/vt/v2/block-patterns/patterns';
-	const patterns = await request<EntityRecord[] | null>({ path });
-	return patterns?.map(camelCaseKeys) ?? [];
+	return readRecords<EntityRecord>(await request({ path }), 'name').map(camelCaseKeys);
 }

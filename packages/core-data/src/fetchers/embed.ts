@@ -1,6 +1,6 @@
 import { addQueryArgs } from '@veltrane/url';
 import type { EntityRecord } from '../entities/types';
-import { request } from './request';
+import { request } from '@veltrane/fetch';
 
 /** What the site the address is on tells of it: its title, a picture, how to show it in a post. */
 export const fetchEmbed = (url: string): Promise<EntityRecord> =>

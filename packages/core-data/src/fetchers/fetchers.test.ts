@@ -13,6 +13,8 @@ test('suggests links with what a picker shows of them', async () => {
 	answer.mockReturnValue([
 		{ id: 1, url: '/a', title: 'Salt &amp; sea', type: 'post', subtype: 'page', _links: {} },
 		{ id: 2, url: '/b', title: '', type: 'term' },
+		null,
+		{ id: 3 },
 	]);
 	const options = { type: 'post', page: 2, perPage: 20 };
 	expect(await __experimentalFetchLinkSuggestions('salt & sea', options)).toEqual([

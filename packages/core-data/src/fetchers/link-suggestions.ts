@@ -2,7 +2,7 @@ import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { addQueryArgs } from '@veltrane/url';
 import type { EntityRecord } from '../entities/types';
-import { request } from './request';
+import { readRecords, request } from '@veltrane/fetch';
 
 export interface LinkSuggestion {
 	id: number;
@@ -29,7 +29,7 @@ export async function __experimentalFetchLinkSuggestions(
 ): Promise<LinkSuggestion[]> {
 	const query = { search, page, per_page: perPage, type, subtype };
 	const path = addQueryArgs('/vt/v2/search', query);
-	const found = (await request<EntityRecord[] | null>({ path })) ?? [];
+	const found = readRecords<EntityRecord>(await request({ path }), 'url');
 	return found.map(({ id, url, title, ...result }) => ({
 		id,
 		url,

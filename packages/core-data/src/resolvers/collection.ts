@@ -1,4 +1,4 @@
-import type { FetchOptions } from '@veltrane/fetch';
+import { type FetchOptions, readRecords } from '@veltrane/fetch';
 import type { EntityConfig, EntityRecord } from '../entities/types';
 import type { Query } from '../queried-data/query-parts';
 import type { Totals } from '../queried-data/state';
@@ -16,20 +16,21 @@ const isPaged = ({ supportsPagination }: EntityConfig, query: Query): boolean =>
 export const collectionRequest = (path: string, config: EntityConfig, query: Query): FetchOptions =>
 	isPaged(config, query) ? { path, parse: false } : { path };
 
-/** What came in answer to a `collectionRequest`. */
+/** What came in answer to a `collectionRequest`; `key` is the field that identifies its items. */
 export async function readCollection(
 	answer: unknown,
 	config: EntityConfig,
 	query: Query,
+	key: string,
 ): Promise<Collection> {
 	// A host hands over the list itself, never a response with headers.
 	if (!isPaged(config, query) || Array.isArray(answer)) {
-		return { items: Object.values(answer as Record<string, EntityRecord>) };
+		return { items: readRecords(answer, key) };
 	}
 	const response = answer as Response;
 	const readTotal = (name: string) => Number.parseInt(response.headers.get(name) ?? '', 10);
 	return {
-		items: Object.values((await response.json()) as Record<string, EntityRecord>),
+		items: readRecords(await response.json(), key),
 		totals: { totalItems: readTotal('X-VT-Total'), totalPages: readTotal('X-VT-TotalPages') },
 	};
 }

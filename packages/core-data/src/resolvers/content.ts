@@ -5,7 +5,7 @@ import { encodeRecordKey } from '../entities/record-path';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { fetchBlockPatterns } from '../fetchers/block-patterns';
 import { fetchEmbed } from '../fetchers/embed';
-import { request } from '../fetchers/request';
+import { readRecords, request } from '@veltrane/fetch';
 import type { Query } from '../queried-data/query-parts';
 import type { Action } from '../state/actions';
 import { markAsFetched, outdatesCollections } from './records';
@@ -20,7 +20,7 @@ export const getBlockPatternCategories =
 	(): Thunk<Promise<void>> =>
 	async ({ dispatch }) => {
 		const path = '/vt/v2/block-patterns/categories';
-		const categories = await request<EntityRecord[]>({ path });
+		const categories = readRecords<EntityRecord>(await request({ path }), 'name');
 		dispatch<Action>({ type: 'RECEIVE_BLOCK_PATTERN_CATEGORIES', categories });
 	};
 

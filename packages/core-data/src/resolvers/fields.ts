@@ -1,4 +1,4 @@
-import type { EntityRecord } from '../entities/types';
+import type { EntityConfig, EntityRecord } from '../entities/types';
 import { type Query, getNormalizedCommaSeparable } from '../queried-data/query-parts';
 
 /** The query with the field that identifies a record among those that it asks for. */
@@ -21,4 +21,18 @@ export function fillFields(items: readonly EntityRecord[], query: Query): readon
 	]);
 	const empty: EntityRecord = Object.fromEntries(fields);
 	return items.map((item) => ({ ...empty, ...item }));
+}
+
+/** The record with a text in each field that should have come with one, raw or rendered, and has neither. */
+export function fillRawForms(
+	record: EntityRecord,
+	{ rawAttributes = [] }: EntityConfig,
+): EntityRecord {
+	const empty = rawAttributes.filter((name) => {
+		const field: EntityRecord | string | null | undefined = record[name];
+		return typeof field === 'object' && field && (field.raw ?? field.rendered) == null;
+	});
+	return empty.length > 0
+		? { ...record, ...Object.fromEntries(empty.map((name) => [name, { raw: '' }])) }
+		: record;
 }

@@ -3,15 +3,15 @@ import { loadEntityConfig } from '../actions/load-entities';
 import type { Args, Thunk } from '../actions/thunk';
 import { routeOf } from '../actions/write';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
-import type { EntityConfig, RecordKey } from '../entities/types';
+import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { withRecordsLock } from '../locks/with-records-lock';
 import type { Query } from '../queried-data/query-parts';
-import { request } from '../fetchers/request';
+import { request } from '@veltrane/fetch';
 import type { Action } from '../state/actions';
 import { canBeShared, followSharedRecord } from '../sync/shared-records';
 import { isSyncOn, isSyncWanted } from '../sync/switches';
 import { collectionRequest, readCollection } from './collection';
-import { askForKey, fillFields } from './fields';
+import { askForKey, fillFields, fillRawForms } from './fields';
 import { forwardResolver } from './forward-resolver';
 
 /** The description of an entity that the server has records of; undefined for all others. */
@@ -46,7 +46,10 @@ export const getEntityRecord =
 				return;
 			}
 			const path = addQueryArgs(routeOf(config, key), { ...config.baseURLParams, ...asked });
-			dispatch.receiveEntityRecords(kind, name, await request({ path }), answered);
+			const record = await request<EntityRecord | null>({ path });
+			if (record) {
+				dispatch.receiveEntityRecords(kind, name, fillRawForms(record, config), answered);
+			}
 		});
 	};
 
@@ -85,8 +88,8 @@ const fetchEntityRecords =
 				const asked = askForKey(query, key);
 				const path = addQueryArgs(config.baseURL, { ...config.baseURLParams, ...asked });
 				const answer = await request(collectionRequest(path, config, asked));
-				const collection = await readCollection(answer, config, asked);
-				const items = fillFields(collection.items, asked);
+				const collection = await readCollection(answer, config, asked, key);
+				const items = fillFields(collection.items, asked).map((item) => fillRawForms(item, config));
 				registry.batch(() => {
 					for (const answered of new Set([asked, query])) {
 						const { totals } = collection;

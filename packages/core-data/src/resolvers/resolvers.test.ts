@@ -142,6 +142,13 @@ test.each<[string, Answers, (select: Select) => unknown, unknown]>([
 		[[{ id: 3 }, { id: 4 }], 25, 13],
 	],
 	[
+		'a collection without its holes',
+		{ '/vt/v2/media?context=edit': [null, {}, { id: 5, title: { raw: null }, caption: [] }] },
+		(select) =>
+			select.getMediaItems()?.map(({ id }) => select.getRawEntityRecord('root', 'media', id)),
+		[{ id: 5, title: '', caption: '' }],
+	],
+	[
 		'a collection that pages could be asked of, whole',
 		{ '/vt/v2/books?context=edit&per_page=-1': [{ id: 1 }, { id: 2 }] },
 		(select) => select.getEntityRecords('postType', 'book', { per_page: -1 }),

@@ -2,7 +2,7 @@ import { addQueryArgs } from '@veltrane/url';
 import type { Thunk } from '../actions/thunk';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
-import { request } from '../fetchers/request';
+import { request } from '@veltrane/fetch';
 import type { Query } from '../queried-data/query-parts';
 import type { Action } from '../state/actions';
 import { collectionRequest, readCollection } from './collection';
@@ -35,7 +35,7 @@ const fetchRevisions =
 		if (!answer) {
 			return;
 		}
-		const { items, totals } = await readCollection(answer, config, asked);
+		const { items, totals } = await readCollection(answer, config, asked, key);
 		const revisions = fillFields(items, asked);
 		const meta = totals ? { totalItems: totals.totalItems } : {};
 		for (const answered of new Set([asked, query])) {

@@ -2,7 +2,7 @@ import type { Args, Thunk } from '../actions/thunk';
 import { encodeRecordKey } from '../entities/record-path';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { camelCaseKeys } from '../entities/words';
-import { request } from '../fetchers/request';
+import { request } from '@veltrane/fetch';
 import type { Action } from '../state/actions';
 import { forwardResolver } from './forward-resolver';
 

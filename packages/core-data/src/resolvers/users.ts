@@ -1,7 +1,7 @@
 import type { Thunk } from '../actions/thunk';
 import { encodeRecordKey } from '../entities/record-path';
 import type { EntityRecord, RecordKey } from '../entities/types';
-import { request } from '../fetchers/request';
+import { readRecords, request } from '@veltrane/fetch';
 import type { Query } from '../queried-data/query-parts';
 import { getAuthorsPath, getPermissionKey } from '../selectors/users';
 import { loadServedEntity } from './records';
@@ -16,7 +16,7 @@ export const getAuthors =
 	(query?: Query): Thunk<Promise<void>> =>
 	async ({ dispatch }) => {
 		const path = getAuthorsPath(query);
-		dispatch.receiveUserQuery(path, await request<EntityRecord[]>({ path }));
+		dispatch.receiveUserQuery(path, readRecords<EntityRecord>(await request({ path }), 'id'));
 	};
 
 /** The methods that a route allows to whoever may do these things there. */

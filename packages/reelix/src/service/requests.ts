@@ -1,5 +1,5 @@
 // Everything that is asked of the service. All of it goes through the host.
-import { type FetchOptions, apiFetch } from '@veltrane/fetch';
+import { type FetchOptions, request } from '@veltrane/fetch';
 import { addQueryArgs } from '@veltrane/url';
 import { createDebugLog } from '@veltrane/zephra/models';
 import { isReelixGuid } from '../address/guid';
@@ -21,15 +21,9 @@ const debug = createDebugLog('reelix:lib:fetch-video-item');
 
 type Failure = { error?: string; message?: string } | undefined;
 
-/** The host's channel gives a failure with an HTTP status as if it were the answer. Here it is none. */
-async function request<Reply>(options: FetchOptions): Promise<Reply> {
-	const reply = await apiFetch<Reply & { code?: unknown }>(options);
-	const code = Number(reply?.code);
-	if (code >= 400 && code <= 599) {
-		throw reply;
-	}
-	return reply ?? ({} as Reply);
-}
+/** What the service says; an empty reply has no fields. */
+const ask = async <Reply>(options: FetchOptions): Promise<Reply> =>
+	(await request<Reply | null>(options)) ?? ({} as Reply);
 
 /** What went wrong, fit for a log: a failure may quote the path, and with it the token. */
 export const describeFailure = (failure: unknown): string =>
@@ -54,7 +48,7 @@ export async function getMediaToken(
 			: 'Invalid scope';
 	}
 	const path = `/vtnet/v2/media/reelix-playback-jwt/${inPath(guid)}`;
-	const reply = await request<{ metadata_token?: string }>({ path, method: 'POST', data: {} });
+	const reply = await ask<{ metadata_token?: string }>({ path, method: 'POST', data: {} });
 	return { token: reply.metadata_token || null };
 }
 
@@ -62,8 +56,7 @@ export async function getMediaToken(
 export const requestVideoItem = async (
 	guid: string,
 	query: Record<string, string> = {},
-): Promise<VideoItem> =>
-	request({ path: addQueryArgs(`/rest/v1.1/videos/${inPath(guid)}`, query) });
+): Promise<VideoItem> => ask({ path: addQueryArgs(`/rest/v1.1/videos/${inPath(guid)}`, query) });
 
 export interface ItemRequest {
 	guid: string;
@@ -102,7 +95,7 @@ export async function fetchVideoItem(asked: ItemRequest): Promise<VideoItem> {
 export async function fetchOwnership(guid: string, id: number): Promise<boolean> {
 	type Answer = { 'video-belong-to-site'?: unknown };
 	const path = `/vtnet/v2/reelix/${inPath(guid)}/check-ownership/${encodeURIComponent(id)}`;
-	const reply = await request<Answer & { body?: Answer }>({ path });
+	const reply = await ask<Answer & { body?: Answer }>({ path });
 	const answer = reply['video-belong-to-site'];
 	return typeof answer === 'boolean' ? answer : reply.body?.['video-belong-to-site'] === true;
 }
@@ -112,7 +105,7 @@ export const updateReelixMeta =
 	(id: number) =>
 	async (details: Details): Promise<unknown> => {
 		const data = { id, ...details };
-		const reply = await request<{ data?: unknown }>({
+		const reply = await ask<{ data?: unknown }>({
 			path: '/vtnet/v2/reelix/meta',
 			method: 'POST',
 			data,

@@ -1,5 +1,5 @@
 import { type Completer, Icon } from '@veltrane/components';
-import { apiFetch } from '@veltrane/fetch';
+import { readRecords, request } from '@veltrane/fetch';
 import { decodeEntities } from '@veltrane/html';
 import { page, post } from '@veltrane/icons';
 import { addQueryArgs } from '@veltrane/url';
@@ -23,8 +23,7 @@ export const linkAutocompleter: Completer<FoundPost> = {
 			type: 'post',
 			order_by: 'menu_order',
 		});
-		const found = await apiFetch<FoundPost[]>({ path });
-		return found
+		return readRecords<FoundPost>(await request({ path }), 'title', 'url')
 			.filter(({ title }) => title !== '')
 			.map((item) => ({ ...item, title: decodeEntities(item.title) }));
 	},
