@@ -42,9 +42,6 @@ export function findUndeclared(
 	type: BlockType,
 	comment: BlockAttributeValues,
 ): BlockAttributeValues | undefined {
-	let found: BlockAttributeValues | undefined;
-	for (const name in comment) {
-		if (!isDeclared(name, type)) (found ??= {})[name] = comment[name];
-	}
-	return found;
+	const found = Object.entries(comment).filter(([name]) => !isDeclared(name, type));
+	return found.length > 0 ? Object.fromEntries(found) : undefined;
 }

@@ -30,10 +30,20 @@ it('writes what a comment has to hold', () => {
 it('keeps what a site has added to a comment, through changes and copies but in no other block', () => {
 	const post = (name: string, content: string, comment = '') =>
 		`<!-- vt:${name}${comment} -->\n<p>${content}</p>\n<!-- /vt:${name} -->`;
-	const [read] = parse(post('paragraph', 'a', ' {"acme":{"id":3},"lock":{"move":true}}'));
+	const [read] = parse(
+		post(
+			'paragraph',
+			'a',
+			' {"acme":{"id":3},"__proto__":{"id":4},"constructor":5,"lock":{"move":true}}',
+		),
+	);
 	expect(Object.keys(read!.attributes)).not.toContain('acme');
 	const changed = { ...read!, attributes: { ...read!.attributes, content: 'b' } };
-	const written = post('paragraph', 'b', ' {"lock":{"move":true},"acme":{"id":3}}');
+	const written = post(
+		'paragraph',
+		'b',
+		' {"lock":{"move":true},"acme":{"id":3},"__proto__":{"id":4},"constructor":5}',
+	);
 	expect(serialize(changed)).toBe(written);
 	expect(serialize(createBlock('core/paragraph', changed.attributes))).toBe(written);
 	expect(serialize(createBlock('core/heading', changed.attributes))).not.toContain('acme');

@@ -166,5 +166,9 @@ export function getCommentAttributes(
 		if ('default' in schema && JSON.stringify(schema.default) === JSON.stringify(value)) continue;
 		written[key] = value;
 	}
-	return Object.assign(written, getUndeclared(type, attributes));
+	const undeclared = getUndeclared(type, attributes);
+	// From entries: assigned, a member that a site has named "__proto__" would go.
+	return undeclared
+		? Object.fromEntries([...Object.entries(written), ...Object.entries(undeclared)])
+		: written;
 }
