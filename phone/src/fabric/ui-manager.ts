@@ -22,8 +22,7 @@ function clone({ view, props }: ShadowNode, children: ShadowNode[], changes?: Pr
 
 export function dispatchCommand({ view }: ShadowNode, name: string, parameters: never[]): void {
 	const run = () => {
-		if (view.node && !view.isGone)
-			behaviours.get(view.name)?.commands?.[name]?.(view, ...parameters);
+		if (view.node) behaviours.get(view.name)?.commands?.[name]?.(view, ...parameters);
 	};
 	// Behind the commits of the same task.
 	post(() => sendToViews(() => natively(run)));

@@ -37,8 +37,14 @@ function dropFocus(view: View): void {
 	post(followFocus);
 }
 
+const removed = new WeakSet<View>();
+
 /** A view that a commit takes away has the keyboard until the phone hears of that, and tells nobody of its end. */
-export const loseFocus = (view: View): void => sendToViews(() => dropFocus(view));
+export const loseFocus = (view: View): void =>
+	sendToViews(() => {
+		removed.add(view);
+		dropFocus(view);
+	});
 
 function tellFocus(view: View, type: 'topFocus' | 'topBlur', data?: object): void {
 	emitInput(view, type, data);
@@ -53,7 +59,7 @@ export function focusCommands(describe: (view: View) => object = () => ({})) {
 		dropFocus(view);
 	}
 	function focus(view: View): void {
-		if (holder?.view === view) return;
+		if (holder?.view === view || removed.has(view)) return;
 		holder?.blur();
 		holder = { view, blur: () => blur(view) };
 		tellFocus(view, 'topFocus');

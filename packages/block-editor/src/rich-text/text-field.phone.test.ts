@@ -95,12 +95,20 @@ scenario('offers blocks while their names are typed', async () => {
 	await type('Hi');
 	expect(await savedHtml()).toContain('<h2 class="vt-block-heading">Hi</h2>');
 
-	await open(paragraphs(''));
-	await tap(fields()[1]!.view);
-	await type('/head');
-	strokes('↵Hi');
-	await wait(PAUSE);
-	expect(await savedHtml()).toContain('<h2 class="vt-block-heading">Hi</h2>');
+	for (const [typed, expected] of [
+		['/head', '<h2 class="vt-block-heading">Hi</h2>'],
+		// Their first text comes a step later.
+		['/quote', '<p>Hi</p>'],
+		['/list', '<li>Hi</li>'],
+		['/buttons', '>Hi</a>'],
+	] as const) {
+		await open(paragraphs(''));
+		await tap(fields()[1]!.view);
+		await type(typed);
+		strokes('↵Hi');
+		await wait(PAUSE);
+		expect(await savedHtml()).toContain(expected);
+	}
 
 	// A picture would go with the text that the block takes the place of.
 	await open(paragraphs(`<img src="${SITE}/5" alt="">`));
@@ -509,6 +517,37 @@ scenario('writes the same at once as at leisure where a key takes the view away'
 			expect(plain(await savedHtml()), keys).toBe(plain(html));
 		}
 	}
+});
+
+scenario('loses no key that is pressed while the view that had the keyboard goes', async () => {
+	await open(list('One'));
+	const { view } = fields()[1]!;
+	for (let taps = 0; taps < 3; taps++) await tap(view);
+	focused().select(3);
+	await wait(PAUSE);
+	device.lag = () => 100;
+	for (const key of '↵↵←←de') {
+		strokes(key);
+		await wait(30);
+	}
+	await wait(PAUSE);
+	expect(plain(await savedHtml())).toBe(plain(list('Onede')));
+	device.lag = undefined;
+
+	await open(paragraphs('One'));
+	await tapInto('One');
+	device.lag = () => 60;
+	host.send('toggleHTMLMode');
+	for (const key of 'de') {
+		strokes(key);
+		await wait(40);
+	}
+	await wait(PAUSE);
+	expect(await savedHtml()).toBe(paragraphs('Onede'));
+	host.send('toggleHTMLMode');
+	await wait(PAUSE);
+	await type('f');
+	expect(await savedHtml()).toBe(paragraphs('Onedef'));
 });
 
 scenario('shows what is saved, whatever the view said before it had the text', async () => {

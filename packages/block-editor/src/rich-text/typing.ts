@@ -63,6 +63,10 @@ function createTyping(registry: Registry, place: Place): Typing {
 			const { selectionStart, selectionEnd } = readSelection(registry.select, place);
 			return { value, selectionStart, selectionEnd };
 		},
+		holds(html) {
+			const attributes = getBlockAttributes(place.clientId);
+			return Boolean(attributes) && String(attributes![place.identifier] ?? '') === html;
+		},
 	};
 }
 

@@ -97,7 +97,9 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 			blocksOfText = [];
 			editor.switchEditorMode('visual');
 			uploads.settle();
-			if (place.every(({ clientId }) => clientId && getBlock(clientId))) {
+			// What was typed until the blocks had gone has moved the caret on.
+			const hasCaret = getSelectedBlockClientId() !== null;
+			if (!hasCaret && place.every(({ clientId }) => clientId && getBlock(clientId))) {
 				blockEditor.resetSelection(...place);
 			}
 		} else {

@@ -1,6 +1,5 @@
 import { type NativeSyntheticEvent, findNodeHandle } from 'react-native';
 import RawEventEmitter, { type RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
-import { getNextInput } from './input-state';
 import type { Leaver } from './late-events';
 
 /*
@@ -24,14 +23,16 @@ function hear({ eventName, nativeEvent }: RawEvent): void {
 			leavers = leavers.slice(next);
 			leavers[0]!.leaver.hasFocus = true;
 		}
-	} else if (isLate && leavers[0]?.leaver.hasFocus && getNextInput()) {
+	} else if (isLate && leavers[0]?.leaver.hasFocus) {
 		const event = { nativeEvent, preventDefault() {}, persist() {} } as NativeSyntheticEvent<never>;
 		leavers[0].leaver.listeners[eventName]?.(event);
 	}
 }
 
 export function hearOut(leaver: Leaver, view: Parameters<typeof findNodeHandle>[0]): void {
-	leavers = [...leavers, { leaver, tag: findNodeHandle(view) }];
+	const own = { leaver, tag: findNodeHandle(view) };
+	// The others have yet to get the keyboard that this one has.
+	leavers = leaver.hasFocus ? [own, ...leavers] : [...leavers, own];
 	subscription ??= RawEventEmitter.addListener('*', hear);
 }
 

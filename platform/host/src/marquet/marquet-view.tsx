@@ -23,7 +23,7 @@ import {
 } from './input-state';
 import { type Leaver, hearOut } from './late-events';
 import { withStyleApart } from './style-apart';
-import { inTurn } from './turns';
+import { drawFirst, inTurn } from './turns';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
 
@@ -91,7 +91,10 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 		this.props.onChange?.(event),
 	);
 
-	private readonly handlePaste = inTurn((event: MarquetPasteEvent) => this.props.onPaste?.(event));
+	private readonly handlePaste = inTurn((event: MarquetPasteEvent) => {
+		this.props.onPaste?.(event);
+		drawFirst();
+	});
 
 	private readonly handleSelectionChange = inTurn((event: MarquetSelectionEvent) => {
 		const { selectionStart, selectionEnd, text } = event.nativeEvent;
@@ -108,6 +111,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 		(event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>) => {
 			const { keyCode, shiftKey } = event.nativeEvent;
 			this.props.onKeyDown?.(Object.assign(event, { keyCode, shiftKey }));
+			drawFirst();
 		},
 	);
 

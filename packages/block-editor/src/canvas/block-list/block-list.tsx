@@ -47,10 +47,11 @@ function useListWidth(isRootList: boolean, initialWidth: number | undefined, max
 	};
 	// No block is drawn without a width, and the first layout event comes a frame too late for that.
 	const ref = useRef<View>(null);
+	const isMeasured = !isRootList && blockWidth > 0;
 	useLayoutEffect(() => {
-		const width = isRootList && ref.current?.offsetWidth;
+		const width = !isMeasured && ref.current?.offsetWidth;
 		if (width) setBlockWidth(Math.min(width, maxWidth));
-	}, [isRootList, maxWidth]);
+	}, [isMeasured, maxWidth]);
 	return [blockWidth, { ref, onLayout }] as const;
 }
 

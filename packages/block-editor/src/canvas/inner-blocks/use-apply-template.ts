@@ -1,6 +1,7 @@
 import { type Block, type BlockTemplate, synchronizeBlocksWithTemplate } from '@veltrane/blocks';
 import { useRegistry } from '@veltrane/data/react';
 import { fastDeepEqual } from '@veltrane/compose/plain';
+import { drawFirst } from '@veltrane/host/marquet';
 import { useLayoutEffect, useRef } from 'react';
 import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
@@ -55,6 +56,8 @@ export function useApplyInnerBlocksTemplate(
 						select.getSelectedBlocksInitialCaretPosition(),
 					),
 			);
+			// What was typed behind the command that brought the container is meant for its first text.
+			if (updateSelection) drawFirst();
 		});
 		return () => {
 			isCancelled = true;

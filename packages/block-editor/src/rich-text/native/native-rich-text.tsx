@@ -217,6 +217,12 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		return this.view === null;
 	}
 
+	/** Where none has, as while the post is shown as HTML, it belongs to this text, if nobody has changed that since. */
+	private isStillWritten(): boolean {
+		const { typing } = this.props;
+		return !this.getSuccessor() && (typing?.holds(this.exchange.value) ?? true);
+	}
+
 	/** The field that the caret was sent to, while this one's view still has the keyboard. */
 	private getSuccessor(): RichText | undefined {
 		const next = getNextInput();
@@ -233,7 +239,12 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			successor.write(handedOver.stroke);
 			return;
 		}
-		if (this.isGone()) return;
+		if (this.isGone()) {
+			if (this.isStillWritten()) {
+				this.advance(Reports.textChanged(this.exchange, html, eventCount));
+			}
+			return;
+		}
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
 		if (start !== end) {
 			// The selected words are gone, and undo has to bring them back.
@@ -284,6 +295,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const next = Reports.selectionChanged(this.exchange, html, caret, eventCount);
 		if (this.isGone()) {
 			this.exchange = next;
+			if (this.isStillWritten()) this.tellCaret();
 			return;
 		}
 		if (isTyping && next.value === value && this.props.__unstableIsSelected) {
@@ -307,7 +319,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const isDeletion = event.keyCode === BACKSPACE || event.keyCode === DELETE;
 		const successor = this.getSuccessor();
 		if (!successor) {
-			this.press(event);
+			if (!this.isGone()) this.press(event);
 		} else if (!isDeletion) {
 			successor.press(event);
 		} else if (event.keyCode === BACKSPACE && Reports.isAtStart(this.exchange)) {
@@ -328,7 +340,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			},
 		});
 		if (isTaken) {
-			drawFirst();
 			return;
 		}
 		this.exchange = Exchange.commanded(this.exchange);
@@ -345,7 +356,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 					onChange: this.changeValue,
 					shiftKey: Boolean(event.shiftKey),
 				});
-				drawFirst();
 				break;
 			default:
 				this.handleTriggerKey(event);
@@ -371,7 +381,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			event.preventDefault();
 		} else if (isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
 			this.props.onDelete?.({ isReverse, value });
-			drawFirst();
 			event.preventDefault();
 		}
 	}
@@ -407,7 +416,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const { formats: activeFormats } = this.exchange;
 		const onChange = this.changeValue;
 		this.props.onPaste?.({ value, onChange, html, plainText, files, activeFormats });
-		drawFirst();
 	}
 
 	private readonly handleFocus = () => {

@@ -66,6 +66,8 @@ export interface Typing {
 	pass: (tell: () => void, html: string) => boolean;
 	/** What was typed, where the owner still has that: its last drawing may be older. */
 	read: () => Pick<NativeRichTextOwnProps, 'value' | 'selectionStart' | 'selectionEnd'> | undefined;
+	/** Whether the owner has this text. */
+	holds: (html: string) => boolean;
 }
 
 /** What a block says of one of its texts. */
