@@ -146,3 +146,14 @@ scenario('mounts few of the pictures of a large gallery', async () => {
 	expect(findAll(/^Image Block/).length).toBeLessThan(MOST_FIELDS);
 	expect(isOnScreen({ view: find(/^Image Block. Row 300/) })).toBe(true);
 });
+
+scenario('opens a nest of any depth, and offers to make something else of it', async () => {
+	const [opener, closer] = group('|').split('|') as [string, string];
+	const html = opener.repeat(20_000) + paragraphs('In') + closer.repeat(20_000);
+	await open(html);
+	await tap(/^Group Block/);
+	await tap('Open Block Actions Menu');
+	await tap('Transform block…');
+	find('Columns');
+	expect((await savedHtml()) === html).toBe(true);
+});

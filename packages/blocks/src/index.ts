@@ -72,6 +72,7 @@ export {
 	__EXPERIMENTAL_PATHS_WITH_OVERRIDE,
 	__EXPERIMENTAL_STYLE_PROPERTY,
 } from './registration/style-properties';
+export { flattenBlocks, rebuildBlocks } from './creation/every-block';
 export { doBlocksMatchTemplate, synchronizeBlocksWithTemplate } from './creation/template';
 export {
 	findTransform,

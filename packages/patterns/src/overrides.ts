@@ -1,4 +1,10 @@
-import { type Block, type BlockAttributeValues, cloneBlock, getBlockType } from '@veltrane/blocks';
+import {
+	type Block,
+	type BlockAttributeValues,
+	cloneBlock,
+	getBlockType,
+	rebuildBlocks,
+} from '@veltrane/blocks';
 
 /** What one place of a synced pattern shows differently, by the names of the pattern's blocks. */
 export type Overrides = Readonly<Record<string, BlockAttributeValues | null>>;
@@ -13,13 +19,13 @@ function getOverridden(block: Block, overrides: Overrides): BlockAttributeValues
 	);
 }
 
-/** A copy of a pattern's block that shows what it showed with the overrides, and is bound to nothing. */
-export function copyWithOverrides(block: Block, overrides: Overrides): Block {
-	const innerBlocks = block.innerBlocks.map((inner) => copyWithOverrides(inner, overrides));
-	if (!block.attributes.metadata) {
-		return cloneBlock(block, {}, innerBlocks);
-	}
-	const { id: _id, bindings: _bindings, ...kept } = block.attributes.metadata;
-	const metadata = Object.keys(kept).length > 0 ? kept : undefined;
-	return cloneBlock(block, { ...getOverridden(block, overrides), metadata }, innerBlocks);
-}
+/** Copies of a pattern's blocks that show what they showed with the overrides, and are bound to nothing. */
+export const copyWithOverrides = (blocks: readonly Block[], overrides: Overrides): Block[] =>
+	rebuildBlocks(blocks, (block, innerBlocks) => {
+		if (!block.attributes.metadata) {
+			return cloneBlock(block, {}, innerBlocks);
+		}
+		const { id: _id, bindings: _bindings, ...kept } = block.attributes.metadata;
+		const metadata = Object.keys(kept).length > 0 ? kept : undefined;
+		return cloneBlock(block, { ...getOverridden(block, overrides), metadata }, innerBlocks);
+	});

@@ -76,7 +76,7 @@ const privateActions = {
 		({ registry }: Args): void => {
 			const { getBlockAttributes, getBlocks } = registry.select(blockEditorStore);
 			const overrides = (getBlockAttributes(clientId)?.content ?? {}) as Overrides;
-			const copies = getBlocks(clientId).map((block) => copyWithOverrides(block, overrides));
+			const copies = copyWithOverrides(getBlocks(clientId), overrides);
 			// Until its blocks have arrived there is nothing to put in its place.
 			if (copies.length === 0) return;
 			registry.dispatch(blockEditorStore).replaceBlocks(clientId, copies);

@@ -58,9 +58,7 @@ const actions = {
 			if (pattern) {
 				const { content } = pattern;
 				const text: string = typeof content === 'function' ? content(pattern) : content;
-				const blocks = parse(text).map((block) =>
-					copyWithOverrides(block, (overrides ?? {}) as Overrides),
-				);
+				const blocks = copyWithOverrides(parse(text), (overrides ?? {}) as Overrides);
 				registry.dispatch(blockEditorStore).replaceBlocks(clientId, blocks);
 			}
 		},

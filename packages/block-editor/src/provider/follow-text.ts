@@ -1,6 +1,5 @@
-import type { Block } from '@veltrane/blocks';
+import { type Block, flattenBlocks } from '@veltrane/blocks';
 import { RichTextData } from '@veltrane/rich-text';
-import { flatten } from '../store/state/block-tree';
 import type { SelectionEdge } from '../store/state/types';
 
 type Blocks = readonly Block[];
@@ -17,8 +16,8 @@ function findMoved(
 	was: Blocks,
 	now: Blocks,
 ): SelectionEdge | undefined {
-	const former = new Set(flatten(was));
-	for (const block of flatten(now)) {
+	const former = new Set(flattenBlocks(was));
+	for (const block of flattenBlocks(now)) {
 		const offset = former.has(block) ? -1 : textOf(block, attributeKey).indexOf(letters);
 		if (offset >= 0) {
 			return { clientId: block.clientId, attributeKey, offset };
@@ -37,7 +36,8 @@ export function followText(
 	now: Blocks,
 ): SelectionEdge | undefined {
 	const { clientId, attributeKey, offset } = edge;
-	const find = (blocks: Blocks) => flatten(blocks).find((block) => block.clientId === clientId);
+	const find = (blocks: Blocks) =>
+		flattenBlocks(blocks).find((block) => block.clientId === clientId);
 	const [before, after] = [find(was), find(now)];
 	const [text, newText] = [textOf(before, attributeKey), textOf(after, attributeKey)];
 	const left = after && edge;

@@ -1,7 +1,9 @@
 import { RichTextData } from '@veltrane/rich-text';
 import { beforeAll, expect, it } from 'vitest';
 
+import { flattenBlocks } from './every-block';
 import {
+	__experimentalCloneSanitizedBlock,
 	cloneBlock,
 	createBlock,
 	createBlocksFromInnerBlocksTemplate,
@@ -72,6 +74,14 @@ it('clones every level', () => {
 	expect(clone.innerBlocks[0]).toEqual({ ...inner, clientId: clone.innerBlocks[0]!.clientId });
 	expect(clone.innerBlocks[0]!.clientId).not.toBe(inner.clientId);
 	expect(cloneBlock(list, {}, []).innerBlocks).toEqual([]);
+});
+
+it('clones a nest of any depth', () => {
+	let nest = createBlock('core/paragraph');
+	for (let depth = 0; depth < 20_000; depth++) nest = createBlock('core/group', {}, [nest]);
+	const clones = flattenBlocks([cloneBlock(nest), __experimentalCloneSanitizedBlock(nest)]);
+	expect(new Set(clones.map(({ clientId }) => clientId)).size).toBe(40_002);
+	expect(clones.at(-1)!.name).toBe('core/paragraph');
 });
 
 it('builds blocks from templates and examples', () => {

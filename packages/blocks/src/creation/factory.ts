@@ -1,4 +1,5 @@
 import { createClientId } from './client-id';
+import { rebuildBlocks } from './every-block';
 import { __experimentalSanitizeBlockAttributes } from '../attributes/sanitize';
 import type { GivenAttributes } from '../attributes/typed';
 import type { Block, BlockAttributeValues, BlockExample, BlockTemplate } from '../types';
@@ -17,6 +18,11 @@ export function createBlock<Name extends string>(
 		innerBlocks,
 	};
 }
+
+type Clone = (block: Block, attributes?: BlockAttributeValues, innerBlocks?: Block[]) => Block;
+
+const cloneEach = (blocks: readonly Block[], clone: Clone): Block[] =>
+	rebuildBlocks(blocks, (block, innerBlocks) => clone(block, {}, innerBlocks));
 
 /** A copy with client ids of its own at every level, the given attributes laid over the block's. */
 export function cloneBlock(
@@ -47,13 +53,6 @@ export function __experimentalCloneSanitizedBlock(
 		...clone,
 		attributes: __experimentalSanitizeBlockAttributes(clone.name, clone.attributes),
 	};
-}
-
-function cloneEach(blocks: readonly Block[], clone: (block: Block) => Block): Block[] {
-	const clones: Block[] = [];
-	// Not mapped: a phone's engine has little room for calls within calls of its own functions.
-	for (const block of blocks) clones.push(clone(block));
-	return clones;
 }
 
 /** New blocks as a template describes them. */

@@ -1,4 +1,5 @@
 import { applyFilters } from '@veltrane/hooks';
+import { flattenBlocks } from '../creation/every-block';
 import { getBlockType, getBlockTypes, getGroupingBlockName } from '../registration/registry';
 import type { Block, BlockTransform, BlockType, SwitchTransform } from '../types';
 import {
@@ -19,17 +20,13 @@ const isWrongPlace = (transform: BlockTransform, blocks: readonly Block[]): bool
 	isWildcardBlockTransform(transform) &&
 	blocks.some(({ name }) => needsOtherParent(name, transform.blockName ?? ''));
 
-/** Whether neither the block nor any inside it is damaged. */
-function isSound({ isValid, innerBlocks }: Block): boolean {
-	if (!isValid) return false;
-	for (const inner of innerBlocks) if (!isSound(inner)) return false;
-	return true;
-}
-
 function isMatching(transform: SwitchTransform, blocks: readonly Block[]): boolean {
 	const { isMatch, isMultiBlock } = transform;
 	// What a damaged block says need not have reached its attributes: only a container keeps it as it is.
-	if (!isWildcardBlockTransform(transform) && !blocks.every(isSound)) {
+	if (
+		!isWildcardBlockTransform(transform) &&
+		!flattenBlocks(blocks).every(({ isValid }) => isValid)
+	) {
 		return false;
 	}
 	if (typeof isMatch !== 'function') {

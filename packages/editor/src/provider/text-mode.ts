@@ -1,4 +1,4 @@
-import { type Block, serialize } from '@veltrane/blocks';
+import { type Block, flattenBlocks, serialize } from '@veltrane/blocks';
 import { doAction } from '@veltrane/hooks';
 import type { HostEvents } from '@veltrane/host';
 
@@ -12,15 +12,12 @@ export function appendToText(blocks: readonly Block[]): void {
 	changeText((html) => [html, serialize(blocks)].filter(Boolean).join('\n\n'));
 }
 
-const flatten = (blocks: readonly Block[]): Block[] =>
-	blocks.flatMap((block) => [block, ...flatten(block.innerBlocks)]);
-
 /** Replaces one of the blocks that the text was made of. Tells whether it is still there: it may have been typed over. */
 export function replaceInText(
 	blocks: readonly Block[],
 	{ html, clientId }: HostEvents['replaceBlock'],
 ): boolean {
-	const all = flatten(blocks);
+	const all = flattenBlocks(blocks);
 	const block = all.find((one) => one.clientId === clientId);
 	const old = block && serialize([block]);
 	if (!old) {

@@ -1,4 +1,4 @@
-import { type Block, getBlockType } from '@veltrane/blocks';
+import { type Block, flattenBlocks, getBlockType } from '@veltrane/blocks';
 
 const LINE_HEIGHT = 24;
 const LETTER_WIDTH = 7.5;
@@ -7,15 +7,18 @@ const MARGINS = { vertical: 16, horizontal: 32 };
 const OTHER_HEIGHT = 48;
 
 /** How high the row of a block is likely to be that was never drawn. */
-export function estimateHeight({ name, attributes, innerBlocks }: Block, width: number): number {
-	const inside = innerBlocks.reduce((sum, block) => sum + estimateHeight(block, width), 0);
+export const estimateHeight = (row: Block, width: number): number =>
+	flattenBlocks([row]).reduce((height, block) => height + estimateOwnHeight(block, width), 0);
+
+/** Without that of the blocks inside. */
+function estimateOwnHeight({ name, attributes, innerBlocks }: Block, width: number): number {
 	if (attributes.content !== undefined) {
 		const perLine = Math.max(1, (width - MARGINS.horizontal) / LETTER_WIDTH);
 		const lines = Math.ceil(String(attributes.content).length / perLine) || 1;
-		return lines * LINE_HEIGHT + MARGINS.vertical + inside;
+		return lines * LINE_HEIGHT + MARGINS.vertical;
 	}
-	if (inside > 0) {
-		return inside;
+	if (innerBlocks.length > 0) {
+		return 0;
 	}
 	const category = getBlockType(name)?.category;
 	const isPicture = category === 'media' || category === 'embed';

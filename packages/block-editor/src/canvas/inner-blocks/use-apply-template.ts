@@ -1,4 +1,9 @@
-import { type Block, type BlockTemplate, synchronizeBlocksWithTemplate } from '@veltrane/blocks';
+import {
+	type Block,
+	type BlockTemplate,
+	flattenBlocks,
+	synchronizeBlocksWithTemplate,
+} from '@veltrane/blocks';
 import { useRegistry } from '@veltrane/data/react';
 import { fastDeepEqual } from '@veltrane/compose/plain';
 import { drawFirst } from '@veltrane/host/marquet';
@@ -7,13 +12,12 @@ import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
 import type { Dispatch } from '../../store/actions/thunk';
 import { isBlankBlock } from '../../store/blank-block';
-import { flatten } from '../../store/state/block-tree';
 import type { TemplateLock } from '../../store/state/types';
 
 /** Whether something that somebody wrote stands in one list and not in the other. */
 function losesContent(blocks: readonly Block[], next: readonly Block[]): boolean {
-	const kept = new Set(flatten(next).map(({ clientId }) => clientId));
-	return flatten(blocks).some((block) => !kept.has(block.clientId) && !isBlankBlock(block));
+	const kept = new Set(flattenBlocks(next).map(({ clientId }) => clientId));
+	return flattenBlocks(blocks).some((block) => !kept.has(block.clientId) && !isBlankBlock(block));
 }
 
 /** Fills an empty container from its template; a locked one is made to follow it, as far as nothing is lost. */

@@ -1,10 +1,9 @@
-import type { Block, BlockAttributeValues } from '@veltrane/blocks';
+import { type Block, type BlockAttributeValues, flattenBlocks } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { doAction } from '@veltrane/hooks';
 import type { MediaId, MediaUploadPayload, Subscription } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
-import { flatten } from '../../store/state/block-tree';
 import { createImporter } from './imports';
 import { isKnownFile, watchKnownFiles } from './known-files';
 import {
@@ -34,7 +33,7 @@ import { WantedFiles } from './wanted-files';
 const DELAY = 200;
 
 const findHolders = (blocks: readonly Block[], end: MediaUploadPayload): string[] =>
-	flatten(blocks)
+	flattenBlocks(blocks)
 		.filter(({ attributes }) => holdsUploaded(attributes, end))
 		.map(({ clientId }) => clientId);
 

@@ -1,9 +1,13 @@
 /** Where blocks of any type hold files that only the phone has, and what the end of an upload makes of them. */
-import { type Block, type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
+import {
+	type Block,
+	type BlockAttributeValues,
+	getBlockType,
+	rebuildBlocks,
+} from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { type MediaId, type MediaUploadPayload, readMediaId } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
-import { flatten } from '../../store/state/block-tree';
 import { findingIn } from './finding-in';
 import { isSuccess } from './ledger';
 
@@ -88,19 +92,16 @@ export function getFileChanges(
 /** The blocks without all files of the phone but these. */
 export function keepOnlyFiles(blocks: readonly Block[], files: readonly string[]): Block[] {
 	const isStrange = ({ url }: HeldFile) => !files.includes(url);
-	const kept = new Map<Block, Block>();
-	// The innermost first.
-	for (const block of flatten(blocks).reverse()) {
-		const { attributes, innerBlocks } = block;
-		kept.set(block, {
+	return rebuildBlocks(blocks, (block, innerBlocks) => {
+		const { attributes } = block;
+		return {
 			...block,
 			attributes: filesOf(attributes).some(isStrange)
 				? { ...attributes, ...getFileChanges(attributes, isStrange, {}) }
 				: attributes,
-			innerBlocks: innerBlocks.map((inner) => kept.get(inner)!),
-		});
-	}
-	return blocks.map((block) => kept.get(block)!);
+			innerBlocks,
+		};
+	});
 }
 
 /** Whether this is where an upload that has ended put its file. */

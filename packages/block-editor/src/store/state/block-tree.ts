@@ -1,4 +1,4 @@
-import type { Block } from '@veltrane/blocks';
+import { type Block, flattenBlocks } from '@veltrane/blocks';
 import { insertAt, removeAt } from '../list';
 import { MapDraft, type Restore, VersionedMap } from './versioned-map';
 
@@ -54,17 +54,6 @@ export function findPlace(
 	return -1;
 }
 
-/** All given blocks with their descendants, each container before its inner blocks. */
-export function flatten(blocks: readonly Block[]): Block[] {
-	const all = blocks.slice();
-	for (let index = 0; index < all.length; index++) {
-		for (const inner of all[index]!.innerBlocks) {
-			all.push(inner);
-		}
-	}
-	return all;
-}
-
 /** The client ids of a container's inner blocks, entered as its children. */
 function enlist(
 	innerBlocks: readonly Block[],
@@ -88,7 +77,7 @@ export function buildBlockTree(blocks: readonly Block[]): BlockTree {
 	const places = new Map<string, number>();
 	const tree = new Map<string, TreeNode>([[ROOT, { innerBlocks: blocks as Block[] }]]);
 	order.set(ROOT, enlist(blocks, ROOT, parents, places));
-	for (const block of flatten(blocks)) {
+	for (const block of flattenBlocks(blocks)) {
 		const { clientId } = block;
 		byClientId.set(clientId, block);
 		attributes.set(clientId, block.attributes as Attributes);
@@ -164,7 +153,7 @@ export class BlockTreeDraft {
 	 * containers among them that still have the inner blocks they had.
 	 */
 	insert(blocks: readonly Block[], container: string, index: number, kept?: ReadonlySet<string>) {
-		const added = flatten(blocks);
+		const added = flattenBlocks(blocks);
 		const standing = added
 			.map(({ clientId }) => clientId)
 			.filter((clientId) => this.byClientId.get(clientId));

@@ -1,4 +1,4 @@
-import type { Block } from '@veltrane/blocks';
+import { type Block, flattenBlocks } from '@veltrane/blocks';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { moveTo } from '../list';
 import type { Action } from './actions';
@@ -9,7 +9,6 @@ import {
 	ROOT,
 	buildBlockTree,
 	copyRecord,
-	flatten,
 } from './block-tree';
 
 /** What decides whether a change is an undo step of its own; it isn't content, so it changes in place. */
@@ -118,7 +117,7 @@ function updateBlock(state: BlockTree, clientId: string, updates: Partial<Block>
 function findKept(state: BlockTree, blocks: readonly Block[]): ReadonlySet<string> {
 	const kept = new Set<string>();
 	if (Object.keys(state.controlledInnerBlocks).length > 0) {
-		for (const { clientId } of flatten(blocks)) {
+		for (const { clientId } of flattenBlocks(blocks)) {
 			if (state.controlledInnerBlocks[clientId] && state.byClientId.has(clientId)) {
 				kept.add(clientId);
 			}

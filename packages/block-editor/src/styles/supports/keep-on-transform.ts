@@ -2,6 +2,7 @@ import {
 	type Block,
 	type BlockType,
 	__EXPERIMENTAL_STYLE_PROPERTY as STYLE_PROPERTIES,
+	flattenBlocks,
 	getBlockType,
 	hasBlockSupport,
 } from '@veltrane/blocks';
@@ -74,10 +75,8 @@ const isHeldWithin = (
 	path: string,
 	value: string,
 ): boolean =>
-	blocks.some(
-		(block) =>
-			(block.name === type.name && read(block, type, path) === value) ||
-			isHeldWithin(block.innerBlocks, type, path, value),
+	flattenBlocks(blocks).some(
+		(block) => block.name === type.name && read(block, type, path) === value,
 	);
 
 /**
