@@ -71,6 +71,20 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'draft', title: { raw: 'Noon' } });
 	});
 
+	it('leaves alone who may read a post that a press has published, whatever is undone and redone', async () => {
+		const { core, editor, select } = await open();
+		editor.editPost({ title: 'Noon' });
+		editor.editPost({ status: 'pending' });
+		await editor.savePost({ status: 'publish' });
+		core.undo();
+		const met = [select.getPostEdits()];
+		await editor.savePost();
+		core.redo();
+		met.push(select.getPostEdits());
+		expect(met).toMatchObject([{ title: 'A morning by the sea' }, { title: 'Noon' }]);
+		expect(met.map(({ status }) => status)).toEqual([undefined, undefined]);
+	});
+
 	it('saves again what was written during a save, but no status that was chosen while that waited', async () => {
 		const { site, registry, editor, select } = await open();
 		let end = () => {};

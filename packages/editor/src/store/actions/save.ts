@@ -1,9 +1,15 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { type EntityRecord, encodeRecordKey, store as coreStore } from '@veltrane/core-data';
+import {
+	type EntityRecord,
+	type PrivateSelect,
+	encodeRecordKey,
+	store as coreStore,
+} from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { apiFetch } from '@veltrane/fetch';
 import { applyFilters } from '@veltrane/hooks';
 import { store as noticesStore } from '@veltrane/notices';
+import { unlock } from '../../lock-unlock';
 import { STORE_NAME, TRASH_POST_NOTICE_ID } from '../constants';
 import { hasPendingWork, whenWorkHasEnded } from '../pending-work';
 import type { Action, SaveOptions } from '../state';
@@ -49,6 +55,12 @@ function getUnsaved(asked: View, now: View): EntityRecord {
 	return { id: now.post.id, ...Object.fromEntries(fields), content: writePost(now.post) };
 }
 
+/** Undo and redo are about what was written: they publish nothing, and take nothing off the site. */
+function leaveStatusAlone(registry: Registry, { type, id }: EntityRecord): void {
+	const { getUndoManager } = unlock<PrivateSelect>(registry.select(coreStore));
+	getUndoManager().forgetField({ kind: 'postType', name: type, recordId: id }, 'status');
+}
+
 /** Sends a post. Resolves to whether the site took it, and tells the user when not. */
 function send(asked: View, options: SaveOptions): Thunk<Promise<boolean>> {
 	return async ({ dispatch, registry }) => {
@@ -79,9 +91,11 @@ function send(asked: View, options: SaveOptions): Thunk<Promise<boolean>> {
 		} catch (reason) {
 			error = reason ?? {};
 		}
-		// A status that the site didn't take would go out with the next save, which need not be meant to publish.
 		if (options.status && view(registry, post).edits.status === options.status) {
+			// What the site didn't take would go out with the next save, which need not be meant to publish.
 			edit({ status: statusBefore });
+		} else if (options.status && !error) {
+			leaveStatusAlone(registry, post);
 		}
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
 		const notice = error ? getNotificationArgumentsForSaveFail({ post, edits, error }) : null;
@@ -190,6 +204,7 @@ async function moveToTrash(registry: Registry, post: EntityRecord): Promise<void
 	);
 	// A status that was chosen and not yet saved would fetch the post out again, and might publish it.
 	core.editEntityRecord('postType', type, id, trashed, { undoIgnore: true });
+	leaveStatusAlone(registry, post);
 }
 
 /** Moves the post to the site's trash, with what wasn't saved of it yet. */
