@@ -7,5 +7,6 @@ export { BlockQuotation } from './block-quotation';
 export type { QuotationStyle } from './block-quotation';
 export { HorizontalRule } from './horizontal-rule';
 export type { HorizontalRuleProps } from './horizontal-rule';
+export { G, Path } from './shapes';
 export { INK, SVG } from './svg';
 export type { SVGProps } from './svg';

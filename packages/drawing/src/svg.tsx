@@ -1,8 +1,8 @@
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { StyleSheet } from 'react-native';
 import type { ColorValue, StyleProp, ViewStyle } from 'react-native';
-import { Svg } from 'react-native-svg';
 import type { SvgProps } from 'react-native-svg';
+import { Svg } from './shapes';
 
 /** What a drawing is painted in when nobody tints it. */
 export const INK = { light: '#2e4453', dark: '#fff' } as const;

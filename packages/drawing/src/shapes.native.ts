@@ -1,0 +1,22 @@
+import { type Component, type ReactElement, cloneElement } from 'react';
+import * as drawing from 'react-native-svg';
+import type { GProps, PathProps, SvgProps } from 'react-native-svg';
+
+/*
+ * Each instance of the package's classes binds a dozen functions for touches. Pictures take none, and a screen has
+ * dozens of them: they show the views that a class draws, without an instance of it to hold on to.
+ */
+
+type Drawn = ReactElement<{ ref: unknown; children: ReactElement<GProps> }>;
+
+const drawn = <Props>({ prototype }: { prototype: Component<Props> }, props: Props) =>
+	prototype.render.call({ props } as Component<Props>) as Drawn;
+
+export const Path = (props: PathProps) => cloneElement(drawn(drawing.Path, props), { ref: null });
+
+export const G = (props: GProps) => cloneElement(drawn(drawing.G, props), { ref: null });
+
+export function Svg(props: SvgProps) {
+	const root = drawn(drawing.Svg, props);
+	return cloneElement(root, { ref: null }, G(root.props.children.props));
+}
