@@ -90,6 +90,20 @@ it('writes a post by keys alone', async () => {
 	await expect.poll(focused).toBe('Separator Block. Row 4');
 });
 
+it('removes a selected block that has no text, and goes on in the one before', async () => {
+	const separator = block('separator', '<hr class="vt-block-separator"/>');
+	const raw = [paragraph('One'), separator, separator].join('\n\n');
+	const { registry } = await open(addPost(900, { content: { raw } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	await goTo(/Row 3/);
+	await keys('{Enter}{Delete}');
+	await expect.poll(focused).toBe('Separator Block. Row 2');
+	await keys('{Backspace}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys('!');
+	await expect.poll(html).toBe(paragraph('One!'));
+});
+
 const ctrl = (key: string) => `{Control>}${key}{/Control}`;
 const shifted = (key: string) => ctrl(`{Shift>}${key}{/Shift}`);
 const access = (key: string) => `{Alt>}{Shift>}${key}{/Shift}{/Alt}`;

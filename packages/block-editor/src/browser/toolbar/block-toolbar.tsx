@@ -1,5 +1,5 @@
 import { useEvent } from '@veltrane/compose';
-import { useSelect } from '@veltrane/data/react';
+import { useDispatch, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { isKeyboardEvent } from '@veltrane/keycodes';
 import { useEffect, useRef } from 'react';
@@ -45,11 +45,13 @@ function startBehind(element: Element): void {
  * What can be done to the selected block. Wherever it is drawn, the Tab key comes to it right behind the
  * block's own texts, and goes on from there to what follows the block. The arrow keys lead from one tool to the
  * next. Of other blocks the Tab key finds the frames alone: a text selects its block as soon as it has the focus,
- * and nobody could get to the selected block's settings past it. The Enter key goes into a block.
+ * and nobody could get to the selected block's settings past it. The Enter key goes into a block, Delete and
+ * Backspace remove it.
  */
 export function BlockToolbar() {
 	const toolbar = useRef<HTMLDivElement>(null);
 	const clientId = useSelect((select) => select(store).getSelectedBlockClientId(), []);
+	const { removeBlock } = useDispatch(store);
 	const block = useBlockRef(clientId ?? '');
 	/** Where in the block somebody came from. */
 	const origin = useRef<HTMLElement>(null);
@@ -76,15 +78,20 @@ export function BlockToolbar() {
 		} else if (isKeyboardEvent.alt(event, 'F10') && block.current?.contains(activeElement)) {
 			event.preventDefault();
 			enter(activeElement!);
-		} else if (
-			event.key === 'Enter' &&
-			activeElement &&
-			activeElement === getFrame(block.current)
-		) {
-			event.preventDefault();
-			activeElement.querySelector<HTMLElement>(INSIDE)?.focus();
+		} else if (activeElement && activeElement === getFrame(block.current)) {
+			pressOnFrame(event, activeElement);
 		}
 	});
+
+	function pressOnFrame(event: KeyboardEvent, frame: Element): void {
+		if (event.key === 'Enter') {
+			event.preventDefault();
+			frame.querySelector<HTMLElement>(INSIDE)?.focus();
+		} else if (event.key === 'Delete' || event.key === 'Backspace') {
+			event.preventDefault();
+			removeBlock(clientId!);
+		}
+	}
 
 	function moveInside(event: KeyboardEvent): void {
 		const stops = getStops(toolbar.current!);
