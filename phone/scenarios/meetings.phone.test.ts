@@ -74,8 +74,14 @@ scenario('pastes no link into the link that a button is', async () => {
 scenario('leaves the HTML view while its keyboard is up', async () => {
 	await open(paragraphs('One'), { initialHtmlModeEnabled: true });
 	await tap('html-view-content');
-	await send('toggleHTMLMode');
-	expect(field('One').text).toBe('One');
+	const input = find('html-view-content');
+	device.lag = () => 60;
+	host.send('toggleHTMLMode');
+	await wait(80);
+	await fill(input, paragraphs('One, two'));
+	await wait(1500);
+	expect(field('One, two').text).toBe('One, two');
+	expect(await savedHtml()).toBe(paragraphs('One, two'));
 });
 
 scenario('comes back from the HTML to the text that one was writing', async () => {

@@ -442,6 +442,7 @@ scenario('types behind what the editor does meanwhile', async () => {
 	const cases: [caret: number, keys: string, ...texts: string[]][] = [
 		[3, '*d', 'OnePASTEd'],
 		[3, '*d←←', 'OnePAST'],
+		[0, '*←', 'PASTOne'],
 		[3, '*↵d', 'OnePASTE', 'd'],
 		[3, '↵de', 'One', 'de'],
 		[1, '↵de', 'O', 'dene'],
@@ -520,19 +521,26 @@ scenario('writes the same at once as at leisure where a key takes the view away'
 });
 
 scenario('loses no key that is pressed while the view that had the keyboard goes', async () => {
-	await open(list('One'));
-	const { view } = fields()[1]!;
-	for (let taps = 0; taps < 3; taps++) await tap(view);
-	focused().select(3);
-	await wait(PAUSE);
-	device.lag = () => 100;
-	for (const key of '↵↵←←de') {
-		strokes(key);
-		await wait(30);
+	const cases: [html: string, keys: string, lag: number, gap: number, expected: string][] = [
+		[list('One'), '↵↵←←de', 100, 30, list('Onede')],
+		[paragraphs('One'), '↵↵↵←a', 60, 40, paragraphs('One', '', 'a')],
+		[paragraphs('One'), '*↵a↵←', 40, 70, paragraphs('OnePASTE', 'a')],
+	];
+	for (const [html, keys, lag, gap, expected] of cases) {
+		await open(html);
+		const { view } = fields()[1]!;
+		for (let taps = 0; taps < 3; taps++) await tap(view);
+		focused().select(3);
+		await wait(PAUSE);
+		device.lag = () => lag;
+		for (const key of keys) {
+			strokes(key);
+			await wait(gap);
+		}
+		await wait(PAUSE);
+		expect(plain(await savedHtml()), keys).toBe(plain(expected));
+		device.lag = undefined;
 	}
-	await wait(PAUSE);
-	expect(plain(await savedHtml())).toBe(plain(list('Onede')));
-	device.lag = undefined;
 
 	await open(paragraphs('One'));
 	await tapInto('One');

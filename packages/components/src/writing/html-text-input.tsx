@@ -2,9 +2,10 @@ import { parseAgain } from '@veltrane/blocks';
 import { useEvent } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { addAction, addFilter, removeAction, removeFilter } from '@veltrane/hooks';
+import { hearOut } from '@veltrane/host/marquet';
 import { __ } from '@veltrane/i18n';
 import { useLayoutEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, TextInput } from 'react-native';
+import { type NativeSyntheticEvent, ScrollView, StyleSheet, TextInput } from 'react-native';
 
 import { KeyboardAvoidingView, useCaretInView } from './keyboard-aware-list';
 import type { NativeView } from './keyboard-aware-list';
@@ -90,6 +91,25 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		};
 	}, [commit, getHTML]);
 
+	const typeContent = (text: string) => {
+		type('content', text);
+		setDraft(text);
+	};
+	const input = useRef<TextInput>(null);
+	const typeLate = useEvent(({ nativeEvent }: NativeSyntheticEvent<{ text: string }>) => {
+		typeContent(nativeEvent.text);
+		commit();
+	});
+	useLayoutEffect(
+		() => () => {
+			const view = input.current;
+			if (view?.isFocused()) {
+				hearOut({ hasFocus: true, turn: 0, listeners: { topChange: typeLate } }, view);
+			}
+		},
+		[typeLate],
+	);
+
 	const caret = useCaretInView({
 		getView: () => scrollView.current?.getNativeScrollRef() as unknown as NativeView | undefined,
 		scrollTo: (y) => scrollView.current?.scrollTo({ y }),
@@ -123,11 +143,9 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 					scrollEnabled={false}
 					// A touch that turns into a scroll is the surrounding view's.
 					rejectResponderTermination={false}
+					ref={input}
 					value={shownDraft ?? content}
-					onChangeText={(text) => {
-						type('content', text);
-						setDraft(text);
-					}}
+					onChangeText={typeContent}
 					onBlur={commit}
 				/>
 			</ScrollView>

@@ -1,5 +1,5 @@
 export * from './contract';
 export { addFocusChangeListener, blurFocusedInput, getNextInput } from './input-state';
-export { stopHearingOut } from './late-events';
+export { hearOut, stopHearingOut } from './late-events';
 export { MarquetView } from './marquet-view';
 export { drawFirst } from './turns';

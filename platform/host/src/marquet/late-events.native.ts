@@ -8,21 +8,29 @@ import type { Leaver } from './late-events';
  * few letters are lost, and nothing else.
  */
 
+interface Heard {
+	readonly leaver: Leaver;
+	readonly tag: number | null;
+}
+
+const turnOf = ({ leaver }: Heard): number => (leaver.hasFocus ? 0 : leaver.turn);
+
 /** In the order in which they have the keyboard. */
-let leavers: readonly { leaver: Leaver; tag: number | null }[] = [];
+let leavers: readonly Heard[] = [];
 let subscription: { remove(): void } | undefined;
+/** The name of the last event, if it was such a view's. */
+let lastLate: string | undefined;
 
 function hear({ eventName, nativeEvent }: RawEvent): void {
 	// A view that is gone has no number any more, save in what it told just before.
 	const isLate = !nativeEvent.target || leavers.some(({ tag }) => tag === nativeEvent.target);
+	// Some views tell of their focus twice.
+	const isRepeated = isLate && eventName === 'topFocus' && eventName === lastLate;
+	lastLate = isLate ? eventName : undefined;
+	if (isRepeated) return;
 	if (eventName === 'topFocus') {
-		const next = leavers.findIndex(({ leaver }) => !leaver.hasFocus);
-		if (!isLate) {
-			stopHearingOut();
-		} else if (next >= 0) {
-			leavers = leavers.slice(next);
-			leavers[0]!.leaver.hasFocus = true;
-		}
+		leavers = leavers.filter(({ leaver }) => !leaver.hasFocus);
+		if (isLate && leavers[0]) leavers[0].leaver.hasFocus = true;
 	} else if (isLate && leavers[0]?.leaver.hasFocus) {
 		const event = { nativeEvent, preventDefault() {}, persist() {} } as NativeSyntheticEvent<never>;
 		leavers[0].leaver.listeners[eventName]?.(event);
@@ -30,14 +38,15 @@ function hear({ eventName, nativeEvent }: RawEvent): void {
 }
 
 export function hearOut(leaver: Leaver, view: Parameters<typeof findNodeHandle>[0]): void {
-	const own = { leaver, tag: findNodeHandle(view) };
-	// The others have yet to get the keyboard that this one has.
-	leavers = leaver.hasFocus ? [own, ...leavers] : [...leavers, own];
+	leavers = [...leavers, { leaver, tag: findNodeHandle(view) }].sort(
+		(one, other) => turnOf(one) - turnOf(other),
+	);
 	subscription ??= RawEventEmitter.addListener('*', hear);
 }
 
-export function stopHearingOut(): void {
-	leavers = [];
+export function stopHearingOut(turn = Infinity): void {
+	leavers = leavers.filter(({ leaver }) => leaver.turn > turn);
+	if (leavers.length > 0) return;
 	subscription?.remove();
 	subscription = undefined;
 }

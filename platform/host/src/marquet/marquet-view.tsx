@@ -15,17 +15,18 @@ import type {
 } from './contract';
 import {
 	getFocusedInput,
-	getNextInput,
 	inputAsked,
 	inputBlurred,
 	inputFocused,
 	inputRemoved,
 } from './input-state';
-import { type Leaver, hearOut } from './late-events';
+import { type Leaver, hearOut, stopHearingOut } from './late-events';
 import { withStyleApart } from './style-apart';
 import { drawFirst, inTurn } from './turns';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
+
+let lastTurn = 0;
 
 /** A field of formatted text, shown and edited by the host's native view. */
 export class MarquetView extends Component<MarquetViewProps> implements Leaver {
@@ -44,9 +45,11 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 
 	private readonly view = createRef<NativeView>();
 	hasFocus = false;
+	turn = 0;
 
 	focus(): void {
 		if (!this.view.current) return;
+		this.turn = ++lastTurn;
 		inputAsked(this);
 		Commands.focus(this.view.current);
 	}
@@ -69,7 +72,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 	}
 
 	override componentWillUnmount(): void {
-		if (this.hasFocus || getNextInput() === this) hearOut(this, this.view.current);
+		if (this.hasFocus || this.turn) hearOut(this, this.view.current);
 		inputRemoved(this);
 	}
 
@@ -77,6 +80,8 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 	private readonly handleFocus = inTurn((event: MarquetFocusEvent) => {
 		if (this.hasFocus) return;
 		this.hasFocus = true;
+		stopHearingOut(this.turn);
+		this.turn = 0;
 		if (inputFocused(this)) this.props.onFocus?.(event);
 	});
 

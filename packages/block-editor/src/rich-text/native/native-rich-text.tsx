@@ -316,16 +316,20 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		if (event.defaultPrevented) {
 			return;
 		}
-		const isDeletion = event.keyCode === BACKSPACE || event.keyCode === DELETE;
+		const { keyCode } = event;
+		const { eventCount } = event.nativeEvent;
+		const isDeletion = keyCode === BACKSPACE || keyCode === DELETE;
 		const successor = this.getSuccessor();
-		if (!successor) {
-			if (!this.isGone()) this.press(event);
-		} else if (!isDeletion) {
+		if (isDeletion && (successor || this.isDropped(eventCount, 'handleDelete'))) {
+			if (keyCode === BACKSPACE && Reports.isAtStart(this.exchange, eventCount)) {
+				(successor ?? this).write({ typed: '', deleted: 1 });
+			}
+			// Any other letter is deleted by the view, which tells of it.
+		} else if (successor) {
 			successor.press(event);
-		} else if (event.keyCode === BACKSPACE && Reports.isAtStart(this.exchange)) {
-			successor.write({ typed: '', deleted: 1 });
+		} else if (!this.isGone()) {
+			this.press(event);
 		}
-		// Any other letter is deleted by the view, which tells of it.
 	};
 
 	press(event: MarquetKeyEvent): void {
@@ -346,9 +350,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		switch (event.keyCode) {
 			case BACKSPACE:
 			case DELETE:
-				if (!this.isDropped(event.nativeEvent.eventCount, 'handleDelete')) {
-					this.handleDelete(event);
-				}
+				this.handleDelete(event);
 				break;
 			case ENTER:
 				this.props.onEnter?.({

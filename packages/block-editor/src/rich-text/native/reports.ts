@@ -194,9 +194,12 @@ export function handOver(
 	};
 }
 
-/** Whether the view has its caret where Backspace deletes nothing. */
-export const isAtStart = ({ held, caret, isMovedByHand }: Exchange): boolean =>
-	!isMovedByHand && (held[0]!.caret ?? caret)?.end === 0;
+/** Whether the view had its caret where Backspace deletes nothing, and tells of nothing. */
+export function isAtStart(state: Exchange, eventCount: number): boolean {
+	const { held, caret, isMovedByHand } = state;
+	const shown = held[placeOf(state, eventCount)]!;
+	return !isMovedByHand && (shown === held.at(-1) ? caret : shown.caret)?.end === 0;
+}
 
 /** Takes in that the view shows this text. */
 function report(state: Exchange, html: string, eventCount: number): Exchange {
