@@ -2,11 +2,10 @@ import { privatePartsOf } from './create-store';
 import { enterRegistry } from './registry/current-registry';
 import { FollowedState } from './selection/followed-state';
 import { lock } from './lock-unlock';
-import { batch, wake } from './selection/notify';
+import { Source, batch, wake } from './selection/notify';
 import { Resolutions } from './resolvers/resolutions';
 import { Resolvers } from './resolvers/resolvers';
 import { isGenerator, runGenerator } from './run-generator';
-import { Source } from './selection/selection';
 import type { Action, Registry, StoreDescriptor } from './types';
 
 type AnyFunction = (...args: readonly unknown[]) => unknown;
@@ -101,7 +100,7 @@ export function createInstance(
 	}
 
 	function tell(...sources: Source[]): void {
-		batch(() => [...sources, anything, anyStore].forEach(({ watchers }) => wake(watchers)));
+		batch(() => [...sources, anything, anyStore].forEach(wake));
 	}
 
 	function setState(next: unknown): void {

@@ -19,13 +19,13 @@ export function readSelection(
 	select: Select,
 	{ clientId, identifier, isSelected }: Place,
 ): { isSelected: boolean; selectionStart?: number; selectionEnd?: number } {
-	const { getBlockSelectionStart, getSelectionStart, getSelectionEnd } = select(store);
-	// Most texts end here: the caret moves in one of them only.
-	if (isSelected === false || !clientId || getBlockSelectionStart() !== clientId) {
+	const { isBlockSelected, hasMultiSelection, getSelectionStart, getSelectionEnd } = select(store);
+	// Most texts end here: the caret moves in one of them only, and the others aren't asked again.
+	if (isSelected === false || !clientId || !(isBlockSelected(clientId) || hasMultiSelection())) {
 		return { isSelected: false };
 	}
 	const start = getSelectionStart();
-	return isSelected || start.attributeKey === identifier
+	return start.clientId === clientId && (isSelected || start.attributeKey === identifier)
 		? {
 				isSelected: true,
 				selectionStart: start.offset,

@@ -1,6 +1,5 @@
 import { lock, unlock } from '../lock-unlock';
-import { batch, forget } from '../selection/notify';
-import { Source } from '../selection/selection';
+import { Source, batch, forget } from '../selection/notify';
 import { type StoreInstance, type StoreParts, createInstance } from '../store-instance';
 import type { Registry, StoreDescriptor } from '../types';
 

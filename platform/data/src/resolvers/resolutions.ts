@@ -1,4 +1,5 @@
-import { Source, noteRead } from '../selection/selection';
+import { Source } from '../selection/notify';
+import { noteRead } from '../selection/selection';
 import type { ResolutionActions, ResolutionSelectors, ResolutionStatus } from '../types';
 
 type Arguments = readonly unknown[];

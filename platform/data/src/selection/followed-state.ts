@@ -1,5 +1,5 @@
-import { type Changed, noteChange, wake } from './notify';
-import { Source, isSelecting, noteRead } from './selection';
+import { type Changed, Source, noteChange, wake } from './notify';
+import { isSelecting, noteRead } from './selection';
 
 /** How a part of a state is found, and what belongs to a key is read in it. */
 interface PartReader {
@@ -50,12 +50,14 @@ class FollowedPart {
 	private check(key: unknown): void {
 		const entry = this.entries.get(key);
 		if (entry?.watchers.size === 0) {
+			// Whoever has read it but doesn't watch it yet has to read the next one.
+			wake(entry);
 			this.entries.delete(key);
 		} else if (entry) {
 			const answer = this.reader.readEntry(this.part as never, key as never);
 			if (!Object.is(answer, entry.answer)) {
 				entry.answer = answer;
-				wake(entry.watchers);
+				wake(entry);
 			}
 		}
 	}
@@ -157,11 +159,11 @@ export class FollowedState implements Changed {
 			return;
 		}
 		this.settled = current;
-		wake(this.whole.watchers);
+		wake(this.whole);
 		const [now, before] = [current, settled].map((state) => (isPlainObject(state) ? state : {}));
 		this.keys.forEach((source, key) => {
 			if (!Object.is(now![key], before![key])) {
-				wake(source.watchers);
+				wake(source);
 			}
 		});
 		this.parts.forEach((part, { getPart }) => part.change(getPart(current as never)));

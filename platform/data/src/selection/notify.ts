@@ -10,6 +10,15 @@ export interface Watcher {
 	readonly isView?: boolean;
 }
 
+/** Something in a store that a selection can read and that can change on its own. */
+export class Source {
+	readonly watchers = new Set<Watcher>();
+	/** The clock at its last change. */
+	changedAt = 0;
+	/** The last selection run that read it. */
+	run = 0;
+}
+
 /** Something that changed and finds out whom it concerns, once for all changes of a batch. */
 export interface Changed {
 	wakeWatchers: () => void;
@@ -36,7 +45,7 @@ const wokenListeners = new Set<Watcher>();
 const wokenViews = new Set<Watcher>();
 let openBatches = 0;
 
-/** Grows with every change of any store, once changes are settled: equal readings mean that there was none. */
+/** Grows with every change of any store, once changes are settled. */
 export let clock = 0;
 /** The clock at the last delivery. */
 let toldAt = 0;
@@ -54,9 +63,9 @@ export function settleChanges(): void {
 	}
 }
 
-export function wake(watchers: Iterable<Watcher>): void {
-	clock++;
-	for (const watcher of watchers) {
+export function wake(source: Source): void {
+	source.changedAt = ++clock;
+	for (const watcher of source.watchers) {
 		watcher.stale = true;
 		(watcher.isView ? wokenViews : wokenListeners).add(watcher);
 	}

@@ -212,6 +212,8 @@ test('no selection is ever left with an old answer', () => {
 		mapSelects.map((mapSelect) => watch(registry, mapSelect)),
 	);
 
+	const unwatched = createRegistry([post, list]);
+
 	const steps = [
 		() => withText('abc'[below(3)]!, 'x'.repeat(below(4))),
 		() => withSelected('abc'[below(3)]!, below(3)),
@@ -222,7 +224,12 @@ test('no selection is ever left with an old answer', () => {
 				state,
 	];
 	for (let step = 0; step < 150; step++) {
-		const registry = registries[below(3)]!;
+		const registry = [...registries, unwatched][below(4)]!;
+		// As of a view that is being made: it watches only once it is on the screen.
+		const late = mapSelects.map(
+			(mapSelect) => new Selection<unknown>(() => mapSelect(registry.select)),
+		);
+		late.forEach((selection) => selection.read());
 		registry.batch(() => {
 			for (let count = below(3); count >= 0; count--) {
 				if (below(4) === 0) {
@@ -237,5 +244,10 @@ test('no selection is ever left with an old answer', () => {
 		for (const { shown, askAnew } of watched) {
 			expect(shown.answer).toEqual(askAnew());
 		}
+		late.forEach((selection, index) => {
+			const stop = selection.watch(() => {});
+			expect(selection.read()).toEqual(mapSelects[index]!(registry.select));
+			stop();
+		});
 	}
 });

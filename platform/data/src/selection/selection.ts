@@ -1,13 +1,6 @@
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { clock, forget, settleChanges } from './notify';
-import type { Watcher } from './notify';
-
-/** Something in a store that a selection can read and that can change on its own. */
-export class Source {
-	readonly watchers = new Set<Watcher>();
-	/** The last selection run that read it. */
-	run = 0;
-}
+import type { Source, Watcher } from './notify';
 
 /** What the running selection has read so far. */
 let reads: Source[] | undefined;
@@ -45,8 +38,7 @@ export class Selection<Answer> implements Watcher {
 	/** The current answer: the same object until it is a different one. */
 	readonly read = (): Answer => {
 		settleChanges();
-		const isCurrent = this.listener ? !this.stale : this.takenAt === clock;
-		if (!isCurrent) {
+		if (this.listener ? this.stale : !this.isUntouched()) {
 			this.takeAnswer();
 		}
 		return this.answer as Answer;
@@ -56,7 +48,7 @@ export class Selection<Answer> implements Watcher {
 	readonly watch = (listener: () => void): (() => void) => {
 		settleChanges();
 		this.listener = listener;
-		if (this.takenAt === clock) {
+		if (this.isUntouched()) {
 			this.stale = false;
 			this.shown.answer = this.answer;
 			this.sources.forEach((source) => source.watchers.add(this));
@@ -78,6 +70,15 @@ export class Selection<Answer> implements Watcher {
 	};
 
 	readonly notify = (): void => this.listener?.();
+
+	/** Whether the answer holds although nobody was watching: nothing that it rests on has changed since. */
+	private isUntouched(): boolean {
+		const { takenAt } = this;
+		if (takenAt === clock) return true;
+		const isUntouched = takenAt >= 0 && this.sources.every(({ changedAt }) => changedAt <= takenAt);
+		if (isUntouched) this.takenAt = clock;
+		return isUntouched;
+	}
 
 	private takeAnswer(): void {
 		const [outerReads, outerRun] = [reads, run];

@@ -83,9 +83,11 @@ function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlo
 				getBlockName,
 				getBlockEditingMode,
 			} = select(store);
+			const hasInnerBlocks = getBlockCount(clientId) > 0;
 			return {
-				hasInnerBlocks: getBlockCount(clientId) > 0,
-				isDescendentBlockSelected: hasSelectedInnerBlock(clientId, true),
+				hasInnerBlocks,
+				// A block without any needn't be asked again whenever the selection moves.
+				isDescendentBlockSelected: hasInnerBlocks && hasSelectedInnerBlock(clientId, true),
 				blockEditingMode: getBlockEditingMode(clientId),
 				mayDisplayControls:
 					isSelected ||

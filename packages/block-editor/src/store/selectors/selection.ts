@@ -50,8 +50,10 @@ export const isBlockSelected = createPartSelector(
 	(selection, clientId: string) => getOnlySelected(selection) === clientId,
 );
 
-export const hasMultiSelection = (state: State): boolean =>
-	getBlockSelectionStart(state) !== getBlockSelectionEnd(state);
+export const hasMultiSelection = createPartSelector(
+	getSelection,
+	({ selectionStart, selectionEnd }) => selectionStart.clientId !== selectionEnd.clientId,
+);
 
 /** The places of the first and last selected sibling, whichever way the selection was drawn. */
 function getSelectedRange(state: State) {
