@@ -19,7 +19,7 @@ export interface List {
 	/** The caret of the focused field, if that tells of it. */
 	getCaret?: () => CaretInText | undefined;
 	/** Whether the caret of this field is to be seen, even if it wasn't before. */
-	isWanted?: (field: NativeView) => boolean;
+	isWanted?: (field: Frame) => boolean;
 	/** Whether the list may scroll by itself now. */
 	canFollow?: () => boolean;
 	/** How much of the list's bottom lies under other views. */
@@ -144,7 +144,7 @@ export function createCaretFollower({
 			return;
 		}
 		const wasSeen = trackCaret(field, after, list);
-		const isNews = isCaretWanted || after.height !== before.height || isWanted(view);
+		const isNews = isCaretWanted || after.height !== before.height || isWanted(after);
 		// Whoever has scrolled away to read is left there until the next line is typed.
 		if (canFollow() && (wasSeen || isNews)) {
 			showCaret(after, list);

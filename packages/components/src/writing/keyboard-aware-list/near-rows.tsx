@@ -91,7 +91,10 @@ export function NearRows({
 		keptLines.filter((line) => line >= 0),
 	);
 
-	const follow = useEvent(() => {
+	const isAllDrawn = range.first === 0 && range.end === count;
+	const follow = useEvent((isSettled: boolean) => {
+		// A short list has no room to stand in for rows: their heights can wait.
+		if (isAllDrawn && !isSettled && !viewport?.isLong()) return;
 		const seen = head.current && viewport?.getSeenPart(head.current as unknown as NativeView);
 		if (!viewport || !seen) return;
 		const drawn = measureRows(mounted, viewport.heights) ? getTops(count, getHeight) : tops;
@@ -115,7 +118,7 @@ export function NearRows({
 
 	return (
 		<>
-			{!isWhole && <View ref={head} onLayout={follow} />}
+			{!isWhole && <View ref={head} onLayout={() => follow(false)} />}
 			{lines.flatMap(({ line, gap }) =>
 				items
 					.slice(line * perLine, (line + 1) * perLine)

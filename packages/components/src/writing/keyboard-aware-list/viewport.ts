@@ -46,6 +46,9 @@ interface Goal {
 	offset: number;
 }
 
+/** Hears whether the rows have had the time to find their heights. */
+type Listener = (isSettled: boolean) => void;
+
 export type Viewport = ReturnType<typeof createViewport>;
 
 /**
@@ -53,7 +56,7 @@ export type Viewport = ReturnType<typeof createViewport>;
  * what is being read in its place when rows above turn out higher or lower than they were taken to be.
  */
 export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scroller) {
-	const listeners = new Set<() => void>();
+	const listeners = new Set<Listener>();
 	const rows = new Set<NativeView>();
 	let rowCount = 0;
 	let isLong = false;
@@ -66,7 +69,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 	const lift = { wanted: 0, drawn: 0 };
 	let timer: ReturnType<typeof setTimeout> | undefined;
 
-	const report = () => listeners.forEach((listener) => listener());
+	const report = (isSettled: boolean) => listeners.forEach((listener) => listener(isSettled));
 	const getEnd = (list: NativeView) => Math.max(0, list.scrollHeight - list.clientHeight);
 
 	function getOffset({ scrollTop }: NativeView): number {
@@ -103,8 +106,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		limit(view === 'end' ? Infinity : measure(view, list).top - place, list);
 
 	/** Whether nothing of a row is on the screen or just beyond its edge, as a new line is. */
-	function isFar(view: NativeView, list: NativeView): boolean {
-		const { top, height } = measure(view, list);
+	function isFar({ top, height }: Part, list: NativeView): boolean {
 		const offset = getOffset(list);
 		return Math.max(offset - top - height, top - offset - list.clientHeight) >= SCROLL_STEP;
 	}
@@ -152,14 +154,14 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 			onSettled();
 			goal = undefined;
 			releaseLift();
-			report();
+			report(true);
 		}, 2 * SETTLING);
 	}
 
 	return {
 		/** The heights that rows had or are taken to have, by their keys. They outlive the rows' views. */
 		heights: new Map<string, number>(),
-		follow(listener: () => void) {
+		follow(listener: Listener) {
 			listeners.add(listener);
 			return () => void listeners.delete(listener);
 		},
@@ -190,19 +192,20 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 			const list = getView();
 			goal = undefined;
 			if (!list?.clientHeight) return false;
-			const isJump = isFar(view, list);
+			const frame = measure(view, list);
+			const isJump = isFar(frame, list);
 			const offset = getOffset(list);
-			const place = isJump ? list.clientHeight / 4 : measure(view, list).top - offset;
+			const place = isJump ? list.clientHeight / 4 : frame.top - offset;
 			goal = { view, place, offset };
 			if (isJump) setOffset((goal.offset = getWanted(goal, list)), list);
 			settleLater();
 			return isJump;
 		},
 		/** Whether the list is to stay with the row around a field. */
-		isGoalAround(field: NativeView): boolean {
+		isGoalAround(field: Part): boolean {
 			const list = getView();
 			if (!list || !goal || goal.view === 'end') return false;
-			return isInside(measure(field, list).top, measure(goal.view, list));
+			return isInside(field.top, measure(goal.view, list));
 		},
 		/** Goes where the caret is seen, and keeps the goal's row where it then is. */
 		scrollTo(offset: number) {
@@ -225,7 +228,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 				goal = { view: 'end', place: 0, offset: list.scrollTop };
 				settleLater();
 			}
-			report();
+			report(false);
 		},
 		onContentLayout() {
 			const list = getView();
@@ -233,10 +236,10 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 			if (goal?.view === 'end' && hasLeft(goal, list)) goal = undefined;
 			holdPlace(list);
 			dropAnchor(list);
-			report();
+			report(false);
 			settleLater();
 		},
-		onListLayout: report,
+		onListLayout: () => report(false),
 		onTouch() {
 			goal = undefined;
 			isGliding = false;
