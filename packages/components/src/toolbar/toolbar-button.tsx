@@ -1,8 +1,8 @@
-import { useContext } from 'react';
+import { memo, useContext } from 'react';
 import { View } from 'react-native';
 import type { GestureResponderEvent } from 'react-native';
 
-import { Button } from './button';
+import { Button, ButtonView, useSameHandlers } from './button';
 import type { ButtonProps } from './button';
 import { createStyles, HAIRLINE } from '../style';
 import { ToolbarContext } from './toolbar-context';
@@ -32,9 +32,15 @@ export function ToolbarButton({
 	children,
 	...props
 }: ToolbarControl) {
-	const styles = useStyles();
 	const isItem = useContext(ToolbarContext) !== undefined;
 	const state: ButtonProps = { label: title, isPressed: isActive, disabled: isDisabled };
+	const button = useSameHandlers({
+		...state,
+		'data-subscript': subscript,
+		...extraProps,
+		...props,
+		children,
+	});
 	if (isItem) {
 		return (
 			<ToolbarItem<Omit<ButtonProps, 'children'>> {...extraProps} {...props}>
@@ -46,14 +52,20 @@ export function ToolbarButton({
 			</ToolbarItem>
 		);
 	}
+	return <PlacedButton {...button} isDivided={containerClassName === 'has-left-divider'} />;
+}
+
+const PlacedButton = memo(function PlacedButton({
+	isDivided,
+	...button
+}: ButtonProps & { isDivided: boolean }) {
+	const styles = useStyles();
 	return (
-		<View style={containerClassName === 'has-left-divider' && styles.divided}>
-			<Button {...state} data-subscript={subscript} {...extraProps} {...props}>
-				{children}
-			</Button>
+		<View style={isDivided && styles.divided}>
+			<ButtonView {...button} />
 		</View>
 	);
-}
+});
 
 const useStyles = createStyles((colors) => ({
 	divided: { borderLeftWidth: HAIRLINE, borderLeftColor: colors.outline },

@@ -6,9 +6,10 @@ import type { SlotName } from './registry';
 
 /** A fill and a slot that find each other under this name. */
 export function createSlotFill(name: SlotName) {
-	const NamedFill = (props: Partial<FillProps>) => <Fill name={name} {...props} />;
+	// Called, not drawn as an element: there are dozens of them around a selected text.
+	const NamedFill = (props: Partial<FillProps>) => Fill({ name, ...props });
 	NamedFill.displayName = `${String(name)}Fill`;
-	const NamedSlot = (props: Partial<SlotProps>) => <Slot name={name} {...props} />;
+	const NamedSlot = (props: Partial<SlotProps>) => Slot({ name, ...props });
 	NamedSlot.displayName = `${String(name)}Slot`;
 	return { Fill: NamedFill, Slot: NamedSlot };
 }

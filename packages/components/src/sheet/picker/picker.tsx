@@ -38,9 +38,13 @@ export interface PickerProps<Value> {
 
 /** A list of options in a sheet of its own, which its owner opens. */
 export function Picker<Value>({ ref, testID, ...props }: PickerProps<Value>) {
-	const [isVisible, setIsVisible] = useState(false);
+	/** Undefined until it is opened for the first time: most never are. */
+	const [isVisible, setIsVisible] = useState<boolean>();
 	const close = () => setIsVisible(false);
 	useImperativeHandle(ref, () => ({ presentPicker: () => setIsVisible(true) }), []);
+	if (isVisible === undefined) {
+		return null;
+	}
 	return (
 		<BottomSheet
 			accessibilityLabel={props.title || __('Options')}

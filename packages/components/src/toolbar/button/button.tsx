@@ -48,20 +48,90 @@ export interface ButtonProps {
 }
 
 /** What a button tells the elements inside it. */
-interface ContentProps {
+interface ChildProps {
 	colorScheme?: ColorScheme;
 	isPressed?: boolean;
 }
 
 /** A button with an icon, a text or both. */
-export function Button({ onClick, onLongPress, ...look }: ButtonProps) {
-	const click = useEvent((event: GestureResponderEvent) => onClick?.(event));
-	const pressLong = useEvent(() => onLongPress?.());
-	return <ButtonView {...look} onClick={click} onLongPress={onLongPress && pressLong} />;
+export function Button(props: ButtonProps) {
+	return <ButtonView {...useSameHandlers(props)} />;
 }
 
-/** Drawn again only when it looks otherwise: a toolbar's buttons do something else for each block. */
-const ButtonView = memo(function ButtonView({
+/**
+ * The properties with handlers that stay the same, so that they change only with the button's look: a toolbar's
+ * buttons do something else for each block, and needn't be drawn for that.
+ */
+export function useSameHandlers({ onClick, onLongPress, ...look }: ButtonProps): ButtonProps {
+	const click = useEvent((event: GestureResponderEvent) => onClick?.(event));
+	const pressLong = useEvent(() => onLongPress?.());
+	return { ...look, onClick: click, onLongPress: onLongPress && pressLong };
+}
+
+interface ContentProps extends Pick<
+	ButtonProps,
+	| 'children'
+	| 'icon'
+	| 'iconSize'
+	| 'isPressed'
+	| 'fixedRatio'
+	| 'data-subscript'
+	| 'isActiveStyle'
+	| 'onLongPress'
+> {
+	isDisabled: boolean;
+}
+
+/** What shows of a button. Its name may tell of a block's place, and so change more often. */
+const Content = memo(function Content({
+	children,
+	icon,
+	iconSize,
+	isPressed,
+	isDisabled,
+	fixedRatio,
+	'data-subscript': subscript,
+	isActiveStyle,
+	onLongPress,
+}: ContentProps) {
+	const styles = useStyles();
+	const colorScheme = usePreferredColorScheme();
+	const content = (
+		<View
+			style={[
+				styles.content,
+				fixedRatio && styles.square,
+				isDisabled && styles.disabled,
+				isPressed && [styles.pressed, { borderRadius: isActiveStyle?.borderRadius ?? 6 }],
+				isActiveStyle?.backgroundColor && { backgroundColor: isActiveStyle.backgroundColor },
+			]}
+		>
+			<Icon icon={icon} size={iconSize} isPressed={isPressed} />
+			{Children.map(children, (child) => {
+				if (isValidElement<ChildProps>(child)) {
+					return cloneElement(child, { colorScheme, isPressed });
+				}
+				// A phone draws no bare text.
+				return typeof child === 'string' ? <Text style={styles.text}>{child}</Text> : child;
+			})}
+			{subscript && (
+				<Text
+					style={[
+						styles.subscript,
+						Platform.OS === 'android' && styles.subscriptOnAndroid,
+						isPressed && styles.pressedSubscript,
+					]}
+				>
+					{subscript}
+				</Text>
+			)}
+		</View>
+	);
+	return onLongPress ? <LongPress onLongPress={onLongPress}>{content}</LongPress> : content;
+});
+
+/** A button whose handlers stay the same. */
+export const ButtonView = memo(function ButtonView({
 	children,
 	icon,
 	iconSize,
@@ -84,41 +154,12 @@ const ButtonView = memo(function ButtonView({
 	ref,
 }: ButtonProps) {
 	const styles = useStyles();
-	const colorScheme = usePreferredColorScheme();
 	const isDisabled = Boolean(disabled || ariaDisabled);
 	const wasLongPress = useRef(false);
-
-	const content = (
-		<View
-			style={[
-				styles.content,
-				fixedRatio && styles.square,
-				isDisabled && styles.disabled,
-				isPressed && [styles.pressed, { borderRadius: isActiveStyle?.borderRadius ?? 6 }],
-				isActiveStyle?.backgroundColor && { backgroundColor: isActiveStyle.backgroundColor },
-			]}
-		>
-			<Icon icon={icon} size={iconSize} isPressed={isPressed} />
-			{Children.map(children, (child) => {
-				if (isValidElement<ContentProps>(child)) {
-					return cloneElement(child, { colorScheme, isPressed });
-				}
-				// A phone draws no bare text.
-				return typeof child === 'string' ? <Text style={styles.text}>{child}</Text> : child;
-			})}
-			{subscript && (
-				<Text
-					style={[
-						styles.subscript,
-						Platform.OS === 'android' && styles.subscriptOnAndroid,
-						isPressed && styles.pressedSubscript,
-					]}
-				>
-					{subscript}
-				</Text>
-			)}
-		</View>
-	);
+	const pressLong = useEvent(() => {
+		wasLongPress.current = true;
+		onLongPress?.();
+	});
 
 	const button = (
 		<Pressable
@@ -147,18 +188,13 @@ const ButtonView = memo(function ButtonView({
 			hitSlop={hitSlop}
 			style={({ pressed }) => [styles.container, pressed && styles.touched, customContainerStyles]}
 		>
-			{onLongPress && !isDisabled ? (
-				<LongPress
-					onLongPress={() => {
-						wasLongPress.current = true;
-						onLongPress();
-					}}
-				>
-					{content}
-				</LongPress>
-			) : (
-				content
-			)}
+			<Content
+				{...{ icon, iconSize, isPressed, isDisabled, fixedRatio, isActiveStyle }}
+				data-subscript={subscript}
+				onLongPress={onLongPress && !isDisabled ? pressLong : undefined}
+			>
+				{children}
+			</Content>
 		</Pressable>
 	);
 

@@ -1,2 +1,2 @@
-export { Button } from './button';
+export { Button, ButtonView, useSameHandlers } from './button';
 export type { ButtonProps } from './button';
