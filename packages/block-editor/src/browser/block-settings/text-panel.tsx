@@ -2,21 +2,32 @@ import { FontSizePicker, PanelBody } from '@veltrane/components/browser';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import type { StylePanelProps } from '../../inspector/style-panels/use-attributes';
-import { useTypography } from '../../inspector/style-panels/use-typography';
+import {
+	type TypographyProps,
+	useOfferedSizes,
+	useTypography,
+} from '../../inspector/style-panels/use-typography';
 import { LineHeightControl } from '../style-panels';
 import { InspectorControls } from './inspector-controls';
 
 /** The size and the line height of a block's text, in its settings. */
 export function TextPanel(props: StylePanelProps): ReactNode {
-	const controls = useTypography(props);
+	const offered = useOfferedSizes(props);
 	return (
-		controls && (
+		offered && (
 			<InspectorControls>
-				<PanelBody title={__('Typography')}>
-					<FontSizePicker {...controls.fontSize} withSlider />
-					<LineHeightControl {...controls.lineHeight} />
-				</PanelBody>
+				<Typography {...props} offered={offered} />
 			</InspectorControls>
 		)
+	);
+}
+
+function Typography(props: TypographyProps): ReactNode {
+	const controls = useTypography(props);
+	return (
+		<PanelBody title={__('Typography')}>
+			<FontSizePicker {...controls.fontSize} withSlider />
+			<LineHeightControl {...controls.lineHeight} />
+		</PanelBody>
 	);
 }

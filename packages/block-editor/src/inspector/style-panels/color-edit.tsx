@@ -1,7 +1,7 @@
 import { getBlockType } from '@veltrane/blocks';
 import type { ReactNode } from 'react';
 import { setImmutably } from '../../store/object-path';
-import { useHasColorPanel } from '../../styles/config/color-choices';
+import type { MergedStyle } from '../../styles/global-styles';
 import { color } from '../../styles/supports/features/color';
 import {
 	colorAttributesToStyle,
@@ -13,17 +13,28 @@ import { type StylePanelProps, useAttributes } from './use-attributes';
 const canShowGradient = (name: string): boolean =>
 	!name.startsWith('core/') || Boolean(getBlockType(name)?.showsGradient);
 
-/** The colours of a block, in its settings. */
-export function ColorEdit({ clientId, name, setAttributes, settings }: StylePanelProps): ReactNode {
+interface ColorEditProps extends StylePanelProps {
+	/** How the block looks in the post. */
+	style: MergedStyle;
+}
+
+/** The colours of a block. */
+export function ColorEdit({
+	clientId,
+	name,
+	setAttributes,
+	settings,
+	style,
+}: ColorEditProps): ReactNode {
 	const attributes = useAttributes(clientId, color.attributeKeys);
-	if (!useHasColorPanel(settings) || !color.hasSupport(name)) return null;
 	return (
 		<ColorPanel
+			shown={style}
 			settings={
 				canShowGradient(name) ? settings : setImmutably(settings, ['color', 'gradients'], [])
 			}
 			value={colorAttributesToStyle(attributes)}
-			onChange={(style) => setAttributes(colorStyleToAttributes(style))}
+			onChange={(next) => setAttributes(colorStyleToAttributes(next))}
 		/>
 	);
 }

@@ -4,8 +4,7 @@ import type { ReactNode } from 'react';
 import { useHasBackgroundPanel, useHasTextPanel } from '../../styles/config/color-choices';
 import { useColorsPerOrigin, useGradientsPerOrigin } from '../../styles/config/origins';
 import type { SettingsTree, StyleTree } from '../../styles/config/types';
-import { useGlobalStyles } from '../../styles/global-styles';
-import { InspectorControls } from '../inspector-controls';
+import type { MergedStyle } from '../../styles/global-styles';
 import {
 	type ColorPart,
 	type StoredColors,
@@ -18,25 +17,20 @@ import { type ColorSetting, PanelColorGradientSettings } from './panel-color-set
 
 interface ColorPanelProps {
 	value?: StyleTree;
-	/** Shown in place of the value, from which changes start all the same. */
-	inheritedValue?: StyleTree;
 	onChange: (style: StyleTree) => void;
 	settings: SettingsTree;
+	/** The text and what it stands on, as the post shows them. */
+	shown: MergedStyle;
 }
 
-/** The colours of a style's text and background, among the settings of the block around. */
-export function ColorPanel({
-	value,
-	inheritedValue = value,
-	onChange,
-	settings,
-}: ColorPanelProps): ReactNode {
-	const { color, backgroundColor, baseColors } = useGlobalStyles();
+/** The colours of a style's text and background. */
+export function ColorPanel({ value, onChange, settings, shown }: ColorPanelProps): ReactNode {
+	const { color, backgroundColor, baseColors } = shown;
 	const offered = [
 		...useColorsPerOrigin(settings).flatMap(({ colors }) => colors),
 		...useGradientsPerOrigin(settings).flatMap(({ gradients }) => gradients),
 	];
-	const colorOf = (part: ColorPart) => getShownColor(inheritedValue, part, settings);
+	const colorOf = (part: ColorPart) => getShownColor(value, part, settings);
 	const store = useEvent((colors: StoredColors) => onChange(withColors(value, colors)));
 	const choose = (colors: Partial<Record<ColorPart, string>>) =>
 		store(toStoredColors(colors, offered, settings));
@@ -68,17 +62,15 @@ export function ColorPanel({
 		});
 	}
 	return (
-		<InspectorControls>
-			<PanelColorGradientSettings title={__('Color')} settings={rows}>
-				{!(showsGradients && colorOf('gradient')) && (
-					<ContrastChecker
-						textColor={color}
-						fallbackTextColor={baseColors?.color?.text}
-						backgroundColor={backgroundColor}
-						fallbackBackgroundColor={baseColors?.color?.background}
-					/>
-				)}
-			</PanelColorGradientSettings>
-		</InspectorControls>
+		<PanelColorGradientSettings title={__('Color')} settings={rows}>
+			{!(showsGradients && colorOf('gradient')) && (
+				<ContrastChecker
+					textColor={color}
+					fallbackTextColor={baseColors?.color?.text}
+					backgroundColor={backgroundColor}
+					fallbackBackgroundColor={baseColors?.color?.background}
+				/>
+			)}
+		</PanelColorGradientSettings>
 	);
 }

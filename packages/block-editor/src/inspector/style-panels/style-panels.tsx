@@ -1,10 +1,18 @@
 import type { ReactNode } from 'react';
+import { useHasColorPanel } from '../../styles/config/color-choices';
 import { useBlockSettings } from '../../styles/config/use-block-settings';
+import { useGlobalStyles } from '../../styles/global-styles';
+import { color } from '../../styles/supports/features/color';
+import { InspectorControls } from '../inspector-controls';
 import type { FeatureEditProps } from '../support-controls/edit-filter';
 import { ColorEdit } from './color-edit';
 import { TypographyEdit } from './typography-edit';
+import { useOfferedSizes } from './use-typography';
 
-/** What a phone offers of a block's style, in its settings. */
+/**
+ * What a phone offers of a block's style, in its settings. Each selected block finds out whether there is any; the
+ * rest is the panels' business, which are drawn in the sheet while that is open.
+ */
 export function StylePanels({
 	clientId,
 	name,
@@ -12,11 +20,21 @@ export function StylePanels({
 	__unstableParentLayout,
 }: FeatureEditProps): ReactNode {
 	const settings = useBlockSettings(name, __unstableParentLayout);
-	const props = { clientId, name, setAttributes, settings };
+	const style = useGlobalStyles();
+	const offeredSizes = useOfferedSizes({ name, settings });
+	const hasColors = useHasColorPanel(settings) && color.hasSupport(name);
 	return (
 		<>
-			<ColorEdit {...props} />
-			<TypographyEdit {...props} />
+			{hasColors && (
+				<InspectorControls>
+					<ColorEdit {...{ clientId, name, setAttributes, settings, style }} />
+				</InspectorControls>
+			)}
+			{offeredSizes && (
+				<InspectorControls>
+					<TypographyEdit {...{ clientId, setAttributes }} offered={offeredSizes} />
+				</InspectorControls>
+			)}
 		</>
 	);
 }

@@ -17,18 +17,36 @@ const withTypography = (style: unknown, key: string, value: unknown): BlockAttri
 	style: cleanEmptyObject(setImmutably(style as object, ['typography', key], value)),
 });
 
-/** The properties of the controls for a block's font size and line height; nothing where it has no choice. */
-export function useTypography({ clientId, name, setAttributes, settings }: StylePanelProps) {
+export interface OfferedSizes {
+	fontSizes: ThemeFontSize[];
+	disableCustomFontSizes: boolean;
+}
+
+/** The font sizes that the block around may have; nothing where it has no choice of its typography. */
+export function useOfferedSizes({
+	name,
+	settings,
+}: Pick<StylePanelProps, 'name' | 'settings'>): OfferedSizes | undefined {
 	const [fontSizes = [], isCustomSizeOn] = useSettings(
 		'typography.fontSizes',
 		'typography.customFontSize',
 	) as [ThemeFontSize[]?, boolean?];
-	const named = useFontSizes();
-	const { fontSize, style } = useAttributes(clientId, ATTRIBUTES);
 	// The sizes of an editor without a theme are in no tree of settings.
 	const hasSizes = fontSizes.length > 0 && hasBlockSupport(name, 'typography.fontSize');
-	if (!useHasTypographyPanel(settings) && !hasSizes) return undefined;
+	return useHasTypographyPanel(settings) || hasSizes
+		? { fontSizes, disableCustomFontSizes: !isCustomSizeOn }
+		: undefined;
+}
 
+export interface TypographyProps extends Pick<StylePanelProps, 'clientId' | 'setAttributes'> {
+	offered: OfferedSizes;
+}
+
+/** The properties of the controls for a block's font size and line height. */
+export function useTypography({ clientId, setAttributes, offered }: TypographyProps) {
+	const { fontSizes } = offered;
+	const named = useFontSizes(clientId);
+	const { fontSize, style } = useAttributes(clientId, ATTRIBUTES);
 	const own = style?.typography;
 	const setFontSize = (size?: string | number, chosen?: { slug: string }) => {
 		const slug = (chosen ?? fontSizes.find((preset) => preset.size === size))?.slug;
@@ -39,8 +57,7 @@ export function useTypography({ clientId, name, setAttributes, settings }: Style
 	};
 	return {
 		fontSize: {
-			fontSizes,
-			disableCustomFontSizes: !isCustomSizeOn,
+			...offered,
 			value:
 				named.find(({ slug }) => slug === fontSize)?.size ??
 				getOwnValue(own?.fontSize, { fontSizes: named }) ??
