@@ -36,11 +36,9 @@ it('writes a post by keys alone', async () => {
 	await goTo(/Row 1/);
 	await keys('{Enter}');
 	await expect.poll(() => document.activeElement?.textContent).toBe('One');
-	await keys('{End} two{Control>}{Shift>}{ArrowLeft}{/Shift}{/Control}{Control>}k{/Control}');
-	await goTo(/^Link to/);
-	await keys('{Enter}');
-	await expect.poll(() => document.activeElement?.tagName).toBe('INPUT');
-	await keys('example.com{Enter}');
+	await keys(
+		'{End} two{Control>}{Shift>}{ArrowLeft}{/Shift}{/Control}{Control>}k{/Control}example.com{Enter}',
+	);
 	await expect.poll(html).toContain('<a href="http://example.com">two</a>');
 	// The row that led to the address says it by now.
 	await expect.poll(focused).toMatch(/^Link to.*example.com/);

@@ -3,16 +3,25 @@ import type { ParamListBase } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
 import { BottomSheet, BottomSheetContext } from '@veltrane/components';
 import { useColors } from '@veltrane/components/style';
+import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { external, textColor } from '@veltrane/icons';
-import { type ReactNode, useContext } from 'react';
+import { type ReactNode, useContext, useLayoutEffect } from 'react';
 import { screens } from './screens';
 import { type LinkSettingsOptions, useLinkSettings } from './use-link-settings';
 
 const { Cell, LinkCell, SwitchCell } = BottomSheet;
 
+export interface LinkFormatSettingsProps extends LinkSettingsOptions {
+	/** Goes on to the picker at once: an address is already being typed. */
+	asksForAddress: boolean;
+}
+
 /** The rows in which a link is edited. */
-export function LinkFormatSettings(props: LinkSettingsOptions): ReactNode {
+export function LinkFormatSettings({
+	asksForAddress,
+	...props
+}: LinkFormatSettingsProps): ReactNode {
 	const link = useLinkSettings(props);
 	const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
 	const { shouldEnableBottomSheetMaxHeight } = useContext(BottomSheetContext);
@@ -23,6 +32,12 @@ export function LinkFormatSettings(props: LinkSettingsOptions): ReactNode {
 		shouldEnableBottomSheetMaxHeight(false);
 		navigation.navigate(screens.picker, { inputValue: link.address });
 	};
+	const begin = useEvent(() => {
+		if (asksForAddress) {
+			openPicker();
+		}
+	});
+	useLayoutEffect(begin, [begin]);
 	return (
 		<>
 			<LinkCell value={link.address} onPress={openPicker} />

@@ -1,13 +1,12 @@
 import { BottomSheet, LinkPickerScreen } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { memo } from 'react';
-import { LinkFormatSettings } from './link-format-settings';
+import { LinkFormatSettings, type LinkFormatSettingsProps } from './link-format-settings';
 import { screens } from './screens';
-import type { LinkSettingsOptions } from './use-link-settings';
 
 const { NavigationContainer, NavigationScreen } = BottomSheet;
 
-interface LinkFormatSheetProps extends LinkSettingsOptions {
+interface LinkFormatSheetProps extends LinkFormatSettingsProps {
 	/** Called when the sheet has gone. */
 	onDismiss: () => void;
 }

@@ -10,7 +10,7 @@ import { findLinkPlace, type LinkPlace, readLink, writeLink } from './edit-link'
 import { LinkFormatSheet } from './link-format-sheet';
 
 interface LinkToolbarControlProps extends FormatEditProps {
-	/** Draws what else does the same as the button. */
+	/** Draws the keys that do the same as the button. Whoever presses them goes on with the address. */
 	renderKeys?: (addLink: () => void) => ReactNode;
 }
 
@@ -22,16 +22,18 @@ export function LinkToolbarControl({
 	contentRef,
 	renderKeys,
 }: LinkToolbarControlProps): ReactNode {
-	const { subject: place, open, sheetProps } = useSheet<LinkPlace>(contentRef);
+	const { subject, open, sheetProps } = useSheet<{ place: LinkPlace; asksForAddress: boolean }>(
+		contentRef,
+	);
 	const change = useEvent(onChange);
 
-	const addLink = () => {
+	const addLink = (hasKeys: boolean) => {
 		const selected = findLinkPlace(value);
 		const draft = readLink(selected);
 		if (!selected.link && isURL(draft.text) && isValidHref(draft.text)) {
 			onChange(writeLink(selected, { ...draft, address: draft.text }));
 		} else {
-			open(selected);
+			open({ place: selected, asksForAddress: hasKeys && !selected.link });
 		}
 	};
 
@@ -42,12 +44,12 @@ export function LinkToolbarControl({
 				icon={linkIcon}
 				title={__('Link')}
 				isActive={isActive}
-				onClick={addLink}
+				onClick={() => addLink(false)}
 				shortcutType="primary"
 				shortcutCharacter="k"
 			/>
-			{renderKeys?.(addLink)}
-			{place && <LinkFormatSheet {...sheetProps} place={place} onChange={change} />}
+			{renderKeys?.(() => addLink(true))}
+			{subject && <LinkFormatSheet {...sheetProps} {...subject} onChange={change} />}
 		</>
 	);
 }
