@@ -10,6 +10,7 @@ export default function Slider({
 	minimumValue = 0,
 	maximumValue = 1,
 	step = 0,
+	inverted,
 	disabled,
 	minimumTrackTintColor = '#007aff',
 	maximumTrackTintColor = '#8888',
@@ -44,7 +45,11 @@ export default function Slider({
 			data-testid={testID}
 			aria-label={accessibilityLabel}
 			className={`phone-slider phone-slider--${Platform.OS}`}
-			style={{ ...(StyleSheet.flatten(style) as CSSProperties), ...colors }}
+			style={{
+				...(StyleSheet.flatten(style) as CSSProperties),
+				...colors,
+				...(inverted && { transform: 'scaleX(-1)' }),
+			}}
 			min={minimumValue}
 			max={maximumValue}
 			step={step || 'any'}

@@ -1,7 +1,7 @@
 import Slider from '@react-native-community/slider';
 import { useState } from 'react';
 import type { ReactNode } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { I18nManager, Platform, StyleSheet, View } from 'react-native';
 
 import { AdjustableRow, useAnnouncement } from '../adjustable-row';
 import { Cell, LockIcon } from '../cell';
@@ -26,6 +26,8 @@ export interface RangeCellProps extends Omit<CellProps, 'value' | 'defaultValue'
 	onComplete?: (value: number) => void;
 	/** Before the slider. */
 	preview?: ReactNode;
+	/** The number is a place on a picture, which doesn't turn round where texts run from the right. */
+	isFromLeft?: boolean;
 	/** Whether the number can be typed too. */
 	shouldDisplayTextInput?: boolean;
 	/** The unit as it is read after the value. */
@@ -53,6 +55,7 @@ export function RangeCell({
 	onComplete,
 	disabled = false,
 	preview,
+	isFromLeft = false,
 	shouldDisplayTextInput = true,
 	unitLabel = '',
 	settingLabel,
@@ -111,6 +114,7 @@ export function RangeCell({
 						testID={`Slider ${label}`}
 						accessibilityLabel={controlLabel}
 						style={styles.slider}
+						inverted={isFromLeft && I18nManager.isRTL}
 						value={heldPosition ?? value}
 						minimumValue={minimumValue}
 						maximumValue={maximumValue ?? 10}

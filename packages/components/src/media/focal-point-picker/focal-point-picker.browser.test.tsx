@@ -4,8 +4,8 @@ import type { StackNavigationProp } from '@react-navigation/stack';
 import { installHost } from '@veltrane/host';
 import { addPicture } from '@veltrane/preview/testing/pictures';
 import { pointOn, tap, touch } from '@veltrane/preview/testing/touch';
-import { Text } from 'react-native';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { I18nManager, Text } from 'react-native';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
 import { BottomSheet } from '../../sheet/bottom-sheet';
@@ -88,6 +88,20 @@ it('moves to where it is tapped, and leaves the post alone after a cancel', asyn
 	await userEvent.click(browser.getByRole('button', { name: 'Go back' }));
 	await settled();
 	expect(onFocalPointChange).not.toHaveBeenCalled();
+});
+
+it('has a slider that runs as the picture does, also where texts run from the right', async () => {
+	Object.assign(I18nManager, { isRTL: true });
+	document.documentElement.dir = 'rtl';
+	onTestFinished(() => {
+		Object.assign(I18nManager, { isRTL: false });
+		document.documentElement.dir = '';
+	});
+	await open();
+	await userEvent.click(browser.getByTestId('Slider X-Axis Position'), {
+		position: { x: 30, y: 20 },
+	});
+	expect(Number((await apply()).x)).toBeLessThan(0.3);
 });
 
 it('keeps what was dragged when the system takes the touch away', async () => {

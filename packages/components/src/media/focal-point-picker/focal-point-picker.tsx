@@ -96,6 +96,7 @@ export function FocalPointPicker({
 				<UnitControl
 					key={axis}
 					label={axis === 'x' ? __('X-Axis Position') : __('Y-Axis Position')}
+					isFromLeft={axis === 'x'}
 					min={0}
 					max={100}
 					unit="%"
