@@ -11,7 +11,7 @@ import {
 import { getQueriedItems, getQueriedTotalItems, getQueriedTotalPages } from '../queried-data/read';
 import type { QueriedData } from '../queried-data/state';
 import type { State } from '../state';
-import { readConfigs, readEntity, readEntry } from './state-parts';
+import { readConfigs, readEntity, readEntry, readReceived } from './state-parts';
 
 export const getEntityConfig = (
 	state: State,
@@ -65,7 +65,7 @@ export const getEntityRecord = Object.assign(
 		name: string,
 		key?: RecordKey,
 		query?: Query,
-	): EntityRecord | undefined => readItem(readEntity(state, kind, name)?.queriedData, key, query),
+	): EntityRecord | undefined => readItem(readReceived(state, kind, name), key, query),
 	{
 		/** A key written as text and as a number is fetched once. */
 		normalizeArgs: ([kind, name, key, ...rest]: readonly unknown[]) => [
@@ -132,8 +132,8 @@ export function getEntityRecords(
 	name: string,
 	query?: Query,
 ): readonly EntityRecord[] | null {
-	const entity = readEntity(state, kind, name);
-	return entity ? getQueriedItems(entity.queriedData, query) : null;
+	const received = readReceived(state, kind, name);
+	return received ? getQueriedItems(received, query) : null;
 }
 
 export const hasEntityRecords = (
@@ -149,8 +149,8 @@ export function getEntityRecordsTotalItems(
 	name: string,
 	query?: Query,
 ): number | null {
-	const entity = readEntity(state, kind, name);
-	return entity ? getQueriedTotalItems(entity.queriedData, query) : null;
+	const received = readReceived(state, kind, name);
+	return received ? getQueriedTotalItems(received, query) : null;
 }
 
 export function getEntityRecordsTotalPages(
@@ -159,21 +159,19 @@ export function getEntityRecordsTotalPages(
 	name: string,
 	query: Query,
 ): number | null {
-	const entity = readEntity(state, kind, name);
-	if (!entity) {
+	const received = readReceived(state, kind, name);
+	if (!received) {
 		return null;
 	}
 	const perPage = Number(query.per_page ?? 0);
 	if (perPage === -1) {
 		return 1;
 	}
-	const totalItems = getQueriedTotalItems(entity.queriedData, query);
+	const totalItems = getQueriedTotalItems(received, query);
 	if (!totalItems) {
 		return totalItems;
 	}
-	return perPage
-		? Math.ceil(totalItems / perPage)
-		: getQueriedTotalPages(entity.queriedData, query);
+	return perPage ? Math.ceil(totalItems / perPage) : getQueriedTotalPages(received, query);
 }
 
 export function getRevisions(

@@ -1,5 +1,6 @@
 import { createPartSelector } from '@veltrane/data';
 import type { RecordKey } from '../entities/types';
+import type { QueriedData } from '../queried-data/state';
 import type { State } from '../state';
 import { type EntitiesState, entityKey } from '../state/entities';
 import type { EntityRecordState } from '../state/entity-state';
@@ -29,6 +30,15 @@ export const readEntity = (
 	kind: string,
 	name: string,
 ): EntityRecordState | undefined => readEntityByKey(state, entityKey(kind, name));
+
+const readReceivedByKey = createPartSelector(
+	(state: State) => state.entities.records,
+	(records: EntitiesState['records'], key: string) => records[key]?.queriedData,
+);
+
+/** What the server has sent of an entity's records. No edit of one changes that. */
+export const readReceived = (state: State, kind: string, name: string): QueriedData | undefined =>
+	readReceivedByKey(state, entityKey(kind, name));
 
 /** What belongs to a record in a part of its entity's state. */
 export const readEntry = <Value>(
