@@ -16,7 +16,7 @@ export const Path = (props: PathProps) => cloneElement(drawn(drawing.Path, props
 
 export const G = (props: GProps) => cloneElement(drawn(drawing.G, props), { ref: null });
 
-export function Svg(props: SvgProps) {
+export function drawRoot(props: SvgProps) {
 	const root = drawn(drawing.Svg, props);
 	return cloneElement(root, { ref: null }, G(root.props.children.props));
 }

@@ -2,7 +2,7 @@ import { usePreferredColorScheme } from '@veltrane/compose';
 import { StyleSheet } from 'react-native';
 import type { ColorValue, StyleProp, ViewStyle } from 'react-native';
 import type { SvgProps } from 'react-native-svg';
-import { Svg } from './shapes';
+import { drawRoot } from './shapes';
 
 /** What a drawing is painted in when nobody tints it. */
 export const INK = { light: '#2e4453', dark: '#fff' } as const;
@@ -28,19 +28,28 @@ export interface SVGProps extends Omit<SvgProps, 'style' | keyof PassedProps>, P
  * The root of a drawing. Its tint may come as `fill`, as `color` or as the `color` of its `style`;
  * a drawing without any is painted so that it shows in both colour schemes.
  */
-export function SVG({
-	fill,
-	color,
-	style,
-	isPressed: _isPressed,
-	colorScheme: _colorScheme,
-	animated: _animated,
-	...props
-}: SVGProps) {
-	const ink = INK[usePreferredColorScheme()];
+export function SVG(props: SVGProps) {
+	const {
+		fill,
+		color,
+		style,
+		isPressed: _isPressed,
+		colorScheme: _colorScheme,
+		animated: _animated,
+		...rest
+	} = props;
 	const { fill: styleFill, color: styleColor, ...box } = StyleSheet.flatten(style) ?? {};
 	const given = styleFill ?? fill;
 	const paint = given === 'currentColor' ? undefined : given;
-	const tint = color ?? styleColor ?? (paint === 'none' ? ink : (paint ?? ink));
-	return <Svg {...(props as SvgProps)} style={box} color={tint} fill={paint ?? tint} />;
+	const tint = color ?? styleColor ?? (paint === 'none' ? undefined : paint);
+	return tint == null ? (
+		<InkDrawing {...props} />
+	) : (
+		drawRoot({ ...(rest as SvgProps), style: box, color: tint, fill: paint ?? tint })
+	);
+}
+
+/** Apart, since most drawings have a tint, and needn't follow the scheme. */
+function InkDrawing(props: SVGProps) {
+	return <SVG {...props} color={INK[usePreferredColorScheme()]} />;
 }
