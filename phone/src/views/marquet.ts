@@ -16,7 +16,7 @@ const OBJECT =
 const isCharacter = (token: string) => token[0] !== '<' || OBJECT.test(token);
 
 const LITTLE_KNOWN =
-	/<!--[^]*?-->|<a\b[^>]*><\/a>|<\/?(?:abbr|bdo|dfn|kbd|q|samp|sub|sup|var)\b[^>]*>| data-[\w-]+="[^"]*"/g;
+	/<!--[^]*?-->|<a\b[^>]*><\/a>|<\/?(?:abbr|bdo|dfn|kbd|q|samp|sub|sup|var)\b[^>]*>|(?<=<[^>]*) data-[\w-]+="[^"]*"/g;
 
 /** What the view makes of a text that it is given. */
 export const understood = (html: string): string =>

@@ -79,6 +79,11 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			}
 		}),
 	);
+	const onStray = useEvent(() => {
+		const { getBlockName, getSelectedBlockClientId } = registry.select(store);
+		const selected = getSelectedBlockClientId();
+		if (selected && !getBlockName(clientId)) dispatch.insertAfterBlock(selected);
+	});
 	const isCaretWantedAtEnd = useEvent(
 		() => registry.select(store).getSelectedBlocksInitialCaretPosition() === -1,
 	);
@@ -141,6 +146,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			onEnter={onEnter}
 			onDelete={onDelete}
 			onPaste={onPaste}
+			onStray={onStray}
 			__unstableOnCreateUndoLevel={dispatch.__unstableMarkLastChangeAsPersistent}
 			clearCurrentSelectionOnUnmount={clearSelection}
 		>

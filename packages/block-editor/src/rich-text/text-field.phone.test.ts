@@ -521,16 +521,19 @@ scenario('writes the same at once as at leisure where a key takes the view away'
 });
 
 scenario('loses no key that is pressed while the view that had the keyboard goes', async () => {
+	const rule = block('separator', '<hr class="vt-block-separator has-alpha-channel-opacity"/>');
 	const cases: [html: string, keys: string, lag: number, gap: number, expected: string][] = [
 		[list('One'), '↵↵←←de', 100, 30, list('Onede')],
 		[paragraphs('One'), '↵↵↵←a', 60, 40, paragraphs('One', '', 'a')],
 		[paragraphs('One'), '*↵a↵←', 40, 70, paragraphs('OnePASTE', 'a')],
+		// What Backspace selects here has no text.
+		[postOf(rule, paragraphs('')), '←de', 60, 40, postOf(rule, paragraphs('de'))],
 	];
 	for (const [html, keys, lag, gap, expected] of cases) {
 		await open(html);
-		const { view } = fields()[1]!;
+		const { view, text } = fields()[1]!;
 		for (let taps = 0; taps < 3; taps++) await tap(view);
-		focused().select(3);
+		focused().select(text.length);
 		await wait(PAUSE);
 		device.lag = () => lag;
 		for (const key of keys) {

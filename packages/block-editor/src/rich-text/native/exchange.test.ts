@@ -87,6 +87,7 @@ const rows: Row[] = [
 	['a view that leaves a tag out takes it from no text', [draw('a <kbd>b</kbd>'), select('a b', 3, 101), change('a bc', 102), select('a bc', 4, 103)], 'a <kbd>b</kbd>c', null, 102],
 	['what was typed into a former text goes into the present one', [...typed, edit('ab!', 3), change('abc', 8), select('abc', 3, 9)], 'ab!c', 4, 207],
 	['a letter deleted there is the one before the caret by now', [...typed, edit('ab!?', 4), change('a', 8)], 'ab!', 3, 207],
+	['and where two keys hit the same one, another goes', [...typed, edit('ab!?', 4), change('a', 8), change('ab!', 108)], 'ab', 2, 307],
 	['a word that meets an undo stays whole, where that sent the caret', [select('a', 0, 1), draw('ab', 2), change('1a', 2), change('ab2', 102)], 'ab12', 4, 301],
 	['nor does a tap', [draw('>'), select('&gt;', 0, 101)], '>', null, 100],
 	['a view that numbers on as before is understood once it has a text', [...typed, edit('abc', 3), Reports.arrived, change('abcd', 8)], 'abcd', null, 8],
@@ -200,6 +201,12 @@ test.each([false, true])('nothing is lost where events and texts cross (%s)', (n
 test('a letter that is deleted again does not say that the text without it has arrived', () => {
 	const state = play(undone);
 	expect(Reports.recognize(state, 'a', 8)).toBe(state);
+});
+
+test('a syllable takes the place of its letter, unless the text without that can have arrived', () => {
+	const state = play(undone);
+	expect(Reports.recognize(state, 'aか', 8, 0)).toBe(state);
+	expect(Reports.recognize(state, 'aか', 8)).not.toBe(state);
 });
 
 test('what is typed where the caret was goes on to where it was sent, but no deletion elsewhere', () => {

@@ -9,6 +9,7 @@ import {
 	MarquetView,
 	drawFirst,
 	getNextInput,
+	inTurn,
 } from '@veltrane/host/marquet';
 import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
 import {
@@ -84,6 +85,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	private switched: FormatList | undefined;
 	private follower: Follower | undefined;
 	private reported: { text: string; html: string } | undefined;
+	/** Whether what was typed here since it went has begun another text, as no other had the caret. */
+	private hasBegunText = false;
+	/** The number of the newest text that the view may have, while the script's task sends another. */
+	private newest: number | undefined;
 	/** Null once the field is gone. */
 	private view: MarquetView | null = null;
 
@@ -114,7 +119,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		}
 		const { html } = this.reported;
 		if (Platform.OS === 'ios') {
-			this.exchange = Reports.recognize(this.exchange, html, eventCount);
+			this.exchange = Reports.recognize(this.exchange, html, eventCount, this.newest);
 		}
 		const completed = Reports.complete(this.exchange, html, eventCount);
 		this.exchange = completed.state;
@@ -127,6 +132,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		this.exchange = next;
 		if (Exchange.looksSame(next, last)) {
 			return;
+		}
+		if (Platform.OS === 'ios' && next.held.length > 1 && this.newest === undefined) {
+			this.newest = last.held.at(-1)!.since;
+			setTimeout(() => (this.newest = undefined));
 		}
 		this.forceUpdate();
 		if (next.value !== last.value) {
@@ -229,18 +238,27 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		return next && next !== this.view ? fields.get(next) : undefined;
 	}
 
-	private readonly handleChange = ({ nativeEvent }: MarquetChangeEvent) => {
-		const { eventCount } = nativeEvent;
-		const html = this.readEvent(nativeEvent);
+	private readonly handleChange = (event: MarquetChangeEvent) => {
+		const { eventCount } = event.nativeEvent;
+		const html = this.readEvent(event.nativeEvent);
 		const successor = this.getSuccessor();
-		const handedOver = successor && Reports.handOver(this.exchange, html, eventCount);
+		const isStray = !successor && this.isGone() && !this.isStillWritten();
+		const handedOver =
+			successor || isStray ? Reports.handOver(this.exchange, html, eventCount) : undefined;
+		if (isStray && handedOver?.stroke.typed && !this.hasBegunText) {
+			this.hasBegunText = true;
+			this.props.onStray?.();
+			drawFirst();
+			inTurn(this.handleChange)(event);
+			return;
+		}
 		if (handedOver) {
 			this.advance(handedOver.state);
-			successor.write(handedOver.stroke);
+			successor?.write(handedOver.stroke);
 			return;
 		}
 		if (this.isGone()) {
-			if (this.isStillWritten()) {
+			if (!successor && !isStray) {
 				this.advance(Reports.textChanged(this.exchange, html, eventCount));
 			}
 			return;

@@ -36,14 +36,22 @@ const LETTER = 2;
  * Hosts exist whose view numbers its events on from its own count, whatever it was sent. Then the counter says
  * that it still has an old text, but what it reports is a letter away from a newer one, and farther from the
  * old: that one has arrived. The same text as a newer one tells nothing, since a letter may be deleted again.
+ * None newer than `newest` can have arrived.
  */
-export function recognize(state: Exchange, html: string, eventCount: number): Exchange {
+export function recognize(
+	state: Exchange,
+	html: string,
+	eventCount: number,
+	newest = Infinity,
+): Exchange {
 	const { held } = state;
 	if (!isStale(state, eventCount)) {
 		return state;
 	}
 	const after = parse(state, html);
-	const sizes = held.map((shown) => sizeOf(compare(parse(state, shown.html), after)));
+	const sizes = held
+		.filter(({ since }) => since <= newest)
+		.map((shown) => sizeOf(compare(parse(state, shown.html), after)));
 	const least = Math.min(...sizes);
 	const at = sizes.lastIndexOf(least);
 	const told = placeOf(state, eventCount);
@@ -109,18 +117,20 @@ function trace(state: Exchange, html: string, eventCount?: number): Act {
 }
 
 /**
- * The edit for the text as it is by now. What was typed at the caret goes to where that was sent since, as the
- * letters that follow will: else a word would be torn.
+ * The edit for the text as it is by now. What a key did at the caret is done where that was sent since, as the
+ * keys that follow will be: else a word would be torn, or a letter deleted twice.
  */
 function renew(
-	{ sent }: Exchange,
+	{ sent, isMovedByHand }: Exchange,
 	{ caret, before, done }: Act,
 	present: RichTextValue,
 ): Difference {
 	const { start, end } = sent.selection ?? {};
-	const isTyping = done.start === done.end && done.end === caret?.end;
-	return isTyping && start !== undefined && start === end
-		? { ...done, start, end: start }
+	const deleted = done.end - done.start;
+	const isBackspace = !done.inserted.text && caret?.start === caret?.end && !isMovedByHand;
+	const isKey = done.end === caret?.end && (deleted === 0 || isBackspace);
+	return isKey && start !== undefined && start === end
+		? { ...done, start: Math.max(0, start - deleted), end: start }
 		: follow(done, compare(before, present));
 }
 

@@ -89,6 +89,8 @@ export interface NativeRichTextOwnProps {
 	/** Backspace at the start of the text, or Delete at its end. */
 	onDelete?: (event: DeleteEvent) => void;
 	onPaste?: (event: PasteEvent) => void;
+	/** Letters come for which there is no text any more. */
+	onStray?: () => void;
 	onBlur?: (event: MarquetBlurEvent) => void;
 	unstableOnFocus?: () => void;
 	/** The last change is a step of its own for undo. */
