@@ -146,13 +146,14 @@ function OpenSheet({
 
 	useEffect(() => setBounces(false), [window.width, window.height]);
 
+	// Known only of a sheet that changes the page: any other would be drawn again for nothing.
 	const [height, setHeight] = useState(0);
 	// A sheet that grows tells of each step.
 	const noteHeight = useDebounce(setHeight, 100);
 	const top = area.end - height;
 	useEffect(
-		() => (changesPage && height ? coverPage({ top, isOpen: isVisible }) : undefined),
-		[changesPage, height, isVisible, top],
+		() => (height ? coverPage({ top, isOpen: isVisible }) : undefined),
+		[height, isVisible, top],
 	);
 
 	const { close, goBack, ...handlers } = useClosing(onClose);
@@ -245,7 +246,7 @@ function OpenSheet({
 						const next = toArea(metrics);
 						setArea((current) => (isShallowEqual(current, next) ? current : next));
 					}}
-					onHeightChange={noteHeight}
+					onHeightChange={changesPage ? noteHeight : undefined}
 					containerStyle={{ paddingTop: start }}
 					minHeight={isFullScreen ? area.end - start : 0}
 					style={[

@@ -36,7 +36,7 @@ interface SheetFrameProps {
 	/** Called when nothing is left of the sheet on the screen. */
 	onGone: () => void;
 	onAreaChange: (area: Metrics) => void;
-	onHeightChange: (height: number) => void;
+	onHeightChange?: (height: number) => void;
 	modalProps: ModalProps;
 }
 
@@ -150,7 +150,7 @@ export function SheetFrame({
 						onAccessibilityEscape={onClose}
 						onLayout={({ nativeEvent }) => {
 							setIsLaidOut(true);
-							onHeightChange(nativeEvent.layout.height);
+							onHeightChange?.(nativeEvent.layout.height);
 						}}
 						style={[
 							styles.sheet,
