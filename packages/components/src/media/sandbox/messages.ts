@@ -18,6 +18,6 @@ const HIGHEST = 50_000;
 /** The height that the message reports for the page, if it is one that a view can have. */
 export function getReportedHeight({ action, height }: PageMessage): number | undefined {
 	return action === 'resize' && typeof height === 'number' && height >= 0 && height <= HIGHEST
-		? Math.ceil(height)
+		? height
 		: undefined;
 }

@@ -99,10 +99,17 @@ export const SandBox = memo(function SandBox({
 		}
 	}
 
-	const size = contentHeight > 0 ? { height: contentHeight } : ownStyles.square;
+	const isMeasured = contentHeight > 0;
+	const size = isMeasured ? { height: Math.ceil(contentHeight) } : ownStyles.square;
+	// Under a page that ends within a point, the view's white would show as a line in the dark.
+	const frameStyle = [
+		ownStyles.container,
+		isMeasured && { height: Math.floor(contentHeight), overflow: 'hidden' as const },
+		containerStyle,
+	];
 	if (isAsleep) {
 		return (
-			<View style={[ownStyles.container, containerStyle]}>
+			<View style={frameStyle}>
 				<View style={[ownStyles.content, size]} />
 			</View>
 		);
@@ -137,7 +144,7 @@ export const SandBox = memo(function SandBox({
 			setBuiltInZoomControls={false}
 			showsHorizontalScrollIndicator={false}
 			showsVerticalScrollIndicator={false}
-			containerStyle={[ownStyles.container, containerStyle]}
+			containerStyle={frameStyle}
 			style={[ownStyles.content, size, Platform.OS === 'android' && ownStyles.onAndroid]}
 		/>
 	);

@@ -26,7 +26,8 @@ const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time
 it('is as high as its page, square until that has told', async () => {
 	await show({ html: '<div id="box" style="height:200.4px"></div>' });
 	expect(height()).toBe(300);
-	await expect.poll(height).toBe(201);
+	// No point of it lies under the page, where the view is white.
+	await expect.poll(height).toBe(200);
 	// A size that follows the window would make the page and its view grow without end.
 	await show({ html: '<div style="height:100vh"><div style="height:80px"></div></div>' });
 	await expect.poll(height).toBe(80);

@@ -30,7 +30,7 @@ it('opens everything outside for markup of no site, and lets frames load pages o
 });
 
 it.each([
-	['{"action":"resize","height":300.2}', 301],
+	['{"action":"resize","height":300.2}', 300.2],
 	['{"action":"resize","height":0}', 0],
 	['{"action":"resize","height":-1}', undefined],
 	['{"action":"resize","height":1e9}', undefined],
