@@ -32,3 +32,8 @@ test('the texts of a search form are written in their places, and its parts foll
 	await expect.element(page.getByText(buttonText)).not.toBeInTheDocument();
 	expect(await read()).toMatch(/"showLabel":false.*"buttonPosition":"no-button"/);
 });
+
+test('in large text a search form has its whole width for the field', async () => {
+	await mountEditor({ html: saved({ label: 'Find', buttonText: 'Go' }), textSize: 1.6 });
+	await expect.poll(() => box('button').top - box('input').bottom).toBeGreaterThan(0);
+});

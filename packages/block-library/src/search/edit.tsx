@@ -1,18 +1,20 @@
 import type { BlockEditProps } from '@veltrane/block-editor';
 import { createStyles, radius, spacing } from '@veltrane/components/style';
 import { type ReactNode, useState } from 'react';
-import { View } from 'react-native';
+import { View, useWindowDimensions } from 'react-native';
 import { SearchControls } from './controls';
 import { Button, Field, Label, MARGINS, MIN_BUTTON_WIDTH } from './parts';
 import type { SearchAttributes } from './index';
 
 export function SearchEdit(props: BlockEditProps<SearchAttributes>): ReactNode {
 	const { attributes, blockWidth, isSelected } = props;
-	const { buttonPosition, showLabel } = attributes;
+	const { buttonPosition, buttonUseIcon, showLabel } = attributes;
+	const { fontScale } = useWindowDimensions();
 	const styles = useStyles();
 	const [buttonWidth, setButtonWidth] = useState(MIN_BUTTON_WIDTH);
-	// A long button would leave the field no room beside it.
-	const isStacked = buttonWidth > Math.floor(blockWidth / 2 - MARGINS);
+	// A long button, or any word in large text, would leave the field no room beside it.
+	const isStacked =
+		buttonWidth > Math.floor(blockWidth / 2 - MARGINS) || (fontScale > 1.3 && !buttonUseIcon);
 	const isInside = buttonPosition === 'button-inside';
 	return (
 		<View
