@@ -8,8 +8,8 @@ interface TitleProps {
 	setTitleRef: (title: PostTitleHandle | null) => void;
 }
 
-/** On Android the toolbar that leads out of a container lies over the top: the title begins below it. */
-const ROOM_ABOVE = Platform.OS === 'ios' ? 24 : 60;
+/** The title begins below what lies over the top: a notice, and on Android the toolbar that leads out of a container. */
+const ROOM_ABOVE = Platform.OS === 'ios' ? 40 : 60;
 
 // In line with the texts of the blocks below.
 const styles = StyleSheet.create({ title: { paddingTop: ROOM_ABOVE, paddingHorizontal: 16 } });
