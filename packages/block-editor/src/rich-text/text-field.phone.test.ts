@@ -41,6 +41,15 @@ const list = (...items: string[]) =>
 		`<ul>${postOf(...items.map((item) => block('list-item', `<li>${item}</li>`)))}</ul>`,
 	);
 
+const buttons = (...inner: string[]) =>
+	block('buttons', `<div class="vt-block-buttons">${postOf(...inner)}</div>`);
+const button = (label: string) =>
+	block(
+		'button',
+		`<div class="vt-block-button"><a class="vt-block-button__link vt-element-button">${label}</a></div>`,
+	);
+const EMPTY_BUTTON = '<!-- vt:button /-->';
+
 const heading = (text: string) => block('heading', `<h2 class="vt-block-heading">${text}</h2>`);
 
 async function repeat(event: 'onUndoPressed' | 'onRedoPressed', times: number, pause = 100) {
@@ -528,10 +537,11 @@ scenario('loses no key that is pressed while the view that had the keyboard goes
 		[paragraphs('One'), '*↵a↵←', 40, 70, paragraphs('OnePASTE', 'a')],
 		// What Backspace selects here has no text.
 		[postOf(rule, paragraphs('')), '←de', 60, 40, postOf(rule, paragraphs('de'))],
+		[buttons(button('Go'), EMPTY_BUTTON), '←de', 60, 40, buttons(button('Gode'))],
 	];
 	for (const [html, keys, lag, gap, expected] of cases) {
 		await open(html);
-		const { view, text } = fields()[1]!;
+		const { view, text } = fields().at(-1)!;
 		for (let taps = 0; taps < 3; taps++) await tap(view);
 		focused().select(text.length);
 		await wait(PAUSE);

@@ -26,8 +26,16 @@ const OUTLINE_DISTANCE = 5;
 const CENTER = { x: 0.5, y: 0.5 };
 
 export function ButtonEdit(props: Props): ReactNode {
-	const { attributes, isSelected, mergeBlocks, onDeleteBlock, onReplace, setAttributes, style } =
-		props;
+	const {
+		attributes,
+		isSelected,
+		mergeBlocks,
+		onDeleteBlock,
+		onRemove,
+		onReplace,
+		setAttributes,
+		style,
+	} = props;
 	const { align, linkTarget, rel, text, url, width } = attributes;
 	const label = useRef<MarquetView>(null);
 	const [isLinkSheetVisible, setLinkSheetVisible] = useState(false);
@@ -49,9 +57,9 @@ export function ButtonEdit(props: Props): ReactNode {
 	const deleteAtEdge = (forward: boolean) => {
 		if (forward || !isEmpty) {
 			mergeBlocks?.(forward);
-		} else if (onReplace) {
+		} else {
 			// The last button takes its row with it.
-			(onDeleteBlock ?? (() => onReplace([])))();
+			(onDeleteBlock ?? onRemove)?.();
 		}
 	};
 

@@ -41,7 +41,9 @@ export function hearOut(leaver: Leaver, view: Parameters<typeof findNodeHandle>[
 	leavers = [...leavers, { leaver, tag: findNodeHandle(view) }].sort(
 		(one, other) => turnOf(one) - turnOf(other),
 	);
-	subscription ??= RawEventEmitter.addListener('*', hear);
+	if (subscription) return;
+	lastLate = undefined;
+	subscription = RawEventEmitter.addListener('*', hear);
 }
 
 export function stopHearingOut(turn = Infinity): void {
