@@ -1,5 +1,6 @@
 import { stylePickers, usePreferredColorScheme } from '@veltrane/compose';
-import { createContext, useContext, useMemo } from 'react';
+import { withWeakMapCache } from '@veltrane/data';
+import { createContext, useContext } from 'react';
 import { useSettings } from '../../edit-context';
 import { type PresetColor, type PresetGradient, SETTINGS_DEFAULTS } from '../../store/settings';
 import { useColorsPerOrigin, useGradientsPerOrigin } from '../config/origins';
@@ -35,25 +36,30 @@ export function useMultipleOriginColorsAndGradients() {
 	};
 }
 
+const PRESET_PATHS = {
+	colors: pathsOf({ color: 'palette.theme palette.default palette.custom defaultPalette palette' }),
+	gradients: pathsOf({
+		color: 'gradients.theme gradients.default gradients.custom defaultGradients gradients',
+	}),
+};
+
+type Presets = readonly (PresetColor | PresetGradient)[];
+
+/** Each block asks for them when it is drawn, and all of a kind get the same values. */
+const presetsOf = withWeakMapCache((values: readonly unknown[]): Presets | undefined => {
+	const [theme, defaults, custom, hasDefaults, ownList] = values as readonly (
+		| Presets
+		| undefined
+	)[];
+	const offered = [theme, hasDefaults && defaults, custom].flatMap((list) => list || []);
+	return offered.length > 0 ? offered : ownList;
+});
+
 /** All colours, or gradients, that the theme and its user offer; else the palette of the settings. */
 export function useMobileGlobalStylesColors(type?: 'colors'): readonly PresetColor[];
 export function useMobileGlobalStylesColors(type: 'gradients'): readonly PresetGradient[];
-export function useMobileGlobalStylesColors(
-	type: 'colors' | 'gradients' = 'colors',
-): readonly (PresetColor | PresetGradient)[] {
-	const groups = useMultipleOriginColorsAndGradients();
-	const [palette] = useSettings(type === 'colors' ? 'color.palette' : 'color.gradients');
-	const offered = useMemo(
-		() =>
-			type === 'colors'
-				? groups.colors.flatMap(({ colors }) => colors)
-				: groups.gradients.flatMap(({ gradients }) => gradients),
-		[type, groups.colors, groups.gradients],
-	);
-	if (offered.length > 0) {
-		return offered;
-	}
-	return (palette as PresetColor[] | undefined) ?? SETTINGS_DEFAULTS[type] ?? [];
+export function useMobileGlobalStylesColors(type: 'colors' | 'gradients' = 'colors'): Presets {
+	return presetsOf(useSettings(...PRESET_PATHS[type])) ?? SETTINGS_DEFAULTS[type] ?? [];
 }
 
 /**
