@@ -11,7 +11,7 @@ export { gestureAround, gesturesAround } from './modules/gestures';
 export { host, resetHost } from './modules/host';
 export { answering, emitDeviceEvent } from './modules/module';
 export { emit } from './fabric/events';
-export { now, wait } from './runtime/loop';
+export { beBusy, now, wait } from './runtime/loop';
 export {
 	bundled,
 	counts,

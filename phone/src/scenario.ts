@@ -41,6 +41,8 @@ export function expect<Value>(actual: Value, message?: string): Assertion<Value>
 /** Lets what a scenario left behind come to its end, and show its faults. */
 async function clearUp(): Promise<void> {
 	device.lag = undefined;
+	device.cost = undefined;
+	device.numbersOn = false;
 	unmount();
 	switchScreenReader(false);
 	await wait(2500);

@@ -1,4 +1,5 @@
 import { now, sendToScript } from '../runtime/loop';
+import { device } from '../runtime/setup';
 import type { Fiber, Props, View } from './view';
 
 type Handler = (fiber: Fiber | undefined, type: string, event: Props) => void;
@@ -22,8 +23,22 @@ interface Sent {
 	level: number;
 }
 
-/** What was done in one view in this moment, on its way to the script. */
-let batch: { readonly view: View; readonly at: number; readonly sent: Sent[] } | undefined;
+/** What the views told in this moment, on its way to the script. */
+let batch: { readonly at: number; readonly sent: Sent[]; readonly cost?: Cost } | undefined;
+
+interface Cost {
+	before: number;
+	after: number;
+}
+
+/** Adds what the script's work on an event costs. */
+function addCost(cost: Cost | undefined, { type, event }: Sent): void {
+	if (!cost) return;
+	const whole = device.cost?.(type, event) ?? 0;
+	const after = Math.round(whole * device.after);
+	cost.after += after;
+	cost.before += whole - after;
+}
 
 function deliver({ view, type, event, level }: Sent): void {
 	if (view.isGone && type === 'topLayout') return;
@@ -42,26 +57,35 @@ function createSent(view: View, type: string, data: object, level: number): Sent
 	return { view, type, event, level };
 }
 
-/** Sends a view's event. It goes one way: the view neither waits for the script nor hears from it. */
-export function emit(view: View, type: string, data: object = {}): void {
-	const sent = createSent(view, type, data, priorities.default);
-	sendToScript(() => deliver(sent));
-}
-
 /**
- * Sends the event of something that the user did, which React answers at once. What is done in one moment comes in one
- * task, as it does whenever the script is busy: React draws nothing between those events.
+ * One task brings what all views told in one moment, as it does whenever the script is busy: React draws nothing
+ * between those events.
  */
-export function emitInput(view: View, type: string, data: object = {}): void {
-	const sent = createSent(view, type, data, priorities.discrete);
-	if (batch?.view === view && batch.at === now()) {
+function send(sent: Sent): void {
+	if (batch?.at === now()) {
 		batch.sent.push(sent);
+		addCost(batch.cost, sent);
 		return;
 	}
-	const next = { view, at: now(), sent: [sent] };
+	const next = { at: now(), sent: [sent], cost: device.cost && { before: 0, after: 0 } };
+	addCost(next.cost, sent);
 	batch = next;
-	sendToScript(() => {
-		if (batch === next) batch = undefined;
-		next.sent.forEach(deliver);
-	});
+	sendToScript(
+		() => {
+			if (batch === next) batch = undefined;
+			next.sent.forEach(deliver);
+		},
+		true,
+		next.cost,
+	);
+}
+
+/** Sends a view's event. It goes one way: the view neither waits for the script nor hears from it. */
+export function emit(view: View, type: string, data: object = {}): void {
+	send(createSent(view, type, data, priorities.default));
+}
+
+/** Sends the event of something that the user did, which React answers at once. */
+export function emitInput(view: View, type: string, data: object = {}): void {
+	send(createSent(view, type, data, priorities.discrete));
 }

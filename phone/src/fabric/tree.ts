@@ -86,14 +86,24 @@ function update({ view, props }: ShadowNode): void {
 	seen.set(view, props);
 }
 
+/** What views were told to do, and what comes of those that were taken away, since the last mounting. */
+const commands: (() => void)[] = [];
+const removals: (() => void)[] = [];
+export const addCommand = (run: () => void): void => void commands.push(run);
+export const addRemoval = (run: () => void): void => void removals.push(run);
+
 /** Views hear of commits when the script's task is over: on Android of each, on iOS of the last alone. */
 function mount(): void {
 	const news = unseen.splice(0).filter(({ view, props }) => !isIOS || props === view.node?.props);
-	if (news.length > 0) sendToViews(() => news.forEach(update));
+	const drawn = [...removals.splice(0), ...news.map((node) => () => update(node))];
+	const asked = commands.splice(0);
+	// Android carries out commands first, also in views that it has yet to put on the screen.
+	const steps = isIOS ? [...drawn, ...asked] : [...asked, ...drawn];
+	if (steps.length > 0) sendToViews(() => steps.forEach((step) => step()));
 	if (isLayoutStale) layOut(screen);
 	isLayoutStale = false;
 }
 
 afterEachTask(() => {
-	if (unseen.length > 0 || isLayoutStale) natively(mount);
+	if (unseen.length + commands.length + removals.length > 0 || isLayoutStale) natively(mount);
 });

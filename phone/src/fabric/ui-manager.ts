@@ -1,12 +1,11 @@
 /** The native half of React Native's renderer. */
 import { sendAccessibilityEvent } from '../modules/screen-reader';
-import { post, sendToViews } from '../runtime/loop';
 import { counts, natively } from '../runtime/meter';
 import { device, scope } from '../runtime/setup';
 import { checkChild, checkStyle, checkValues } from './checks';
 import { currentEventPriority, priorities, registerEventHandler } from './events';
 import { measuring } from './measuring';
-import { commit, viewsByTag } from './tree';
+import { addCommand, commit, viewsByTag } from './tree';
 import { behaviours, type Fiber, type Props, type ShadowNode, View } from './view';
 
 function nodeOf(view: View, props: Props, children: ShadowNode[]) {
@@ -24,8 +23,7 @@ export function dispatchCommand({ view }: ShadowNode, name: string, parameters: 
 	const run = () => {
 		if (view.node) behaviours.get(view.name)?.commands?.[name]?.(view, ...parameters);
 	};
-	// Behind the commits of the same task.
-	post(() => sendToViews(() => natively(run)));
+	addCommand(() => natively(run));
 }
 
 scope.nativeFabricUIManager = {

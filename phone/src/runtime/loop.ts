@@ -65,24 +65,87 @@ export function addTimer(run: () => unknown, delay: unknown, every?: number): nu
 	return lastTimer;
 }
 
+let busyUntil = -1;
+
+/** The script works for so long: what is sent to it waits, and what it sends goes out at the end. */
+export const beBusy = (milliseconds: number): void => {
+	busyUntil = Math.max(busyUntil, time) + milliseconds;
+};
+
+interface Message {
+	run: () => unknown;
+	at: number;
+	/** Those that wait together come in one task. */
+	isInput: boolean;
+	/** How long the script works on it, before and after the drawing. */
+	cost?: { before: number; after: number };
+}
+
 /** One way between the native side and the script, on which nothing overtakes what was sent before it. */
-function createWay(sendAtOnce: (run: () => unknown) => void) {
+function createWay(sendAtOnce: (run: () => unknown) => void, isToScript: boolean) {
+	const queue: Message[] = [];
 	let lastArrival = -1;
-	return (run: () => unknown): void => {
-		if (!device.lag && lastArrival < time) {
+	/** What is sent in one moment arrives together. */
+	let lastLeft = -1;
+	let isPumping = false;
+	const schedule = () => {
+		if (queue.length === 0 || isPumping) return;
+		isPumping = true;
+		const at = isToScript ? Math.max(queue[0]!.at, busyUntil) : queue[0]!.at;
+		addTimer(pump, Math.max(0, at - time));
+	};
+	/** What the script works on now, all in one task. */
+	let current: Message[] | undefined;
+	const pump = () => {
+		isPumping = false;
+		if (isToScript && time < busyUntil) {
+			schedule();
+			return;
+		}
+		let due = current;
+		if (!due) {
+			due = [queue.shift()!];
+			while (due[0]!.isInput && queue[0]?.isInput && queue[0].at <= time) due.push(queue.shift()!);
+			const before = due.reduce((sum, { cost }) => sum + (cost?.before ?? 0), 0);
+			if (before > 0) {
+				beBusy(before);
+				current = due;
+				isPumping = true;
+				addTimer(pump, busyUntil - time);
+				return;
+			}
+		}
+		current = undefined;
+		const after = due.reduce((sum, { cost }) => sum + (cost?.after ?? 0), 0);
+		if (after > 0) beBusy(after);
+		due.forEach(({ run }) => guard(run));
+		schedule();
+	};
+	return (run: () => unknown, isInput = false, cost?: Message['cost']): void => {
+		if (
+			!cost &&
+			!device.lag &&
+			lastArrival < time &&
+			busyUntil <= time &&
+			queue.length === 0 &&
+			!current
+		) {
 			sendAtOnce(run);
 			return;
 		}
-		lastArrival = Math.max(lastArrival, time + (device.lag?.() ?? 0));
-		addTimer(run, lastArrival - time);
+		const leaves = isToScript ? time : Math.max(time, busyUntil);
+		if (leaves !== lastLeft) lastArrival = Math.max(lastArrival, leaves + (device.lag?.() ?? 0));
+		lastLeft = leaves;
+		queue.push({ run, at: lastArrival, isInput, cost });
+		schedule();
 	};
 }
 
 /** Tells the script of something that happened to a view or to the host. */
-export const sendToScript = createWay(post);
+export const sendToScript = createWay(post, true);
 
 /** Lets the script's work reach the views. */
-export const sendToViews = createWay((run) => run());
+export const sendToViews = createWay((run) => run(), false);
 
 export const removeTimer = (id: number): void => void timers.delete(id);
 

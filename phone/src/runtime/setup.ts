@@ -57,6 +57,12 @@ export const device = {
 	 * set, events come to the script late, and its texts to their views, so that the two cross.
 	 */
 	lag: undefined as (() => number) | undefined,
+	/** How long the script works on an event. */
+	cost: undefined as ((type: string, event: Record<string, unknown>) => number) | undefined,
+	/** Which share of that comes after the drawing. */
+	after: 0.3,
+	/** On iOS: the view numbers its events from its own count, whatever it is sent. */
+	numbersOn: false,
 	/** Judges what reaches native views, and notes the modules that run. A measurement turns it off, for an exact clock. */
 	isStrict: true,
 };

@@ -6,6 +6,7 @@ import { chooseAction } from '../modules/action-sheet';
 import { now, wait } from '../runtime/loop';
 import { natively } from '../runtime/meter';
 import { fault } from '../runtime/report';
+import { isIOS } from '../runtime/setup';
 import { sheets } from '../views/modal';
 import { scrollTo, scrollView } from '../views/scroll-view';
 import { find, isShown, matches, type Name } from './look';
@@ -78,7 +79,8 @@ const isInOrAround = (one: View | undefined, other: View) =>
 /** Whether a finger on the middle of a view meets it, as things are scrolled now. */
 export const isInReach = (view: View): boolean => isInOrAround(viewOver(view), view);
 
-async function touch(view: View): Promise<void> {
+/** `place` puts the caret where the finger is, in a text that takes it. */
+async function touch(view: View, place?: () => void): Promise<void> {
 	await reveal(view);
 	const lift = natively(() => {
 		const point = middleOf(view);
@@ -90,7 +92,11 @@ async function touch(view: View): Promise<void> {
 		const end = putFinger(target, point);
 		return () => {
 			end('topTouchEnd');
+			const isMeant = target === view;
+			// Android's text has its caret before it tells of its focus.
+			if (isMeant && !isIOS) place?.();
 			behaviours.get(target.name)?.commands?.focus?.(target);
+			if (isMeant && isIOS) place?.();
 		};
 	});
 	await wait(50);
@@ -98,8 +104,8 @@ async function touch(view: View): Promise<void> {
 }
 
 /** Taps the middle of a view, or an option of the action sheet that iOS shows, and lets things settle. */
-export async function tap(target: Name | View): Promise<void> {
-	if (typeof target !== 'string' && !(target instanceof RegExp)) await touch(target);
+export async function tap(target: Name | View, place?: () => void): Promise<void> {
+	if (typeof target !== 'string' && !(target instanceof RegExp)) await touch(target, place);
 	else if (!chooseAction((option) => matches(target, option))) await touch(find(target));
 	await wait(AFTER_A_TAP);
 }

@@ -21,10 +21,13 @@ export function focused(): Field {
 /** Taps the field that shows a text, and puts the caret at its end or selects as told. */
 export async function tapInto(text: Name, start?: number, end?: number): Promise<void> {
 	const target = field(text);
-	await tap(target.view);
+	const place = () => target.select(start ?? target.text.length);
+	await tap(target.view, place);
 	// The first tap on a nested block selects the block around it.
-	for (let taps = 0; taps < 5 && focusedView() !== target.view; taps++) await tap(target.view);
-	target.select(start ?? target.text.length, end);
+	for (let taps = 0; taps < 5 && focusedView() !== target.view; taps++) {
+		await tap(target.view, place);
+	}
+	if (end !== undefined) target.select(start!, end);
 	await wait(BETWEEN_STROKES);
 }
 

@@ -1,8 +1,9 @@
 /** The focus, and the keyboard that comes and goes with it. */
 import { emitInput } from '../fabric/events';
+import { addRemoval } from '../fabric/tree';
 import type { View } from '../fabric/view';
 import { emitDeviceEvent } from '../modules/module';
-import { post, sendToViews } from '../runtime/loop';
+import { post } from '../runtime/loop';
 import { device, isIOS } from '../runtime/setup';
 
 const HEIGHT = 300;
@@ -39,11 +40,11 @@ function dropFocus(view: View): void {
 
 const removed = new WeakSet<View>();
 
-/** A view that a commit takes away has the keyboard until the phone hears of that, and tells nobody of its end. */
+/** A view that a commit takes away has the keyboard until the phone hears of that. What it then tells reaches no handler. */
 export const loseFocus = (view: View): void =>
-	sendToViews(() => {
+	addRemoval(() => {
 		removed.add(view);
-		dropFocus(view);
+		if (holder?.view === view) holder.blur();
 	});
 
 function tellFocus(view: View, type: 'topFocus' | 'topBlur', data?: object): void {

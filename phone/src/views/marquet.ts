@@ -47,7 +47,7 @@ export class Field {
 	take({ text, eventCount, selection }: MarquetText, isFirst: boolean): void {
 		this.isOnScreen = true;
 		if (eventCount != null && eventCount <= this.eventCount && !isFirst) return;
-		this.eventCount = Math.max(this.eventCount, eventCount ?? 0);
+		if (!device.numbersOn) this.eventCount = Math.max(this.eventCount, eventCount ?? 0);
 		this.html = understood(text);
 		const { start, end } = selection ?? this.selection;
 		const { length } = this.text;
@@ -81,23 +81,24 @@ export class Field {
 		else this.replace(this.selection, character);
 	}
 
-	press(keyCode: number, shiftKey = false): void {
+	press(keyCode: number, shiftKey = false, letters = 1): void {
 		const { start, end } = this.selection;
 		this.report('topKeyDown', { keyCode, shiftKey, firedAfterTextChanged: false });
 		if (keyCode === BACKSPACE && end > 0)
-			this.replace({ start: Math.min(start, end - 1), end }, '');
+			this.replace({ start: start < end ? start : Math.max(0, end - letters), end }, '');
 	}
 
 	paste(pastedText: string, pastedHtml = '', files: string[] = []): void {
 		emitInput(this.view, 'topPaste', { pastedText, pastedHtml, files });
 	}
 
-	private replace({ start, end }: MarquetSelection, character: string): void {
+	/** What a keyboard puts in the place of some letters. */
+	replace({ start, end }: MarquetSelection, character: string): void {
 		const { tag } = this.view.props.text as MarquetText;
 		const tokens: string[] = (this.html || `<${tag}></${tag}>`).match(TOKENS) ?? [];
 		const places = tokens.flatMap((token, at) => (isCharacter(token) ? [at] : []));
 		for (const at of places.slice(start, end)) tokens[at] = '';
-		const escaped = character.replace('&', '&amp;').replace('<', '&lt;').replace('>', '&gt;');
+		const escaped = character.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
 		tokens.splice(places[start] ?? tokens.length - 1, 0, escaped);
 		this.html = tokens.join('');
 		this.report('topChange', { text: this.html });
@@ -117,14 +118,28 @@ export function fieldOf(view: View): Field {
 	return fields.get(view)!;
 }
 
+const { focus, blur } = focusCommands((view) => ({ text: fieldOf(view).html }));
+/** It was told to take the focus before it was on the screen. */
+let awaited: View | undefined;
+
 export const marquet: Behaviour = {
 	update(view, { text }, before) {
 		// A property is sent only when it differs from the last.
 		if (JSON.stringify(text) !== JSON.stringify(before?.text)) {
 			fieldOf(view).take(text as MarquetText, !before);
 		}
+		if (awaited === view) {
+			awaited = undefined;
+			focus(view);
+		}
 	},
 	layOut: (view) => fieldOf(view).reportSize(),
 	remove: loseFocus,
-	commands: focusCommands((view) => ({ text: fieldOf(view).html })),
+	commands: {
+		blur,
+		focus(view) {
+			awaited = fieldOf(view).isOnScreen ? undefined : view;
+			if (!awaited) focus(view);
+		},
+	},
 };
