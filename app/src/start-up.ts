@@ -9,7 +9,7 @@ import { store as coreStore } from '@veltrane/core-data';
 import { defaultRegistry, dispatch, once, persistence, select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/store';
 import { store as interfaceStore } from '@veltrane/interface';
-import { stopHearingOut } from '@veltrane/host/marquet';
+import { forgetGone } from '@veltrane/host/marquet';
 import { addAction, addFilter, applyFilters, doAction } from '@veltrane/hooks';
 import { registerCoreBlock, registerCoreBlocks } from '@veltrane/block-library';
 import { initializeEditor, store as editPostStore } from '@veltrane/edit-post';
@@ -76,7 +76,7 @@ function loadStores(): void {
 
 function clearLastPost({ zephraState }: HostProps): void {
 	dispatch(blockEditorStore).resetBlocks([]);
-	stopHearingOut();
+	forgetGone();
 	outdateAnswers(zephraState?.blogId);
 	// The settings that were open were those of one of its blocks.
 	dispatch(editPostStore).closeGeneralSidebar();

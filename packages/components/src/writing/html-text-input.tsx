@@ -2,7 +2,7 @@ import { parseAgain } from '@veltrane/blocks';
 import { useEvent } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { addAction, addFilter, removeAction, removeFilter } from '@veltrane/hooks';
-import { hearOut } from '@veltrane/host/marquet';
+import { gain, leave } from '@veltrane/host/marquet';
 import { __ } from '@veltrane/i18n';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { type NativeSyntheticEvent, ScrollView, StyleSheet, TextInput } from 'react-native';
@@ -104,7 +104,8 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		() => () => {
 			const view = input.current;
 			if (view?.isFocused()) {
-				hearOut({ hasFocus: true, turn: 0, listeners: { topChange: typeLate } }, view);
+				gain(view);
+				leave(view, view, { topChange: typeLate });
 			}
 		},
 		[typeLate],

@@ -45,7 +45,22 @@ export interface MarquetAppearance
 	style?: StyleProp<MarquetStyle>;
 }
 
+/** What a key does at the caret. */
+export interface Stroke {
+	readonly typed: string;
+	/** So many letters before the caret go first. */
+	readonly deleted: number;
+}
+
+/** Does in one text what was meant for it, though another's view told of it. */
+export interface Writer {
+	write(stroke: Stroke): void;
+	press(event: MarquetKeyEvent): void;
+	paste(event: MarquetPasteEvent): void;
+}
+
 export interface MarquetViewProps extends MarquetAppearance {
+	writer?: Writer;
 	onChange?: (event: MarquetChangeEvent) => void;
 	onSelectionChange?: (
 		start: number,
@@ -63,7 +78,7 @@ export interface MarquetViewProps extends MarquetAppearance {
 /** What the native component under `MarquetView` gets from it. */
 export interface NativeMarquetProps extends Omit<
 	MarquetViewProps,
-	'onSelectionChange' | 'onContentSizeChange' | 'onKeyDown'
+	'onSelectionChange' | 'onContentSizeChange' | 'onKeyDown' | 'writer'
 > {
 	onSelectionChange?: (event: MarquetSelectionEvent) => void;
 	onContentSizeChange?: (event: NativeSyntheticEvent<Spec.SizeData>) => void;

@@ -1,5 +1,12 @@
 export * from './contract';
-export { addFocusChangeListener, blurFocusedInput, getNextInput } from './input-state';
-export { hearOut, stopHearingOut } from './late-events';
+export {
+	addFocusChangeListener,
+	blurFocusedInput,
+	forgetGone,
+	gain,
+	getReceiver,
+	leave,
+	receiverOf,
+} from './keyboard';
 export { MarquetView } from './marquet-view';
-export { drawFirst, inTurn } from './turns';
+export { drawFirst, inOrder } from './turns';

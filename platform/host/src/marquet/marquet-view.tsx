@@ -14,22 +14,22 @@ import type {
 	MarquetViewProps,
 } from './contract';
 import {
-	getFocusedInput,
-	inputAsked,
-	inputBlurred,
-	inputFocused,
-	inputRemoved,
-} from './input-state';
-import { type Leaver, hearOut, stopHearingOut } from './late-events';
+	type Holder,
+	type Listeners,
+	ask,
+	dismiss,
+	gain,
+	hasKeyboard,
+	leave,
+	lose,
+} from './keyboard';
 import { withStyleApart } from './style-apart';
 import { drawFirst, inTurn } from './turns';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
 
-let lastTurn = 0;
-
 /** A field of formatted text, shown and edited by the host's native view. */
-export class MarquetView extends Component<MarquetViewProps> implements Leaver {
+export class MarquetView extends Component<MarquetViewProps> implements Holder {
 	/** The names of the keys that the view reports, by code. */
 	static readonly KeyCodes: Readonly<Record<number, string>> = {
 		8: 'Backspace',
@@ -44,22 +44,23 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 	};
 
 	private readonly view = createRef<NativeView>();
-	hasFocus = false;
-	turn = 0;
+
+	get writer() {
+		return this.props.writer;
+	}
 
 	focus(): void {
-		if (!this.view.current) return;
-		this.turn = ++lastTurn;
-		inputAsked(this);
-		Commands.focus(this.view.current);
+		if (this.view.current && ask(this)) Commands.focus(this.view.current);
 	}
 
 	blur(): void {
-		if (this.view.current) Commands.blur(this.view.current);
+		if (!this.view.current) return;
+		dismiss(this);
+		Commands.blur(this.view.current);
 	}
 
 	isFocused(): boolean {
-		return getFocusedInput() === this;
+		return hasKeyboard(this);
 	}
 
 	/** Colours what is typed next at a collapsed caret. */
@@ -72,23 +73,15 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 	}
 
 	override componentWillUnmount(): void {
-		if (this.hasFocus || this.turn) hearOut(this, this.view.current);
-		inputRemoved(this);
+		leave(this, this.view.current, this.listeners);
 	}
 
-	// Android tells of both by itself, and a view that does so too says all twice.
-	private readonly handleFocus = inTurn((event: MarquetFocusEvent) => {
-		if (this.hasFocus) return;
-		this.hasFocus = true;
-		stopHearingOut(this.turn);
-		this.turn = 0;
-		if (inputFocused(this)) this.props.onFocus?.(event);
-	});
+	private readonly handleFocus = inTurn((event: MarquetFocusEvent) =>
+		gain(this, () => this.props.onFocus?.(event)),
+	);
 
 	private readonly handleBlur = inTurn((event: MarquetBlurEvent) => {
-		if (!this.hasFocus) return;
-		this.hasFocus = false;
-		inputBlurred(this);
+		lose(this);
 		this.props.onBlur?.(event);
 	});
 
@@ -120,7 +113,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Leaver {
 		},
 	);
 
-	readonly listeners: Leaver['listeners'] = {
+	private readonly listeners: Listeners = {
 		topChange: this.handleChange,
 		topPaste: this.handlePaste,
 		topKeyDown: this.handleKeyDown,

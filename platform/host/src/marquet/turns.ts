@@ -8,16 +8,18 @@ import type { NativeSyntheticEvent } from 'react-native';
 /** What waits for a drawing. */
 let line: (() => void)[] | undefined;
 
+/** Does it as soon as React has drawn what all before it led to. */
+export function inOrder(run: () => void): void {
+	if (line) line.push(() => inOrder(run));
+	else run();
+}
+
 /** Tells of each event as soon as React has drawn what those before it led to. */
 export const inTurn =
 	<Data>(tell: (event: NativeSyntheticEvent<Data>) => void) =>
 	(event: NativeSyntheticEvent<Data>): void => {
-		if (!line) {
-			tell(event);
-			return;
-		}
-		event.persist();
-		line.push(() => inTurn(tell)(event));
+		if (line) event.persist();
+		inOrder(() => tell(event));
 	};
 
 /** To be called behind whatever may have moved the caret into another text: that is drawn before the next event. */

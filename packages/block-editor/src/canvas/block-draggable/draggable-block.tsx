@@ -1,7 +1,7 @@
 import { DraggableTrigger } from '@veltrane/components';
 import { useScreenReaderState } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
-import { addFocusChangeListener, blurFocusedInput, getNextInput } from '@veltrane/host/marquet';
+import { addFocusChangeListener, blurFocusedInput, getReceiver } from '@veltrane/host/marquet';
 import { type ReactNode, useSyncExternalStore } from 'react';
 import { Platform } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -45,10 +45,7 @@ export function DraggableBlock({
 	);
 	const isScreenReaderOn = useScreenReaderState();
 	// There a long press selects text. On its way from one text to the next, the keyboard stays.
-	const isWrittenIn = useSyncExternalStore(
-		followFocus,
-		() => isSelected && Boolean(getNextInput()),
-	);
+	const isWrittenIn = useSyncExternalStore(followFocus, () => isSelected && Boolean(getReceiver()));
 
 	return (
 		<DraggableTrigger

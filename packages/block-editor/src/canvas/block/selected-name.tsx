@@ -1,6 +1,6 @@
 import { afterAllSheets } from '@veltrane/components';
 import { useScreenReaderState } from '@veltrane/compose';
-import { getNextInput } from '@veltrane/host/marquet';
+import { getReceiver } from '@veltrane/host/marquet';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { useSpokenPlace } from '../../toolbar/use-spoken-place';
@@ -20,7 +20,7 @@ function Name({ clientId }: { clientId: string }): ReactNode {
 
 	useEffect(() => {
 		afterAllSheets(() => {
-			if (element.current && !getNextInput()) {
+			if (element.current && !getReceiver()) {
 				AccessibilityInfo.sendAccessibilityEvent(element.current, 'focus');
 			}
 		});

@@ -53,6 +53,9 @@ export interface Exchange {
 	readonly told?: 'text' | 'focus';
 	/** The counter of the last event, or one that outbids the events on their way. */
 	readonly counter: number;
+	/** The number of the last event, and whether the view has once gone on from the number of a text that it was sent. */
+	readonly heard: number;
+	readonly keepsCount?: boolean;
 	/** What goes to the view with the text. It stands until the view's next event: iOS may skip drawings. */
 	readonly sent: { readonly eventCount?: number; readonly selection: Caret | null };
 	/** Whether the view drops what it doesn't show, such as a comment. It tells with the first such text. */
@@ -64,6 +67,8 @@ export interface Exchange {
 const NO_FORMATS: FormatList = [];
 /** More events than a view can have on their way: a number so much higher is above that of each of them. */
 const OUTBID = 100;
+/** The number of a view's first text. Its first event tells whether it goes on from there. */
+export const FIRST = OUTBID / 2;
 
 export const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
 	a?.start === b?.start && a?.end === b?.end;
@@ -148,6 +153,7 @@ export function begin(given: Given): Exchange {
 		formats: NO_FORMATS,
 		isTyping: false,
 		counter: 0,
+		heard: 0,
 		sent: { selection: given.caret ?? null },
 		held: [{ html: given.html, since: 0 }],
 	};

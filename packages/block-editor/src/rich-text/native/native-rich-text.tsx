@@ -8,8 +8,10 @@ import {
 	type MarquetSize,
 	MarquetView,
 	drawFirst,
-	getNextInput,
-	inTurn,
+	type Stroke,
+	type Writer,
+	inOrder,
+	receiverOf,
 } from '@veltrane/host/marquet';
 import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
 import {
@@ -51,9 +53,6 @@ const LONGEST_WAY = 300;
 /** So many letters typed without a pause are a step too, before some of them are deleted. */
 const WORTH_A_STEP = 20;
 
-/** The field of each view. */
-const fields = new WeakMap<object, RichText>();
-
 function Following({
 	onKeyDown,
 	reactsTo,
@@ -71,7 +70,7 @@ function Following({
  * what the view reports becomes changes of the block, and what others change is put into the view.
  * Which of the two happens is decided in `exchange.ts` and `reports.ts`.
  */
-export class RichText extends Component<NativeRichTextProps, MarquetSize> {
+export class RichText extends Component<NativeRichTextProps, MarquetSize> implements Writer {
 	override state = { width: 0, height: 0 };
 	/** Beside React's state, since several events can come before a drawing. The first drawing sets both. */
 	private exchange!: Exchange.Exchange;
@@ -85,10 +84,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	private switched: FormatList | undefined;
 	private follower: Follower | undefined;
 	private reported: { text: string; html: string } | undefined;
-	/** Whether what was typed here since it went has begun another text, as no other had the caret. */
-	private hasBegunText = false;
 	/** The number of the newest text that the view may have, while the script's task sends another. */
 	private newest: number | undefined;
+	/** Whether a finger is on the text, up to the drawing of what its tap selects. */
+	private isTouched = false;
 	/** Null once the field is gone. */
 	private view: MarquetView | null = null;
 
@@ -118,7 +117,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			this.reported = { text, html: this.clean(text) };
 		}
 		const { html } = this.reported;
-		if (Platform.OS === 'ios') {
+		this.exchange = Reports.hear(this.exchange, eventCount);
+		if (Platform.OS === 'ios' && !this.exchange.keepsCount) {
 			this.exchange = Reports.recognize(this.exchange, html, eventCount, this.newest);
 		}
 		const completed = Reports.complete(this.exchange, html, eventCount);
@@ -221,48 +221,40 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		return isStale;
 	}
 
-	/** What is typed here until the phone has taken the view away belongs to the field that has the caret now. */
-	private isGone(): boolean {
-		return this.view === null;
-	}
-
-	/** Where none has, as while the post is shown as HTML, it belongs to this text, if nobody has changed that since. */
+	/** Whether the letters of a view that goes are this text's: where no other has the caret, and nobody has changed it. */
 	private isStillWritten(): boolean {
-		const { typing } = this.props;
-		return !this.getSuccessor() && (typing?.holds(this.exchange.value) ?? true);
-	}
-
-	/** The field that the caret was sent to, while this one's view still has the keyboard. */
-	private getSuccessor(): RichText | undefined {
-		const next = getNextInput();
-		return next && next !== this.view ? fields.get(next) : undefined;
+		return !receiverOf(this.view) && (this.props.typing?.holds(this.exchange.value) ?? true);
 	}
 
 	private readonly handleChange = (event: MarquetChangeEvent) => {
 		const { eventCount } = event.nativeEvent;
 		const html = this.readEvent(event.nativeEvent);
-		const successor = this.getSuccessor();
-		const isStray = !successor && this.isGone() && !this.isStillWritten();
-		const handedOver =
-			successor || isStray ? Reports.handOver(this.exchange, html, eventCount) : undefined;
-		if (isStray && handedOver?.stroke.typed && !this.hasBegunText) {
-			this.hasBegunText = true;
+		const receiver = receiverOf(this.view);
+		if (receiver) {
+			this.handOver(html, eventCount, receiver);
+		} else if (this.view) {
+			this.handleTyped(html, eventCount);
+		} else if (this.isStillWritten()) {
+			this.advance(Reports.textChanged(this.exchange, html, eventCount));
+		} else if (Reports.handOver(this.exchange, html, eventCount)?.stroke.typed) {
+			// No text is left for these letters: they begin one.
 			this.props.onStray?.();
 			drawFirst();
-			inTurn(this.handleChange)(event);
-			return;
+			inOrder(() => this.handOver(html, eventCount, receiverOf(this.view)));
 		}
+	};
+
+	private handOver(html: string, eventCount: number, receiver: Writer | undefined): void {
+		const handedOver = Reports.handOver(this.exchange, html, eventCount);
 		if (handedOver) {
 			this.advance(handedOver.state);
-			successor?.write(handedOver.stroke);
-			return;
+			receiver?.write(handedOver.stroke);
+		} else if (this.view) {
+			this.advance(Reports.textChanged(this.exchange, html, eventCount));
 		}
-		if (this.isGone()) {
-			if (!successor && !isStray) {
-				this.advance(Reports.textChanged(this.exchange, html, eventCount));
-			}
-			return;
-		}
+	}
+
+	private handleTyped(html: string, eventCount: number): void {
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
 		if (start !== end) {
 			// The selected words are gone, and undo has to bring them back.
@@ -281,20 +273,25 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		}
 		this.createUndoLevelAfterPause();
 		this.tellTyped(next, () => this.props.onChange(next.value));
-	};
+	}
 
 	/** Does at the caret what was meant for it in another field, whose view still has the keyboard. */
-	write({ typed, deleted }: Reports.Stroke): void {
+	write({ typed, deleted }: Stroke): void {
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start = 0, end = start } = value;
+		if (!typed && !deleted) return;
 		if (end === 0 && !typed) {
 			this.props.onDelete?.({ isReverse: true, value });
 			drawFirst();
 			return;
 		}
-		const { formats } = this.exchange;
-		const text = { ...create({ text: typed }), formats: Array.from(typed, () => formats) };
-		const from = start === end ? Math.max(0, start - deleted) : start;
+		// At a text's start a view writes on as the words behind the caret look.
+		const formats = start > 0 ? this.exchange.formats : (value.formats[0] ?? this.exchange.formats);
+		const text = {
+			...create({ text: typed }),
+			formats: Array.from({ length: typed.length }, () => formats),
+		};
+		const from = start === end ? Reports.stepBack(value.text, start, deleted) : start;
 		this.changeValue({ ...insert(value, text, from, end), activeFormats: formats }, true);
 	}
 
@@ -311,7 +308,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const selection = { start: Math.min(from, to), end: Math.max(from, to) };
 		const caret = countAsValue(selection, html, this.props.preserveWhiteSpace);
 		const next = Reports.selectionChanged(this.exchange, html, caret, eventCount);
-		if (this.isGone()) {
+		if (!this.view) {
 			this.exchange = next;
 			if (this.isStillWritten()) this.tellCaret();
 			return;
@@ -337,7 +334,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const { keyCode } = event;
 		const { eventCount } = event.nativeEvent;
 		const isDeletion = keyCode === BACKSPACE || keyCode === DELETE;
-		const successor = this.getSuccessor();
+		const successor = receiverOf(this.view);
 		if (isDeletion && (successor || this.isDropped(eventCount, 'handleDelete'))) {
 			if (keyCode === BACKSPACE && Reports.isAtStart(this.exchange, eventCount)) {
 				(successor ?? this).write({ typed: '', deleted: 1 });
@@ -345,7 +342,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			// Any other letter is deleted by the view, which tells of it.
 		} else if (successor) {
 			successor.press(event);
-		} else if (!this.isGone()) {
+		} else if (this.view) {
 			this.press(event);
 		}
 	};
@@ -421,7 +418,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	}
 
 	private readonly handlePaste = (event: MarquetPasteEvent) =>
-		(this.getSuccessor() ?? this).paste(event);
+		(receiverOf(this.view) ?? this).paste(event);
 
 	paste(event: MarquetPasteEvent): void {
 		const { pastedText: plainText, pastedHtml: html, files } = event.nativeEvent;
@@ -442,6 +439,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		this.props.unstableOnFocus?.();
 		this.advance(Exchange.focused(this.exchange));
 		this.tellCaret();
+		drawFirst();
 	};
 
 	private readonly handleBlur = (event: MarquetBlurEvent) => {
@@ -450,6 +448,14 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 			this.advance(Reports.blurred(this.exchange, this.clean(text)));
 		}
 		this.props.onBlur?.(event);
+	};
+
+	private readonly handleTouch = () => {
+		this.isTouched = true;
+	};
+
+	private readonly handleTouchEnd = () => {
+		setTimeout(() => (this.isTouched = false));
 	};
 
 	private readonly handleSize = ({ width, height }: MarquetSize) =>
@@ -470,7 +476,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	}
 
 	override componentDidUpdate(previous: NativeRichTextProps): void {
-		if (Platform.OS === 'ios' && this.exchange.held.length > 1) {
+		if (Platform.OS === 'ios' && !this.exchange.keepsCount && this.exchange.held.length > 1) {
 			this.noteArrival();
 		}
 		const { __unstableIsSelected: isSelected = false, blockIsSelected } = this.props;
@@ -502,6 +508,11 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	}
 
 	private focusAtEnd(): void {
+		if (this.isTouched) {
+			// The finger has its own place for the caret, and the phone tells of it.
+			this.focus();
+			return;
+		}
 		const { record, html } = this.content;
 		const { length } = record.text;
 		// First the caret: the view tells of its focus, and must not take it back to where it was.
@@ -512,12 +523,11 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	// Drawing.
 
 	private readonly noteArrival = debounce(() => {
-		this.exchange = Reports.arrived(this.exchange);
+		if (!this.exchange.keepsCount) this.exchange = Reports.arrived(this.exchange);
 	}, LONGEST_WAY);
 
 	private readonly attachView = (view: MarquetView | null) => {
 		this.view = view;
-		if (view) fields.set(view, this);
 		this.props.nativeEditorRef?.(view);
 	};
 
@@ -553,7 +563,12 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const value = followValue(this.getRecord);
 		const text = wrapInRootTag(given.html, { tagName, reversed, start: firstNumber }, isIOS);
 		return (
-			<View style={frame}>
+			<View
+				style={frame}
+				onTouchStart={this.handleTouch}
+				onTouchEnd={this.handleTouchEnd}
+				onTouchCancel={this.handleTouchEnd}
+			>
 				{children?.({
 					isSelected,
 					value,
@@ -563,9 +578,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 				})}
 				<MarquetView
 					ref={this.attachView}
+					writer={this}
 					text={{
 						text,
-						eventCount: sent.eventCount,
+						eventCount: sent.eventCount ?? Exchange.FIRST,
 						selection: sent.selection && countAsView(sent.selection, record, text, isIOS),
 						linkTextColor,
 						tag: tagName,

@@ -2,11 +2,12 @@
  * What the view reports of its text and its caret, and what that makes of the state. First comes which text the
  * view had, since others may be on their way to it; what was done to that is then done to the latest one.
  */
-import type { MarquetSelection as Caret } from '@veltrane/host/marquet';
+import type { MarquetSelection as Caret, Stroke } from '@veltrane/host/marquet';
 import type { RichTextValue } from '@veltrane/rich-text';
 import { type Difference, apply, compare, compareFormats, follow, sizeOf } from './difference';
 import {
 	type Exchange,
+	FIRST,
 	type Shown,
 	acknowledge,
 	force,
@@ -28,6 +29,13 @@ const placeOf = ({ held }: Exchange, eventCount: number): number =>
 		0,
 		held.findLastIndex(({ since }) => since < eventCount),
 	);
+
+/** Only a view that goes on from the numbers of its texts leaps so far. */
+export const hear = (state: Exchange, eventCount: number): Exchange => ({
+	...state,
+	heard: eventCount,
+	keepsCount: state.keepsCount || eventCount - state.heard >= FIRST,
+});
 
 /** An edit of one letter, which may have two halves. */
 const LETTER = 2;
@@ -83,6 +91,14 @@ export function complete(
 	};
 }
 
+const countCharacters = (text: string): number => Array.from(text).length;
+
+/** Where a caret is after Backspace has taken so many characters. */
+export const stepBack = (text: string, caret: number, characters: number): number => {
+	const before = Array.from(text.slice(0, caret));
+	return before.slice(0, Math.max(0, before.length - characters)).join('').length;
+};
+
 /** What the view did, and to which of its texts. */
 interface Act {
 	/** The place of that text among those held. */
@@ -130,7 +146,15 @@ function renew(
 	const isBackspace = !done.inserted.text && caret?.start === caret?.end && !isMovedByHand;
 	const isKey = done.end === caret?.end && (deleted === 0 || isBackspace);
 	return isKey && start !== undefined && start === end
-		? { ...done, start: Math.max(0, start - deleted), end: start }
+		? {
+				...done,
+				start: stepBack(
+					present.text,
+					start,
+					countCharacters(before.text.slice(done.start, done.end)),
+				),
+				end: start,
+			}
 		: follow(done, compare(before, present));
 }
 
@@ -169,13 +193,6 @@ function merge(state: Exchange, html: string, eventCount?: number): Exchange {
 	return { ...force(take(seen, result), result, caret), caret };
 }
 
-/** What a key does at the caret. */
-export interface Stroke {
-	readonly typed: string;
-	/** So many letters before the caret go first. */
-	readonly deleted: number;
-}
-
 /**
  * What was typed here after the caret had been sent elsewhere, for the text that has it now. This view gets its
  * own text back. Nothing where the view changed a word of this text, as when it corrects one.
@@ -186,21 +203,29 @@ export function handOver(
 	eventCount: number,
 ): { state: Exchange; stroke: Stroke } | undefined {
 	const act = trace(state, html, eventCount);
-	const { at, isLatest, caret, before, done } = act;
+	const { at, isLatest, before, after, done } = act;
 	const { start, end, inserted } = done;
-	const isDeletion = start < end;
-	const shown = state.held[at]!;
-	const isAtCaret = end === caret?.end && (!isDeletion || inserted.text === '');
-	const gone = compare(before, parse(state, state.value));
-	const isGone = isDeletion && start >= gone.start && end <= gone.end;
+	const caret = act.caret?.end ?? end;
+	// What this view still shows behind the place where its own text ends was handed on before.
+	const present = parse(state, state.value);
+	const handed = compare(before, present);
+	const isBackspace = end === caret && start < end && !inserted.text;
+	const isOwn = start < handed.start && !isBackspace;
 	// Behind a caret that was moved by hand stands another letter than behind the one that was sent on.
-	if ((!isAtCaret && !isGone) || (isDeletion && state.isMovedByHand)) {
+	if ((isOwn && end <= handed.start) || (start < end && state.isMovedByHand)) {
 		return undefined;
 	}
 	const seen = see(note(state, eventCount), html, act);
+	const growth = inserted.text.length - (end - start);
 	return {
-		state: isLatest ? force(seen, shown.html, null) : seen,
-		stroke: { typed: inserted.text, deleted: end - start },
+		state: isLatest ? force(seen, state.held[at]!.html, null) : seen,
+		// A word that began here and went on there can't be corrected from here.
+		stroke: isOwn
+			? { typed: '', deleted: 0 }
+			: {
+					typed: after.text.slice(start, Math.max(start, caret + growth)),
+					deleted: countCharacters(before.text.slice(start, caret)),
+				},
 	};
 }
 

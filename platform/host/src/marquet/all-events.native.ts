@@ -1,0 +1,10 @@
+import { findNodeHandle } from 'react-native';
+import RawEventEmitter, { type RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
+
+/** Hears every event of every view, also of those that React has forgotten. */
+export const hearAll = (hear: (event: RawEvent) => void): { remove(): void } =>
+	RawEventEmitter.addListener('*', hear);
+
+/** The number of a view that goes, by which its last events name it; none where it is gone at once. */
+export const tagOf = (view: Parameters<typeof findNodeHandle>[0]): number | null | undefined =>
+	findNodeHandle(view);

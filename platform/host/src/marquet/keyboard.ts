@@ -1,0 +1,172 @@
+/**
+ * Who has the keyboard, and for whom a stroke is. Views get it in the order in which they were told to take it, and
+ * tell of that in the same order: so they stand in one line. Whatever any of them reports is for the last.
+ */
+import type { NativeSyntheticEvent } from 'react-native';
+import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
+import type { Subscription } from '../bridge/contract';
+import { hearAll, tagOf } from './all-events';
+import type { Writer } from './contract';
+import { inOrder } from './turns';
+
+/** A view that can have the keyboard. */
+export interface Holder {
+	/** Writes for it what another view told of. */
+	readonly writer?: Writer;
+	blur(): void;
+}
+
+/** What hears of a view's text, by the event's name. */
+export type Listeners = Readonly<Record<string, (event: NativeSyntheticEvent<never>) => void>>;
+
+interface Place {
+	readonly view: Holder;
+	/** It was told to take the keyboard and hasn't answered; it has it; or it has it and was told to let go. */
+	readonly state: 'asked' | 'holding' | 'leaving';
+	/** React has taken the view away, and the phone has yet to do so: then it tells nobody but these. */
+	readonly gone?: { readonly tag: number | null; readonly listeners: Listeners };
+	/** Tells the view's owner that it has the keyboard, once no other is to take it. */
+	readonly tell?: () => void;
+}
+
+/** So many moments in which the script was free are enough for an answer: who then has given none has refused. */
+const MOMENTS = 5;
+const MOMENT = 100;
+
+/** First who has the keyboard, if any; then those who were told to take it, in this order. */
+let line: readonly Place[] = [];
+/** How many are left to those who were told. */
+let moments = 0;
+let late: Subscription | undefined;
+let listeners: readonly ((state: { isFocused: boolean }) => void)[] = [];
+
+const isAsked = ({ state }: Place): boolean => state === 'asked';
+const getHolder = (): Place | undefined => line.find((place) => !isAsked(place));
+/** Whether a text of the process has the keyboard. */
+export const isWritten = (): boolean => Boolean(getHolder() && !getHolder()!.gone);
+
+function setLine(next: readonly Place[]): void {
+	const wasWritten = isWritten();
+	line = next;
+	const isAnyGone = line.some(({ gone }) => gone);
+	if (!isAnyGone) {
+		late?.remove();
+		late = undefined;
+	} else {
+		late ??= hearAll(hear);
+	}
+	if (isWritten() !== wasWritten) {
+		// The list is replaced, never changed in place: a listener may remove itself.
+		for (const listener of listeners) listener({ isFocused: !wasWritten });
+	}
+	const [first] = line;
+	if (first?.tell && first.view === line.at(-1)!.view) {
+		line = [{ ...first, tell: undefined }, ...line.slice(1)];
+		first.tell();
+	}
+}
+
+function awaitAnswers(): void {
+	setTimeout(() => {
+		moments--;
+		if (!line.some(isAsked)) moments = 0;
+		else if (moments > 0) awaitAnswers();
+		else setLine(line.filter((place) => !isAsked(place)));
+	}, MOMENT);
+}
+
+/** The view that all that is typed from now on is for. */
+export const getReceiver = (): Holder | undefined => line.findLast(({ gone }) => !gone)?.view;
+
+/** Who writes what `view` tells of, if not its own field. */
+export function receiverOf(view: Holder | null): Writer | undefined {
+	const receiver = getReceiver();
+	return receiver === view ? undefined : receiver?.writer;
+}
+
+/** Whether a view has the keyboard, as far as it told. */
+export const hasKeyboard = (view: Holder): boolean => getHolder()?.view === view;
+
+/** Whether the view has to be told to take the keyboard. Who has it gives no answer, and so isn't told again. */
+export function ask(view: Holder): boolean {
+	const last = line.at(-1);
+	if (last?.view === view && last.state !== 'leaving') return false;
+	setLine([...line, { view, state: 'asked' }]);
+	if (moments === 0) awaitAnswers();
+	moments = MOMENTS;
+	return true;
+}
+
+/** It is told to let go of the keyboard. */
+export function dismiss(view: Holder): void {
+	setLine(
+		line.map((place) =>
+			place.view === view && place.state === 'holding' ? { ...place, state: 'leaving' } : place,
+		),
+	);
+}
+
+/** It says that it has the keyboard. Nobody hears of that while others are to take it from there. */
+export function gain(view: Holder, tell?: () => void): void {
+	if (hasKeyboard(view)) return;
+	const asked = line.filter(isAsked);
+	const { gone } = line.find((place) => place.view === view) ?? {};
+	const rest = asked[0]?.view === view ? asked.slice(1) : asked;
+	setLine([{ view, state: 'holding', gone, tell }, ...rest]);
+}
+
+/** It says that it has lost the keyboard. */
+export const lose = (view: Holder): void =>
+	setLine(line.filter((place) => isAsked(place) || place.view !== view));
+
+/** React takes the view away. People go on typing into it until the phone has done so too. */
+export function leave(view: Holder, native: Parameters<typeof tagOf>[0], own: Listeners): void {
+	if (!line.some((place) => place.view === view)) return;
+	const tag = tagOf(native);
+	const gone = tag !== undefined && { tag, listeners: own };
+	setLine(
+		line.flatMap((place) => {
+			if (place.view !== view) return place;
+			return gone ? { ...place, gone, tell: undefined } : [];
+		}),
+	);
+}
+
+/** What is typed from now on is for another post. */
+export const forgetGone = (): void => setLine(line.filter(({ gone }) => !gone));
+
+/** React passes to nobody what a view tells that it has taken away. */
+function hear({ eventName, nativeEvent }: RawEvent): void {
+	const { target } = nativeEvent;
+	// Such a view has no number any more, save in what it told just before.
+	if (target && !line.some(({ gone }) => gone?.tag === target)) return;
+	inOrder(() => {
+		const holder = getHolder();
+		if (eventName === 'topFocus') {
+			const next = line.find((place) => isAsked(place) && place.gone);
+			// Some views tell of their focus twice.
+			if (next && !holder?.gone) gain(next.view);
+		} else if (holder?.gone) {
+			if (eventName === 'topBlur') lose(holder.view);
+			const event = { nativeEvent, preventDefault() {}, persist() {} };
+			holder.gone.listeners[eventName]?.(event as NativeSyntheticEvent<never>);
+		}
+	});
+}
+
+/** Told when the first rich-text view gains the focus and when the last one loses it. */
+export function addFocusChangeListener(
+	listener: (state: { isFocused: boolean }) => void,
+): Subscription {
+	// A function of its own for each call, so that `remove` ends this subscription only.
+	const own: typeof listener = (state) => listener(state);
+	listeners = [...listeners, own];
+	return {
+		remove() {
+			listeners = listeners.filter((other) => other !== own);
+		},
+	};
+}
+
+/** Takes the focus away from whichever rich-text view holds it. */
+export const blurFocusedInput = (): void => getHolder()?.view.blur();
