@@ -102,6 +102,24 @@ it('removes a selected block that has no text, and goes on in the one before', a
 	await expect.poll(html).toBe(paragraph('One!'));
 });
 
+it('writes a list of three levels', async () => {
+	const { registry } = await open(addPost(899, { content: { raw: paragraph('One') } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	await goTo(/Row 1/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys('{End}{Enter}/list');
+	await expect.element(button('List block')).toBeVisible();
+	await keys('{Enter}');
+	await expect.poll(html).toContain('vt:list-item');
+	await keys(
+		'Bread{Enter}Fish{Enter}{Tab}Herring{Enter}{Tab}Salted{Enter}{Shift>}{Tab}{/Shift}Mussels',
+	);
+	await expect
+		.poll(() => html().replace(/<!--.*?-->|\n| class="[^"]*"|<\/li>/g, ''))
+		.toBe('<p>One</p><ul><li>Bread<li>Fish<ul><li>Herring<ul><li>Salted</ul><li>Mussels</ul></ul>');
+});
+
 const ctrl = (key: string) => `{Control>}${key}{/Control}`;
 const shifted = (key: string) => ctrl(`{Shift>}${key}{/Shift}`);
 const access = (key: string) => `{Alt>}{Shift>}${key}{/Shift}{/Alt}`;

@@ -56,7 +56,7 @@ export function BlockToolbar() {
 	/** Where in the block somebody came from. */
 	const origin = useRef<HTMLElement>(null);
 	/** The Tab key that is down, and what had the focus then. */
-	const step = useRef<{ from: Element | null; isBack: boolean }>(null);
+	const step = useRef<{ key: KeyboardEvent; from: Element | null; isBack: boolean }>(null);
 
 	const isOwn = (element: Element | null) =>
 		Boolean(element && block.current && element.closest(BLOCK) === block.current);
@@ -72,7 +72,7 @@ export function BlockToolbar() {
 		if (toolbar.current!.contains(activeElement)) {
 			moveInside(event);
 		} else if (event.key === 'Tab') {
-			step.current = { from: activeElement, isBack: event.shiftKey };
+			step.current = { key: event, from: activeElement, isBack: event.shiftKey };
 			const closed = !event.shiftKey && findClosed(activeElement, block.current);
 			if (closed) startBehind(closed);
 		} else if (isKeyboardEvent.alt(event, 'F10') && block.current?.contains(activeElement)) {
@@ -122,8 +122,10 @@ export function BlockToolbar() {
 
 	/** Turns off to the toolbar on the way out of the block, and on the way back to it. */
 	const follow = useEvent((event: FocusEvent) => {
-		const { from, isBack } = step.current ?? {};
+		const { key, from, isBack } = step.current ?? {};
 		step.current = null;
+		// The browser leads on once the key has been heard; before, it was a text that moved.
+		if (key?.eventPhase) return;
 		const to = event.target;
 		if (!(to instanceof Element)) return;
 		const frame = getFrame(findClosed(to, block.current));
