@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { describe, expect, test } from 'vitest';
 import { scriptPath } from '../../scripts/metro.mjs';
 import { platforms } from './project.mjs';
@@ -45,18 +46,35 @@ function expectAsReported(reports) {
 	for (const report of reports) if (report.kind === 'expectation') verify(report);
 }
 
+/** What `SEEDS` names, such as `17`, `28,68` or `100-199`, in a part for each run that has a core to itself. */
+function shareSeeds() {
+	const seeds = (process.env.SEEDS ?? '').split(',').flatMap((range) => {
+		const [from = 0, to = from] = range.split('-').map(Number);
+		return range ? Array.from({ length: to - from + 1 }, (_, at) => from + at) : [];
+	});
+	const runs = Math.min(seeds.length, Math.ceil(availableParallelism() / platforms.length));
+	return Array.from({ length: runs }, (_, run) => seeds.filter((_seed, at) => at % runs === run));
+}
+
 /**
  * Runs a file's scenarios on each platform, and makes a test of each.
  *
  * @param {string} file
  */
 export async function judge(file) {
-	const parameters = { only: process.env.SCENARIO, seeds: process.env.SEEDS };
-	const runs = platforms.map(async (platform) => ({
-		platform,
-		// As it was prepared: after a save in mid-run, each file would write it anew under the others.
-		reports: await runOnPhone(file, { platform, script: scriptPath(platform), parameters }),
-	}));
+	const only = process.env.SCENARIO;
+	const shares = process.env.SEEDS ? shareSeeds() : [undefined];
+	const runs = platforms.flatMap((platform) =>
+		shares.map(async (seeds) => ({
+			platform,
+			// As it was prepared: after a save in mid-run, each file would write it anew under the others.
+			reports: await runOnPhone(file, {
+				platform,
+				script: scriptPath(platform),
+				parameters: { only, seeds },
+			}),
+		})),
+	);
 	for (const { platform, reports } of await Promise.all(runs)) {
 		const starts = reports.flatMap((report, at) =>
 			report.kind === 'scenario' ? [{ name: report.name, at }] : [],

@@ -5,8 +5,11 @@ import {
 	expect,
 	fields,
 	focused,
+	isIOS,
+	now,
 	open,
 	paragraphs,
+	press,
 	savedHtml,
 	scenario,
 	tapInto,
@@ -57,6 +60,19 @@ scenario(
 	},
 );
 
+scenario('types on where a finger has put the caret just before, in one task', async () => {
+	await open(paragraphs('One', 'Three'));
+	await tapInto('One');
+	takeFocus(fields()[2]!.view);
+	focused().select(2);
+	for (const letter of 'abcd') {
+		focused().type(letter);
+		await wait(120);
+	}
+	await wait(1500);
+	expect(await savedHtml()).toBe(paragraphs('One', 'Thabcdree'));
+});
+
 scenario('writes into two texts that were tapped while the script was busy', async () => {
 	await open(paragraphs('One', 'Two', 'Three'));
 	await tapInto('One');
@@ -106,3 +122,66 @@ scenario(
 		expect(await savedHtml()).toBe(paragraphs('One😀letter'));
 	},
 );
+
+scenario('writes behind Enter while texts and events are late for a moment', async () => {
+	await open(paragraphs('One two'));
+	await tapInto('One two', 3);
+	let lateUntil = now() + 90;
+	device.lag = () => Math.max(0, lateUntil - now()) + 20;
+	focused().press(13);
+	await wait(60);
+	focused().type('m');
+	lateUntil = now() + 330;
+	for (const letter of 'orn') {
+		await wait(150);
+		focused().type(letter);
+	}
+	await wait(1500);
+	expect(await savedHtml()).toBe(paragraphs('One', 'morn two'));
+});
+
+scenario('stays behind Enter, though a word is corrected that began before it', async () => {
+	await open(paragraphs('We are home'));
+	await tapInto('We are home');
+	device.lag = () => 30;
+	focused().press(13);
+	await wait(40);
+	// The view that Enter was pressed in still has the keyboard, and now "homei" before its caret.
+	focused().type('i');
+	await wait(10);
+	focused().replace({ start: 7, end: 12 }, 'homie');
+	await wait(300);
+	await type(' am');
+	await wait(1500);
+	expect(fields().map(({ text }) => text)).toEqual(['Title', 'We are home', 'i am']);
+	expect(await savedHtml()).toBe(paragraphs('We are home', 'i am'));
+});
+
+scenario('writes behind Enter as the words look that follow, an emoji too', async () => {
+	for (const typed of ['😀', 'ab']) {
+		await open(paragraphs('One<strong>two</strong> six'));
+		await tapInto('Onetwo six', 3);
+		focused().press(13);
+		for (const character of typed) focused().type(character);
+		await wait(1500);
+		expect(await savedHtml()).toBe(paragraphs('One', `<strong>${typed}two</strong> six`));
+	}
+});
+
+scenario('writes at the start of the words that Enter has moved down', async () => {
+	const commands = behaviours.get('Marquet')!.commands!;
+	const { focus } = commands;
+	// Android sends the caret to the end of a text that is to have the keyboard before it was ever laid out.
+	commands.focus = (view) => {
+		const { selection, text } = fieldOf(view);
+		if (!isIOS && selection.end === 0 && text) fieldOf(view).select(text.length);
+		focus!(view);
+	};
+	await open(paragraphs('OneTwo'));
+	await tapInto('OneTwo', 3);
+	await press('Enter');
+	await wait(300);
+	commands.focus = focus!;
+	await type('ab');
+	expect(await savedHtml()).toBe(paragraphs('One', 'abTwo'));
+});

@@ -5,7 +5,7 @@ import { block, bundled, paragraphs, postOf } from '@veltrane/phone';
 export const blocks = () => bundled<typeof Blocks>('packages/blocks/src/index.ts');
 
 /** So many seeds in a row hold every registered type between them. */
-export const ROUND = 4;
+const ROUND = 4;
 
 const item = (html: string) => block('list-item', `<li>${html}</li>`);
 const list = (...items: string[]) =>

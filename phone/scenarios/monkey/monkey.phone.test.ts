@@ -23,7 +23,7 @@ import {
 	wait,
 } from '@veltrane/phone';
 import { everything } from '../everything';
-import { blocks, firstPost, ROUND } from './first-post';
+import { blocks, firstPost } from './first-post';
 import { answerPickers, finishUploads, hostSteps, toggleMode } from './host-steps';
 import { AT_REST, MOST_LAG, type Session, type Step } from './session';
 import { expectShown } from './texts';
@@ -127,17 +127,10 @@ async function play(seed: number, session: Session): Promise<void> {
 	await expectPost(session, last, 'after redoing everything');
 }
 
-/** The two platforms share a round. */
-const USUAL_SEEDS = isIOS ? `0-${ROUND / 2 - 1}` : `${ROUND / 2}-${ROUND - 1}`;
+/** The two platforms share a round, which holds every registered type. */
+const USUAL_SEEDS = isIOS ? [0, 1] : [2, 3];
 
-const seeds = String(setup.parameters.seeds || USUAL_SEEDS)
-	.split(',')
-	.flatMap((range) => {
-		const [from = 0, to = from] = range.split('-').map(Number);
-		return Array.from({ length: to - from + 1 }, (_, at) => from + at);
-	});
-
-for (const seed of seeds) {
+for (const seed of setup.parameters.seeds ?? USUAL_SEEDS) {
 	scenario(`loses nothing in the session of seed ${seed}`, async () => {
 		const steps: string[] = [];
 		const note = (what: string, detail?: unknown) =>

@@ -18,8 +18,11 @@ export interface SpecProperty {
 /** What the runner tells the native side before anything runs. */
 export interface Setup {
 	platform: 'ios' | 'android';
-	/** What the caller of this run passes to its scenarios; `only` chooses them by a part of their name. */
-	parameters: { only?: string } & Record<string, unknown>;
+	/**
+	 * What the caller of this run passes to its scenarios; `only` chooses them by a part of their name, `seeds` are those
+	 * of the random sessions to play instead of the usual ones.
+	 */
+	parameters: { only?: string; seeds?: readonly number[] } & Record<string, unknown>;
 	/** The methods in the spec of the host's module, with the types of their arguments. */
 	bridge: Record<string, string[]>;
 	/** The properties of the rich-text view. */

@@ -1,0 +1,169 @@
+/**
+ * The same strokes at speed and at leisure: both must give the same post. Each sixth session is that of somebody who
+ * types fast all the time. `SEEDS` plays others than the usual ones, as for the random taps.
+ */
+import { createRandom, type Random } from '@veltrane/blocks/testing/random';
+import {
+	beBusy,
+	block,
+	device,
+	fault,
+	fields,
+	focused,
+	focusedView,
+	handOver,
+	hasFaults,
+	isIOS,
+	log,
+	open,
+	paragraphs,
+	postOf,
+	scenario,
+	setup,
+	tap,
+	wait,
+} from '@veltrane/phone';
+import { blocks, TEXTS } from './first-post';
+import { pickStrokes, type Stroke } from './strokes';
+import { expectShown } from './texts';
+
+device.pixelsPerPoint = 0;
+
+const STROKES = 30;
+const AT_LEISURE = 400;
+const REPETITION = 50;
+
+/** In milliseconds, from the least to the most. */
+type Range = [number, number];
+
+interface Pace {
+	/** Each way between the views and the script. */
+	lag: Range;
+	betweenStrokes: Range;
+	/** The script's work on a letter, and on what changes more. */
+	work: Range;
+	/** How often the script is busy for a moment. */
+	busy: number;
+}
+
+const USUAL: Pace = { lag: [5, 30], betweenStrokes: [60, 250], work: [8, 90], busy: 0.04 };
+const FAST: Pace = { lag: [5, 30], betweenStrokes: [45, 130], work: [8, 120], busy: 0.03 };
+const BUSY_FOR = 300;
+
+const image = (id: number, url: string) =>
+	block(
+		'image',
+		`<figure class="vt-block-image size-large"><img src="${url}" alt="" class="vt-image-${id}"/><figcaption class="vt-element-caption">Caption</figcaption></figure>`,
+		{ id, sizeSlug: 'large' },
+	);
+
+const POSTS = [
+	paragraphs('One two', 'Three four'),
+	paragraphs('One <strong>bold</strong> two', '<em>Whole</em>'),
+	...TEXTS,
+	image(5, 'https://site.example/5'),
+	image(7, 'file:///7.png'),
+	block('verse', '<pre class="vt-block-verse">A line\nand one</pre>'),
+	block('preformatted', '<pre class="vt-block-preformatted">A line\nand one</pre>'),
+	block('group', `<div class="vt-block-group">${paragraphs('Inside', 'Here')}</div>`),
+].map((html) => postOf(paragraphs('Above'), html, paragraphs('Below')));
+
+const between = (random: Random, [least, most]: Range) => least + random.below(most - least + 1);
+
+interface Place {
+	field: number;
+	caret: number;
+}
+
+const hasText = () => focusedView()?.name === 'Marquet';
+
+async function begin(post: string, { field, caret }: Place): Promise<void> {
+	await open(post, { initialHtmlModeEnabled: false });
+	const { view } = fields()[field]!;
+	// The first taps on a nested block select those around it.
+	for (let taps = 0; taps < 5 && focusedView() !== view; taps++) await tap(view);
+	if (hasText()) focused().select(caret);
+	await wait(AT_LEISURE);
+}
+
+interface Post {
+	html: string;
+	title: string;
+}
+
+async function end(): Promise<Post> {
+	await wait(1500);
+	device.lag = undefined;
+	device.cost = undefined;
+	await wait(1500);
+	const { html, title } = await handOver();
+	expectShown(title, blocks().parse(html));
+	return { html, title };
+}
+
+/** Gives what the keyboard did: where the text was changed under it, that may be something else. */
+async function strikeFast(strokes: readonly Stroke[], random: Random, pace: Pace) {
+	const [short, long] = pace.work;
+	device.lag = () => between(random, pace.lag);
+	device.cost = (type, { keyCode }) =>
+		type === 'topPaste' || keyCode === 13 ? long : /Change$|KeyDown/.test(type) ? short : 0;
+	const done: Stroke[] = [];
+	const steps: string[] = [];
+	for (const stroke of strokes) {
+		if (stroke.isSeen) await wait(AT_LEISURE);
+		if (random.chance(pace.busy)) {
+			beBusy(BUSY_FOR);
+			steps.push('(busy)');
+		}
+		if (!hasText()) break;
+		const other = stroke.strike();
+		done.push(other ?? stroke);
+		const gap = stroke.isRepeated ? REPETITION : between(random, pace.betweenStrokes);
+		steps.push(`${done.at(-1)!.name} +${gap}`);
+		await wait(gap);
+	}
+	return { done, steps };
+}
+
+/** The words of each block that has any. */
+const wordsOf = ({ html, title }: Post) =>
+	[title, ...html.split(/<!--[^]*?-->/)]
+		.map((part) =>
+			part
+				.replace(/<[^>]*>/g, ' ')
+				.replace(/\s+/g, ' ')
+				.trim(),
+		)
+		.filter(Boolean)
+		.join('\n');
+
+for (const seed of setup.parameters.seeds ?? (isIOS ? [0, 1, 5] : [2, 3, 11])) {
+	scenario(`writes the same at speed as at leisure with seed ${seed}`, async () => {
+		const random = createRandom(seed);
+		const post = random.pick(POSTS);
+		await open(post, { initialHtmlModeEnabled: false });
+		const field = random.chance(0.05) ? 0 : 1 + random.below(fields().length - 1);
+		const { length } = fields()[field]!.text;
+		const place = { field, caret: random.pick([0, length, length, random.below(length + 1)]) };
+
+		await begin(post, place);
+		const strokes = pickStrokes(random, STROKES);
+		const { done, steps } = await strikeFast(strokes, random, seed % 6 === 5 ? FAST : USUAL);
+		const fast = await end();
+		await begin(post, place);
+		for (const { strike } of done) {
+			// What came behind such a key was typed into nothing.
+			if (!hasText()) return;
+			strike();
+			await wait(AT_LEISURE);
+		}
+		const slow = await end();
+
+		const isSame = slow.html === fast.html && slow.title === fast.title;
+		const story = () =>
+			`SEEDS=${seed} plays this again:\n${post}\n${JSON.stringify(place)}\n${steps.join('\n')}\nAt leisure:\n${slow.html}\nAt speed:\n${fast.html}`;
+		if (wordsOf(slow) !== wordsOf(fast)) fault(`Other words at speed. ${story()}`);
+		else if (!isSame) log(`The same words in another look. ${story()}`);
+		else if (hasFaults()) fault(story());
+	});
+}
