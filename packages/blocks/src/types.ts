@@ -309,6 +309,8 @@ interface BlockTypeFields<A = BlockAttributeValues> {
 	splitsInto?: readonly string[];
 	/** The frame of the selected block on a phone, where its category and content don't tell. */
 	outline?: 'none' | 'compact';
+	/** Whether a container shows something besides what stands in it: then it isn't empty because its text is. */
+	showsItself?: (attributes: A) => boolean;
 	/** Whether a phone draws it with a gradient. It takes that for granted of blocks that aren't the core's. */
 	showsGradient?: boolean;
 	/** Whether its attributes can be bound to values from elsewhere. */

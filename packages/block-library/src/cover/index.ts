@@ -3,7 +3,7 @@ import { __ } from '@veltrane/i18n';
 import { cover as icon } from '@veltrane/icons';
 import { SAMPLE_PICTURE } from '../media/sample-picture';
 import { deprecated } from './deprecated';
-import { saveCover } from './markup';
+import { hasBackground, saveCover } from './markup';
 import { type CoverAttributes, attributes, supports } from './schema';
 import { transforms } from './transforms';
 
@@ -23,6 +23,7 @@ export const metadata = {
 
 export const settings: BlockSettings<CoverAttributes> = {
 	outline: 'none',
+	showsItself: hasBackground,
 	icon,
 	get example() {
 		const title = {

@@ -32,6 +32,16 @@ export const isPainted = ({ hasParallax, isRepeated }: Cover): boolean =>
 export const hasGradient = ({ customGradient, gradient }: Cover): boolean =>
 	Boolean(gradient || customGradient);
 
+/** Whether there is anything behind the text. */
+export const hasBackground = (cover: Cover): boolean =>
+	Boolean(
+		cover.url ||
+		cover.useFeaturedImage ||
+		cover.overlayColor ||
+		cover.customOverlayColor ||
+		hasGradient(cover),
+	);
+
 export const hasGradientOverMedia = (cover: Cover): boolean =>
 	Boolean(cover.url) && hasGradient(cover) && cover.dimRatio !== 0;
 

@@ -30,6 +30,7 @@ export type MediaTextAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<MediaTextAttributes> = {
 	icon,
+	showsItself: ({ mediaUrl, useFeaturedImage }) => Boolean(mediaUrl || useFeaturedImage),
 	get example() {
 		return {
 			viewportWidth: 601,

@@ -11,6 +11,10 @@ const withLook = (block: Block, fontSize: string): Block => ({
 	...block,
 	attributes: { ...block.attributes, style: { typography: { fontSize } } },
 });
+const withPicture = (block: Block): Block => ({
+	...block,
+	attributes: { style: { background: { backgroundImage: { url: 'a.jpg' } } } },
+});
 const item = (content: string, ...inner: Block[]) =>
 	createBlock('core/list-item', { content }, inner);
 
@@ -66,6 +70,30 @@ test.each<[string, Block[], boolean, string]>([
 		[group(paragraph('|a')), withLook(group(paragraph('b'), paragraph('c')), '1em')],
 		remove,
 		'group[a] group[b c]',
+	],
+	[
+		'a container that shows a picture outlasts its text',
+		[paragraph('a'), withPicture(group(paragraph('|', { align: 'center' })))],
+		backspace,
+		'a group[]',
+	],
+	[
+		'from the other side too',
+		[paragraph('|a'), withPicture(group(paragraph()))],
+		remove,
+		'a group[]',
+	],
+	[
+		'and gives away an empty line, but no other',
+		[paragraph('a'), withPicture(group(paragraph('|'), paragraph('b')))],
+		backspace,
+		'a group[b]',
+	],
+	[
+		'nor does it become one with its copy',
+		[withPicture(group(paragraph('a'))), withPicture(group(paragraph('|')))],
+		backspace,
+		'group[a] group[]',
 	],
 	[
 		'an empty line keeps those below it',

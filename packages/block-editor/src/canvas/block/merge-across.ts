@@ -3,7 +3,7 @@ import type { Registry } from '@veltrane/data';
 import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
 import type { Dispatch } from '../../store/actions/thunk';
-import { isBlankBlock } from '../../store/blank-block';
+import { isBlankBlock, isEmptyLine, showsItself } from '../../store/blank-block';
 
 /** What happens when somebody deletes across the border of a block: forward at its end, else at its start. */
 export function mergeAcross(registry: Registry, clientId: string, isForward: boolean): void {
@@ -19,8 +19,18 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 		if (!first || select.areInnerBlocksControlled(from) || !select.isBlockValid(from)) {
 			return;
 		}
+		const whole = select.getBlock(from)!;
+		if (showsItself(whole) && (isEmptyLine(first) || isBlankBlock(first))) {
+			registry.batch(() => {
+				if (others.length > 0) {
+					dispatch.removeBlock(first.clientId, false);
+				}
+				dispatch.selectBlock(from);
+			});
+			return;
+		}
 		// What a container says by itself, as a quote does its citation, outlasts it.
-		const { name, attributes } = select.getBlock(from)!;
+		const { name, attributes } = whole;
 		const remains =
 			others.length === 0 ? getBlockType(name)?.transforms?.ungroup?.(attributes, []) : undefined;
 		if (others.length === 0 && isBlankBlock(first) && !remains?.length) {

@@ -8,15 +8,17 @@ import {
 } from '@veltrane/blocks';
 import { fastDeepEqual } from '@veltrane/compose/plain';
 import { create } from '@veltrane/rich-text';
+import { showsItself } from '../blank-block';
 import type { Attributes } from '../state/block-tree';
 import type { SelectionEdge } from '../state/types';
 import { changeText } from '../text-attributes';
 import { markCaret, takeCaret } from './caret-marker';
 import type { Thunk } from './thunk';
 
-/** Whether nothing but what stands in them tells two containers apart. */
+/** Whether nothing but what stands in them is to be seen of two containers, and tells them apart. */
 const areAlike = (container: Block, other: Block): boolean =>
 	container.name === other.name &&
+	!showsItself(container) &&
 	container.isValid &&
 	other.isValid &&
 	Object.keys({ ...container.attributes, ...other.attributes }).every((key) =>
