@@ -6,17 +6,17 @@ import { __, isRTL } from '@veltrane/i18n';
 import { formatIndent, formatIndentRTL, formatOutdent, formatOutdentRTL } from '@veltrane/icons';
 import { type ReactNode, memo } from 'react';
 import { useIndentListItem, useOutdentListItem } from './hooks';
-import { getParentItem } from './operations';
+import { getItemBefore, getParentItem } from './operations';
 
 /** Moves the selected items between the levels of the list. Apart from the text, so that typing doesn't draw it. */
 export const IndentUI = memo(function IndentUI({ clientId }: { clientId: string }): ReactNode {
 	const { canIndent, canOutdent } = useSelect(
 		(select) => {
-			const { getBlockIndex, getBlockParents } = select(store);
+			const { getBlockParents } = select(store);
 			// The list that it would go to stands in an item, and would not be drawn any deeper.
 			const depth = getBlockParents(clientId).length + 1;
 			return {
-				canIndent: getBlockIndex(clientId) > 0 && depth < MAX_NESTING_DEPTH,
+				canIndent: depth < MAX_NESTING_DEPTH && Boolean(getItemBefore(select(store), clientId)),
 				canOutdent: getParentItem(select(store), clientId) !== undefined,
 			};
 		},

@@ -1,5 +1,5 @@
 import { store } from '@veltrane/block-editor/store';
-import { type Block, cloneBlock, createBlock, serialize } from '@veltrane/blocks';
+import { type Block, cloneBlock, createBlock, parse, serialize } from '@veltrane/blocks';
 import { createRandom } from '@veltrane/blocks/testing';
 import { type Registry, createRegistry, defaultRegistry } from '@veltrane/data';
 import { expect, test } from 'vitest';
@@ -135,6 +135,54 @@ test.each<[deed: string, lines: string, at: string, count: number, operation: Op
 	expect(written.match(/\w1/g)).toEqual(lines.match(/\w1/g));
 	expect(written.match(/<blockquote|<img/g)).toEqual(['<blockquote', '<img', '<img']);
 	expect(written.match(/<li>/g)).toHaveLength(count);
+});
+
+const line = (text: string, below = '') =>
+	`<!-- vt:list-item --><li>${text}${below}</li><!-- /vt:list-item -->`;
+const list = (...lines: string[]) =>
+	`<!-- vt:list --><ul class="vt-block-list">${lines.join('')}</ul><!-- /vt:list -->`;
+const damage = (html: string) => html.replace(/(?=<!-- \/vt:\S+ -->$)/, '<p>Torn</p>');
+
+test.each([
+	[
+		'a damaged line',
+		list(line('a1'), damage(line('b1', list(line('c1')))), line('d1', list(line('e1')))),
+	],
+	[
+		'a damaged line further down',
+		list(
+			line('a1', list(line('b1'), damage(line('c1')), line('d1')) + list(line('e1'))),
+			line('f1'),
+		),
+	],
+	['a damaged list', list(line('a1', damage(list(line('b1')))), line('c1', list(line('d1'))))],
+	['no list around it', line('a1', list(line('b1'))) + line('c1', list(line('d1'))) + line('e1')],
+])('whatever is done to a line, all others stay: %s', (_, post) => {
+	const operations: Operation[] = [
+		indentListItem,
+		(registry, clientId) => outdentListItem(registry, [clientId]),
+		(...place) => mergeListItem(...place, false),
+		(...place) => mergeListItem(...place, true),
+		(registry, clientId) => {
+			registry.dispatch(store).updateBlockAttributes(clientId, { content: '' });
+			leaveLevel(registry, clientId);
+		},
+	];
+	const texts = post.match(/\w1/g)!;
+	for (const text of texts) {
+		for (const operation of operations) {
+			const blocks = parse(post);
+			const { registry, clientId } = open(blocks, text);
+			const select = registry.select(store);
+			// It is shown as a card, without anything to write in.
+			if (![clientId, ...select.getBlockParents(clientId)].every(select.isBlockValid)) continue;
+			operation(registry, clientId);
+			const kept = texts.filter((each) => operation !== operations.at(-1) || each !== text);
+			const written = serialize(select.getBlocks());
+			expect(written.match(/\w1/g)?.toSorted(), text).toEqual(kept);
+			expect(written.match(/Torn/g)).toEqual(post.match(/Torn/g));
+		}
+	}
 });
 
 test('whatever moves between the levels, the lines stay in their order', () => {

@@ -1,22 +1,38 @@
 import { store } from '@veltrane/block-editor/store';
-import { type Block, cloneBlock, createBlock, getDefaultBlockName } from '@veltrane/blocks';
+import {
+	type Block,
+	cloneBlock,
+	createBlock,
+	getDefaultBlockName,
+	switchToBlockType,
+} from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { readItem } from '../text/content';
 
 /*
  * A list reads as lines, however deep each stands. What changes the level of a line, or joins two, leaves
- * all of them in their order.
+ * all of them in their order. A damaged list or line takes in no other: it is written as it was read. And a
+ * line may stand in no list, where a site or another editor put it.
  */
 
 const selectorsOf = (registry: Registry) => registry.select(store);
 type Selectors = ReturnType<typeof selectorsOf>;
 
-const isList = (block: Block | null | undefined): boolean => block?.name === 'core/list';
+const isList = (block: Block | null | undefined): block is Block =>
+	block?.name === 'core/list' && block.isValid;
 
 /** The item that an item stands below; nothing at the top level. */
 export function getParentItem(select: Selectors, clientId: string): string | undefined {
 	const parent = select.getBlockRootClientId(select.getBlockRootClientId(clientId));
 	return parent && select.getBlockName(parent) === 'core/list-item' ? parent : undefined;
+}
+
+/** The item that an item can be put below. */
+export function getItemBefore(select: Selectors, clientId: string): string | undefined {
+	const previous = select.getPreviousBlockClientId(clientId);
+	const isItem =
+		previous && select.getBlockName(previous) === 'core/list-item' && select.isBlockValid(previous);
+	return isItem ? previous : undefined;
 }
 
 /** The item with more lines at the end of those below it; `newList` holds them when it had none. */
@@ -63,17 +79,19 @@ export function outdentListItem(registry: Registry, clientIds: readonly string[]
 	const list = select.getBlock(select.getBlockRootClientId(first))!;
 	const place = select.getBlockIndex(first);
 	const lines = list.innerBlocks.slice(place);
-	if (!canMoveAway(select, lines, list.clientId)) {
+	const listPlace = select.getBlockIndex(list.clientId);
+	const listsBelow = parent.innerBlocks.slice(listPlace + 1);
+	const isLast = lines.length === clientIds.length && listsBelow.length === 0;
+	const canTakeOthers = isLast || lines[clientIds.length - 1]!.isValid;
+	if (!canTakeOthers || !canMoveAway(select, lines, list.clientId)) {
 		return false;
 	}
-	const listPlace = select.getBlockIndex(list.clientId);
 	const above = parent.innerBlocks.slice(0, listPlace);
 	if (place > 0) {
 		above.push({ ...list, innerBlocks: list.innerBlocks.slice(0, place) });
 	}
 	const moved = lines.splice(0, clientIds.length);
 	const last = addLines(moved.pop()!, lines, () => cloneBlock(list, {}, []));
-	const listsBelow = parent.innerBlocks.slice(listPlace + 1);
 	rearrange(
 		registry,
 		[parent.clientId],
@@ -91,7 +109,7 @@ export function indentListItem(registry: Registry, clientId: string): boolean {
 	const select = registry.select(store);
 	const selected = select.getMultiSelectedBlockClientIds();
 	const clientIds = selected.length > 0 ? selected : [clientId];
-	const previous = select.getBlock(select.getPreviousBlockClientId(clientIds[0]));
+	const previous = select.getBlock(getItemBefore(select, clientIds[0]!));
 	const lines = select.getBlocksByClientId(clientIds).filter((block) => block !== null);
 	const list = select.getBlockRootClientId(clientIds[0]) ?? '';
 	if (!previous || !canMoveAway(select, lines, list)) {
@@ -109,7 +127,15 @@ export function indentListItem(registry: Registry, clientId: string): boolean {
 function endList(registry: Registry, clientId: string): void {
 	const select = registry.select(store);
 	const { replaceBlocks, selectBlock } = registry.dispatch(store);
-	const list = select.getBlock(select.getBlockRootClientId(clientId))!;
+	const list = select.getBlock(select.getBlockRootClientId(clientId));
+	if (!isList(list)) {
+		replaceBlocks(
+			clientId,
+			switchToBlockType(select.getBlock(clientId)!, getDefaultBlockName()!) ?? [],
+			0,
+		);
+		return;
+	}
 	const place = select.getBlockIndex(clientId);
 	const linesBefore = list.innerBlocks.slice(0, place);
 	const { attributes, innerBlocks: inner } = list.innerBlocks[place]!;
@@ -153,8 +179,8 @@ export function insertAfterList(
 	updateSelection: boolean,
 ): void {
 	const select = registry.select(store);
-	const [list] = select.getBlockParentsByBlockName(clientId, 'core/list');
-	if (list && blocks.length > 0) {
+	const [list = clientId] = select.getBlockParentsByBlockName(clientId, 'core/list');
+	if (blocks.length > 0) {
 		const container = select.getBlockRootClientId(list) ?? '';
 		const place = select.getBlockIndex(list) + 1;
 		registry.dispatch(store).insertBlocks(blocks, place, container, updateSelection);
@@ -163,7 +189,9 @@ export function insertAfterList(
 
 /** The lists in an item. What else a site put there holds no lines. */
 const getLists = (select: Selectors, clientId: string): string[] =>
-	select.getBlockOrder(clientId).filter((inner) => isList(select.getBlock(inner)));
+	select.isBlockValid(clientId)
+		? select.getBlockOrder(clientId).filter((inner) => isList(select.getBlock(inner)))
+		: [];
 
 /** The lines one level below an item, which may stand in several lists. */
 const getLinesBelow = (select: Selectors, clientId: string): string[] =>
@@ -190,12 +218,13 @@ function joinLines(registry: Registry, first: string, second: string): void {
 	const select = registry.select(store);
 	const { mergeBlocks, moveBlocksToPosition, removeBlocks } = registry.dispatch(store);
 	const list = select.getBlockRootClientId(first)!;
+	const canTakeOthers = select.isBlockValid(first) && isList(select.getBlock(list));
 	if (!select.canRemoveBlock(second, select.getBlockRootClientId(second))) {
 		return;
 	}
 	registry.batch(() => {
 		let place = select.getBlockIndex(first) + 1;
-		const lists = getLists(select, second);
+		const lists = canTakeOthers ? getLists(select, second) : [];
 		for (const nested of lists) {
 			const lines = select.getBlockOrder(nested);
 			moveBlocksToPosition(lines, nested, list, place);
@@ -225,7 +254,7 @@ export function mergeListItem(
 	const second = isForward
 		? (getLinesBelow(select, clientId)[0] ?? getNextLine(select, clientId))
 		: clientId;
-	if (second && getParentItem(select, second)) {
+	if (second && getParentItem(select, second) && select.isBlockValid(second)) {
 		outdentListItem(registry, [second]);
 	} else if (second && (isForward || previous)) {
 		joinLines(registry, isForward ? clientId : getLastLine(select, previous!), second);

@@ -35,6 +35,8 @@ export function replaceBlocks(
 			return;
 		}
 		const count = counts[indexToSelect ?? -1];
+		const chosen = replacements[indexToSelect ?? replacements.length - 1];
+		const hasCaret = replaced.includes(select.getSelectionStart().clientId ?? '');
 		registry.batch(() => {
 			dispatch({
 				type: 'REPLACE_BLOCKS',
@@ -45,6 +47,11 @@ export function replaceBlocks(
 				initialPosition,
 				meta,
 			});
+			const parent = chosen && select.getBlockRootClientId(chosen.clientId);
+			// It got the parent that it needs, which was selected in its place.
+			if (hasCaret && parent && parent !== container) {
+				dispatch.selectBlock(chosen.clientId, initialPosition);
+			}
 			dispatch.ensureDefaultBlock();
 		});
 	};
