@@ -128,3 +128,22 @@ it.each(samples)('%s loses nothing that its new type can hold', (_name, block) =
 	const losses = targets.map((target) => [target, findLosses(block, target)]);
 	expect(losses.filter(([, lost]) => lost!.length > 0)).toEqual([]);
 });
+
+it('gives no type a style that only another has', () => {
+	const stray = samples.flatMap(([name, block]) =>
+		(getBlockType(block.name)?.styles ?? []).flatMap((style) => {
+			const className = `mine is-style-${style.name}`;
+			const styled = { ...block, attributes: { ...block.attributes, className } };
+			return getBlockTransformItems(styled)
+				.filter(({ id }) => !getBlockType(id)!.styles.some((other) => other.name === style.name))
+				.filter(({ id }) =>
+					switchToBlockType(styled, id)?.some(
+						(made) =>
+							made.name === id && made.attributes.className?.includes(`is-style-${style.name}`),
+					),
+				)
+				.map(({ id }) => `${name} to ${id}: ${style.name}`);
+		}),
+	);
+	expect(stray).toEqual([]);
+});

@@ -19,9 +19,9 @@ function toTiledGallery(pictures: readonly Source[]): Block[] {
 	const ids = images.map(({ id }) => Number(id) || undefined);
 	return [
 		createBlock('zephra/tiled-gallery', { images, ids }),
-		...pictures.flatMap(({ caption, title, href, linkDestination }) => [
-			...captionAsText(caption),
-			...pictureAsText({ title, href, linkDestination }),
+		...pictures.flatMap((picture) => [
+			...captionAsText(picture.caption),
+			...pictureAsText(picture, ['alt']),
 		]),
 	];
 }

@@ -84,10 +84,13 @@ export const transforms: BlockTransforms<CoverAttributes> = {
 			type: 'block',
 			blocks: ['core/image'],
 			transform(image: ImageAttributes) {
-				const { align, alt, anchor, caption, id, url, ...others } = image;
+				const { align, alt, anchor, caption, id, url } = image;
 				const style = getDuotoneStyle(image);
 				const cover = { dimRatio: 50, url, alt, align, id, anchor, style };
-				return [createBlock('core/cover', cover, asTitle(caption)), ...pictureAsText(others)];
+				return [
+					createBlock('core/cover', cover, asTitle(caption)),
+					...pictureAsText(image, ['alt']),
+				];
 			},
 		},
 		{

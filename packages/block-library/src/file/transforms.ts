@@ -8,22 +8,15 @@ import {
 import { store as coreStore } from '@veltrane/core-data';
 import { select } from '@veltrane/data';
 import type { MediaId } from '@veltrane/host';
-import { createBody, unwrap } from '@veltrane/html';
+import { createBody } from '@veltrane/html';
 import { escapeEditableHTML } from '@veltrane/markup';
 import { getFilename } from '@veltrane/url';
 import type { AudioAttributes } from '../audio';
 import type { ImageAttributes } from '../image';
-import { pictureAsText } from '../media/kept-words';
+import { captionAsText, pictureAsText } from '../media/kept-words';
 import { hasText } from '../media/markup';
 import { hasAddress } from '../media/playable';
 import type { FileAttributes } from './index';
-
-/** The name is a link to the file, and no link may stand in another. */
-function withoutLinks(text: RichTextContent): RichTextContent {
-	const body = createBody(String(text ?? ''));
-	for (const link of body.querySelectorAll('a')) unwrap(link);
-	return body.innerHTML;
-}
 
 const createFile = (
 	href: string | undefined,
@@ -33,10 +26,29 @@ const createFile = (
 	createBlock('core/file', {
 		href,
 		textLinkHref: href,
-		fileName: withoutLinks(fileName),
+		fileName,
 		id,
 		anchor,
 	});
+
+const nameFile = (href: string | undefined): string => escapeEditableHTML(getFilename(href) ?? '');
+
+/**
+ * The caption becomes the file's name. It follows the file instead where there is none to be named, or where
+ * it has links: the name is one itself.
+ */
+function fromMedia(
+	href: string | undefined,
+	media: Pick<AudioAttributes, 'anchor' | 'caption' | 'id'>,
+	usualName = '',
+): Block[] {
+	const { caption } = media;
+	if (!hasText(caption)) return [createFile(href, usualName, media)];
+	const isName = href && createBody(String(caption)).querySelectorAll('a').length === 0;
+	return isName
+		? [createFile(href, caption, media)]
+		: [createFile(href, nameFile(href), media), ...captionAsText(caption)];
+}
 
 const toMedia = (kind: string, addressKey: string) => ({
 	type: 'block' as const,
@@ -65,17 +77,13 @@ export const transforms: BlockTransforms<FileAttributes> = {
 			type: 'block' as const,
 			blocks: [name],
 			isMatch: hasAddress,
-			transform: (media: AudioAttributes) => createFile(media.src, media.caption, media),
+			transform: (media: AudioAttributes) => fromMedia(media.src, media),
 		})),
 		{
 			type: 'block',
 			blocks: ['core/image'],
-			transform: ({ caption, url, ...image }: ImageAttributes) => [
-				createFile(
-					url,
-					hasText(caption) ? caption : escapeEditableHTML(getFilename(url) ?? ''),
-					image,
-				),
+			transform: (image: ImageAttributes) => [
+				...fromMedia(image.url, image, nameFile(image.url)),
 				...pictureAsText(image),
 			],
 		},

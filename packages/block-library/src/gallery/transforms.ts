@@ -34,14 +34,12 @@ function createGallery(
 function fromImages(images: readonly ImageAttributes[]): Block[] {
 	const shared = (key: 'align' | 'sizeSlug') =>
 		images.every((image) => image[key] === images[0]![key]) ? images[0]![key] : undefined;
+	const pictures = images.filter(({ url }) => url);
 	return [
-		createGallery(
-			{ align: shared('align'), sizeSlug: shared('sizeSlug') },
-			images.filter(({ url }) => url),
-		),
-		...(isGalleryV2Enabled()
-			? []
-			: images.flatMap(({ alt: _held, ...others }) => pictureAsText(others))),
+		createGallery({ align: shared('align'), sizeSlug: shared('sizeSlug') }, pictures),
+		...(isGalleryV2Enabled() ? [] : pictures.flatMap((picture) => pictureAsText(picture, ['alt']))),
+		// Somebody may have written them before choosing a picture.
+		...images.flatMap(({ caption, url }) => (url ? [] : captionAsText(caption))),
 	];
 }
 

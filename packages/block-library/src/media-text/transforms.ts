@@ -81,7 +81,7 @@ export const transforms: BlockTransforms<MediaTextAttributes> = {
 						anchor: image.anchor,
 						...linkOf(image),
 					},
-					[...captionAsText(image.caption), ...pictureAsText({ title: image.title })],
+					[...captionAsText(image.caption), ...pictureAsText(image, ['alt', 'href'])],
 				),
 		},
 		{

@@ -1,23 +1,42 @@
 /** What media has in words, as blocks that follow it where it becomes something without room for them. */
 import { type Block, type RichTextContent, createBlock } from '@veltrane/blocks';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
+import { getFilename } from '@veltrane/url';
 import { hasText } from './markup';
 
 export const captionAsText = (caption: RichTextContent | undefined): Block[] =>
 	hasText(caption) ? [createBlock('core/paragraph', { content: caption })] : [];
 
-interface PictureWords {
+interface Picture {
+	url?: string;
 	alt?: string;
 	title?: string;
 	href?: string;
+	rel?: string;
 	linkDestination?: string;
 }
 
-/** A picture's description, its title, and where it leads, unless that is only to its own file or page. */
-export function pictureAsText({ alt, title, href, linkDestination = '' }: PictureWords): Block[] {
-	const isOwnLink = href && !['media', 'attachment'].includes(linkDestination);
-	const link = isOwnLink && `<a href="${escapeAttribute(href)}">${escapeHTML(title || href)}</a>`;
-	return [escapeHTML(alt ?? ''), link || escapeHTML(title ?? '')].flatMap(captionAsText);
+/** Where a picture lies on its site, the same for all of its sizes. */
+const getFile = (address = ''): string =>
+	address.replace(/^https?:|[?#][^]*$/g, '').replace(/(?:-\d+x\d+|-scaled)(?=\.\w+$)/, '');
+
+/** Classic pictures say only by this that they lead to their own file or page. */
+const leadsToItself = ({ url, href, rel = '', linkDestination = '' }: Picture): boolean =>
+	['media', 'attachment'].includes(linkDestination) ||
+	/\battachment\b/.test(rel) ||
+	getFile(href) === getFile(url);
+
+/** Classic pictures are called like their file, unless somebody named them. */
+const isNamed = ({ url, title = '' }: Picture): boolean =>
+	title.replace(/\s+/g, '-') !== getFilename(getFile(url))?.replace(/\.\w+$/, '');
+
+/** A picture's description, its title, and where it leads, but for what its new block holds of these. */
+export function pictureAsText(picture: Picture, held: readonly ('alt' | 'href')[] = []): Block[] {
+	const alt = (!held.includes('alt') && picture.alt) || '';
+	const title = (isNamed(picture) && picture.title) || '';
+	const href = !held.includes('href') && !leadsToItself(picture) && picture.href;
+	const link = href && `<a href="${escapeAttribute(href)}">${escapeHTML(title || href)}</a>`;
+	return [escapeHTML(alt), link || escapeHTML(title)].flatMap(captionAsText);
 }
 
 /**

@@ -112,8 +112,6 @@ test('media become one another', () => {
 	const picture = createBlock('core/image', { id: 4, url: 'https://a.example/b.jpg', alt: 'B' });
 	expect(serialize(become(picture, 'core/file')!)).toContain('b.jpg">b.jpg</a>');
 	expect(serialize(become(parse(AUDIO)[0]!, 'core/file')!)).toContain('"a.mp3">A <em>b</em></a>');
-	const linked = createBlock('core/audio', { src: 'a.mp3', caption: 'A <a href="b">b</a>' });
-	expect(serialize(become(linked, 'core/file')!)).toContain('"a.mp3">A b</a>');
 	const beside = become(picture, 'core/media-text')!;
 	expect(become(beside, 'core/video')).toBeUndefined();
 	expect(serialize(become(beside, 'core/image')!)).toBe(serialize(picture));

@@ -21,6 +21,8 @@ interface Kept {
 	hasSupport(type: BlockType, value: string): boolean;
 	/** The attributes that can hold it, in the one way or the other. */
 	paths: readonly string[];
+	/** What of a value makes sense in a block of the other type. */
+	adapt?(value: string, from: BlockType, to: BlockType): string;
 	/** Where several blocks come of one, only the first has it. */
 	isForOne?: boolean;
 }
@@ -45,6 +47,16 @@ export const KEPT_TYPOGRAPHY: readonly Kept[] = Object.entries(STYLE_PROPERTIES)
 const locate = (type: BlockType, path: string): string =>
 	path === 'textAlign' && !type.attributes.textAlign && !align.hasSupport(type) ? 'align' : path;
 
+/** The classes without those of styles that only the former type has: nobody could take them off. */
+const withoutLostStyles = (className: string, from: BlockType, to: BlockType): string => {
+	const lost = from.styles.filter(({ name }) => !to.styles.some((style) => style.name === name));
+	const classes = lost.map(({ name }) => `is-style-${name}`);
+	return className
+		.split(/\s+/)
+		.filter((name) => !classes.includes(name))
+		.join(' ');
+};
+
 /** Where a block and its text stand, and by which names a site and its writers find it. */
 export const KEPT_PLACE: readonly Kept[] = [
 	{
@@ -57,7 +69,12 @@ export const KEPT_PLACE: readonly Kept[] = [
 		isForOne: true,
 	},
 	{ hasSupport: anchor.hasSupport, paths: ['anchor'], isForOne: true },
-	{ hasSupport: customClassName.hasSupport, paths: ['className'], isForOne: true },
+	{
+		hasSupport: customClassName.hasSupport,
+		paths: ['className'],
+		adapt: withoutLostStyles,
+		isForOne: true,
+	},
 	{
 		hasSupport: (type) => hasBlockSupport(type, 'renaming', true),
 		paths: ['metadata.name'],
@@ -92,19 +109,21 @@ export const keepOnTransform =
 		const [from, to] = [origin, result].map((block) => block && getBlockType(block.name));
 		if (!origin || !from || !to) return result;
 		let { attributes } = result;
-		for (const { hasSupport, paths, isForOne } of kept) {
+		for (const { hasSupport, paths, adapt, isForOne } of kept) {
 			const hasOwn = paths.some((path) => {
 				const value = read(result, to, path);
 				return value && value !== to.attributes[path]?.default;
 			});
 			if (hasOwn || (isForOne && index > 0 && !isOneByOne)) continue;
 			for (const path of paths) {
-				const value = read(origin, from, path);
+				const held = read(origin, from, path);
+				if (!held) continue;
+				const value = adapt ? adapt(held, from, to) : held;
 				const isKept =
 					value &&
 					hasSupport(from, value) &&
 					hasSupport(to, value) &&
-					!isHeldWithin(result.innerBlocks, from, path, value);
+					!isHeldWithin(result.innerBlocks, from, path, held);
 				if (isKept) attributes = setImmutably(attributes, locate(to, path).split('.'), value);
 			}
 		}
