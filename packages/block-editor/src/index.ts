@@ -166,6 +166,7 @@ export { useBlockProps } from './edit-context/use-block-props';
 export { useCachedTruthy } from './toolbar/use-cached-truthy';
 export { useDerivedAttributes } from './edit-context/use-derived-attributes';
 export {
+	getHintColor,
 	getReadableColor,
 	getSchemeOn,
 	getVisibleColor,

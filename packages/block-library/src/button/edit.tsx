@@ -110,7 +110,6 @@ export function ButtonEdit(props: Props): ReactNode {
 				{...widths}
 				accessibilityLabel={_x('Button', 'block title')}
 				placeholder={placeholder}
-				placeholderTextColor={color}
 				style={{ color, backgroundColor: 'transparent' }}
 				selectionColor={color}
 				fontSize={style?.fontSize}

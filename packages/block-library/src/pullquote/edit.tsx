@@ -30,7 +30,7 @@ export function PullquoteEdit({
 	const themeColor = useThemeTextColor(style);
 	const color = style.color || themeColor;
 	const borderColor = wrapperProps?.style?.borderColor || color || schemeColor;
-	const colors = { color, placeholderColor: color, backgroundColor: style.backgroundColor };
+	const colors = { color, backgroundColor: style.backgroundColor };
 	return (
 		<>
 			<BlockControls group="block">

@@ -41,6 +41,6 @@ const useStyles = createStyles((colors) => ({
 	bar: { columnGap: spacing.small, rowGap: spacing.tiny },
 	row: { flexDirection: 'row' },
 	rest: { flex: 1, justifyContent: 'center' },
-	outline: { borderWidth: 1, borderRadius: radius.small, borderColor: colors.outline },
+	outline: { borderWidth: 1, borderRadius: radius.small, borderColor: colors.field },
 	inset: { padding: spacing.tiny },
 }));

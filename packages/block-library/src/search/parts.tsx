@@ -3,6 +3,7 @@ import {
 	type BlockEditProps,
 	PlainText,
 	RichText,
+	getHintColor,
 	getOwnValue,
 	useMobileGlobalStylesColors,
 } from '@veltrane/block-editor';
@@ -66,7 +67,7 @@ export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactN
 	const styles = useStyles();
 	const colors = useColors();
 	const [hasFocus, setHasFocus] = useState(false);
-	const color = style?.baseColors?.color?.text;
+	const { text: color, background: ground } = style?.baseColors?.color ?? {};
 	const state = placeholder
 		? `${__('Current placeholder text is')} ${placeholder}`
 		: __('No custom placeholder set');
@@ -83,7 +84,7 @@ export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactN
 				numberOfLines={1}
 				value={placeholder}
 				placeholder={__('Optional placeholder…')}
-				placeholderTextColor={color ?? colors.secondaryText}
+				placeholderTextColor={color ? getHintColor(color, ground) : colors.secondaryText}
 				onChange={(text) => setAttributes({ placeholder: text })}
 				onFocus={() => {
 					setHasFocus(true);
@@ -129,7 +130,6 @@ export function Button(props: Props & { onWidth: (width: number) => void }): Rea
 						identifier="buttonText"
 						tagName="p"
 						placeholder={hasFocus || buttonText ? '' : __('Add button text')}
-						placeholderTextColor={color}
 						value={buttonText}
 						onChange={(html) => setAttributes({ buttonText: html })}
 						unstableOnFocus={() => setHasFocus(true)}

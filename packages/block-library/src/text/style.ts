@@ -13,7 +13,6 @@ export function useTextStyle(style: MergedStyle = {}): MergedStyle {
 	return baseColors
 		? {
 				color,
-				placeholderColor: own.color || color,
 				linkColor: baseColors.elements?.link?.color?.text,
 				...own,
 			}

@@ -31,6 +31,8 @@ const light = {
 	separator: '#e8eaeb',
 	/** Around or beside controls. */
 	outline: '#0000003f',
+	/** Around what is written in: nothing else may tell where that is. */
+	field: '#8c8c8c',
 	/** A label that floats over everything, the same in both schemes. */
 	bubble: '#2c2c2d',
 	/** A message that comes and goes over the content. */
@@ -59,6 +61,7 @@ const dark: Colors = {
 
 	separator: '#3c434a',
 	outline: '#ffffff3f',
+	field: '#7c7c7c',
 	bubble: '#2c2c2d',
 	notice: '#2a2a2a',
 	noticeText: '#fff',

@@ -107,7 +107,7 @@ export function PostTitle({
 		}
 	}, [isAnyBlockSelected, unselect]);
 
-	const color = colors?.text && { color: colors.text, placeholderColor: colors.text };
+	const color = colors?.text && { color: colors.text };
 	const label = getAccessibilityLabel(decodeEntities(title), postType);
 	return (
 		<View

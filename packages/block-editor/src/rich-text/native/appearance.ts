@@ -7,17 +7,17 @@ import {
 	INK,
 	PAPER,
 	getBacking,
+	getHintColor,
 	getReadableColor,
 	getSchemeOn,
 } from '../../styles/global-styles/readable-colors';
 import { toLineHeightFactor } from '../../styles/line-height';
 
 const FONT_SIZE = 16;
-const PLACEHOLDER_ALPHA = 0.63;
 
 const schemeColors = {
-	light: { link: '#016087', placeholder: '#646970', selection: '#000' },
-	dark: { link: '#5198d9', placeholder: '#a7aaad', selection: '#fff' },
+	light: { link: '#016087', selection: '#000' },
+	dark: { link: '#5198d9', selection: '#fff' },
 };
 
 /** What decides how a field looks: its caller's wishes, the block around, the theme and the scheme. */
@@ -39,10 +39,8 @@ interface AppearanceProps {
 	isIOS: boolean;
 }
 
-type FieldStyle = MergedStyle & { placeholderColor?: string };
-
-const flattenStyle = (style: AppearanceProps['style']): FieldStyle =>
-	(StyleSheet.flatten(style as StyleProp<MarquetStyle>) ?? {}) as FieldStyle;
+const flattenStyle = (style: AppearanceProps['style']): MergedStyle =>
+	(StyleSheet.flatten(style as StyleProp<MarquetStyle>) ?? {}) as MergedStyle;
 
 const isBlockBased = ({ baseGlobalStyles }: AppearanceProps): boolean =>
 	Object.keys(baseGlobalStyles ?? {}).length > 0;
@@ -130,16 +128,14 @@ function getInkAndGround(props: AppearanceProps) {
 	return { ink, ground: backing || theme?.background, backgroundColor: backing };
 }
 
-function fade(color: string | undefined): string | undefined {
-	const parsed = parseColor(color);
-	return parsed?.alpha(parsed.alpha() * PLACEHOLDER_ALPHA).toHex();
-}
-
 function getColors(props: AppearanceProps) {
 	const { ink = INK[props.colorScheme], ground, backgroundColor } = getInkAndGround(props);
-	const { placeholderColor, linkColor } = flattenStyle(props.style);
+	const { color, placeholderColor, linkColor } = flattenStyle(props.style);
+	// Blocks hand on the text's; only a theme has another.
+	const hinted = placeholderColor === color ? ink : (placeholderColor ?? ink);
 	const theme = props.baseGlobalStyles?.color;
 	const usual = schemeColors[getSchemeOn(ground) ?? props.colorScheme];
+	const page = props.parentBlockStyles ? undefined : theme?.background || PAPER[props.colorScheme];
 	const caret = props.selectionColor || usual.selection;
 	const isCaretLost =
 		isBlockBased(props) &&
@@ -147,11 +143,7 @@ function getColors(props: AppearanceProps) {
 	return {
 		color: ink,
 		backgroundColor: backgroundColor || 'transparent',
-		placeholderTextColor:
-			fade(placeholderColor) ||
-			props.placeholderTextColor ||
-			(!props.parentBlockStyles && fade(theme?.text)) ||
-			usual.placeholder,
+		placeholderTextColor: props.placeholderTextColor || getHintColor(hinted, ground || page),
 		selectionColor: (isCaretLost && theme?.text) || caret,
 		linkTextColor: parseColor(linkColor)?.toHex() ?? usual.link,
 	};

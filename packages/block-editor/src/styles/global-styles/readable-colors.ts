@@ -1,3 +1,4 @@
+import { type Colord, colord } from 'colord';
 import { parseColor } from '../config/parse-color';
 
 /** The colour of a text that has none, and of the page under it, in light and in dark surroundings. */
@@ -38,6 +39,33 @@ export function getVisibleColor(
 ): string {
 	const ground = background ?? PAPER[scheme];
 	return isFainter(VISIBLE, chosen, ground) ? INK[getSchemeOn(ground)!] : chosen;
+}
+
+/** How much of a text's colour its hint has; more where that couldn't be read, or nobody knows what is behind it. */
+const HINT = { usual: 0.63, anywhere: 0.8, readable: 4.5 };
+
+/** The colour of what stands where a text of this colour will be written: that colour, paler. */
+export function getHintColor(color: string, background: string | undefined): string {
+	const [ink, ground] = [parseColor(color), parseOpaque(background)];
+	const share = (alpha: number) => ink!.alpha(ink!.alpha() * alpha);
+	if (!ink) {
+		return color;
+	}
+	if (!ground) {
+		return share(HINT.anywhere).toHex();
+	}
+	let alpha = HINT.usual;
+	while (alpha < 1 && blend(share(alpha), ground).contrast(ground) < HINT.readable) {
+		alpha += 0.05;
+	}
+	return share(Math.min(alpha, 1)).toHex();
+}
+
+/** What is seen of a colour that lets others through. */
+function blend(color: Colord, ground: Colord): Colord {
+	const [top, under, alpha] = [color.toRgb(), ground.toRgb(), color.alpha()];
+	const mix = (part: 'r' | 'g' | 'b') => alpha * top[part] + (1 - alpha) * under[part];
+	return colord({ r: mix('r'), g: mix('g'), b: mix('b') });
 }
 
 /** A background for a text that can't be seen on the page; nothing where it can. */

@@ -107,8 +107,8 @@ export function RangeTextInput({
 
 const useStyles = createStyles((colors) => ({
 	frame: { flexDirection: 'row', alignItems: 'center' },
-	box: { borderWidth: 1, borderRadius: radius.small, borderColor: colors.outline },
-	line: { borderBottomWidth: 1, borderColor: colors.outline },
+	box: { borderWidth: 1, borderRadius: radius.small, borderColor: colors.field },
+	line: { borderBottomWidth: 1, borderColor: colors.field },
 	focused: { borderColor: colors.accent },
 	text: {
 		padding: spacing.tiny,

@@ -124,7 +124,7 @@ const useStyles = createStyles((colors) => ({
 		marginHorizontal: 0,
 		borderRadius: 0,
 		borderBottomWidth: HAIRLINE,
-		borderColor: colors.outline,
+		borderColor: colors.field,
 		backgroundColor: 'transparent',
 	},
 	side: {

@@ -33,7 +33,7 @@ const useStyles = createStyles((colors) => ({
 		height: 80,
 		padding: spacing.small,
 		borderWidth: 1,
-		borderColor: colors.outline,
+		borderColor: colors.field,
 		color: colors.text,
 	},
 }));

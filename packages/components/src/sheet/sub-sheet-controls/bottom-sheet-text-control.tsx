@@ -64,7 +64,7 @@ export function BottomSheetTextControl({
 }
 
 const useStyles = createStyles((colors) => ({
-	frame: { borderTopWidth: 1, borderBottomWidth: 1, borderColor: colors.separator },
+	frame: { borderTopWidth: 1, borderBottomWidth: 1, borderColor: colors.field },
 	field: {
 		height: 80,
 		paddingVertical: 14,
