@@ -8,6 +8,7 @@ import {
 	expect,
 	field,
 	fill,
+	finishUpload,
 	focusedView,
 	heard,
 	host,
@@ -56,11 +57,13 @@ scenario('writes a post by what is read out', async () => {
 	await choose('Add block, button');
 	await choose('Heading block, button');
 	await type('Two');
-	await choose('Change level, button');
+	await heardSoon();
+	await choose('Change level, Heading 2, button');
 	expect(reading()).toContain('Heading 2, button, selected');
 	await choose('Heading 3, button');
+	expect(await heardSoon()).toEqual(['Heading Block. Row 2. Level 3. Two']);
+	expect(reading()).toContain('Heading 3 Block. Row 2, selected');
 
-	await heardSoon();
 	await choose('Add block, button');
 	await choose('Separator block, button');
 	expect(await heardSoon()).toContain('Separator Block. Row 3, selected');
@@ -77,12 +80,25 @@ scenario('writes a post by what is read out', async () => {
 	await choose('Duplicate block, button');
 	expect(await heardSoon()).toContain('Block duplicated');
 
-	expect(reading().slice(0, 5)).toEqual([
+	await choose('Add block, button');
+	await choose('Quote block, button');
+	await type('Salt');
+	expect(reading()).toContain('Quote Block. Row 5');
+	// Up to the quote, and on behind it.
+	await choose('Navigate Up, button');
+	await choose('Add block, button');
+	await choose('Paragraph block, button');
+	await type('Home');
+
+	expect(reading().slice(0, 8)).toEqual([
 		'Post title. Tides',
 		'Paragraph Block. Row 1. See the dunes now, button',
 		'Heading Block. Row 2. Level 3. Two, button',
 		'Separator Block. Row 3, button',
-		'Separator Block. Row 4, selected',
+		'Separator Block. Row 4, button',
+		'Quote Block. Row 5. Salt, button',
+		'Paragraph Block. Row 6, selected',
+		'Start writing…, Home, field',
 	]);
 	const line = block('separator', '<hr class="vt-block-separator has-alpha-channel-opacity"/>');
 	expect(await savedHtml()).toBe(
@@ -91,6 +107,8 @@ scenario('writes a post by what is read out', async () => {
 			block('heading', '<h3 class="vt-block-heading">Two</h3>', { level: 3 }),
 			line,
 			line,
+			block('quote', `<blockquote class="vt-block-quote">${paragraphs('Salt')}</blockquote>`),
+			paragraphs('Home'),
 		),
 	);
 });
@@ -134,16 +152,63 @@ scenario('comes to a new block once the sheet that it opens has gone', async () 
 	expect(await heardSoon()).toEqual(['Columns Block. Row 1, selected']);
 });
 
+scenario('knows in what it writes, and deletes that with its last words', async () => {
+	const quote = `<blockquote class="vt-block-quote">${paragraphs('Salt')}</blockquote>`;
+	await open(postOf(paragraphs('One'), block('quote', quote)));
+	listen();
+	await choose(/^Quote Block. Row 2/);
+	await choose('Add block, button');
+	await choose('Heading block, button');
+	expect(reading().slice(1, 6)).toEqual([
+		'Paragraph Block. Row 1. One, button',
+		'Quote Block. Row 2',
+		'Paragraph Block. Row 1. Salt, button',
+		'Heading 2 Block. Row 2, selected',
+		'Heading, field',
+	]);
+	for (let left = 2; left > 0; left--) {
+		await choose('Open Block Actions Menu, button');
+		await choose('Remove block, button');
+	}
+	expect(await savedHtml()).toBe(paragraphs('One'));
+});
+
+scenario('hears once what redo brings back', async () => {
+	await open(paragraphs('One'));
+	listen();
+	await choose(/^Paragraph Block/);
+	await choose('Add block, button');
+	await choose('Separator block, button');
+	host.send('onUndoPressed');
+	await heardSoon();
+	host.send('onRedoPressed');
+	expect(await heardSoon()).toEqual(['Separator Block. Row 2, selected']);
+});
+
+scenario('hears that a picture is on its way, and that it has arrived', async () => {
+	const picture =
+		'<figure class="vt-block-image"><img src="file:///dunes.jpg" alt="" class="vt-image-5"/></figure>';
+	await open(block('image', picture, { id: 5 }));
+	listen();
+	reportUpload(5, 1);
+	reportUpload(5, 1);
+	expect(await heardSoon()).toEqual(['Uploading…']);
+	expect(reading()).toContain('Image Block. Row 1, button, busy');
+	finishUpload(5, 70);
+	expect(await heardSoon()).toEqual(['Upload complete']);
+	expect(reading()).toContain('Image Block. Row 1, button');
+});
+
 scenario('describes the picture beside a text, and hears of its failed upload', async () => {
 	const row = (alt: string) =>
 		block(
 			'media-text',
-			`<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"><img src="file:///dunes.jpg" alt="${alt}" class="vt-image-5 size-full"/></figure><div class="vt-block-media-text__content">${paragraphs('One')}</div></div>`,
-			{ mediaId: 5, mediaType: 'image' },
+			`<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"><img src="file:///salt.jpg" alt="${alt}" class="vt-image-6 size-full"/></figure><div class="vt-block-media-text__content">${paragraphs('One')}</div></div>`,
+			{ mediaId: 6, mediaType: 'image' },
 		);
 	await open(row(''));
 	listen();
-	reportUpload(5, 3);
+	reportUpload(6, 3);
 	expect((await heardSoon()).join()).toContain('Failed to insert media');
 	await choose('Media & Text Block. Row 1. One, button');
 	await choose('Open Settings, button');

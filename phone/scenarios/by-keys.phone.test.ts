@@ -9,6 +9,7 @@ import {
 	postOf,
 	savedHtml,
 	scenario,
+	tabBack,
 	tabStops,
 	tap,
 	type,
@@ -33,7 +34,19 @@ scenario('leads from a block to its tools, past no other text', async () => {
 			'Add block, button',
 			'Open Settings, button',
 		]);
+		expect(tabBack()).toMatch(/^Image Block/);
 	}
+});
+
+scenario('leads past what a sheet has covered', async () => {
+	await open(paragraphs('One'));
+	await tap('Paragraph Block. Row 1. One');
+	await tap('Open Settings');
+	await enter(/^Text, Default/);
+	expect(tabStops()).toContain('Black, button');
+	expect(tabStops()).not.toContain('Background, Default, button');
+	await enter('Go back, button');
+	expect(tabStops()).toContain('Background, Default, button');
 });
 
 scenario('begins an empty post with what is typed at its prompt', async () => {

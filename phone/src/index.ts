@@ -26,7 +26,7 @@ export { device, isIOS, setup } from './runtime/setup';
 export { expect, scenario } from './scenario';
 export { handOver, mount, open, savedHtml, unmount } from './user/editor';
 export { drag, swipeSheetDown } from './user/drag';
-export { enter, tabStops } from './user/keys';
+export { enter, tabBack, tabStops } from './user/keys';
 export { choose, escape, heard, listen, reading } from './user/listen';
 export { field, fields, find, findAll, outline, views } from './user/look';
 export { isInReach, middleOf, reveal, scroll, tap } from './user/touch';

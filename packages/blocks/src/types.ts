@@ -326,7 +326,8 @@ export interface BlockType extends BlockTypeFields, BlockTypeExtensions {
 	[other: string]: unknown;
 }
 
-export type BlockLabelContext = 'visual' | 'accessibility' | 'list-view';
+/** A `kind` is said where the block's words are heard anyway. */
+export type BlockLabelContext = 'visual' | 'accessibility' | 'list-view' | 'kind';
 
 /** What a registrant gives: anything of a block type, its icon in any accepted form. */
 export interface BlockSettings<A = BlockAttributeValues>

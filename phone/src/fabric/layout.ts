@@ -135,6 +135,8 @@ function takeLayout(view: View): void {
 		if (view.props.onLayout) emit(view, 'topLayout', { layout: { ...box } });
 		behaviours.get(view.name)?.layOut?.(view);
 	}
+	// What a hidden view holds keeps its layout.
+	if (yoga.getDisplay() === Yoga.DISPLAY_NONE) return;
 	for (const child of view.children) takeLayout(child);
 }
 

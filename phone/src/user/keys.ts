@@ -22,6 +22,14 @@ export function tabStops(): string[] {
 	return all.slice(Math.max(0, start)).map(sayingOf);
 }
 
+/** Where Shift and Tab lead from the view that was given the focus: on Android to one that names it as the next. */
+export function tabBack(): string {
+	const all = focusable();
+	const start = all.findIndex(({ props }) => props.hasTVPreferredFocus);
+	const naming = all.find(({ props }) => props.nextFocusForward === all[start]?.tag);
+	return sayingOf(naming ?? all.at(start - 1)!);
+}
+
 /** Presses Enter at one of these. A text is written in as soon as the Tab key has come to it. */
 export async function enter(saying: Name): Promise<void> {
 	const view = focusable().find((stop) => matches(saying, sayingOf(stop)));

@@ -15,6 +15,7 @@ interface State {
 	disabled?: boolean;
 	checked?: boolean;
 	expanded?: boolean;
+	busy?: boolean;
 }
 
 /** What isn't text of its own, but is said with a name. */
@@ -52,7 +53,7 @@ export function sayingOf(view: View): string {
 		role,
 		accessibilityRole,
 	} = view.props;
-	const { selected, disabled, checked, expanded } = (accessibilityState ?? {}) as State;
+	const { selected, disabled, checked, expanded, busy } = (accessibilityState ?? {}) as State;
 	const value = (accessibilityValue as { text?: string } | undefined)?.text;
 	const kind = String(role ?? accessibilityRole);
 	const words = isField(view)
@@ -68,6 +69,7 @@ export function sayingOf(view: View): string {
 		isField(view) && 'field',
 		selected && 'selected',
 		disabled && 'dimmed',
+		busy && 'busy',
 		checked !== undefined && (checked ? 'on' : 'off'),
 		expanded !== undefined && (expanded ? 'expanded' : 'collapsed'),
 	]

@@ -8,7 +8,7 @@ import { BlockSettingsButton } from './block-settings-button';
 import { store } from '../store';
 
 /** Containers that mean nothing once their last block has gone. */
-const GO_WITH_LAST_BLOCK = ['core/buttons', 'core/columns', 'core/social-links'];
+const GO_WITH_LAST_BLOCK = ['core/buttons', 'core/columns', 'core/quote', 'core/social-links'];
 
 /** What can be done to the selected block. */
 export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
@@ -31,11 +31,14 @@ export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
 		return null;
 	}
 	const remove = () => {
-		const { getBlockCount, getBlockName, getBlockRootClientId } = registry.select(store);
-		const container = getBlockRootClientId(clientId);
+		const { getBlock, getBlockRootClientId } = registry.select(store);
+		const container = getBlock(getBlockRootClientId(clientId));
 		const isLast =
-			GO_WITH_LAST_BLOCK.includes(getBlockName(container) ?? '') && getBlockCount(container) === 1;
-		registry.dispatch(store).removeBlock(isLast ? container! : clientId);
+			container?.innerBlocks.length === 1 &&
+			GO_WITH_LAST_BLOCK.includes(container.name) &&
+			// A quote may still say whom it quotes.
+			!String(container.attributes.citation ?? '');
+		registry.dispatch(store).removeBlock(isLast ? container.clientId : clientId);
 	};
 	return (
 		<>

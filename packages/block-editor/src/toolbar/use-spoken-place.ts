@@ -1,4 +1,4 @@
-import { getBlockType } from '@veltrane/blocks';
+import { __experimentalGetBlockLabel as getBlockLabel, getBlockType } from '@veltrane/blocks';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { useEffect, useRef } from 'react';
@@ -10,9 +10,10 @@ export function useSpokenPlace(clientId: string): string {
 	const registry = useRegistry();
 	const label = useSelect(
 		(select) => {
-			const { getBlockIndex, getBlockName } = select(store);
-			const title = getBlockType(getBlockName(clientId) ?? '')?.title ?? '';
-			return sprintf(__('%1$s Block. Row %2$d'), title, getBlockIndex(clientId) + 1);
+			const { getBlockAttributes, getBlockIndex, getBlockName } = select(store);
+			const type = getBlockType(getBlockName(clientId) ?? '');
+			const kind = type ? getBlockLabel(type, getBlockAttributes(clientId) ?? {}, 'kind') : '';
+			return sprintf(__('%1$s Block. Row %2$d'), kind, getBlockIndex(clientId) + 1);
 		},
 		[clientId],
 	);

@@ -32,8 +32,11 @@ export type PatternAttributes = AttributesOf<typeof metadata.attributes>;
 export const settings: BlockSettings<PatternAttributes> = {
 	icon,
 	deprecated,
-	__experimentalLabel({ ref }) {
-		const pattern = ref && select(coreStore).getEditedEntityRecord('postType', 'vt_block', ref);
+	__experimentalLabel({ ref }, { context }) {
+		const pattern =
+			context !== 'kind' &&
+			ref &&
+			select(coreStore).getEditedEntityRecord('postType', 'vt_block', ref);
 		return pattern && pattern.title ? decodeEntities(pattern.title) : undefined;
 	},
 };

@@ -61,6 +61,13 @@ export const settings: BlockSettings<HeadingAttributes> = {
 		if (context === 'list-view' && (customName || hasText)) {
 			return customName || content;
 		}
+		if (context === 'kind') {
+			return sprintf(
+				/* translators: %d: heading level. */
+				__('Heading %d'),
+				level,
+			);
+		}
 		if (context === 'accessibility') {
 			return hasText
 				? /* translators: accessibility text. 1: heading level. 2: heading content. */

@@ -16,10 +16,15 @@ export function noteSheet(sheet: object, state: 'open' | 'closing' | 'gone'): vo
 	if (state !== 'gone') {
 		sheets.set(sheet, state);
 	} else if (sheets.delete(sheet)) {
-		const over = waiting.filter(({ isOver }) => isOver());
-		waiting = waiting.filter((wait) => !over.includes(wait));
-		setTimeout(() => over.forEach(({ run }) => run()), READING);
+		setTimeout(runWaiting, READING);
 	}
+}
+
+/** The next sheet may have come since. */
+function runWaiting(): void {
+	const over = waiting.filter(({ isOver }) => isOver());
+	waiting = waiting.filter((wait) => !over.includes(wait));
+	over.forEach(({ run }) => run());
 }
 
 const waitUntil = (isOver: () => boolean) => (run: () => void) => {

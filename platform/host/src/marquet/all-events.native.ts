@@ -5,6 +5,6 @@ import RawEventEmitter, { type RawEvent } from 'react-native/Libraries/Core/RawE
 export const hearAll = (hear: (event: RawEvent) => void): { remove(): void } =>
 	RawEventEmitter.addListener('*', hear);
 
-/** The number of a view that goes, by which its last events name it; none where it is gone at once. */
+/** The number by which events, and other views, name a view; none in a browser. */
 export const tagOf = (view: Parameters<typeof findNodeHandle>[0]): number | null | undefined =>
 	findNodeHandle(view);

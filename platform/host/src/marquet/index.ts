@@ -1,3 +1,4 @@
+export { tagOf } from './all-events';
 export * from './contract';
 export {
 	addFocusChangeListener,

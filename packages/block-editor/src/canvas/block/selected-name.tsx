@@ -1,37 +1,41 @@
-import { afterAllSheets } from '@veltrane/components';
 import { useScreenReaderState } from '@veltrane/compose';
-import { getReceiver } from '@veltrane/host/marquet';
 import { type ReactNode, useEffect, useRef } from 'react';
-import { AccessibilityInfo, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { useIsUploading } from '../../media/uploads/upload-of-view';
+import { leadToName } from '../../toolbar/announce-change';
 import { useSpokenPlace } from '../../toolbar/use-spoken-place';
 
-/**
- * Names the selected block for a screen reader, which finds in there only what can be edited, and in some blocks
- * nothing. Its focus comes here unless a text has the keyboard, and it hears where the block is moved to.
- */
-export function SelectedName({ clientId }: { clientId: string }): ReactNode {
-	const isScreenReaderOn = useScreenReaderState();
-	return isScreenReaderOn && <Name clientId={clientId} />;
+interface SelectedNameProps {
+	clientId: string;
+	/** Otherwise something in it is: whoever writes there hears in what. */
+	isSelected: boolean;
 }
 
-function Name({ clientId }: { clientId: string }): ReactNode {
+/**
+ * Names the selected block, and each around it, for a screen reader, which finds in there only what can be edited,
+ * and in some blocks nothing. It hears where the block is moved to.
+ */
+export function SelectedName(props: SelectedNameProps): ReactNode {
+	const isScreenReaderOn = useScreenReaderState();
+	return isScreenReaderOn && <Name {...props} />;
+}
+
+function Name({ clientId, isSelected }: SelectedNameProps): ReactNode {
 	const element = useRef<View>(null);
 	const label = useSpokenPlace(clientId);
+	const isBusy = useIsUploading(clientId);
 
 	useEffect(() => {
-		afterAllSheets(() => {
-			if (element.current && !getReceiver()) {
-				AccessibilityInfo.sendAccessibilityEvent(element.current, 'focus');
-			}
-		});
-	}, []);
+		if (isSelected) leadToName(element);
+	}, [isSelected]);
 
 	return (
 		<View
 			ref={element}
 			accessible
 			accessibilityLabel={label}
-			aria-selected
+			aria-selected={isSelected}
+			aria-busy={isBusy}
 			pointerEvents="none"
 			style={StyleSheet.absoluteFill}
 		/>

@@ -4,16 +4,18 @@ import {
 	getBlockType,
 } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
-import { type ReactNode, createContext, memo, useContext, useRef } from 'react';
+import { type ReactNode, createContext, memo, useContext, useRef, useState } from 'react';
 import {
 	Platform,
 	StyleSheet,
 	TouchableWithoutFeedback,
 	type TouchableWithoutFeedbackProps,
 	View,
+	type ViewProps,
 } from 'react-native';
 import { DraggableBlock } from '../block-draggable';
 import { enterTools } from '../../toolbar/enter-tools';
+import { useIsUploading } from '../../media/uploads/upload-of-view';
 import { IsInPage } from '../../edit-context/is-in-page';
 import { store } from '../../store';
 import { BlockErrorBoundary, BlockErrorWarning } from './error-boundary';
@@ -58,6 +60,7 @@ export function BlockTouchWrapper({
 	// A page's buttons can't hold text fields, or other buttons.
 	const role = useContext(IsInPage) ? 'group' : undefined;
 	const elementRef = useRef<View>(null);
+	const [way, setWay] = useState<ViewProps>();
 	const onLayout = useScrollToBlock({ clientId, isSelected, elementRef });
 	const isClosed = !isSelected && !isDescendentBlockSelected;
 	return (
@@ -72,7 +75,7 @@ export function BlockTouchWrapper({
 			onPress={({ nativeEvent }) => {
 				// Only a key presses without a place.
 				if (isSelected && nativeEvent?.pageX === undefined) {
-					enterTools();
+					setWay(enterTools());
 				}
 				onFocus();
 			}}
@@ -80,9 +83,11 @@ export function BlockTouchWrapper({
 			<View
 				ref={elementRef}
 				role={role}
+				{...way}
+				onFocus={() => setWay(undefined)}
 				style={[styles.touchable, { marginVertical, marginHorizontal }]}
 			>
-				{isSelected && <SelectedName clientId={clientId} />}
+				{!isClosed && <SelectedName clientId={clientId} isSelected={isSelected} />}
 				<Content value={children}>
 					<BlockFrame {...frame} />
 				</Content>
@@ -110,9 +115,11 @@ function LabelledTouchable({
 		},
 		[clientId],
 	);
+	const isBusy = useIsUploading(clientId);
 	const type = getBlockType(name || 'core/missing');
 	return (
 		<TouchableWithoutFeedback
+			aria-busy={isBusy}
 			accessibilityLabel={
 				type ? getAccessibleBlockLabel(type, attributes, row, undefined, innerBlocks) : ''
 			}

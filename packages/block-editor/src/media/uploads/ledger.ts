@@ -127,12 +127,29 @@ function note(report: MediaUploadPayload): void {
 	reported = undefined;
 }
 
-/** Takes a report of the host. One who only hears would come upon a failure by chance. */
+const isAnyUploading = (): boolean =>
+	[...uploads.values()].some(({ state }) => state === 'uploading');
+
+const hasArrived = (mediaId: MediaId): boolean => {
+	const { end } = uploads.get(mediaId) ?? {};
+	return Boolean(end && isSuccess(end));
+};
+
+/** Takes a report of the host, and tells one who only hears what a bar over the media shows: of several files once. */
 function hear(report: MediaUploadPayload): void {
-	const hadFailed = getUploadState(report.mediaId) === 'failed';
+	const { mediaId } = report;
+	const [hadFailed, wasUploading, hadArrived] = [
+		getUploadState(mediaId) === 'failed',
+		isAnyUploading(),
+		hasArrived(mediaId),
+	];
 	note(report);
-	if (!hadFailed && getUploadState(report.mediaId) === 'failed') {
+	if (!hadFailed && getUploadState(mediaId) === 'failed') {
 		speak(__('Failed to insert media.\nTap for more info.'), 'assertive');
+	} else if (isAnyUploading()) {
+		if (!wasUploading) speak(__('Uploading…'));
+	} else if (!hadArrived && hasArrived(mediaId)) {
+		speak(__('Upload complete'));
 	}
 }
 

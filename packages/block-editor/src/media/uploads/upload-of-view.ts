@@ -1,3 +1,4 @@
+import { useRegistry } from '@veltrane/data/react';
 import {
 	type MediaId,
 	readMediaId,
@@ -6,8 +7,16 @@ import {
 } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
 import { useCallback, useSyncExternalStore } from 'react';
+import { store } from '../../store';
 import { isUnsent, knowFile, watchKnownFiles } from './known-files';
-import { type UploadState, getUploadProgress, getUploadState, watchUpload } from './ledger';
+import {
+	type UploadState,
+	getUploadProgress,
+	getUploadState,
+	watchUpload,
+	watchUploads,
+} from './ledger';
+import { getLocalFiles } from './local-files';
 
 type OptionalId = MediaId | null | undefined;
 type OptionalURL = string | null | undefined;
@@ -28,6 +37,16 @@ function useLedger<Value>(id: MediaId | undefined, read: (id: MediaId) => Value,
 export function useUploadState(id: OptionalId, url: OptionalURL): UploadState | 'unsent' {
 	const state = useLedger(getUploadId(id, url), getUploadState, 'idle');
 	return useSyncExternalStore(watchKnownFiles, () => isUnsent(id, url)) ? 'unsent' : state;
+}
+
+/** Whether a file of the block is on its way to the site. */
+export function useIsUploading(clientId: string): boolean {
+	const { getBlockAttributes } = useRegistry().select(store);
+	return useSyncExternalStore(watchUploads, () =>
+		getLocalFiles(getBlockAttributes(clientId) ?? {}).some(
+			({ id }) => getUploadState(id) === 'uploading',
+		),
+	);
 }
 
 export const useUploadProgress = (id: MediaId | undefined): number =>

@@ -20,7 +20,7 @@ import {
 	useState,
 } from 'react';
 import type { ReactElement, ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Animated, {
 	Easing,
@@ -34,7 +34,7 @@ import { useColors } from '../../style';
 import { BottomSheetNavigationContext, BottomSheetNavigationProvider } from './context';
 import type { NavigationScreenProps } from './navigation-screen';
 import { makeInert } from './make-inert';
-import { router, screenOptions } from './stack';
+import { FADE, router, screenOptions } from './stack';
 
 export interface NavigationContainerProps {
 	/** One element a screen; the first is the one shown first. */
@@ -120,19 +120,28 @@ export function NavigationContainer({
 	);
 }
 
-/** A screen that another one covers stays as it is. In a page, the Tab key would still find what is in it. */
+/** A screen that another one covers stays as it is. The Tab key would still find what is in it. */
 function Layer({ children }: { children: ReactElement }) {
 	const isFocused = useIsFocused();
 	const { key } = useRoute();
 	const { getState } = useNavigation();
 	const view = useRef<View>(null);
+	const [isHidden, setIsHidden] = useState(false);
 	useLayoutEffect(() => {
 		// One that goes is covered by none.
 		const isCovered = !isFocused && getState()!.routes.some((route) => route.key === key);
-		return isCovered ? makeInert(view.current) : undefined;
+		if (!isCovered) return undefined;
+		const uncover = makeInert(view.current);
+		if (uncover || Platform.OS !== 'android') return uncover;
+		// Android passes over no other views than hidden ones. What is in there keeps its size and its place.
+		const timer = setTimeout(() => setIsHidden(true), FADE);
+		return () => {
+			clearTimeout(timer);
+			setIsHidden(false);
+		};
 	}, [getState, isFocused, key]);
 	return (
-		<View ref={view} style={styles.layer}>
+		<View ref={view} style={[styles.layer, isHidden && styles.hidden]}>
 			{children}
 		</View>
 	);
@@ -156,4 +165,8 @@ function MainNavigation({ theme, children }: { theme?: Theme; children: ReactNod
 
 const NO_TITLE = { enabled: false };
 
-const styles = StyleSheet.create({ container: { flexShrink: 1 }, layer: { flex: 1 } });
+const styles = StyleSheet.create({
+	container: { flexShrink: 1 },
+	layer: { flex: 1 },
+	hidden: { display: 'none' },
+});

@@ -5,9 +5,12 @@ import { Easing, LogBox } from 'react-native';
 // Screens are handed callbacks. The library warns of what couldn't be stored, which nobody does.
 LogBox.ignoreLogs(['Non-serializable values were found in the navigation state']);
 
+/** In milliseconds. */
+export const FADE = 200;
+
 const transition = {
 	animation: 'timing',
-	config: { duration: 200, easing: Easing.ease },
+	config: { duration: FADE, easing: Easing.ease },
 } as const;
 
 /** Screens of a sheet fade into each other, and have no header but the one that they draw. */

@@ -24,6 +24,8 @@ export interface ButtonProps {
 	iconSize?: number;
 	/** What a screen reader calls the button, and the text of its tooltip. */
 	label?: string;
+	/** What is chosen behind the button, said after its name. */
+	value?: string;
 	hint?: string;
 	onClick?: (event: GestureResponderEvent) => void;
 	onLongPress?: () => void;
@@ -136,6 +138,7 @@ export const ButtonView = memo(function ButtonView({
 	icon,
 	iconSize,
 	label,
+	value,
 	hint,
 	onClick,
 	onLongPress,
@@ -166,6 +169,7 @@ export const ButtonView = memo(function ButtonView({
 			ref={ref}
 			role="button"
 			aria-label={label}
+			aria-valuetext={value}
 			aria-selected={isPressed}
 			aria-disabled={isDisabled}
 			accessibilityHint={hint}

@@ -45,6 +45,7 @@ export function DropdownMenu({
 						{...toggleProps}
 						icon={icon}
 						label={label}
+						value={entries.find(({ isActive }) => isActive)?.title}
 						onClick={(event) => {
 							onToggle();
 							toggleProps?.onClick?.(event);
