@@ -83,6 +83,7 @@ export {
 	switchToBlockType,
 } from './transforms';
 export type * from './types';
+export { readSavedAttribute } from './attributes/matchers';
 export { getUndeclared, setUndeclared } from './attributes/undeclared';
 export { arrayOf, earlierVersion, objectOf } from './attributes/typed';
 export type {
@@ -105,7 +106,8 @@ export {
 	serialize,
 	type SerializeOptions,
 } from './serialize/serialize';
-export { disarmSettings, pasteHandler, type PasteRequest, rawHandler } from './raw-handling';
+export { disarmMade } from './disarm/made-blocks';
+export { pasteHandler, type PasteRequest, rawHandler } from './raw-handling';
 /** @public */
 export { serializeRawBlock } from './serialize/serialize-raw-block';
 /** @public */

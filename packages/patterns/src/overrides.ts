@@ -2,6 +2,7 @@ import {
 	type Block,
 	type BlockAttributeValues,
 	cloneBlock,
+	disarmMade,
 	getBlockType,
 	rebuildBlocks,
 } from '@veltrane/blocks';
@@ -20,8 +21,8 @@ function getOverridden(block: Block, overrides: Overrides): BlockAttributeValues
 }
 
 /** Copies of a pattern's blocks that show what they showed with the overrides, and are bound to nothing. */
-export const copyWithOverrides = (blocks: readonly Block[], overrides: Overrides): Block[] =>
-	rebuildBlocks(blocks, (block, innerBlocks) => {
+export function copyWithOverrides(blocks: readonly Block[], overrides: Overrides): Block[] {
+	const copies = rebuildBlocks(blocks, (block, innerBlocks) => {
 		if (!block.attributes.metadata) {
 			return cloneBlock(block, {}, innerBlocks);
 		}
@@ -29,3 +30,5 @@ export const copyWithOverrides = (blocks: readonly Block[], overrides: Overrides
 		const metadata = Object.keys(kept).length > 0 ? kept : undefined;
 		return cloneBlock(block, { ...getOverridden(block, overrides), metadata }, innerBlocks);
 	});
+	return disarmMade(copies, blocks);
+}

@@ -75,7 +75,8 @@ test('makes blocks of a pattern that say what its overrides said, at any depth',
 		text({ name: 'inherited' }),
 	];
 	const content = Object.assign(Object.create({ inherited: { content: 'No' } }), {
-		Greeting: { content: 'Own', colour: 'red', toString: 'No' },
+		// In a comment no site's filter sees a script.
+		Greeting: { content: 'Own<img onerror="ran()">', colour: 'red', toString: 'No' },
 	});
 	const shown = createBlock('core/block', { content }, inner);
 	registry.dispatch(blockEditorStore).resetBlocks([shown]);
@@ -86,7 +87,7 @@ test('makes blocks of a pattern that say what its overrides said, at any depth',
 		{ content: 'Shared' },
 		{ content: 'Shared' },
 		{ content: 'Shared', metadata: { name: 'inherited' } },
-		{ content: 'Own', metadata: { name: 'Greeting' } },
+		{ content: 'Own<img>', metadata: { name: 'Greeting' } },
 	]);
 	expect(blocks[0]!.clientId).not.toBe(inner[0]!.clientId);
 	expect(inner[1]!.attributes.metadata).toEqual(bound);

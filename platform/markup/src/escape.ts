@@ -20,6 +20,15 @@ export function escapeAttribute(text: string): string {
 	return text;
 }
 
+const REFERENCE = /&(?=(?:[a-z0-9]+|#[0-9]+|#x[a-f0-9]+);)/gi;
+
+/**
+ * What was read from an attribute, such that `escapeAttribute` writes that attribute again: what only looks like
+ * a reference there must not become one.
+ */
+export const spellOutReferences = (text: string): string =>
+	text.includes('&') ? text.replace(REFERENCE, '&amp;') : text;
+
 /** The text such that reading it as HTML gives exactly this text back, references typed out included. */
 export function escapeEditableHTML(text: string): string {
 	if (text.includes('&')) text = text.replace(/&/g, '&amp;');

@@ -1,3 +1,9 @@
-export { escapeAttribute, escapeEditableHTML, escapeHTML, isValidAttributeName } from './escape';
+export {
+	escapeAttribute,
+	escapeEditableHTML,
+	escapeHTML,
+	isValidAttributeName,
+	spellOutReferences,
+} from './escape';
 export { RawHTML } from './raw-html';
 export { renderToHTML } from './render';

@@ -1,4 +1,9 @@
-import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
+import {
+	type Block,
+	type BlockTransforms,
+	createBlock,
+	readSavedAttribute,
+} from '@veltrane/blocks';
 import { createBody } from '@veltrane/html';
 import { create, toHTMLString } from '@veltrane/rich-text';
 import type { ButtonAttributes } from '../button';
@@ -17,7 +22,7 @@ function toButton(paragraph: ParagraphAttributes): Block {
 	return createBlock('core/button', {
 		// A label is HTML: a "<" of the text must not begin a tag in it.
 		text: toHTMLString({ value: create({ text }) }),
-		url: links[0]?.getAttribute('href') ?? undefined,
+		url: links[0] && readSavedAttribute(links[0], 'href'),
 		metadata: getTransformedMetadata(paragraph.metadata, 'core/button', ({ content }) => ({
 			text: content,
 		})),

@@ -1,5 +1,10 @@
 import { createBlobURL } from '@veltrane/block-editor/blob-url';
-import { type BlockTransforms, createBlock, getBlockAttributes } from '@veltrane/blocks';
+import {
+	type BlockTransforms,
+	createBlock,
+	getBlockAttributes,
+	readSavedAttribute,
+} from '@veltrane/blocks';
 import { dispatch } from '@veltrane/data';
 import {
 	type ContentSchema,
@@ -35,7 +40,7 @@ const ofFirstLink =
 	(name: string) =>
 	(_attributes: unknown, { shortcode }: ShortcodeMatch): string | undefined => {
 		const first = createBody(shortcode.content ?? '').firstElementChild;
-		return (first?.nodeName === 'A' && first.getAttribute(name)) || undefined;
+		return (first?.nodeName === 'A' && readSavedAttribute(first, name)) || undefined;
 	};
 
 const PICTURE_CLASSES = ['alignleft', 'aligncenter', 'alignright', 'alignnone', /^vt-image-\d+$/];

@@ -1,15 +1,24 @@
-import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
+import {
+	type Block,
+	type BlockTransforms,
+	createBlock,
+	readSavedAttribute,
+} from '@veltrane/blocks';
 import { type HtmlElement, isEmpty } from '@veltrane/html';
 import { firstNamed, fromOneFile } from '../media/playable';
 
-const readTrack = ({ attributes }: HtmlElement) =>
+const readTrack = (track: HtmlElement) =>
 	Object.fromEntries(
-		attributes.map(({ name, value }) => [name === 'srclang' ? 'srcLang' : name, value]),
+		track.attributes.map(({ name }) => [
+			name === 'srclang' ? 'srcLang' : name,
+			readSavedAttribute(track, name),
+		]),
 	);
 
 function fromElement(video: HtmlElement): Block {
 	const flag = (name: string) => video.hasAttribute(name) || undefined;
-	const text = (name: string) => video.getAttribute(name) || undefined;
+	const text = (name: string, element = video) => readSavedAttribute(element, name) || undefined;
+	const source = video.querySelector('source');
 	return createBlock('core/video', {
 		autoplay: flag('autoplay'),
 		controls: video.hasAttribute('controls'),
@@ -18,7 +27,7 @@ function fromElement(video: HtmlElement): Block {
 		playsInline: flag('playsinline'),
 		poster: text('poster'),
 		preload: text('preload'),
-		src: text('src') ?? video.querySelector('source')?.getAttribute('src') ?? undefined,
+		src: text('src') ?? (source ? text('src', source) : undefined),
 		tracks: video.querySelectorAll('track').map(readTrack),
 	});
 }

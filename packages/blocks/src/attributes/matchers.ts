@@ -1,5 +1,6 @@
 import { withWeakMapCache } from '@veltrane/data';
 import type { HtmlElement } from '@veltrane/html';
+import { spellOutReferences } from '@veltrane/markup';
 import { RichTextData } from '@veltrane/rich-text';
 
 import type { BlockAttributeSchema } from '../types';
@@ -13,10 +14,18 @@ export function find(element: HtmlElement, selector?: string): HtmlElement | nul
 	return selector ? element.querySelector(selector) : element;
 }
 
+/** What an element's attribute says, in the form in which a save view writes just that again. */
+export function readSavedAttribute(element: HtmlElement, name: string): string | undefined {
+	const text = element.getAttribute(name);
+	return text === null ? undefined : spellOutReferences(text);
+}
+
 export const attr =
 	(selector: string | undefined, name: string): Matcher<string | undefined> =>
-	(element) =>
-		find(element, selector)?.getAttribute(name) ?? undefined;
+	(element) => {
+		const found = find(element, selector);
+		return found ? readSavedAttribute(found, name) : undefined;
+	};
 
 export const prop =
 	<Name extends keyof HtmlElement>(

@@ -2,7 +2,6 @@ import { getPhrasingContentSchema } from '@veltrane/html';
 import { deprecated } from '@veltrane/deprecated';
 
 export { getPhrasingContentSchema };
-export { disarmSettings } from './disarm';
 export { pasteHandler } from './paste-handler';
 export type { PasteRequest } from './paste-handler';
 export { rawHandler } from './raw-handler';

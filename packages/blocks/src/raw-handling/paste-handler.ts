@@ -8,12 +8,13 @@ import {
 	removeInvalidHTML,
 	removeInvalidNodes,
 } from '@veltrane/html';
+import { disarmBlockMarkup } from '../disarm/block-markup';
+import { disarmAttributes } from '../disarm/settings';
 import { parse } from '../parse/parse';
 import { hasBlockSupport } from '../registration/registry';
 import { getBlockContent } from '../serialize/serialize';
 import type { Block } from '../types';
 import { getBlockContentSchemaFromTransforms, getRawTransforms } from './content-schema';
-import { disarmAttributes, disarmBlockMarkup } from './disarm';
 import {
 	collapseWhitespace,
 	convertMoreComments,

@@ -1,5 +1,6 @@
 import { getBlockAttributes } from '../attributes/read';
 import { createBlock } from '../creation/factory';
+import { disarmMade } from '../disarm/made-blocks';
 import { getBlockType } from '../registration/registry';
 import { findTransform, getTransformsOfType } from '../transforms';
 import type { Block, BlockAttributeSchema, BlockType, ShortcodeTransform } from '../types';
@@ -87,7 +88,9 @@ export function splitShortcodes(html: string): Piece[] {
 				tagsOf(candidate).includes(place.name) &&
 				(!candidate.isMatch || candidate.isMatch(match.shortcode.attrs)),
 		);
-		const blocks = transform && toBlocks(transform, match);
+		// What the shortcode itself says stood in no HTML yet.
+		const made = transform && toBlocks(transform, match);
+		const blocks = made && disarmMade(made, [], match.shortcode.content ?? '');
 		previousEnd = place.end;
 		if (blocks) {
 			pieces.push(html.slice(at, lineStart === -1 ? place.start : lineStart), ...blocks);

@@ -1,5 +1,6 @@
 import { applyFilters } from '@veltrane/hooks';
 import { flattenBlocks } from '../creation/every-block';
+import { disarmMade, hidesAnything } from '../disarm/made-blocks';
 import { getBlockType, getBlockTypes, getGroupingBlockName } from '../registration/registry';
 import type { Block, BlockTransform, BlockType, SwitchTransform } from '../types';
 import {
@@ -86,18 +87,20 @@ export function switchToBlockType(blocks: Block | readonly Block[], name: string
 	const isUsable =
 		results.every((result) => getBlockType(result.name)) &&
 		results.some((result) => result.name === name);
-	return isUsable
-		? results.map(
-				(result, index) =>
-					applyFilters(
-						'blocks.switchToBlockType.transformedBlock',
-						result,
-						blocks,
-						index,
-						results,
-					) as Block,
-			)
-		: null;
+	if (!isUsable) {
+		return null;
+	}
+	const made = results.map(
+		(result, index) =>
+			applyFilters(
+				'blocks.switchToBlockType.transformedBlock',
+				result,
+				blocks,
+				index,
+				results,
+			) as Block,
+	);
+	return hidesAnything(sources) ? disarmMade(made, sources) : made;
 }
 
 function isPossible(

@@ -13,6 +13,13 @@ registerBlockType('test/link', {
 		createElement(Tag, null, createElement('a', { href })),
 });
 
+registerBlockType('test/button', {
+	title: 'Button',
+	category: 'text',
+	attributes: { url: { type: 'string', source: 'attribute', selector: 'a', attribute: 'href' } },
+	save: ({ attributes: { url } }) => createElement('a', { href: url }, 'One'),
+});
+
 const inner = '<!-- vt:paragraph --><p>Two</p><!-- /vt:paragraph -->';
 
 test.each([
@@ -40,6 +47,15 @@ test.each(['img src=x onerror=ran()', 'script', 'section'])(
 		expect(serialize(recoverBlock(block!))).toContain(
 			tagName === 'section' ? '<section><a></a></section>' : '<div><a></a></div>',
 		);
+	},
+);
+
+test.each(['?a&amp;amp;b', '&amp;#106;avascript:ran()'])(
+	'a link to %s leads there still when its block is recovered',
+	(address) => {
+		const link = `<a class="vt-button" href="${address}">`;
+		const [block] = parse(`<!-- vt:test/button --><u>${link}One</a></u><!-- /vt:test/button -->`);
+		expect(serialize(recoverBlock(block!))).toContain(`href="${address}"`);
 	},
 );
 

@@ -1,7 +1,7 @@
 import {
 	type Block,
 	createBlock,
-	disarmSettings,
+	disarmMade,
 	getSaveContent,
 	rawHandler,
 	writesInnerBlocks,
@@ -34,14 +34,11 @@ function keepsContent({ name, attributes }: Block, html: string): boolean {
  * Valid blocks in the place of one whose HTML isn't what its type writes: the same kind of block, made of
  * what could be read of it, or blocks made of its HTML where something in it would be lost otherwise.
  */
-export function recoverBlock({
-	name,
-	attributes: read,
-	innerBlocks,
-	originalContent = '',
-}: Block): Block[] {
-	const attributes = disarmSettings(name, read);
-	const recovered = createBlock(name, attributes, innerBlocks);
+export function recoverBlock(block: Block): Block[] {
+	const { name, innerBlocks, originalContent = '' } = block;
+	const [made] = disarmMade([createBlock(name, block.attributes)], [block]);
+	const { attributes } = made!;
+	const recovered = { ...made!, innerBlocks };
 	if (!keepsContent(recovered, originalContent)) {
 		return [...rawHandler({ HTML: originalContent }), ...innerBlocks];
 	}

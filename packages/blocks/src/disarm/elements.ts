@@ -1,0 +1,73 @@
+import { type HtmlElement, isElement, replaceTag } from '@veltrane/html';
+import { isSafeAddress, loadsFile } from '@veltrane/url';
+import type { NodeFilter } from '../raw-handling/filters';
+import { removeUnsafeAddresses } from '../raw-handling/filters/unsafe';
+
+/** Takes away what an element does by itself, or the element; tells whether there was anything. */
+export type Rule = (element: HtmlElement) => boolean;
+
+/** These run, change what the page does, or hold text that is read as markup in another place. */
+export const RUNNING = new Set(
+	'animate base link meta noembed noframes noscript script set style template'.split(' '),
+);
+
+const isHarmless = ({ name }: { name: string }): boolean =>
+	/^(?!on|srcdoc$)[a-z_:][\w:.-]*$/i.test(name);
+
+/** For markup: all stays but what runs, and what readers of HTML may disagree about. */
+export const dropWhatRuns: Rule = (element) => {
+	const name = element.localName.toLowerCase();
+	const hadScript = element.attributes.some((attribute) => /^(?:on|srcdoc$)/i.test(attribute.name));
+	element.attributes = element.attributes.filter(isHarmless);
+	const hadAddress = removeUnsafeAddresses(element);
+	// It may name the address of the object that it stands in.
+	const isSafeParameter = name !== 'param' || isSafeAddress(element.getAttribute('value') ?? '');
+	if (RUNNING.has(name) || !isSafeParameter) {
+		element.remove();
+	} else if (name === 'xmp' || name === 'plaintext') {
+		replaceTag(element, 'pre');
+	} else if (name === 'iframe' && element.firstChild) {
+		element.textContent = '';
+	} else {
+		return hadScript || hadAddress;
+	}
+	return true;
+};
+
+/** Show another page, run a plug-in or play. */
+const FRAMES = new Set('audio embed frame iframe object video'.split(' '));
+
+const LOADED = /^(?:background|data|href|poster|src|srcset|xlink:href)$/i;
+
+/**
+ * For a text that becomes markup only now: in there, links lead elsewhere and pictures are shown. Whatever else
+ * would ask another site for something by itself leaves its address behind.
+ */
+export const dropWhatActs: Rule = (element) => {
+	const didRun = dropWhatRuns(element);
+	const name = element.localName.toLowerCase();
+	if (FRAMES.has(name)) {
+		const address = element.getAttribute('src') ?? element.getAttribute('data') ?? '';
+		element.replaceWith(`${address} ${element.textContent}`.trim());
+		return true;
+	}
+	const isQuiet = /^(?:a|area|img)$/.test(name);
+	const loads = (attribute: { name: string; value: string }) =>
+		attribute.name === 'style'
+			? loadsFile(attribute.value)
+			: !isQuiet && LOADED.test(attribute.name);
+	if (!element.attributes.some(loads)) return didRun;
+	element.attributes = element.attributes.filter((attribute) => !loads(attribute));
+	return true;
+};
+
+/** The rule for all nodes of a document. */
+export const filterBy =
+	(rule: Rule): NodeFilter =>
+	(node) => {
+		if (node.nodeType === 8) {
+			// Spelt as a block's attributes would spell them.
+			node.nodeValue = node.nodeValue!.replace(/</g, '\\u003c').replace(/>/g, '\\u003e');
+		}
+		if (isElement(node)) rule(node);
+	};

@@ -1,0 +1,92 @@
+import { createElement } from 'react';
+import { expect, test } from 'vitest';
+import { cloneBlock, createBlock } from '../creation/factory';
+import { parse } from '../parse/parse';
+import { registerBlockType } from '../registration/register-block-type';
+import { serialize } from '../serialize/serialize';
+import { switchToBlockType } from '../transforms';
+import type { Block } from '../types';
+
+const attributes = {
+	text: { type: 'string', source: 'html', selector: 'b' },
+	alt: { type: 'string', source: 'attribute', selector: 'b', attribute: 'title' },
+	url: { type: 'string', source: 'attribute', selector: 'a', attribute: 'href' },
+} as const;
+
+registerBlockType('test/card', {
+	title: 'Card',
+	category: 'text',
+	attributes,
+	save: ({ attributes: { text, alt, url } }) =>
+		createElement('a', { href: url }, [
+			createElement('b', { key: 0, title: alt, dangerouslySetInnerHTML: { __html: text } }),
+		]),
+});
+
+/** Says in its comment all that a card says in its markup. */
+registerBlockType('test/widget', {
+	title: 'Widget',
+	category: 'text',
+	attributes: { text: { type: 'string' }, alt: { type: 'string' }, url: { type: 'string' } },
+	transforms: {
+		to: [
+			{
+				type: 'block',
+				blocks: ['test/card'],
+				transform: (values: object) => createBlock('test/card', values),
+			},
+		],
+	},
+	save: () => null,
+});
+
+registerBlockType('test/box', {
+	title: 'Box',
+	category: 'text',
+	transforms: {
+		from: [
+			{
+				type: 'block',
+				blocks: ['*', 'test/card'],
+				isMultiBlock: true,
+				__experimentalConvert: (blocks: Block[]) =>
+					createBlock(
+						'test/box',
+						{},
+						blocks.map((block) => cloneBlock(block)),
+					),
+			},
+		],
+	},
+	save: () => null,
+});
+
+const become = (name: string, values: object) =>
+	switchToBlockType(createBlock('test/widget', values), name)![0]!;
+
+test.each([
+	[
+		{ text: 'One <img src="x" onerror="ran()"> <b>two</b>' },
+		{ text: 'One <img src="x"> <b>two</b>' },
+	],
+	[{ text: 'One <b style="color:red">two</b>' }, { text: 'One <b style="color:red">two</b>' }],
+	[{ text: '<i style="background:url(//b.org)">a</i>' }, { text: '<i>a</i>' }],
+	[{ text: 'One <iframe src="https://b.org/c"></iframe>' }, { text: 'One https://b.org/c' }],
+	[
+		{ alt: 'How <script> runs', url: 'https://b.org' },
+		{ alt: 'How <script> runs', url: 'https://b.org' },
+	],
+	[{ text: 'a', url: ' java\nscript:ran()' }, { text: 'a' }],
+])('%j of a comment becomes markup that does nothing by itself', (values, made) => {
+	expect(become('test/card', values).attributes).toEqual(made);
+});
+
+test('what is only moved stays as it was, and so does what was markup before', () => {
+	const values = { text: '<script>ran()</script>', url: 'javascript:ran()' };
+	expect(become('test/box', values).innerBlocks[0]!.attributes).toEqual(values);
+
+	const own = '<a href="javascript:ran()"><b onclick="ran()">a</b></a>';
+	const [card] = parse(`<!-- vt:test/card -->\n${own}\n<!-- /vt:test/card -->`);
+	const [box] = switchToBlockType([card!, createBlock('test/widget', values)], 'test/box')!;
+	expect(serialize(box!.innerBlocks)).toContain(own);
+});

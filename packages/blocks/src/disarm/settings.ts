@@ -1,0 +1,102 @@
+import { type HtmlNode, createBody, isElement } from '@veltrane/html';
+import { RichTextData } from '@veltrane/rich-text';
+import { isSafeAddress, loadsFile } from '@veltrane/url';
+import { deepFilterHTML } from '../raw-handling/filters';
+import { getBlockType } from '../registration/registry';
+import { getSaveContent } from '../serialize/save';
+import type { BlockAttributeValues } from '../types';
+import { RUNNING, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './elements';
+
+/** What may follow a text in a page, and end the tag that it leaves open. */
+const CLOSINGS = ['>', '">', "'>"];
+
+/** Whether anything in the text would act as HTML, even where one reader sees markup and another a text. */
+function mayAct(text: string, rule: Rule, depth = 0): boolean {
+	if (!/<[a-z!/?]/i.test(text)) return false;
+	return (
+		depth > 2 ||
+		CLOSINGS.some((closing) => {
+			const nodes: HtmlNode[] = [createBody(text + closing)];
+			for (const node of nodes) {
+				const texts = isElement(node)
+					? node.attributes.map(({ value }) => value)
+					: [node.nodeValue];
+				if (texts.some((inner) => mayAct(inner ?? '', rule, depth + 1))) return true;
+				if (isElement(node)) {
+					nodes.push(...node.childNodes);
+					if (rule(node)) return true;
+				}
+			}
+			return false;
+		})
+	);
+}
+
+const NAMES_ADDRESS = /url|href|src|link|poster/i;
+
+const NAMES_COLOR = /color|gradient|^background$/i;
+
+/** No block has settings that lie deeper. */
+const DEEPEST_VALUE = 20;
+
+function isRefused(text: string, key: string, rule: Rule): boolean {
+	if (NAMES_ADDRESS.test(key)) return !isSafeAddress(text);
+	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || RUNNING.has(text);
+	return rule === dropWhatActs && NAMES_COLOR.test(key) && loadsFile(text);
+}
+
+function disarmValue(value: unknown, key: string, rule: Rule, depth: number): unknown {
+	if (typeof value === 'string' || value instanceof RichTextData) {
+		const text = String(value);
+		if (isRefused(text, key, rule)) return undefined;
+		if (!mayAct(text, rule)) return value;
+		const harmless = deepFilterHTML(text, [filterBy(rule)]);
+		return value instanceof RichTextData ? RichTextData.fromHTMLString(harmless) : harmless;
+	}
+	if (typeof value !== 'object' || value === null) return value;
+	if (depth > DEEPEST_VALUE) return undefined;
+	if (!Array.isArray(value)) return disarmRecord(value, rule, depth + 1);
+	const entries = value.map((entry) => disarmValue(entry, key, rule, depth + 1));
+	return entries.every((entry, index) => entry === value[index]) ? value : entries;
+}
+
+/** The record without what acts in it; the same one where nothing does. */
+export function disarmRecord(
+	record: BlockAttributeValues,
+	rule: Rule,
+	depth = 0,
+): BlockAttributeValues {
+	const entries = Object.entries(record).map(
+		([key, value]) => [key, disarmValue(value, key, rule, depth)] as const,
+	);
+	return entries.every(([key, value]) => value === record[key])
+		? record
+		: Object.fromEntries(entries.filter(([, value]) => value !== undefined));
+}
+
+/** Whether the block's type writes a setting as the text that it is, in which a tag is but some letters. */
+function isPlainText(name: string, attributes: BlockAttributeValues, key: string): boolean {
+	const type = getBlockType(name);
+	if (!type) return false;
+	try {
+		const saved = getSaveContent(type, { ...attributes, [key]: '<i>' });
+		return saved.includes('&lt;i') && !saved.includes('<i>');
+	} catch {
+		return false;
+	}
+}
+
+/** A block's attributes without addresses and markup that would run; all others letter for letter. */
+export function disarmAttributes(
+	name: string,
+	attributes: BlockAttributeValues,
+	rule: Rule = dropWhatRuns,
+): BlockAttributeValues {
+	const disarmed = disarmRecord(attributes, rule);
+	if (disarmed === attributes) return attributes;
+	for (const [key, value] of Object.entries(disarmed)) {
+		const isRewritten = typeof value === 'string' && value !== attributes[key];
+		if (isRewritten && isPlainText(name, attributes, key)) disarmed[key] = attributes[key];
+	}
+	return disarmed;
+}
