@@ -1,5 +1,5 @@
 import { getQueryString } from './parts';
-import { safeDecodeURIComponent } from './decode';
+import { safeDecodeURIComponent, safeEncodeURIComponent } from './decode';
 
 export type QueryValue =
 	| string
@@ -26,7 +26,7 @@ function write(name: string, value: QueryValue, pairs: string[]): void {
 		}
 		return;
 	}
-	pairs.push(`${encodeURIComponent(name)}=${encodeURIComponent(value ?? '')}`);
+	pairs.push(`${safeEncodeURIComponent(name)}=${safeEncodeURIComponent(value ?? '')}`);
 }
 
 /** The arguments as a query string; lists and records are written so that the server reads them back. */
@@ -124,7 +124,7 @@ export function normalizePath(path: string): string {
 				.split('&')
 				.map((pair) => pair.split('=').map(safeDecodeURIComponent))
 				.sort(([a], [b]) => a!.localeCompare(b!))
-				.map((pair) => pair.map(encodeURIComponent).join('='))
+				.map((pair) => pair.map(safeEncodeURIComponent).join('='))
 				.join('&')}`
 		: base!;
 }

@@ -71,6 +71,7 @@ describe('validity', () => {
 		['linear-gradient(red, blue), URL( "https://a.test/b" )', true],
 		['-webkit-image-set("https://a.test/b" 1x)', true],
 		['var(--a, u\\72 l(//a.test))', true],
+		['\\75\r\nrl(//a.test)', true],
 		['url( "#filter" )', false],
 		['linear-gradient(red, blue)', false],
 	]);
@@ -132,6 +133,7 @@ describe('query', () => {
 		['/posts', { filter: { by: 'me' }, none: undefined }, '/posts?filter%5Bby%5D=me'],
 		['/posts?a', {}, '/posts?a'],
 		['/posts#end', { none: undefined }, '/posts#end'],
+		['/posts', { search: 'half \ud83d' }, '/posts?search=half%20%EF%BF%BD'],
 	])('adds to %s %j', (address, args, expected) => {
 		expect(url.addQueryArgs(address, args)).toBe(expected);
 	});

@@ -39,7 +39,7 @@ export function isSafeAttribute(tagName: string, name: string, value: string): b
 	);
 }
 
-const CSS_ESCAPE = /\\(?:([\da-f]{1,6})\s?|([^]))/gi;
+const CSS_ESCAPE = /\\(?:([\da-f]{1,6})(?:\r\n|\s)?|([^]))/gi;
 
 /** Whether CSS has a page load a file, whose site then knows of the reader. A part of the page itself is none. */
 export function loadsFile(css: unknown): boolean {

@@ -3,15 +3,40 @@ import { type Block, type BlockAttributeValues, serialize } from '@veltrane/bloc
 import { RichTextData, create, toHTMLString } from '@veltrane/rich-text';
 import { mapItems, mapValues } from '../state/same-or-changed';
 
-/** The element that stands in the text for a footnote: its start tag, name, the footnote's id, content and end tag. */
-const ANCHOR = /(<(\w+)(?=[^>]*\sdata-fn="([^"]*)")[^>]*>)(.*?)(<\/\2>)/gs;
+/** The start tag of the element that stands in the text for a footnote: its name, and the footnote's id. */
+const ANCHOR = /<(\w+)(?=[^<>]*\sdata-fn="([^"]*)")[^>]*>/g;
+
+interface Anchor {
+	id: string;
+	/** Where its content begins and ends. */
+	start: number;
+	end: number;
+}
+
+function findAnchors(html: string): Anchor[] {
+	const anchors: Anchor[] = [];
+	// An end tag is looked for again only once it has been passed: many anchors may lack theirs.
+	const endTags = new Map<string, number>();
+	for (const { 0: tag, 1: name, 2: id, index } of html.matchAll(ANCHOR)) {
+		if (index < (anchors.at(-1)?.end ?? 0)) continue;
+		const start = index + tag.length;
+		let end = endTags.get(name!) ?? 0;
+		if (end < start) {
+			const found = html.indexOf(`</${name}>`, start);
+			end = found < 0 ? Infinity : found;
+			endTags.set(name!, end);
+		}
+		if (end < Infinity) anchors.push({ id: id!, start, end });
+	}
+	return anchors;
+}
 
 const mayHoldAnchor = (html: string): boolean => html.includes('data-fn="');
 
 const footnoteIdsOf = withWeakMapCache((block: Block): readonly string[] => {
 	// The saved text has all there is, also in blocks that nobody registered.
 	const html = serialize(block);
-	return mayHoldAnchor(html) ? Array.from(html.matchAll(ANCHOR), ([, , , id]) => id!) : [];
+	return mayHoldAnchor(html) ? findAnchors(html).map(({ id }) => id) : [];
 });
 
 /** The ids of the footnotes in the order in which their anchors stand in the post. */
@@ -51,11 +76,13 @@ function renumberHTML(html: string, ids: readonly string[]): string {
 	if (!mayHoldAnchor(html)) {
 		return html;
 	}
-	return html.replace(
-		ANCHOR,
-		(_anchor, start: string, _name, id: string, content: string, end: string) =>
-			start + writeNumber(content, ids.indexOf(id) + 1) + end,
-	);
+	let renumbered = '';
+	let at = 0;
+	for (const { id, start, end } of findAnchors(html)) {
+		renumbered += html.slice(at, start) + writeNumber(html.slice(start, end), ids.indexOf(id) + 1);
+		at = end;
+	}
+	return renumbered + html.slice(at);
 }
 
 /** The number in place of the anchor's text, with the link round it. */

@@ -1,5 +1,5 @@
 import { type Block, createBlock, parse, serialize } from '@veltrane/blocks';
-import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { processorTime, registerTestBlocks } from '@veltrane/blocks/testing';
 import { RichTextData } from '@veltrane/rich-text';
 import { expect, test } from 'vitest';
 import { updateFootnotesFromMeta } from './footnotes';
@@ -82,4 +82,10 @@ test('renumbering touches anchors alone, wherever they stand', () => {
 	);
 	expect(renumbered[0]!.attributes.content.text).toBe('line one\n  1');
 	expect(serialize(blocks)).toBe(before);
+});
+
+test('thousands of anchors that never end take no time', () => {
+	const marks = '<sup data-fn="a">'.repeat(50_000);
+	const blocks = parse(`<!-- vt:acme/rating -->${marks}<!-- /vt:acme/rating -->`);
+	expect(processorTime(() => updateFootnotesFromMeta(blocks, footnotes()))).toBeLessThan(1000);
 });

@@ -1,3 +1,5 @@
+import { isBlank, isFilled } from './scan';
+
 export interface HtmlAttribute {
 	readonly name: string;
 	readonly value: string;
@@ -33,7 +35,7 @@ export function readAttributes(
 	cursor.at = -1;
 
 	for (let char = html[at]; char !== undefined; char = html[at]) {
-		if (char <= ' ') {
+		if (isBlank(char)) {
 			at++;
 			continue;
 		}
@@ -49,18 +51,18 @@ export function readAttributes(
 
 		const nameStart = at;
 		do char = html[++at]!;
-		while (char >= 'a' || (char > ' ' && char !== '=' && char !== '>' && char !== '/'));
+		while (char >= 'a' || (isFilled(char) && char !== '=' && char !== '>' && char !== '/'));
 		let name = html.slice(nameStart, at);
 		if (!keepCase) name = name.toLowerCase();
 
 		// The equals sign may stand behind blanks.
 		let equals = at;
-		while (char <= ' ') char = html[++equals]!;
+		while (isBlank(char)) char = html[++equals]!;
 		let value = '';
 		if (char === '=') {
 			at = equals;
 			do char = html[++at]!;
-			while (char <= ' ');
+			while (isBlank(char));
 			if (char === '"' || char === "'") {
 				const end = html.indexOf(char, at + 1);
 				if (end < 0) break;
@@ -68,7 +70,7 @@ export function readAttributes(
 				at = end + 1;
 			} else {
 				const start = at;
-				while (char > ' ' && char !== '>') char = html[++at]!;
+				while (isFilled(char) && char !== '>') char = html[++at]!;
 				value = html.slice(start, at);
 			}
 			if (value) value = decode(value);

@@ -27,13 +27,14 @@ test.each([
 		soupOf('p div ul ol li blockquote h2 h3 figure figcaption b a hr pre dl dt dd section form'),
 	],
 	['tables', soupOf('table thead tbody tr td th caption colgroup col p b div a ul li')],
-	['drawings', soupOf('svg path g title a p b div span')],
+	['drawings', soupOf('svg path g title desc a p b div span').concat('<![CDATA[', ']]>')],
 	['ruby texts', soupOf('ruby rb rt rtc rp p b span')],
 	[
 		'characters',
-		'< > / = " \' & ; a B \n \r ! - ? <!-- --> <p </p <a <b> x= amp; &lt &copy &#65 &#128; &notit;'
+		'< > / = " \' & ; a B \n \r ! - <!-- --> <p </p <a <b> x= amp; &lt &copy &#65 &#128; &notit; \x01'
 			.split(/ /)
-			.concat(' '),
+			// With a name behind it, some browsers read more than a comment.
+			.concat(' ', '<? '),
 	],
 ])('reads any %s as this browser does', (_, pieces) => {
 	const { body } = document.implementation.createHTMLDocument();

@@ -100,9 +100,10 @@ function readEndTag(open: OpenElements, html: string, markup: number, cursor: Cu
 
 /** Comments, and whatever else is no tag. */
 function readNote({ current }: OpenElements, html: string, markup: number): number {
-	if (isDrawing(current) && html.startsWith('<![CDATA[', markup)) {
+	if (current.tag.is & FOREIGN && html.startsWith('<![CDATA[', markup)) {
 		const end = html.indexOf(']]>', markup);
-		current.addText(html.slice(markup + 9, end < 0 ? html.length : end));
+		const text = html.slice(markup + 9, end < 0 ? html.length : end);
+		if (text) current.addText(text);
 		return end < 0 ? html.length : end + 3;
 	}
 	const { text, end } = readComment(html, markup);

@@ -2,6 +2,14 @@ export function isLetter(char: string | undefined): boolean {
 	return char !== undefined && (char >= 'a' ? char <= 'z' : char >= 'A' && char <= 'Z');
 }
 
+/** Whether the character parts the words of a tag. Other control characters are letters there. */
+export const isBlank = (char: string | undefined): boolean =>
+	char === ' ' || char === '\n' || char === '\t' || char === '\r' || char === '\f';
+
+/** Whether there is a character that no blank is. */
+export const isFilled = (char: string | undefined): boolean =>
+	char !== undefined && (char > ' ' || !isBlank(char));
+
 /** The index of the next "<" that begins markup, or the text's length. All others are text. */
 export function nextMarkup(html: string, from: number): number {
 	for (let at = html.indexOf('<', from); at >= 0; at = html.indexOf('<', at + 1)) {
@@ -15,7 +23,7 @@ export function nextMarkup(html: string, from: number): number {
 export function endOfName(html: string, at: number): number {
 	let char = html[at]!;
 	// Nearly all are small letters, which stand above whatever ends a name.
-	while (char >= 'a' || (char > ' ' && char !== '>' && char !== '/')) char = html[++at]!;
+	while (char >= 'a' || (isFilled(char) && char !== '>' && char !== '/')) char = html[++at]!;
 	return at;
 }
 
@@ -45,7 +53,7 @@ export function endOfText(html: string, from: number, tagName: string): number {
 		const end = at + 2 + tagName.length;
 		const next = html[end];
 		if (
-			(next === undefined || next <= ' ' || next === '>' || next === '/') &&
+			(next === undefined || isBlank(next) || next === '>' || next === '/') &&
 			html.slice(at + 2, end).toLowerCase() === tagName
 		) {
 			return at;

@@ -1,4 +1,5 @@
 // Addresses under which a server resizes a picture.
+import { safeEncodeURIComponent } from '@veltrane/url';
 import { HOSTS } from '../../hosts';
 import { createDebugLog } from '../../site/debug-log';
 import { type Address, PLACEHOLDER_HOST, normalizePath, readAddress } from './read-address';
@@ -15,7 +16,7 @@ const PARAMETERS: Readonly<Record<string, string>> = {
 };
 
 const formEncode = (value: string | number | boolean) =>
-	encodeURIComponent(value)
+	safeEncodeURIComponent(value)
 		.replace(/[!'()~]/g, (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`)
 		.replaceAll('%20', '+');
 

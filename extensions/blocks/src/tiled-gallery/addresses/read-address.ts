@@ -1,5 +1,6 @@
 // A phone's `URL` neither normalizes nor encodes, and what is saved must be the same everywhere.
 
+import { safeEncodeURIComponent } from '@veltrane/url';
 import { toAsciiHost } from './ascii-host';
 
 /** Stands for the site in an address that names no host. */
@@ -31,7 +32,7 @@ export function normalizePath(path: string): string {
 		if (segment === '..') {
 			kept.pop();
 		} else if (segment !== '.') {
-			kept.push(segment.replace(/[^!$-;=@-_a-z|~]+/g, encodeURIComponent));
+			kept.push(segment.replace(/[^!$-;=@-_a-z|~]+/g, safeEncodeURIComponent));
 		}
 	}
 	const isFolder = /^\.\.?$/.test(segments.at(-1)!);
