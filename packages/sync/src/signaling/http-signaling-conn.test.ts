@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Doc } from 'yjs';
 import { HttpSignalingConn, connectionTo } from './http-signaling-conn';
-import { decryptMessage } from './room-cipher';
+import { decryptMessage, encryptMessage } from './room-cipher';
+import type { RoomMessage } from './room-messages';
 import { WebrtcProviderWithHttpSignaling } from './webrtc-provider';
 
 const URL = 'https://site.test/ajax?lang=en';
@@ -170,5 +171,40 @@ it('brings all rooms to the server over one connection, the late ones too', asyn
 	for (const { doc } of [early, late, latest]) {
 		doc.destroy();
 	}
+	connectionTo(URL).destroy();
+});
+
+it('finds the others again after the line was away, also where only one end has lost it', async () => {
+	const signaling = [URL];
+	const provider = new WebrtcProviderWithHttpSignaling('post-1', new Doc(), {
+		signaling,
+		password: 'secret',
+	});
+	await provider.key;
+	const room = provider.room!;
+	/** Whether the room's editor is announced over the last stream. */
+	const isCalling = () =>
+		posted.some(
+			({ subscriber_id: id, message }) =>
+				ScriptedStream.all.at(-1)!.url.includes(id!) && message!.includes('"publish"'),
+		);
+	// Each time, the server falls silent for a while.
+	for (const count of [1, 2, 3]) {
+		expect(ScriptedStream.all).toHaveLength(count);
+		ScriptedStream.all.at(-1)!.onopen();
+		await expect.poll(isCalling).toBe(true);
+		vi.advanceTimersByTime(45_000);
+	}
+
+	// Whoever offers a connection has none.
+	const peer = { once: (_event: 'close', then: () => void) => then() };
+	const former = { connected: true, peer, destroy: vi.fn() };
+	room.webrtcConns.set('other', former as never);
+	const offer = { type: 'signal', from: 'other', to: room.peerId, signal: { type: 'offer' } };
+	const data = await encryptMessage(offer as RoomMessage, room.key);
+	ScriptedStream.all.at(-1)!.say({ type: 'publish', topic: room.name, data });
+	await expect.poll(() => former.destroy.mock.calls).toHaveLength(1);
+	room.webrtcConns.clear();
+	provider.doc.destroy();
 	connectionTo(URL).destroy();
 });

@@ -7,6 +7,10 @@ import { attachSignalingHandlers } from './signaling-handlers';
 const ACTION = 'tessaro_signaling_server';
 const PING_DELAY = 15_000;
 const LONGEST_SILENCE = 30_000;
+/** Each call asks the server once for each record. */
+const CALL_DELAY = 60_000;
+/** The state of a stream that has ended. */
+const CLOSED = 2;
 
 export type SignalingMessage =
 	| { type: 'subscribe'; topics: string[] }
@@ -18,6 +22,8 @@ interface SignalingEvents {
 	connect: (event: { type: 'connect' }, connection: HttpSignalingConn) => void;
 	message: (message: SignalingMessage, connection: HttpSignalingConn) => void;
 	disconnect: (event: { type: 'disconnect'; error: null }, connection: HttpSignalingConn) => void;
+	/** What others have said may not have come through: whoever misses them calls again. */
+	call: (connection: HttpSignalingConn) => void;
 }
 
 const connections = new Map<string, HttpSignalingConn>();
@@ -34,7 +40,8 @@ export function connectionTo(url: string): HttpSignalingConn {
 
 /**
  * A connection to a server that tells editors of each other, for servers that speak nothing but HTTP: their
- * messages come as an event stream, those to them are posted. Once closed, it stays so until `connect`.
+ * messages come as an event stream, those to them are posted. Once closed, it stays so until `connect`, or
+ * until it is looked after for those who need it.
  */
 export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 	/** The stream, named like the socket in whose place it stands. */
@@ -51,11 +58,10 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 	/** Names the stream to the server, which tells by it who has posted a message. */
 	private subscriberId = 0;
 	private pingTimer: ReturnType<typeof setTimeout> | undefined;
-	private readonly staleCheck = setInterval(() => {
-		if (this.connected && Date.now() - this.lastMessageReceived > LONGEST_SILENCE) {
-			this.closeStream();
-		}
-	}, PING_DELAY);
+	private readonly timers = [
+		setInterval(() => this.lookAfterStream(), PING_DELAY),
+		setInterval(() => this.emit('call', [this]), CALL_DELAY),
+	];
 
 	constructor(readonly url: string) {
 		super();
@@ -93,10 +99,21 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 	}
 
 	override destroy(): void {
-		clearInterval(this.staleCheck);
+		this.timers.forEach((timer) => clearInterval(timer));
 		this.disconnect();
 		connections.delete(this.url);
 		super.destroy();
+	}
+
+	private lookAfterStream(): void {
+		const isSilent = this.connected && Date.now() - this.lastMessageReceived > LONGEST_SILENCE;
+		// One that a server has refused doesn't open again by itself.
+		if (isSilent || this.ws?.readyState === CLOSED) {
+			this.closeStream();
+		}
+		if (this.shouldConnect && this.providers.size > 0) {
+			this.connect();
+		}
 	}
 
 	private openSignalStream(): void {
@@ -108,8 +125,10 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 		this.connecting = true;
 		this.connected = false;
 		stream.onopen = () => {
-			// A stream opens again by itself after a failure of the network.
-			if (!this.connected) {
+			if (this.connected) {
+				// It has opened again by itself, after a failure of the network.
+				this.emit('call', [this]);
+			} else {
 				this.lastMessageReceived = Date.now();
 				this.connecting = false;
 				this.connected = true;

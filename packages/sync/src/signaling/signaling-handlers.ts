@@ -13,23 +13,57 @@ async function announce(connection: HttpSignalingConn, room: Room): Promise<void
 	connection.send({ type: 'publish', topic: room.name, data });
 }
 
-/** Has the server pass on what is said in the room, and tells the others there of its editor. */
-export function enterRoom(connection: HttpSignalingConn, room: Room): void {
+/** Has the server pass on what is said in the rooms, and tells the others there of their editor. */
+export function enterRooms(connection: HttpSignalingConn, rooms: readonly Room[]): void {
 	if (connection.connected) {
-		connection.send({ type: 'subscribe', topics: [room.name] });
-		void announce(connection, room);
+		connection.send({ type: 'subscribe', topics: rooms.map(({ name }) => name) });
+		for (const room of rooms) {
+			void announce(connection, room);
+		}
+	}
+}
+
+const isLonely = ({ bcConns, webrtcConns }: Room): boolean =>
+	bcConns.size === 0 && ![...webrtcConns.values()].some(({ connected }) => connected);
+
+/** How long two editors may take to connect. What they told each other can have been lost on the way. */
+const PATIENCE = 15_000;
+
+function connectWith(
+	connection: HttpSignalingConn,
+	room: Room,
+	peerId: string,
+	isInitiator: boolean,
+): WebrtcConn {
+	// All that it asks of the connection is to send.
+	const peer = new WebrtcConn(connection as unknown as SignalingConn, isInitiator, peerId, room);
+	setTimeout(() => {
+		if (!peer.connected) {
+			// It would keep the next one out.
+			peer.destroy();
+		}
+	}, PATIENCE);
+	return peer;
+}
+
+/** Ends a connection that the other end has lost and this one believes in: they offer it anew. */
+async function dropLost(room: Room, message: RoomMessage | null): Promise<void> {
+	const isOffer = message?.type === 'signal' && message.signal.type === 'offer';
+	const known = isOffer && message.to === room.peerId && room.webrtcConns.get(message.from);
+	if (known && known.connected) {
+		await new Promise((resolve) => {
+			known.peer.once('close', resolve);
+			known.destroy();
+		});
 	}
 }
 
 async function receive(connection: HttpSignalingConn, room: Room, data: string): Promise<void> {
 	try {
 		const message = (await decryptMessage(data, room.key)) as RoomMessage | null;
-		handleRoomMessage(
-			room,
-			message,
-			(peerId, isInitiator) =>
-				// All that it asks of the connection is to send.
-				new WebrtcConn(connection as unknown as SignalingConn, isInitiator, peerId, room),
+		await dropLost(room, message);
+		handleRoomMessage(room, message, (peerId, isInitiator) =>
+			connectWith(connection, room, peerId, isInitiator),
 		);
 	} catch (error) {
 		log('message dropped: ', error);
@@ -41,13 +75,15 @@ export function attachSignalingHandlers(connection: HttpSignalingConn): void {
 	const { url } = connection;
 	connection.on('connect', () => {
 		log(`connected (${url})`);
-		const rooms = roomsOf(connection);
-		connection.send({ type: 'subscribe', topics: rooms.map(({ name }) => name) });
-		for (const room of rooms) {
-			void announce(connection, room);
-		}
+		enterRooms(connection, roomsOf(connection));
 	});
 	connection.on('disconnect', () => log(`disconnect (${url})`));
+	connection.on('call', () => {
+		const lonely = roomsOf(connection).filter(isLonely);
+		if (lonely.length > 0) {
+			enterRooms(connection, lonely);
+		}
+	});
 	connection.on('message', (message) => {
 		if (message.type === 'publish' && typeof message.data === 'string') {
 			const room = roomsOf(connection).find(({ name }) => name === message.topic);

@@ -1,13 +1,17 @@
 import { WebrtcProvider } from 'y-webrtc';
 import { HttpSignalingConn, connectionTo } from './http-signaling-conn';
-import { enterRoom } from './signaling-handlers';
+import { enterRooms } from './signaling-handlers';
 
 const isSocket = (url: string): boolean => /^wss?:\/\//.test(url);
 
 /** Joins a document to the copies of other editors, whom it also finds through servers without sockets. */
 export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
+	/** The transport leaves its rooms when a page is about to go, which may stay after all. */
+	private readonly stay = () => void setTimeout(() => this.connect());
+
 	constructor(...options: ConstructorParameters<typeof WebrtcProvider>) {
 		super(...options);
+		globalThis.addEventListener?.('beforeunload', this.stay);
 		this.on('peers', ({ removed }) => {
 			// Somebody who has lost the connection may be there still.
 			if (removed.length > 0) {
@@ -35,6 +39,7 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 	}
 
 	override destroy(): void {
+		globalThis.removeEventListener?.('beforeunload', this.stay);
 		for (const { providers } of this.signalingConns) {
 			providers.delete(this);
 		}
@@ -45,7 +50,7 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 	private findOthers(): void {
 		for (const connection of this.signalingConns) {
 			if (connection instanceof HttpSignalingConn && connection.providers.has(this) && this.room) {
-				enterRoom(connection, this.room);
+				enterRooms(connection, [this.room]);
 			}
 		}
 	}
