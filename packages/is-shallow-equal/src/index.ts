@@ -1,3 +1,5 @@
+export { sameEnd, sameStart } from './same-ends';
+
 /**
  * Whether two plain objects hold strictly equal values under the same keys, or two lists strictly
  * equal elements in the same order. Anything else is equal only to itself.

@@ -101,6 +101,31 @@ test('a caret goes along when somebody else splits its text, and joins it again'
 	expect(editor.select.getSelectionStart()).toMatchObject({ clientId: first.clientId, offset: 6 });
 });
 
+test.each([
+	['a paste into its middle that ends like it', ['ab, then.', 'x', 'y cd ef.'], [2, 8]],
+	['letters written there at the same time', ['ab', ' cd! ef.'], [1, 8]],
+	['a paragraph that begins behind it', ['ab cd ef.', ''], [0, 9]],
+	['the words taken out, and others elsewhere', ['ab', 'gh'], [0, 2]],
+])(
+	'a caret at the end of a text follows its words through %s',
+	(_what, contents, [index, offset]) => {
+		const text = paragraph('ab cd ef.');
+		const editor = createEditor([]);
+		const { owner } = connect(editor, [text]);
+		editor.dispatch.selectionChange(text.clientId, 'content', 9, 9);
+		const [kept, ...others] = contents;
+		const blocks = [
+			{ ...text, attributes: { content: kept } },
+			...others.map((each) => paragraph(each)),
+		];
+		owner.give(blocks);
+		expect(editor.select.getSelectionStart()).toMatchObject({
+			clientId: blocks[index!]!.clientId,
+			offset,
+		});
+	},
+);
+
 test('undo brings back what was there, with the caret where it was then', () => {
 	const text = paragraph('a');
 	const editor = createEditor([]);

@@ -1,29 +1,56 @@
 import { type Block, flattenBlocks } from '@veltrane/blocks';
 import { RichTextData } from '@veltrane/rich-text';
+import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
 import type { SelectionEdge } from '../store/state/types';
 
 type Blocks = readonly Block[];
+
+type Place = SelectionEdge & { readonly offset: number };
 
 function textOf(block: Block | undefined, attribute: string | undefined): string {
 	const value: unknown = attribute && block?.attributes[attribute];
 	return value instanceof RichTextData ? value.text : String(value || '');
 }
 
-/** Finds letters that have left their text: somebody has split it there, or joined it to another one. */
+/** So many letters at each side tell a place from others. */
+const CONTEXT = 20;
+
+/** How many of the letters around a place stand around another one too. */
+function compare(text: string, offset: number, other: string, place: number): number {
+	const before = sameEnd(
+		text.slice(0, offset),
+		other.slice(0, place),
+		Math.min(offset, place, CONTEXT),
+	);
+	const behind = Math.min(text.length - offset, other.length - place, CONTEXT);
+	return before + sameStart(text.slice(offset), other.slice(place), behind);
+}
+
+/** Finds a place whose letters have left their text: somebody has split it there, or joined it to another one. */
 function findMoved(
-	letters: string,
-	{ attributeKey }: SelectionEdge,
+	text: string,
+	{ attributeKey, offset }: Place,
 	was: Blocks,
 	now: Blocks,
-): SelectionEdge | undefined {
+	left: number,
+): Place | undefined {
+	if (left === compare(text, offset, text, offset)) {
+		return undefined;
+	}
 	const former = new Set(flattenBlocks(was));
-	for (const block of flattenBlocks(now)) {
-		const offset = former.has(block) ? -1 : textOf(block, attributeKey).indexOf(letters);
-		if (offset >= 0) {
-			return { clientId: block.clientId, attributeKey, offset };
+	let most = left;
+	let found: Place | undefined;
+	for (const block of flattenBlocks(now).filter((each) => !former.has(each))) {
+		const other = textOf(block, attributeKey);
+		for (let place = 0; place <= other.length; place++) {
+			const count = compare(text, offset, other, place);
+			if (count > most) {
+				most = count;
+				found = { clientId: block.clientId, attributeKey, offset: place };
+			}
 		}
 	}
-	return undefined;
+	return found;
 }
 
 /**
@@ -38,36 +65,27 @@ export function followText(
 	const { clientId, attributeKey, offset } = edge;
 	const find = (blocks: Blocks) =>
 		flattenBlocks(blocks).find((block) => block.clientId === clientId);
-	const [before, after] = [find(was), find(now)];
-	const [text, newText] = [textOf(before, attributeKey), textOf(after, attributeKey)];
-	const left = after && edge;
+	const after = find(now);
+	const [text, newText] = [textOf(find(was), attributeKey), textOf(after, attributeKey)];
 	if (offset === undefined || text === newText) {
-		return left;
+		return after && edge;
 	}
 	const most = Math.min(text.length, newText.length);
-	let start = 0;
-	while (start < most && text[start] === newText[start]) {
-		start++;
-	}
+	const start = sameStart(text, newText);
 	if (after && offset <= start) {
 		return edge;
 	}
-	let end = 0;
-	while (end < most - start && text.at(-1 - end) === newText.at(-1 - end)) {
-		end++;
-	}
+	const end = sameEnd(text, newText, most - start);
 	const isBehind = offset >= text.length - end;
-	const gone = text.slice(start, text.length - end);
-	const moved = gone && !(isBehind && end > 0) && findMoved(gone, edge, was, now);
-	if (moved) {
-		return { ...moved, offset: moved.offset! + offset - start };
-	}
-	return (
-		left && {
-			...edge,
-			offset: isBehind
-				? offset + newText.length - text.length
-				: Math.min(offset, newText.length - end),
-		}
+	const place = isBehind
+		? offset + newText.length - text.length
+		: Math.min(offset, newText.length - end);
+	const moved = findMoved(
+		text,
+		{ ...edge, offset },
+		was,
+		now,
+		compare(text, offset, newText, place),
 	);
+	return moved ?? (after && { ...edge, offset: place });
 }

@@ -1,3 +1,5 @@
+import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
+
 /** Two lists that differ in more than this are taken for two different ones. */
 const MOST_COMPARISONS = 2 ** 22;
 
@@ -6,15 +8,12 @@ const MOST_COMPARISONS = 2 ** 22;
  * in both, and as much matches as can.
  */
 export function match<Item>(was: readonly Item[], now: readonly Item[]): number[] {
-	const matches = was.map(() => -1);
-	let start = 0;
-	while (start < was.length && start < now.length && was[start] === now[start]) {
-		matches[start] = start++;
-	}
-	let [wasEnd, nowEnd] = [was.length, now.length];
-	while (wasEnd > start && nowEnd > start && was[wasEnd - 1] === now[nowEnd - 1]) {
-		matches[--wasEnd] = --nowEnd;
-	}
+	const start = sameStart(was, now);
+	const end = sameEnd(was, now, Math.min(was.length, now.length) - start);
+	const [wasEnd, nowEnd] = [was.length - end, now.length - end];
+	const matches = was.map((_, index) =>
+		index < start ? index : index < wasEnd ? -1 : index - wasEnd + nowEnd,
+	);
 	const [height, width] = [wasEnd - start, nowEnd - start];
 	if (height === 0 || width === 0 || height * width > MOST_COMPARISONS) {
 		return matches;

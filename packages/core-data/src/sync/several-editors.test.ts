@@ -294,6 +294,85 @@ test.each([...Array.from({ length: 12 }, (_, index) => index + 1), 203, 297, 313
 	},
 );
 
+type Change = (editor: Editor, first: Block, second: Block) => void;
+
+const split =
+	(...texts: string[]): Change =>
+	({ batch, blocks, setText, createBlock }, first) =>
+		batch(() => {
+			const [kept, ...others] = texts.map((content) => createBlock('core/paragraph', { content }));
+			setText(first, String(kept!.attributes.content));
+			blocks.insertBlocks(others, 1);
+		});
+
+test.each<[string, Change, string[]]>([
+	[
+		'splits it',
+		split('One morning', ' by the sea'),
+		['One morning', ' by the lake, we', 'Good night'],
+	],
+	[
+		'pastes into its middle',
+		split('One morning, late', 'Two', 'in May by the sea'),
+		['One morning, late', 'Two', 'in May by the lake, we', 'Good night'],
+	],
+	[
+		'begins a paragraph behind it',
+		split('One morning by the sea', ''),
+		['One morning by the lake, we', '', 'Good night'],
+	],
+	[
+		'joins the next one to it',
+		({ batch, blocks, setText }, first, second) =>
+			batch(() => {
+				setText(first, 'One morning by the seaGood night');
+				blocks.removeBlock(second.clientId);
+			}),
+		['One morning by the lake, weGood night'],
+	],
+	[
+		'joins it to another one',
+		({ batch, blocks, setText }, first, second) =>
+			batch(() => {
+				setText(second, 'Good nightOne morning by the sea');
+				blocks.removeBlock(first.clientId);
+			}),
+		['Good nightOne morning by the lake, we'],
+	],
+	[
+		'makes something else of it',
+		({ blocks, createBlock }, first) =>
+			blocks.replaceBlock(
+				first.clientId,
+				createBlock('core/group', {}, [createBlock('core/paragraph', first.attributes)]),
+			),
+		['One morning by the lake, we', 'Good night'],
+	],
+	[
+		'moves it',
+		({ blocks }, first) => blocks.moveBlocksToPosition([first.clientId], '', '', 1),
+		['Good night', 'One morning by the lake, we'],
+	],
+])(
+	'whoever writes in a text while somebody %s goes on where its words are',
+	async (_what, change, texts) => {
+		const network = new Network();
+		const random = createRandom(1);
+		const { answer } = createSite('One morning by the sea', 'Good night');
+		const [ann, ben] = [
+			await openEditor('Ann', network, answer),
+			await openEditor('Ben', network, answer),
+		];
+		await carryAll(network, random);
+		const [first, second] = ben.texts();
+		change(ben, first!, second!);
+		ann.setText(ann.texts()[0]!, 'One morning by the lake');
+		ann.setText(ann.texts()[0]!, 'One morning by the lake, we');
+		await carryAll(network, random);
+		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+	},
+);
+
 test('words that weren’t saved at an earlier visit stand beside what others have saved since', async () => {
 	const { post, answer } = createSite('The boats are still.', 'Nobody is there.', 'Good night.');
 	const kept: Kept = new Map();

@@ -1,3 +1,4 @@
+import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
 import type { SyncConfig } from '@veltrane/sync';
 import { match } from './matching';
 
@@ -10,20 +11,59 @@ type SharedText = ReturnType<SharedDocument['getText']>;
  */
 const PIECES = /<!--[^]*?-->|<[a-z/](?:"[^"]*"|'[^']*'|[^'">])*>|&#?\w+;|[^]/giu;
 
-const toPieces = (html: string): readonly string[] => html.match(PIECES) ?? [];
+export const toPieces = (html: string): readonly string[] => html.match(PIECES) ?? [];
 
-const isMarkup = (piece: string) => piece.length > 1 && (piece[0] === '<' || piece[0] === '&');
+export const isMarkup = (piece: string): boolean =>
+	piece.length > 1 && (piece[0] === '<' || piece[0] === '&');
 
 const lengthOf = (piece: string) => (isMarkup(piece) ? 1 : piece.length);
 
-const readPieces = (text: SharedText): string[] =>
-	text
-		.toDelta()
-		.flatMap(({ insert }: { insert: string | { html: string } }) =>
-			typeof insert === 'string' ? Array.from(insert) : insert.html,
-		);
+/**
+ * Says in a shared text whose words follow. Letters never leave the text that they were written in: where a
+ * paragraph is split, joined to another one or made a list, a seam tells where they are seen from now on. So
+ * what others write among them in the meantime comes along.
+ */
+export interface Seam {
+	/** All that those see of it who know no seams. */
+	readonly html: '';
+	/** The words' new place. */
+	readonly owner: string;
+	/** Sorts the stretches that one owner has. */
+	readonly place: string;
+}
 
-export const readText = (text: SharedText): string => readPieces(text).join('');
+/** The words in a shared text up to the next seam. */
+export interface Stretch {
+	readonly text: SharedText;
+	/** Where they begin in the text. */
+	readonly index: number;
+	/** The seam before them, unless they begin the text. */
+	readonly seam?: Seam;
+	readonly pieces: readonly string[];
+}
+
+export function readStretches(text: SharedText): Stretch[] {
+	let index = 0;
+	let pieces: string[] = [];
+	const stretches = [{ text, index, pieces }] as Stretch[];
+	for (const { insert } of text.toDelta() as { insert: string | { html: string } | Seam }[]) {
+		if (typeof insert === 'string') {
+			for (const letter of insert) {
+				pieces.push(letter);
+			}
+			index += insert.length;
+			continue;
+		}
+		index++;
+		if ('owner' in insert) {
+			pieces = [];
+			stretches.push({ text, index, seam: insert, pieces });
+		} else {
+			pieces.push(insert.html);
+		}
+	}
+	return stretches;
+}
 
 function insert(text: SharedText, index: number, pieces: readonly string[]): void {
 	let letters = '';
@@ -70,14 +110,10 @@ function matchTexts(was: readonly string[], now: readonly string[]): number[] {
 	let [start, nowStart] = [0, 0];
 	// Between two words that have stayed, something was put in or taken out in the middle.
 	const compare = (end: number, nowEnd: number) => {
-		let [first, last] = [0, 0];
-		const most = Math.min(end - start, nowEnd - nowStart);
-		while (first < most && was[start + first] === now[nowStart + first]) {
-			first++;
-		}
-		while (first + last < most && was[end - last - 1] === now[nowEnd - last - 1]) {
-			last++;
-		}
+		const [former, current] = [was.slice(start, end), now.slice(nowStart, nowEnd)];
+		const most = Math.min(former.length, current.length);
+		const first = sameStart(former, current);
+		const last = sameEnd(former, current, most - first);
 		if (first + last < most) {
 			// Another word, which has some letters in common: whoever deletes the old one takes none of them.
 			return;
@@ -104,19 +140,79 @@ function matchTexts(was: readonly string[], now: readonly string[]): number[] {
 	return matches;
 }
 
+/** A place in shared texts. */
+interface Spot {
+	readonly text: SharedText;
+	readonly index: number;
+}
+
+/** Where each of the pieces stands, and behind them all the place for more. */
+function findSpots(stretches: readonly (Spot & Pick<Stretch, 'pieces'>)[]): {
+	before: Spot[];
+	behind: Spot[];
+} {
+	const before: Spot[] = [];
+	const behind: Spot[] = [];
+	for (const { text, index, pieces } of stretches) {
+		let at = index;
+		for (const piece of pieces) {
+			before.push({ text, index: at });
+			at += lengthOf(piece);
+			behind.push({ text, index: at });
+		}
+	}
+	return { before, behind };
+}
+
 /**
- * Makes the changes that lead from one HTML text to another in a shared text, which others may have changed
+ * Has the words behind the first `count` pieces of `from` belong to somebody else, together with all that
+ * others have written among them. `name` gives the new owner of each stretch, in their order.
+ */
+export function handOver<Words extends Stretch>(
+	stretches: readonly Words[],
+	from: readonly string[],
+	count: number,
+	name: (stretch: Words) => Omit<Seam, 'html'>,
+): void {
+	const there = stretches.flatMap(({ pieces }) => pieces);
+	const places = matchTexts(from, there);
+	const first = places.slice(count).find((place) => place >= 0);
+	let left = first ?? Math.max(-1, ...places.slice(0, count)) + 1;
+	const seams: { at: Spot; seam: Seam; former?: Seam }[] = [];
+	for (const stretch of stretches) {
+		const { text, index, pieces, seam } = stretch;
+		if (left > 0 && left >= pieces.length) {
+			left -= pieces.length;
+			continue;
+		}
+		const before = pieces.slice(0, left).reduce((sum, piece) => sum + lengthOf(piece), 0);
+		seams.push({
+			at: { text, index: index + before },
+			seam: { html: '', ...name(stretch) },
+			...(left === 0 && { former: seam }),
+		});
+		left = 0;
+	}
+	// From behind, so that the indexes in front hold.
+	for (const { at, seam, former } of seams.sort((one, other) => other.at.index - one.at.index)) {
+		at.text.insertEmbed(at.index, seam);
+		if (former) {
+			at.text.delete(at.index - 1, 1);
+		}
+	}
+}
+
+/**
+ * Makes the changes that lead from one HTML text to another in shared ones, which others may have changed
  * too: nothing of theirs is taken out, and what they have added as well isn't added twice.
  */
-export function editText(text: SharedText, from: string, to: string): void {
-	const pieces = readPieces(text);
+export function editText(stretches: readonly Stretch[], from: string, to: string): void {
+	const isUnchanged = stretches.flatMap(({ pieces }) => pieces).join('') === from;
 	// Where others have changed the text, words go in and out as a whole: their letters aren't mixed.
-	const split = pieces.join('') === from ? (all: readonly string[]) => all : joinWords;
-	const [was, now, there] = [toPieces(from), toPieces(to), pieces].map(split) as [
-		readonly string[],
-		readonly string[],
-		readonly string[],
-	];
+	const split = isUnchanged ? (all: readonly string[]) => all : joinWords;
+	const parts = stretches.map((stretch) => ({ ...stretch, pieces: split(stretch.pieces) }));
+	const there = parts.flatMap(({ pieces }) => pieces);
+	const [was, now] = [split(toPieces(from)), split(toPieces(to))];
 	const places = matchTexts(was, there);
 	const known = new Set(places);
 	// Where each piece of the new text stands already; not at all where others have taken it out.
@@ -145,16 +241,18 @@ export function editText(text: SharedText, from: string, to: string): void {
 		}
 	}
 
-	const indexes = [0];
-	for (const piece of there) {
-		indexes.push(indexes.at(-1)! + lengthOf(piece));
-	}
+	const { before, behind } = findSpots(parts);
+	const start = before[0] ?? parts[0]!;
+	const spotted = edits.map((edit) => ({
+		...edit,
+		...(edit.added ? (behind[edit.at - 1] ?? start) : before[edit.at]!),
+	}));
 	// From behind, so that the indexes in front hold.
-	for (const edit of edits.sort((one, other) => other.at - one.at)) {
+	for (const edit of spotted.sort((one, other) => other.index - one.index)) {
 		if (edit.added) {
-			insert(text, indexes[edit.at]!, edit.added);
+			insert(edit.text, edit.index, edit.added);
 		} else {
-			text.delete(indexes[edit.at]!, lengthOf(there[edit.at]!));
+			edit.text.delete(edit.index, lengthOf(there[edit.at]!));
 		}
 	}
 }

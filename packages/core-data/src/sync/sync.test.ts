@@ -10,7 +10,7 @@ import { postSync } from '../entities/sync-config';
 import type { EntityConfig } from '../entities/types';
 import { store } from '../store';
 import { loadSyncProvider } from './load-provider';
-import { editText, fillText, readText } from './shared-text';
+import { editText, fillText, readStretches } from './shared-text';
 
 const documents = new Map<string, Doc>();
 
@@ -144,10 +144,10 @@ test('a word that takes another one’s place stays whole when somebody else del
 	const [mine, theirs] = [new Doc(), new Doc()];
 	fillText(mine.getText(), 'The boats');
 	applyUpdate(theirs, encodeStateAsUpdate(mine));
-	editText(mine.getText(), 'The boats', 'The birds');
-	editText(theirs.getText(), 'The boats', 'The ');
+	editText(readStretches(mine.getText()), 'The boats', 'The birds');
+	editText(readStretches(theirs.getText()), 'The boats', 'The ');
 	applyUpdate(mine, encodeStateAsUpdate(theirs));
-	expect(readText(mine.getText())).toBe('The birds');
+	expect(mine.getText().toString()).toBe('The birds');
 });
 
 test('others get the texts inside a table', () => {

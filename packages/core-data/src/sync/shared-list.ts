@@ -1,0 +1,278 @@
+import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
+import { dequal } from 'dequal/lite';
+import { type Parts, isText } from './block-parts';
+import { match } from './matching';
+import { placeBetween } from './places';
+import { writeAlike } from './same-hand';
+import {
+	type SharedDocument,
+	type Stretch,
+	editText,
+	fillText,
+	handOver,
+	isMarkup,
+	readStretches,
+	toPieces,
+} from './shared-text';
+
+/** Where a block stands: in which other one, and what its place there sorts by. */
+export type Place = readonly [parent: string, place: string];
+
+/** A block's parts as they were and as they are; none before it was there, or once it is gone. */
+export interface PartsChange {
+	readonly key: string;
+	readonly from?: Parts;
+	readonly to?: Parts;
+	/** Others have it no more, or not yet: they need all of it. */
+	readonly isLost?: boolean;
+}
+
+/** Words that leave the end of one text for the end of another. */
+interface Move {
+	readonly source: string;
+	readonly target: string;
+	readonly pieces: readonly string[];
+	/** How many of the source's pieces stay. */
+	readonly kept: number;
+}
+
+/** Texts as they were and as they are. */
+type TextChanges = Map<string, readonly [from: string, to: string]>;
+
+interface TextChange {
+	readonly entry: string;
+	readonly was: readonly string[];
+	readonly now: readonly string[];
+}
+
+function findMove(
+	{ entry, was, now }: TextChange,
+	changes: readonly TextChange[],
+): Move | undefined {
+	const start = sameStart(was, now);
+	const left = sameEnd(was, now);
+	let best: Move | undefined;
+	for (const target of changes) {
+		const end = sameEnd(was, target.now);
+		const kept = was.length - end;
+		if (
+			end > left &&
+			end > sameEnd(target.was, target.now) &&
+			kept < (best?.kept ?? was.length) &&
+			was.slice(start, kept).every(isMarkup)
+		) {
+			best = { source: entry, target: target.entry, pieces: was, kept };
+		}
+	}
+	return best;
+}
+
+/** The moves among these changes, each after those that make room for it. */
+function findMoves(texts: TextChanges): Move[] {
+	const changes = [...texts].map(([entry, [from, to]]) => ({
+		entry,
+		was: toPieces(from),
+		now: toPieces(to),
+	}));
+	const left = changes.flatMap((change) => findMove(change, changes) ?? []);
+	const moves: Move[] = [];
+	for (;;) {
+		const next = left.findIndex(({ target }) => !left.some(({ source }) => source === target));
+		if (next < 0) {
+			return moves;
+		}
+		moves.push(...left.splice(next, 1));
+	}
+}
+
+const namesOf = (from: Parts = {}, to: Parts = {}): string[] => [
+	...new Set([...Object.keys(from), ...Object.keys(to)]),
+];
+
+/** All changed texts, as they were and as they are. */
+function collectTexts(changes: readonly PartsChange[]): TextChanges {
+	const texts: TextChanges = new Map();
+	for (const { key, from, to } of changes) {
+		for (const part of namesOf(from, to).filter(isText)) {
+			const [former = '', current = ''] = [from?.[part], to?.[part]] as (string | undefined)[];
+			texts.set(`${key} ${part}`, [former, current]);
+		}
+	}
+	return texts;
+}
+
+/** Words of a part, and the part in whose text they stand. */
+interface Words extends Stretch {
+	readonly owner: string;
+	readonly source: string;
+	/** Sorts the words of one part that stand in several texts. */
+	readonly place: string;
+}
+
+const inOrder = ({ place }: Words, { place: other }: Words): number =>
+	place === other ? 0 : place < other ? -1 : 1;
+
+/**
+ * A list of blocks in a document, in parts that are named "block part". Others change it too, each part
+ * without the rest.
+ */
+export class SharedList {
+	constructor(
+		private readonly document: SharedDocument,
+		readonly name: string,
+		/** The parts that it began with. */
+		private readonly began: Readonly<Record<string, unknown>> = {},
+	) {}
+
+	has(key: string): boolean {
+		return this.get(`${key} head`) !== undefined;
+	}
+
+	/** The parts by block, with its place and whether it is gone. */
+	read(): Map<string, Record<string, unknown>> {
+		const entries = new Map([...Object.entries(this.began), ...this.changed.entries()]);
+		const words = new Map<string, string>();
+		const stretches = [...entries.keys()].flatMap((entry) => this.readText(entry));
+		for (const { owner, pieces } of stretches.sort(inOrder)) {
+			words.set(owner, (words.get(owner) ?? '') + pieces.join(''));
+		}
+		const found = new Map<string, Record<string, unknown>>();
+		for (const [entry, initial] of entries) {
+			const end = entry.indexOf(' ');
+			const [key, part] = [entry.slice(0, end), entry.slice(end + 1)];
+			const parts = found.get(key) ?? {};
+			const value = words.get(entry) ?? initial;
+			if (value !== undefined) {
+				parts[part] = value;
+			}
+			found.set(key, parts);
+		}
+		return found;
+	}
+
+	/** Makes changes that belong together; `isMoving` says that words may have gone from one block to another. */
+	write(changes: readonly PartsChange[], isMoving: boolean): void {
+		for (const { key, from, to, isLost } of changes) {
+			for (const part of namesOf(from, to)) {
+				if (to && !isText(part) && (isLost || !dequal(from?.[part], to[part]))) {
+					this.changed.set(`${key} ${part}`, to[part]);
+				}
+			}
+			if (to) {
+				this.changed.delete(`${key} gone`);
+			} else {
+				// Only what is known of its texts goes: words that somebody else is writing there bring it back.
+				this.changed.set(`${key} gone`, true);
+			}
+		}
+		const texts = collectTexts(changes);
+		// Words need the blocks that they go to.
+		for (const move of isMoving ? findMoves(texts) : []) {
+			this.move(move, texts);
+		}
+		for (const [entry, [from, to]] of texts) {
+			this.writeText(entry, from, to);
+		}
+	}
+
+	/** Gives new places to as few of these blocks as will do. */
+	putInOrder(parent: string, keys: readonly string[]): void {
+		const placeOf = (key: string) => this.get(`${key} place`) as Place | undefined;
+		const present = keys.filter((key) => this.has(key));
+		const there = present
+			.filter((key) => placeOf(key)?.[0] === parent)
+			.sort((one, other) => (placeOf(one)![1] < placeOf(other)![1] ? -1 : 1));
+		const matches = match(there, present);
+		const kept = new Set(there.filter((_, index) => matches[index]! >= 0));
+		let before = '';
+		for (const [index, key] of present.entries()) {
+			if (kept.has(key)) {
+				[, before] = placeOf(key)!;
+				continue;
+			}
+			const next = present.find((other, at) => at > index && kept.has(other));
+			before = placeBetween(before, next === undefined ? '' : placeOf(next)![1]);
+			this.changed.set(`${key} place`, [parent, before] satisfies Place);
+		}
+	}
+
+	/** What has changed since it began. */
+	private get changed() {
+		return this.document.getMap(`blocks ${this.name}`);
+	}
+
+	private get(entry: string): unknown {
+		const { changed } = this;
+		return changed.has(entry) ? changed.get(entry) : this.began[entry];
+	}
+
+	/** What is written in a part's own text; nothing when nobody has changed that yet. */
+	private readText(source: string): Words[] {
+		const name = `${this.name} ${source}`;
+		if (!this.document.share.has(name)) {
+			return [];
+		}
+		let owned = { owner: source, place: '' };
+		return readStretches(this.document.getText(name)).map((stretch) => {
+			const { seam } = stretch;
+			if (seam && this.has(seam.owner.slice(0, seam.owner.indexOf(' ')))) {
+				// Until the block has come as well, its words are seen where they were.
+				owned = seam;
+			}
+			return { ...stretch, source, owner: owned.owner, place: owned.place };
+		});
+	}
+
+	/** The parts in whose texts this one has words too. */
+	private sourcesOf = (entry: string) => this.document.getMap(`words ${this.name} ${entry}`);
+
+	private findWords(entry: string): Words[] {
+		return [...new Set([entry, ...this.sourcesOf(entry).keys()])]
+			.flatMap((source) => this.readText(source))
+			.filter(({ owner }) => owner === entry)
+			.sort(inOrder);
+	}
+
+	/** The words of a part to write in. Whoever else begins its text at the same time writes the same into it. */
+	private open(entry: string, initial: string): Words[] {
+		const words = this.findWords(entry);
+		if (words.length > 0) {
+			return words;
+		}
+		const name = `${this.name} ${entry}`;
+		const text = this.document.getText(name);
+		writeAlike(this.document, `${name} ${initial}`, () => fillText(text, initial));
+		return this.readText(entry);
+	}
+
+	private move({ source, target, pieces, kept }: Move, texts: TextChanges): void {
+		const [initial, initialTarget] = [source, target].map((entry) => this.get(entry));
+		if (initial === undefined) {
+			return;
+		}
+		const former = initialTarget === undefined ? [] : this.open(target, initialTarget as string);
+		let place = former.at(-1)?.place ?? '';
+		handOver(this.open(source, initial as string), pieces, kept, (words) => {
+			place = placeBetween(place, '');
+			this.sourcesOf(target).set(words.source, true);
+			return { owner: target, place };
+		});
+		const [before, after] = texts.get(target)!;
+		texts.set(target, [before + pieces.slice(kept).join(''), after]);
+		texts.set(source, [pieces.slice(0, kept).join(''), texts.get(source)![1]]);
+	}
+
+	private writeText(entry: string, from: string, to: string): void {
+		const initial = this.get(entry) as string | undefined;
+		if (initial !== undefined && from === to) {
+			return;
+		}
+		let known = from;
+		if (initial === undefined) {
+			// Not set to the words: two people can bring the same block from another list, each with their own.
+			this.changed.set(entry, '');
+			known ||= to;
+		}
+		editText(this.open(entry, initial ?? known), known, to);
+	}
+}
