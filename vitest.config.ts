@@ -33,6 +33,7 @@ export default defineConfig({
 					exclude: ['**/node_modules/**'],
 					// A busy machine loads the editor and draws late; only a failing test waits that long.
 					testTimeout: 120_000,
+					env: { SEEDS: process.env.SEEDS ?? '' },
 					expect: { poll },
 					// One server feeds all pages, and each draws in a process of its own: more would only slow each other.
 					maxWorkers: Math.ceil(availableParallelism() / 3),

@@ -4,4 +4,12 @@ export type { EntityConfig, EntityRecord, RecordKey } from './entities/types';
 export { encodeRecordKey } from './entities/record-path';
 export * from './fetchers';
 export { prepareContent } from './post-content/parsed-content';
+export {
+	type DateSettings,
+	getDate,
+	getDateSettings,
+	getDeviceOffset,
+	setDateSettings,
+	toWallTime,
+} from './site-time';
 export { store } from './store';

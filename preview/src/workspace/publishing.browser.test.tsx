@@ -110,16 +110,31 @@ it('leaves the caret to somebody who writes on while the post is published, and 
 	await expect.element(button('Save')).toHaveAttribute('aria-disabled', 'false');
 });
 
-it('takes back by one undo all that was chosen about who reads the post', async () => {
-	const { registry } = await open(addPost(146, { password: '' }));
-	const { getEditedPostAttribute, hasEditorUndo } = registry.select(editorStore);
-	const toggle = button(/^Change post status/);
-	await press(toggle);
-	await press(page.getByRole('radio', { name: 'Draft' }), '{ArrowUp}{ArrowUp}');
-	await press(control('checkbox', 'Password protected'), ' ');
-	await press(page.getByLabelText('Password', { exact: true }), 'hunter2{Escape}');
-	await expect.element(toggle).toHaveTextContent('Scheduled');
+it('leaves who reads the post to whoever chose it, however often undo is pressed', async () => {
+	const { registry } = await open(addPost(147, { password: '' }));
+	const { editPost } = registry.dispatch(editorStore);
+	editPost({ title: 'Ebb' });
+	await press(button('Publish'));
+	await press(button('Visibility: Public'));
+	await press(page.getByRole('radio', { name: 'Password protected' }), ' ');
+	await press(page.getByLabelText('Create password'), 'hunter2');
 	await press(button('Undo'));
-	await expect.element(toggle).toHaveTextContent('Draft');
-	expect([getEditedPostAttribute('password'), hasEditorUndo()]).toEqual(['', false]);
+	await expect.element(button('Undo')).toHaveAttribute('aria-disabled', 'true');
+	await press(button('Publish').last());
+	await told('Post published.');
+	const saved = { status: 'publish', password: 'hunter2', title: { raw: 'Tides' } };
+	expect(site.find('posts', 147)).toMatchObject(saved);
+});
+
+it('opens the publish panel of a published post that was edited, until that is edited again', async () => {
+	const { registry } = await open(addPost(148, { status: 'publish' }));
+	const { editPost } = registry.dispatch(editorStore);
+	editPost({ title: 'Ebb' });
+	await press(button('Open publish panel'));
+	await expect.element(button('Close panel')).toBeVisible();
+	await press(button('Save'));
+	await told('Post updated.');
+	await expect.element(button('Close panel')).toBeVisible();
+	editPost({ title: 'Flood' });
+	await expect.element(button('Close panel')).not.toBeInTheDocument();
 });

@@ -1,5 +1,5 @@
-// Random writing, choosing and saving, against a site that answers late, refuses now and then and takes every
-// field that it is sent.
+// Random writing, choosing and saving, against a site that answers late, refuses now and then, takes every
+// field that it is sent, and is out of reach for a while. `SEEDS=17` or `SEEDS=100-199` plays other sessions.
 import { parse } from '@veltrane/blocks';
 import { createRandom } from '@veltrane/blocks/testing/random';
 import { store as editorStore } from '@veltrane/editor/browser';
@@ -9,7 +9,10 @@ import { text } from '../host/site/rest/records';
 import type { Route } from '../host/site/rest/site';
 import { addPost, button, control, open, press, site } from './scene';
 
-const SEEDS = [8, 9, 19];
+const [FIRST = 0, LAST = FIRST] = (import.meta.env.SEEDS || '').split('-').map(Number);
+const SEEDS = FIRST
+	? Array.from({ length: LAST - FIRST + 1 }, (_, index) => FIRST + index)
+	: [8, 9, 19];
 const STEPS = 40;
 const LONGEST_WAY = 80;
 const PAST = '2024-05-04T09:00:00';
@@ -34,9 +37,9 @@ interface StoredPost extends Standing {
 	categories: number[];
 }
 
-/** Whether everybody can read the post now; what was scheduled for a time that has passed is out. */
+/** Whether everybody can read the post now. */
 const isPublic = ({ status, password, date }: Standing) =>
-	['publish', 'future'].includes(status) && !password && date !== AHEAD;
+	status === 'publish' && !password && date !== AHEAD;
 
 const withPlainSpaces = (words: unknown) => String(words).replaceAll(/&nbsp;|\u00a0/g, ' ');
 
@@ -59,14 +62,19 @@ it.each(SEEDS)(
 		const read = editor.getEditedPostAttribute;
 
 		const steps: string[] = [];
-		/** Of each press that saves, since the last rest: whether it was meant to open the post to everybody. */
+		/** Of each press that saves, since nothing was under way: whether everybody was to read the post. */
 		let presses: boolean[] = [];
 		/** Whether the last press has saved all that was done before it. */
 		let isSettled = false;
 		let isKind = false;
+		let isAway = false;
 		let underWay = 0;
 		const faults: string[] = [];
 
+		function fail(): never {
+			isSettled = false;
+			throw { code: 'down', message: 'Come back later.' };
+		}
 		const luck = createRandom(-seed);
 		const way = () => new Promise((resolve) => setTimeout(resolve, luck.below(LONGEST_WAY)));
 		const routes = [...site.routes];
@@ -80,16 +88,15 @@ it.each(SEEDS)(
 					underWay++;
 					try {
 						await way();
-						if (!isRead && !isKind && luck.chance(0.2)) {
-							isSettled = false;
-							throw { code: 'down', message: 'Come back later.' };
-						}
-						const wasPublic = isPublic(stored());
+						if (!isRead && !isKind && (isAway || luck.chance(0.1))) fail();
 						const takesAll = isAutosave && stored().status.endsWith('draft');
 						const result = await (takesAll ? update : answer)(call);
-						if (isPublic(stored()) && !wasPublic && !presses.includes(true))
+						const isVersion = isAutosave && !takesAll;
+						if (!isRead && !isVersion && isPublic(stored()) && !presses.includes(true))
 							faults.push(`Nobody asked to publish this: ${JSON.stringify(call.data)}`);
 						await way();
+						// It has done what it was asked to, and nobody hears of that.
+						if (!isRead && !isKind && (isAway || luck.chance(0.1))) fail();
 						return result;
 					} finally {
 						underWay--;
@@ -103,10 +110,27 @@ it.each(SEEDS)(
 		const fields = () => [
 			...document.querySelectorAll<HTMLElement>('.is-root-container [contenteditable]'),
 		];
+		const standing = (): Standing => ({
+			status: read('status'),
+			password: read('password'),
+			date: read('date'),
+		});
+		const isHalfScheduled = ({ status, date }: Standing) => status === 'future' && date !== AHEAD;
 		function note(label?: string) {
-			const status = label === 'Publish' ? 'publish' : read('status');
-			presses.push(isPublic({ status, password: read('password'), date: read('date') }));
-			isSettled = true;
+			if (underWay === 0 && !editor.isSavingPost()) presses = [];
+			const chosen = standing();
+			if (label === 'Publish') chosen.status = 'publish';
+			const isHalf = isHalfScheduled(chosen);
+			presses.push(isPublic(isHalf ? (editor.getCurrentPost() as Standing) : chosen));
+			isSettled = !isHalf;
+		}
+		/** Takes words back, or puts them there again. */
+		async function stepBy(name: string) {
+			const isQuiet = () => underWay === 0 && !editor.isSavingPost();
+			const [wasQuiet, before] = [isQuiet(), JSON.stringify(standing())];
+			await press(button(name));
+			const after = JSON.stringify(standing());
+			if (wasQuiet && isQuiet() && after !== before) faults.push(`${name} made it ${after}`);
 		}
 		async function saveByKeys() {
 			note();
@@ -155,12 +179,13 @@ it.each(SEEDS)(
 			date: () => editPost({ date: random.pick([PAST, AHEAD]) }),
 			tag: () => press(control('combobox', 'Add New Tag'), `tag ${random.below(9)}`),
 			category: () => press(control('checkbox', 'Bread & Salt'), ' '),
-			undo: () => press(button('Undo')),
-			redo: () => press(button('Redo')),
+			undo: () => stepBy('Undo'),
+			redo: () => stepBy('Redo'),
 		};
 		const others: Record<string, () => unknown> = {
 			save,
 			autosave: () => void autosave(),
+			loseLine: () => (isAway = !isAway),
 			async publish() {
 				// A draft's button leads to the checks, whose own publishes.
 				const opener = find('editor-post-publish-panel__toggle');
@@ -196,15 +221,16 @@ it.each(SEEDS)(
 		}
 		async function rest() {
 			isKind = true;
+			isAway = false;
 			await expect.poll(() => underWay === 0 && !editor.isSavingPost()).toBe(true);
 			if (isSettled) expectSaved();
+			if (isHalfScheduled(standing())) editPost({ date: AHEAD });
 			await save();
 			await expect
 				.poll(() => underWay === 0 && !editor.isSavingPost() && !editor.isEditedPostDirty())
 				.toBe(true);
 			expectSaved();
 			expect(faults).toEqual([]);
-			presses = [];
 			isKind = false;
 		}
 

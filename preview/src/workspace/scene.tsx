@@ -63,12 +63,15 @@ export async function open(
 	await page.viewport(1280, 900);
 	const element = document.body.appendChild(document.createElement('div'));
 	const root = createRoot(element);
-	onTestFinished(async () => {
+	onTestFinished(() => {
 		root.unmount();
 		element.remove();
 		// The next test's editor would offer to save them with its own.
-		for (const { kind, name, key } of select(coreStore).__experimentalGetDirtyEntityRecords())
-			await dispatch(coreStore).saveEditedEntityRecord(kind, name, key);
+		for (const { kind, name, key } of select(coreStore).__experimentalGetDirtyEntityRecords()) {
+			const fields = Object.keys(select(coreStore).getEntityRecordEdits(kind, name, key) ?? {});
+			const none = Object.fromEntries(fields.map((field) => [field, undefined]));
+			dispatch(coreStore).editEntityRecord(kind, name, key, none, { undoIgnore: true });
+		}
 		forgetNotices();
 	});
 	root.render(

@@ -7,8 +7,10 @@ import {
 } from '@veltrane/block-editor/browser';
 import { __unstableAutocompletionItemsSlot as CompletionsSlot } from '@veltrane/components';
 import { Button, DropdownMenu, MenuGroup, MenuItem, PanelBody } from '@veltrane/components/browser';
+import { store as coreStore } from '@veltrane/core-data';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import {
+	AutosaveMonitor,
 	type CloseSavePanel,
 	type PrivateSelect,
 	GlobalStylesProvider,
@@ -21,7 +23,7 @@ import {
 import { cog, list, plus, redo, undo } from '@veltrane/icons';
 import { store as interfaceStore } from '@veltrane/interface';
 import { ReusableBlocksMenuItems } from '@veltrane/reusable-blocks/browser';
-import { type Ref, useMemo, useState } from 'react';
+import { type Ref, useEffect, useMemo, useState } from 'react';
 import { Notices } from './notices';
 import { Panels, unlock } from './panels';
 import './shell.css';
@@ -178,8 +180,22 @@ function Canvas() {
 	return <Panels.VisualEditor autoFocus styles={styles} />;
 }
 
-/** The least of a shell for browsers: it sets the editor's panels around its canvas. */
+/** Has the browser ask before a tab closes that has something the site lacks. */
+function useUnsavedWarning(): void {
+	const registry = useRegistry();
+	useEffect(() => {
+		function warn(event: Event): void {
+			const unsaved = registry.select(coreStore).__experimentalGetDirtyEntityRecords();
+			if (unsaved.length > 0) event.preventDefault();
+		}
+		window.addEventListener('beforeunload', warn);
+		return () => window.removeEventListener('beforeunload', warn);
+	}, [registry]);
+}
+
+/** The least of a shell for browsers: it keeps what is written, and sets the editor's panels around its canvas. */
 export function Shell() {
+	useUnsavedWarning();
 	const [onSaved, setOnSaved] = useState<CloseSavePanel | boolean>(false);
 	const { isInserting, isListing } = useSelect(
 		(select) => ({
@@ -207,6 +223,7 @@ export function Shell() {
 				</div>
 				<Panels.ComplementaryArea.Slot scope="core" />
 			</main>
+			<AutosaveMonitor />
 			<Settings />
 			<Panels.SavePublishPanels
 				isEntitiesSavedStatesOpen={Boolean(onSaved)}

@@ -3,13 +3,25 @@ import type { EntityRecord, RecordKey } from '../entities/types';
 import type { Action } from '../state/actions';
 import { canBeShared, shareEdits } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
-import type { Thunk } from './thunk';
+import type { UndoEntry, UndoRecord } from '../undo/undo-manager';
+import type { Args, Thunk } from './thunk';
 
 export interface EditOptions {
 	/** The edit is no step for undo. */
 	undoIgnore?: boolean;
 	/** More edits of its kind may follow, as while somebody types: it goes with the step before it. */
 	isCached?: boolean;
+}
+
+/**
+ * Gives the edit that a value makes of its field: none where the record has that value without it. While
+ * the server may have something else, going back to what it told last is an edit like any other.
+ */
+function settleAgainstStored(select: Args['select'], { kind, name, recordId }: UndoEntry['id']) {
+	const stored = select.isRecordInDoubt(kind, name, recordId)
+		? undefined
+		: select.getRawEntityRecord(kind, name, recordId);
+	return (field: string, value: unknown) => (dequal(value, stored?.[field]) ? undefined : value);
 }
 
 /**
@@ -29,29 +41,22 @@ export const editEntityRecord =
 		if (!config) {
 			throw new Error(`The entity being edited (${kind}, ${name}) does not have a loaded config.`);
 		}
-		const raw = select.getRawEntityRecord(kind, name, recordId);
 		const edited = select.getEditedEntityRecord(kind, name, recordId) || undefined;
-		// What the server has is about to change: going back to it is an edit like any other then.
-		const isSaving = select.isSavingEntityRecord(kind, name, recordId);
 		const changes = Object.entries(edits).map(([field, value]) => {
 			const from = edited?.[field];
 			const isMerged = config.mergedEdits?.[field] && value !== undefined;
 			return [field, { from, to: isMerged ? { ...from, ...value } : value }] as const;
 		});
+		const id = { kind, name, recordId };
+		const settle = settleAgainstStored(select, id);
 		const edit: Action = {
 			type: 'EDIT_ENTITY_RECORD',
-			kind,
-			name,
-			recordId,
-			edits: Object.fromEntries(
-				changes.map(([field, { to }]) => [
-					field,
-					!isSaving && dequal(to, raw?.[field]) ? undefined : to,
-				]),
-			),
+			...id,
+			edits: Object.fromEntries(changes.map(([field, { to }]) => [field, settle(field, to)])),
 		};
 		const remember = () => {
-			const entry = { id: { kind, name, recordId }, changes: Object.fromEntries(changes) };
+			const steps = changes.filter(([field]) => !config.accessFields?.includes(field));
+			const entry = { id, changes: Object.fromEntries(steps) };
 			if (undoIgnore) {
 				select.getUndoManager().amendPresent(entry);
 			} else {
@@ -67,12 +72,23 @@ export const editEntityRecord =
 		dispatch(edit);
 	};
 
+/** The step as edits are made: what leads to a value that the record has anyway takes its edit back. */
+const settleStep = (select: Args['select'], step: UndoRecord): UndoRecord =>
+	step.map(({ id, changes }) => {
+		const settle = settleAgainstStored(select, id);
+		const settled = Object.entries(changes).map(
+			([field, { from, to }]) =>
+				[field, { from: settle(field, from), to: settle(field, to) }] as const,
+		);
+		return { id, changes: Object.fromEntries(settled) };
+	});
+
 export const undo =
 	(): Thunk =>
 	({ select, dispatch }) => {
 		const record = select.getUndoManager().undo();
 		if (record) {
-			dispatch<Action>({ type: 'UNDO', record });
+			dispatch<Action>({ type: 'UNDO', record: settleStep(select, record) });
 		}
 	};
 
@@ -81,7 +97,7 @@ export const redo =
 	({ select, dispatch }) => {
 		const record = select.getUndoManager().redo();
 		if (record) {
-			dispatch<Action>({ type: 'REDO', record });
+			dispatch<Action>({ type: 'REDO', record: settleStep(select, record) });
 		}
 	};
 

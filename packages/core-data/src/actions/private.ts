@@ -4,6 +4,7 @@ import type { Action } from '../state/actions';
 import type { Thunk } from './thunk';
 
 export { getOrLoadEntitiesConfig } from './load-entities';
+export { prepareSave } from './prepare-save';
 export { changeEntityBlocks, inputEntityBlocks } from '../post-content/edit-blocks';
 
 /**

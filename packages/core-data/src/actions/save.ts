@@ -15,6 +15,11 @@ export interface SaveOptions extends RequestOptions {
 	isAutosave?: boolean;
 }
 
+interface EditedSaveOptions extends SaveOptions {
+	/** Work whose result goes along, such as a term that is being created. */
+	after?: Promise<unknown>;
+}
+
 const keyFieldOf = (config?: EntityConfig): string => config?.key ?? DEFAULT_ENTITY_KEY;
 
 /**
@@ -184,18 +189,21 @@ export const saveEditedEntityRecord =
 		kind: string,
 		name: string,
 		recordId?: RecordKey,
-		options?: SaveOptions,
+		{ after, ...options }: EditedSaveOptions = {},
 	): Thunk<Promise<EntityRecord | undefined>> =>
 	async ({ select, dispatch }) => {
 		if (!select.hasEditsForEntityRecord(kind, name, recordId)) {
 			return undefined;
 		}
+		const getEdits = dispatch.prepareSave(kind, name, recordId);
+		if (after) {
+			await after;
+		}
 		const config = await loadEntityConfig(dispatch, kind, name);
 		if (!config) {
 			return undefined;
 		}
-		const edits = select.getEntityRecordNonTransientEdits(kind, name, recordId);
-		const record = { [keyFieldOf(config)]: recordId, ...edits };
+		const record = { [keyFieldOf(config)]: recordId, ...getEdits() };
 		return dispatch.saveEntityRecord(kind, name, record, options);
 	};
 

@@ -36,6 +36,7 @@ function describePostType([name, type]: [string, EntityRecord]): EntityConfig {
 		transientEdits: { blocks: true, selection: true },
 		mergedEdits: { meta: true },
 		rawAttributes: ['title', 'excerpt', 'content'],
+		accessFields: ['status', 'date', 'password'],
 		getTitle: ({ id, slug, title }) =>
 			(title?.rendered ?? title) || (isTemplate ? capitalCase(slug ?? '') : String(id)),
 		...(!isTemplate && { __unstablePrePersist: prePersistPostType }),

@@ -11,7 +11,7 @@ export function prePersistPostType(
 		return {};
 	}
 	return {
-		...(!edits.status && { status: 'draft' }),
+		...((!edits.status || edits.status === 'auto-draft') && { status: 'draft' }),
 		...(!isOwnTitle(edits.title) && !isOwnTitle(persistedRecord.title) && { title: '' }),
 	};
 }

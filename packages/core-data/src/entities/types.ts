@@ -32,6 +32,11 @@ export interface EntityConfig {
 	readonly transientEdits?: Fields;
 	/** Fields whose edits name only the members that change. */
 	readonly mergedEdits?: Fields;
+	/**
+	 * Fields that say who reads a record, and when. They are chosen, and no text: undo and redo leave them
+	 * alone, others hear of them when they are saved, and `prepareSave` says when that is.
+	 */
+	readonly accessFields?: readonly string[];
 	/** Whether the collection comes page by page, with totals. */
 	readonly supportsPagination?: boolean;
 	readonly getTitle?: (record: EntityRecord) => string;

@@ -16,6 +16,7 @@ export const postType: EntityConfig = {
 	transientEdits: { blocks: true, selection: true },
 	mergedEdits: { meta: true },
 	rawAttributes: ['title', 'excerpt', 'content'],
+	accessFields: ['status', 'date', 'password'],
 };
 
 export const paragraph = (text: string) =>

@@ -7,6 +7,7 @@ import { getFirstVersion } from '../queried-data/receive';
 import type { State } from '../state';
 import type { UndoManager } from '../undo/undo-manager';
 import { getEditedEntityRecord, getEntityRecord } from './records';
+import { readEntity, readEntry } from './state-parts';
 
 export const getUndoManager = (state: State): UndoManager => state.undoManager;
 
@@ -25,6 +26,17 @@ export const getBlockPatternsForPostType = createRegistrySelector((select) => {
 		() => [readPatterns()],
 	);
 });
+
+/** Whether the server may have something else than it told last: a save is on its way, or has failed. */
+export function isRecordInDoubt(
+	state: State,
+	kind: string,
+	name: string,
+	key?: RecordKey,
+): boolean {
+	const save = readEntry(readEntity(state, kind, name)?.saving, key);
+	return Boolean(save?.pending || save?.isInDoubt);
+}
 
 /**
  * The blocks of a record: those that are edited, or else those of its text. The list is the same one until

@@ -13,13 +13,19 @@ export interface RequestState {
 	readonly error?: unknown;
 }
 
+interface SaveState extends RequestState {
+	readonly isAutosave: boolean;
+	/** The last save got no answer, or a refusal: the server may have taken it all the same. */
+	readonly isInDoubt: boolean;
+}
+
 /** All that is known of one entity's records. */
 export interface EntityRecordState {
 	readonly queriedData: QueriedData;
 	/** What was edited and not saved yet. */
 	readonly edits: ByKey<EntityRecord>;
 	/** How the last save of each record goes, or went. */
-	readonly saving: ByKey<RequestState & { readonly isAutosave: boolean }>;
+	readonly saving: ByKey<SaveState>;
 	readonly deleting: ByKey<RequestState>;
 	/** What was received of each record's earlier versions. */
 	readonly revisions: ByKey<QueriedData>;
@@ -73,8 +79,10 @@ export function reduceEntity(
 		case 'SAVE_ENTITY_RECORD_FINISH': {
 			const { type, recordId, error, isAutosave } = action;
 			const pending = type === 'SAVE_ENTITY_RECORD_START';
-			const saving = { ...state.saving, [String(recordId)]: { pending, error, isAutosave } };
-			return { ...state, saving };
+			const wasInDoubt = state.saving[String(recordId)]?.isInDoubt ?? false;
+			const isInDoubt = pending || isAutosave ? wasInDoubt : Boolean(error);
+			const save: SaveState = { pending, error, isAutosave, isInDoubt };
+			return { ...state, saving: { ...state.saving, [String(recordId)]: save } };
 		}
 		case 'DELETE_ENTITY_RECORD_START':
 		case 'DELETE_ENTITY_RECORD_FINISH': {

@@ -413,3 +413,20 @@ test('each letter goes to the others alone, and leaves their blocks as they are'
 	ann.setText(ann.texts()[0]!, 'Line 0!!');
 	expect(Math.max(...sizes)).toBeLessThan(100);
 });
+
+test('who reads the post is published by whoever chose it, and by nobody who saves a word meanwhile', async () => {
+	const network = new Network();
+	const random = createRandom(1);
+	const { post, answer } = createSite('The boats are still.');
+	const ann = await openEditor('Ann', network, answer);
+	const ben = await openEditor('Ben', network, answer);
+	await carryAll(network, random);
+	ann.actions.editEntityRecord(...POST, { status: 'publish', password: 'hunter2' });
+	await carryAll(network, random);
+	ben.setText(ben.texts()[0]!, 'The boats');
+	await ben.save();
+	await carryAll(network, random);
+	expect(post.status).toBe('draft');
+	await ann.save();
+	expect(post).toMatchObject({ status: 'publish', password: 'hunter2' });
+});

@@ -7,7 +7,7 @@ import { writeContent } from '../post-content/edit-blocks';
 import { getContentBlocks } from '../post-content/parsed-content';
 import { getFirstVersion } from '../queried-data/receive';
 import type { Action } from '../state/actions';
-import { mapValues } from '../state/same-or-changed';
+import { mapValues, omitKeys } from '../state/same-or-changed';
 import { loadSyncProvider } from './load-provider';
 import { SharedBlocks, type SiteVersion } from './shared-blocks';
 import type { SharedDocument } from './shared-text';
@@ -56,7 +56,7 @@ export async function followSharedRecord(
 ): Promise<void> {
 	provider ??= await loadSyncProvider();
 	const { bootstrap, update } = provider;
-	const { kind, name, syncObjectType, getSyncObjectId } = entity;
+	const { kind, name, syncObjectType, getSyncObjectId, accessFields = [] } = entity;
 	const record = [kind, name, recordId] as const;
 	const objectId = getSyncObjectId(recordId ?? '');
 	const { id: userId } = await resolveSelect.getCurrentUser().catch(() => ({}) as EntityRecord);
@@ -115,7 +115,7 @@ export async function followSharedRecord(
 			return;
 		}
 		const former = known;
-		known = plainRecordSync.fromCRDTDoc(document);
+		known = omitKeys(plainRecordSync.fromCRDTDoc(document), accessFields);
 		if (isSharing) {
 			return;
 		}
@@ -167,7 +167,8 @@ export async function followSharedRecord(
 	openRecords.set(nameRecord(entity, recordId), {
 		share({ blocks: changed, content: _written, selection: _own, ...fields }) {
 			write(() => {
-				void update(editsOf(syncObjectType), objectId, fields);
+				// Others would publish with their next save what somebody here is about to choose.
+				void update(editsOf(syncObjectType), objectId, omitKeys(fields, accessFields));
 				if (changed) {
 					blocks?.change(changed);
 				}

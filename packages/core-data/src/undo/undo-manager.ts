@@ -1,5 +1,4 @@
 import type { RecordKey } from '../entities/types';
-import { omitKeys } from '../state/same-or-changed';
 
 interface Change {
 	readonly from: unknown;
@@ -84,8 +83,6 @@ export interface UndoManager {
 	addRecord: (record?: UndoRecord, isStaged?: boolean) => void;
 	/** Takes a change that is no step: undo and redo lead back to the present with it. */
 	amendPresent: (entry: UndoEntry) => void;
-	/** Leaves a field of a record out of all steps: neither undo nor redo change it from now on. */
-	forgetField: (id: UndoEntry['id'], field: string) => void;
 	/** Takes the latest step back and tells what it changed. */
 	undo: () => UndoRecord | undefined;
 	/** Makes the step that was taken back last again and tells what it changes. */
@@ -128,22 +125,6 @@ export function createUndoManager(): UndoManager {
 			const all = [...steps.keys()];
 			setEnd(steps, all.slice(0, done).toReversed(), entry, 'to');
 			setEnd(steps, all.slice(done), entry, 'from');
-		},
-		forgetField(id, field) {
-			const owner = { id, changes: {} };
-			const forget = (part: readonly UndoRecord[]) =>
-				part
-					.map((step) =>
-						step.map((entry) =>
-							isSameRecord(entry, owner)
-								? { ...entry, changes: omitKeys(entry.changes, [field]) }
-								: entry,
-						),
-					)
-					.filter(changesSomething);
-			const [before, after] = [forget(steps.slice(0, done)), forget(steps.slice(done))];
-			steps.splice(0, steps.length, ...before, ...after);
-			done = before.length;
 		},
 		undo() {
 			isOpen = false;

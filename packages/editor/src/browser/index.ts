@@ -1,5 +1,6 @@
 import './system';
 
+export { AutosaveMonitor } from '../autosave-monitor';
 /** @public */
 export { setValueAtPath } from './global-styles/configs';
 export { GlobalStylesProvider } from './global-styles/global-styles-provider';
@@ -20,7 +21,7 @@ export { storeConfig } from './store';
 /** @public */
 export { localAutosaveClear, localAutosaveGet, localAutosaveSet } from './store/local-autosave';
 /** @public */
-export { type DateSettings, setDateSettings } from '../site-time';
+export { type DateSettings, setDateSettings } from '@veltrane/core-data';
 /** @public */
 export { CreateTemplatePartModal } from './workspace/actions/create-template-part';
 /** @public */

@@ -33,17 +33,17 @@ const IDENTITY = ['kind', 'name', 'key', 'property'] as const;
 
 const isSetting = ({ kind, name }: DirtyEntity) => kind === 'root' && name === 'site';
 
-async function saveAll(registry: Registry, entities: readonly DirtyEntity[]): Promise<Results> {
-	// Unless there is any, the saves begin at once: whoever closes the panel goes on after them.
-	if (hasPendingWork(registry)) await whenWorkHasEnded(registry);
+function saveAll(registry: Registry, entities: readonly DirtyEntity[]): Promise<Results> {
 	const core = registry.dispatch(coreStore);
+	// Unless there is any, the saves begin at once: whoever closes the panel goes on after them.
+	const after = hasPendingWork(registry) ? whenWorkHasEnded(registry) : undefined;
 	const saves = entities
 		.filter((entity) => !isSetting(entity))
 		.map(({ kind, name, key }) => {
 			if (kind === 'postType' && name === NAVIGATION_POST_TYPE) {
 				core.editEntityRecord(kind, name, key, { status: 'publish' }, { undoIgnore: true });
 			}
-			return core.saveEditedEntityRecord(kind, name, key);
+			return core.saveEditedEntityRecord(kind, name, key, { after });
 		});
 	const settings = entities.filter(isSetting).flatMap(({ property }) => property ?? []);
 	if (settings.length > 0) {

@@ -18,6 +18,7 @@ import { getFilteredTemplatePartBlocks } from './templates';
 beforeAll(() => registerTestBlocks());
 afterEach(() => void vi.unstubAllGlobals());
 
+const AHEAD = '2999-02-03T09:00:00';
 const SINGLE = ['postType', 'vt_template', 'plain//single'] as const;
 
 async function open(id: number | string = 101, type = 'post') {
@@ -71,18 +72,74 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'draft', title: { raw: 'Noon' } });
 	});
 
-	it('leaves alone who may read a post that a press has published, whatever is undone and redone', async () => {
-		const { core, editor, select } = await open();
+	it.each([
+		['a post that everybody reads', { status: 'publish' }],
+		['a password', { status: 'publish', password: 'hunter2' }],
+		['a date', { status: 'future', date: AHEAD }],
+	])('leaves %s as it was chosen, whatever is undone and redone', async (_what, access) => {
+		const { site, core, editor } = await open();
+		const saved = () => site.find('posts', 101);
 		editor.editPost({ title: 'Noon' });
-		editor.editPost({ status: 'pending' });
-		await editor.savePost({ status: 'publish' });
+		// Thought better of.
+		editor.editPost({ status: 'publish' });
+		editor.editPost({ status: 'draft' });
 		core.undo();
-		const met = [select.getPostEdits()];
+		await editor.savePost();
+		expect(saved()).toMatchObject({ status: 'draft', title: { raw: 'A morning by the sea' } });
+		editor.editPost(access);
 		await editor.savePost();
 		core.redo();
-		met.push(select.getPostEdits());
-		expect(met).toMatchObject([{ title: 'A morning by the sea' }, { title: 'Noon' }]);
-		expect(met.map(({ status }) => status)).toEqual([undefined, undefined]);
+		await editor.savePost();
+		expect(saved()).toMatchObject({ ...access, title: { raw: 'Noon' } });
+	});
+
+	it.each<[string, (parts: Awaited<ReturnType<typeof open>>) => unknown]>([
+		['a save by keys', ({ editor }) => editor.savePost()],
+		[
+			'the panel for several records',
+			({ editor, told }) => {
+				const dirtyEntityRecords = [{ kind: 'postType', name: 'post', key: 101 }];
+				editor.saveDirtyEntities({ dirtyEntityRecords });
+				return expect.poll(told).toEqual(['success: Site updated.']);
+			},
+		],
+	])('schedules nothing by %s before there is a date to come', async (_way, save) => {
+		const parts = await open();
+		const { site, editor, select } = parts;
+		editor.editPost({ title: 'Half a', status: 'future' });
+		await save(parts);
+		expect(site.find('posts', 101)).toMatchObject({ status: 'draft', title: { raw: 'Half a' } });
+		expect(select.getEditedPostAttribute('status')).toBe('future');
+		editor.editPost({ date: AHEAD });
+		await editor.savePost();
+		expect(site.find('posts', 101)).toMatchObject({ status: 'future', date: AHEAD });
+	});
+
+	it.each<[string, (editor: PrivateDispatch) => unknown]>([
+		['a press', (editor) => editor.savePost({ status: 'publish' })],
+		[
+			'a choice that was thought better of',
+			async (editor) => {
+				editor.editPost({ status: 'publish' });
+				await editor.savePost();
+				editor.editPost({ status: 'draft' });
+			},
+		],
+	])('takes a post back that %s has published without an answer', async (_what, publish) => {
+		const { site, editor } = await open();
+		const [route, update] = site.routes.find(([each]) => each.test('PUT /vt/v2/posts/101'))!;
+		const lose = async (call: Parameters<typeof update>[0]) => {
+			await update(call);
+			throw { code: 'down' };
+		};
+		site.routes.unshift([route, lose]);
+		await publish(editor);
+		site.routes.shift();
+		expect(site.find('posts', 101)?.status).toBe('publish');
+		await editor.autosave();
+		editor.editPost({ title: 'Half a' });
+		await editor.savePost();
+		expect(site.find('posts', 101)).toMatchObject({ status: 'draft', title: { raw: 'Half a' } });
 	});
 
 	it('saves again what was written during a save, but no status that was chosen while that waited', async () => {

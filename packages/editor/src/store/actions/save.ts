@@ -1,7 +1,7 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import {
 	type EntityRecord,
-	type PrivateSelect,
+	type PrivateDispatch,
 	encodeRecordKey,
 	store as coreStore,
 } from '@veltrane/core-data';
@@ -22,68 +22,49 @@ import {
 import { writePost } from '../selectors/post';
 import type { Thunk } from './thunk';
 
-/** Who reads a post, and when. */
-const ACCESS = ['status', 'date', 'password'];
-
-/** A post as somebody sees it who asks for a save, and what of that is unsaved. */
-interface View {
+/** A post that somebody wants saved, as it was when they asked. */
+interface Order {
 	post: EntityRecord;
-	edits: EntityRecord;
+	/** What is to be sent once it is its turn. */
+	getEdits: () => EntityRecord;
 }
 
-function view(registry: Registry, post: EntityRecord): View {
+const show = (registry: Registry, post: EntityRecord): EntityRecord =>
+	registry.select(coreStore).getEditedEntityRecord('postType', post.type, post.id) || post;
+
+/** Notes who is to read the post: what is chosen while the save waits is for the next one. */
+function order(registry: Registry, current: EntityRecord, { status }: SaveOptions): Order {
+	const post = show(registry, current);
 	const record = ['postType', post.type, post.id] as const;
-	const core = registry.select(coreStore);
-	return {
-		post: core.getEditedEntityRecord(...record) || post,
-		edits: core.getEntityRecordNonTransientEdits(...record),
-	};
-}
-
-/**
- * What is to be saved of a post. Who may read it goes out as it stood when the save was asked for: what was
- * chosen while the save waited is for the next one.
- */
-function getUnsaved(asked: View, now: View): EntityRecord {
-	const isAsAsked = ACCESS.every(
-		(field) =>
-			now.post[field] === asked.post[field] || !(field in now.edits || field in asked.edits),
-	);
-	const fields = Object.entries(now.edits).filter(
-		([field]) => isAsAsked || !ACCESS.includes(field),
-	);
-	return { id: now.post.id, ...Object.fromEntries(fields), content: writePost(now.post) };
-}
-
-/** Undo and redo are about what was written: they publish nothing, and take nothing off the site. */
-function leaveStatusAlone(registry: Registry, { type, id }: EntityRecord): void {
-	const { getUndoManager } = unlock<PrivateSelect>(registry.select(coreStore));
-	getUndoManager().forgetField({ kind: 'postType', name: type, recordId: id }, 'status');
+	const { editEntityRecord, prepareSave } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
+	if (status) {
+		editEntityRecord(...record, { status }, { undoIgnore: true });
+	}
+	return { post, getEdits: prepareSave(...record) };
 }
 
 /** Sends a post. Resolves to whether the site took it, and tells the user when not. */
-function send(asked: View, options: SaveOptions): Thunk<Promise<boolean>> {
+function send({ post: asked, getEdits }: Order, options: SaveOptions): Thunk<Promise<boolean>> {
 	return async ({ dispatch, registry }) => {
-		const { type, id, status: statusBefore } = asked.post;
-		const { status = statusBefore, isAutosave } = options;
+		const { type, id, status } = asked;
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
 		const edit = (edits: EntityRecord) =>
 			editEntityRecord('postType', type, id, edits, { undoIgnore: true });
-		let { post } = asked;
+		const { getEntityRecordEdits, getLastEntitySaveError } = registry.select(coreStore);
+		let post = asked;
 		let edits: EntityRecord = {};
 		let error: ServerError | undefined;
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_START', options });
 		try {
-			if (!isAutosave) {
+			if (!options.isAutosave) {
 				await whenWorkHasEnded(registry);
 			}
-			post = reread(registry, post);
-			edits = getUnsaved({ ...asked, post: { ...asked.post, status } }, view(registry, post));
-			if (!isAutosave) {
+			post = reread(registry, asked);
+			edits = { id, ...getEdits(), content: writePost(show(registry, asked)) };
+			if (!options.isAutosave) {
 				edit({ content: edits.content });
 			}
 			await saveEntityRecord('postType', type, edits, options);
-			const { getLastEntitySaveError } = registry.select(coreStore);
 			error = getLastEntitySaveError('postType', type, id) as ServerError | undefined;
 			if (!error) {
 				await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
@@ -91,11 +72,9 @@ function send(asked: View, options: SaveOptions): Thunk<Promise<boolean>> {
 		} catch (reason) {
 			error = reason ?? {};
 		}
-		if (options.status && view(registry, post).edits.status === options.status) {
+		if (options.status && getEntityRecordEdits('postType', type, id)?.status === options.status) {
 			// What the site didn't take would go out with the next save, which need not be meant to publish.
-			edit({ status: statusBefore });
-		} else if (options.status && !error) {
-			leaveStatusAlone(registry, post);
+			edit({ status: status === 'auto-draft' ? 'draft' : status });
 		}
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
 		const notice = error ? getNotificationArgumentsForSaveFail({ post, edits, error }) : null;
@@ -142,15 +121,12 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		if (isBusy ? options.isAutosave : !select.isEditedPostSaveable()) {
 			return;
 		}
-		const asked = view(registry, select.getCurrentPost());
-		if (options.status) {
-			dispatch.editPost({ status: options.status }, { undoIgnore: true });
-		}
+		const asked = order(registry, select.getCurrentPost(), options);
 		// Asked again each time: another one that waited may have begun.
 		while (select.isSavingPost()) {
 			await nextChange(registry);
 		}
-		const hasChanges = Object.keys(view(registry, asked.post).edits).length > 0;
+		const hasChanges = Object.keys(asked.getEdits()).length > 0;
 		if (isBusy && !hasChanges && !hasPendingWork(registry)) {
 			return;
 		}
@@ -194,17 +170,10 @@ async function moveToTrash(registry: Registry, post: EntityRecord): Promise<void
 	const { rest_namespace: namespace = 'vt/v2', rest_base: base } = postType;
 	await apiFetch({ path: `/${namespace}/${base}/${encodeRecordKey(id)}`, method: 'DELETE' });
 	const core = registry.dispatch(coreStore);
-	const trashed = { status: 'trash' };
-	core.receiveEntityRecords(
-		'postType',
-		type,
-		{ ...reread(registry, post), ...trashed },
-		undefined,
-		true,
-	);
+	const trashed = { ...reread(registry, post), status: 'trash' };
+	core.receiveEntityRecords('postType', type, trashed, undefined, true);
 	// A status that was chosen and not yet saved would fetch the post out again, and might publish it.
-	core.editEntityRecord('postType', type, id, trashed, { undoIgnore: true });
-	leaveStatusAlone(registry, post);
+	core.editEntityRecord('postType', type, id, { status: undefined }, { undoIgnore: true });
 }
 
 /** Moves the post to the site's trash, with what wasn't saved of it yet. */
@@ -222,7 +191,7 @@ export function trashPost(): Thunk<Promise<void>> {
 			await moveToTrash(registry, post);
 			const { type, id } = select.getCurrentPost();
 			const canSave = type === post.type && id === post.id && select.isEditedPostSaveable();
-			if (!canSave || (await dispatch(send(view(registry, post), {})))) {
+			if (!canSave || (await dispatch(send(order(registry, post, {}), {})))) {
 				await tellOfSuccess(registry, post);
 			}
 		} catch (error) {

@@ -1,9 +1,8 @@
-import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { type EntityRecord, getDate, store as coreStore } from '@veltrane/core-data';
 import { createRegistrySelector } from '@veltrane/data';
 import { ONE_MINUTE_IN_MS } from '../constants';
 import type { State } from '../state';
 import { getCurrentPost, getEditedPostAttribute, getPostEdits } from './post';
-import { getDate } from '../../site-time';
 
 const PUBLISHED = ['publish', 'private'];
 

@@ -158,7 +158,9 @@ export class RestSite {
 		try {
 			const [pattern, respond] = orRefuse(this.routes.find(([route]) => route.test(line)));
 			const [, ...parts] = pattern.exec(line)!;
+			this.publishWhatIsDue();
 			answer = await respond({ parts, query, data: JSON.parse(JSON.stringify(data)), body });
+			this.publishWhatIsDue();
 		} catch (refusal) {
 			if (refusal !== NOT_FOUND || method !== 'GET' || !this.readElsewhere) throw refusal;
 			answer = await this.readElsewhere(pathname + search);
@@ -171,6 +173,14 @@ export class RestSite {
 		};
 		const response = Response.json(answer, { headers });
 		return parse ? response.json() : response;
+	}
+
+	private publishWhatIsDue(): void {
+		for (const record of Object.values(this.collections).flat()) {
+			if (record.status === 'future' && new Date(record.date as string) <= new Date()) {
+				record.status = 'publish';
+			}
+		}
 	}
 
 	private list({ parts: [name] }: Call): SiteRecord[] {

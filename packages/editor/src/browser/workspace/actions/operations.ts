@@ -55,7 +55,7 @@ async function trashOne(registry: Registry, { type, id }: EntityRecord): Promise
 	if (trashed?.id !== id) return;
 	receiveEntityRecords('postType', type, trashed!);
 	// A status that was chosen and not yet saved would hide that, and the next save might publish it.
-	editEntityRecord('postType', type, id, { status: 'trash' }, { undoIgnore: true });
+	editEntityRecord('postType', type, id, { status: undefined }, { undoIgnore: true });
 }
 
 export const trash = (registry: Registry, items: Items) =>

@@ -3,8 +3,7 @@ import { useRef } from 'react';
 import { useEditorActions } from './use-editor';
 
 /**
- * Edits the post in one step for undo until `end` is called: half a password, or a status that the arrow
- * keys passed, is nothing to go back to.
+ * Edits the post in one step for undo until `end` is called: half an excerpt is nothing to go back to.
  */
 export function useStep() {
 	const { editPost } = useEditorActions();

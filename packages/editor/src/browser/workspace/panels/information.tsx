@@ -1,6 +1,6 @@
 import { __experimentalText as Text } from '@veltrane/components/browser';
 import { __, _n, sprintf } from '@veltrane/i18n';
-import { getDate, getDateSettings } from '../../../site-time';
+import { getDate, getDateSettings } from '@veltrane/core-data';
 import { TEMPLATE_POST_TYPES } from '../../../store/constants';
 import { useReading } from '../basics/reading';
 import { useAttribute, useEditor } from '../basics/use-editor';

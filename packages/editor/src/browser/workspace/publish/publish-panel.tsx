@@ -1,6 +1,7 @@
 import { Button, CheckboxControl, Spinner } from '@veltrane/components/browser';
 import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
+import { usePrevious } from '@veltrane/compose';
 import { type ComponentProps, type ComponentType, useEffect } from 'react';
 import { DialogArea } from '../basics/dialog-area';
 import { useEditor, useEditorActions, usePostType } from '../basics/use-editor';
@@ -36,10 +37,11 @@ export function PostPublishPanel({
 	const isViewable = usePostType()?.viewable;
 	const { isSaving } = post;
 	const isOut = post.isPublished || (post.isScheduled && post.isBeingScheduled);
-	const isEditedSince = isOut && !isSaving && post.isDirty;
+	const isEdited = isOut && !isSaving && post.isDirty;
+	const wasEdited = usePrevious(isEdited);
 	useEffect(() => {
-		if (isEditedSince) onClose();
-	}, [isEditedSince, onClose]);
+		if (isEdited && wasEdited === false) onClose();
+	}, [isEdited, wasEdited, onClose]);
 	return (
 		<DialogArea {...props} className={CLASS}>
 			<div className={`${CLASS}__header`}>

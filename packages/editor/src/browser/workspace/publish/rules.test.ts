@@ -14,11 +14,13 @@ it.each<[Partial<Publishing>, string, string]>([
 	[{ isPublishing: true, isSaving: true }, 'Publishing…', 'publish'],
 	[{ isBeingScheduled: true }, 'Schedule', 'future'],
 	[{ isBeingScheduled: true, postStatus: 'future' }, 'Save', 'future'],
+	[{ postStatus: 'future' }, 'Publish', 'publish'],
+	[{ postStatus: 'future', postStatusHasChanged: true }, 'Publish', 'publish'],
 	[{ isPublished: true, isSaving: true }, 'Saving…', 'publish'],
 	[{ isPublished: true }, 'Save', 'publish'],
 	[{ isPublished: true, visibility: 'private' }, 'Save', 'private'],
 	[{ canPublish: false, isBeingScheduled: true }, 'Submit for Review', 'pending'],
-	[{ postStatus: 'pending', postStatusHasChanged: 'pending' }, 'Save', 'pending'],
+	[{ postStatus: 'pending', postStatusHasChanged: true }, 'Save', 'pending'],
 	[{ hasNonPostEntityChanges: true }, 'Save', 'publish'],
 ])('%o reads %s and saves %s', (post, label, status) => {
 	expect([

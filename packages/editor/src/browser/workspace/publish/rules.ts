@@ -1,6 +1,10 @@
 import { __ } from '@veltrane/i18n';
 import type { PrivateSelect } from '../../store';
 
+/** A new post is a draft like any other to everybody but the site. */
+export const getShownStatus = (status: string): string =>
+	status === 'auto-draft' ? 'draft' : status;
+
 /** What publishing depends on. */
 export const readPublishing = (editor: PrivateSelect) => ({
 	canPublish: Boolean(editor.getCurrentPost()._links?.['vt:action-publish']),
@@ -14,7 +18,9 @@ export const readPublishing = (editor: PrivateSelect) => ({
 	isPostSavingLocked: editor.isPostSavingLocked(),
 	visibility: editor.getEditedPostVisibility(),
 	postStatus: editor.getEditedPostAttribute('status') as string,
-	postStatusHasChanged: editor.getPostEdits()?.status as string | undefined,
+	postStatusHasChanged:
+		getShownStatus(editor.getEditedPostAttribute('status')) !==
+		getShownStatus(editor.getCurrentPost().status),
 	hasNonPostEntityChanges: editor.hasNonPostEntityChanges(),
 	isSavingNonPostEntityChanges: editor.isSavingNonPostEntityChanges(),
 });
@@ -29,17 +35,19 @@ export function getPublishLabel(post: Publishing, isNarrow: boolean): string {
 	if (!post.canPublish) return isNarrow ? __('Publish') : __('Submit for Review');
 	const keepsStatus = post.postStatusHasChanged
 		? !['future', 'publish'].includes(postStatus)
-		: postStatus === 'future';
+		: postStatus === 'future' && isBeingScheduled;
 	if (post.hasNonPostEntityChanges || isPublished || keepsStatus) return __('Save');
 	return isBeingScheduled ? __('Schedule') : __('Publish');
 }
 
 /** The status that a press of it saves. */
 export function getPublishStatus(post: Publishing): string {
-	if (post.postStatusHasChanged) return post.postStatusHasChanged;
+	const { postStatus, isBeingScheduled } = post;
+	// Without a date that is to come, "Scheduled" is no more than a word.
+	if (post.postStatusHasChanged && (postStatus !== 'future' || isBeingScheduled)) return postStatus;
 	if (!post.canPublish) return 'pending';
 	if (post.visibility === 'private') return 'private';
-	return post.isBeingScheduled ? 'future' : 'publish';
+	return isBeingScheduled ? 'future' : 'publish';
 }
 
 /** Whether it is off. Other records with changes keep it on, whatever holds the post back. */

@@ -1,4 +1,4 @@
-import { getDate } from '../../../site-time';
+import { getDate } from '@veltrane/core-data';
 
 /** What of a post decides who reads it, and when. */
 export interface Standing {

@@ -1,4 +1,4 @@
-import { getDateSettings, toWallTime } from '../../../site-time';
+import { getDateSettings, toWallTime } from '@veltrane/core-data';
 
 const twoDigits = (number: number) => String(number).padStart(2, '0');
 // Day and year are Gregorian numbers, also where a language prefers another calendar.

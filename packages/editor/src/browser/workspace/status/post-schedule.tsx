@@ -5,7 +5,7 @@ import {
 } from '@veltrane/components/browser';
 import { __ } from '@veltrane/i18n';
 import { useState } from 'react';
-import { getDateSettings, toWallTime } from '../../../site-time';
+import { getDateSettings, toWallTime } from '@veltrane/core-data';
 import { PopoverHeader } from '../basics/popover-header';
 import { useAttribute, useEditor, useEditorActions } from '../basics/use-editor';
 import { is12HourPattern } from './format-date';

@@ -11,9 +11,9 @@ import { __, sprintf } from '@veltrane/i18n';
 import { useState } from 'react';
 import { GLOBAL_POST_TYPES } from '../../../store/constants';
 import { BESIDE_SIDEBAR, PopoverHeader } from '../basics/popover-header';
-import { useAttribute, useEditor, useRight } from '../basics/use-editor';
-import { useStep } from '../basics/use-step';
+import { useAttribute, useEditor, useEditorActions, useRight } from '../basics/use-editor';
 import { PostPanelRow } from '../panels/rows';
+import { getShownStatus } from '../publish/rules';
 import { type Standing, chooseStatus } from './choose-status';
 import { PrivatePostSchedule } from './post-schedule';
 
@@ -37,13 +37,11 @@ const getStatuses = () => [
 	{ value: 'publish', label: __('Published'), description: __('Visible to everyone.') },
 ];
 
-const selectedOf = (status: string) => (status === 'auto-draft' ? 'draft' : status);
-
 const getTitle = () => __('Status & visibility');
 
 /** What the row's popover shows, for as long as it is open. */
 function StatusForm({ onClose }: { onClose: () => void }) {
-	const { edit } = useStep();
+	const { editPost } = useEditorActions();
 	const [status, date, password] = [
 		useAttribute('status'),
 		useAttribute('date'),
@@ -56,11 +54,11 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 	function choose(chosen: string): void {
 		const choice = chooseStatus(last, post, chosen);
 		setLast(choice);
-		edit(choice.after);
+		editPost(choice.after);
 	}
 	function protect(isProtected: boolean): void {
 		setHasPassword(isProtected);
-		if (!isProtected) edit({ ...post, password: '' });
+		if (!isProtected) editPost({ ...post, password: '' });
 	}
 	return (
 		<VStack as="form" spacing={4} onSubmit={(event) => event.preventDefault()}>
@@ -69,7 +67,7 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 				label={__('Status')}
 				hideLabelFromVision
 				options={getStatuses()}
-				selected={selectedOf(status)}
+				selected={getShownStatus(status)}
 				onChange={choose}
 			/>
 			{status === 'future' && <PrivatePostSchedule isCompact />}
@@ -89,7 +87,7 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 							label={__('Password')}
 							placeholder={__('Use a secure password')}
 							value={password}
-							onChange={(typed) => edit({ ...post, password: typed })}
+							onChange={(typed) => editPost({ ...post, password: typed })}
 						/>
 					)}
 				</VStack>
@@ -100,7 +98,7 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 
 /** The row that shows the post's status, and lets somebody who may publish change it. */
 export function PostStatus() {
-	const selected = selectedOf(useAttribute('status'));
+	const selected = getShownStatus(useAttribute('status'));
 	const isGlobal = useEditor((editor) => GLOBAL_POST_TYPES.includes(editor.getCurrentPostType()!));
 	const canChange = useRight('publish');
 	const [anchor, setAnchor] = useState<HTMLElement | null>(null);

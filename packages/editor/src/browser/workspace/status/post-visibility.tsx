@@ -8,7 +8,6 @@ import { __, perLocale } from '@veltrane/i18n';
 import { useState } from 'react';
 import { PopoverHeader } from '../basics/popover-header';
 import { useAttribute, useEditor, useEditorActions } from '../basics/use-editor';
-import { useStep } from '../basics/use-step';
 
 export const visibilityOptions = perLocale(() => ({
 	public: { label: __('Public'), info: __('Visible to everyone.') },
@@ -28,8 +27,7 @@ export const PostVisibilityLabel = () => usePostVisibilityLabel();
 
 /** The choice of who sees the post. Making it private publishes it, so that is asked first. */
 export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
-	const { savePost } = useEditorActions();
-	const { edit } = useStep();
+	const { editPost, savePost } = useEditorActions();
 	const instance = useInstanceId(PostVisibilityChooser);
 	const [visibility, status, password] = [
 		useVisibility(),
@@ -43,14 +41,14 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 	const chosen = visibility !== 'private' && hasPassword ? 'password' : visibility;
 	function choose(key: string): void {
 		if (key === 'private') return setIsAsking(true);
-		edit({
+		editPost({
 			status: visibility === 'private' ? 'draft' : status,
 			password: (key === 'password' && (password || lastPassword)) || '',
 		});
 		setHasPassword(key === 'password');
 	}
 	function publishPrivately(): void {
-		edit({ status: 'private', password: '' });
+		editPost({ status: 'private', password: '' });
 		setHasPassword(false);
 		setIsAsking(false);
 		void savePost();
@@ -100,7 +98,7 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 							value={password}
 							onChange={(typed) => {
 								setLastPassword(typed);
-								edit({ password: typed });
+								editPost({ password: typed });
 							}}
 						/>
 					</div>

@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { getDate, getDeviceOffset, setDateSettings } from '../../../site-time';
+import { getDate, getDeviceOffset, setDateSettings } from '@veltrane/core-data';
 import { formatDate, is12HourPattern } from './format-date';
 import { getPostScheduleLabel } from './schedule-label';
 

@@ -1,5 +1,5 @@
 import { __, _x, isRTL, sprintf } from '@veltrane/i18n';
-import { getDate, getDateSettings, getDeviceOffset } from '../../../site-time';
+import { getDate, getDateSettings, getDeviceOffset } from '@veltrane/core-data';
 import { formatDate } from './format-date';
 
 /* translators: a date with year and time, in pattern letters. */

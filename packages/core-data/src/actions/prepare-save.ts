@@ -1,0 +1,41 @@
+import type { EntityRecord, RecordKey } from '../entities/types';
+import { pickFields } from '../queried-data/fields';
+import { getDate } from '../site-time';
+import { omitKeys } from '../state/same-or-changed';
+import type { Thunk } from './thunk';
+
+/** Without a date that is still to come, the site would publish at once what somebody is about to schedule. */
+const isHalfScheduled = ({ status, date }: EntityRecord): boolean =>
+	status === 'future' && !(getDate(date ?? '') > new Date());
+
+/**
+ * Asks for a save of a record's edits. The result tells what that sends, once its turn has come: all that was
+ * edited until then, but who reads the record only as it stood when somebody asked. What is chosen later, or
+ * by half, waits for another save.
+ */
+export const prepareSave =
+	(kind: string, name: string, recordId: RecordKey | undefined): Thunk<() => EntityRecord> =>
+	({ select }) => {
+		const record = [kind, name, recordId] as const;
+		const fields = select.getEntityConfig(kind, name)?.accessFields ?? [];
+		const look = () => ({
+			shown: select.getEditedEntityRecord(...record) || {},
+			edits: select.getEntityRecordNonTransientEdits(...record),
+		});
+		const asked = look();
+		const isHalfChosen =
+			isHalfScheduled(asked.shown) && ('status' in asked.edits || 'date' in asked.edits);
+		return () => {
+			const { shown, edits } = look();
+			const chosen = fields.filter((field) => field in edits);
+			const isAsAsked = fields.every(
+				(field) => shown[field] === asked.shown[field] || !(field in edits || field in asked.edits),
+			);
+			if (isAsAsked && !isHalfChosen) {
+				return edits;
+			}
+			// Left out, a status would stay what a save without an answer may have made of it.
+			const known = select.isRecordInDoubt(...record) && select.getRawEntityRecord(...record);
+			return { ...omitKeys(edits, chosen), ...(known && pickFields(known, chosen)) };
+		};
+	};
