@@ -2,7 +2,7 @@ import type { Block } from '@veltrane/blocks';
 import { RichTextData } from '@veltrane/rich-text';
 import type { SyncConfig } from '@veltrane/sync';
 import { dequal } from 'dequal/lite';
-import { SharedBlocks } from '../sync/shared-blocks';
+import { SharedPost } from '../sync/shared-post';
 import type { SharedDocument } from '../sync/shared-text';
 import type { EntityRecord } from './types';
 
@@ -28,30 +28,30 @@ export const plainRecordSync = {
 } satisfies SyncConfig;
 
 /** A post's document before anybody has told what the site has. */
-const openBlocks = (document: SharedDocument) =>
-	new SharedBlocks(document, { time: '', text: '', blocks: [] });
+const openPost = (document: SharedDocument) =>
+	new SharedPost(document, { time: '', text: '', blocks: [], words: {} });
 
-/** A post: its blocks are shared piece by piece, and everybody has a caret of their own. */
+/** A post: what is written in it is shared piece by piece, and everybody has a caret of their own. */
 export const postSync = {
 	applyChangesToDoc(document, { blocks, selection: _own, ...changes }) {
 		const values = Object.entries(changes).filter(([, value]) => typeof value !== 'function');
 		write(document, Object.fromEntries(values));
 		if (blocks) {
-			const shared = openBlocks(document);
+			const shared = openPost(document);
 			shared.read();
-			shared.change(blocks as Block[]);
+			shared.change({ blocks: blocks as Block[] });
 		}
 	},
 	fromCRDTDoc(document) {
 		const fields: EntityRecord = plainRecordSync.fromCRDTDoc(document);
-		const shared = openBlocks(document);
+		const shared = openPost(document);
 		return shared.isEmpty
 			? fields
 			: {
 					...fields,
 					// Reading a long post takes a while, and each letter would ask for it.
 					get blocks() {
-						return toPlain(shared.read());
+						return toPlain(shared.read().blocks);
 					},
 				};
 	},

@@ -2,7 +2,7 @@ import { type Random, createRandom } from '@veltrane/blocks/testing/random';
 import type { Block } from '@veltrane/blocks';
 import type { FetchOptions } from '@veltrane/fetch';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { type Doc, applyUpdate, encodeStateAsUpdate, encodeStateVector } from 'yjs';
+import { Doc, applyUpdate, encodeStateAsUpdate, encodeStateVector } from 'yjs';
 import type { EntityRecord } from '../entities/types';
 import { POST, paragraph } from '../post-content/testing';
 
@@ -33,11 +33,10 @@ function createSite(...texts: string[]) {
 				return { id: 1 };
 			}
 			if (method === 'PUT') {
-				const { content, ...fields } = data as EntityRecord;
-				Object.assign(post, fields, { modified_gmt: `${++time}` });
-				if (content !== undefined) {
-					post.content = { raw: content };
+				for (const [field, value] of Object.entries(data as EntityRecord)) {
+					post[field] = field in { title: 1, excerpt: 1, content: 1 } ? { raw: value } : value;
 				}
+				post.modified_gmt = `${++time}`;
 			}
 			return structuredClone(post);
 		},
@@ -162,6 +161,8 @@ async function openEditor(name: string, network: Network, answer: Answer, kept: 
 		textOf,
 		setText: (block: Block, content: string) =>
 			blocks.updateBlockAttributes(block.clientId, { content }),
+		title: () => (core.getEditedEntityRecord(...POST) || {}).title as string,
+		setTitle: (title: string) => actions.editEntityRecord(...POST, { title }),
 		save: () => actions.saveEditedEntityRecord(...POST),
 		isDirty: () => core.hasEditsForEntityRecord(...POST),
 		html: () => write(shown()),
@@ -169,6 +170,9 @@ async function openEditor(name: string, network: Network, answer: Answer, kept: 
 }
 
 type Editor = Awaited<ReturnType<typeof openEditor>>;
+
+/** All that is written in the post. */
+const all = (editor: Editor): string => `${editor.title()} ${editor.html()}`;
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
@@ -185,9 +189,15 @@ async function carryAll(network: Network, random: Random): Promise<void> {
 /** One thing that somebody does; gives the text that they take out of the post. */
 function act(editor: Editor, random: Random, word: string): string {
 	const { blocks, texts, textOf, setText, createBlock, listAll, batch, tree } = editor;
+	if (random.chance(0.1)) {
+		const title = editor.title();
+		const [before, after] = random.chance(0.5) ? [`${word} `, ''] : ['', ` ${word}`];
+		editor.setTitle(before + title + after);
+		return '';
+	}
 	const create = (content: string) => createBlock('core/paragraph', { content });
-	const all = texts();
-	const block = all.length > 0 ? random.pick(all) : undefined;
+	const choice = texts();
+	const block = choice.length > 0 ? random.pick(choice) : undefined;
 	if (!block || random.chance(0.05)) {
 		blocks.insertBlock(createBlock('core/group', {}, [create(word)]));
 		return '';
@@ -205,7 +215,7 @@ function act(editor: Editor, random: Random, word: string): string {
 	// As their views do: only blocks that are on the screen take others in.
 	groups.forEach((group) => blocks.updateBlockListSettings(group.clientId, {}));
 	const index = tree.getBlockIndex(clientId);
-	const next = all.find((other) => other.clientId === tree.getBlockOrder(root)[index + 1]);
+	const next = choice.find((other) => other.clientId === tree.getBlockOrder(root)[index + 1]);
 
 	const kind = random();
 	if (kind < 0.5) {
@@ -259,7 +269,7 @@ test.each([...Array.from({ length: 12 }, (_, index) => index + 1), 203, 297, 313
 			if (kind < 0.5) {
 				const word = `${names[who]}${step}x`;
 				const gone = act(editor, random, word);
-				if (editor.html().includes(word)) {
+				if (all(editor).includes(word)) {
 					left.add(word);
 				}
 				for (const each of left) {
@@ -283,13 +293,13 @@ test.each([...Array.from({ length: 12 }, (_, index) => index + 1), 203, 297, 313
 		names.forEach((name) => network.meet(name));
 		await carryAll(network, random);
 
-		const [html = '', ...others] = editors.map((editor) => editor.html());
-		expect(others).toEqual([html, html]);
-		expect([...left].filter((word) => !html.includes(word))).toEqual([]);
+		const [written = '', ...others] = editors.map(all);
+		expect(others).toEqual([written, written]);
+		expect([...left].filter((word) => !written.includes(word))).toEqual([]);
 
 		await random.pick(editors).save();
 		await carryAll(network, random);
-		expect(post.content.raw).toBe(html);
+		expect(`${post.title.raw} ${post.content.raw}`).toBe(written);
 		expect(editors.map((editor) => editor.isDirty())).toEqual([false, false, false]);
 	},
 );
@@ -372,6 +382,51 @@ test.each<[string, Change, string[]]>([
 		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 	},
 );
+
+test('two who write in the title at once keep each letter, and one save is enough for both', async () => {
+	const network = new Network();
+	const random = createRandom(1);
+	const { post, answer } = createSite('Quay');
+	const [ann, ben] = [
+		await openEditor('Ann', network, answer),
+		await openEditor('Ben', network, answer),
+	];
+	await carryAll(network, random);
+	ann.setTitle('Boats and the winter light');
+	ben.setTitle('Notes on Boats');
+	await carryAll(network, random);
+	const title = 'Notes on Boats and the winter light';
+	expect([ann.title(), ben.title()]).toEqual([title, title]);
+	await ben.save();
+	await carryAll(network, random);
+	expect(post.title.raw).toBe(title);
+	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
+	ann.setTitle('Tides');
+	ann.setTitle(title);
+	await carryAll(network, random);
+	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
+});
+
+test('a title that a browser has kept as a whole is still to be saved, and goes on letter by letter', async () => {
+	const network = new Network();
+	const random = createRandom(1);
+	const { post, answer } = createSite('Quay');
+	const stored = new Doc();
+	stored.getMap('document').set('title', 'Boats at sea');
+	const keep = () => new Map([['postType/Post--edit', encodeStateAsUpdate(stored)]]);
+	const ann = await openEditor('Ann', network, answer, keep());
+	const ben = await openEditor('Ben', network, answer);
+	await carryAll(network, random);
+	expect([ann.title(), ben.title()]).toEqual(['Boats at sea', 'Boats at sea']);
+	ben.setTitle('Small boats at sea');
+	await carryAll(network, random);
+	ann.setTitle('Two small boats at sea');
+	ben.setTitle('Small boats at sea, again');
+	await carryAll(network, random);
+	expect([ann.title(), ben.title()]).toEqual(Array(2).fill('Two small boats at sea, again'));
+	await ann.save();
+	expect(post.title.raw).toBe(ann.title());
+});
 
 test('words that weren’t saved at an earlier visit stand beside what others have saved since', async () => {
 	const { post, answer } = createSite('The boats are still.', 'Nobody is there.', 'Good night.');

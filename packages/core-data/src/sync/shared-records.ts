@@ -9,7 +9,7 @@ import { getFirstVersion } from '../queried-data/receive';
 import type { Action } from '../state/actions';
 import { mapValues, omitKeys } from '../state/same-or-changed';
 import { loadSyncProvider } from './load-provider';
-import { SharedBlocks, type SiteVersion } from './shared-blocks';
+import { SharedPost, type SiteVersion } from './shared-post';
 import type { SharedDocument } from './shared-text';
 
 /** An entity whose records can be shared. */
@@ -56,7 +56,8 @@ export async function followSharedRecord(
 ): Promise<void> {
 	provider ??= await loadSyncProvider();
 	const { bootstrap, update } = provider;
-	const { kind, name, syncObjectType, getSyncObjectId, accessFields = [] } = entity;
+	const { kind, name, syncObjectType, getSyncObjectId } = entity;
+	const { accessFields = [], rawAttributes = [] } = entity;
 	const record = [kind, name, recordId] as const;
 	const objectId = getSyncObjectId(recordId ?? '');
 	const { id: userId } = await resolveSelect.getCurrentUser().catch(() => ({}) as EntityRecord);
@@ -64,25 +65,32 @@ export async function followSharedRecord(
 
 	/** There once it is joined to its copies. */
 	let document: SharedDocument | undefined = undefined;
-	let blocks: SharedBlocks | undefined;
+	let post: SharedPost | undefined;
 	let known: EntityRecord = {};
 	/** Set while edits of this editor go into a document, which tells of them as of any others. */
 	let isSharing = false;
 	/** Others have written while somebody here was writing the record's text. */
 	let isBehind = false;
 
+	/** The texts that people write letter by letter, as they do in blocks. */
+	const pickWords = (fields: EntityRecord): Record<string, string> =>
+		Object.fromEntries(
+			Object.entries(fields).filter(
+				([field, value]) =>
+					field !== 'content' && rawAttributes.includes(field) && typeof value === 'string',
+			),
+		);
+
 	function readSite(): SiteVersion | undefined {
-		const {
-			content,
-			modified,
-			modified_gmt: time = modified,
-		} = select.getRawEntityRecord(...record) ?? {};
+		const raw = select.getRawEntityRecord(...record) ?? {};
+		const { content, modified, modified_gmt: time = modified } = raw;
 		const stored = select.getEntityRecord(...record);
 		const text = typeof content === 'string' ? content : '';
 		return (
 			stored && {
 				time: time ?? '',
 				text,
+				words: pickWords(raw),
 				get blocks() {
 					return text ? getContentBlocks(getFirstVersion(stored), text) : (EMPTY_ARRAY as never[]);
 				},
@@ -96,16 +104,17 @@ export async function followSharedRecord(
 		if (!document || !site) {
 			return;
 		}
-		if (blocks) {
-			blocks.receive(site);
+		if (post) {
+			post.receive(site);
 			return;
 		}
-		blocks = new SharedBlocks(document, site);
-		blocks.receive(site);
-		const shown = select.getEntityBlocks(kind, name, recordId ?? '');
-		if (shown !== site.blocks) {
-			// Somebody has been writing since before the document was there.
-			blocks.change(shown, site.blocks);
+		post = new SharedPost(document, site);
+		post.receive(site);
+		// Somebody may have been writing since before the document was there.
+		const blocks = select.getEntityBlocks(kind, name, recordId ?? '');
+		const words = pickWords(select.getEntityRecordEdits(...record) ?? {});
+		if (blocks !== site.blocks || Object.keys(words).length > 0) {
+			post.change({ blocks, words }, site);
 		}
 	}
 
@@ -122,13 +131,18 @@ export async function followSharedRecord(
 		const own = select.getEntityRecordEdits(...record) ?? {};
 		const edits: EntityRecord = { ...mapValues(former, () => undefined), ...known };
 		isBehind = typeof own.content === 'string' && own.content !== writeContent(own);
-		if (blocks && !isBehind) {
-			const shown = blocks.read();
-			if (shown !== select.getEntityBlocks(kind, name, recordId ?? '')) {
+		if (post && !isBehind) {
+			const { blocks, words } = post.read();
+			if (blocks !== select.getEntityBlocks(kind, name, recordId ?? '')) {
 				// The caret stays where it is now.
-				Object.assign(edits, { blocks: shown, selection: undefined });
+				Object.assign(edits, { blocks, selection: undefined });
 			}
-			edits.content = blocks.isSaved(shown) ? undefined : (own.content ?? writeContent);
+			edits.content = post.hasSaved(blocks) ? undefined : (own.content ?? writeContent);
+			const { words: saved = {} } = readSite() ?? {};
+			for (const [field, text] of Object.entries(words)) {
+				// Others may have shared it as a whole, as it was done once.
+				edits[field] ??= text === saved[field] ? undefined : text;
+			}
 		}
 		if (Object.entries(edits).some(([field, value]) => value !== own[field])) {
 			dispatch<Action>({ type: 'EDIT_ENTITY_RECORD', kind, name, recordId, edits });
@@ -146,9 +160,10 @@ export async function followSharedRecord(
 		objectId,
 		(received) => {
 			dispatch.receiveEntityRecords(kind, name, received);
-			if (!blocks || blocks.isEmpty) {
+			if (!post || post.isEmpty) {
 				receiveSite();
 			}
+			receiveEdits();
 		},
 		{
 			user,
@@ -165,15 +180,20 @@ export async function followSharedRecord(
 	receiveEdits();
 
 	openRecords.set(nameRecord(entity, recordId), {
-		share({ blocks: changed, content: _written, selection: _own, ...fields }) {
+		share({ blocks, content: _written, selection: _own, ...fields }) {
+			const { words: saved = {} } = (post && readSite()) ?? {};
+			const written = Object.keys(saved).filter((field) => field in fields);
 			write(() => {
-				// Others would publish with their next save what somebody here is about to choose.
-				void update(editsOf(syncObjectType), objectId, omitKeys(fields, accessFields));
-				if (changed) {
-					blocks?.change(changed);
-				}
+				// Others would publish with their next save what somebody here is about to choose. And once, texts
+				// were shared as a whole: what is left of that would lie over them.
+				const whole = Object.fromEntries(written.map((field) => [field, undefined]));
+				const others = { ...omitKeys(fields, accessFields), ...whole };
+				void update(editsOf(syncObjectType), objectId, others);
+				// A text without a value is the site's again.
+				const words = written.map((field) => [field, fields[field] ?? saved[field]]);
+				post?.change({ blocks, words: Object.fromEntries(words) });
 			});
-			if (isBehind && changed) {
+			if (isBehind && blocks) {
 				queueMicrotask(receiveEdits);
 			}
 		},
@@ -189,7 +209,11 @@ export async function followSharedRecord(
 					objectId,
 					Object.fromEntries(fields.map((field) => [field, undefined])),
 				);
-				blocks?.save(readSite()!, sent);
+				// A text that the site has changed is everybody's as it is there.
+				const site = readSite()!;
+				const words = Object.entries(site.words).filter(([field]) => settled.includes(field));
+				post?.change({ words: Object.fromEntries(words) });
+				post?.save(site, sent);
 			});
 		},
 	});

@@ -1,2 +1,2 @@
 /** On a phone, nobody writes in a post with others, and nothing that could help with it is there. */
-export const SharedBlocks = undefined;
+export const SharedPost = undefined;

@@ -2,19 +2,24 @@ import { type Block, parse } from '@veltrane/blocks';
 import { dequal } from 'dequal/lite';
 import { writeContent } from '../post-content/edit-blocks';
 import { findChanges, listOrders } from './block-changes';
-import { isText, partsOf, toBlock } from './block-parts';
+import { type Parts, isText, partsOf, toBlock } from './block-parts';
 import { placeAt } from './places';
 import { indexById, pairUp, withIds } from './same-blocks';
 import { digest } from './same-hand';
 import { type PartsChange, type Place, SharedList } from './shared-list';
 import type { SharedDocument } from './shared-text';
 
-/** A post's text as the site has it, and its blocks as this editor shows them. */
-export interface SiteVersion {
+/** What people write in a post: its blocks as this editor shows them, and by field its other texts. */
+interface Writing {
+	readonly blocks: Block[];
+	readonly words: Readonly<Record<string, string>>;
+}
+
+/** A post as the site has it. */
+export interface SiteVersion extends Writing {
 	/** When it was saved, in a form that sorts. */
 	readonly time: string;
 	readonly text: string;
-	readonly blocks: Block[];
 }
 
 /** Of the versions of a post that a document knows, the one with the greatest name is what the site has. */
@@ -24,6 +29,7 @@ interface Version {
 	readonly text: string;
 	/** What was sent, where the site has made another text of it. */
 	readonly sent?: string;
+	readonly words?: Writing['words'];
 	/** The parts of the blocks that the list began with, by "block part". */
 	readonly parts?: Readonly<Record<string, unknown>>;
 }
@@ -36,56 +42,66 @@ const sameOrNew = (former: Block[] | undefined, blocks: Block[]): Block[] =>
 		? former
 		: blocks;
 
-/** The parts of the blocks that a list begins with. Their names are the same wherever it begins. */
-function listParts(blocks: readonly Block[], list: string): Record<string, unknown> {
+/** The post's own parts are its texts. */
+const POST = 'post';
+
+const toParts = (words: Writing['words']): Parts =>
+	Object.fromEntries(Object.entries(words).map(([field, text]) => [`=${field}`, text]));
+
+const toWords = (parts: Parts = {}): Writing['words'] =>
+	Object.fromEntries(Object.entries(parts).map(([part, text]) => [part.slice(1), text as string]));
+
+/** The parts that a list begins with. Their names are the same wherever it begins. */
+function listParts({ blocks, words }: Writing, list: string): Record<string, unknown> {
 	const parts: Record<string, unknown> = {};
 	const prefix = digest(list).toString(36);
 	let count = 0;
+	const put = (key: string, all: Parts) =>
+		Object.entries(all).forEach(([part, value]) => (parts[`${key} ${part}`] = value));
 	const add = (block: Block, parent: string, index: number) => {
 		const key = `${prefix}-${count++}`;
 		parts[`${key} place`] = [parent, placeAt(index)] satisfies Place;
-		for (const [part, value] of Object.entries(partsOf(block))) {
-			parts[`${key} ${part}`] = value;
-		}
+		put(key, partsOf(block));
 		block.innerBlocks.forEach((inner, at) => add(inner, key, at));
 	};
 	blocks.forEach((block, index) => add(block, '', index));
+	put(POST, toParts(words));
 	return parts;
 }
 
 /**
- * The blocks of a post that several people write in. A document has them in parts, each of which can change
- * without the others: so whoever writes, moves, splits, joins or deletes takes no word of anybody else's.
+ * A post that several people write in. A document has it in parts, each of which can change without the
+ * others: so whoever writes, moves, splits, joins or deletes takes no word of anybody else's.
  *
- * A list begins with a text that the site has, and all who begin with that one have the same list. Whoever
- * began with another text, as on a slow line, goes over to the list that was saved last, and takes along what
- * they have changed.
+ * A list begins with what the site has, and all who begin with that have the same list. Whoever began with
+ * another version, as on a slow line, goes over to the list that was saved last, and takes along what they
+ * have changed.
  */
-export class SharedBlocks {
+export class SharedPost {
 	/** The name in the list of each block here, where that is another one; and the way back. */
 	private keys = new Map<string, string>();
 	private ids = new Map<string, string>();
 	private list: SharedList;
 	/** What the document and this editor both had last. */
-	private shown: Block[];
+	private shown: Writing;
 	/** What the list had before this editor changed it. */
-	private base: Block[];
+	private base: Writing;
 
 	constructor(
 		private readonly document: SharedDocument,
 		private site: SiteVersion,
 	) {
-		this.shown = this.base = site.blocks;
+		this.shown = this.base = site;
 		this.list = new SharedList(document, '');
 	}
 
-	/** Nobody has changed the blocks that the site has. */
+	/** Nobody has changed what the site has. */
 	get isEmpty(): boolean {
 		return !this.latest;
 	}
 
-	/** The blocks as all have made them, with the ids of this editor. */
-	read(): Block[] {
+	/** The post as all have made it, with the ids of this editor. */
+	read(): Writing {
 		if (this.latest) {
 			this.join(this.latest);
 			this.shown = this.readList(this.shown);
@@ -93,20 +109,27 @@ export class SharedBlocks {
 		return this.shown;
 	}
 
-	/** Gives everybody what this editor has made of its blocks. */
-	change(blocks: Block[], from = this.shown): void {
+	/** Gives everybody what this editor has made of the blocks, or of other texts. */
+	change(
+		{ blocks = this.shown.blocks, words }: Partial<Writing>,
+		from: Writing = this.shown,
+	): void {
+		const to = { blocks, words: { ...this.shown.words, ...words } };
+		if (blocks === from.blocks && dequal(to.words, from.words)) {
+			return;
+		}
 		this.document.transact(() => {
 			if (!this.latest) {
 				this.begin(this.site);
 			}
 			this.join(this.latest!);
-			this.write(this.recognize(from, blocks), blocks, true);
+			this.write({ ...from, blocks: this.recognize(from.blocks, to.blocks) }, to, true);
 		});
-		this.shown = blocks;
+		this.shown = to;
 	}
 
 	/** Whether the site has these blocks. */
-	isSaved(blocks: Block[]): boolean {
+	hasSaved(blocks: Block[]): boolean {
 		const { text, sent } = this.latest ?? { text: this.site.text };
 		const written = writeContent({ blocks });
 		return written === text || written === sent;
@@ -116,13 +139,13 @@ export class SharedBlocks {
 	receive(site: SiteVersion): void {
 		const { latest } = this;
 		if (!latest) {
-			this.site = site;
-			this.shown = this.base = site.blocks;
-		} else if (
-			site.text !== latest.text &&
-			site.text !== latest.sent &&
-			nameVersion(site) > this.latestName
-		) {
+			this.shown = this.base = this.site = site;
+			return;
+		}
+		const isKnown =
+			[latest.text, latest.sent].includes(site.text) &&
+			(!latest.words || dequal(latest.words, site.words));
+		if (!isKnown && nameVersion(site) > this.latestName) {
 			this.read();
 			this.begin(site);
 		}
@@ -142,8 +165,9 @@ export class SharedBlocks {
 					this.versions.delete(name);
 				}
 			}
+			const version = { list, text: site.text, words: site.words, ...(sent !== text && { sent }) };
 			// Sorts behind the name under which others may have begun with this text.
-			this.versions.set(`${site.time}~`, { list, text: site.text, ...(sent !== text && { sent }) });
+			this.versions.set(`${site.time}~`, version);
 		});
 	}
 
@@ -164,11 +188,12 @@ export class SharedBlocks {
 
 	private begin(site: SiteVersion): void {
 		const list = nameVersion(site);
-		this.versions.set(list, { list, text: site.text, parts: listParts(site.blocks, list) });
+		const { text, words } = site;
+		this.versions.set(list, { list, text, words, parts: listParts(site, list) });
 	}
 
 	/** Goes over to the list that the site's version belongs to, with what was changed here in the last one. */
-	private join({ list, text, sent }: Version): void {
+	private join({ list, text, sent, words }: Version): void {
 		if (list === this.list.name) {
 			return;
 		}
@@ -177,22 +202,27 @@ export class SharedBlocks {
 		const mine = isFirst ? this.shown : this.readList(this.shown);
 		this.list = new SharedList(this.document, list, this.versions.get(list)?.parts);
 		this.ids.clear();
-		const names = [...indexById(mine, indexById(base)).keys()].map(
+		const names = [...indexById(mine.blocks, indexById(base.blocks)).keys()].map(
 			(id) => [id, this.keyOf(id)] as const,
 		);
 		// What others have brought along from the last list has its name from there.
 		const brought = names.filter(([, key]) => this.list.has(key));
-		this.keys = new Map([...names, ...pairUp(base, this.readList([]), new Map(brought))]);
+		const { blocks } = this.readList({ blocks: [], words: {} });
+		this.keys = new Map([...names, ...pairUp(base.blocks, blocks, new Map(brought))]);
 		this.ids = new Map([...this.keys].map(([id, key]) => [key, id]));
 		this.shown = this.readList(mine);
 		if (!isFirst) {
 			this.base = this.shown;
 			this.document.transact(() => this.write(base, mine));
-		} else if (site.text !== text && site.text !== sent) {
-			// Somebody has kept it since an earlier visit, with words that aren't saved yet.
-			const blocks = parse(text);
-			this.base = withIds(blocks, pairUp(blocks, this.shown));
+			return;
 		}
+		let known = base.blocks;
+		if (site.text !== text && site.text !== sent) {
+			// Somebody has kept it since an earlier visit, with words that aren't saved yet.
+			known = parse(text);
+			known = withIds(known, pairUp(known, this.shown.blocks));
+		}
+		this.base = { blocks: known, words: { ...site.words, ...words } };
 	}
 
 	/** The former blocks, with new ids when the current ones have been read from a text anew. */
@@ -211,15 +241,15 @@ export class SharedBlocks {
 			this.keys.set(id, key);
 			this.ids.set(key, id);
 		}
-		this.base = withIds(this.base, pairs);
+		this.base = { ...this.base, blocks: withIds(this.base.blocks, pairs) };
 		return withIds(former, pairs);
 	}
 
 	private readonly keyOf = (id: string): string => this.keys.get(id) ?? id;
 
 	/** Puts the changes into the list; `isMoving` when somebody has just made them. */
-	private write(from: readonly Block[], to: readonly Block[], isMoving = false): void {
-		const { before, after, lists } = findChanges(from, to);
+	private write(from: Writing, to: Writing, isMoving = false): void {
+		const { before, after, lists } = findChanges(from.blocks, to.blocks);
 		const changes: PartsChange[] = [];
 		for (const [id, block] of after) {
 			const former = before.get(id);
@@ -230,7 +260,7 @@ export class SharedBlocks {
 				continue;
 			}
 			if (isLost) {
-				listOrders(to, lists);
+				listOrders(to.blocks, lists);
 			}
 			changes.push({ key, from: former && partsOf(former), to: partsOf(block), isLost });
 		}
@@ -240,16 +270,24 @@ export class SharedBlocks {
 				changes.push({ key, from: partsOf(block) });
 			}
 		}
+		const fields = Object.keys(to.words).filter((field) => from.words[field] !== to.words[field]);
+		if (fields.length > 0) {
+			const [former, current] = [from, to].map(({ words }) =>
+				toParts(Object.fromEntries(fields.map((field) => [field, words[field]!]))),
+			);
+			changes.push({ key: POST, from: former, to: current });
+		}
 		this.list.write(changes, isMoving);
 		for (const [parent, ids] of lists) {
 			this.list.putInOrder(parent && this.keyOf(parent), ids.map(this.keyOf));
 		}
 	}
 
-	/** The list's blocks; those of `former` that are still the same are the same objects. */
-	private readList(former: readonly Block[]): Block[] {
-		const known = indexById(former);
+	/** What the list has; blocks of `former` that are still the same are the same objects. */
+	private readList(former: Writing): Writing {
+		const known = indexById(former.blocks);
 		const found = this.list.read();
+		const words = { ...former.words, ...toWords(found.get(POST)) };
 		const inner = new Map<string, string[]>();
 		for (const [key, { head, place }] of found) {
 			if (!head || !place) {
@@ -292,6 +330,6 @@ export class SharedBlocks {
 		for (const key of left) {
 			blocks.push(...build(key));
 		}
-		return sameOrNew(former as Block[], blocks);
+		return { blocks: sameOrNew(former.blocks, blocks), words };
 	}
 }
