@@ -5,6 +5,7 @@ import {
 	expect,
 	fields,
 	focused,
+	host,
 	isIOS,
 	now,
 	open,
@@ -108,18 +109,23 @@ scenario('goes on behind a view that refused the keyboard', async () => {
 });
 
 scenario(
-	'deletes one character behind a paste, where the view still shows the emoji before it',
+	'deletes one character behind a paste that its view has yet to show, and no word',
 	async () => {
-		await open(paragraphs('One'));
-		await tapInto('One');
-		device.lag = () => 60;
-		focused().type('😀');
-		focused().paste('letters');
-		await wait(30);
-		focused().press(8, false, 2);
-		await wait(1500);
-		device.lag = undefined;
-		expect(await savedHtml()).toBe(paragraphs('One😀letter'));
+		for (const [typed, units, expected] of [
+			['😀', 2, 'One😀letter'],
+			[' two', 4, 'One twoletters'],
+		] as const) {
+			await open(paragraphs('One'));
+			await tapInto('One');
+			device.lag = () => 60;
+			focused().replace(focused().selection, typed);
+			focused().paste('letters');
+			await wait(30);
+			focused().press(8, false, units);
+			await wait(1500);
+			device.lag = undefined;
+			expect(await savedHtml()).toBe(paragraphs(expected));
+		}
 	},
 );
 
@@ -169,19 +175,42 @@ scenario('writes behind Enter as the words look that follow, an emoji too', asyn
 });
 
 scenario('writes at the start of the words that Enter has moved down', async () => {
-	const commands = behaviours.get('Marquet')!.commands!;
-	const { focus } = commands;
-	// Android sends the caret to the end of a text that is to have the keyboard before it was ever laid out.
-	commands.focus = (view) => {
-		const { selection, text } = fieldOf(view);
-		if (!isIOS && selection.end === 0 && text) fieldOf(view).select(text.length);
-		focus!(view);
-	};
 	await open(paragraphs('OneTwo'));
 	await tapInto('OneTwo', 3);
+	const marquet = behaviours.get('Marquet')!;
+	const { commands, update } = marquet;
+	let early: View | undefined;
+	// Android sends the caret to the end of a text that was to have the keyboard before it was on the screen.
+	if (!isIOS) marquet.commands = { ...commands, focus: (view) => void (early = view) };
+	marquet.update = (view, ...props) => {
+		update!(view, ...props);
+		if (view !== early) return;
+		early = undefined;
+		fieldOf(view).select(fieldOf(view).text.length);
+		commands!.focus!(view);
+	};
 	await press('Enter');
 	await wait(300);
-	commands.focus = focus!;
+	Object.assign(marquet, { commands, update });
 	await type('ab');
 	expect(await savedHtml()).toBe(paragraphs('One', 'abTwo'));
+});
+
+scenario('keeps what is typed while the host replaces the post', async () => {
+	for (const [html, expected] of [
+		[paragraphs('One', 'New'), paragraphs('Oneabc', 'New')],
+		[paragraphs('New'), paragraphs('New', 'abc')],
+	] as const) {
+		await open(paragraphs('One', 'Two'));
+		await tapInto('One');
+		device.lag = () => 60;
+		host.send('updateHtml', { html });
+		for (const letter of 'abc') {
+			focused().type(letter);
+			await wait(20);
+		}
+		await wait(1500);
+		device.lag = undefined;
+		expect(await savedHtml()).toBe(expected);
+	}
 });

@@ -15,6 +15,8 @@ import java.util.List;
 final class MarquetManager extends SimpleViewManager<MarquetView>
     implements MarquetManagerInterface<MarquetView> {
   private final ViewManagerDelegate<MarquetView> delegate = new MarquetManagerDelegate<>(this);
+  /** The last to be told to take the focus, until it does. */
+  private MarquetView next;
 
   @Override
   public String getName() {
@@ -87,14 +89,27 @@ final class MarquetManager extends SimpleViewManager<MarquetView>
     view.reportSize();
   }
 
+  /**
+   * React Native carries out commands before it puts new views on the screen. A text that isn't there yet gets no
+   * keyboard, and Android sends its caret to the end: it waits, unless another is told to take the focus meanwhile.
+   */
   @Override
   public void focus(MarquetView view) {
+    next = view;
+    if (view.isAttachedToWindow()) takeFocus(view);
+    else view.post(() -> takeFocus(view));
+  }
+
+  private void takeFocus(MarquetView view) {
+    if (next != view) return;
+    next = null;
     view.requestFocus();
     keyboard(view).showSoftInput(view, 0);
   }
 
   @Override
   public void blur(MarquetView view) {
+    if (next == view) next = null;
     if (!view.hasFocus()) return;
     keyboard(view).hideSoftInputFromWindow(view.getWindowToken(), 0);
     view.clearFocus();

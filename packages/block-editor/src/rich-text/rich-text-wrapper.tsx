@@ -82,7 +82,9 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const onStray = useEvent(() => {
 		const { getBlockName, getSelectedBlockClientId } = registry.select(store);
 		const selected = getSelectedBlockClientId();
-		if (selected && !getBlockName(clientId)) dispatch.insertAfterBlock(selected);
+		if (getBlockName(clientId)) return;
+		if (selected) dispatch.insertAfterBlock(selected);
+		else dispatch.insertDefaultBlock();
 	});
 	const isCaretWantedAtEnd = useEvent(
 		() => registry.select(store).getSelectedBlocksInitialCaretPosition() === -1,

@@ -6,7 +6,14 @@ import {
 	getGlobalStyles,
 } from '@veltrane/block-editor';
 import { followUploads } from '@veltrane/block-editor/uploads';
-import { type Block, createBlock, getBlockType, parse, pasteHandler } from '@veltrane/blocks';
+import {
+	type Block,
+	createBlock,
+	getBlockType,
+	parse,
+	parseAgain,
+	pasteHandler,
+} from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import {
 	type HostEvents,
@@ -132,7 +139,9 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		if (isText()) {
 			changeText(() => html);
 		} else {
-			editor.resetEditorBlocks(parse(html), { __unstableShouldCreateUndoLevel: false });
+			// Somebody may be writing in a text that stays the same.
+			const blocks = parseAgain(html, registry.select(editorStore).getEditorBlocks());
+			editor.resetEditorBlocks(blocks, { __unstableShouldCreateUndoLevel: false });
 		}
 	};
 

@@ -48,8 +48,8 @@ export interface MarquetAppearance
 /** What a key does at the caret. */
 export interface Stroke {
 	readonly typed: string;
-	/** So many letters before the caret go first. */
-	readonly deleted: number;
+	/** These letters before the caret go first. */
+	readonly deleted: string;
 }
 
 /** Does in one text what was meant for it, though another's view told of it. */

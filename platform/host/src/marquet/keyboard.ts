@@ -22,23 +22,21 @@ export type Listeners = Readonly<Record<string, (event: NativeSyntheticEvent<nev
 interface Place {
 	readonly view: Holder;
 	/** It was told to take the keyboard and hasn't answered; it has it; or it has it and was told to let go. */
-	readonly state: 'asked' | 'holding' | 'leaving';
+	state: 'asked' | 'holding' | 'leaving';
 	/** React has taken the view away, and the phone has yet to do so: then it tells nobody but these. */
-	readonly gone?: { readonly tag: number | null; readonly listeners: Listeners };
+	gone?: { readonly tag: number | null; readonly listeners: Listeners };
 	/** Tells the view's owner that it has the keyboard, once no other is to take it. */
-	readonly tell?: () => void;
+	tell?: () => void;
 }
 
-/** So many moments in which the script was free are enough for an answer: who then has given none has refused. */
-const MOMENTS = 5;
-const MOMENT = 100;
+/** In milliseconds. No event tells that a view has refused the keyboard. */
+const LONGEST_ANSWER = 500;
 
 /** First who has the keyboard, if any; then those who were told to take it, in this order. */
 let line: readonly Place[] = [];
-/** How many are left to those who were told. */
-let moments = 0;
 let late: Subscription | undefined;
 let listeners: readonly ((state: { isFocused: boolean }) => void)[] = [];
+let wasWritten = false;
 
 const isAsked = ({ state }: Place): boolean => state === 'asked';
 const getHolder = (): Place | undefined => line.find((place) => !isAsked(place));
@@ -46,33 +44,25 @@ const getHolder = (): Place | undefined => line.find((place) => !isAsked(place))
 export const isWritten = (): boolean => Boolean(getHolder() && !getHolder()!.gone);
 
 function setLine(next: readonly Place[]): void {
-	const wasWritten = isWritten();
 	line = next;
-	const isAnyGone = line.some(({ gone }) => gone);
-	if (!isAnyGone) {
+	if (line.some(({ gone }) => gone)) {
+		late ??= hearAll(hear);
+	} else {
 		late?.remove();
 		late = undefined;
-	} else {
-		late ??= hearAll(hear);
 	}
-	if (isWritten() !== wasWritten) {
+	const isFocused = isWritten();
+	if (isFocused !== wasWritten) {
+		wasWritten = isFocused;
 		// The list is replaced, never changed in place: a listener may remove itself.
-		for (const listener of listeners) listener({ isFocused: !wasWritten });
+		for (const listener of listeners) listener({ isFocused });
 	}
 	const [first] = line;
 	if (first?.tell && first.view === line.at(-1)!.view) {
-		line = [{ ...first, tell: undefined }, ...line.slice(1)];
-		first.tell();
+		const { tell } = first;
+		first.tell = undefined;
+		tell();
 	}
-}
-
-function awaitAnswers(): void {
-	setTimeout(() => {
-		moments--;
-		if (!line.some(isAsked)) moments = 0;
-		else if (moments > 0) awaitAnswers();
-		else setLine(line.filter((place) => !isAsked(place)));
-	}, MOMENT);
 }
 
 /** The view that all that is typed from now on is for. */
@@ -87,32 +77,34 @@ export function receiverOf(view: Holder | null): Writer | undefined {
 /** Whether a view has the keyboard, as far as it told. */
 export const hasKeyboard = (view: Holder): boolean => getHolder()?.view === view;
 
+/** Whether it was told to take the keyboard, and hasn't said that it has it. */
+export const isAwaited = (view: Holder): boolean =>
+	!hasKeyboard(view) && line.some((place) => place.view === view);
+
 /** Whether the view has to be told to take the keyboard. Who has it gives no answer, and so isn't told again. */
 export function ask(view: Holder): boolean {
 	const last = line.at(-1);
 	if (last?.view === view && last.state !== 'leaving') return false;
-	setLine([...line, { view, state: 'asked' }]);
-	if (moments === 0) awaitAnswers();
-	moments = MOMENTS;
+	const place: Place = { view, state: 'asked' };
+	const refuse = () => setLine(line.filter((one) => one !== place));
+	setLine([...line, place]);
+	// The view hears of it when the script's task is over.
+	setTimeout(() => setTimeout(refuse, LONGEST_ANSWER));
 	return true;
 }
 
 /** It is told to let go of the keyboard. */
 export function dismiss(view: Holder): void {
-	setLine(
-		line.map((place) =>
-			place.view === view && place.state === 'holding' ? { ...place, state: 'leaving' } : place,
-		),
-	);
+	if (hasKeyboard(view)) getHolder()!.state = 'leaving';
 }
 
 /** It says that it has the keyboard. Nobody hears of that while others are to take it from there. */
 export function gain(view: Holder, tell?: () => void): void {
 	if (hasKeyboard(view)) return;
 	const asked = line.filter(isAsked);
-	const { gone } = line.find((place) => place.view === view) ?? {};
-	const rest = asked[0]?.view === view ? asked.slice(1) : asked;
-	setLine([{ view, state: 'holding', gone, tell }, ...rest]);
+	const at = asked.findIndex((place) => place.view === view);
+	// Those before it have refused.
+	setLine([{ view, state: 'holding', gone: asked[at]?.gone, tell }, ...asked.slice(at + 1)]);
 }
 
 /** It says that it has lost the keyboard. */
@@ -121,15 +113,14 @@ export const lose = (view: Holder): void =>
 
 /** React takes the view away. People go on typing into it until the phone has done so too. */
 export function leave(view: Holder, native: Parameters<typeof tagOf>[0], own: Listeners): void {
-	if (!line.some((place) => place.view === view)) return;
+	const places = line.filter((place) => place.view === view);
+	if (places.length === 0) return;
 	const tag = tagOf(native);
-	const gone = tag !== undefined && { tag, listeners: own };
-	setLine(
-		line.flatMap((place) => {
-			if (place.view !== view) return place;
-			return gone ? { ...place, gone, tell: undefined } : [];
-		}),
-	);
+	for (const place of places) {
+		place.gone = { tag: tag ?? null, listeners: own };
+		place.tell = undefined;
+	}
+	setLine(tag === undefined ? line.filter((place) => place.view !== view) : line);
 }
 
 /** What is typed from now on is for another post. */

@@ -20,6 +20,7 @@ import {
 	dismiss,
 	gain,
 	hasKeyboard,
+	isAwaited,
 	leave,
 	lose,
 } from './keyboard';
@@ -61,6 +62,11 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 
 	isFocused(): boolean {
 		return hasKeyboard(this);
+	}
+
+	/** It was told to take the focus, and hasn't said so: until then, its caret is moved by no hand. */
+	isAwaited(): boolean {
+		return isAwaited(this);
 	}
 
 	/** Colours what is typed next at a collapsed caret. */

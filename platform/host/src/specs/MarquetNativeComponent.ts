@@ -152,7 +152,10 @@ export interface NativeProps extends ViewProps {
 type Marquet = HostComponent<NativeProps>;
 
 interface NativeCommands {
-	/** These two send `onFocus` and `onBlur`, as a finger would: only by those the editor knows. */
+	/**
+	 * These two send `onFocus` and `onBlur`, as a finger would: only by those the editor knows. On Android both may
+	 * come before the view is on the screen, and `focus` has to wait for that.
+	 */
 	focus(view: React.ElementRef<Marquet>): void;
 	blur(view: React.ElementRef<Marquet>): void;
 	/** Colours what is typed next at a collapsed caret. */

@@ -1,5 +1,5 @@
 import { createRandom } from '@veltrane/blocks/testing/random';
-import { expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import * as Exchange from './exchange';
 import { countAsValue } from './positions';
 import * as Reports from './reports';
@@ -44,7 +44,25 @@ const clear =
 		Exchange.cleared({ ...Exchange.note(state, count), caret: at(from, 9) }, isShown);
 
 const play = (steps: Step[], first = given('a', 1)) =>
-	steps.reduce((state, step) => step(state), Exchange.begin(first));
+	steps.reduce((state, step) => step(state), Exchange.begin(first, 0));
+
+/** Long enough for a text to reach its view. */
+const LONG = 1000;
+const wait =
+	(milliseconds: number): Step =>
+	(state) => {
+		vi.advanceTimersByTime(milliseconds);
+		return state;
+	};
+const recognize =
+	(count: number, text?: string): Step =>
+	(state) =>
+		Reports.recognize({ ...state, numbersOn: true }, count, text);
+
+beforeEach(() => {
+	vi.useFakeTimers();
+	return vi.useRealTimers;
+});
 
 const note = (text: string) => text.replace('#', '<a id="note"></a>');
 
@@ -62,7 +80,7 @@ type Row = [
 
 // prettier-ignore
 const rows: Row[] = [
-	['a field appears with its caret', [], 'a', 1, undefined],
+	['a field appears with its caret', [], 'a', 1, 0],
 	['typing is echoed once, under its own counter', typed, 'ab', null, 6],
 	['the owner may spell typed text otherwise', [change('a&nbsp;', 6), draw('a\u00a0', 1), select('a&nbsp;', 2, 7)], 'a\u00a0', null, 6],
 	['a caret may bring the text', [select('ab', 2, 6), draw('ab', 2), change('ab', 7)], 'ab', null, 6],
@@ -90,7 +108,7 @@ const rows: Row[] = [
 	['and where two keys hit the same one, another goes', [...typed, edit('ab!?', 4), change('a', 8), change('ab!', 108)], 'ab', 2, 307],
 	['a word that meets an undo stays whole, where that sent the caret', [select('a', 0, 1), draw('ab', 2), change('1a', 2), change('ab2', 102)], 'ab12', 4, 301],
 	['nor does a tap', [draw('>'), select('&gt;', 0, 101)], '>', null, 100],
-	['a view that numbers on as before is understood once it has a text', [...typed, edit('abc', 3), Reports.arrived, change('abcd', 8)], 'abcd', null, 8],
+	['a view that numbers on as before is understood once it has a text', [...typed, edit('abc', 3), wait(LONG), recognize(8), change('abcd', 8)], 'abcd', null, 8],
 ];
 
 test.each(rows)('%s', (_name, steps, value, caret, counter) => {
@@ -128,7 +146,7 @@ function converse(seed: number, numbersOn: boolean) {
 	const view = { text: '-=', caret: 2, count: 0 };
 	const events: Step[] = [];
 	const sent: Pick<Exchange.Exchange, 'value' | 'sent'>[] = [];
-	let state = Exchange.begin(given(view.text, view.caret));
+	let state = Exchange.begin(given(view.text, view.caret), 0);
 	let lastSent = JSON.stringify({ value: state.value, sent: state.sent });
 	let letters = '';
 
@@ -143,8 +161,8 @@ function converse(seed: number, numbersOn: boolean) {
 		const { text, caret } = view;
 		const push = (report: typeof change) => {
 			const count = ++view.count;
-			const recognize: Step = (at) => (numbersOn ? Reports.recognize(at, text, count) : at);
-			events.push((at) => report(text, count)(recognize(at)));
+			const known = numbersOn ? recognize(count, text) : wait(0);
+			events.push((at) => report(text, count)(known(at)));
 		};
 		if (isText) push(change);
 		push((html, count) => select(html, caret, count));
@@ -177,6 +195,7 @@ function converse(seed: number, numbersOn: boolean) {
 	for (let steps = 0; steps < 30; steps++) {
 		const { type, move, paste } = acts;
 		random.pick([type, type, move, paste, hear, hear, take, take])();
+		vi.advanceTimersByTime(9);
 	}
 	while (events.length + sent.length > 0) {
 		while (sent.length > 0) take();
@@ -199,22 +218,21 @@ test.each([false, true])('nothing is lost where events and texts cross (%s)', (n
 });
 
 test('a letter that is deleted again does not say that the text without it has arrived', () => {
-	const state = play(undone);
-	expect(Reports.recognize(state, 'a', 8)).toBe(state);
+	const { held } = play([...undone, wait(100)]);
+	expect(play([...undone, wait(100), recognize(8, 'a')]).held).toHaveLength(held.length);
 });
 
 test('a syllable takes the place of its letter, unless the text without that can have arrived', () => {
-	const state = play(undone);
-	expect(Reports.recognize(state, 'aか', 8, 0)).toBe(state);
-	expect(Reports.recognize(state, 'aか', 8)).not.toBe(state);
+	expect(play([...undone, recognize(8, 'aか')]).held).toHaveLength(2);
+	expect(play([...undone, wait(100), recognize(8, 'aか')]).held).toHaveLength(1);
 });
 
 test('what is typed where the caret was goes on to where it was sent, but no deletion elsewhere', () => {
 	const split = play([draw('', 0)], given('ab', 0));
 	const { state, stroke } = Reports.handOver(split, '1ab', 1)!;
-	expect(stroke).toEqual({ typed: '1', deleted: 0 });
+	expect(stroke).toEqual({ typed: '1', deleted: '' });
 	const typedOn = select('1ab', 1, 2)(state);
-	expect(Reports.handOver(typedOn, 'ab', 3)?.stroke).toEqual({ typed: '', deleted: 1 });
+	expect(Reports.handOver(typedOn, 'ab', 3)?.stroke).toEqual({ typed: '', deleted: '1' });
 	expect(Reports.handOver(select('1ab', 3, 3)(typedOn), '1a', 4)).toBeUndefined();
 	// There, Backspace at the start is a key of its own.
 	const isAtStart = [split, select('1ab', 0, 3)(typedOn)].map(Reports.isAtStart);
@@ -225,7 +243,7 @@ test('what is typed over selected words that Enter deletes stands behind it, lat
 	const selected = { ...play([select('word', 0, 1)], given('word', 4)), caret: at(0, 4) };
 	const state = draw('')(Exchange.commanded(selected));
 	for (const count of [2, 102]) {
-		const recognized = Reports.recognize(state, 'x', count);
+		const recognized = recognize(count, 'x')(state);
 		expect(Reports.handOver(recognized, 'x', count)?.stroke.typed).toBe('x');
 	}
 });
@@ -237,7 +255,7 @@ test('what is typed behind an Enter at the end can be deleted as if it stood the
 		state = select(html, html.length, 2 * at + 2)(handedOver.state);
 		return handedOver.stroke.deleted;
 	});
-	expect(strokes).toEqual([0, 1, 1]);
+	expect(strokes).toEqual(['', '1', 'a']);
 });
 
 test('the next letter has the formats at the caret, and keeps them while typing goes on', () => {

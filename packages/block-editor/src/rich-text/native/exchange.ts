@@ -34,8 +34,10 @@ export interface Shown {
 	readonly isWhole?: boolean;
 	/** Where the view has its caret while another text is on its way. */
 	readonly caret?: Caret;
-	/** On Android, a view that has this text numbers its events above this. */
+	/** A view that has this text numbers its events above this. */
 	readonly since: number;
+	/** In milliseconds; none for a text that the view is known to have. */
+	readonly sentAt?: number;
 }
 
 export interface Exchange {
@@ -53,9 +55,8 @@ export interface Exchange {
 	readonly told?: 'text' | 'focus';
 	/** The counter of the last event, or one that outbids the events on their way. */
 	readonly counter: number;
-	/** The number of the last event, and whether the view has once gone on from the number of a text that it was sent. */
-	readonly heard: number;
-	readonly keepsCount?: boolean;
+	/** Whether the view numbers its events on from its own count, whatever it is sent. It tells with the first. */
+	readonly numbersOn?: boolean;
 	/** What goes to the view with the text. It stands until the view's next event: iOS may skip drawings. */
 	readonly sent: { readonly eventCount?: number; readonly selection: Caret | null };
 	/** Whether the view drops what it doesn't show, such as a comment. It tells with the first such text. */
@@ -66,9 +67,7 @@ export interface Exchange {
 
 const NO_FORMATS: FormatList = [];
 /** More events than a view can have on their way: a number so much higher is above that of each of them. */
-const OUTBID = 100;
-/** The number of a view's first text. Its first event tells whether it goes on from there. */
-export const FIRST = OUTBID / 2;
+export const OUTBID = 100;
 
 export const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
 	a?.start === b?.start && a?.end === b?.end;
@@ -120,7 +119,7 @@ export function force(state: Exchange, html: string, selection: Caret | null): E
 		held: [
 			...held.slice(0, -1),
 			{ ...latest, caret: latest.caret ?? caret },
-			{ html, since: counter },
+			{ html, since: counter, sentAt: Date.now() },
 		],
 		isTyping: false,
 	};
@@ -145,17 +144,19 @@ export const looksSame = (one: Exchange, other: Exchange): boolean =>
 	one.told === other.told &&
 	one.sent === other.sent;
 
-/** The state of the first drawing. A text that appears with the caret in it has it where it was. */
-export function begin(given: Given): Exchange {
+/**
+ * The state of the first drawing. A text that appears with the caret in it has it where it was. `first` is above all
+ * numbers that the view has had.
+ */
+export function begin(given: Given, first: number): Exchange {
 	const state: Exchange = {
 		given,
 		value: given.value,
 		formats: NO_FORMATS,
 		isTyping: false,
-		counter: 0,
-		heard: 0,
-		sent: { selection: given.caret ?? null },
-		held: [{ html: given.html, since: 0 }],
+		counter: first,
+		sent: { eventCount: first, selection: given.caret ?? null },
+		held: [{ html: given.html, since: first }],
 	};
 	return given.caret ? moveTo(state, given.caret) : state;
 }

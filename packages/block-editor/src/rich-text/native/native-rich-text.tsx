@@ -1,4 +1,3 @@
-import { debounce } from '@veltrane/compose/plain';
 import {
 	type MarquetBlurEvent,
 	type MarquetChangeEvent,
@@ -41,17 +40,11 @@ import {
 import { OptionsToolbarButton } from './options-toolbar-button';
 import * as Reports from './reports';
 import type { FieldChildrenProps, Follower, NativeRichTextProps } from './types';
+import { TypingSteps } from './typing-steps';
 import { formatTyped, hasSameUnknown } from './unknown-formats';
 
-/** Typed text becomes a step for undo after a pause of this length. */
-const UNDO_PAUSE = 1000;
-/**
- * A text that was sent has reached its view after so many milliseconds. On iOS that counts, since the views of
- * some hosts number on as before: then the counter of a key doesn't tell which text it was pressed in.
- */
-const LONGEST_WAY = 300;
-/** So many letters typed without a pause are a step too, before some of them are deleted. */
-const WORTH_A_STEP = 20;
+/** The highest number of a view that has gone: a phone may use it again, and some views then number on. */
+let highest = 0;
 
 function Following({
 	onKeyDown,
@@ -77,17 +70,15 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	private content!: Content;
 	/** The text that its latest readers got, and the state that it was made of. */
 	private record!: { of: Exchange.Exchange; value: RichTextValue };
-	private lastHistoryValue = String(this.props.value ?? '');
-	/** Whether the last change is passing: it is one step for undo with those that follow it. */
-	private isPassing = false;
+	private readonly steps = new TypingSteps(
+		String(this.props.value ?? ''),
+		() => this.exchange.value,
+		() => this.props.__unstableOnCreateUndoLevel(),
+	);
 	/** These formats are put on the next letter here, as the view doesn't know all of them. */
 	private switched: FormatList | undefined;
 	private follower: Follower | undefined;
 	private reported: { text: string; html: string } | undefined;
-	/** The number of the newest text that the view may have, while the script's task sends another. */
-	private newest: number | undefined;
-	/** Whether a finger is on the text, up to the drawing of what its tap selects. */
-	private isTouched = false;
 	/** Null once the field is gone. */
 	private view: MarquetView | null = null;
 
@@ -117,13 +108,14 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			this.reported = { text, html: this.clean(text) };
 		}
 		const { html } = this.reported;
-		this.exchange = Reports.hear(this.exchange, eventCount);
-		if (Platform.OS === 'ios' && !this.exchange.keepsCount) {
-			this.exchange = Reports.recognize(this.exchange, html, eventCount, this.newest);
-		}
+		this.recognize(eventCount, html);
 		const completed = Reports.complete(this.exchange, html, eventCount);
 		this.exchange = completed.state;
 		return completed.html;
+	}
+
+	private recognize(eventCount: number, html?: string): void {
+		if (Platform.OS === 'ios') this.exchange = Reports.recognize(this.exchange, eventCount, html);
 	}
 
 	/** Goes on to the next state, and tells the owner of a new text in it. */
@@ -133,13 +125,9 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		if (Exchange.looksSame(next, last)) {
 			return;
 		}
-		if (Platform.OS === 'ios' && next.held.length > 1 && this.newest === undefined) {
-			this.newest = last.held.at(-1)!.since;
-			setTimeout(() => (this.newest = undefined));
-		}
 		this.forceUpdate();
 		if (next.value !== last.value) {
-			this.createUndoLevelAfterPause();
+			this.steps.endAfterPause();
 			this.props.onChange(next.value);
 		}
 	}
@@ -159,38 +147,19 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		this.props.onSelectionChange(start, end);
 	}
 
-	private readonly createUndoLevel = () => {
-		this.isPassing = false;
-		if (this.exchange.value !== this.lastHistoryValue) {
-			this.props.__unstableOnCreateUndoLevel();
-			this.lastHistoryValue = this.exchange.value;
-		}
-	};
-
-	private readonly createUndoLevelAfterPause = debounce(this.createUndoLevel, UNDO_PAUSE);
-
-	/** Keeps what was just typed from going with the next change when that is undone. */
-	private endTyping(): void {
-		if (!this.isPassing) {
-			this.createUndoLevel();
-		}
-	}
-
 	/** Takes a change made on this side: a format, a pasted or an inserted text. */
 	private readonly changeValue = (value: RichTextValue, isPassing = false) => {
 		const { start = 0, end = 0, activeFormats } = value;
 		const html = this.clean(toHTMLString({ value }));
 		const last = this.exchange;
-		this.endTyping();
-		this.isPassing = isPassing;
+		this.steps.endTyping();
+		this.steps.isPassing = isPassing;
 		this.advance(Exchange.edit(this.exchange, html, { start, end }, activeFormats));
 		if (activeFormats && this.exchange.value === last.value) {
 			this.noteSwitch(last.formats, activeFormats);
 		}
 		this.tellCaret();
-		if (!isPassing) {
-			this.createUndoLevel();
-		}
+		if (!isPassing) this.steps.end();
 	};
 
 	/** Notes the formats of the next letter where one was switched that the view can't put on it. */
@@ -258,7 +227,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
 		if (start !== end) {
 			// The selected words are gone, and undo has to bring them back.
-			this.endTyping();
+			this.steps.endTyping();
 		}
 		const typed = Reports.textChanged(this.exchange, html, eventCount);
 		const isSwitched = this.exchange.formats === this.switched;
@@ -271,7 +240,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			}
 			return;
 		}
-		this.createUndoLevelAfterPause();
+		this.steps.endAfterPause();
 		this.tellTyped(next, () => this.props.onChange(next.value));
 	}
 
@@ -304,7 +273,12 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		const { eventCount } = nativeEvent;
 		const html = this.readEvent(nativeEvent);
 		this.isDropped(eventCount, 'onSelectionChange');
-		const { isTyping, value } = this.exchange;
+		const { isTyping, value, sent, held } = this.exchange;
+		if (sent.selection && !held[1] && this.view?.isAwaited()) {
+			// Android sends the caret of a text that got the keyboard before it was laid out to its end.
+			this.advance(Exchange.force(this.exchange, held[0]!.html, sent.selection));
+			return;
+		}
 		const selection = { start: Math.min(from, to), end: Math.max(from, to) };
 		const caret = countAsValue(selection, html, this.props.preserveWhiteSpace);
 		const next = Reports.selectionChanged(this.exchange, html, caret, eventCount);
@@ -333,11 +307,12 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		}
 		const { keyCode } = event;
 		const { eventCount } = event.nativeEvent;
+		this.recognize(eventCount);
 		const isDeletion = keyCode === BACKSPACE || keyCode === DELETE;
 		const successor = receiverOf(this.view);
 		if (isDeletion && (successor || this.isDropped(eventCount, 'handleDelete'))) {
 			if (keyCode === BACKSPACE && Reports.isAtStart(this.exchange, eventCount)) {
-				(successor ?? this).write({ typed: '', deleted: 1 });
+				(successor ?? this).write({ typed: '', deleted: '\n' });
 			}
 			// Any other letter is deleted by the view, which tells of it.
 		} else if (successor) {
@@ -382,19 +357,17 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	private handleDelete(event: MarquetKeyEvent): void {
 		const { eventCount, firedAfterTextChanged } = event.nativeEvent;
 		const isReverse = event.keyCode === BACKSPACE;
-		if (this.exchange.value.length - this.lastHistoryValue.length > WORTH_A_STEP) {
-			this.endTyping();
-		}
+		this.steps.endLongTyping();
 		this.exchange = Exchange.note(this.exchange, eventCount);
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start = 0, end = 0, text } = value;
 		const isAtStart = countSeen(value, start) === 0;
 		const isAtEnd = countSeen(value, end) === countSeen(value, text.length);
 		if (isAtStart && isAtEnd && start !== end) {
-			this.endTyping();
+			this.steps.endTyping();
 			this.advance(Exchange.cleared(this.exchange, firedAfterTextChanged));
 			this.tellCaret();
-			this.createUndoLevel();
+			this.steps.end();
 			event.preventDefault();
 		} else if (isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
 			this.props.onDelete?.({ isReverse, value });
@@ -447,15 +420,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		if (text) {
 			this.advance(Reports.blurred(this.exchange, this.clean(text)));
 		}
+		this.exchange = { ...this.exchange, isMovedByHand: false };
 		this.props.onBlur?.(event);
-	};
-
-	private readonly handleTouch = () => {
-		this.isTouched = true;
-	};
-
-	private readonly handleTouchEnd = () => {
-		setTimeout(() => (this.isTouched = false));
 	};
 
 	private readonly handleSize = ({ width, height }: MarquetSize) =>
@@ -476,9 +442,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	}
 
 	override componentDidUpdate(previous: NativeRichTextProps): void {
-		if (Platform.OS === 'ios' && !this.exchange.keepsCount && this.exchange.held.length > 1) {
-			this.noteArrival();
-		}
 		const { __unstableIsSelected: isSelected = false, blockIsSelected } = this.props;
 		const { __unstableIsSelected: wasSelected = false } = previous;
 		if (isSelected && !wasSelected) {
@@ -494,8 +457,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	}
 
 	override componentWillUnmount(): void {
-		this.createUndoLevelAfterPause.cancel();
-		this.noteArrival.cancel();
+		this.steps.endAfterPause.cancel();
+		highest = Math.max(highest, this.exchange.counter);
 		if (this.view?.isFocused()) {
 			this.props.clearCurrentSelectionOnUnmount?.();
 		}
@@ -508,8 +471,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	}
 
 	private focusAtEnd(): void {
-		if (this.isTouched) {
-			// The finger has its own place for the caret, and the phone tells of it.
+		if (this.exchange.isMovedByHand) {
+			// The finger that selects the block has its own place for the caret.
 			this.focus();
 			return;
 		}
@@ -521,10 +484,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	}
 
 	// Drawing.
-
-	private readonly noteArrival = debounce(() => {
-		if (!this.exchange.keepsCount) this.exchange = Reports.arrived(this.exchange);
-	}, LONGEST_WAY);
 
 	private readonly attachView = (view: MarquetView | null) => {
 		this.view = view;
@@ -555,7 +514,9 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			look: [tagName, reversed, firstNumber, appearance.fontSize, appearance.lineHeight].join(),
 			preserveWhiteSpace,
 		};
-		this.exchange = this.exchange ? Exchange.receive(this.exchange, given) : Exchange.begin(given);
+		this.exchange = this.exchange
+			? Exchange.receive(this.exchange, given)
+			: Exchange.begin(given, highest + Exchange.OUTBID);
 
 		const { sent, formats } = this.exchange;
 		const record = { ...this.content.record, start, end, activeFormats: formats };
@@ -563,12 +524,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		const value = followValue(this.getRecord);
 		const text = wrapInRootTag(given.html, { tagName, reversed, start: firstNumber }, isIOS);
 		return (
-			<View
-				style={frame}
-				onTouchStart={this.handleTouch}
-				onTouchEnd={this.handleTouchEnd}
-				onTouchCancel={this.handleTouchEnd}
-			>
+			<View style={frame}>
 				{children?.({
 					isSelected,
 					value,
@@ -581,7 +537,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 					writer={this}
 					text={{
 						text,
-						eventCount: sent.eventCount ?? Exchange.FIRST,
+						eventCount: sent.eventCount,
 						selection: sent.selection && countAsView(sent.selection, record, text, isIOS),
 						linkTextColor,
 						tag: tagName,

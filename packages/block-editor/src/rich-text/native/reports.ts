@@ -7,7 +7,6 @@ import type { RichTextValue } from '@veltrane/rich-text';
 import { type Difference, apply, compare, compareFormats, follow, sizeOf } from './difference';
 import {
 	type Exchange,
-	FIRST,
 	type Shown,
 	acknowledge,
 	force,
@@ -30,44 +29,35 @@ const placeOf = ({ held }: Exchange, eventCount: number): number =>
 		held.findLastIndex(({ since }) => since < eventCount),
 	);
 
-/** Only a view that goes on from the numbers of its texts leaps so far. */
-export const hear = (state: Exchange, eventCount: number): Exchange => ({
-	...state,
-	heard: eventCount,
-	keepsCount: state.keepsCount || eventCount - state.heard >= FIRST,
-});
-
 /** An edit of one letter, which may have two halves. */
 const LETTER = 2;
+/** A text has reached its view after so many milliseconds, at the least and at the most. */
+const WAY = [5, 300] as const;
 
 /**
- * Hosts exist whose view numbers its events on from its own count, whatever it was sent. Then the counter says
- * that it still has an old text, but what it reports is a letter away from a newer one, and farther from the
- * old: that one has arrived. The same text as a newer one tells nothing, since a letter may be deleted again.
- * None newer than `newest` can have arrived.
+ * Hosts exist whose view numbers its events on from its own count, whatever it was sent. Then only time and words tell
+ * which of its texts it has: what it reports is a letter away from that, and farther from those before. The same text
+ * as a newer one tells nothing, since a letter may be deleted again. A key brings no text.
  */
-export function recognize(
-	state: Exchange,
-	html: string,
-	eventCount: number,
-	newest = Infinity,
-): Exchange {
-	const { held } = state;
-	if (!isStale(state, eventCount)) {
-		return state;
+export function recognize(state: Exchange, eventCount: number, html?: string): Exchange {
+	const { held, numbersOn = eventCount <= held[0]!.since } = state;
+	if (!numbersOn) return state.numbersOn === undefined ? { ...state, numbersOn } : state;
+	const waits = held.map(({ sentAt = -Infinity }) => Date.now() - sentAt);
+	let at = waits.findLastIndex((wait) => wait > WAY[1]);
+	if (html !== undefined && at < held.length - 1) {
+		const after = parse(state, html);
+		const sizes = held.map((shown, place) =>
+			waits[place]! > WAY[0] ? sizeOf(compare(parse(state, shown.html), after)) : Infinity,
+		);
+		const least = Math.min(...sizes);
+		// A letter may have taken the place of all that was selected.
+		const { start = 0, end = 0 } = held[at]!.caret ?? {};
+		if (least > 0 && least <= LETTER && least < sizes[at]! - (end - start)) {
+			at = Math.max(at, sizes.lastIndexOf(least));
+		}
 	}
-	const after = parse(state, html);
-	const sizes = held
-		.filter(({ since }) => since <= newest)
-		.map((shown) => sizeOf(compare(parse(state, shown.html), after)));
-	const least = Math.min(...sizes);
-	const at = sizes.lastIndexOf(least);
-	const told = placeOf(state, eventCount);
-	// A letter may have taken the place of all that was selected.
-	const { start = 0, end = 0 } = held[told]!.caret ?? {};
-	return at > told && least > 0 && least <= LETTER && least < sizes[told]! - (end - start)
-		? { ...state, held: [{ ...held[at]!, since: 0 }, ...held.slice(at + 1)] }
-		: state;
+	const arrived = { ...held[at]!, since: 0, sentAt: undefined };
+	return { ...state, numbersOn, held: [arrived, ...held.slice(at + 1)] };
 }
 
 /** Puts back what the view has dropped from its text, since nobody deleted that. */
@@ -91,13 +81,16 @@ export function complete(
 	};
 }
 
-const countCharacters = (text: string): number => Array.from(text).length;
-
-/** Where a caret is after Backspace has taken so many characters. */
-export const stepBack = (text: string, caret: number, characters: number): number => {
-	const before = Array.from(text.slice(0, caret));
-	return before.slice(0, Math.max(0, before.length - characters)).join('').length;
-};
+/**
+ * Where a caret is after Backspace, which took these letters elsewhere. They may stand here as well. If not, one
+ * character goes for another, but no word: whoever deletes that has seen it.
+ */
+export function stepBack(text: string, caret: number, deleted: string): number {
+	const before = text.slice(0, caret);
+	if (before.endsWith(deleted)) return caret - deleted.length;
+	const [last = ''] = Array.from(before.slice(-2)).slice(-1);
+	return Array.from(deleted).length === 1 ? caret - last.length : caret;
+}
 
 /** What the view did, and to which of its texts. */
 interface Act {
@@ -148,11 +141,7 @@ function renew(
 	return isKey && start !== undefined && start === end
 		? {
 				...done,
-				start: stepBack(
-					present.text,
-					start,
-					countCharacters(before.text.slice(done.start, done.end)),
-				),
+				start: stepBack(present.text, start, before.text.slice(done.start, done.end)),
 				end: start,
 			}
 		: follow(done, compare(before, present));
@@ -221,10 +210,10 @@ export function handOver(
 		state: isLatest ? force(seen, state.held[at]!.html, null) : seen,
 		// A word that began here and went on there can't be corrected from here.
 		stroke: isOwn
-			? { typed: '', deleted: 0 }
+			? { typed: '', deleted: '' }
 			: {
 					typed: after.text.slice(start, Math.max(start, caret + growth)),
-					deleted: countCharacters(before.text.slice(start, caret)),
+					deleted: before.text.slice(start, caret),
 				},
 	};
 }
@@ -271,10 +260,12 @@ export function selectionChanged(
 	const isSameText = hasLetters(latest);
 	if (isStale(state, eventCount)) {
 		const had = held[placeOf(state, eventCount)]!;
-		const isMovedByHand =
-			state.isMovedByHand || (had.html === html && !isSameCaret(caret, had.caret));
+		const isByHand = had.html === html && !isSameCaret(caret, had.caret);
 		const moved = held.map((shown) => (shown.html === html ? { ...shown, caret } : shown));
-		return { ...note(state, eventCount), held: moved, isMovedByHand };
+		const isMovedByHand = state.isMovedByHand || isByHand;
+		const next = { ...note(state, eventCount), held: moved, isMovedByHand };
+		// A finger has its own place for the caret, whatever was sent meanwhile.
+		return isByHand && isSameHTML ? moveTo(force(next, html, caret), caret) : next;
 	}
 	if (!isSameText) {
 		return { ...report({ ...state, isTyping: false }, html, eventCount), caret };
@@ -293,12 +284,6 @@ export function selectionChanged(
 	// A text that the view ignores already is left as it is, and so a key makes one commit, not two.
 	return isShown(state) ? moved : acknowledge(moved, eventCount);
 }
-
-/** Enough time has gone by for the view to have taken what it was sent. */
-export const arrived = (state: Exchange): Exchange => ({
-	...state,
-	held: [{ ...state.held.at(-1)!, since: 0 }],
-});
 
 /** A blur has no counter, and may have been on its way for long: only letters never seen before are an edit. */
 export function blurred(state: Exchange, html: string): Exchange {
