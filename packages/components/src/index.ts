@@ -25,7 +25,7 @@ export { Button } from './toolbar/button';
 export type { ButtonProps } from './toolbar/button';
 export type { CellProps } from './controls/cell';
 export { Chevron } from './controls/cell';
-export { getClipboard, setClipboard } from './writing/clipboard';
+export { getClipboard, setClipboard, shareClipboard } from './writing/clipboard';
 export { ColorIndicator } from './color/color-indicator';
 export type { ColorIndicatorProps } from './color/color-indicator';
 export { ColorPalette } from './color/color-palette';

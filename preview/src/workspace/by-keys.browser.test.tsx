@@ -120,6 +120,58 @@ it('writes a list of three levels', async () => {
 		.toBe('<p>One</p><ul><li>Bread<li>Fish<ul><li>Herring<ul><li>Salted</ul><li>Mussels</ul></ul>');
 });
 
+it.each([
+	['of the page', 898, ['Separator', 'More', 'Spacer', 'Columns', 'Group']],
+	['with something to show', 896, ['Table', 'Gallery', 'Image', 'Embed', 'Archives', 'Search']],
+])('writes on behind blocks %s', async (_what, id, kinds) => {
+	const { registry } = await open(addPost(id, { content: { raw: paragraph('One') } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	await goTo(/Row 1/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys('{End}');
+	for (const kind of kinds) {
+		await keys(`{Enter}/${kind}`);
+		await expect.element(button(`${kind} block`)).toBeVisible();
+		await keys('{Enter}');
+		const frame = new RegExp(`^${kind} Block`);
+		await expect.poll(focused).toMatch(kind === 'Columns' ? 'Select a layout' : frame);
+		await keys('{Escape}');
+		await expect.poll(focused).toMatch(frame);
+		await keys(`Behind ${kind}`);
+		await expect.poll(html).toContain(`<p>Behind ${kind}</p>`);
+	}
+	expect(html().match(/<!-- vt:(?!paragraph)/g)).toHaveLength(kinds.length);
+});
+
+it('leads the Tab key through all of the header, and from the block to its tools and back', async () => {
+	const raw = [paragraph('One'), paragraph('Two')].join('\n\n');
+	await open(addPost(897, { content: { raw } }), 'post');
+	await goTo(/Row 1/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys('{Tab}');
+	expect(focused()).toBe('Align text');
+	await keys('{Shift>}{Tab}{/Shift}');
+	expect(document.activeElement?.textContent).toBe('One');
+
+	(button('Document Overview').element() as HTMLElement).focus();
+	const passed = [];
+	for (let step = 0; step < 6; step++) {
+		await keys('{Tab}');
+		passed.push(focused());
+	}
+	expect(passed).toEqual([
+		'Align text',
+		'Block options',
+		'Save draft',
+		'Settings',
+		'Publish',
+		'Options',
+	]);
+	await goTo('Document Overview', '{Shift>}{Tab}{/Shift}');
+});
+
 const ctrl = (key: string) => `{Control>}${key}{/Control}`;
 const shifted = (key: string) => ctrl(`{Shift>}${key}{/Shift}`);
 const access = (key: string) => `{Alt>}{Shift>}${key}{/Shift}{/Alt}`;

@@ -1,4 +1,5 @@
 import './block-settings/register';
+import './canvas/clipboard';
 
 export * from './styles';
 export {
@@ -17,6 +18,7 @@ export {
 	useTypewriter as __unstableUseTypewriter,
 	useTypingObserver as __unstableUseTypingObserver,
 } from './canvas/content-hooks';
+export { useGoToBlock } from './canvas/keyboard';
 export { useBlockEditorAutocompleteProps } from './canvas/use-autocomplete-props';
 export { BlockPatternsList as __experimentalBlockPatternsList } from './dialogs/block-patterns-list';
 export { BlockRemovalWarningModal } from './dialogs/block-removal-warning-modal';

@@ -1,4 +1,4 @@
-import { isUnmodifiedDefaultBlock } from '@veltrane/blocks';
+import { getDefaultBlockName, isUnmodifiedDefaultBlock } from '@veltrane/blocks';
 import type { Select } from '@veltrane/data';
 import { store } from '../store';
 
@@ -67,4 +67,16 @@ export function getInsertionPosition(
 		usual = at(getBlockIndex(clientId));
 	}
 	return { default: usual, options };
+}
+
+/** Behind the block, or behind the innermost container around it that stands where texts may: a list holds only items. */
+export function getPlaceBehind(select: Select, clientId: string): Insertion | undefined {
+	const { canInsertBlockType, getBlockIndex, getBlockParents, getBlockRootClientId } =
+		select(store);
+	const before = [clientId, ...getBlockParents(clientId, true)].find((id) =>
+		canInsertBlockType(getDefaultBlockName() ?? '', getBlockRootClientId(id)),
+	);
+	return before === undefined
+		? undefined
+		: { rootClientId: getBlockRootClientId(before), index: getBlockIndex(before) + 1 };
 }

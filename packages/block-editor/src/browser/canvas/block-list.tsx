@@ -12,6 +12,7 @@ import { OUTERMOST } from '../styles/wrapper-filter';
 import { withBlockElement, withoutBoxStyle } from './block-element';
 import { useBlockElement } from './block-refs';
 import { useDropZone } from './drop-zone';
+import { useKeyboardOfSelection } from './keyboard';
 import './canvas.css';
 
 // Round the phone's look, which drops every reference to a preset that a phone doesn't know.
@@ -23,8 +24,12 @@ addFilter(
 );
 addFilter('editor.BlockEdit', 'core/block-editor/block-element', withoutBoxStyle);
 
-/** Scrolls to a block that is selected out of sight. One that shows in part may be under the pointer, and stays. */
-function RevealSelection(): null {
+/**
+ * Gives the keyboard to a block that is selected, and scrolls to it when it is out of sight. One that shows in part
+ * may be under the pointer, and stays.
+ */
+function FollowSelection(): null {
+	useKeyboardOfSelection();
 	const clientId = useSelect((select) => select(store).getSelectedBlockClientId(), []);
 	const element = useBlockElement(clientId ?? '');
 	useEffect(() => {
@@ -89,7 +94,7 @@ export function BlockList({
 					)}
 				</LayoutProvider>
 			</IsInPage>
-			<RevealSelection />
+			<FollowSelection />
 		</div>
 	);
 }

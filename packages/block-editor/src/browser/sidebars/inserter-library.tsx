@@ -3,6 +3,7 @@ import {
 	cloneBlock,
 	createBlock,
 	createBlocksFromInnerBlocksTemplate,
+	isUnmodifiedDefaultBlock,
 	store as blocksStore,
 } from '@veltrane/blocks';
 import {
@@ -16,10 +17,13 @@ import {
 	__experimentalText as Text,
 	__experimentalVStack as VStack,
 } from '@veltrane/components/browser';
+import type { Select } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
 import { useRef, useState } from 'react';
+import { type Insertion, getPlaceBehind } from '../../inserter/insertion-position';
+import { insert } from '../../inserter/menu/insert-from-menu';
 import { searchBlockItems, searchItems } from '../../inserter/search/search-items';
 import { store } from '../../store';
 import type { InserterItem } from '../../store/selectors/inserter';
@@ -175,6 +179,19 @@ function Patterns({
 	);
 }
 
+/** Behind the selection, or in its place while that is an empty text; else at the end of the container. */
+function findPlace(select: Select, container: string | undefined): Insertion {
+	const { getBlock, getBlockCount, getBlockSelectionEnd } = select(store);
+	const selected = getBlock(getBlockSelectionEnd());
+	const behind = selected && getPlaceBehind(select, selected.clientId);
+	if (!behind || (container && container !== behind.rootClientId)) {
+		return { rootClientId: container, index: getBlockCount(container) };
+	}
+	return isUnmodifiedDefaultBlock(selected)
+		? { ...behind, index: behind.index - 1, replacedClientId: selected.clientId }
+		: behind;
+}
+
 /** The blocks and patterns that can be added, with a search. */
 export function InserterLibrary(props: InserterLibraryProps) {
 	const {
@@ -186,21 +203,19 @@ export function InserterLibrary(props: InserterLibraryProps) {
 	} = props;
 	const registry = useRegistry();
 	const [search, setSearch] = useState(__experimentalFilterValue);
-	const point = useSelect((select) => select(store).getBlockInsertionPoint(), []);
-	const rootClientId = props.rootClientId ?? point.rootClientId ?? undefined;
+	const rootClientId = useSelect(
+		(select) => findPlace(select, props.rootClientId).rootClientId ?? undefined,
+		[props.rootClientId],
+	);
 	// Blocks that are added one after the other at a given index stand in that order.
 	const added = useRef(0);
 	function onInsert(blocks: Block[]): void {
-		const atPoint =
-			(rootClientId || null) === (point.rootClientId || null) ? point.index : undefined;
-		const index =
+		const place =
 			__experimentalInsertionIndex === undefined
-				? atPoint
-				: __experimentalInsertionIndex + added.current;
+				? findPlace(registry.select, props.rootClientId)
+				: { rootClientId, index: __experimentalInsertionIndex + added.current };
 		added.current += blocks.length;
-		registry
-			.dispatch(store)
-			.insertBlocks(blocks, index, rootClientId, true, 0, { source: 'inserter_menu' });
+		insert(registry, place, blocks);
 		if (shouldFocusBlock) onClose();
 	}
 	const list = { ...props, rootClientId, search, onInsert };

@@ -1,5 +1,5 @@
 import { Icon } from '@veltrane/components/browser';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type KeyboardEvent, useState } from 'react';
 import { unlock } from '../../lock-unlock';
@@ -9,6 +9,7 @@ import type { ClientIdTree } from '../../store/selectors/editing';
 import { BlockIcon } from '../../toolbar/block-controls';
 import { useBlockDisplayInformation, useBlockDisplayTitle } from '../../toolbar/block-title';
 import { carry, useDropZone } from '../canvas/drop-zone';
+import { useGoToBlock } from '../canvas/keyboard';
 import './sidebars.css';
 
 const flatten = (
@@ -31,7 +32,7 @@ function Row({
 	isStop: boolean;
 	onFocus: () => void;
 }) {
-	const { selectBlock } = useDispatch(store);
+	const goToBlock = useGoToBlock();
 	const isSelected = useSelect((select) => select(store).isBlockSelected(clientId), [clientId]);
 	const canMove = useSelect(
 		(select) =>
@@ -54,7 +55,7 @@ function Row({
 			className="components-button block-editor-list-view__row"
 			style={{ paddingInlineStart: 16 * level }}
 			onFocus={onFocus}
-			onClick={() => selectBlock(clientId)}
+			onClick={() => goToBlock(clientId)}
 		>
 			<Icon icon={<BlockIcon icon={icon} />} />
 			{useBlockDisplayTitle({ clientId, context: 'list-view' })}

@@ -1,5 +1,5 @@
 import { useEvent } from '@veltrane/compose';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { isKeyboardEvent } from '@veltrane/keycodes';
 import { useEffect, useRef } from 'react';
@@ -7,20 +7,15 @@ import { store } from '../../store';
 import { BlockToolbar as Tools } from '../../toolbar/block-toolbar';
 import { useSpokenPlace } from '../../toolbar/use-spoken-place';
 import { useBlockRef } from '../canvas/block-refs';
+import { getFrame } from '../canvas/keyboard';
 import { TextKeys } from './text-keys';
 
 const BLOCK = '[data-block]';
-/** What somebody who goes into a block comes to. */
-const INSIDE = '[contenteditable], button, [tabindex="0"]';
 
 const getStops = (toolbar: HTMLElement): HTMLElement[] =>
 	[...toolbar.querySelectorAll<HTMLElement>('button, [tabindex]')].filter(
 		(stop) => stop.tabIndex >= 0 && !stop.matches('[disabled], [aria-disabled=true]'),
 	);
-
-/** What stands for a block as a whole: the first thing in it that takes the focus. */
-const getFrame = (block: Element | null | undefined) =>
-	block?.querySelector<HTMLElement>('[tabindex="0"]');
 
 /** The outermost block around an element that neither is the selected one nor holds it. */
 function findClosed(element: Element | null, selected: Element | null): Element | undefined {
@@ -45,16 +40,14 @@ function startBehind(element: Element): void {
  * What can be done to the selected block. Wherever it is drawn, the Tab key comes to it right behind the
  * block's own texts, and goes on from there to what follows the block. The arrow keys lead from one tool to the
  * next. Of other blocks the Tab key finds the frames alone: a text selects its block as soon as it has the focus,
- * and nobody could get to the selected block's settings past it. The Enter key goes into a block, Delete and
- * Backspace remove it.
+ * and nobody could get to the selected block's settings past it.
  */
 export function BlockToolbar() {
 	const toolbar = useRef<HTMLDivElement>(null);
 	const clientId = useSelect((select) => select(store).getSelectedBlockClientId(), []);
-	const { removeBlock } = useDispatch(store);
 	const block = useBlockRef(clientId ?? '');
-	/** Where in the block somebody came from. */
-	const origin = useRef<HTMLElement>(null);
+	/** Where somebody came from. */
+	const origin = useRef<Element>(null);
 	/** The Tab key that is down, and what had the focus then. */
 	const step = useRef<{ key: KeyboardEvent; from: Element | null; isBack: boolean }>(null);
 
@@ -62,8 +55,8 @@ export function BlockToolbar() {
 		Boolean(element && block.current && element.closest(BLOCK) === block.current);
 
 	function enter(from: Element): void {
-		origin.current = from as HTMLElement;
 		getStops(toolbar.current!)[0]?.focus();
+		origin.current = from;
 	}
 
 	const press = useEvent((event: KeyboardEvent) => {
@@ -78,20 +71,8 @@ export function BlockToolbar() {
 		} else if (isKeyboardEvent.alt(event, 'F10') && block.current?.contains(activeElement)) {
 			event.preventDefault();
 			enter(activeElement!);
-		} else if (activeElement && activeElement === getFrame(block.current)) {
-			pressOnFrame(event, activeElement);
 		}
 	});
-
-	function pressOnFrame(event: KeyboardEvent, frame: Element): void {
-		if (event.key === 'Enter') {
-			event.preventDefault();
-			frame.querySelector<HTMLElement>(INSIDE)?.focus();
-		} else if (event.key === 'Delete' || event.key === 'Backspace') {
-			event.preventDefault();
-			removeBlock(clientId!);
-		}
-	}
 
 	function moveInside(event: KeyboardEvent): void {
 		const stops = getStops(toolbar.current!);
@@ -99,12 +80,17 @@ export function BlockToolbar() {
 		const isRightToLeft = getComputedStyle(toolbar.current!).direction === 'rtl';
 		const [before, after] = [stops.at(at - 1), stops[(at + 1) % stops.length]];
 		const [left, right] = isRightToLeft ? [after, before] : [before, after];
+		const { current: from } = origin;
 		// The block may be another by now, made of the one that somebody came from.
-		const back = block.current?.contains(origin.current) ? origin.current : getFrame(block.current);
+		const back = block.current?.contains(from) ? (from as HTMLElement) : getFrame(block.current);
 		if (event.key === 'Tab') {
 			// From there the browser itself finds what comes next.
-			back?.focus();
-			if (event.shiftKey) event.preventDefault();
+			if (from?.isConnected && !block.current?.contains(from)) {
+				stops.at(event.shiftKey ? 0 : -1)?.focus();
+			} else {
+				back?.focus();
+				if (event.shiftKey) event.preventDefault();
+			}
 			return;
 		}
 		const next = {
@@ -128,6 +114,11 @@ export function BlockToolbar() {
 		if (key?.eventPhase) return;
 		const to = event.target;
 		if (!(to instanceof Element)) return;
+		if (toolbar.current!.contains(to)) {
+			const last = event.relatedTarget as Element | null;
+			if (!toolbar.current!.contains(last)) origin.current = last;
+			return;
+		}
 		const frame = getFrame(findClosed(to, block.current));
 		if (frame && frame !== to && from) {
 			event.stopPropagation();
@@ -140,14 +131,6 @@ export function BlockToolbar() {
 		event.stopPropagation();
 		enter(inside);
 	});
-
-	useEffect(() => {
-		// A block that has no text of its own gets the focus of one that has gone.
-		const drawn = requestAnimationFrame(() => {
-			if (document.activeElement === document.body) getFrame(block.current)?.focus();
-		});
-		return () => cancelAnimationFrame(drawn);
-	}, [block, clientId]);
 
 	useEffect(() => {
 		// Before the texts: they keep such keys to themselves.

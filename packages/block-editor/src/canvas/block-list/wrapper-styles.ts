@@ -1,6 +1,7 @@
 import { ALIGNMENT_BREAKPOINTS, alignmentHelpers } from '@veltrane/components';
-import { useMemo } from 'react';
+import { useContext, useMemo } from 'react';
 import { StyleSheet, type ViewStyle, useWindowDimensions } from 'react-native';
+import { IsInPage } from '../../edit-context/is-in-page';
 
 const { isContainerRelated, isFullWidth, isWideWidth, isWider } = alignmentHelpers;
 
@@ -8,6 +9,7 @@ const styles = StyleSheet.create({
 	wrapper: { width: '100%', maxWidth: 580, alignSelf: 'center' },
 	reversed: { flexDirection: 'column-reverse', width: '100%', maxWidth: 580 },
 	stretched: { flex: 1 },
+	inPage: { maxWidth: '100%' },
 });
 
 const WIDE = { regular: 1054, medium: 770, landscape: 662 };
@@ -91,6 +93,8 @@ export function useEditorWrapperStyles(
 	const { width, height } = useWindowDimensions();
 	const { align, blockName, contentResizeMode, hasParents, parentBlockName, reversed } = placement;
 	const isLandscape = width >= height;
+	// There the theme's layout tells how wide a post is, and a container's blocks are as wide as that.
+	const isInPage = useContext(IsInPage);
 	const wrapperStyles = useMemo((): [ViewStyle, ViewStyle] => {
 		const base =
 			contentResizeMode === 'stretch'
@@ -99,12 +103,13 @@ export function useEditorWrapperStyles(
 					? styles.reversed
 					: styles.wrapper;
 		const place = { align, blockName, hasParents, parentBlockName };
-		return [base, getAlignmentStyle(place, { width, isLandscape })];
+		return [base, isInPage ? styles.inPage : getAlignmentStyle(place, { width, isLandscape })];
 	}, [
 		align,
 		blockName,
 		hasParents,
 		parentBlockName,
+		isInPage,
 		isLandscape,
 		width,
 		contentResizeMode,

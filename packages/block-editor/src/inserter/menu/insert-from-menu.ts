@@ -10,9 +10,9 @@ const META = { source: 'inserter_menu' };
 /** Puts a chosen block into its place and selects it: on Android at once, on iOS in a moment. */
 export function insertFromMenu(registry: Registry, insertion: Insertion, block: Block): void {
 	if (Platform.OS === 'ios') {
-		void sheetHasBegunToLeave().then(() => insert(registry, insertion, block));
+		void sheetHasBegunToLeave().then(() => insert(registry, insertion, [block]));
 	} else {
-		insert(registry, insertion, block);
+		insert(registry, insertion, [block]);
 	}
 }
 
@@ -22,18 +22,23 @@ async function sheetHasBegunToLeave(): Promise<void> {
 	await new Promise((resolve) => setTimeout(resolve, isScreenReaderOn ? 200 : 100));
 }
 
-function insert(
+/** The last of them is selected, so that what is inserted next follows them all. */
+export function insert(
 	registry: Registry,
 	{ rootClientId, index, replacedClientId }: Insertion,
-	block: Block,
+	blocks: readonly Block[],
 ): void {
-	const { hideInsertionPoint, insertBlock, replaceBlocks } = registry.dispatch(store);
+	const { getBlock, getBlockCount, getBlockOrder } = registry.select(store);
+	const { hideInsertionPoint, insertBlocks, replaceBlocks, selectBlock } = registry.dispatch(store);
 	registry.batch(() => {
 		// The host may have changed the post while somebody was choosing.
-		if (replacedClientId && registry.select(store).getBlock(replacedClientId)) {
-			replaceBlocks(replacedClientId, block, 0, 0, META);
+		if (replacedClientId && getBlock(replacedClientId)) {
+			replaceBlocks(replacedClientId, blocks, blocks.length - 1, 0, META);
 		} else {
-			insertBlock(block, index, rootClientId, true, META);
+			const countAfter = getBlockCount(rootClientId) - index;
+			insertBlocks(blocks, index, rootClientId, true, 0, META);
+			const last = getBlockOrder(rootClientId).at(-countAfter - 1);
+			if (last && blocks.length > 1) selectBlock(last);
 		}
 		hideInsertionPoint();
 	});

@@ -1,8 +1,9 @@
+import { useGoToBlock } from '@veltrane/block-editor/browser';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useSelect } from '@veltrane/data/react';
 import { __, _n, sprintf } from '@veltrane/i18n';
 import { clsx } from 'clsx';
-import { Fragment, type ReactNode } from 'react';
+import { Fragment, type MouseEvent, type ReactNode } from 'react';
 import { count } from '../../../word-count/count';
 import { interpolate } from '../basics/interpolate';
 import { useReading } from '../basics/reading';
@@ -36,7 +37,7 @@ export const DocumentOutlineItem = ({
 	level: string;
 	isValid: boolean;
 	href: string;
-	onSelect?: () => void;
+	onSelect?: (event: MouseEvent) => void;
 	children?: ReactNode;
 }) => (
 	<li
@@ -85,7 +86,7 @@ export function DocumentOutline({
 	onSelect?: () => void;
 	isTitleSupported?: boolean;
 }) {
-	const { selectBlock } = useDispatch(blockEditorStore);
+	const goToBlock = useGoToBlock();
 	const title: string | undefined = useAttribute('title');
 	const titleField =
 		isTitleSupported && title ? document.querySelector('.editor-post-title__input') : null;
@@ -105,8 +106,10 @@ export function DocumentOutline({
 			</div>
 		);
 	}
-	function choose(clientId: string): void {
-		selectBlock(clientId);
+	function choose(event: MouseEvent, clientId: string): void {
+		// A browser that follows the link takes the keyboard away from the text.
+		event.preventDefault();
+		goToBlock(clientId);
 		onSelect?.();
 	}
 	return (
@@ -128,7 +131,7 @@ export function DocumentOutline({
 						level={`H${level}`}
 						isValid={isValid}
 						href={`#block-${clientId}`}
-						onSelect={() => choose(clientId)}
+						onSelect={(event) => choose(event, clientId)}
 					>
 						{text || <em>{__('(Empty heading)')}</em>}
 						{remarks.map((remark) => (

@@ -1,0 +1,102 @@
+import { useEvent } from '@veltrane/compose';
+import type { Registry } from '@veltrane/data';
+import { useRegistry, useSelect } from '@veltrane/data/react';
+import { useContext, useEffect, useLayoutEffect } from 'react';
+import { flushSync } from 'react-dom';
+import { getPlaceBehind } from '../../inserter/insertion-position';
+import { BlockRefs } from '../../provider/block-refs-provider';
+import { store } from '../../store';
+import { useBlockElement, useBlockRef } from './block-refs';
+
+const BLOCK = '[data-block]';
+/** What somebody who goes into a block comes to. */
+const INSIDE = '[contenteditable], input, textarea, button, [tabindex="0"]';
+
+/** What stands for a block as a whole: the first thing in it that takes the focus. */
+export const getFrame = (block: Element | null | undefined) =>
+	block?.querySelector<HTMLElement>('[tabindex="0"]');
+
+/** Whether a key writes something. The space bar also presses and scrolls. */
+const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
+	/^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey;
+
+/** Gives the keyboard to the text that has the caret, or to one that is all of the block, or else to its frame. */
+function giveKeyboard(registry: Registry, block: HTMLElement): void {
+	if (block.contains(document.activeElement)) return;
+	const hasCaret = registry.select(store).getSelectionStart().attributeKey !== undefined;
+	const text = [
+		...block.querySelectorAll<HTMLElement>(hasCaret ? '[contenteditable]' : 'textarea'),
+	].find((field) => field.closest(BLOCK) === block);
+	(text ?? getFrame(block))?.focus({ preventScroll: true });
+}
+
+/** Selects a block that somebody chose elsewhere in the page, and who goes on there. */
+export function useGoToBlock(): (clientId: string) => void {
+	const registry = useRegistry();
+	const { refsMap } = useContext(BlockRefs);
+	return (clientId) => {
+		flushSync(() => void registry.dispatch(store).selectBlock(clientId));
+		const block = refsMap.get(clientId);
+		if (block) giveKeyboard(registry, block);
+	};
+}
+
+/**
+ * The keyboard is the selected block's, whoever selected it, until somebody takes it elsewhere. A text takes it by
+ * itself; any other block has it on its frame, where Enter leads into the block, Delete and Backspace remove it,
+ * and what is written or pasted begins a paragraph behind it.
+ */
+export function useKeyboardOfSelection(): void {
+	const registry = useRegistry();
+	const clientId = useSelect((select) => select(store).getSelectedBlockClientId(), []);
+	const element = useBlockElement(clientId ?? '');
+	const block = useBlockRef(clientId ?? '');
+
+	// Before a dialog that the block opens at once, which gives the keyboard back to whoever had it.
+	useLayoutEffect(() => {
+		if (block.current) giveKeyboard(registry, block.current);
+	}, [registry, block, clientId, element]);
+
+	function writeBehind(): void {
+		const place = getPlaceBehind(registry.select, clientId!);
+		if (!place) return;
+		const { rootClientId, index } = place;
+		flushSync(() => registry.dispatch(store).insertDefaultBlock({}, rootClientId, index));
+	}
+
+	const press = useEvent((event: KeyboardEvent) => {
+		const { body } = document;
+		if (!block.current) return;
+		if (document.activeElement === body && isLetter(event)) giveKeyboard(registry, block.current);
+		const frame = getFrame(block.current);
+		if (!frame || document.activeElement !== frame) return;
+		if (event.key === 'Enter') {
+			event.preventDefault();
+			const inside = frame.querySelector<HTMLElement>(INSIDE);
+			if (inside) inside.focus();
+			else writeBehind();
+		} else if (event.key === 'Delete' || event.key === 'Backspace') {
+			event.preventDefault();
+			registry.dispatch(store).removeBlock(clientId!);
+		} else if (isLetter(event)) {
+			// The browser puts the letter where the focus is by then.
+			writeBehind();
+		}
+	});
+	const paste = useEvent(({ type, clipboardData }: ClipboardEvent) => {
+		const isOnFrame = block.current && document.activeElement === getFrame(block.current);
+		if (!isOnFrame || !clipboardData?.types.length) return;
+		writeBehind();
+		const again = new ClipboardEvent(type, { clipboardData, bubbles: true, cancelable: true });
+		if (document.activeElement !== getFrame(block.current))
+			document.activeElement?.dispatchEvent(again);
+	});
+	useEffect(() => {
+		document.addEventListener('keydown', press, { capture: true });
+		document.addEventListener('paste', paste);
+		return () => {
+			document.removeEventListener('keydown', press, { capture: true });
+			document.removeEventListener('paste', paste);
+		};
+	}, [press, paste]);
+}

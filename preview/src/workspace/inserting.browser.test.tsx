@@ -1,0 +1,61 @@
+import { expect, it } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { addPost, button, control, open } from './scene';
+
+const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
+
+/** A post in whose first text the caret is, and the names of its blocks with what is written in them. */
+async function write(id: number, ...texts: string[]) {
+	const raw = texts.map(paragraph).join('\n\n');
+	const { blocks } = await open(addPost(id, { content: { raw } }), 'post');
+	await page.getByText(texts[0]!).last().click();
+	await userEvent.keyboard('{End}');
+	return () =>
+		blocks.getBlocks().map(({ name, attributes }) => {
+			const content = attributes.content ? ` ${attributes.content}` : '';
+			return `${name.slice('core/'.length)}${content}`;
+		});
+}
+
+it('adds from the panel what the post takes, one behind the other, where the keyboard is', async () => {
+	const outline = await write(890, 'One');
+	await userEvent.keyboard('{Enter}');
+	await button('Add block').first().click();
+	await button('List').click();
+	await userEvent.keyboard('Bread');
+	// A list takes only items: what is added next stands behind it.
+	await button('Table').click();
+	await userEvent.keyboard('Two');
+	await expect.poll(outline).toEqual(['paragraph One', 'list', 'table', 'paragraph Two']);
+
+	await control('tab', 'Patterns').click();
+	await button('Visit us').click();
+	await button('Visit us').click();
+	const pattern = ['heading Visit us', 'paragraph Follow the quay to its end.'];
+	await expect.poll(() => outline().slice(4)).toEqual([...pattern, ...pattern]);
+});
+
+it('pastes by keys what was cut from the menu, behind a block without a text too', async () => {
+	const outline = await write(891, 'One', 'Two');
+	await page.getByText('Two').last().click();
+	await button('Open Block Actions Menu').click();
+	await page.getByText('Cut block').click();
+	await expect.poll(outline).toEqual(['paragraph One']);
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await userEvent.keyboard('{Enter}/sep');
+	await expect.element(button('Separator block')).toBeVisible();
+	await userEvent.keyboard('{Enter}');
+	await expect.poll(outline).toEqual(['paragraph One', 'separator']);
+	await userEvent.keyboard('{Control>}v{/Control}');
+	await expect.poll(outline).toEqual(['paragraph One', 'separator', 'paragraph Two']);
+});
+
+it('goes on in the heading that was chosen in the outline', async () => {
+	const outline = await write(892, 'One', 'Two');
+	await userEvent.keyboard('{Alt>}{Shift>}2{/Shift}{/Alt}');
+	await button('Document Overview').click();
+	await control('tab', 'Outline').click();
+	await control('link', /One/).click();
+	await userEvent.keyboard('!');
+	await expect.poll(outline).toEqual(['heading One!', 'paragraph Two']);
+});
