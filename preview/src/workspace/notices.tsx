@@ -1,24 +1,39 @@
 import { Notice } from '@veltrane/components/browser';
-import { useRegistry, useSelect } from '@veltrane/data/react';
-import { store as noticesStore } from '@veltrane/notices';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { type Notice as NoticeRecord, store as noticesStore } from '@veltrane/notices';
+import { useEffect } from 'react';
 import './shell.css';
 
-/** What the editor has to tell, in a corner of the element around. */
-export function Notices() {
-	const registry = useRegistry();
+/** What one has to do something about stays until it is closed. */
+const goesByItself = ({ type, status, explicitDismiss, actions }: NoticeRecord): boolean =>
+	!explicitDismiss &&
+	actions.length === 0 &&
+	(type === 'snackbar' || status === 'success' || status === 'info');
+
+/** Time to read it, and to find it first where something went wrong. */
+const getStay = ({ content, status }: NoticeRecord): number =>
+	(status === 'error' ? 2 : 1) * (3000 + 60 * content.length);
+
+function PassingNotice({ notice }: { notice: NoticeRecord }) {
+	const { removeNotice } = useDispatch(noticesStore);
+	const { id, status, content } = notice;
+	useEffect(() => {
+		if (!goesByItself(notice)) return undefined;
+		const timer = setTimeout(() => removeNotice(id), getStay(notice));
+		return () => clearTimeout(timer);
+	}, [notice, id, removeNotice]);
 	return (
-		<div className="shell__notices">
-			{useSelect((select) => select(noticesStore).getNotices(), []).map(
-				({ id, status, content }) => (
-					<Notice
-						key={id}
-						status={status}
-						onRemove={() => registry.dispatch(noticesStore).removeNotice(id)}
-					>
-						{content}
-					</Notice>
-				),
-			)}
-		</div>
+		<Notice status={status} onRemove={() => removeNotice(id)}>
+			{content}
+		</Notice>
 	);
 }
+
+/** What the editor has to tell, below the canvas: nothing that is being written lies under it. */
+export const Notices = () => (
+	<div className="shell__notices">
+		{useSelect((select) => select(noticesStore).getNotices(), []).map((notice) => (
+			<PassingNotice key={notice.id} notice={notice} />
+		))}
+	</div>
+);

@@ -214,11 +214,13 @@ export function Shell() {
 			<main className="shell__body">
 				{isInserting && <Panels.InserterSidebar />}
 				{isListing && <Panels.ListViewSidebar />}
-				<div className="shell__canvas">
-					<GlobalStylesProvider>
-						<Canvas />
-					</GlobalStylesProvider>
-					<CompletionsSlot />
+				<div className="shell__middle">
+					<div className="shell__canvas">
+						<GlobalStylesProvider>
+							<Canvas />
+						</GlobalStylesProvider>
+						<CompletionsSlot />
+					</div>
 					<Notices />
 				</div>
 				<Panels.ComplementaryArea.Slot scope="core" />

@@ -159,6 +159,7 @@ const styles = StyleSheet.create({
 		flexDirection: 'row',
 		alignItems: 'center',
 		flexGrow: 1,
+		flexShrink: 1,
 		columnGap: spacing.small,
 		// It is no value at the end of the row, but fills a row of its own.
 		marginStart: -spacing.small,
