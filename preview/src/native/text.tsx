@@ -85,6 +85,8 @@ export const TextInput = Object.assign(
 	(props: TextInputProps) =>
 		createElement(WebTextInput, {
 			...props,
+			// A page's own field for addresses calls one without its scheme invalid.
+			...(props.keyboardType === 'url' && { keyboardType: 'default' }),
 			// A browser takes an empty field's placeholder as written from left to right.
 			...(I18nManager.isRTL && !props.value && { dir: 'rtl' }),
 			onKeyPress(event) {

@@ -124,7 +124,10 @@ it.each([
 	['of the page', 898, ['Separator', 'More', 'Spacer', 'Columns', 'Group']],
 	['with something to show', 896, ['Table', 'Gallery', 'Image', 'Embed', 'Archives', 'Search']],
 ])('writes on behind blocks %s', async (_what, id, kinds) => {
-	const { registry } = await open(addPost(id, { content: { raw: paragraph('One') } }), 'post');
+	const { registry, blocks } = await open(
+		addPost(id, { content: { raw: paragraph('One') } }),
+		'post',
+	);
 	const html = () => String(registry.select(store).getEditedPostContent());
 	await goTo(/Row 1/);
 	await keys('{Enter}');
@@ -141,7 +144,7 @@ it.each([
 		await keys(`Behind ${kind}`);
 		await expect.poll(html).toContain(`<p>Behind ${kind}</p>`);
 	}
-	expect(html().match(/<!-- vt:(?!paragraph)/g)).toHaveLength(kinds.length);
+	expect(blocks.getBlockCount()).toBe(1 + 2 * kinds.length);
 });
 
 it('leads the Tab key through all of the header, and from the block to its tools and back', async () => {

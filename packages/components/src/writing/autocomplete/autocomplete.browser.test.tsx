@@ -185,7 +185,7 @@ it('keeps the option under a finger when the search has found it again', async (
 	expect(browser.getByLabelText('Bread block').element()).toBe(option);
 });
 
-it('says how many options there are, and the one that the keys have moved to on systems that don’t', async () => {
+it('says how many options there are and which comes first, and the one that the keys have moved to on systems that don’t', async () => {
 	const announce = vi.fn();
 	setAnnouncer((message) => announce(message));
 	setPlatform('ios');
@@ -197,7 +197,7 @@ it('says how many options there are, and the one that the keys have moved to on 
 	await userEvent.type(field(), '/');
 	await expect.poll(offered).toBe('QuoteHeadingList');
 	await userEvent.keyboard('{ArrowDown}');
-	expect(announce.mock.calls.flat()).toEqual(['3 results found.', 'Heading']);
+	expect(announce.mock.calls.flat()).toEqual(['3 results found. Quote', 'Heading']);
 });
 
 it('gives an element of a page the properties of a completed text, once it was typed into', async () => {

@@ -20,8 +20,15 @@ import type {
 	OptionListProps,
 } from './types';
 
-const countOffered = (options: readonly CompleterOption[]): number =>
-	options.filter(({ isDisabled }) => !isDisabled).length;
+/** How many options there are, and the one that Enter takes. */
+function describe(options: readonly CompleterOption[]): string {
+	const offered = options.filter(({ isDisabled }) => !isDisabled);
+	const count = sprintf(
+		_n('%d result found.', '%d results found.', offered.length),
+		offered.length,
+	);
+	return offered[0] ? `${count} ${getLabelText(offered[0].label)}` : '';
+}
 
 interface State {
 	completer?: Completer;
@@ -104,10 +111,8 @@ export function useAutocomplete(
 	useEffect(follow, [before, follow]);
 
 	const onChangeOptions = useEvent((next: readonly CompleterOption[], isLoading?: boolean) => {
-		const count = countOffered(next);
-		if (count > 0 && count !== countOffered(options)) {
-			speak(sprintf(_n('%d result found.', '%d results found.', count), count));
-		}
+		const description = describe(next);
+		if (description && description !== describe(options)) speak(description);
 		setState((latest) => ({
 			...latest,
 			options: next,

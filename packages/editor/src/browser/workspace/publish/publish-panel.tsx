@@ -43,7 +43,11 @@ export function PostPublishPanel({
 		if (isEdited && wasEdited === false) onClose();
 	}, [isEdited, wasEdited, onClose]);
 	return (
-		<DialogArea {...props} className={CLASS}>
+		<DialogArea
+			{...props}
+			className={CLASS}
+			onClose={post.isSavingNonPostEntityChanges ? undefined : onClose}
+		>
 			<div className={`${CLASS}__header`}>
 				{isOut && !isSaving ? (
 					<Button icon={closeSmall} label={__('Close panel')} onClick={onClose} />
