@@ -8,7 +8,13 @@ import {
 	serialize,
 	store as blocksStore,
 } from '@veltrane/blocks';
-import { createRandom, damage, damageDelimiters, getEveryVersion } from '@veltrane/blocks/testing';
+import {
+	chooseSeeds,
+	createRandom,
+	damage,
+	damageDelimiters,
+	getEveryVersion,
+} from '@veltrane/blocks/testing';
 import { dispatch } from '@veltrane/data';
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import { __ } from '@veltrane/i18n';
@@ -142,10 +148,8 @@ it.each(versions)('$label loses nothing when a block has got into it', ({ write 
 	expect(findLosses(write(word).replace(/<!-- \/vt:\S+ -->$/, `${stray}$&`))).toEqual([]);
 });
 
-const SEEDS = Number(process.env.SEEDS ?? 1000);
-
 it('loses no word of a damaged post, neither by opening it nor by changing a block', () => {
-	for (let seed = 1; seed <= SEEDS; seed++) {
+	for (const seed of chooseSeeds('1-1000')) {
 		const random = createRandom(seed);
 		const word = createWords();
 		const sound = Array.from({ length: 4 }, () => random.pick(versions).write(word)).join('\n\n');

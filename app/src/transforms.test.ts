@@ -1,7 +1,6 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import {
 	type Block,
-	type BlockAttributeSchema,
 	type BlockAttributeValues,
 	createBlock,
 	getBlockSupport,
@@ -14,6 +13,7 @@ import {
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { extendVideoBlock } from '@veltrane/reelix/models';
 import { expect, it } from 'vitest';
+import { createFullBlock } from './testing/full-block';
 import { registerEveryBlock } from './testing';
 
 registerEveryBlock();
@@ -38,40 +38,7 @@ const LOOKS: readonly [attributes: BlockAttributeValues, mark: string, support?:
 
 let count = 0;
 const word = () => `w${++count}w`;
-
-function sample(key: string, { type, source, query }: BlockAttributeSchema): unknown {
-	if (query) return [fill(query), fill(query)];
-	if (type === 'rich-text' || source === 'html') return `${word()} <em>${word()}</em>`;
-	// A film's title, which its block only repeats, is the service's.
-	const isTitle = key === 'title' && source === 'attribute';
-	if (source === 'text' || source === 'raw' || /^(caption|alt|customText)$/.test(key) || isTitle) {
-		return word();
-	}
-	return type === 'string' && /^(url|src|mediaUrl|href)$/.test(key)
-		? `https://example.org/${word()}.jpg`
-		: undefined;
-}
-
-const fill = (schemas: Readonly<Record<string, BlockAttributeSchema>>): BlockAttributeValues =>
-	Object.fromEntries(Object.entries(schemas).map(([key, schema]) => [key, sample(key, schema)]));
-
-/** A block with words, pictures and blocks wherever it takes some. */
-function create(name: string, look: BlockAttributeValues = {}, depth = 0): Block {
-	if (name === 'core/missing') {
-		return parse(`<!-- vt:acme/unknown --><p>${word()}</p><!-- /vt:acme/unknown -->`)[0]!;
-	}
-	const { allowedBlocks, attributes } = getBlockType(name)!;
-	const child = getBlockTypes().find(({ parent }) => parent?.includes(name));
-	const inner = allowedBlocks?.find(getBlockType) ?? child?.name ?? 'core/paragraph';
-	const own = { ...fill(attributes), ...look };
-	const probe = createBlock('core/paragraph', { content: 'inner' });
-	const isContainer = serialize([createBlock(name, own, [probe])]).includes('inner');
-	return createBlock(
-		name,
-		own,
-		isContainer && depth < 3 ? [1, 2].map(() => create(inner, {}, depth + 1)) : [],
-	);
-}
+const create = (name: string, look?: BlockAttributeValues) => createFullBlock(name, word, look);
 
 const wordsIn = (html: string): string[] => html.match(/w\d+w/g) ?? [];
 

@@ -1,4 +1,5 @@
 import { availableParallelism } from 'node:os';
+import { chooseSeeds } from '@veltrane/blocks/testing/random';
 import { describe, expect, test } from 'vitest';
 import { scriptPath } from '../../scripts/metro.mjs';
 import { platforms } from './project.mjs';
@@ -48,10 +49,7 @@ function expectAsReported(reports) {
 
 /** What `SEEDS` names, such as `17`, `28,68` or `100-199`, in a part for each run that has a core to itself. */
 function shareSeeds() {
-	const seeds = (process.env.SEEDS ?? '').split(',').flatMap((range) => {
-		const [from = 0, to = from] = range.split('-').map(Number);
-		return range ? Array.from({ length: to - from + 1 }, (_, at) => from + at) : [];
-	});
+	const seeds = chooseSeeds('');
 	const runs = Math.min(seeds.length, Math.ceil(availableParallelism() / platforms.length));
 	return Array.from({ length: runs }, (_, run) => seeds.filter((_seed, at) => at % runs === run));
 }

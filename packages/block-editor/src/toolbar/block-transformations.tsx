@@ -1,28 +1,14 @@
 import { getBlockType } from '@veltrane/blocks';
 import { Picker, type PickerHandle, type PickerOption } from '@veltrane/components';
-import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { Platform } from 'react-native';
 import { announceChange } from './announce-change';
+import { listTransformations } from './list-transformations';
 import { unlock } from '../lock-unlock';
 import { store } from '../store';
 import type { Dispatch } from '../store/actions/thunk';
-
-/** What a block can be turned into where it stands, what it was most often turned into first. */
-export function listTransformations(registry: Registry, clientId: string): PickerOption[] {
-	const { getBlock, getBlockRootClientId, getBlockTransformItems } = registry.select(store);
-	const block = getBlock(clientId);
-	return block
-		? getBlockTransformItems(block, getBlockRootClientId(clientId)).map(({ id, title = '' }) => ({
-				value: id,
-				label: getBlockType(block.name)?.splitsInto?.includes(id)
-					? /* translators: %s: name of a kind of block. */ sprintf(__('%s blocks'), title)
-					: title,
-			}))
-		: [];
-}
 
 interface BlockTransformationsMenuProps {
 	clientId: string;

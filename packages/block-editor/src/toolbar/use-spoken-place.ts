@@ -3,7 +3,7 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { useEffect, useRef } from 'react';
 import { store } from '../store';
-import { announceSelectedBlock } from './announce-change';
+import { announceSelectedBlock } from './announce-selected-block';
 
 /** Names the selected block by its kind and place. A screen reader hears it anew whenever one of them changes. */
 export function useSpokenPlace(clientId: string): string {

@@ -39,7 +39,9 @@ function fromImages(images: readonly ImageAttributes[]): Block[] {
 		createGallery({ align: shared('align'), sizeSlug: shared('sizeSlug') }, pictures),
 		...(isGalleryV2Enabled() ? [] : pictures.flatMap((picture) => pictureAsText(picture, ['alt']))),
 		// Somebody may have written them before choosing a picture.
-		...images.flatMap(({ caption, url }) => (url ? [] : captionAsText(caption))),
+		...images
+			.filter(({ url }) => !url)
+			.flatMap((image) => [...captionAsText(image.caption), ...pictureAsText(image)]),
 	];
 }
 

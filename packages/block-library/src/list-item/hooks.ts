@@ -1,16 +1,9 @@
 import { RichText, type RichTextProps, announceSelectedBlock } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
-import { type Block, createBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
-import { convertToListItems } from './convert-to-list-items';
-import {
-	indentListItem,
-	insertAfterList,
-	leaveLevel,
-	mergeListItem,
-	outdentListItem,
-} from './operations';
+import { indentListItem, leaveLevel, mergeListItem, outdentListItem } from './operations';
+import { replaceItem, splitItem } from './replace-item';
 
 type Handlers = Required<Pick<RichTextProps, 'onEnter' | 'onSplit' | 'onReplace' | 'onMerge'>>;
 
@@ -49,49 +42,19 @@ export function useEnter(clientId: string): Handlers['onEnter'] {
 	};
 }
 
-/** The items that are parts of one that was split, unlike what was pasted between them. */
-const parts = new WeakSet<Block>();
-
-/** An item for a part of the text. What stands below the item stays for `useReplace`. */
+/** An item for a part of the text. */
 export function useSplit(clientId: string): Handlers['onSplit'] {
 	const registry = useRegistry();
-	return (content, keepsIdentity) => {
-		const attributes = registry.select(store).getBlockAttributes(clientId);
-		const item = createBlock('core/list-item', { ...attributes, content });
-		const part = keepsIdentity ? { ...item, clientId } : item;
-		parts.add(part);
-		return part;
-	};
+	return (...part) => splitItem(registry, clientId, ...part);
 }
 
-/**
- * Puts blocks of any kind, as items, in the place of one. The last gets the lines below it. What can't be
- * an item, such as a picture, follows the list, and cuts no line in two.
- */
+/** Puts blocks of any kind, as items, in the place of one. */
 export function useReplace(
 	clientId: string,
 	onReplace: RichTextProps['onReplace'],
 ): RichTextProps['onReplace'] {
 	const registry = useRegistry();
-	return (
-		onReplace &&
-		((blocks, indexToSelect = blocks.length - 1, ...where) => {
-			const others: Block[] = [];
-			const itemsOfEach = blocks.map((block) => convertToListItems([block], others));
-			const items = itemsOfEach.flat();
-			const isLineKept = others.length > 0 && items.every((item) => parts.has(item));
-			const last = items.pop();
-			registry.batch(() => {
-				insertAfterList(registry, clientId, others, isLineKept);
-				if (last && !isLineKept) {
-					const lists = registry.select(store).getBlocks(clientId);
-					items.push({ ...last, innerBlocks: [...last.innerBlocks, ...lists] });
-					const selected = itemsOfEach.slice(0, indexToSelect + 1).flat().length - 1;
-					onReplace(items, Math.max(selected, 0), ...where);
-				}
-			});
-		})
-	);
+	return onReplace && ((...blocks) => replaceItem(registry, clientId, onReplace, ...blocks));
 }
 
 /** Deleting across the border of an item joins lines, or moves one up a level. */

@@ -22,3 +22,10 @@ export function createRandom(seed: number): Random {
 	random.chance = (share) => random() < share;
 	return random;
 }
+
+/** The seeds that `SEEDS` names, such as `17`, `28,68` or `100-199`; without it, the usual ones. */
+export const chooseSeeds = (usual: string, named = process.env.SEEDS): number[] =>
+	(named || usual).split(',').flatMap((range) => {
+		const [from = 0, to = from] = range.split('-').map(Number);
+		return Array.from({ length: to - from + 1 }, (_, at) => from + at);
+	});

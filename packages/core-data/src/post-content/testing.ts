@@ -58,6 +58,7 @@ export function openEditor(entity = postType) {
 		actions,
 		blocks,
 		tree: registry.select(blockEditorStore),
+		registry,
 		batch: registry.batch,
 		open,
 		shown: getBlocks,

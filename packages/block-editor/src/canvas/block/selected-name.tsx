@@ -2,7 +2,7 @@ import { useScreenReaderState } from '@veltrane/compose';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsUploading } from '../../media/uploads/upload-of-view';
-import { leadToName } from '../../toolbar/announce-change';
+import { leadToName } from '../../toolbar/announce-selected-block';
 import { useSpokenPlace } from '../../toolbar/use-spoken-place';
 
 interface SelectedNameProps {

@@ -27,7 +27,7 @@ export interface BlockActions {
 	toggleSelection(isSelectionEnabled?: boolean): void;
 }
 
-function createActions(registry: Registry, clientId: string): BlockActions {
+export function createBlockActions(registry: Registry, clientId: string): BlockActions {
 	const select = registry.select(store);
 	const dispatch = registry.dispatch(store);
 	const container = () => select.getBlockRootClientId(clientId);
@@ -62,5 +62,5 @@ function createActions(registry: Registry, clientId: string): BlockActions {
 /** The same functions as long as the block is the same. */
 export function useBlockActions(clientId: string): BlockActions {
 	const registry = useRegistry();
-	return useMemo(() => createActions(registry, clientId), [registry, clientId]);
+	return useMemo(() => createBlockActions(registry, clientId), [registry, clientId]);
 }

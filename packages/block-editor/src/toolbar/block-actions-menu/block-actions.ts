@@ -8,15 +8,16 @@ import {
 	parse,
 	serialize,
 } from '@veltrane/blocks';
-import { type PickerOption, getClipboard, setClipboard } from '@veltrane/components';
+import type { PickerOption } from '@veltrane/components';
+import { getClipboard, setClipboard } from '@veltrane/components/plain';
 import type { Registry, Select } from '@veltrane/data';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { announceChange } from '../announce-change';
 import { detachPattern } from '../detach-pattern';
-import { getGroupingOptions } from '../block-grouping';
-import { getMoversSetup } from '../block-mover';
-import { listTransformations } from '../block-transformations';
+import { getGroupingOptions } from '../block-grouping/grouping';
+import { getMoversSetup } from '../block-mover/movers-setup';
+import { listTransformations } from '../list-transformations';
 import { store } from '../../store';
 
 /** Something that can be done to a whole block. */

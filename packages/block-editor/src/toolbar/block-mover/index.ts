@@ -1,2 +1,1 @@
 export { BlockMover } from './block-mover';
-export { getMoversSetup } from './movers-setup';

@@ -1,6 +1,6 @@
 import { type Block, parse, serialize } from '@veltrane/blocks';
 import { expect } from 'vitest';
-import { registerBlockModels } from './models';
+import { registerBlockModels } from '../models';
 
 registerBlockModels();
 

@@ -1,6 +1,6 @@
 import { type BlockSettings, registerBlockType } from '@veltrane/blocks';
 import { addAction } from '@veltrane/hooks';
-import { InnerBlocks } from '.';
+import { InnerBlocks } from '..';
 
 /** Gives editors that are mounted from now on the block "test/box": a container, unless told otherwise. */
 export const addBoxBlock = (settings: BlockSettings = {}): void =>

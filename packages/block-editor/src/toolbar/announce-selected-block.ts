@@ -1,0 +1,48 @@
+import { speak } from '@veltrane/a11y';
+import {
+	__experimentalGetAccessibleBlockLabel as getAccessibleBlockLabel,
+	getBlockType,
+} from '@veltrane/blocks';
+import { afterAllSheets, afterClosingSheets } from '@veltrane/components';
+import type { Registry } from '@veltrane/data';
+import { getReceiver } from '@veltrane/host/marquet';
+import type { RefObject } from 'react';
+import { AccessibilityInfo, type View } from 'react-native';
+import { store } from '../store';
+
+let isLed = false;
+
+/** Leads a screen reader to the name of a block that was just selected, unless a text has the keyboard then. */
+export function leadToName(name: RefObject<View | null>): void {
+	isLed = true;
+	afterAllSheets(() => {
+		isLed = false;
+		if (name.current && !getReceiver()) {
+			AccessibilityInfo.sendAccessibilityEvent(name.current, 'focus');
+		}
+	});
+}
+
+let isAnnounced = false;
+
+/** Has a screen reader say what the selected block is by now, and where: once, whoever asks for it together. */
+export function announceSelectedBlock(registry: Registry): void {
+	if (isAnnounced) {
+		return;
+	}
+	isAnnounced = true;
+	afterClosingSheets(() => {
+		isAnnounced = false;
+		// It says the name of what it is led to.
+		if (isLed && !getReceiver()) {
+			return;
+		}
+		const { getBlockIndex, getSelectedBlock } = registry.select(store);
+		const { attributes, clientId, innerBlocks, name } = getSelectedBlock() ?? {};
+		const type = name && getBlockType(name);
+		if (type) {
+			const row = getBlockIndex(clientId!) + 1;
+			speak(getAccessibleBlockLabel(type, attributes!, row, 'vertical', innerBlocks));
+		}
+	});
+}
