@@ -39,6 +39,10 @@ scenario('fills in a contact card, which a host of core blocks gets back whole',
 	await fill(find('City'), 'Ulm');
 	const html = await savedHtml();
 	expect(html).toMatch(/mailto:me@example.com[^]*zephra-address__city">Ulm/);
+	await wait(1500);
+	await fill(find('City'), 'Ulm, Danube');
+	await undo();
+	expect(await savedHtml()).toBe(html);
 
 	await open(html, { capabilities: { ...capabilities, onlyCoreBlocks: true } });
 	expect(findAll('City')).toHaveLength(0);

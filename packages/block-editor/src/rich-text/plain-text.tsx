@@ -1,8 +1,10 @@
 import { getPxFromCssUnit } from '@veltrane/components';
 import { SERIF } from '@veltrane/components/style';
+import { useDebounce } from '@veltrane/compose';
+import { useDispatch } from '@veltrane/data/react';
 import { decodeEntities } from '@veltrane/html';
 import { escapeEditableHTML } from '@veltrane/markup';
-import { Component, type ReactNode, createRef } from 'react';
+import { Component, type ReactNode, type Ref, createRef } from 'react';
 import {
 	Dimensions,
 	Platform,
@@ -11,6 +13,7 @@ import {
 	type TextInputProps,
 	type TextStyle,
 } from 'react-native';
+import { store } from '../store';
 import { withDeprecations } from './retired/with-deprecations';
 import { RichTextWrapper } from './rich-text-wrapper';
 import type { RichTextProps } from './types';
@@ -31,6 +34,8 @@ interface PlainTextProps
 }
 
 const FOCUS_DELAY_ON_ANDROID = 100;
+/** What is typed becomes a step for undo after a pause of this length, or once the field is left. */
+const UNDO_PAUSE = 1000;
 
 const styles = StyleSheet.create({
 	plain: { fontFamily: SERIF, borderWidth: 0, padding: 0, margin: 0 },
@@ -39,6 +44,28 @@ const styles = StyleSheet.create({
 const replaceLineBreakTags = (html: string): string => html.replace(/<br>/gi, '\n');
 
 const toPlainText = (html: string): string => decodeEntities(replaceLineBreakTags(html));
+
+function Input({
+	onChangeText,
+	onBlur,
+	...props
+}: TextInputProps & { ref: Ref<TextInput> }): ReactNode {
+	const { __unstableMarkLastChangeAsPersistent: endStep } = useDispatch(store);
+	const endStepAfterPause = useDebounce(endStep, UNDO_PAUSE);
+	return (
+		<TextInput
+			{...props}
+			onChangeText={(text) => {
+				onChangeText?.(text);
+				endStepAfterPause();
+			}}
+			onBlur={(event) => {
+				onBlur?.(event);
+				endStepAfterPause.flush();
+			}}
+		/>
+	);
+}
 
 /** An unformatted text of a block. */
 export class PlainText extends Component<PlainTextProps> {
@@ -115,7 +142,7 @@ export class PlainText extends Component<PlainTextProps> {
 			);
 		}
 		return (
-			<TextInput
+			<Input
 				{...props}
 				ref={this.input}
 				value={value}
