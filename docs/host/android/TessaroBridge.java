@@ -1,13 +1,19 @@
 package com.example.app;
 
+import android.app.Activity;
+import android.content.Context;
 import android.content.res.Configuration;
 import android.util.Log;
+import android.view.View;
+import android.view.ViewTreeObserver;
+import android.view.inputmethod.InputMethodManager;
 import com.facebook.react.bridge.Arguments;
 import com.facebook.react.bridge.Callback;
 import com.facebook.react.bridge.Promise;
 import com.facebook.react.bridge.ReactApplicationContext;
 import com.facebook.react.bridge.ReadableArray;
 import com.facebook.react.bridge.ReadableMap;
+import com.facebook.react.bridge.UiThreadUtil;
 import com.veltrane.tessaro.NativeTessaroBridgeSpec;
 import java.util.Map;
 
@@ -123,6 +129,39 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
     callback.invoke();
   }
 
+  /**
+   * A sheet has had the keyboard, and the text behind it is to have it back. The sheet's window may have yet to go:
+   * until then Android gives the keyboard to no other.
+   */
+  @Override
+  public void showAndroidSoftKeyboard() {
+    UiThreadUtil.runOnUiThread(
+        () -> {
+          Activity activity = getReactApplicationContext().getCurrentActivity();
+          View text = activity == null ? null : activity.getCurrentFocus();
+          if (text == null) return;
+          if (text.hasWindowFocus()) {
+            showKeyboard(text);
+            return;
+          }
+          text.getViewTreeObserver()
+              .addOnWindowFocusChangeListener(
+                  new ViewTreeObserver.OnWindowFocusChangeListener() {
+                    @Override
+                    public void onWindowFocusChanged(boolean hasFocus) {
+                      if (!hasFocus) return;
+                      text.getViewTreeObserver().removeOnWindowFocusChangeListener(this);
+                      text.post(() -> showKeyboard(text));
+                    }
+                  });
+        });
+  }
+
+  private static void showKeyboard(View text) {
+    Object keyboard = text.getContext().getSystemService(Context.INPUT_METHOD_SERVICE);
+    ((InputMethodManager) keyboard).showSoftInput(text, 0);
+  }
+
   // What may stay silent.
 
   @Override public void addListener(String eventName) {}
@@ -145,7 +184,6 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
   @Override public void requestContactCustomerSupport() {}
   @Override public void requestGotoCustomerSupportOptions() {}
   @Override public void generateHapticFeedback() {}
-  @Override public void showAndroidSoftKeyboard() {}
   @Override public void hideAndroidSoftKeyboard() {}
   @Override public void sendEventToHost(String name, ReadableMap properties) {}
   @Override public void editorDidEmitLog(String message, double level) {}

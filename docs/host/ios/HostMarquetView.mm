@@ -82,6 +82,7 @@ static const int ENTER = 13;
 - (void)prepareForRecycle
 {
   [super prepareForRecycle];
+  _field.text = nil;
   _html = FieldHtml();
   _given = {};
   _eventCount = 0;

@@ -3,7 +3,7 @@ import { menu } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { Platform, StyleSheet } from 'react-native';
 
-import { BottomSheet } from '../../sheet/bottom-sheet';
+import { BottomSheet } from '../../sheet/bottom-sheet/bottom-sheet';
 import { Button } from '../button';
 import type { ButtonProps } from '../button';
 import { Cell } from '../../controls/cell';
