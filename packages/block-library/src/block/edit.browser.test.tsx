@@ -51,3 +51,24 @@ test('a pattern that is gone or holds itself says so, and stays in the post', as
 	await expect.poll(() => page.getByText(/deleted or is unavailable/).elements()).toHaveLength(2);
 	expect(await host.requestHtml()).toMatchObject({ html, changed: false });
 });
+
+test('patterns that each show many others are shown to a depth at which the editor keeps up', async () => {
+	const { host } = await open('');
+	const levels = [11, 12, 13, 14, 15];
+	dispatch(coreStore).receiveEntityRecords(
+		'postType',
+		'vt_block',
+		levels.map((id) => ({
+			id,
+			title: { raw: `Level ${id}` },
+			content: {
+				raw: `<!-- vt:paragraph --><p>${id}</p><!-- /vt:paragraph -->${shown(id + 1).repeat(7)}`,
+			},
+		})),
+	);
+	host.emit('updateHtml', { html: shown(11) });
+	await expect.poll(() => page.getByText('13', { exact: true }).elements()).toHaveLength(49);
+	await expect.element(page.getByText(/^Too many patterns/).first()).toBeVisible();
+	expect(page.getByText('14', { exact: true }).elements()).toHaveLength(0);
+	expect(await host.requestHtml()).toMatchObject({ html: shown(11) });
+});

@@ -6,6 +6,7 @@ import {
 	detachPattern,
 	useHasRecursion,
 } from '@veltrane/block-editor';
+import { flattenBlocks, isReusableBlock } from '@veltrane/blocks';
 import { Disabled, ExplanationSheet } from '@veltrane/components';
 import { createStyles, radius } from '@veltrane/components/style';
 import { store as coreStore } from '@veltrane/core-data';
@@ -13,7 +14,7 @@ import { useEntityBlockEditor } from '@veltrane/core-data/react';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as reusableBlocksStore } from '@veltrane/reusable-blocks';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, createContext, useContext, useMemo, useState } from 'react';
 import { ActivityIndicator, Platform, Pressable, View } from 'react-native';
 import { TitleBar } from './title-bar';
 import type { PatternAttributes } from './index';
@@ -22,11 +23,34 @@ type Props = BlockEditProps<PatternAttributes>;
 
 const PATTERN = ['postType', 'vt_block'] as const;
 
-/** Stands for a pattern that the site keeps, as soon as it is there. */
+/** How many patterns one may show within itself: few of them, each with a few more, are hundreds soon. */
+const MOST_WITHIN = 64;
+
+/** How many of those a pattern may have. Patterns side by side share what there is for the one around them. */
+const Room = createContext(MOST_WITHIN);
+
+/** Stands for a pattern that the site keeps. */
 export function PatternEdit(props: Props): ReactNode {
 	const { ref } = props.attributes;
-	const styles = useStyles();
 	const isInsideItself = useHasRecursion(ref);
+	const room = useContext(Room);
+	if (isInsideItself) {
+		return <Warning message={__('Block cannot be rendered inside itself.')} />;
+	}
+	if (room < 1) {
+		return <Warning message={__('Too many patterns inside each other to show this one.')} />;
+	}
+	return (
+		<RecursionProvider uniqueId={ref}>
+			<StoredPattern {...props} />
+		</RecursionProvider>
+	);
+}
+
+/** Shows the pattern as soon as it is there. */
+function StoredPattern(props: Props): ReactNode {
+	const { ref } = props.attributes;
+	const styles = useStyles();
 	const state = useSelect(
 		(select) => {
 			const { getEntityRecord, hasFinishedResolution } = select(coreStore);
@@ -37,9 +61,6 @@ export function PatternEdit(props: Props): ReactNode {
 		},
 		[ref],
 	);
-	if (isInsideItself) {
-		return <Warning message={__('Block cannot be rendered inside itself.')} />;
-	}
 	if (state === 'missing') {
 		return <Warning message={__('Block has been deleted or is unavailable.')} />;
 	}
@@ -48,9 +69,7 @@ export function PatternEdit(props: Props): ReactNode {
 			<ActivityIndicator animating />
 		</View>
 	) : (
-		<RecursionProvider uniqueId={ref}>
-			<Pattern {...props} id={ref!} />
-		</RecursionProvider>
+		<Pattern {...props} id={ref!} />
 	);
 }
 
@@ -76,8 +95,16 @@ function Pattern({ blockWidth, clientId, id, isSelected }: Props & { id: number 
 		}),
 		[clientId],
 	);
+	const outerRoom = useContext(Room);
+	// Even alone in each other, only a few are shown.
+	const room = useMemo(
+		() => outerRoom / Math.max(flattenBlocks(blocks ?? []).filter(isReusableBlock).length, 2),
+		[blocks, outerRoom],
+	);
 	const content = (
-		<InnerBlocks value={blocks} {...{ blockWidth, onChange, onInput }} renderAppender={false} />
+		<Room value={room}>
+			<InnerBlocks value={blocks} {...{ blockWidth, onChange, onInput }} renderAppender={false} />
+		</Room>
 	);
 	return (
 		<>
