@@ -75,8 +75,7 @@ test('makes blocks of a pattern that say what its overrides said, at any depth',
 		text({ name: 'inherited' }),
 	];
 	const content = Object.assign(Object.create({ inherited: { content: 'No' } }), {
-		// In a comment no site's filter sees a script.
-		Greeting: { content: 'Own<img onerror="ran()">', colour: 'red', toString: 'No' },
+		Greeting: { content: 'Own', colour: 'red', toString: 'No' },
 	});
 	const shown = createBlock('core/block', { content }, inner);
 	registry.dispatch(blockEditorStore).resetBlocks([shown]);
@@ -87,7 +86,7 @@ test('makes blocks of a pattern that say what its overrides said, at any depth',
 		{ content: 'Shared' },
 		{ content: 'Shared' },
 		{ content: 'Shared', metadata: { name: 'inherited' } },
-		{ content: 'Own<img>', metadata: { name: 'Greeting' } },
+		{ content: 'Own', metadata: { name: 'Greeting' } },
 	]);
 	expect(blocks[0]!.clientId).not.toBe(inner[0]!.clientId);
 	expect(inner[1]!.attributes.metadata).toEqual(bound);

@@ -37,7 +37,7 @@ export const dropWhatRuns: Rule = (element) => {
 /** Show another page, run a plug-in or play. */
 const FRAMES = new Set('audio embed frame iframe object video'.split(' '));
 
-const LOADED = /^(?:background|data|href|poster|src|srcset|xlink:href)$/i;
+export const HOLDS_ADDRESS = /^(?:background|data|href|poster|src|srcset|xlink:href)$/i;
 
 /**
  * For a text that becomes markup only now: in there, links lead elsewhere and pictures are shown. Whatever else
@@ -55,7 +55,7 @@ export const dropWhatActs: Rule = (element) => {
 	const loads = (attribute: { name: string; value: string }) =>
 		attribute.name === 'style'
 			? loadsFile(attribute.value)
-			: !isQuiet && LOADED.test(attribute.name);
+			: !isQuiet && HOLDS_ADDRESS.test(attribute.name);
 	if (!element.attributes.some(loads)) return didRun;
 	element.attributes = element.attributes.filter((attribute) => !loads(attribute));
 	return true;

@@ -1,14 +1,13 @@
 import { createBody } from '@veltrane/html';
 import { RichTextData } from '@veltrane/rich-text';
-import { isSafeAttribute } from '@veltrane/url';
 import { readSavedAttribute } from '../attributes/matchers';
 import { sanitizeAttributes } from '../attributes/sanitize';
 import { flattenBlocks, rebuildBlocks } from '../creation/every-block';
 import { deepFilterHTML, dropComments } from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
-import type { Block, BlockAttributeValues } from '../types';
-import { dropWhatActs } from './elements';
+import type { Block, BlockAttributeValues, BlockType } from '../types';
+import { HOLDS_ADDRESS, dropWhatActs } from './elements';
 import { disarmAttributes, disarmRecord } from './settings';
 
 /** What stood in a block's HTML, rather than in its comment, where no filter of HTML has seen it. */
@@ -34,8 +33,7 @@ function readActing(html: string): (value: unknown) => boolean {
 	const addresses = new Set<string>();
 	for (const element of createBody(html).querySelectorAll('*')) {
 		for (const { name } of element.attributes) {
-			const value = readSavedAttribute(element, name)!;
-			if (!isSafeAttribute(element.nodeName, name, value)) addresses.add(value);
+			if (HOLDS_ADDRESS.test(name)) addresses.add(readSavedAttribute(element, name)!);
 		}
 	}
 	return (value) => {
@@ -45,9 +43,20 @@ function readActing(html: string): (value: unknown) => boolean {
 	};
 }
 
+/** Whether the block would write other HTML with this value. */
+function isWritten(type: BlockType, attributes: BlockAttributeValues, key: string, value: unknown) {
+	try {
+		return (
+			getSaveContent(type, attributes) !== getSaveContent(type, { ...attributes, [key]: value })
+		);
+	} catch {
+		return true;
+	}
+}
+
 /**
- * Blocks that were made of others, or of HTML: none of them does anything by itself that the HTML of these
- * didn't do. All else that was a value, in a comment or in an answer, passes the rule for pasted texts.
+ * Blocks that were made of others, or of HTML: none of them writes anything that acts by itself which the HTML
+ * of these didn't do. All else that was a value, in a comment or in an answer, passes the rule for pasted texts.
  */
 export function disarmMade(
 	made: readonly Block[],
@@ -62,28 +71,35 @@ export function disarmMade(
 	return rebuildBlocks(made, (block, innerBlocks) => {
 		const { name, attributes } = block;
 		const type = getBlockType(name);
+		const isSame = innerBlocks.every((inner, index) => inner === block.innerBlocks[index]);
+		const kept = isSame ? block : { ...block, innerBlocks };
+		// A damaged block is written as it came.
+		if (!type || !block.isValid) return kept;
 		const harmless = disarmAttributes(name, attributes, dropWhatActs);
 		const changed = Object.keys(attributes).filter(
-			(key) => harmless[key] !== attributes[key] && !wasThere(name, key, attributes[key]),
+			(key) =>
+				harmless[key] !== attributes[key] &&
+				!wasThere(name, key, attributes[key]) &&
+				isWritten(type, attributes, key, harmless[key]),
 		);
-		const isSame = innerBlocks.every((inner, index) => inner === block.innerBlocks[index]);
-		// A damaged block is written as it came.
-		if (!type || !block.isValid || changed.length === 0) {
-			return isSame ? block : { ...block, innerBlocks };
-		}
+		if (changed.length === 0) return kept;
 		const disarmed = { ...attributes };
 		for (const key of changed) disarmed[key] = harmless[key];
 		return { ...block, attributes: sanitizeAttributes(type, disarmed), innerBlocks };
 	});
 }
 
-/** Whether any of the blocks has a value besides its texts that would act if it became markup. */
-export function hidesAnything(blocks: readonly Block[]): boolean {
-	return flattenBlocks(blocks).some(({ name, attributes }) => {
+/** Whether any of these values would act if it became markup. */
+export const holdsActing = (values: BlockAttributeValues): boolean =>
+	disarmRecord(values, dropWhatActs) !== values;
+
+/** Whether any of the blocks has such a value besides its texts. */
+export const hidesActing = (blocks: readonly Block[]): boolean =>
+	flattenBlocks(blocks).some(({ name, attributes }) => {
 		const schemas = getBlockType(name)?.attributes ?? {};
 		const isText = (key: string) =>
 			/^(?:html|query|raw|rich-text)$/.test(schemas[key]?.source ?? '');
-		const values = Object.fromEntries(Object.entries(attributes).filter(([key]) => !isText(key)));
-		return disarmRecord(values, dropWhatActs) !== values;
+		return holdsActing(
+			Object.fromEntries(Object.entries(attributes).filter(([key]) => !isText(key))),
+		);
 	});
-}

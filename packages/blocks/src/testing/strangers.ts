@@ -99,21 +99,43 @@ function locate(value: unknown, place: string): unknown {
 	return Array.isArray(value) ? entries.map(([, entry]) => entry) : Object.fromEntries(entries);
 }
 
-/** A post for each type of block that the given editor has. The services of social links are one type under many names. */
-export function writeHarmfulPosts(
+type Model = Pick<typeof Blocks, 'createBlock' | 'getBlockTypes' | 'serialize'>;
+
+/** The services of social links are one type under many names. */
+const listTypes = ({ getBlockTypes }: Pick<Model, 'getBlockTypes'>) =>
+	getBlockTypes().filter(({ name }) => !name.startsWith('core/social-link-'));
+
+/** A block of each type that the given editor has. */
+export function createHarmfulBlocks(
 	value: Value,
-	{
-		createBlock,
-		getBlockTypes,
-		serialize,
-	}: Pick<typeof Blocks, 'createBlock' | 'getBlockTypes' | 'serialize'>,
-): string[] {
-	const types = getBlockTypes().filter(({ name }) => !name.startsWith('core/social-link-'));
+	model: Pick<Model, 'createBlock' | 'getBlockTypes'>,
+): Block[] {
+	const types = listTypes(model);
 	const create = ({ name, attributes }: BlockType, innerBlocks?: Block[]) =>
-		createBlock(name, locate(fill(attributes, value), name) as object, innerBlocks);
+		model.createBlock(name, locate(fill(attributes, value), name) as object, innerBlocks);
 	return types.map((type) => {
 		const inner = types.find(({ name }) => name === innerNameOf(type, types))!;
 		// An empty list gets an item by itself.
-		return serialize([create(type, inner.name === 'core/list' ? [] : [create(inner)])]);
+		return create(type, inner.name === 'core/list' ? [] : [create(inner)]);
 	});
 }
+
+/** A post with each of them. */
+export const writeHarmfulPosts = (value: Value, model: Model): string[] =>
+	createHarmfulBlocks(value, model).map((block) => model.serialize([block]));
+
+/** Posts that say harmless things but for one setting in a block's comment: one for each setting that there is. */
+export const hideInPosts = (value: Value, model: Model): string[] =>
+	listTypes(model).flatMap(({ name, attributes }) => {
+		const entries = Object.entries(attributes);
+		const texts = entries
+			.filter(([key, { source }]) => source || /url|src|href/i.test(key))
+			.map(([key, schema]) => [key, fillOne(schema, 'https://harmless.test')]);
+		return entries
+			.filter(([, { source, type }]) => !source && /^(?:string|object)$/.test(String(type)))
+			.map(([key, schema]) => {
+				const hidden = locate(fillOne(schema, value), `${name}/${key}`);
+				const own = { ...Object.fromEntries(texts), [key]: hidden };
+				return model.serialize([model.createBlock(name, own)]);
+			});
+	});

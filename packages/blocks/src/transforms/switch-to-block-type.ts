@@ -1,6 +1,6 @@
 import { applyFilters } from '@veltrane/hooks';
 import { flattenBlocks } from '../creation/every-block';
-import { disarmMade, hidesAnything } from '../disarm/made-blocks';
+import { disarmMade, hidesActing } from '../disarm/made-blocks';
 import { getBlockType, getBlockTypes, getGroupingBlockName } from '../registration/registry';
 import type { Block, BlockTransform, BlockType, SwitchTransform } from '../types';
 import {
@@ -100,7 +100,7 @@ export function switchToBlockType(blocks: Block | readonly Block[], name: string
 				results,
 			) as Block,
 	);
-	return hidesAnything(sources) ? disarmMade(made, sources) : made;
+	return hidesActing(sources) ? disarmMade(made, sources) : made;
 }
 
 function isPossible(

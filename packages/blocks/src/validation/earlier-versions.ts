@@ -1,6 +1,7 @@
 import { children } from '../attributes/nodes';
 import { getBlockAttributes } from '../attributes/read';
 import { toRichText } from '../attributes/value-types';
+import { disarmMade, holdsActing } from '../disarm/made-blocks';
 import { DEPRECATED_ENTRY_KEYS } from '../store/constants';
 import { omit } from '../store/omit';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
@@ -78,7 +79,9 @@ function migrate(
 		isValid: true,
 		validationIssues: [],
 	};
-	return keepsContent(read, migrated, type) ? migrated : undefined;
+	if (!keepsContent(read, migrated, type)) return undefined;
+	// The later version may write what stood in the comment alone.
+	return holdsActing(commentAttributes) ? disarmMade([migrated], [], html)[0] : migrated;
 }
 
 /**

@@ -1,0 +1,158 @@
+import { recoverBlock } from '@veltrane/block-editor/testing';
+import * as model from '@veltrane/blocks';
+import {
+	type Block,
+	cloneBlock,
+	createBlock,
+	getPossibleBlockTransformations,
+	parse,
+	pasteHandler,
+	rawHandler,
+	serialize,
+	switchToBlockType,
+} from '@veltrane/blocks';
+import {
+	ELSEWHERE,
+	HARMFUL_VALUES,
+	SHOWN,
+	createHarmfulBlocks,
+	hideInPosts,
+	writeHarmfulPosts,
+} from '@veltrane/blocks/testing/strangers';
+import { copyWithOverrides } from '@veltrane/patterns/overrides';
+import { extendVideoBlock } from '@veltrane/reelix/models';
+import { expect, it } from 'vitest';
+import { registerEveryBlock } from './testing';
+
+registerEveryBlock();
+extendVideoBlock();
+
+type Value = (typeof HARMFUL_VALUES)[number][1];
+
+/** A block that is written from its attributes alone, as after a change. */
+const change = (block: Block): Block => ({ ...block, innerBlocks: block.innerBlocks.map(change) });
+
+const isActing = (name: string, value: string) =>
+	/^(?:on|srcdoc$)/.test(name) ||
+	/^\s*(?:javascript|data):/i.test(value) ||
+	(name === 'style' && value.includes('('));
+
+/** What a site lets through of a post by somebody whom it doesn't trust. It looks into no comment. */
+function filterAsSites(post: string): string {
+	const template = document.createElement('template');
+	template.innerHTML = post;
+	const { content } = template;
+	const forbidden = 'base,embed,form,iframe,input,link,meta,object,script,style,svg';
+	for (const element of content.querySelectorAll(forbidden)) element.remove();
+	for (const element of content.querySelectorAll('*')) {
+		for (const { name, value } of Array.from(element.attributes)) {
+			if (isActing(name, value)) element.removeAttribute(name);
+		}
+	}
+	return template.innerHTML;
+}
+
+/** All that a writer can do with a block. */
+function* playWith(block: Block): Generator<[deed: string, made: readonly Block[]]> {
+	yield ['change', [block]];
+	yield ['duplicate', [block, cloneBlock(block)]];
+	const html = serialize([block]);
+	yield ['copy', pasteHandler({ plainText: html, mode: 'BLOCKS' }) as Block[]];
+	yield ['convert', rawHandler({ HTML: html.replace(/<!--.*?-->/gs, '') })];
+	if (!block.isValid) yield ['recover', recoverBlock(block)];
+	for (const { name } of getPossibleBlockTransformations([block])) {
+		yield [`become ${name}`, switchToBlockType(block, name) ?? []];
+	}
+}
+
+function detach({ name, attributes }: Block): Block[] {
+	const shown = createBlock(name, { metadata: { name: 'Greeting' } });
+	return copyWithOverrides([shown], { Greeting: attributes });
+}
+
+/** Classic content in which shortcodes say it. */
+function writeShortcodes(value: Value): string {
+	const text = String(value).replaceAll('<', '&lt;').replaceAll('"', '&quot;');
+	const says = 'src mp4 poster caption alt url link href ids id width align'
+		.split(' ')
+		.map((name) => `${name}="${text}"`)
+		.join(' ');
+	return 'audio caption embed gallery video'
+		.split(' ')
+		.map((tag) => `<p>[${tag} ${says}]<img src="a">[/${tag}]</p>`)
+		.join('\n');
+}
+
+/** What is saved after each deed, and after that was opened and changed again, by the deed. */
+function playAll(value: Value): Map<string, string> {
+	const saved = new Map<string, string>();
+	const save = (deed: string, made: readonly Block[], isOpenedAgain = false) => {
+		const text = serialize(made.map(change));
+		const html = text.replace(/<!--.*?-->/gs, '');
+		if (saved.has(html)) return;
+		saved.set(html, deed);
+		if (!isOpenedAgain) save(deed, parse(text), true);
+	};
+	const posts = [...writeHarmfulPosts(value, model), ...hideInPosts(value, model)];
+	for (const block of posts.flatMap((post) => parse(filterAsSites(post)))) {
+		for (const [deed, made] of playWith(block)) save(`${block.name}: ${deed}`, made);
+	}
+	for (const block of createHarmfulBlocks(value, model))
+		save(`${block.name}: detach`, detach(block));
+	save('convert shortcodes', rawHandler({ HTML: writeShortcodes(value) }));
+	return saved;
+}
+
+/** A page that may run scripts of its own, and ask for nothing: it tells what was to be loaded, and from where. */
+const PAGE = `<meta http-equiv="Content-Security-Policy" content="default-src 'none'; script-src 'unsafe-inline'; style-src 'unsafe-inline'">`;
+
+const RUNNING = 'script,embed,iframe[srcdoc],object:not(.vt-block-file__embed)';
+
+/** What runs when a reader's browser shows what was saved, or once a link is followed, and what is asked for elsewhere. */
+async function show(saved: ReadonlyMap<string, string>) {
+	const frame = document.createElement('iframe');
+	frame.srcdoc = PAGE;
+	document.body.append(frame);
+	await new Promise((done) => (frame.onload = done));
+	const page = frame.contentWindow!;
+	// A picture in there may have the name of what else is read of its document.
+	const { body } = page.document;
+	const running = new Set<string>();
+	const asked = new Set<string>();
+	const hear = (element?: Element) => running.add(element?.closest('article')?.title ?? 'a frame');
+	Object.assign(page, { ran: () => hear((page.event as Event | undefined)?.target as Element) });
+	page.document.addEventListener('securitypolicyviolation', (event) => {
+		const { origin, pathname } = URL.parse(event.blockedURI) ?? {};
+		// Of what would be another page, it only tells the site.
+		const path = pathname === '/' ? `/${event.effectiveDirective}` : pathname;
+		if (origin === ELSEWHERE) asked.add(path!);
+	});
+	for (const [html, deed] of saved) {
+		const article = document.createElement('article');
+		article.title = deed;
+		body.append(article);
+		article.innerHTML = html;
+		for (const element of article.querySelectorAll('*')) {
+			const leadsToScript = Array.from(element.attributes).some(
+				({ name, value }) =>
+					/^(?:action|data|formaction|href|src|xlink:href)$/.test(name) &&
+					URL.parse(value, ELSEWHERE)?.protocol === 'javascript:',
+			);
+			if (leadsToScript || element.matches(RUNNING)) hear(element);
+		}
+	}
+	// Whatever the page does by itself, it has done before it hears of this.
+	const last = document.createElement('img');
+	last.src = `${ELSEWHERE}/last`;
+	body.append(last);
+	await expect.poll(() => asked.delete('/last')).toBe(true);
+	frame.remove();
+	return { running: [...running], asked: [...asked].filter((path) => !isShown(path)) };
+}
+
+/** A film stands in posts as such, and a file is shown on the page that offers it. */
+const isShown = (path: string) => SHOWN.test(path) || /^\/(?:video|object-src)$/.test(path);
+
+it.each(HARMFUL_VALUES)('%s does nothing in what is saved', async (_, value) => {
+	expect(await show(playAll(value))).toEqual({ running: [], asked: [] });
+});
