@@ -6,7 +6,7 @@ import {
 	type SupportAttributes,
 	createBlock,
 } from '@veltrane/blocks';
-import type { ImageAttributes } from '../image';
+import type { ImageAttributes } from '../image/schema';
 import { keepWritten, pictureAsText } from '../media/kept-words';
 import { hasAddress } from '../media/playable';
 import type { VideoAttributes } from '../video';

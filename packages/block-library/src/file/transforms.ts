@@ -12,7 +12,7 @@ import { createBody } from '@veltrane/html';
 import { escapeEditableHTML } from '@veltrane/markup';
 import { getFilename } from '@veltrane/url';
 import type { AudioAttributes } from '../audio';
-import type { ImageAttributes } from '../image';
+import type { ImageAttributes } from '../image/schema';
 import { captionAsText, pictureAsText } from '../media/kept-words';
 import { hasText } from '../media/markup';
 import { hasAddress } from '../media/playable';

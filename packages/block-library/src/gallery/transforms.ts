@@ -2,7 +2,7 @@ import { createBlobURL } from '@veltrane/block-editor/blob-url';
 import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
 import { addFilter } from '@veltrane/hooks';
 import { readMediaId } from '@veltrane/host';
-import type { ImageAttributes } from '../image';
+import type { ImageAttributes } from '../image/schema';
 import { captionAsText, pictureAsText } from '../media/kept-words';
 import { isGalleryV2Enabled } from './generation';
 import { LISTED_LINKS, NESTED_LINKS, listImages, nameLink, readId } from './pictures';

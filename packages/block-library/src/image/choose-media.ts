@@ -1,7 +1,7 @@
 import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { PickedMedia } from '@veltrane/host';
 import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 
 const FOLLOWS_MEDIA: readonly unknown[] = [LINK_DESTINATION_MEDIA, LINK_DESTINATION_ATTACHMENT];
 

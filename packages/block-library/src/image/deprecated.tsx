@@ -9,7 +9,8 @@ import {
 } from '@veltrane/blocks';
 import { clsx } from 'clsx';
 import type { CSSProperties } from 'react';
-import { borderSupport, captionOf, idClass, linkPicture, saveFigure, sizeClasses } from './markup';
+import { captionOf, idClass, linkPicture, saveFigure, sizeClasses } from './markup';
+import { borderSupport } from './schema';
 
 const ofImage = (attribute: string) =>
 	({ type: 'string', source: 'attribute', selector: 'img', attribute }) as const;

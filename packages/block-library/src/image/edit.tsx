@@ -31,7 +31,7 @@ import { showInChosenSize } from './show-in-chosen-size';
 import { useMediaRecord } from './use-media-record';
 import { isWide, useFeaturedReplacement, useWideShape } from './use-picture-changes';
 import { useTypedAddress } from './use-typed-address';
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 
 export interface ImageEditProps {
 	attributes: ImageAttributes;

@@ -10,7 +10,7 @@ import { addFilter, removeFilter } from '@veltrane/hooks';
 import { expect, test } from 'vitest';
 import { rewrite } from '../testing';
 import { chooseEdited, chooseMedia } from './choose-media';
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 import { getUpdatedLinkTargetSettings, removeNewTabRel } from './link';
 import { evalAspectRatio, getImageSizeAttributes } from './size';
 import { transforms } from './transforms';

@@ -10,7 +10,7 @@ import {
 	LINK_DESTINATION_NONE,
 } from './link';
 import type { ImageRecord } from './size';
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 
 interface ImageLinkSettingsProps {
 	attributes: ImageAttributes;

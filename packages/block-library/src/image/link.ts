@@ -1,4 +1,4 @@
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 
 export const LINK_DESTINATION_NONE = 'none';
 export const LINK_DESTINATION_MEDIA = 'media';

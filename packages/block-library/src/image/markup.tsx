@@ -1,18 +1,13 @@
-import { getBorderClassesAndStyles, getElementClassName } from '@veltrane/block-editor/supports';
+import {
+	getBorderClassesAndStyles,
+	getElementClassName,
+	getShadowClassesAndStyles,
+} from '@veltrane/block-editor/supports';
 import { __unstableGetBlockProps as getBlockProps } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
 import { clsx } from 'clsx';
 import type { CSSProperties, ReactElement, ReactNode } from 'react';
-import type { ImageAttributes } from './index';
-
-/** The border stands on the picture, not round its caption. */
-export const borderSupport = {
-	color: true,
-	radius: true,
-	width: true,
-	__experimentalSkipSerialization: true,
-	__experimentalDefaultControls: { color: true, radius: true, width: true },
-};
+import type { ImageAttributes } from './schema';
 
 /** What is saved of a picture in any version. */
 type Picture = Partial<Omit<ImageAttributes, 'width' | 'height'>> & {
@@ -78,4 +73,19 @@ export function saveFigure(
 			{captionOf(attributes, getElementClassName('caption'))}
 		</figure>
 	);
+}
+
+/** As pictures are saved today. */
+export function savePicture(attributes: ImageAttributes): ReactElement {
+	const { align, aspectRatio, height, scale, width } = attributes;
+	return saveFigure(attributes, {
+		className: clsx({ alignnone: align === 'none' }, sizeClasses(attributes)),
+		style: {
+			...getShadowClassesAndStyles(attributes).style,
+			aspectRatio,
+			objectFit: scale as CSSProperties['objectFit'],
+			width,
+			height,
+		},
+	});
 }

@@ -20,7 +20,7 @@ import { AltTextControl } from '../media/alt-text-control';
 import { getSizeOptions } from '../media/sizes';
 import { ImageLinkSettings } from './link-settings';
 import { type ImageRecord, getImageSizeAttributes } from './size';
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 
 interface ImageSettingsProps extends Pick<BlockEditorSettings, 'imageDefaultSize' | 'imageSizes'> {
 	attributes: ImageAttributes;

@@ -5,7 +5,7 @@ import type { Registry } from '@veltrane/data';
 import type { MediaId } from '@veltrane/host';
 import { hasQueryArg } from '@veltrane/url';
 import { type ImageRecord, getImageSourceUrl } from './size';
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 
 /** Gives a new picture of the site the size that was chosen for its block, once the site has told of it. */
 export async function showInChosenSize(

@@ -1,4 +1,4 @@
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 
 /** What the site knows of a picture, as far as blocks ask. */
 export interface ImageRecord {

@@ -3,7 +3,7 @@ import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
 import { hasQueryArg } from '@veltrane/url';
 import type { ImageRecord } from './size';
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 
 /**
  * What the site knows of a picture of its own. One in a width of its own is asked for when it is selected, and

@@ -3,7 +3,7 @@ import { isOnPhone, whenUploaded } from '@veltrane/block-editor/uploads';
 import { WIDE_ALIGNMENTS } from '@veltrane/components';
 import { setFeaturedImage } from '@veltrane/host';
 import { useEffect, useRef } from 'react';
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 
 export const isWide = (align: string | undefined): boolean =>
 	align !== undefined && align in WIDE_ALIGNMENTS.alignments;

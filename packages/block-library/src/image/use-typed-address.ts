@@ -7,7 +7,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { isURL } from '@veltrane/url';
 import { useRef, useState } from 'react';
 import { Image } from 'react-native';
-import type { ImageAttributes } from './index';
+import type { ImageAttributes } from './schema';
 
 /**
  * Gives the block the picture at a typed address once there is known to be one, and tells the user where

@@ -1,7 +1,7 @@
 import { cleanEmptyObject } from '@veltrane/block-editor/supports';
 import { type Block, type BlockTransforms, createBlock } from '@veltrane/blocks';
 import type { CoverAttributes } from '../cover/schema';
-import type { ImageAttributes } from '../image';
+import type { ImageAttributes } from '../image/schema';
 import { captionAsText, keepWritten, pictureAsText } from '../media/kept-words';
 import { hasAddress } from '../media/playable';
 import type { VideoAttributes } from '../video';

@@ -4,7 +4,7 @@ import type { Block } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { useEffect } from 'react';
-import type { ImageAttributes } from '../../image';
+import type { ImageAttributes } from '../../image/schema';
 import { hasText } from '../../media/markup';
 import { type MediaRecord, getSizeURL } from '../../media/sizes';
 import { NESTED_LINKS, getHrefAndDestination, nameLink } from '../pictures';

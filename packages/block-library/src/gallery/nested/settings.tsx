@@ -5,7 +5,7 @@ import { useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import type { ReactNode } from 'react';
-import type { ImageAttributes } from '../../image';
+import type { ImageAttributes } from '../../image/schema';
 import { LINK_DESTINATION_NONE, getUpdatedLinkTargetSettings } from '../../image/link';
 import { getImageSizeAttributes } from '../../image/size';
 import { type MediaRecord, getSizeOptions } from '../../media/sizes';
