@@ -4,7 +4,7 @@ import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, setNestedValue } from '../queried-data/fields';
 import { request } from '@veltrane/fetch';
 import type { Action } from '../state/actions';
-import { canBeShared, shareSave } from '../sync/shared-records';
+import { canBeShared, catchUp, shareSave } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
 import { loadEntityConfig } from './load-entities';
 import type { Args, Thunk } from './thunk';
@@ -116,15 +116,20 @@ type Send = (
 
 const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, request) => {
 	const { kind, name, __unstablePrePersist } = config;
+	const isShared = recordId && isSyncOn() && canBeShared(config);
+	const saved = isShared ? await catchUp(config, recordId) : {};
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
 	const data = { ...values, ...__unstablePrePersist?.(persisted, values) };
 	const answer = (await request({
 		path: routeOf(config, recordId),
 		method: recordId ? 'PUT' : 'POST',
-		data,
+		data: {
+			...data,
+			...Object.fromEntries(Object.entries(saved).filter(([field]) => field in data)),
+		},
 	})) as EntityRecord;
 	dispatch.receiveEntityRecords(kind, name, answer, undefined, true, data);
-	if (recordId && isSyncOn() && canBeShared(config)) {
+	if (isShared) {
 		const unsaved = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 		const settled = Object.keys(data).filter((field) => !(field in unsaved));
 		// A record that nobody follows isn't shared.

@@ -407,6 +407,43 @@ test('two who write in the title at once keep each letter, and one save is enoug
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
 });
 
+test('two who save while they can’t reach each other take nothing off the site, and have each word once', async () => {
+	const network = new Network();
+	const random = createRandom(1);
+	const { post, answer } = createSite('The boats are still.', 'Nobody is awake.');
+	const [ann, ben] = [
+		await openEditor('Ann', network, answer),
+		await openEditor('Ben', network, answer),
+	];
+	await carryAll(network, random);
+	const written: string[] = [];
+	for (const round of ['one', 'two']) {
+		network.lose('Ben');
+		for (const [index, editor] of [ann, ben, ann, ben].entries()) {
+			const word = `${round}${index}`;
+			written.push(word);
+			const block = editor.texts()[index >> 1]!;
+			editor.setText(block, `${editor.textOf(block)} ${word}`);
+			await editor.save();
+			expect(editor.isDirty()).toBe(false);
+			expect(written.filter((each) => !post.content.raw.includes(each))).toEqual([]);
+		}
+		network.meet('Ben');
+		await carryAll(network, random);
+		expect(ann.html()).toBe(ben.html());
+		expect(
+			ann
+				.html()
+				.match(/(one|two)\d/g)!
+				.toSorted(),
+		).toEqual(written);
+	}
+	await ann.save();
+	await carryAll(network, random);
+	expect(post.content.raw).toBe(ben.html());
+	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
+});
+
 test('a title that a browser has kept as a whole is still to be saved, and goes on letter by letter', async () => {
 	const network = new Network();
 	const random = createRandom(1);

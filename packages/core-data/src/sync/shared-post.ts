@@ -30,6 +30,12 @@ interface Version {
 	/** What was sent, where the site has made another text of it. */
 	readonly sent?: string;
 	readonly words?: Writing['words'];
+	/** Where others had saved before, who couldn't be reached: when, and what the list had without theirs. */
+	readonly apart?: {
+		readonly since: string;
+		readonly text: string;
+		readonly words: Writing['words'];
+	};
 	/** The parts of the blocks that the list began with, by "block part". */
 	readonly parts?: Readonly<Record<string, unknown>>;
 }
@@ -130,9 +136,9 @@ export class SharedPost {
 
 	/** Whether the site has these blocks. */
 	hasSaved(blocks: Block[]): boolean {
-		const { text, sent } = this.latest ?? { text: this.site.text };
+		const { text, sent, apart } = this.latest ?? { text: this.site.text };
 		const written = writeContent({ blocks });
-		return written === text || written === sent;
+		return written === text || (written === sent && (!apart || this.isApart));
 	}
 
 	/** Learns what the site has: what was saved elsewhere becomes everybody's, beside what isn't saved yet. */
@@ -142,17 +148,54 @@ export class SharedPost {
 			this.shown = this.base = this.site = site;
 			return;
 		}
-		const isKnown =
-			[latest.text, latest.sent].includes(site.text) &&
-			(!latest.words || dequal(latest.words, site.words));
-		if (!isKnown && nameVersion(site) > this.latestName) {
+		const isNews = !this.isKnown(site, latest) && nameVersion(site) > this.latestName;
+		if (isNews || this.isApart) {
 			this.read();
-			this.begin(site);
+			this.begin(site, isNews ? nameVersion(site) : `${this.latestName}~`);
 		}
 	}
 
+	/**
+	 * What has to be saved so that nothing goes that was saved elsewhere without a word to anybody here: what the
+	 * site has, with what was changed in the list since. The list stays as it is. Once its people can reach each
+	 * other again, each letter comes by itself, and comes once.
+	 */
+	addTo(site: SiteVersion): Writing | undefined {
+		const { latest } = this;
+		if (!latest || (this.isKnown(site, latest) && !this.isApart)) {
+			return undefined;
+		}
+		const mine = this.read();
+		const { text, words = site.words } = latest.apart ?? latest;
+		const blocks = parse(text);
+		const base = { blocks: withIds(blocks, pairUp(blocks, mine.blocks)), words };
+		const theirs = withIds(site.blocks, pairUp(site.blocks, base.blocks));
+		const Scratch = this.document.constructor as new () => SharedDocument;
+		const merged = new SharedPost(new Scratch(), { ...site, blocks: theirs });
+		merged.change(mine, base);
+		return merged.read();
+	}
+
+	/** By when somebody saved from this document: when somebody else had, whose words went along unseen. */
+	private get saves() {
+		return this.document.getMap<string>('saves');
+	}
+
+	/** Whether the site has words of people who haven't told of them yet. */
+	private get isApart(): boolean {
+		let since = this.latest?.apart?.since;
+		while (since && this.saves.has(since)) {
+			since = this.saves.get(since);
+		}
+		return Boolean(since);
+	}
+
+	private isKnown(site: SiteVersion, { text, sent, words }: Version): boolean {
+		return [text, sent].includes(site.text) && (!words || dequal(words, site.words));
+	}
+
 	/** Tells everybody what was saved from here; `sent` is the text that it was saved from. */
-	save(site: SiteVersion, sent?: string): void {
+	save(site: SiteVersion, sent?: string, since?: string): void {
 		const { list, text } = this.latest ?? {};
 		if (list === undefined) {
 			this.receive(site);
@@ -165,7 +208,14 @@ export class SharedPost {
 					this.versions.delete(name);
 				}
 			}
-			const version = { list, text: site.text, words: site.words, ...(sent !== text && { sent }) };
+			const version = {
+				list,
+				text: site.text,
+				words: site.words,
+				...(sent !== text && { sent }),
+				...(since && { apart: { since, text: sent ?? site.text, words: this.shown.words } }),
+			};
+			this.saves.set(site.time, since ?? '');
 			// Sorts behind the name under which others may have begun with this text.
 			this.versions.set(`${site.time}~`, version);
 		});
@@ -186,8 +236,7 @@ export class SharedPost {
 		return this.versions.get(this.latestName);
 	}
 
-	private begin(site: SiteVersion): void {
-		const list = nameVersion(site);
+	private begin(site: SiteVersion, list = nameVersion(site)): void {
 		const { text, words } = site;
 		this.versions.set(list, { list, text, words, parts: listParts(site, list) });
 	}

@@ -1,3 +1,4 @@
+import { parse } from '@veltrane/blocks';
 import { EMPTY_ARRAY } from '@veltrane/data';
 import type { SyncProvider } from '@veltrane/sync';
 import type { Args } from '../actions/thunk';
@@ -39,6 +40,7 @@ export async function registerSharedEntities(entities: readonly EntityConfig[]):
 interface OpenRecord {
 	share: (edits: EntityRecord) => void;
 	shareSave: (record: EntityRecord, settled: readonly string[]) => void;
+	catchUp: () => Promise<EntityRecord>;
 }
 
 const openRecords = new Map<string, OpenRecord>();
@@ -56,7 +58,7 @@ export async function followSharedRecord(
 ): Promise<void> {
 	provider ??= await loadSyncProvider();
 	const { bootstrap, update } = provider;
-	const { kind, name, syncObjectType, getSyncObjectId } = entity;
+	const { kind, name, syncConfig, syncObjectType, getSyncObjectId } = entity;
 	const { accessFields = [], rawAttributes = [] } = entity;
 	const record = [kind, name, recordId] as const;
 	const objectId = getSyncObjectId(recordId ?? '');
@@ -69,6 +71,8 @@ export async function followSharedRecord(
 	let known: EntityRecord = {};
 	/** Set while edits of this editor go into a document, which tells of them as of any others. */
 	let isSharing = false;
+	/** When somebody saved last who couldn't be reached, where that went into the save from here. */
+	let since: string | undefined;
 	/** Others have written while somebody here was writing the record's text. */
 	let isBehind = false;
 
@@ -197,6 +201,22 @@ export async function followSharedRecord(
 				queueMicrotask(receiveEdits);
 			}
 		},
+		async catchUp() {
+			since = undefined;
+			const fetched = await syncConfig.fetch?.(objectId).catch(() => undefined);
+			if (!fetched || !post) {
+				return {};
+			}
+			const raw = mapValues(fetched as EntityRecord, (value) => value?.raw ?? value);
+			const text = typeof raw.content === 'string' ? raw.content : '';
+			const time = raw.modified_gmt ?? raw.modified ?? '';
+			const merged = post.addTo({ time, text, blocks: parse(text), words: pickWords(raw) });
+			if (!merged) {
+				return {};
+			}
+			since = time;
+			return { ...merged.words, content: writeContent({ blocks: merged.blocks }) };
+		},
 		shareSave(saved, settled) {
 			const { blocks: shown } = select.getEntityRecordEdits(...record) ?? {};
 			const sent =
@@ -212,9 +232,10 @@ export async function followSharedRecord(
 				// A text that the site has changed is everybody's as it is there.
 				const site = readSite()!;
 				const words = Object.entries(site.words).filter(([field]) => settled.includes(field));
-				post?.change({ words: Object.fromEntries(words) });
-				post?.save(site, sent);
+				post?.change({ words: since ? {} : Object.fromEntries(words) });
+				post?.save(site, sent, since);
 			});
+			receiveEdits();
 		},
 	});
 }
@@ -237,6 +258,14 @@ export async function shareEdits(
 	edits: EntityRecord,
 ): Promise<void> {
 	findRecord(entity, recordId).share(edits);
+}
+
+/**
+ * Learns what was saved elsewhere without a word to anybody here, as while the line to the others was away:
+ * the next save would take that off the site. Resolves to the texts that have it as well, if there is any.
+ */
+export async function catchUp(entity: SharedEntity, recordId: RecordKey): Promise<EntityRecord> {
+	return openRecords.get(nameRecord(entity, recordId))?.catchUp() ?? {};
 }
 
 /**
