@@ -95,6 +95,7 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
 
   @Override
   public void requestMediaImport(String url, Callback callback) {
+    // Refused: the file stays in the post, with a sign that it isn't on the site.
     callback.invoke(0, "");
   }
 
@@ -171,6 +172,7 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
   @Override public void toggleRedoButton(boolean isDisabled) {}
   @Override public void requestPreview() {}
   @Override public void mediaUploadSync() {}
+  // Stop the upload, but keep the file, and never report state 4: the post may get it back.
   @Override public void requestImageUploadCancel(double mediaId) {}
   @Override public void requestImageUploadCancelDialog(double mediaId) {}
   @Override public void requestImageFailedRetryDialog(double mediaId) {}

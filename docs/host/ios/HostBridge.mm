@@ -130,6 +130,7 @@ RCT_EXPORT_MODULE(TessaroBridge)
 
 - (void)requestMediaImport:(NSString *)url callback:(RCTResponseSenderBlock)callback
 {
+  // Refused: the file stays in the post, with a sign that it isn't on the site.
   callback(@[ @0, @"" ]);
 }
 
@@ -172,6 +173,7 @@ RCT_EXPORT_MODULE(TessaroBridge)
 - (void)toggleRedoButton:(BOOL)isDisabled {}
 - (void)requestPreview {}
 - (void)mediaUploadSync {}
+// Stop the upload, but keep the file, and never report state 4: the post may get it back.
 - (void)requestImageUploadCancel:(double)mediaId {}
 - (void)requestImageUploadCancelDialog:(double)mediaId {}
 - (void)requestImageFailedRetryDialog:(double)mediaId {}

@@ -85,6 +85,7 @@ export {
 	VideoPlayer,
 	addMedia,
 	getFileAttributes,
+	askAboutUpload,
 	offerUploadOptions,
 	useUploadState,
 } from './media';

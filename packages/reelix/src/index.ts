@@ -1,7 +1,6 @@
 import { lazyView } from '@veltrane/compose';
 import type { VideoService } from '@veltrane/zephra/models';
 import { registerReelixVideoBlock } from './block';
-import { forgetReplaced } from './block/uploads';
 import { extendVideoBlock } from './core-video';
 import { forgetVideos } from './service/hosted-video';
 import { views } from './views';
@@ -12,7 +11,6 @@ export const reelix: VideoService = {
 	registerBlock() {
 		// They were those of another post, and perhaps of another site.
 		forgetVideos();
-		forgetReplaced();
 		registerReelixVideoBlock(lazyView(views.block));
 	},
 };

@@ -73,7 +73,7 @@ export function createBridge(host: Host, isInitialColorSchemeDark: boolean): Tes
 		},
 		requestMediaImport(url, callback) {
 			const file = fileAt(url);
-			if (!file) return;
+			if (!file) return callback(0, '');
 			const { id } = uploads.start(file, url);
 			callback(id, url);
 		},

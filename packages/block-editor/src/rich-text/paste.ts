@@ -11,7 +11,7 @@ import {
 	store as richTextStore,
 } from '@veltrane/rich-text';
 import { isURL } from '@veltrane/url';
-import { knowFile } from '../media/uploads/known-files';
+import { allowUpload } from '../media/uploads/known-files';
 import { keepOnlyFiles } from '../media/uploads/local-files';
 import { store } from '../store';
 import type { EmbedHandlerPickerHandle } from './embed-handler-picker';
@@ -83,7 +83,7 @@ export function handlePaste(
 ): void {
 	const { value, onChange, html, plainText, files, activeFormats } = event;
 	const { onReplace, onSplit, __unstableEmbedURLOnPaste: canEmbed, tagName } = props;
-	files.forEach(knowFile);
+	files.forEach(allowUpload);
 	const insertText = (text: string) => onChange(insert(value, create({ text })));
 	const replaceOrSplit = (blocks: Block[]) => {
 		if (onReplace && isEmpty(value)) {

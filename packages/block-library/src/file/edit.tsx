@@ -91,8 +91,8 @@ export function FileEdit(props: FileEditProps): ReactNode {
 						<TouchableWithoutFeedback
 							accessible={!isSelected}
 							disabled={!isSelected}
-							// Whoever can't see what is in a file can't tell whether it may go to the site.
-							onPress={() => id && offerUploadOptions(id, href)}
+							// Whoever can't see what is in a file can't tell whether it may go to the site: it is chosen anew.
+							onPress={() => (id ? offerUploadOptions(id, href) : isUploadFailed && open())}
 						>
 							<View testID="file-edit-container" style={styles.block}>
 								{!isUploadInProgress && (

@@ -7,7 +7,9 @@ import {
 	LINK_DESTINATION_MEDIA,
 	LINK_DESTINATION_NONE,
 } from '../image/link';
-import type { MediaRecord } from '../media/sizes';
+import type { ImageAttributes } from '../image/schema';
+import { hasText } from '../media/markup';
+import { type MediaRecord, getSizeURL } from '../media/sizes';
 import type { GalleryAttributes, ListedImage } from './schema';
 
 /** What the first generation calls the links to a picture's file and to its page. */
@@ -90,4 +92,27 @@ export function migrateToNestedImages({
 	);
 	const columns = readColumns(attributes.columns);
 	return [{ ...attributes, columns, images: [], ids: [], linkTo, allowResize: false }, blocks];
+}
+
+/** What a picture that is new in a gallery takes from it and from its record; what it has of its own stays. */
+export function inheritFromGallery(
+	{ linkTarget, linkTo, sizeSlug }: GalleryAttributes,
+	image: Partial<ImageAttributes>,
+	record: MediaRecord,
+): Partial<ImageAttributes> | undefined {
+	// Part by part: a link that was set for all pictures meanwhile keeps none from its size.
+	if (image.linkDestination && (image.sizeSlug || !sizeSlug) && !image.align) {
+		return undefined;
+	}
+	const link = image.linkDestination || linkTo;
+	return {
+		url: getSizeURL(record, sizeSlug) ?? record.url ?? record.source_url ?? image.url,
+		linkDestination: nameLink(link, NESTED_LINKS),
+		...getHrefAndDestination(record, link),
+		...(!image.linkTarget && !image.rel && linkTarget && { linkTarget: '_blank' }),
+		sizeSlug,
+		caption: hasText(image.caption) ? image.caption : (record.caption?.raw ?? undefined),
+		alt: image.alt || record.alt_text || '',
+		align: undefined,
+	};
 }

@@ -27,7 +27,7 @@ import { useIsCaptionSelected, useIsJustInserted } from '../media/selection';
 import { getPlaceOnSide } from '../media/side';
 import { chooseEdited, chooseMedia } from './choose-media';
 import { ImageSettings } from './settings';
-import { showInChosenSize } from './show-in-chosen-size';
+import { completeImage } from './complete';
 import { useMediaRecord } from './use-media-record';
 import { isWide, useFeaturedReplacement, useWideShape } from './use-picture-changes';
 import { useTypedAddress } from './use-typed-address';
@@ -128,7 +128,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 		setAttributes(changes);
 		// A file of the phone gets its size when it has reached the site.
 		if (changes.url !== url && !isOnPhone(changes.url)) {
-			void showInChosenSize(registry, clientId, changes.id);
+			void completeImage(registry, clientId, changes.id);
 		}
 	};
 	const selectMedia = (media: PickedMedia) =>

@@ -2,10 +2,10 @@ import type { BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { image as icon } from '@veltrane/icons';
 import { SAMPLE_PICTURE } from '../media/sample-picture';
+import { completeImage } from './complete';
 import { deprecated } from './deprecated';
 import { savePicture } from './markup';
 import { type ImageAttributes, attributes, supports } from './schema';
-import { showInChosenSize } from './show-in-chosen-size';
 import { transforms } from './transforms';
 
 const PLACES_OF_BORDER =
@@ -38,7 +38,7 @@ export const metadata = {
 export const settings: BlockSettings<ImageAttributes> = {
 	isBindable: true,
 	icon,
-	completeUpload: showInChosenSize,
+	completeUpload: completeImage,
 	get example() {
 		return {
 			attributes: {

@@ -1,7 +1,7 @@
 import { useDerivedAttributes } from '@veltrane/block-editor';
-import { isOnPhone, whenUploaded } from '@veltrane/block-editor/uploads';
+import { isOnPhone, owe } from '@veltrane/block-editor/uploads';
 import { WIDE_ALIGNMENTS } from '@veltrane/components';
-import { setFeaturedImage } from '@veltrane/host';
+import { readMediaId, setFeaturedImage } from '@veltrane/host';
 import { useEffect, useRef } from 'react';
 import type { ImageAttributes } from './schema';
 
@@ -33,11 +33,11 @@ export function useFeaturedReplacement(
 			return;
 		}
 		if (isOnPhone(url)) {
-			whenUploaded(
-				id,
-				url,
-				({ mediaServerId }) => mediaServerId && setFeaturedImage(mediaServerId),
-			);
+			owe({
+				when: 'uploaded',
+				file: { id: readMediaId(id), url },
+				pay: ({ mediaServerId }) => mediaServerId && setFeaturedImage(mediaServerId),
+			});
 		} else {
 			setFeaturedImage(id);
 		}

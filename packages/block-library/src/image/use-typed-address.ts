@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
-import { isOnPhone, whenUploaded } from '@veltrane/block-editor/uploads';
+import { findEnd } from '@veltrane/block-editor/uploads';
 import { onceInBlocks } from '@veltrane/components';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
@@ -29,12 +29,6 @@ export function useTypedAddress(
 			return;
 		}
 		const question = (latest.current = {});
-		const shown = { id, url };
-		if (id && isOnPhone(url)) {
-			whenUploaded(id, url, ({ mediaServerId }) => {
-				shown.id = mediaServerId as number;
-			});
-		}
 		const answer = (take: () => void) => () =>
 			onceInBlocks(() => {
 				if (latest.current !== question) {
@@ -43,7 +37,8 @@ export function useTypedAddress(
 				setIsFetching(false);
 				// Another picture may have been chosen meanwhile.
 				const now = getBlockAttributes(clientId);
-				if (now && (!now.url || now.url === shown.url || (shown.id && now.id === shown.id))) {
+				const shownId = (id && url && findEnd({ id, url })?.mediaServerId) || id;
+				if (now && (!now.url || now.url === url || (shownId && now.id === shownId))) {
 					take();
 				}
 			});

@@ -30,46 +30,8 @@ import {
 	unmount,
 	wait,
 } from '@veltrane/phone';
+import { addToGallery, after, asked, gallery, picks, picture, replaceWith, site } from './testing';
 
-const picks = (...ids: number[]) =>
-	host.answer({
-		requestMediaPickFrom: answering(ids.map((id) => ({ id, url: `file:///${id}`, type: 'image' }))),
-	});
-
-const recordOf = (id: number) => ({
-	id,
-	link: `${SITE}/page/${id}`,
-	source_url: `${SITE}/${id}`,
-	mime_type: 'audio/mpeg',
-	caption: { raw: null },
-	media_details: {
-		sizes: { medium: { source_url: `${SITE}/${id}-m` }, large: { source_url: `${SITE}/${id}-l` } },
-	},
-});
-/** A site that has a record for every id, and may be slow to tell of it. */
-const site = (isReady?: Promise<void>) =>
-	host.answer({
-		async fetchRequest(path: string) {
-			await isReady;
-			const [, one, many] = /media(?:\/(\d+)|.*include=([^&]+))/.exec(path) ?? [];
-			if (many) return decodeURIComponent(many).split(',').map(Number).map(recordOf);
-			return one ? recordOf(Number(one)) : {};
-		},
-	});
-const asked = () => host.requests('fetchRequest').filter(([path]) => path.includes('/media'));
-
-const picture = (id: number, caption = '') =>
-	block(
-		'image',
-		`<figure class="vt-block-image"><img src="${SITE}/${id}" alt="" class="vt-image-${id}"/>${caption && `<figcaption class="vt-element-caption">${caption}</figcaption>`}</figure>`,
-		{ id },
-	);
-const gallery = (pictures: string[], attributes: object) =>
-	block(
-		'gallery',
-		`<figure class="vt-block-gallery has-nested-images columns-default is-cropped">${postOf(...pictures)}</figure>`,
-		attributes,
-	);
 const listed = (ids: number[]) =>
 	block(
 		'gallery',
@@ -95,22 +57,6 @@ async function openAmidText(html: string, props?: object): Promise<void> {
 async function scrollAway(): Promise<void> {
 	await tap(findAll(/Paragraph Block/).at(-1)!);
 	await scrollUntil(/Image Block/, false);
-}
-
-async function addToGallery(...ids: number[]): Promise<void> {
-	picks(...ids);
-	await tap(/Image Block/);
-	await tap('Navigate Up');
-	await tap('Gallery block. Empty');
-	await tap('Choose from device');
-	ids.forEach((id) => reportUpload(id, 1));
-	await wait(300);
-}
-
-async function after(event: 'onUndoPressed' | 'onRedoPressed' | 'toggleHTMLMode'): Promise<string> {
-	host.send(event);
-	await wait(500);
-	return savedHtml();
 }
 
 async function become(title: string): Promise<void> {
@@ -206,6 +152,7 @@ scenario(
 			await wait(500);
 			const draft = await savedHtml();
 			ids.forEach((id) => expect(draft).toContain(`file:///${id}`));
+			ids.forEach((id) => reportUpload(id, 1));
 			ids.forEach((id) => reportUpload(id, 4));
 			await wait(500);
 			left.push(await savedHtml());
@@ -481,14 +428,6 @@ scenario(
 		expect(host.requests('requestImageUploadCancel')).toEqual([]);
 	},
 );
-
-/** Answers the next pick, and takes what it brings in place of the selected picture. */
-async function replaceWith(media: object): Promise<void> {
-	host.answer({ requestMediaPickFrom: answering(media as never) });
-	await tap('Edit image');
-	await tap('Choose from device');
-	await wait(500);
-}
 
 scenario(
 	'hosts may have nulls for what they lack, texts for the numbers of the site, and a list for one file',

@@ -9,7 +9,6 @@ import { type NativeSyntheticEvent, ScrollView, StyleSheet, TextInput } from 're
 
 import { KeyboardAvoidingView, useCaretInView } from './keyboard-aware-list';
 import type { NativeView } from './keyboard-aware-list';
-import { changeBlocks } from './once-in-blocks';
 import { createStyles, spacing, useColors, MONOSPACE } from '../style';
 
 interface HTMLTextInputProps {
@@ -87,7 +86,6 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		return () => {
 			removeFilter(...hook);
 			commit();
-			changeBlocks();
 		};
 	}, [commit, getHTML]);
 

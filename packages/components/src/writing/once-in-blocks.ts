@@ -1,18 +1,15 @@
-import { hasAction } from '@veltrane/hooks';
+import { doAction, hasAction } from '@veltrane/hooks';
 
-const waiting: (() => void)[] = [];
+const ACTION = 'native.change-blocks';
 
 /**
- * Does what changes a block, such as with a late answer of the host. While the post is typed as text, the change
- * waits for the blocks that are made of it: it would be gone with those that they replace.
+ * Does what changes a block by an answer of the host, which may come late. The editor around makes it a step of its
+ * own, and while the post is typed as text, lets it wait for the blocks that the text becomes.
  */
 export function onceInBlocks(change: () => void): void {
-	if (hasAction('native.amend-html')) {
-		waiting.push(change);
+	if (hasAction(ACTION)) {
+		doAction(ACTION, change);
 	} else {
 		change();
 	}
 }
-
-/** The text has become blocks. */
-export const changeBlocks = (): void => waiting.splice(0).forEach((change) => change());

@@ -22,14 +22,15 @@ export const postType: EntityConfig = {
 export const paragraph = (text: string) =>
 	`<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 
-/** A post in the real stores, with a block editor on it as the editor's views connect them. */
-export function openEditor(entity = postType) {
+/** A post in the real stores, with a block editor on it as the editor's views connect them, unless a text is shown. */
+export function openEditor(entity = postType, isText = () => false) {
 	const registry = createRegistry([store, blockEditorStore], defaultRegistry);
 	const core = unlock<Args['select']>(registry.select(store));
 	const actions = unlock<Args['dispatch']>(registry.dispatch(store));
 	actions.addEntities([entity]);
 	const sync = new BlocksSync(registry, undefined);
 	const receive = () =>
+		!isText() &&
 		sync.receive({
 			value: core.getEntityBlocks(...POST),
 			selection: (core.getEditedEntityRecord(...POST) || {}).selection,

@@ -87,7 +87,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	} = registry.select(blockEditorStore);
 
 	const isText = () => getEditorMode() === 'text';
-	const uploads = followUploads(registry, isText, hasEditorRedo);
+	const uploads = followUploads(registry, hasEditorRedo);
 	let known = opened;
 	const handOverPost = () => {
 		uploads.settle();
@@ -103,7 +103,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 		if (isText()) {
 			blocksOfText = [];
 			editor.switchEditorMode('visual');
-			uploads.settle();
+			uploads.settleSoon();
 			// What was typed until the blocks had gone has moved the caret on.
 			const hasCaret = getSelectedBlockClientId() !== null;
 			if (!hasCaret && place.every(({ clientId }) => clientId && getBlock(clientId))) {

@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { expectAnswer } from '@veltrane/block-editor/uploads';
+import { oweAnswer } from '@veltrane/block-editor/uploads';
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import type { MediaId } from '@veltrane/host';
@@ -20,14 +20,8 @@ export async function askForGuid(
 	if (!id || read()?.id !== id || read()?.guid) {
 		return;
 	}
-	const heed = expectAnswer<ReelixAttributes>(registry, clientId, id);
-	const guid = readGuid(
-		await registry
-			.resolveSelect(coreStore)
-			.getMedia(id)
-			.catch(() => {}),
-	);
-	if (guid) {
-		heed((shown) => (shown.guid ? undefined : { guid, src: undefined }));
-	}
+	await oweAnswer<ReelixAttributes>(registry, clientId, id, async () => {
+		const guid = readGuid(await registry.resolveSelect(coreStore).getMedia(id));
+		return guid ? (shown) => (shown.guid ? undefined : { guid, src: undefined }) : undefined;
+	});
 }

@@ -2,6 +2,7 @@ import {
 	type BlockEditProps,
 	MediaPlaceholder,
 	MediaUploadProgress,
+	askAboutUpload,
 	useDerivedAttributes,
 	useUploadState,
 } from '@veltrane/block-editor';
@@ -9,11 +10,7 @@ import { VideoPanel, useIsJustInserted } from '@veltrane/block-library/media';
 import { Icon } from '@veltrane/components';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
-import {
-	type MediaId,
-	requestImageFailedRetryDialog,
-	requestImageUploadCancelDialog,
-} from '@veltrane/host';
+import type { MediaId } from '@veltrane/host';
 import { type ReactNode, useEffect } from 'react';
 import { TouchableWithoutFeedback, View } from 'react-native';
 import { isLocalFileUrl } from '../address/files';
@@ -75,13 +72,12 @@ interface ProgressProps {
 
 function ReelixUploadProgress({ id, url, isInteractionDisabled }: ProgressProps): ReactNode {
 	const state = useUploadState(id, url);
-	const hasStopped = state === 'failed' || state === 'paused';
-	const offerOptions = hasStopped ? requestImageFailedRetryDialog : requestImageUploadCancelDialog;
+	const hasStopped = state !== 'idle' && state !== 'uploading';
 	return (
 		<TouchableWithoutFeedback
 			accessible={isInteractionDisabled}
 			disabled={isInteractionDisabled || !isLocalFileUrl(url)}
-			onPress={() => offerOptions(id)}
+			onPress={() => askAboutUpload(id, hasStopped)}
 		>
 			<View>
 				<MediaUploadProgress

@@ -1,19 +1,38 @@
+import { store } from '@veltrane/block-editor/store';
+import { followUploads } from '@veltrane/block-editor/uploads';
+import { createBlock, registerBlockType } from '@veltrane/blocks';
+import { createRegistry, defaultRegistry } from '@veltrane/data';
+import { installHost } from '@veltrane/host';
 import { expect, test } from 'vitest';
-import type { ReelixAttributes } from './metadata';
-import { beginUpload, forgetReplaced, getUploadChanges } from './uploads';
+import { type ReelixAttributes, metadata } from './metadata';
+import { beginUpload, getUploadChanges } from './uploads';
 
-const film = { id: 1, guid: 'AbCd1234', title: 'Waves' } as ReelixAttributes;
-const file = { id: 9001, url: 'file:///a.webm', type: 'video' };
-const giveUp = () =>
-	getUploadChanges({ src: 'file:///b.webm' } as ReelixAttributes, { mediaId: 9001 });
+const { attributes, title } = metadata;
+registerBlockType('test/film', { title, attributes, save: () => null, getUploadChanges } as never);
+const { emit } = installHost({ mediaUploadSync() {}, requestImageUploadCancel() {} });
+
+const file = { id: 9001, url: 'file:///a.webm' };
+
+/** Opens a post with a block, in which an upload is given up at once. */
+function giveUp(film: Partial<ReelixAttributes>): object {
+	const registry = createRegistry([store], defaultRegistry);
+	const follower = followUploads(registry, () => false);
+	const block = createBlock('test/film', film);
+	registry.dispatch(store).insertBlock(block);
+	if (film.guid) {
+		const changes = beginUpload(film as ReelixAttributes, { ...file, type: 'video' });
+		registry.dispatch(store).updateBlockAttributes(block.clientId, changes);
+	}
+	follower.settle();
+	emit('mediaUpload', { mediaId: file.id, state: 1 });
+	emit('mediaUpload', { mediaId: file.id, state: 4 });
+	const left = registry.select(store).getBlockAttributes(block.clientId)!;
+	follower.remove();
+	return left;
+}
 
 test('a film comes back when the upload in its place is given up, and never into another post', () => {
-	beginUpload(film, file);
-	expect(giveUp()).toMatchObject(film);
-	forgetReplaced();
-	expect(giveUp()).toEqual({});
-
-	beginUpload(film, file);
-	getUploadChanges({ id: 2, src: 'https://site.example/2' } as ReelixAttributes, { mediaId: 9001 });
-	expect(giveUp()).toEqual({});
+	const hosted = { id: 1, guid: 'AbCd1234', title: 'Waves' };
+	expect(giveUp(hosted)).toMatchObject(hosted);
+	expect(giveUp({ id: file.id, src: file.url })).not.toHaveProperty('guid', hosted.guid);
 });

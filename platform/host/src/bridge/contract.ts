@@ -128,8 +128,8 @@ export interface MediaUploadPayload {
 	/** The id that the host gave with the file. */
 	mediaId: MediaId;
 	/**
-	 * 1 uploading, 2 succeeded, 3 failed, 11 paused; 4 given up, upon which the file leaves its block. Absent or 0
-	 * reports a thumbnail only.
+	 * 1 uploading, 2 succeeded, 3 failed, 11 paused; 4 given up by the user, upon which the file leaves its block.
+	 * Absent or 0 reports a thumbnail only.
 	 */
 	state?: number;
 	/** From 0 to 1. */

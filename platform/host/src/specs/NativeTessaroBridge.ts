@@ -98,7 +98,10 @@ export interface Spec extends TurboModule {
 	requestMediaEditor(mediaUrl: string, callback: Picked): void;
 	/** Asks for a `mediaUpload` event about each upload that the host knows. */
 	mediaUploadSync(): void;
-	/** The post has no use for the file any more, or is being closed. */
+	/**
+	 * The post has no use for the file any more, or is being closed. Both may be taken back: answer with state 3 or
+	 * not at all, never with 4.
+	 */
 	requestImageUploadCancel(mediaId: number): void;
 	/** Tapped while it uploads: ask the user, and tell the outcome by a `mediaUpload` event. */
 	requestImageUploadCancelDialog(mediaId: number): void;

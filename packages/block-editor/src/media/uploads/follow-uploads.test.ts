@@ -37,11 +37,7 @@ let stop = () => {};
 function open(id: MediaId, url: string) {
 	const { dispatch, registry, select } = createEditor([]);
 	const mode = { isText: false, hasRedo: false };
-	const follower = followUploads(
-		registry,
-		() => mode.isText,
-		() => mode.hasRedo,
-	);
+	const follower = followUploads(registry, () => mode.hasRedo);
 	stop = () => follower.remove();
 	emit('mediaAppend', { mediaType: 'image', mediaId: id, mediaUrl: url });
 	const picture = createBlock('test/picture', { id, url });

@@ -3,7 +3,7 @@ import { installHost } from '@veltrane/host';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEditor } from '../../store/testing';
 import { followUploads } from './follow-uploads';
-import { isUnsent, knowFile } from './known-files';
+import { allowUpload, canBeSent, getStanding } from './known-files';
 import { keepOnlyFiles } from './local-files';
 
 const requestMediaImport = vi.fn();
@@ -20,11 +20,7 @@ const picture = (url: string, innerBlocks: Block[] = []) =>
 let stop = () => {};
 function open(...blocks: Block[]) {
 	const { registry, select } = createEditor(blocks);
-	const follower = followUploads(
-		registry,
-		() => false,
-		() => false,
-	);
+	const follower = followUploads(registry, () => false);
 	stop = () => follower.remove();
 	vi.advanceTimersByTime(200);
 	return select;
@@ -38,19 +34,19 @@ afterEach(() => stop());
 
 test('a stored file of the phone is sent only if the host gave it or the writer taps it', () => {
 	const [given, stored] = ['file:///given', 'file:///stored.jpg'];
-	knowFile(given);
+	allowUpload(given);
 	const select = open(picture(given), picture(stored), picture('file:///account.xml'));
 	expect(requestMediaImport.mock.calls).toEqual([[given, expect.anything()]]);
-	expect(isUnsent(undefined, stored)).toBe(true);
+	expect(getStanding(stored)).toBe('unsent');
 
 	// Refused, it waits for another tap.
 	for (const [id, url] of [
 		[0, ''],
 		[-7, 'file:///taken'],
 	]) {
-		knowFile(stored);
+		allowUpload(stored);
 		vi.advanceTimersByTime(200);
-		expect(isUnsent(undefined, stored)).toBe(false);
+		expect(getStanding(stored)).toBe('uploading');
 		requestMediaImport.mock.lastCall![1](id, url);
 		vi.advanceTimersByTime(200);
 	}
@@ -68,7 +64,7 @@ test.each([
 	['file:///account.xml?.jpg', false],
 	['https://site.example/a.jpg', false],
 ])('%s is a picture that can be sent by a tap: %s', (url, can) => {
-	expect(isUnsent(undefined, url)).toBe(can);
+	expect(canBeSent(url)).toBe(can);
 });
 
 test('a paste brings no file of the phone but those that the host handed over with it', () => {

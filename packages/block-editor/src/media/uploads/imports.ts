@@ -1,33 +1,28 @@
-import type { Block } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { type MediaId, requestMediaImport } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
-import { findingIn } from './finding-in';
-import { forgetFile, isKnownFile } from './known-files';
-import { type LocalFile, getFileChanges, getUnknownFiles, isFile } from './local-files';
-
-/** A block with a file of the phone that the host has not taken on. */
-interface Holder {
-	block: Block;
-	file: string;
-}
+import { getStanding, noteRefused } from './known-files';
+import { isCancelled, sayFailure } from './ledger';
+import { type HeldFile, type LocalFile, filesIn, getFileChanges, isFile } from './local-files';
 
 interface Import {
 	answer?: LocalFile;
 	isRefused?: boolean;
 }
 
-const holdersIn = findingIn((block): Holder[] =>
-	block.isValid ? getUnknownFiles(block.attributes).map((file) => ({ block, file })) : [],
-);
+type Holder = HeldFile & { clientId: string };
 
 /** Not by the address alone: hosts may put each pasted picture into the same file. */
-const keyOf = ({ block, file }: Holder) => `${block.clientId} ${file}`;
+const keyOf = ({ clientId, url }: Holder) => `${clientId} ${url}`;
+
+/** Whether no upload of the host's is that of the file. One that was cancelled keeps its id until the host takes it on again. */
+export const isLost = ({ id, url }: HeldFile): boolean =>
+	!id || (isCancelled(id) && getStanding(url) === 'uploading');
 
 /**
- * Gives a function that has the host take on the files of the phone that came with a paste or that the writer
- * chose to send, each once, and gives their blocks what it has answered so far.
+ * Gives a function that has the host take on the files of the phone that came with a paste, that undo brought back
+ * or that the writer chose to send, each once, and gives their blocks what it has answered so far.
  */
 export function createImporter(
 	registry: Registry,
@@ -36,15 +31,16 @@ export function createImporter(
 	const imports = new Map<string, Import>();
 	let former: readonly Holder[] = [];
 
-	function ask(file: string): Import {
+	function ask(url: string): Import {
 		const asked: Import = {};
-		requestMediaImport(file, (id, url) => {
-			if (id && url) {
-				asked.answer = { id, url };
+		requestMediaImport(url, (id, importedUrl) => {
+			if (id && importedUrl) {
+				asked.answer = { id, url: importedUrl };
 				onAnswer(id);
 			} else {
 				asked.isRefused = true;
-				forgetFile(file);
+				noteRefused(url);
+				sayFailure();
 			}
 		});
 		return asked;
@@ -52,28 +48,27 @@ export function createImporter(
 
 	return () => {
 		const { getBlock, getBlocks } = registry.select(store);
-		const holders = holdersIn(getBlocks());
-		const gone = former.filter(({ block }) => !getBlock(block.clientId));
+		const holders = filesIn(getBlocks()).filter(isLost);
+		const gone = former.filter(({ clientId }) => !getBlock(clientId));
 		former = holders;
 		/** A block that becomes another one hands on its file. */
-		const inherit = (file: string) => {
-			const index = gone.findIndex((one) => one.file === file);
+		const inherit = (url: string) => {
+			const index = gone.findIndex((one) => one.url === url);
 			return index < 0 ? undefined : imports.get(keyOf(gone.splice(index, 1)[0]!));
 		};
 		for (const holder of holders) {
-			const { block, file } = holder;
-			let asked = imports.get(keyOf(holder)) ?? inherit(file);
-			if ((!asked || asked.isRefused) && isKnownFile(file)) {
-				asked = ask(file);
+			const { clientId, url } = holder;
+			let asked = imports.get(keyOf(holder)) ?? inherit(url);
+			if ((!asked || asked.isRefused) && getStanding(url) === 'uploading') {
+				asked = ask(url);
 			}
 			if (asked) {
 				imports.set(keyOf(holder), asked);
 			}
-			const answer = asked?.answer;
-			if (answer) {
-				const { attributes } = getBlock(block.clientId)!;
-				const changes = getFileChanges(attributes, isFile({ url: file }), answer);
-				deriveAttributes(registry, block.clientId, changes, { isNews: true });
+			const { attributes, isValid } = getBlock(clientId)!;
+			if (asked?.answer && isValid) {
+				const changes = getFileChanges(attributes, isFile(holder), asked.answer);
+				deriveAttributes(registry, clientId, changes, { isNews: true });
 			}
 		}
 	};

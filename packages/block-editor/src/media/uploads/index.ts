@@ -1,6 +1,7 @@
 export { deriveAttributes } from '../../store/derive-attributes';
 export { followUploads } from './follow-uploads';
-export { expectAnswer } from './late-answers';
-export { whenUploaded } from './ledger';
+export { owe, oweAnswer } from './debts';
+export { findEnd } from './ledger';
 export { type UploadSettings, getIds } from './local-files';
+export { offerUploadOptions, readUploadState } from './upload-of-view';
 export { isOnPhone } from '@veltrane/url';

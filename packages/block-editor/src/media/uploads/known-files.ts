@@ -1,39 +1,39 @@
-import { type MediaId, watchFilesOfHost } from '@veltrane/host';
+import { watchFilesOfHost } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
 
+/** How a file of the phone stands that has no name of the host's. */
+type Standing = 'uploading' | 'failed' | 'unsent';
+
 /**
- * Files of the phone that the host handed over, and pictures that the writer tapped. Only these may go to the site:
- * any other address stands in the post because somebody wrote it there, and can lead to whatever the app may read.
+ * Files that the host handed over, and those that the writer tapped. Only these may go to the site: any other
+ * address stands in the post because somebody wrote it there, and can lead to whatever the app may read.
  */
-const known = new Set<string>();
+const allowed = new Map<string, Standing>();
 const listeners = new Set<() => void>();
 
-const tell = () => listeners.forEach((listener) => listener());
-
-export const isKnownFile = (url: string): boolean => known.has(url);
-
-export function knowFile(url: string): void {
-	known.add(url);
-	tell();
+function set(url: string, standing: Standing): void {
+	allowed.set(url, standing);
+	listeners.forEach((listener) => listener());
 }
 
-watchFilesOfHost((_id, url) => knowFile(url));
+export const allowUpload = (url: string): void => set(url, 'uploading');
+
+watchFilesOfHost((_id, url) => allowUpload(url));
 
 /** For one that the host doesn't take on: the writer may try it again. */
-export function forgetFile(url: string): void {
-	known.delete(url);
-	tell();
-}
+export const noteRefused = (url: string): void => set(url, 'failed');
 
-export function watchKnownFiles(listener: () => void): () => void {
+export function watchStandings(listener: () => void): () => void {
 	listeners.add(listener);
 	return () => void listeners.delete(listener);
 }
 
-/** What people can see before they send it. Android's gallery gives its pictures no names. */
-const PICTURE =
-	/^(?:ph:|content:\/\/media\/[^?#]*\/images\/|[^?#]*\.(?:avif|bmp|gif|hei[cf]|jpe?g|png|tiff?|webp)$)/i;
+export const getStanding = (url: string): Standing => allowed.get(url) ?? 'unsent';
 
-/** Whether media are a picture of the phone that goes to the site only if the writer says so. */
-export const isUnsent = (id: MediaId | null | undefined, url: string | null | undefined): boolean =>
-	!id && isOnPhone(url) && PICTURE.test(url) && !known.has(url);
+/** What people can see or hear before they send it. Android's gallery gives its files no names. */
+const MEDIA =
+	/^(?:ph:|content:\/\/media\/[^?#]*\/(?:audio|images|video)\/|[^?#]*\.(?:3gp|aac|avif|bmp|flac|gif|hei[cf]|jpe?g|m4[av]|mkv|mov|mp[34]|mpe?g|og[agv]|opus|png|tiff?|wav|web[mp])$)/i;
+
+/** Whether a tap of the writer is enough to send this file. */
+export const canBeSent = (url: unknown): url is string =>
+	isOnPhone(url) && (allowed.has(url) || MEDIA.test(url));

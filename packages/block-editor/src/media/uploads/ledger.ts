@@ -3,11 +3,9 @@
  * and undo or a post that is opened again can bring the phone's address back long after.
  */
 import { speak } from '@veltrane/a11y';
-import type { Registry } from '@veltrane/data';
 import {
 	type MediaId,
 	type MediaUploadPayload,
-	readMediaId,
 	subscribeMediaUpload,
 	watchFilesOfHost,
 } from '@veltrane/host';
@@ -20,8 +18,8 @@ import {
 	MEDIA_UPLOAD_STATE_UPLOADING,
 } from './upload-states';
 
-/** An upload is idle before the host has said a word of it, and after its last. */
-export type UploadState = 'idle' | 'uploading' | 'paused' | 'failed';
+/** An upload is idle before the host has said a word of it, and after its last; unheard of if it never says one. */
+export type UploadState = 'idle' | 'uploading' | 'paused' | 'failed' | 'unheard of';
 
 type Listener = (report: MediaUploadPayload) => void;
 
@@ -39,16 +37,12 @@ interface Upload {
 	cancelledIn?: number;
 	/** The report of its success, or that it was given up. */
 	end?: MediaUploadPayload;
-	/** What waits for the file to be on the site. */
-	errands: { run: Errand; isRepeated: boolean }[];
+	/**
+	 * No word of the host takes it from a post: the editor has cancelled it by itself, or it comes from a stored post
+	 * and hasn't been running since, and the writer wasn't asked.
+	 */
+	isKept: boolean;
 }
-
-/** Gets the blocks that have the file's new address, which need not be those that had the old one. */
-export type Errand = (
-	end: MediaUploadPayload,
-	registry: Registry,
-	clientIds: readonly string[],
-) => void;
 
 const STATES: Readonly<Record<number, UploadState>> = {
 	[MEDIA_UPLOAD_STATE_UPLOADING]: 'uploading',
@@ -81,7 +75,7 @@ function begin(mediaId: MediaId): Upload {
 		files: new Set(),
 		post: openPost,
 		isHanded: false,
-		errands: [],
+		isKept: true,
 	};
 	uploads.set(mediaId, upload);
 	return upload;
@@ -104,14 +98,15 @@ function note(report: MediaUploadPayload): void {
 		}
 		return;
 	}
-	// The phone's file is all that there is of media whose place on the site nobody tells.
-	if (isSuccess(report) && !mediaUrl && !report.metadata) {
-		return note({ ...report, state: MEDIA_UPLOAD_STATE_FAILED });
-	}
+	const isReset = report.state === MEDIA_UPLOAD_STATE_RESET;
 	const state = STATES[report.state];
 	// A late reset doesn't take a file off the site.
-	if (!state || (known?.end && isSuccess(known.end) && report.state === MEDIA_UPLOAD_STATE_RESET)) {
+	if (!state || (isReset && known?.end && isSuccess(known.end))) {
 		return;
+	}
+	// The phone's file is all that there is of media whose place on the site nobody tells.
+	if (isReset ? known?.isKept !== false : isSuccess(report) && !mediaUrl && !report.metadata) {
+		return note({ ...report, state: MEDIA_UPLOAD_STATE_FAILED });
 	}
 	const upload = !known || (known.end && !isEnd(report)) ? begin(mediaId) : known;
 	const shown = state === 'uploading' ? (progress ?? upload.progress) : upload.progress;
@@ -120,12 +115,18 @@ function note(report: MediaUploadPayload): void {
 	} else if (state === upload.state && shown === upload.progress) {
 		return;
 	}
+	// Progress may cross the cancel on its way.
+	if (state === 'uploading' && upload.cancelledIn === undefined) upload.isKept = false;
 	upload.state = state;
 	upload.progress = shown;
 	reported = upload;
 	tell(report);
 	reported = undefined;
 }
+
+/** One who only hears would come upon a failure by chance. */
+export const sayFailure = (): void =>
+	speak(__('Failed to insert media.\nTap for more info.'), 'assertive');
 
 const isAnyUploading = (): boolean =>
 	[...uploads.values()].some(({ state }) => state === 'uploading');
@@ -145,28 +146,11 @@ function hear(report: MediaUploadPayload): void {
 	];
 	note(report);
 	if (!hadFailed && getUploadState(mediaId) === 'failed') {
-		speak(__('Failed to insert media.\nTap for more info.'), 'assertive');
+		sayFailure();
 	} else if (isAnyUploading()) {
 		if (!wasUploading) speak(__('Uploading…'));
 	} else if (!hadArrived && hasArrived(mediaId)) {
 		speak(__('Upload complete'));
-	}
-}
-
-/** Does what waits for a file that has just reached the site. What writes into blocks waits on while there are none. */
-export function runErrands(
-	end: MediaUploadPayload,
-	registry: Registry,
-	clientIds: readonly string[] = [],
-): void {
-	const upload = uploads.get(end.mediaId);
-	// Hosts may have used its id again since.
-	if (upload?.end === end) {
-		const { errands } = upload;
-		upload.errands = errands.filter(({ isRepeated }) => isRepeated);
-		errands
-			.filter(({ isRepeated }) => !isRepeated || clientIds.length > 0)
-			.forEach(({ run }) => run(end, registry, clientIds));
 	}
 }
 
@@ -196,7 +180,7 @@ export const getUploadState = (mediaId: MediaId): UploadState =>
 
 /** Whether the host has yet to say its first word of an upload. */
 export const isAwaited = (mediaId: MediaId): boolean =>
-	getUploadState(mediaId) === 'idle' && !uploads.get(mediaId)?.end;
+	['idle', 'unheard of'].includes(getUploadState(mediaId)) && !uploads.get(mediaId)?.end;
 
 export const getUploadProgress = (mediaId: MediaId): number => uploads.get(mediaId)?.progress ?? 0;
 
@@ -225,20 +209,30 @@ export function meetFile(mediaId: MediaId, url: string): MediaUploadPayload | un
 	return sent.get(file)?.end ?? upload.end;
 }
 
-/** Notes that the host was told to send a file no more. */
+/** Notes that the host is told to send a file no more. It may not say so, and undo can bring its block back. */
 export function noteCancelled(mediaId: MediaId): void {
-	uploads.get(mediaId)!.cancelledIn = openPost;
+	Object.assign(uploads.get(mediaId)!, { cancelledIn: openPost, isKept: true });
+	note({ mediaId, state: MEDIA_UPLOAD_STATE_FAILED });
 }
 
-/** Whether that was in the open post, to which undo can bring the file back. */
-export const isCancelled = (mediaId: MediaId): boolean =>
-	uploads.get(mediaId)?.cancelledIn === openPost;
+/** Notes that the writer is asked what is to become of a file. */
+export function noteAsked(mediaId: MediaId): void {
+	const upload = uploads.get(mediaId);
+	if (upload) upload.isKept = false;
+}
 
-/** Notes that no post wants the file any more. The host may not say so, and undo can bring its block back. */
-export function noteDropped(mediaId: MediaId): void {
-	uploads.get(mediaId)?.errands.splice(0);
-	if (getUploadState(mediaId) !== 'idle') {
-		note({ mediaId, state: MEDIA_UPLOAD_STATE_FAILED });
+/** Whether that was in the open post, to which undo can bring the file back, and it hasn't reached the site. */
+export function isCancelled(mediaId: MediaId): boolean {
+	const known = uploads.get(mediaId);
+	return known?.cancelledIn === openPost && !known.end;
+}
+
+/** Notes that the host had time to say how this file of a stored post stands. */
+export function noteSilence(mediaId: MediaId): void {
+	const known = uploads.get(mediaId);
+	if (known?.isKept && isAwaited(mediaId)) {
+		known.state = 'unheard of';
+		tell({ mediaId });
 	}
 }
 
@@ -258,29 +252,17 @@ function beginAnew(mediaId: MediaId, url: string): void {
 		known?.post === openPost &&
 		!known.cancelledIn &&
 		!isOfOther(known, url) &&
-		(known.end ? isSuccess(known.end) : known.state !== 'failed');
+		(known.end ? isSuccess(known.end) : ['uploading', 'paused'].includes(known.state));
 	const upload = isGoingOn ? known : begin(mediaId);
 	upload.files.add(url);
 	upload.isHanded = true;
+	upload.isKept = false;
 	const file = `${mediaId} ${url}`;
 	if (sent.get(file)?.post !== openPost) {
 		sent.delete(file);
 	}
 }
 
-/**
- * Runs an errand once the file is on the site and its blocks know it, whether or not a view shows it then. One
- * that writes into these blocks `isRepeated` whenever undo has brought back the post from before.
- */
-export function whenUploaded(
-	mediaId: MediaId,
-	url: string,
-	run: Errand,
-	{ isRepeated = false } = {},
-): void {
-	const id = readMediaId(mediaId);
-	meetFile(id, url);
-	if (!isNamesake(id, url)) {
-		uploads.get(id)!.errands.push({ run, isRepeated });
-	}
-}
+/** How the upload of a file of the post ended, if it has reached the site. */
+export const findEnd = (file: { id: MediaId; url: string }): MediaUploadPayload | undefined =>
+	sent.get(`${file.id} ${file.url}`)?.end;

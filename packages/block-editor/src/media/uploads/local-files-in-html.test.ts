@@ -64,6 +64,7 @@ test('a file that was given up leaves the typed post, in which nothing else chan
 	const stop = watchUploads(() => {});
 	host.emit('mediaUpload', { mediaId: 84, state: 3 });
 	expect(applyEnds(typed)).toBe(typed);
+	host.emit('mediaUpload', { mediaId: 84, state: 1 });
 	host.emit('mediaUpload', { mediaId: 84, state: 4 });
 	expect(applyEnds(typed)).toBe(post(''));
 	stop();

@@ -1,8 +1,9 @@
 import { parse, serialize } from '@veltrane/blocks';
 import type { MediaUploadPayload } from '@veltrane/host';
 import { escapeAttribute } from '@veltrane/markup';
+import { getEndChanges } from './debts';
 import { isSuccess, meetFile } from './ledger';
-import { type LocalFile, filesIn, getEndChanges } from './local-files';
+import { type LocalFile, filesIn } from './local-files';
 
 const DELIMITER = /(<!--\s+\/?vt:[\s\S]*?-->)/;
 const ID_IN_COMMENT = /("(?:id|mediaId)":\s*)(-?\d+|"(?:[^"\\]|\\.)*")/g;
@@ -80,7 +81,7 @@ function applyEnd(html: string, file: LocalFile, end: MediaUploadPayload): strin
 	const address = end.mediaUrl ?? '';
 	// Elsewhere the same number is that of a picture of the site.
 	const names = [String(file.id), `"${inComment(String(file.id))}"`];
-	const renumber = (id: string) => (names.includes(id) ? String(end.mediaServerId ?? 0) : id);
+	const renumber = (id: string) => (names.includes(id) ? String(end.mediaServerId) : id);
 	const renumberAll = (text: string, ids: RegExp) =>
 		text.replace(ids, (_, before: string, id: string) => before + renumber(id));
 	const addressed = pieces.map((piece, index) =>
@@ -107,8 +108,8 @@ function applyEnd(html: string, file: LocalFile, end: MediaUploadPayload): strin
 			return ids.replace(LISTED_ID, (id) => (isSameList ? shown.shift()! : renumber(id)));
 		});
 	};
-	// How a block is written without a file that was given up, only its type knows.
-	const given = isSuccess(end) ? addressed.map(withIds) : pieces;
+	// How a block is written without a file that was given up, or without its number, only its type knows.
+	const given = isSuccess(end) && end.mediaServerId ? addressed.map(withIds) : pieces;
 	// The innermost first: a block's text takes the place of all its pieces.
 	for (const first of [...holders].sort((one, other) => other - one)) {
 		const after = owners.lastIndexOf(first) + 1;
@@ -126,12 +127,12 @@ export function applyEnds(html: string, onEnd?: (end: MediaUploadPayload) => voi
 	if (!/(?:file|content|ph):/i.test(html)) {
 		return html;
 	}
-	return filesIn(parse(html)).reduce((text, file) => {
-		const end = meetFile(file.id, file.url);
+	return filesIn(parse(html)).reduce((text, { id, url }) => {
+		const end = id && meetFile(id, url);
 		if (!end) {
 			return text;
 		}
 		onEnd?.(end);
-		return applyEnd(text, file, end);
+		return applyEnd(text, { id, url }, end);
 	}, html);
 }

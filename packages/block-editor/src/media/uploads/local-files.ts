@@ -9,7 +9,6 @@ import type { Registry } from '@veltrane/data';
 import { type MediaId, type MediaUploadPayload, readMediaId } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
 import { findingIn } from './finding-in';
-import { isSuccess } from './ledger';
 
 export interface LocalFile {
 	/** The host's name for it until the site has given it a number. */
@@ -24,7 +23,7 @@ const idKeyOf = (holder: BlockAttributeValues) =>
 	'mediaId' in holder || holder.mediaUrl ? 'mediaId' : 'id';
 
 /** A file that the host has not taken on yet has no id. */
-type HeldFile = Partial<LocalFile> & Pick<LocalFile, 'url'>;
+export type HeldFile = Partial<LocalFile> & Pick<LocalFile, 'url'>;
 
 /** Tells a file from others, which hosts may call by the same id or keep at the same address. */
 export const isFile =
@@ -49,21 +48,14 @@ export const getIds = (images: readonly { id?: MediaId }[]): (number | null)[] =
 		return typeof read === 'number' ? read : null;
 	});
 
-const filesOf = (attributes: BlockAttributeValues): HeldFile[] =>
-	[fileOf(attributes), ...entriesOf(attributes).map(fileOf)].filter((file) => !!file);
-
 /** The file of a block, and those of its list of pictures. */
-export const getLocalFiles = (attributes: BlockAttributeValues): LocalFile[] =>
-	filesOf(attributes).filter((file): file is LocalFile => !!file.id);
+export const getLocalFiles = (attributes: BlockAttributeValues): HeldFile[] =>
+	[fileOf(attributes), ...entriesOf(attributes).map(fileOf)].filter((file) => !!file);
 
 /** All files that blocks and those in them hold. */
 export const filesIn = findingIn(({ attributes, clientId }) =>
 	getLocalFiles(attributes).map((file) => ({ ...file, clientId })),
 );
-
-/** The addresses of those that the host has yet to take on. */
-export const getUnknownFiles = (attributes: BlockAttributeValues): string[] =>
-	filesOf(attributes).flatMap(({ id, url }) => (id ? [] : [url]));
 
 const withAddress = (holder: BlockAttributeValues, url: string | undefined) =>
 	Object.fromEntries(ADDRESSES.filter((key) => isOnPhone(holder[key])).map((key) => [key, url]));
@@ -96,21 +88,13 @@ export function keepOnlyFiles(blocks: readonly Block[], files: readonly string[]
 		const { attributes } = block;
 		return {
 			...block,
-			attributes: filesOf(attributes).some(isStrange)
+			attributes: getLocalFiles(attributes).some(isStrange)
 				? { ...attributes, ...getFileChanges(attributes, isStrange, {}) }
 				: attributes,
 			innerBlocks,
 		};
 	});
 }
-
-/** Whether this is where an upload that has ended put its file. */
-export const holdsUploaded = (
-	attributes: BlockAttributeValues,
-	{ mediaServerId, mediaUrl }: MediaUploadPayload,
-): boolean =>
-	attributes[idKeyOf(attributes)] === mediaServerId &&
-	ADDRESSES.some((key) => attributes[key] === mediaUrl);
 
 /** What a block type may say in its settings. */
 export interface UploadSettings<Attributes = BlockAttributeValues> {
@@ -129,21 +113,3 @@ declare module '@veltrane/blocks' {
 }
 
 export const getUploadSettings = (name: string): UploadSettings => getBlockType(name) ?? {};
-
-/** What changes in a block when a file of it is on the site, or was given up. */
-export function getEndChanges(
-	{ name, attributes }: Pick<Block, 'name' | 'attributes'>,
-	file: LocalFile,
-	end: MediaUploadPayload,
-): BlockAttributeValues {
-	const isMeant = isFile(file);
-	const changes = filesOf(attributes).some(isMeant)
-		? getFileChanges(
-				attributes,
-				isMeant,
-				isSuccess(end) ? { id: end.mediaServerId, url: end.mediaUrl } : {},
-			)
-		: {};
-	const further = getUploadSettings(name).getUploadChanges?.({ ...attributes, ...changes }, end);
-	return { ...changes, ...further };
-}

@@ -8,11 +8,13 @@ import {
 import { isOnPhone } from '@veltrane/url';
 import { useCallback, useSyncExternalStore } from 'react';
 import { store } from '../../store';
-import { isUnsent, knowFile, watchKnownFiles } from './known-files';
+import { isLost } from './imports';
+import { allowUpload, canBeSent, getStanding, watchStandings } from './known-files';
 import {
 	type UploadState,
 	getUploadProgress,
 	getUploadState,
+	noteAsked,
 	watchUpload,
 	watchUploads,
 } from './ledger';
@@ -25,50 +27,61 @@ type OptionalURL = string | null | undefined;
 export const getUploadId = (id: OptionalId, url: OptionalURL): MediaId | undefined =>
 	id && (!url || isOnPhone(url)) ? readMediaId(id) : undefined;
 
-function useLedger<Value>(id: MediaId | undefined, read: (id: MediaId) => Value, without: Value) {
-	const subscribe = useCallback(
-		(changed: () => void) => (id ? watchUpload(id, changed) : () => {}),
-		[id],
-	);
-	return useSyncExternalStore(subscribe, () => (id ? read(id) : without));
+/** How the upload of a block's media stands, also when it began before the view was there. */
+export function readUploadState(id: OptionalId, url: OptionalURL): UploadState | 'unsent' {
+	const uploadId = getUploadId(id, url);
+	if (isOnPhone(url) && isLost({ id: uploadId, url })) {
+		return getStanding(url);
+	}
+	return uploadId ? getUploadState(uploadId) : 'idle';
 }
 
-/** How the upload of a block's media stands, also when it began before the view was there. */
-export function useUploadState(id: OptionalId, url: OptionalURL): UploadState | 'unsent' {
-	const state = useLedger(getUploadId(id, url), getUploadState, 'idle');
-	return useSyncExternalStore(watchKnownFiles, () => isUnsent(id, url)) ? 'unsent' : state;
+function useLedger<Value>(id: MediaId | undefined, read: () => Value): Value {
+	const subscribe = useCallback(
+		(changed: () => void) => {
+			const stops = [watchStandings(changed), id ? watchUpload(id, changed) : () => {}];
+			return () => stops.forEach((stop) => stop());
+		},
+		[id],
+	);
+	return useSyncExternalStore(subscribe, read);
 }
+
+export const useUploadState = (id: OptionalId, url: OptionalURL): UploadState | 'unsent' =>
+	useLedger(getUploadId(id, url), () => readUploadState(id, url));
 
 /** Whether a file of the block is on its way to the site. */
 export function useIsUploading(clientId: string): boolean {
 	const { getBlockAttributes } = useRegistry().select(store);
 	return useSyncExternalStore(watchUploads, () =>
 		getLocalFiles(getBlockAttributes(clientId) ?? {}).some(
-			({ id }) => getUploadState(id) === 'uploading',
+			({ id, url }) => readUploadState(id, url) === 'uploading',
 		),
 	);
 }
 
 export const useUploadProgress = (id: MediaId | undefined): number =>
-	useLedger(id, getUploadProgress, 0);
+	useLedger(id, () => (id ? getUploadProgress(id) : 0));
+
+/** Has the host ask the writer what is to become of an upload. Only then may it take the file out of the post. */
+export function askAboutUpload(mediaId: MediaId, hasStopped: boolean): void {
+	const id = readMediaId(mediaId);
+	noteAsked(id);
+	(hasStopped ? requestImageFailedRetryDialog : requestImageUploadCancelDialog)(id);
+}
 
 /**
- * Has the host offer to stop a running upload or to try a stopped one again, and sends a picture that waited for
- * that; false for media of the site.
+ * Has the host offer to stop a running upload or to try a stopped one again, and sends a file that waited for that;
+ * false for media of the site, and for what nobody can tell by its looks.
  */
 export function offerUploadOptions(id: OptionalId, url: OptionalURL): boolean {
-	if (url && isUnsent(id, url)) {
-		knowFile(url);
-		return true;
-	}
 	const uploadId = url ? getUploadId(id, url) : undefined;
-	if (!uploadId) {
-		return false;
-	}
-	if (getUploadState(uploadId) === 'uploading') {
-		requestImageUploadCancelDialog(uploadId);
+	if (uploadId) {
+		askAboutUpload(uploadId, getUploadState(uploadId) !== 'uploading');
+	} else if (canBeSent(url)) {
+		allowUpload(url);
 	} else {
-		requestImageFailedRetryDialog(uploadId);
+		return false;
 	}
 	return true;
 }

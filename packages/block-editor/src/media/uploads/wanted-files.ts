@@ -3,17 +3,21 @@ import { parse } from '@veltrane/blocks';
 import { getClipboard } from '@veltrane/components/plain';
 import { doAction, hasAction } from '@veltrane/hooks';
 import { type MediaId, mediaUploadSync, requestImageUploadCancel } from '@veltrane/host';
-import { getUploadState, isAwaited, noteCancelled, noteDropped } from './ledger';
+import { getUploadState, isAwaited, noteCancelled, noteSilence } from './ledger';
 import { filesIn } from './local-files';
 
 /** The files of what was cut or copied last, which may come back at another place. */
-function getCopiedFiles(): Set<MediaId> {
+function getCopiedFiles(): Set<MediaId | undefined> {
 	const copied = getClipboard();
 	const blocks = typeof copied === 'string' ? parse(copied) : [];
 	return new Set(filesIn(blocks).map(({ id }) => id));
 }
 
+/** How long a host may take to say how the files of a stored post stand. */
+const PATIENCE = 5000;
+
 export class WantedFiles {
+	private silence?: ReturnType<typeof setTimeout>;
 	private wanted: ReadonlySet<MediaId> = new Set();
 	/** Left the post before the host had said a word of them, as do files that wait for their turn. */
 	private readonly unwanted = new Set<MediaId>();
@@ -25,10 +29,10 @@ export class WantedFiles {
 		return this.wanted.has(id);
 	}
 
-	/** Cancels what has left the post before it was `done` with, unless it may come back in a moment. */
-	update(inPost: ReadonlySet<MediaId>, done: ReadonlySet<MediaId>): void {
+	/** Cancels what has left the post, unless it may come back in a moment. */
+	update(inPost: ReadonlySet<MediaId>): void {
 		const former = this.wanted;
-		const gone = [...former].filter((id) => !inPost.has(id) && !done.has(id));
+		const gone = [...former].filter((id) => !inPost.has(id));
 		const copied = gone.length > 0 ? getCopiedFiles() : undefined;
 		const returning = gone.filter((id) => copied?.has(id) || this.hasRedo());
 		this.wanted = new Set([...inPost, ...returning]);
@@ -42,6 +46,8 @@ export class WantedFiles {
 		// Uploads may have begun before the post was opened.
 		if ([...inPost].some((id) => !former.has(id) && getUploadState(id) !== 'uploading')) {
 			mediaUploadSync();
+			clearTimeout(this.silence);
+			this.silence = setTimeout(() => this.wanted.forEach(noteSilence), PATIENCE);
 		}
 	}
 
@@ -59,6 +65,7 @@ export class WantedFiles {
 
 	/** The post is being closed. */
 	clear(): void {
+		clearTimeout(this.silence);
 		const copied = getCopiedFiles();
 		for (const id of this.wanted) {
 			if (!copied.has(id)) {
@@ -70,8 +77,7 @@ export class WantedFiles {
 
 	private cancel(id: MediaId): void {
 		const state = getUploadState(id);
-		noteDropped(id);
-		if (state === 'idle') {
+		if (state === 'idle' || isAwaited(id)) {
 			return;
 		}
 		const action = 'blocks.onRemoveBlockCheckUpload';

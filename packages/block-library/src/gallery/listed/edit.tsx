@@ -18,7 +18,7 @@ import {
 } from '../frame';
 import { LISTED_LINKS, limitColumns, listImages, readId } from '../pictures';
 import type { GalleryAttributes, ListedImage } from '../schema';
-import { useRecords } from '../use-records';
+import { useRecords } from '../../media/records';
 import { GalleryItem, type TileRequest } from './tile';
 
 const SPACING = 15;

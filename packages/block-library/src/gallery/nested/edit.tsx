@@ -5,7 +5,7 @@ import { type ReactNode, useMemo, useState } from 'react';
 import { View } from 'react-native';
 import { useIsCaptionSelected } from '../../media/selection';
 import { type GalleryEditProps, GalleryFrame, useShownColumns } from '../frame';
-import { useRecords } from '../use-records';
+import { useRecords } from '../../media/records';
 import { addImagesFromSelection } from './add-images';
 import { surveyPictures, useHandDown } from './hand-down';
 import { NestedSettings } from './settings';
@@ -26,7 +26,7 @@ export function useGalleryRecords(clientId: string) {
 		setAsked(idsOnSite);
 	}
 	const records = useRecords(asked);
-	useHandDown(clientId, records, idsOnSite);
+	useHandDown(clientId, idsOnSite);
 	return { records, idsOnSite, isUploading };
 }
 

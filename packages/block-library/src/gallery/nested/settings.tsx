@@ -5,15 +5,15 @@ import { useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import type { ReactNode } from 'react';
+import { completeLink } from '../../image/complete';
 import type { ImageAttributes } from '../../image/schema';
 import { LINK_DESTINATION_NONE, getUpdatedLinkTargetSettings } from '../../image/link';
 import { getImageSizeAttributes } from '../../image/size';
+import type { Records } from '../../media/records';
 import { type MediaRecord, getSizeOptions } from '../../media/sizes';
 import { ColumnsControl, type GalleryEditProps, LinkControl } from '../frame';
 import { NESTED_LINKS, getHrefAndDestination } from '../pictures';
 import type { GalleryAttributes } from '../schema';
-import type { Records } from '../use-records';
-import { owe } from './hand-down';
 
 export interface NestedSettingsProps {
 	block: GalleryEditProps;
@@ -70,11 +70,11 @@ export function useImageSettings({ clientId }: GalleryEditProps, records: Record
 	const setLink = (kind: string, label: string) =>
 		setForAll(
 			{ linkTo: kind },
-			({ id, url }, record, imageId) => {
-				if (id && !record) {
-					owe(registry, imageId, 'link');
+			(image, record, imageId) => {
+				if (image.id && !record && !isOnPhone(image.url)) {
+					void completeLink(registry, imageId, image);
 				}
-				return getHrefAndDestination(record ?? { url }, kind);
+				return getHrefAndDestination(record ?? { url: image.url }, kind);
 			},
 			'linkTo',
 			/* translators: %s: what pictures lead to, such as "Media File". */

@@ -1,8 +1,9 @@
 import { store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
+import type { MediaId } from '@veltrane/host';
 import { useState } from 'react';
-import type { MediaRecord } from '../media/sizes';
+import type { MediaRecord } from './sizes';
 
 export type Records = ReadonlyMap<unknown, MediaRecord>;
 
@@ -17,13 +18,36 @@ function getQueries(idsWithCommas: string) {
 	});
 }
 
-/** What the site knows of pictures, without a view. One that asks for the same shares the request. */
-export async function fetchRecords(registry: Registry, idsWithCommas: string): Promise<Records> {
-	const { getMediaItems } = registry.resolveSelect(coreStore);
-	const pages = (await Promise.all(
-		getQueries(idsWithCommas).map((query) => getMediaItems(query).catch(() => null)),
-	)) as (MediaRecord[] | null)[];
-	return new Map(pages.flatMap((page) => page ?? []).map((record) => [record.id, record]));
+/** How long a question waits for others: hosts tell of many uploads in a row. */
+const DELAY = 100;
+
+const asked = new Set<MediaId>();
+let answer: Promise<Records> | undefined;
+
+async function fetchAsked(registry: Registry): Promise<Records> {
+	await new Promise((resolve) => setTimeout(resolve, DELAY));
+	const ids = [...asked];
+	asked.clear();
+	answer = undefined;
+	const { getMedia, getMediaItems } = registry.resolveSelect(coreStore);
+	const pages = await Promise.all(
+		// The view of a lone picture asks for it alone too, and shares the request.
+		ids.length === 1
+			? [getMedia(ids[0]).then((record) => [record])]
+			: getQueries(ids.join()).map((query) => getMediaItems(query).catch(() => null)),
+	);
+	const records = pages.flatMap((page) => page ?? []) as MediaRecord[];
+	return new Map(records.map((record) => [record.id, record]));
+}
+
+/** What the site knows of a picture, without a view. Pictures that are asked about in one go share a request. */
+export async function fetchRecord(
+	registry: Registry,
+	id: MediaId,
+): Promise<MediaRecord | undefined> {
+	asked.add(id);
+	answer ??= fetchAsked(registry);
+	return (await answer).get(id);
 }
 
 /** What the site knows of pictures, by their ids. What it has said once stays while others are asked for. */

@@ -1,0 +1,122 @@
+/**
+ * What is still to happen in the open post once a file or an answer is there. A debt belongs to a medium and not to
+ * a block: whichever block holds the medium then gets it, and gets it again when undo brings it back without.
+ */
+import type { Block, BlockAttributeValues } from '@veltrane/blocks';
+import { type Registry, withWeakMapCache } from '@veltrane/data';
+import type { MediaId, MediaUploadPayload } from '@veltrane/host';
+import { store } from '../../store';
+import { deriveAttributes } from '../../store/derive-attributes';
+import { findingIn } from './finding-in';
+import { findEnd, isSuccess } from './ledger';
+import {
+	type LocalFile,
+	getFileChanges,
+	getLocalFiles,
+	getUploadSettings,
+	isFile,
+} from './local-files';
+
+export type Debt =
+	/** A file of the phone has reached the site. */
+	| { when: 'uploaded'; file: LocalFile; pay: (end: MediaUploadPayload) => void }
+	/** What a block gets back if the file that took its place is given up. */
+	| { when: 'given up'; file: LocalFile; changes: BlockAttributeValues }
+	/** The post is shown as blocks, which a text may yet have to become; after each change of them if it `isLasting`. */
+	| { when: 'in blocks'; pay: () => void; isLasting?: boolean };
+
+let debts = new Set<Debt>();
+let tell = () => {};
+
+/** Forgets what the last post was still to get. The listener is told of each debt of the next one. */
+export function beginDebts(listener = () => {}): void {
+	debts = new Set();
+	tell = listener;
+}
+
+export function owe(debt: Debt): void {
+	debts.add(debt);
+	tell();
+}
+
+/** Pays what can be paid now. */
+export function payDebts(isText: boolean): void {
+	for (const debt of debts) {
+		const end = debt.when === 'uploaded' && findEnd(debt.file);
+		if (end) {
+			debts.delete(debt);
+			debt.pay(end);
+		} else if (debt.when === 'in blocks' && !isText) {
+			if (!debt.isLasting) debts.delete(debt);
+			debt.pay();
+		}
+	}
+}
+
+/** The blocks with media, found once for all debts. */
+const holdersIn = withWeakMapCache(findingIn((block) => (block.attributes.id ? [block] : [])));
+
+const findHolders = (registry: Registry, id: MediaId | undefined): readonly Block[] =>
+	holdersIn(registry.select(store).getBlocks()).filter(({ attributes }) => attributes.id === id);
+
+/** What follows for a block; nothing for one that has it, as it is asked after each change. */
+type GetChanges<Attributes> = (
+	attributes: Attributes,
+	clientId: string,
+) => Partial<Attributes> | undefined;
+
+/** Asks the site about the medium of a block, and owes what follows to all blocks that have it from this one. */
+export async function oweAnswer<Attributes = BlockAttributeValues>(
+	registry: Registry,
+	clientId: string,
+	id: MediaId,
+	ask: () => Promise<GetChanges<Attributes> | undefined>,
+): Promise<void> {
+	// The same medium may have been in the post before: nobody asked about that.
+	const others = new Set(findHolders(registry, id).map((holder) => holder.clientId));
+	others.delete(clientId);
+	const ofPost = debts;
+	const getChanges = await ask().catch(() => undefined);
+	if (!getChanges || ofPost !== debts) {
+		return;
+	}
+	const pay = () => {
+		for (const { attributes, clientId: holder } of findHolders(registry, id)) {
+			const changes = !others.has(holder) && getChanges(attributes as Attributes, holder);
+			if (changes) {
+				deriveAttributes(registry, holder, changes, { isNews: true });
+			}
+		}
+	};
+	owe({ when: 'in blocks', isLasting: true, pay });
+}
+
+/** What changes in a block when a file of it is on the site, or was given up. */
+export function getEndChanges(
+	{ name, attributes }: Pick<Block, 'name' | 'attributes'>,
+	file: LocalFile,
+	end: MediaUploadPayload,
+): BlockAttributeValues {
+	const isMeant = isFile(file);
+	const given = isSuccess(end) ? { id: end.mediaServerId, url: end.mediaUrl } : {};
+	const changes = getLocalFiles(attributes).some(isMeant)
+		? getFileChanges(attributes, isMeant, given)
+		: {};
+	const further = getUploadSettings(name).getUploadChanges?.({ ...attributes, ...changes }, end);
+	const former = [...debts].flatMap((debt) =>
+		debt.when === 'given up' && !isSuccess(end) && isMeant(debt.file) ? [debt.changes] : [],
+	);
+	return { ...changes, ...further, ...former.at(-1) };
+}
+
+/** Lets the types of the blocks that an upload has ended in ask for what else they need. */
+export function completeUpload(registry: Registry, end: MediaUploadPayload): void {
+	const pay = () => {
+		for (const { attributes, clientId, name } of findHolders(registry, end.mediaServerId)) {
+			if (Object.values(attributes).includes(end.mediaUrl)) {
+				void getUploadSettings(name).completeUpload?.(registry, clientId, end.mediaServerId);
+			}
+		}
+	};
+	owe({ when: 'in blocks', pay });
+}

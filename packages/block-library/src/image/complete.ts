@@ -1,0 +1,70 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { oweAnswer } from '@veltrane/block-editor/uploads';
+import type { Registry } from '@veltrane/data';
+import type { MediaId } from '@veltrane/host';
+import { hasQueryArg } from '@veltrane/url';
+import { getHrefAndDestination, inheritFromGallery } from '../gallery/pictures';
+import type { GalleryAttributes } from '../gallery/schema';
+import { fetchRecord } from '../media/records';
+import type { MediaRecord } from '../media/sizes';
+import { LINK_DESTINATION_ATTACHMENT } from './link';
+import { getImageSourceUrl } from './size';
+import type { ImageAttributes } from './schema';
+
+type Attributes = Partial<ImageAttributes>;
+
+/** The address of a link whose kind was chosen without it: until then a picture leads nowhere, or to what it showed. */
+function getLink(image: Attributes, record: MediaRecord, given: string | undefined) {
+	const { href } = getHrefAndDestination(record, image.linkDestination);
+	const isLacking = !image.href || image.href === given;
+	return isLacking && href && href !== image.href ? { href } : undefined;
+}
+
+function getSizeAndLink(image: Attributes, record: MediaRecord, given: string) {
+	const isUnsized = image.url === given && image.sizeSlug && !hasQueryArg(given, 'w');
+	const url = isUnsized && (getImageSourceUrl(record, image.sizeSlug) ?? record.source_url);
+	const link = getLink(image, record, given);
+	return url && url !== given ? { url, ...link } : link;
+}
+
+/** Gives the link of a picture its address once the site tells of it. */
+export const completeLink = (
+	registry: Registry,
+	clientId: string,
+	{ id, url }: Attributes,
+): Promise<void> =>
+	oweAnswer<Attributes>(registry, clientId, id!, async () => {
+		const record = await fetchRecord(registry, id!);
+		return record && ((image) => getLink(image, record, url));
+	});
+
+/** Gives a picture that is new on the site, or in its gallery, its size and its link once the site tells of it. */
+export async function completeImage(
+	registry: Registry,
+	clientId: string,
+	id: MediaId | undefined,
+): Promise<void> {
+	const { getBlock, getBlockRootClientId } = registry.select(blockEditorStore);
+	const galleryOf = (imageId: string) => {
+		const root = getBlock(getBlockRootClientId(imageId) ?? '');
+		return root?.name === 'core/gallery' ? (root.attributes as GalleryAttributes) : undefined;
+	};
+	const image: Attributes = getBlock(clientId)?.attributes ?? {};
+	const given = image.url;
+	const isLinked = image.linkDestination === LINK_DESTINATION_ATTACHMENT;
+	if (!id || !given || !(image.sizeSlug || isLinked || galleryOf(clientId))) {
+		return;
+	}
+	await oweAnswer<Attributes>(registry, clientId, id, async () => {
+		const record = await fetchRecord(registry, id);
+		return (
+			record &&
+			((shown, imageId) => {
+				// It may be in another one by now.
+				const gallery = galleryOf(imageId);
+				const inherited = gallery && inheritFromGallery(gallery, shown, record);
+				return inherited ?? getSizeAndLink(shown, record, given);
+			})
+		);
+	});
+}

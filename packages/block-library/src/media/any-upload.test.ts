@@ -1,0 +1,351 @@
+/**
+ * Random sessions of somebody who writes two posts with media while a host sends these: cuts, pastes, undoes, types
+ * HTML, closes and opens posts, and now and then starts the app anew. `SEEDS=7` or `SEEDS=100-199` plays others.
+ */
+import type { Block, BlockAttributeValues } from '@veltrane/blocks';
+import { type Random, createRandom } from '@veltrane/blocks/testing/random';
+import type { MediaId } from '@veltrane/host';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+
+const SITE = 'https://site.example/';
+const STEPS = 60;
+const CONTAINERS = ['group', 'column', 'cover', 'media-text', 'quote'].map((one) => `core/${one}`);
+
+const [UPLOADING, SUCCEEDED, FAILED, RESET, PAUSED] = [1, 2, 3, 4, 11];
+
+interface HostFile {
+	/** Stands in all words about the file, and in each of its addresses. */
+	n: number;
+	id: MediaId;
+	url: string;
+	state: number;
+}
+
+/** A host in one of its many manners, with a list of its files that outlives the app. */
+class Host {
+	files: HostFile[] = [];
+	isRefusing = false;
+	isEditing = false;
+	emit: (name: 'mediaUpload' | 'mediaAppend', payload: never) => void = () => {};
+
+	constructor(
+		private readonly random: Random,
+		private readonly note: (what: string) => void,
+		private readonly manners = {
+			name: random.pick([Number, String, (count: number) => `F-${count}`]),
+			/** What it says when the editor cancels a file, if anything. */
+			atCancel: random.pick([0, FAILED, RESET]),
+			/** Whether it tells more of a file on the site than where that is. */
+			hasServerId: random.chance(0.8),
+			/** Whether it goes on while no post is open. */
+			goesOn: random.chance(0.5),
+		},
+	) {}
+
+	take(n = this.files.length + 1, url = `file:///${n}.jpg`): HostFile {
+		const file = { n, url, id: this.manners.name(this.files.length + 1), state: 0 };
+		this.files.push(file);
+		return file;
+	}
+
+	find(id: MediaId): HostFile {
+		return this.files.find((file) => file.id === id)!;
+	}
+
+	tell({ id: mediaId, n, state }: HostFile): void {
+		if (state === 0) return;
+		this.note(`host: ${mediaId} (${n}) is ${state}`);
+		const place = {
+			mediaUrl: `${SITE}${n}.jpg`,
+			mediaServerId: this.manners.hasServerId ? 1000 + n : null,
+		};
+		const end = state === SUCCEEDED && place;
+		this.emit('mediaUpload', { mediaId, state, progress: this.random(), ...end } as never);
+	}
+
+	become(file: HostFile, state: number): void {
+		if (file.state === SUCCEEDED) return;
+		file.state = state;
+		this.tell(file);
+	}
+
+	readonly bridge = {
+		mediaUploadSync: () => void setTimeout(() => this.files.forEach((file) => this.tell(file))),
+		requestImageUploadCancel: (id: MediaId) => {
+			const file = this.find(id);
+			if (file.state === SUCCEEDED || (this.manners.goesOn && !this.isEditing)) return;
+			this.note(`cancelled: ${id}`);
+			file.state = FAILED;
+			setTimeout(
+				() => file.state === FAILED && this.tell({ ...file, state: this.manners.atCancel }),
+			);
+		},
+		requestImageUploadCancelDialog: () => {},
+		requestImageFailedRetryDialog: (id: MediaId) => this.become(this.find(id), UPLOADING),
+		requestMediaImport: (url: string, answer: (id: MediaId, url: string) => void) => {
+			const { n } = this.files.find((one) => one.url === url)!;
+			this.note(`import: ${url}${this.isRefusing ? ', refused' : ''}`);
+			const file = this.isRefusing ? { id: 0, url: '' } : this.take(n, `${url.slice(0, -4)}i.jpg`);
+			setTimeout(() => answer(file.id, file.url), this.random.pick([0, 300, 3000]));
+		},
+	};
+}
+
+/** A process of the app: nothing is left in its memory. */
+async function startApp(host: Host) {
+	vi.resetModules();
+	const blocks = await import('@veltrane/blocks');
+	const { registerBlockModels } = await import('../models');
+	const uploads = await import('@veltrane/block-editor/uploads');
+	const { POST, openEditor, postType } = await import('@veltrane/core-data/testing');
+	const { getClipboard, setClipboard } = await import('@veltrane/components/plain');
+	const { addAction, removeAction } = await import('@veltrane/hooks');
+	const { installHost, subscribeMediaAppend } = await import('@veltrane/host');
+	registerBlockModels();
+	host.emit = installHost(host.bridge as never).emit as Host['emit'];
+	let taken: Pick<HostFile, 'id' | 'url'>;
+	subscribeMediaAppend(({ mediaId, mediaUrl }) => (taken = { id: mediaId, url: mediaUrl }));
+
+	const html = { isShown: false, typed: undefined as string | undefined };
+	const editor = openEditor(postType, () => html.isShown);
+	const { actions, core } = editor;
+	const getHtml = () => html.typed ?? blocks.serialize(core.getEntityBlocks(...POST));
+	const setHtml = (text: string, options = {}) => {
+		const next = blocks.parseAgain(text, core.getEntityBlocks(...POST));
+		actions.changeEntityBlocks(...POST, next, options);
+	};
+	let follower: ReturnType<typeof uploads.followUploads>;
+
+	return {
+		...{ ...editor, ...uploads, html, getClipboard, setClipboard },
+		kit: blocks,
+		take({ id, url }: HostFile) {
+			host.emit('mediaAppend', { mediaType: 'image', mediaId: id, mediaUrl: url } as never);
+			return taken;
+		},
+		open(content: string) {
+			editor.open('', content);
+			follower = uploads.followUploads(editor.registry, () => core.hasRedo());
+			host.isEditing = true;
+		},
+		close() {
+			host.isEditing = false;
+			follower.remove();
+		},
+		/** The post as the host gets it. */
+		save() {
+			follower.settle();
+			return getHtml();
+		},
+		/** Shows the post as HTML, in which something may be typed, or as blocks again. */
+		toggle(typed?: string) {
+			follower.settle();
+			if (!html.isShown) {
+				Object.assign(html, { isShown: true, typed });
+				addAction('native.amend-html', 'field', (change: (text: string) => string) => {
+					if (html.typed === undefined) setHtml(change(getHtml()), { undoIgnore: true });
+					else html.typed = change(html.typed);
+				});
+				return;
+			}
+			follower.settleSoon();
+			html.isShown = false;
+			removeAction('native.amend-html', 'field');
+			setHtml(getHtml());
+			html.typed = undefined;
+		},
+	};
+}
+
+const flatten = (blocks: readonly Block[]): Block[] =>
+	blocks.flatMap((block) => [block, ...flatten(block.innerBlocks)]);
+
+const numbersIn = (text: string, pattern: RegExp) => [
+	...new Set([...text.matchAll(pattern)].map(([, n]) => n!)),
+];
+
+/** A block, or one of its list of pictures: whose words it has, and whose files. */
+function describe(holder: BlockAttributeValues) {
+	const text = JSON.stringify(holder);
+	const url = Object.values(holder).find((one) => String(one).startsWith('file:')) as string;
+	return {
+		text,
+		words: numbersIn(text, /P(\d+)\./g),
+		files: numbersIn(text, /(?:site\.example|file:\/\/)\/(\d+)i*\.jpg/g),
+		local: url && { id: (holder.mediaId ?? holder.id) as MediaId | undefined, url },
+	};
+}
+
+async function play(seed: number): Promise<void> {
+	const random = createRandom(seed);
+	const steps: string[] = [];
+	const note = (what: string) => void steps.push(what);
+	const host = new Host(random, note);
+	let app = await startApp(host);
+	const { createBlock, serialize } = app.kit;
+	const text = (content: string) => createBlock('core/paragraph', { content });
+	const stored = [901, 902].map((n) => {
+		const picture = { id: 1000 + n, url: `${SITE}${n}.jpg`, caption: `P${n}.` };
+		const group = createBlock('core/group', {}, [text('In a group')]);
+		return serialize([text('One'), group, createBlock('core/image', picture)]);
+	});
+	let post = 0;
+	app.open(stored[post]!);
+	const wait = (time = random.pick([0, 0, 50, 250, 1500])) => vi.advanceTimersByTimeAsync(time);
+	const fail = (what: string): never => {
+		throw new Error(
+			`${what} in\n${app.save()}\nSEEDS=${seed} plays this again:\n${steps.join('\n')}`,
+		);
+	};
+
+	/** Every file is where its words are. Gives those that are still on the phone. */
+	const check = () => {
+		const saved = flatten(app.kit.parse(app.save()));
+		const damaged = saved.find(({ isValid }) => !isValid);
+		if (damaged) fail(`${damaged.name} is damaged`);
+		const holders = saved.flatMap(({ attributes: { images, ...own } }) =>
+			[own, ...((images as BlockAttributeValues[]) ?? [])].map(describe),
+		);
+		for (const { files, text: own, words } of holders) {
+			if (new Set([...files, ...words]).size > 1) fail(`Another's file: ${own}`);
+			if (words.length > 0 && files.length === 0 && !own.includes('"content"'))
+				fail(`Lost: ${own}`);
+		}
+		return holders.flatMap(({ local }) => local || []);
+	};
+
+	const all = () => flatten(app.tree.getBlocks());
+	const draw = () => {
+		for (const { clientId, name } of all())
+			if (CONTAINERS.includes(name) && !app.tree.getBlockListSettings(clientId))
+				app.blocks.updateBlockListSettings(clientId, {});
+	};
+	const insert = (blocks: Block[]) => {
+		const places = ['', ...all().map(({ clientId }) => clientId)].filter((root) =>
+			blocks.every(({ name }) => app.tree.canInsertBlockType(name, root)),
+		);
+		app.blocks.insertBlocks(blocks, undefined, random.pick(places) ?? '');
+	};
+	const create = (file: HostFile): Block => {
+		const { id, url } = app.take(file);
+		const words = `P${file.n}.`;
+		const link = { linkDestination: 'custom', href: `https://own.example/${words}` };
+		const kinds: [string, BlockAttributeValues][] = [
+			['image', { id, url, caption: words, sizeSlug: 'large', ...(random.chance(0.3) && link) }],
+			['cover', { id, url, alt: words }],
+			['media-text', { mediaId: id, mediaUrl: url, mediaType: 'image', mediaAlt: words }],
+			['file', { id, href: url, textLinkHref: url, fileName: words }],
+			['video', { id, src: url, caption: words }],
+			['gallery', { images: [{ id: String(id), url, caption: words }], ids: [null] }],
+		];
+		const [name, attributes] = random.pick(kinds);
+		note(`add ${name} ${file.n}`);
+		return app.kit.createBlock(`core/${name}`, attributes);
+	};
+	const withMedia = (name: string, change: (block: Block) => unknown) => () => {
+		const block = random.pick(all().filter(({ attributes }) => describe(attributes).words.length));
+		if (!block) return;
+		note(`${name} ${block.name}`);
+		change(block);
+	};
+	const cut = (block: Block) => {
+		app.setClipboard(app.kit.serialize([block]));
+		app.blocks.removeBlock(block.clientId);
+	};
+	const transform = (block: Block) => {
+		const kinds = /image|gallery|cover|media-text|file|video|group|columns/;
+		const types = app.kit.getPossibleBlockTransformations([block]);
+		const type = random.pick(types.filter(({ name }) => kinds.test(name)));
+		const next = type && app.kit.switchToBlockType([block], type.name);
+		if (next) app.blocks.replaceBlocks(block.clientId, next);
+	};
+	const reopen = async () => {
+		if (app.html.isShown) app.toggle();
+		stored[post] = app.save();
+		app.close();
+		await wait();
+		const running = host.files.filter(({ state }) => state === UPLOADING);
+		if (running.length > 0 && random.chance(0.5)) host.become(random.pick(running), SUCCEEDED);
+		const isNew = random.chance(0.3);
+		if (isNew) app = await startApp(host);
+		post = random.below(2);
+		note(`open ${post}${isNew ? ' in a new process' : ''}`);
+		app.open(stored[post]!);
+	};
+	const goOn = () => {
+		const file = random.pick(
+			host.files.filter(({ state }) => state !== SUCCEEDED && state !== FAILED),
+		);
+		if (file) host.become(file, random.pick([UPLOADING, SUCCEEDED, SUCCEEDED, FAILED, PAUSED]));
+	};
+
+	const inBlocks: [weight: number, () => unknown][] = [
+		[5, () => insert(Array.from({ length: random.pick([1, 1, 3]) }, () => create(host.take())))],
+		[1, withMedia('duplicate', ({ clientId }) => app.blocks.duplicateBlocks([clientId]))],
+		[1, withMedia('remove', ({ clientId }) => app.blocks.removeBlock(clientId))],
+		[2, withMedia('cut', cut)],
+		[4, () => (note('paste'), insert(app.kit.parse(String(app.getClipboard() ?? ''))))],
+		[2, withMedia('transform', transform)],
+		[3, () => app.core.hasUndo() && (note('undo'), app.actions.undo())],
+		[2, () => app.core.hasRedo() && (note('redo'), app.actions.redo())],
+	];
+	const anywhere: [weight: number, () => unknown][] = [
+		[
+			1.5,
+			() => (note('toggle'), app.toggle(random.pick([undefined, `${app.save()}\n\n<p>Typed</p>`]))),
+		],
+		[1, () => (host.isRefusing = !host.isRefusing)],
+		[1.5, reopen],
+		[8, goOn],
+	];
+	for (let step = 0; step < STEPS; step++) {
+		const deeds = app.html.isShown ? anywhere : [...inBlocks, ...anywhere];
+		let rest = random() * deeds.reduce((sum, [weight]) => sum + weight, 0);
+		await deeds.find(([weight]) => (rest -= weight) < 0)![1]();
+		if (!app.html.isShown) draw();
+		await wait();
+		if (random.chance(0.5)) check();
+	}
+
+	/** The host sends what is left, and the writer taps every sign of a failure. */
+	const arrive = async () => {
+		host.isRefusing = false;
+		for (let round = 0; round < 8; round++) {
+			// By then a file of which the host says nothing has a sign too.
+			await wait(6000);
+			host.files.forEach((file) => file.state !== FAILED && host.become(file, SUCCEEDED));
+			await wait(500);
+			const left = check();
+			if (left.length === 0) return;
+			for (const { id, url } of left) {
+				const state = app.readUploadState(id, url);
+				if (state === 'idle' || !app.offerUploadOptions(id, url))
+					fail(`${url} (${id}) has no sign that leads on: ${state}`);
+			}
+		}
+		fail('A file never arrives');
+	};
+	if (app.html.isShown) app.toggle();
+	await arrive();
+	while (app.core.hasUndo()) {
+		note('undo');
+		app.actions.undo();
+		await arrive();
+	}
+	app.close();
+}
+
+const [from = 1, to = from] = (process.env.SEEDS ?? '1-4').split('-').map(Number);
+const seeds = Array.from({ length: to - from + 1 }, (_, at) => from + at);
+
+beforeAll(() => void vi.useFakeTimers());
+afterAll(() => void vi.useRealTimers());
+
+test.each(seeds)(
+	'each file arrives where its words are, in the session of seed %i',
+	async (seed) => {
+		await expect(play(seed)).resolves.toBeUndefined();
+	},
+	// The first one loads all of the editor's models, again and again.
+	120_000,
+);

@@ -1,0 +1,289 @@
+/** Files that the editor or the host has stopped, which stay in the post until they are on the site. */
+import {
+	SITE,
+	answering,
+	block,
+	expect,
+	find,
+	findAll,
+	finishUpload,
+	host,
+	open,
+	paragraphs,
+	postOf,
+	reportUpload,
+	savedHtml,
+	scenario,
+	tap,
+	tapInto,
+	unmount,
+	wait,
+} from '@veltrane/phone';
+import { addToGallery, after, asked, gallery, picks, picture, replaceWith, site } from './testing';
+
+const FAILED = /^Failed to insert/;
+
+/** As the smallest hosts do with all of them. */
+const refuseImports = () =>
+	host.answer({ requestMediaImport: (_url, answer) => answering(0 as never, '')(answer) });
+
+/** Does what people do with a block before they think better of it. */
+async function choose(action: string): Promise<void> {
+	await tap('Open Block Actions Menu');
+	await tap(action);
+	await wait(500);
+}
+
+for (const [answer, meaning] of [
+	[3, 'failed'],
+	[4, 'given up'],
+] as const) {
+	scenario(
+		`photos whose upload ends with a closed draft come back and arrive, though the host calls them ${meaning}`,
+		async () => {
+			site();
+			host.answer({
+				requestImageUploadCancel: (id: number) => void setTimeout(() => reportUpload(id, answer)),
+			} as never);
+			await open(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
+			const ids = [600, 601, 602].map((id) => id + 10 * answer);
+			await addToGallery(...ids);
+			const draft = await savedHtml();
+			unmount();
+			await wait(1000);
+			await open(draft);
+			await wait(1000);
+			expect(await savedHtml()).toBe(draft);
+			expect(findAll(FAILED)).toHaveLength(3);
+			for (const id of ids) {
+				reportUpload(id, 1);
+				finishUpload(id, id + 100);
+			}
+			await wait(1000);
+			const html = await savedHtml();
+			for (const id of ids.map((one) => one + 100)) {
+				expect(html).toContain(`<a href="${SITE}/page/${id}"><img src="${SITE}/${id}-m"`);
+			}
+		},
+	);
+}
+
+scenario('a photo that failed leaves the post if the writer says so', async () => {
+	host.answer({ requestImageUploadCancel: (id: number) => reportUpload(id, 4) } as never);
+	await open(postOf(picture(1), paragraphs('One')));
+	await tap(/Image Block/);
+	await replaceWith({ id: 681, url: 'file:///681.jpg', type: 'image' });
+	reportUpload(681, 1);
+	await wait(500);
+	const draft = await savedHtml();
+	unmount();
+	await wait(500);
+	await open(draft);
+	await wait(500);
+	expect(await savedHtml()).toContain('file:///681.jpg');
+	find(FAILED);
+	await tap(/Image Block/);
+	await tap(/Image Block/);
+	expect(host.requests('requestImageFailedRetryDialog')).toEqual([[681]]);
+	reportUpload(681, 4);
+	await wait(500);
+	expect(await savedHtml()).not.toContain('file:///681.jpg');
+});
+
+[
+	['image', 'jpg'],
+	['video', 'mp4'],
+	['audio', 'mp3'],
+	['file', 'pdf'],
+].forEach(([mediaType, ending], index) =>
+	scenario(
+		`undo brings back a file of the type ${mediaType} whose upload was cancelled, with a sign if the host refuses it`,
+		async () => {
+			refuseImports();
+			await open(paragraphs('One'));
+			const mediaId = 5001 + index;
+			const mediaUrl = `file:///${mediaId}.${ending}`;
+			host.send('mediaAppend', { mediaType: mediaType!, mediaId, mediaUrl });
+			reportUpload(mediaId, 1);
+			await wait(500);
+			await choose('Remove block');
+			expect(await after('onUndoPressed')).toContain(`"${mediaUrl}"`);
+			await wait(500);
+			expect(findAll(FAILED)).toHaveLength(1);
+			await tap(mediaType === 'image' ? /Image Block/ : find(FAILED));
+			expect(host.requests('requestImageFailedRetryDialog')).toEqual([[mediaId]]);
+		},
+	),
+);
+
+scenario('a stored photo of which the host says nothing has a sign', async () => {
+	await open(picture(971).replaceAll(SITE, 'file://'));
+	expect(findAll(FAILED)).toHaveLength(0);
+	await wait(6000);
+	find(FAILED);
+});
+
+scenario('a stored file without a number has a sign, and a way to the site', async () => {
+	refuseImports();
+	const film =
+		'<figure class="vt-block-video"><video controls src="file:///old.mp4"></video></figure>';
+	await open(block('video', film));
+	await tap(/Video Block/);
+	for (const sign of [/^Not on your site yet/, FAILED]) {
+		await tap(find(sign));
+		await wait(500);
+		find(FAILED);
+	}
+	expect(host.requests('requestMediaImport')).toHaveLength(2);
+
+	// Nobody can tell by its name what is in it: the writer chooses it again.
+	const file = '<div class="vt-block-file"><a href="file:///old.pdf">Old</a></div>';
+	await open(block('file', file, { href: 'file:///old.pdf' }));
+	await tap(/File Block/);
+	await tap(find(/^Not on your site yet/));
+	find('Veltrane Media Library');
+	expect(host.requests('requestMediaImport')).toHaveLength(2);
+});
+
+scenario('a failed photo keeps none of its gallery from its size', async () => {
+	site();
+	await open(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
+	await addToGallery(651, 652);
+	reportUpload(651, 3);
+	finishUpload(652, 752);
+	await wait(1000);
+	expect(await savedHtml()).toContain(`<a href="${SITE}/page/752"><img src="${SITE}/752-m"`);
+});
+
+scenario(
+	'a photo that is cut while it uploads arrives as one of the gallery that it is in by then',
+	async () => {
+		site();
+		await open(
+			postOf(
+				gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }),
+				gallery([picture(2)], { linkTo: 'none' }),
+			),
+		);
+		picks(671);
+		await tap(findAll(/Image Block/).at(-1)!);
+		await tap('Navigate Up');
+		await tap('Gallery block. Empty');
+		await tap('Choose from device');
+		reportUpload(671, 1);
+		await wait(500);
+		await choose('Cut block');
+		await tap(findAll(/Image Block/)[0]!);
+		await choose('Paste block after');
+		finishUpload(671, 771);
+		await wait(1000);
+		const html = await savedHtml();
+		expect(html).toContain(`<a href="${SITE}/page/771"><img src="${SITE}/771-m"`);
+		expect(await after('onUndoPressed')).not.toContain('771');
+		expect(await after('onRedoPressed')).toBe(html);
+	},
+);
+
+scenario('a photo leads to its own page after it has replaced one that did', async () => {
+	site();
+	const linked = `<figure class="vt-block-image"><a href="${SITE}/page/1"><img src="${SITE}/1" alt="" class="vt-image-1"/></a></figure>`;
+	await open(block('image', linked, { id: 1, linkDestination: 'attachment' }));
+	await tap(/Image Block/);
+	await replaceWith({ id: 691, url: 'file:///691.jpg', type: 'image' });
+	finishUpload(691, 791);
+	await wait(1000);
+	expect(await savedHtml()).toContain(`<a href="${SITE}/page/791"><img src="${SITE}/791-l"`);
+});
+
+scenario('a picture that is replaced twice in a row comes back in two steps', async () => {
+	await open(picture(1));
+	await tap(/Image Block/);
+	await replaceWith({ id: 11, url: `${SITE}/11`, type: 'image' });
+	await replaceWith({ id: 12, url: `${SITE}/12`, type: 'image' });
+	expect(await after('onUndoPressed')).toContain(`${SITE}/11`);
+	expect(await after('onUndoPressed')).toBe(picture(1));
+});
+
+scenario('many pictures that are added at once share the questions about them', async () => {
+	site();
+	await open(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
+	const ids = Array.from({ length: 40 }, (_, index) => 2000 + index);
+	host.answer({
+		requestMediaPickFrom: answering(
+			ids.map((id) => ({ id, url: `${SITE}/${id}`, type: 'image' })) as never,
+		),
+	});
+	await tap(/Image Block/);
+	await tap('Navigate Up');
+	await tap('Gallery block. Empty');
+	const before = asked().length;
+	await tap('Choose from device');
+	await wait(1000);
+	expect((await savedHtml()).match(/-m" alt/g)).toHaveLength(40);
+	expect(asked().length - before).toBeLessThan(4);
+});
+
+scenario(
+	'a report from a journey gets all its media, whatever happens to them on the way',
+	async () => {
+		const [photos, cover, film, file] = [[801, 802, 803], 804, 805, 806] as const;
+		const all = [...photos, cover, film, file];
+		site();
+		refuseImports();
+		host.answer({
+			// It doesn't tell its own dialogs from what the editor cancels.
+			requestImageUploadCancel: (id: number) => void setTimeout(() => reportUpload(id, 4)),
+			mediaUploadSync: () => void setTimeout(() => all.forEach((id) => reportUpload(id, 3))),
+			requestImageFailedRetryDialog(id: number) {
+				reportUpload(id, 1);
+				finishUpload(id, id + 100);
+			},
+		} as never);
+		await open(postOf(paragraphs('One'), gallery([picture(1)], { linkTo: 'none' })));
+		await addToGallery(...photos);
+		const append = async (mediaType: string, mediaId: number, ending: string) => {
+			host.send('mediaAppend', { mediaType, mediaId, mediaUrl: `file:///${mediaId}.${ending}` });
+			reportUpload(mediaId, 1);
+			await wait(500);
+		};
+		await append('image', cover, 'jpg');
+		await choose('Transform block…');
+		await tap('Cover');
+		await append('video', film, 'mp4');
+		await append('file', file, 'pdf');
+
+		host.send('connectionStatusChange', { isConnected: false });
+		all.forEach((id) => reportUpload(id, 11));
+		await choose('Remove block');
+		await after('onUndoPressed');
+		await tap(/Video Block/);
+		await choose('Cut block');
+		await tapInto('One');
+		await choose('Paste block after');
+		const draft = await savedHtml();
+		all.forEach((id) => expect(draft).toContain(`file:///${id}`));
+		unmount();
+		await wait(1000);
+
+		host.send('connectionStatusChange', { isConnected: true });
+		await open(draft);
+		await wait(1000);
+		expect(await savedHtml()).toBe(draft);
+		expect(findAll(FAILED)).toHaveLength(5);
+		find('cover-upload-failed');
+		for (const name of [/Video Block/, /Image Block/, /File Block/]) {
+			for (const index of findAll(name).keys()) {
+				await tap(findAll(name)[index]!);
+				await tap(findAll(name)[index]!);
+			}
+		}
+		await tap(/Cover Block/);
+		await tap('Navigate Up');
+		// A text lies over the middle of a cover, but not over its upper edge.
+		await tap(find('cover-background').children[0]!.children[0]!);
+		await wait(1000);
+		const html = await savedHtml();
+		expect(html).not.toContain('file:');
+		all.forEach((id) => expect(html).toContain(`${SITE}/${id + 100}`));
+	},
+);
