@@ -138,3 +138,13 @@ it('opens the publish panel of a published post that was edited, until that is e
 	editPost({ title: 'Flood' });
 	await expect.element(button('Close panel')).not.toBeInTheDocument();
 });
+
+it('saves a draft by itself, and has the browser ask before what is unsaved goes', async () => {
+	const { registry } = await open(addPost(149), 'post', { settings: { autosaveInterval: 1 } });
+	const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+	expect(asks()).toBe(false);
+	registry.dispatch(editorStore).editPost({ title: 'Ebb' });
+	expect(asks()).toBe(true);
+	await expect.poll(() => site.find('posts', 149)?.title).toMatchObject({ raw: 'Ebb' });
+	await expect.poll(asks).toBe(false);
+});
