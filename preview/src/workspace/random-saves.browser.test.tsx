@@ -90,9 +90,9 @@ it.each(SEEDS)(
 						await way();
 						if (!isRead && !isKind && (isAway || luck.chance(0.1))) fail();
 						const takesAll = isAutosave && stored().status.endsWith('draft');
-						const result = await (takesAll ? update : answer)(call);
-						const isVersion = isAutosave && !takesAll;
-						if (!isRead && !isVersion && isPublic(stored()) && !presses.includes(true))
+						const write = takesAll ? update : answer;
+						const result = await write(call);
+						if (write === update && isPublic(stored()) && !presses.includes(true))
 							faults.push(`Nobody asked to publish this: ${JSON.stringify(call.data)}`);
 						await way();
 						// It has done what it was asked to, and nobody hears of that.
