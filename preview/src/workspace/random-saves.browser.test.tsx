@@ -12,7 +12,7 @@ import { addPost, button, control, open, press, site } from './scene';
 const [FIRST = 0, LAST = FIRST] = (import.meta.env.SEEDS || '').split('-').map(Number);
 const SEEDS = FIRST
 	? Array.from({ length: LAST - FIRST + 1 }, (_, index) => FIRST + index)
-	: [8, 9, 19];
+	: [8, 9, 19, 313];
 const STEPS = 40;
 const LONGEST_WAY = 80;
 const PAST = '2024-05-04T09:00:00';

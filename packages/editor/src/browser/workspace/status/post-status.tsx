@@ -43,7 +43,8 @@ const getTitle = () => __('Status & visibility');
 function StatusForm({ onClose }: { onClose: () => void }) {
 	const { editPost } = useEditorActions();
 	const [status, date, password] = [
-		useAttribute('status'),
+		// Chosen as it is shown: the site throws away what stays "auto-draft".
+		getShownStatus(useAttribute('status')),
 		useAttribute('date'),
 		useAttribute('password'),
 	];
@@ -67,7 +68,7 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 				label={__('Status')}
 				hideLabelFromVision
 				options={getStatuses()}
-				selected={getShownStatus(status)}
+				selected={status}
 				onChange={choose}
 			/>
 			{status === 'future' && <PrivatePostSchedule isCompact />}

@@ -8,6 +8,7 @@ import { __, perLocale } from '@veltrane/i18n';
 import { useState } from 'react';
 import { PopoverHeader } from '../basics/popover-header';
 import { useAttribute, useEditor, useEditorActions } from '../basics/use-editor';
+import { getShownStatus } from '../publish/rules';
 
 export const visibilityOptions = perLocale(() => ({
 	public: { label: __('Public'), info: __('Visible to everyone.') },
@@ -31,7 +32,7 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 	const instance = useInstanceId(PostVisibilityChooser);
 	const [visibility, status, password] = [
 		useVisibility(),
-		useAttribute('status'),
+		getShownStatus(useAttribute('status')),
 		useAttribute('password'),
 	];
 	const [hasPassword, setHasPassword] = useState(Boolean(password));
