@@ -138,7 +138,7 @@ scenario('a stored file without a number has a sign, and a way to the site', asy
 
 	// Nobody can tell by its name what is in it: the writer chooses it again.
 	const file = '<div class="vt-block-file"><a href="file:///old.pdf">Old</a></div>';
-	await open(block('file', file, { href: 'file:///old.pdf' }));
+	await open(block('file', file, { href: 'file:///old.pdf', showDownloadButton: false }));
 	await tap(/File Block/);
 	await tap(find(/^Not on your site yet/));
 	find('Veltrane Media Library');
