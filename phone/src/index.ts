@@ -28,6 +28,7 @@ export { handOver, mount, open, savedHtml, unmount } from './user/editor';
 export { drag, swipeSheetDown } from './user/drag';
 export { enter, tabBack, tabStops } from './user/keys';
 export { choose, escape, heard, listen, reading } from './user/listen';
+export { illegible, setTextSize } from './user/legible';
 export { field, fields, find, findAll, outline, views } from './user/look';
 export { isInReach, middleOf, reveal, scroll, tap } from './user/touch';
 export { SITE, finishUpload, reportUpload } from './user/uploads';

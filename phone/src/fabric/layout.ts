@@ -97,14 +97,24 @@ export function restyle(view: View, props: Props, before?: Props): void {
 	}
 }
 
+/** How high the font of a text is, in the size that the phone's user wants. */
+export const fontSizeOf = ({ fontSize, maxFontSizeMultiplier, allowFontScaling }: Props): number =>
+	(Number(fontSize) || 14) *
+	(allowFontScaling === false
+		? 1
+		: Math.min(device.textSize, Number(maxFontSizeMultiplier) || Infinity));
+
 /** The size of a text whose every letter is half as wide as its font is high. */
 export function sizeOfText(text: string, props: Props, room: number): Size {
-	const fontSize = Number(props.fontSize) || 14;
+	const fontSize = fontSizeOf(props);
 	const widths = text.split('\n').map((line) => (line.length * fontSize) / 2);
 	const width = Math.min(Math.max(...widths), room > 0 ? room : Infinity);
 	const lines = widths.reduce((sum, line) => sum + Math.max(1, Math.ceil(line / (width || 1))), 0);
 	// The rich-text view counts its line height in lines, all others in points.
-	const lineHeight = Number(props.lineHeight) > 4 ? Number(props.lineHeight) : fontSize * 1.2;
+	const lineHeight =
+		Number(props.lineHeight) > 4
+			? Number(props.lineHeight) * (fontSize / (Number(props.fontSize) || 14))
+			: fontSize * 1.2;
 	return { width, height: Math.min(lines, Number(props.numberOfLines) || Infinity) * lineHeight };
 }
 

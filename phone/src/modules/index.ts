@@ -93,7 +93,12 @@ const modules: Record<string, object> = {
 	AppState: withConstants(() => ({ initialAppState: 'active' })),
 	Appearance: lenient({ getColorScheme: () => device.scheme }),
 	DeviceInfo: withConstants(() => {
-		const window = { width: device.width, height: device.height, scale: 3, fontScale: 1 };
+		const window = {
+			width: device.width,
+			height: device.height,
+			scale: 3,
+			fontScale: device.textSize,
+		};
 		return { Dimensions: { window, screen: window }, isEdgeToEdge: !isIOS };
 	}),
 	ExceptionsManager: lenient({ reportException }),

@@ -45,6 +45,8 @@ export const isIOS = setup.platform === 'ios';
 export const device = {
 	width: 390,
 	height: 800,
+	/** How much larger than usual texts are; `setTextSize` changes it while the editor runs. */
+	textSize: 1,
 	/** The layout is rounded to pixels. With 0 it isn't, which spares most of its time. */
 	pixelsPerPoint: 3,
 	scheme: 'light' as 'light' | 'dark',

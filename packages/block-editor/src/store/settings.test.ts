@@ -20,7 +20,7 @@ const colorOf = (slug: string) => ({ name: slug, slug, color: '#0b5c8a' });
 
 const features = {
 	color: { text: false, palette: { default: [colorOf('pink')], theme: [colorOf('sea')] } },
-	typography: { lineHeight: true },
+	typography: { lineHeight: true, fontSizes: { custom: [], theme: [{ slug: 'big', size: 40 }] } },
 	blocks: { 'core/paragraph': { color: { text: true }, spacing: { units: ['px'] } } },
 };
 
@@ -29,6 +29,11 @@ test.each<[string, string, unknown]>([
 	['the theme’s own', 'typography.lineHeight', true],
 	['an older name', 'typography.customLineHeight', true],
 	['the theme’s part of a list by origin', 'color.palette', [colorOf('sea')]],
+	[
+		'the theme’s part where the site’s is empty',
+		'typography.fontSizes',
+		[{ slug: 'big', size: 40 }],
+	],
 	['a flat setting where no tree answers', 'color.custom', false],
 	['nothing where nobody answers', 'color.duotone', undefined],
 	['drop caps unless somebody objects', 'typography.dropCap', true],

@@ -84,7 +84,7 @@ export const ButtonControls = memo(function ButtonControls({
 				showIcon
 				isVisible={isLinkSheetVisible}
 				onClose={closeLinkSheet}
-				actions={[{ label: __('Remove link'), onPress: removeLink }]}
+				actions={url ? [{ label: __('Remove link'), onPress: removeLink }] : undefined}
 			/>
 			<InspectorControls>
 				<PanelBody title={__('Border Settings')}>

@@ -74,8 +74,10 @@ function readSetting(
 		if (!__EXPERIMENTAL_PATHS_WITH_OVERRIDE[path]) {
 			return value;
 		}
-		const byOrigin = value as { custom?: unknown; theme?: unknown; default?: unknown };
-		return byOrigin.custom ?? byOrigin.theme ?? byOrigin.default;
+		const { custom, theme, default: usual } = value as Record<string, unknown>;
+		// Sites that have none of their own may say so with an empty list.
+		const isEmpty = Array.isArray(custom) && custom.length === 0;
+		return (isEmpty ? undefined : custom) ?? theme ?? usual ?? custom;
 	}
 	return FLAT_SETTINGS[path]?.(settings) ?? (path === 'typography.dropCap' ? true : undefined);
 }

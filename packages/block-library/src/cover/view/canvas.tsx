@@ -122,7 +122,12 @@ function Background({ attributes, clientId, isSelected, media }: CoverCanvasProp
 				renderContent={() =>
 					url &&
 					(isImage ? (
-						<Image {...{ alt, focalPoint, url }} width="100%" style={StyleSheet.absoluteFill} />
+						<Image
+							{...{ alt, focalPoint, url }}
+							isUnderText
+							width="100%"
+							style={StyleSheet.absoluteFill}
+						/>
 					) : (
 						<SilentVideo url={url} />
 					))

@@ -18,8 +18,8 @@ export interface NoticeProps
 	onNoticeHidden?: (id: string) => void;
 }
 
-/** How long a notice stays once it has slid in. */
-const STAY = 3000;
+/** How long a notice stays once it has slid in: as long as it takes to read. */
+const getStay = (text: string): number => Math.max(3000, text.length * 60);
 
 /** One message at the top of the screen; it goes by itself, or at a tap. */
 export function Notice({
@@ -46,7 +46,7 @@ export function Notice({
 
 	const hideLater = useEvent(() => {
 		if (onNoticeHidden) {
-			timer.current = setTimeout(hide, STAY);
+			timer.current = setTimeout(hide, getStay(content));
 		}
 	});
 
@@ -80,7 +80,6 @@ export function Notice({
 			)}
 			<Pressable style={styles.content} onPress={hide}>
 				<Text
-					numberOfLines={3}
 					style={[
 						styles.text,
 						status === 'success' && styles.success,

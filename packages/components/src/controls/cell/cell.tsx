@@ -37,7 +37,7 @@ export interface CellProps extends FieldProps {
 	/** Shown at the end of the row; absent in a row that has none. */
 	value?: string | number | boolean | null;
 	valuePlaceholder?: string;
-	/** How many lines the value may take before it is shortened. */
+	/** How many lines the value may take before it is shortened; large letters get more. */
 	valueLines?: number;
 	/** Makes the value editable in its place. */
 	onChangeValue?: (text: string) => void;
@@ -135,6 +135,7 @@ export function Cell({
 		hasField || isEditable
 			? valuePlaceholder.length
 			: Math.min(String(value).length, TELLING_LETTERS);
+	const lines = valueLines * Math.max(1, Math.ceil(fontScale));
 	const iconGap = ICON_GAP[Platform.OS === 'ios' ? 'ios' : 'android'];
 
 	const separator = separatorType !== 'none' && (
@@ -181,7 +182,7 @@ export function Cell({
 					<View
 						style={[
 							styles.group,
-							!hasValue && styles.leading,
+							!hasValue && Boolean(label) && styles.leading,
 							{ columnGap: iconGap },
 							cellRowContainerStyle,
 						]}
@@ -237,8 +238,8 @@ export function Cell({
 								/>
 							) : (
 								<Text
-									numberOfLines={valueLines}
-									ellipsizeMode={valueLines === 1 ? 'middle' : 'tail'}
+									numberOfLines={lines}
+									ellipsizeMode={lines === 1 ? 'middle' : 'tail'}
 									style={[styles.value, disabled && styles.disabled, valueStyle]}
 								>
 									{value}

@@ -59,7 +59,12 @@ export function LinkSuggestionItemCell<Suggestion extends LinkSuggestion>({
 				<Text numberOfLines={1} ellipsizeMode="middle" style={styles.title}>
 					{isDirectEntry ? url : title}
 				</Text>
-				<Text numberOfLines={1} ellipsizeMode="middle" style={styles.detail}>
+				<Text
+					// Only addresses may be shortened.
+					numberOfLines={isDirectEntry ? undefined : 1}
+					ellipsizeMode="middle"
+					style={styles.detail}
+				>
 					{isDirectEntry ? describeDirectEntry(type) : url}
 				</Text>
 			</View>

@@ -48,6 +48,14 @@ it('shows an upload fail and succeed at the second try, without ever going blank
 	expect(picture()).toBe(shown);
 });
 
+it('says what it would show where the picture is gone', async () => {
+	const url = 'https://tessaro.example/gone.png';
+	await draw(<Screen url={url} alt="Dunes" />);
+	await expect.element(browser.getByText('Dunes')).toBeVisible();
+	await draw(<Screen url={url} />);
+	await expect.element(browser.getByText('Image file not found.')).toBeVisible();
+});
+
 it('never keeps a picture of the site in the place of another', async () => {
 	const urls = ['first', 'second'].map((name) => `https://tessaro.example/${name}.png`);
 	for (const url of urls) {

@@ -2,12 +2,12 @@ import type { PickedMedia } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { image as imageIcon } from '@veltrane/icons';
 import { useState } from 'react';
-import { View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { FlexAlignType, ImageStyle, StyleProp, ViewStyle } from 'react-native';
 
 import { Icon } from '../../basics/icon';
 import type { IconSource } from '../../basics/icon';
-import { createStyles, fromLeft } from '../../style';
+import { createStyles, fontSize, fromLeft, spacing } from '../../style';
 import { ImageEditingButton } from './image-editing-button';
 import type { MediaEditOption } from './media-edit';
 import { Picture } from './picture';
@@ -25,6 +25,8 @@ export interface ImageProps extends PictureLayout {
 	shapeStyle?: StyleProp<ImageStyle>;
 	style?: StyleProp<ViewStyle>;
 	isSelected?: boolean;
+	/** Whether a text is written over it, which its own words would disturb. */
+	isUnderText?: boolean;
 	/** Whether a selected picture has a frame. */
 	highlightSelected?: boolean;
 	/** Whether a selected picture can be edited and replaced. */
@@ -54,6 +56,7 @@ export function Image({
 	shapeStyle,
 	style,
 	isSelected = false,
+	isUnderText = false,
 	highlightSelected = true,
 	editButton = true,
 	isUploadInProgress = false,
@@ -68,7 +71,8 @@ export function Image({
 	mediaPickerOptions,
 }: ImageProps) {
 	const styles = useStyles();
-	const image = useNaturalSize(url, onImageDataLoad);
+	const found = useNaturalSize(url, onImageDataLoad);
+	const image = found ?? undefined;
 	const [container, setContainer] = useState<Size>();
 	const isStopped = isUploadFailed || isUploadPaused;
 	const problem = isStopped ? retryMessage : undefined;
@@ -124,6 +128,9 @@ export function Image({
 						]}
 					>
 						<Icon icon={imageIcon} size={40} style={styles.placeholderIcon} />
+						{found === null && !problem && !isUnderText && (
+							<Text style={styles.missing}>{alt || __('Image file not found.')}</Text>
+						)}
 					</View>
 				)}
 				{problem && (
@@ -178,6 +185,12 @@ const useStyles = createStyles((colors) => ({
 		backgroundColor: colors.well,
 	},
 	placeholderIcon: { color: colors.icon },
+	missing: {
+		paddingHorizontal: spacing.large,
+		fontSize: fontSize.small,
+		textAlign: 'center',
+		color: colors.secondaryText,
+	},
 	veil: { backgroundColor: colors.veil },
 	frame: {
 		position: 'absolute',

@@ -4,12 +4,12 @@ import { Image } from 'react-native';
 
 import type { ImageData } from './picture-size';
 
-/** The size of the picture at an address; until it is known, that of the picture before. */
+/** The size of the picture at an address; until it is known, that of the picture before. Null where there is none. */
 export function useNaturalSize(
 	url: string | undefined,
 	onMeasure?: (image: ImageData) => void,
-): ImageData | undefined {
-	const [image, setImage] = useState<ImageData>();
+): ImageData | null | undefined {
+	const [image, setImage] = useState<ImageData | null>();
 	const tell = useEvent((measured: ImageData) => onMeasure?.(measured));
 
 	useEffect(() => {
@@ -26,8 +26,11 @@ export function useNaturalSize(
 					tell(measured);
 				}
 			},
-			// The placeholder stays.
-			() => {},
+			() => {
+				if (isCurrent) {
+					setImage((former) => former ?? null);
+				}
+			},
 		);
 		return () => {
 			isCurrent = false;

@@ -1,23 +1,49 @@
 import { __ } from '@veltrane/i18n';
 import { arrowLeft, arrowRight, check, close } from '@veltrane/icons';
+import { createContext, useCallback, useContext, useMemo, useRef, useState } from 'react';
 import type { ReactNode } from 'react';
 import { I18nManager, Platform, Pressable, Text, useWindowDimensions, View } from 'react-native';
+import type { LayoutChangeEvent } from 'react-native';
 
 import { Icon } from '../../basics/icon';
 import { createStyles, fontSize, spacing, TOUCH_TARGET } from '../../style';
+import { arrange } from './arrangement';
+import type { Arrangement, Widths } from './arrangement';
 import { backChevron } from './back-chevron';
 
 interface ButtonProps {
 	onPress?: () => void;
 }
 
-/** Large words don't fit beside each other: then the heading stands under the buttons. */
-const useIsStacked = () => useWindowDimensions().fontScale > 1.3;
+interface Bar extends Arrangement {
+	tellWidth: (part: keyof Widths, width: number) => void;
+}
 
-/** The top of a screen in a sheet: the way back, what the screen is about, and the way on. */
+const BarContext = createContext<Bar>({ lines: 1, isStacked: false, tellWidth() {} });
+
+/** Tells the bar how wide one of its parts is. */
+function useRuler(part: keyof Widths, { tellWidth } = useContext(BarContext)) {
+	return ({ nativeEvent }: LayoutChangeEvent) => tellWidth(part, nativeEvent.layout.width);
+}
+
+/**
+ * The top of a screen in a sheet: the way back, what the screen is about, and the way on. How much room words need
+ * depends on the language, the phone and its text size: what doesn't fit beside each other stands under each other.
+ */
 export function NavBar({ children }: { children?: ReactNode }) {
-	const styles = useStyles();
-	return <View style={useIsStacked() ? styles.stack : styles.bar}>{children}</View>;
+	const [widths, setWidths] = useState<Widths>({ bar: Infinity, start: 0, heading: 0, end: 0 });
+	const tellWidth = useCallback((part: keyof Widths, width: number) => {
+		setWidths((former) => (former[part] === width ? former : { ...former, [part]: width }));
+	}, []);
+	const { lines, isStacked } = arrange(widths);
+	const bar = useMemo(() => ({ lines, isStacked, tellWidth }), [lines, isStacked, tellWidth]);
+	return (
+		<BarContext value={bar}>
+			<View style={{ minHeight: lines * TOUCH_TARGET }} onLayout={useRuler('bar', bar)}>
+				{children}
+			</View>
+		</BarContext>
+	);
 }
 
 interface ActionButtonProps extends ButtonProps {
@@ -44,7 +70,7 @@ const Word = ({ children }: { children: string }) => (
 function LeavingButton({ onPress, children }: ButtonProps & { children: ReactNode }) {
 	const styles = useStyles();
 	return (
-		<View style={useIsStacked() ? styles.first : styles.start}>
+		<View style={styles.start} onLayout={useRuler('start')}>
 			<ActionButton
 				onPress={onPress}
 				accessibilityLabel={__('Go back')}
@@ -90,8 +116,9 @@ NavBar.DismissButton = function DismissButton({
 
 NavBar.ApplyButton = function ApplyButton({ onPress }: ButtonProps) {
 	const styles = useStyles();
+	const { lines } = useContext(BarContext);
 	return (
-		<View style={useIsStacked() ? styles.last : styles.end}>
+		<View style={[styles.end, { top: (lines - 1) * TOUCH_TARGET }]} onLayout={useRuler('end')}>
 			<ActionButton
 				onPress={onPress}
 				accessibilityLabel={__('Apply')}
@@ -109,51 +136,53 @@ NavBar.ApplyButton = function ApplyButton({ onPress }: ButtonProps) {
 
 NavBar.Heading = function Heading({ children }: { children?: ReactNode }) {
 	const styles = useStyles();
-	const isStacked = useIsStacked();
+	const { lines, isStacked, tellWidth } = useContext(BarContext);
+	const { fontScale } = useWindowDimensions();
+	const known = useRef({ children, fontScale, width: 0 });
+	const measure = ({ nativeEvent }: LayoutChangeEvent) => {
+		const { width } = nativeEvent.layout;
+		const isSame = known.current.children === children && known.current.fontScale === fontScale;
+		// One that was broken into lines is narrower than it would be in one.
+		known.current = {
+			children,
+			fontScale,
+			width: isSame ? Math.max(known.current.width, width) : width,
+		};
+		tellWidth('heading', known.current.width);
+	};
 	return (
-		<Text
-			role="heading"
-			numberOfLines={isStacked ? undefined : 1}
-			adjustsFontSizeToFit={!isStacked}
-			maxFontSizeMultiplier={3}
-			style={[styles.heading, isStacked ? styles.under : styles.between]}
-		>
-			{children}
-		</Text>
+		<View style={[styles.line, isStacked && [styles.under, { marginTop: lines * TOUCH_TARGET }]]}>
+			<Text
+				role="heading"
+				numberOfLines={isStacked ? undefined : 1}
+				maxFontSizeMultiplier={3}
+				style={styles.heading}
+				onLayout={measure}
+			>
+				{children}
+			</Text>
+		</View>
 	);
 };
 
 const useStyles = createStyles((colors) => ({
-	bar: {
+	// In the middle whatever is beside it.
+	line: {
 		flexDirection: 'row',
 		alignItems: 'center',
 		justifyContent: 'center',
-		height: TOUCH_TARGET,
+		minHeight: TOUCH_TARGET,
 	},
-	stack: { minHeight: TOUCH_TARGET },
+	under: { minHeight: 0, paddingHorizontal: spacing.large, paddingBottom: spacing.small },
 	heading: {
+		flexShrink: 1,
 		fontSize: fontSize.heading,
 		fontWeight: '600',
 		textAlign: 'center',
 		color: colors.heading,
 	},
-	// Across the whole bar, so that it stands in the middle whatever is beside it.
-	between: {
-		position: 'absolute',
-		left: 0,
-		right: 0,
-		// As wide as an arrow; a word on iOS is wider.
-		paddingHorizontal: Platform.OS === 'ios' ? 76 : 56,
-	},
-	under: {
-		marginTop: TOUCH_TARGET,
-		paddingHorizontal: spacing.large,
-		paddingBottom: spacing.small,
-	},
-	first: { position: 'absolute', top: 0, start: 0, zIndex: 2 },
-	last: { position: 'absolute', top: 0, end: 0, zIndex: 2 },
-	start: { flex: 1, alignItems: 'flex-start', zIndex: 2 },
-	end: { flex: 1, alignItems: 'flex-end', zIndex: 2 },
+	start: { position: 'absolute', top: 0, start: 0, zIndex: 2 },
+	end: { position: 'absolute', end: 0, zIndex: 2 },
 	button: {
 		flexDirection: 'row',
 		alignItems: 'center',

@@ -66,7 +66,8 @@ export function NavigationContainer({
 	const { currentHeight: outerHeight } = useContext(BottomSheetNavigationContext);
 	const height = useSharedValue(UNMEASURED);
 	const target = useRef(UNMEASURED);
-	const limit = isMaxHeightSet ? maxHeight : Infinity;
+	// One in another's screen is scrolled with that.
+	const limit = main && isMaxHeightSet ? maxHeight : Infinity;
 
 	useLayoutEffect(() => {
 		// So that the sheet doesn't collapse while the first screen is measured.

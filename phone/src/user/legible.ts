@@ -1,0 +1,80 @@
+/** Whether texts can be read: none lies on another, or is cut off. */
+import { fontSizeOf } from '../fabric/layout';
+import { screen } from '../fabric/tree';
+import { behaviours, type Frame, lettersOf, type View } from '../fabric/view';
+import { emitDeviceEvent } from '../modules/module';
+import { wait } from '../runtime/loop';
+import { device } from '../runtime/setup';
+import { sheets } from '../views/modal';
+import { scrollView } from '../views/scroll-view';
+import { isShown, views } from './look';
+
+/** Changes the size of all texts, as somebody does in the phone's settings. */
+export async function setTextSize(textSize: number): Promise<void> {
+	device.textSize = textSize;
+	for (const view of views()) {
+		if (view.isText) view.yoga?.markDirty();
+	}
+	const window = { width: device.width, height: device.height, scale: 3, fontScale: textSize };
+	emitDeviceEvent('didUpdateDimensions', { window, screen: window });
+	await wait(1000);
+}
+
+/** The texts that somebody sees: none on a screen that another one covers. */
+function textsIn(view: View): View[] {
+	if (
+		!isShown(view) ||
+		view.props.opacity === 0 ||
+		view.props.accessibilityElementsHidden === true
+	) {
+		return [];
+	}
+	if (view.isText) return lettersOf(view.node!).trim() ? [view] : [];
+	return view.children.flatMap(textsIn);
+}
+
+/** How many points of rounding are no fault. */
+const SLACK = 2;
+
+const common = (a: Frame, b: Frame) => ({
+	width: Math.min(a.x + a.width, b.x + b.width) - Math.max(a.x, b.x),
+	height: Math.min(a.y + a.height, b.y + b.height) - Math.max(a.y, b.y),
+});
+
+/** Whether it needs more lines than it may have, or reaches out of what holds it. */
+function isCutOff({ node, props, lineage }: View, frame: Frame): boolean {
+	const letters = lettersOf(node!);
+	const needed = (letters.length * fontSizeOf(props)) / 2;
+	// An address may be of any length.
+	if (
+		!letters.includes('://') &&
+		needed > (Number(props.numberOfLines) || Infinity) * frame.width + SLACK
+	)
+		return true;
+	// What a scrolling view hides is scrolled to.
+	const end = lineage.findIndex(({ name }) => behaviours.get(name) === scrollView);
+	return lineage.slice(0, end < 0 ? undefined : end).some((around) => {
+		if (around.props.overflow !== 'hidden') return false;
+		const { width, height } = common(frame, around.frame);
+		return width < frame.width - SLACK || height < frame.height - SLACK;
+	});
+}
+
+/** What can't be read on the topmost sheet, or on the screen. */
+export function illegible(): string[] {
+	const texts = textsIn(sheets().at(-1) ?? screen).map((view) => ({
+		view,
+		frame: view.frame,
+		words: JSON.stringify(lettersOf(view.node!)),
+	}));
+	return texts.flatMap(({ view, frame, words }, index) => [
+		...(isCutOff(view, frame) ? [`${words} is cut off`] : []),
+		...texts
+			.slice(index + 1)
+			.filter((other) => {
+				const { width, height } = common(frame, other.frame);
+				return width > SLACK && height > SLACK;
+			})
+			.map((other) => `${words} lies on ${other.words}`),
+	]);
+}
