@@ -32,9 +32,11 @@ const isNamed = ({ url, title = '' }: Picture): boolean =>
 
 /** A picture's description, its title, and where it leads, but for what its new block holds of these. */
 export function pictureAsText(picture: Picture, held: readonly ('alt' | 'href')[] = []): Block[] {
-	const alt = (!held.includes('alt') && picture.alt) || '';
+	// Without a picture, nothing is saved of what describes it or leads on from it.
+	const isHeld = (key: 'alt' | 'href') => Boolean(picture.url) && held.includes(key);
+	const alt = (!isHeld('alt') && picture.alt) || '';
 	const title = (isNamed(picture) && picture.title) || '';
-	const href = !held.includes('href') && !leadsToItself(picture) && picture.href;
+	const href = !isHeld('href') && !leadsToItself(picture) && picture.href;
 	const link = href && `<a href="${escapeAttribute(href)}">${escapeHTML(title || href)}</a>`;
 	return [escapeHTML(alt), link || escapeHTML(title)].flatMap(captionAsText);
 }
