@@ -1,3 +1,4 @@
+import { disarmText } from '@veltrane/blocks';
 import { Picker, type PickerHandle, onceInBlocks } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
@@ -83,7 +84,10 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	const receive = useEvent((media?: PickedMedia | PickedMedia[] | null) => {
 		setIsWaiting(false);
 		// Some hosts answer with a list, however many were asked for.
-		const picked = [media ?? []].flat();
+		const picked = [media ?? []].flat().map(({ caption, ...others }) => ({
+			...others,
+			...(caption && { caption: disarmText(caption) }),
+		}));
 		const [first] = picked;
 		if (first && props.multiple) {
 			props.onSelect?.(picked);

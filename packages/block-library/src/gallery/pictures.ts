@@ -1,6 +1,6 @@
 /** What both generations do with pictures, and the way from the first to the second. */
 import { getIds } from '@veltrane/block-editor/uploads';
-import { type Block, createBlock } from '@veltrane/blocks';
+import { type Block, createBlock, disarmText } from '@veltrane/blocks';
 import { readMediaId } from '@veltrane/host';
 import {
 	LINK_DESTINATION_ATTACHMENT,
@@ -111,7 +111,9 @@ export function inheritFromGallery(
 		...getHrefAndDestination(record, link),
 		...(!image.linkTarget && !image.rel && linkTarget && { linkTarget: '_blank' }),
 		sizeSlug,
-		caption: hasText(image.caption) ? image.caption : (record.caption?.raw ?? undefined),
+		caption: hasText(image.caption)
+			? image.caption
+			: disarmText(record.caption?.raw ?? '') || undefined,
 		alt: image.alt || record.alt_text || '',
 		align: undefined,
 	};

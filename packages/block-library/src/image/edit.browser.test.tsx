@@ -41,6 +41,10 @@ test('a picture of the site is added from the toolbar, with what the site knows 
 		['image'],
 		false,
 	]);
+
+	const answer = requests('requestMediaPickFrom')[0]![3] as (media: object) => void;
+	answer({ id: 2, url: SITE, type: 'image', caption: 'Boat<b onclick="ran()">s</b>' });
+	await expect.poll(html).toContain('>Boat<b>s</b></figcaption>');
 });
 
 /** A post whose only picture is on its way, and the host's words about it. */

@@ -32,6 +32,10 @@ function mayAct(text: string, rule: Rule, depth = 0): boolean {
 	);
 }
 
+/** HTML that stood in no page yet, such as a caption in a site's answer, without what would act in one. */
+export const disarmText = (html: string, rule: Rule = dropWhatActs): string =>
+	mayAct(html, rule) ? deepFilterHTML(html, [filterBy(rule)]) : html;
+
 const NAMES_ADDRESS = /url|href|src|link|poster/i;
 
 const NAMES_COLOR = /color|gradient|^background$/i;
@@ -49,8 +53,8 @@ function disarmValue(value: unknown, key: string, rule: Rule, depth: number): un
 	if (typeof value === 'string' || value instanceof RichTextData) {
 		const text = String(value);
 		if (isRefused(text, key, rule)) return undefined;
-		if (!mayAct(text, rule)) return value;
-		const harmless = deepFilterHTML(text, [filterBy(rule)]);
+		const harmless = disarmText(text, rule);
+		if (harmless === text) return value;
 		return value instanceof RichTextData ? RichTextData.fromHTMLString(harmless) : harmless;
 	}
 	if (typeof value !== 'object' || value === null) return value;
