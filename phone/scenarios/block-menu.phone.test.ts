@@ -84,7 +84,7 @@ scenario('nothing done to a block loses what it holds, and one undo takes it bac
 		`${TOOLBAR}/block-actions-menu/block-actions.ts`,
 	);
 	const { listTransformations } = bundled<{ listTransformations: ListTransformations }>(
-		`${TOOLBAR}/block-transformations.tsx`,
+		`${TOOLBAR}/list-transformations.ts`,
 	);
 	const { unlock } = bundled<{ unlock: Unlock }>('packages/block-editor/src/lock-unlock.ts');
 	const { getBlockOrder } = defaultRegistry.select('core/block-editor')!;
