@@ -9,12 +9,19 @@ import {
 
 const untouched = { hovered: false, pressed: false };
 
-/** A phone calls "selected" what a page calls "pressed" of a button and "checked" of a radio button. */
+/**
+ * A phone calls "selected" what a page calls "pressed" of a button and "checked" of a radio button. A page's
+ * buttons have no values.
+ */
 function withPageState(props: PressableProps): PressableProps {
 	const { 'aria-selected': isSelected, ...others } = props;
 	switch (props.role ?? props.accessibilityRole) {
 		case 'button':
-			return { ...others, ...(isSelected && { 'aria-pressed': true }) };
+			return {
+				...others,
+				'aria-valuetext': undefined,
+				...(isSelected && { 'aria-pressed': true }),
+			};
 		case 'radio':
 			return { ...others, 'aria-checked': props['aria-checked'] ?? isSelected };
 		default:
