@@ -32,6 +32,8 @@ device.pixelsPerPoint = 0;
 const STROKES = 30;
 const AT_LEISURE = 400;
 const REPETITION = 50;
+/** By then the screen shows all that was done, however busy the script was. */
+const UNTIL_SHOWN = 1500;
 
 /** In milliseconds, from the least to the most. */
 type Range = [number, number];
@@ -92,10 +94,10 @@ interface Post {
 }
 
 async function end(): Promise<Post> {
-	await wait(1500);
+	await wait(UNTIL_SHOWN);
 	device.lag = undefined;
 	device.cost = undefined;
-	await wait(1500);
+	await wait(UNTIL_SHOWN);
 	const { html, title } = await handOver();
 	expectShown(title, blocks().parse(html));
 	return { html, title };
@@ -110,7 +112,7 @@ async function strikeFast(strokes: readonly Stroke[], random: Random, pace: Pace
 	const done: Stroke[] = [];
 	const steps: string[] = [];
 	for (const stroke of strokes) {
-		if (stroke.isSeen) await wait(AT_LEISURE);
+		if (stroke.isSeen) await wait(UNTIL_SHOWN);
 		if (random.chance(pace.busy)) {
 			beBusy(BUSY_FOR);
 			steps.push('(busy)');
@@ -130,7 +132,8 @@ const wordsOf = ({ html, title }: Post) =>
 	[title, ...html.split(/<!--[^]*?-->/)]
 		.map((part) =>
 			part
-				.replace(/<[^>]*>/g, ' ')
+				.replace(/<br[^>]*>/g, ' ')
+				.replace(/<[^>]*>/g, '')
 				.replace(/\s+/g, ' ')
 				.trim(),
 		)

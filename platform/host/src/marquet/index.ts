@@ -1,8 +1,8 @@
 export { tagOf } from './all-events';
 export * from './contract';
 export {
-	addFocusChangeListener,
 	blurFocusedInput,
+	followKeyboard,
 	forgetGone,
 	gain,
 	getReceiver,

@@ -4,7 +4,6 @@
  */
 import type { NativeSyntheticEvent } from 'react-native';
 import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
-import type { Subscription } from '../bridge/contract';
 import { hearAll, tagOf } from './all-events';
 import type { Writer } from './contract';
 import { inOrder } from './turns';
@@ -34,9 +33,8 @@ const LONGEST_ANSWER = 500;
 
 /** First who has the keyboard, if any; then those who were told to take it, in this order. */
 let line: readonly Place[] = [];
-let late: Subscription | undefined;
-let listeners: readonly ((state: { isFocused: boolean }) => void)[] = [];
-let wasWritten = false;
+let late: ReturnType<typeof hearAll> | undefined;
+const followers = new Set<() => void>();
 
 const isAsked = ({ state }: Place): boolean => state === 'asked';
 const getHolder = (): Place | undefined => line.find((place) => !isAsked(place));
@@ -51,12 +49,7 @@ function setLine(next: readonly Place[]): void {
 		late?.remove();
 		late = undefined;
 	}
-	const isFocused = isWritten();
-	if (isFocused !== wasWritten) {
-		wasWritten = isFocused;
-		// The list is replaced, never changed in place: a listener may remove itself.
-		for (const listener of listeners) listener({ isFocused });
-	}
+	for (const hearOfIt of followers) hearOfIt();
 	const [first] = line;
 	if (first?.tell && first.view === line.at(-1)!.view) {
 		const { tell } = first;
@@ -145,18 +138,10 @@ function hear({ eventName, nativeEvent }: RawEvent): void {
 	});
 }
 
-/** Told when the first rich-text view gains the focus and when the last one loses it. */
-export function addFocusChangeListener(
-	listener: (state: { isFocused: boolean }) => void,
-): Subscription {
-	// A function of its own for each call, so that `remove` ends this subscription only.
-	const own: typeof listener = (state) => listener(state);
-	listeners = [...listeners, own];
-	return {
-		remove() {
-			listeners = listeners.filter((other) => other !== own);
-		},
-	};
+/** Hears whenever another view has the keyboard, or is to have it. */
+export function followKeyboard(hearOfIt: () => void): () => void {
+	followers.add(hearOfIt);
+	return () => void followers.delete(hearOfIt);
 }
 
 /** Takes the focus away from whichever rich-text view holds it. */

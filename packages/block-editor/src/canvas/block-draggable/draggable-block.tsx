@@ -1,7 +1,7 @@
 import { DraggableTrigger } from '@veltrane/components';
 import { useScreenReaderState } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
-import { addFocusChangeListener, blurFocusedInput, getReceiver } from '@veltrane/host/marquet';
+import { blurFocusedInput, followKeyboard, getReceiver } from '@veltrane/host/marquet';
 import { type ReactNode, useSyncExternalStore } from 'react';
 import { Platform } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -17,11 +17,6 @@ interface DraggableBlockProps {
 }
 
 const LONG_PRESS = Platform.OS === 'ios' ? 450 : 500;
-
-function followFocus(listener: () => void): () => void {
-	const subscription = addFocusChangeListener(listener);
-	return () => subscription.remove();
-}
 
 /** The content of a block: a long press there drags the block of the post that it belongs to. */
 export function DraggableBlock({
@@ -45,7 +40,10 @@ export function DraggableBlock({
 	);
 	const isScreenReaderOn = useScreenReaderState();
 	// There a long press selects text. On its way from one text to the next, the keyboard stays.
-	const isWrittenIn = useSyncExternalStore(followFocus, () => isSelected && Boolean(getReceiver()));
+	const isWrittenIn = useSyncExternalStore(
+		followKeyboard,
+		() => isSelected && Boolean(getReceiver()),
+	);
 
 	return (
 		<DraggableTrigger

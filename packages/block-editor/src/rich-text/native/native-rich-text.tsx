@@ -235,9 +235,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		if (next.value === this.exchange.value || !Exchange.isShown(next)) {
 			const { caret } = this.exchange;
 			this.advance(next);
-			if (next.caret !== caret) {
-				this.tellCaret();
-			}
+			if (next.caret !== caret) this.tellCaret();
 			return;
 		}
 		this.steps.endAfterPause();
@@ -295,30 +293,21 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			return;
 		}
 		this.advance(next);
-		const isTaken = this.exchange.caret === caret;
-		if (isTaken && this.props.__unstableIsSelected) {
-			this.tellCaret();
-		}
+		if (this.exchange.caret === caret && this.props.__unstableIsSelected) this.tellCaret();
 	};
 
 	private readonly handleKeyDown = (event: MarquetKeyEvent) => {
-		if (event.defaultPrevented) {
-			return;
-		}
+		if (event.defaultPrevented) return;
 		const { keyCode } = event;
 		const { eventCount } = event.nativeEvent;
 		this.recognize(eventCount);
 		const isDeletion = keyCode === BACKSPACE || keyCode === DELETE;
-		const successor = receiverOf(this.view);
-		if (isDeletion && (successor || this.isDropped(eventCount, 'handleDelete'))) {
-			if (keyCode === BACKSPACE && Reports.isAtStart(this.exchange, eventCount)) {
-				(successor ?? this).write({ typed: '', deleted: '\n' });
-			}
+		const writer: Writer | null = receiverOf(this.view) ?? (this.view && this);
+		if (!isDeletion || (writer === this && !this.isDropped(eventCount, 'handleDelete'))) {
+			writer?.press(event);
+		} else if (keyCode === BACKSPACE && Reports.isAtStart(this.exchange, eventCount)) {
 			// Any other letter is deleted by the view, which tells of it.
-		} else if (successor) {
-			successor.press(event);
-		} else if (this.view) {
-			this.press(event);
+			writer?.write({ typed: '', deleted: '\n' });
 		}
 	};
 

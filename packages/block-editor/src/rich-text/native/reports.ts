@@ -29,6 +29,10 @@ const placeOf = ({ held }: Exchange, eventCount: number): number =>
 		held.findLastIndex(({ since }) => since < eventCount),
 	);
 
+/** How far one of the view's texts is from what it reports. */
+const measure = (state: Exchange, { html }: Shown, reported: RichTextValue): number =>
+	sizeOf(compare(parse(state, html), reported));
+
 /** An edit of one letter, which may have two halves. */
 const LETTER = 2;
 /** A text has reached its view after so many milliseconds, at the least and at the most. */
@@ -47,7 +51,7 @@ export function recognize(state: Exchange, eventCount: number, html?: string): E
 	if (html !== undefined && at < held.length - 1) {
 		const after = parse(state, html);
 		const sizes = held.map((shown, place) =>
-			waits[place]! > WAY[0] ? sizeOf(compare(parse(state, shown.html), after)) : Infinity,
+			waits[place]! > WAY[0] ? measure(state, shown, after) : Infinity,
 		);
 		const least = Math.min(...sizes);
 		// A letter may have taken the place of all that was selected.
@@ -81,6 +85,12 @@ export function complete(
 	};
 }
 
+/** The last character as people see it, such as an emoji that is joined of several. The engine has no segmenter. */
+const LAST =
+	/(?:(?:\ud83c[\udde6-\uddff]){2}|(?:[\ud800-\udbff][\udc00-\udfff]|[^])(?:[\u0300-\u036f\ufe0f\u20e3]|\ud83c[\udffb-\udfff]|\u200d(?:[\ud800-\udbff][\udc00-\udfff]|[^]))*)$/;
+const LONGEST = 30;
+const lastOf = (text: string): string => LAST.exec(text.slice(-LONGEST))?.[0] ?? '';
+
 /**
  * Where a caret is after Backspace, which took these letters elsewhere. They may stand here as well. If not, one
  * character goes for another, but no word: whoever deletes that has seen it.
@@ -88,8 +98,7 @@ export function complete(
 export function stepBack(text: string, caret: number, deleted: string): number {
 	const before = text.slice(0, caret);
 	if (before.endsWith(deleted)) return caret - deleted.length;
-	const [last = ''] = Array.from(before.slice(-2)).slice(-1);
-	return Array.from(deleted).length === 1 ? caret - last.length : caret;
+	return lastOf(deleted) === deleted ? caret - lastOf(before).length : caret;
 }
 
 /** What the view did, and to which of its texts. */
@@ -112,13 +121,12 @@ interface Act {
 function trace(state: Exchange, html: string, eventCount?: number): Act {
 	const { held } = state;
 	const after = parse(state, html);
-	const texts = held.map((shown) => parse(state, shown.html));
-	const sizes = eventCount === undefined ? texts.map((text) => sizeOf(compare(text, after))) : [];
+	const sizes = eventCount === undefined ? held.map((shown) => measure(state, shown, after)) : [];
 	const at =
 		eventCount === undefined ? sizes.lastIndexOf(Math.min(...sizes)) : placeOf(state, eventCount);
 	const isLatest = at === held.length - 1;
 	const { caret: place } = isLatest ? state : held[at]!;
-	const before = texts[at]!;
+	const before = parse(state, held[at]!.html);
 	const caret = place && keepWithin(before, place);
 	const isCertain = eventCount !== undefined || held.length === 1;
 	const done = compare(before, after, caret?.end);
@@ -184,7 +192,7 @@ function merge(state: Exchange, html: string, eventCount?: number): Exchange {
 
 /**
  * What was typed here after the caret had been sent elsewhere, for the text that has it now. This view gets its
- * own text back. Nothing where the view changed a word of this text, as when it corrects one.
+ * own text and caret back. Nothing where the view changed a word of this text, as when it corrects one.
  */
 export function handOver(
 	state: Exchange,
@@ -192,7 +200,7 @@ export function handOver(
 	eventCount: number,
 ): { state: Exchange; stroke: Stroke } | undefined {
 	const act = trace(state, html, eventCount);
-	const { at, isLatest, before, after, done } = act;
+	const { before, after, done } = act;
 	const { start, end, inserted } = done;
 	const caret = act.caret?.end ?? end;
 	// What this view still shows behind the place where its own text ends was handed on before.
@@ -207,7 +215,7 @@ export function handOver(
 	const seen = see(note(state, eventCount), html, act);
 	const growth = inserted.text.length - (end - start);
 	return {
-		state: isLatest ? force(seen, state.held[at]!.html, null) : seen,
+		state: force(seen, state.held.at(-1)!.html, state.caret ?? null),
 		// A word that began here and went on there can't be corrected from here.
 		stroke: isOwn
 			? { typed: '', deleted: '' }
