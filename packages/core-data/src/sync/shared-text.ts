@@ -203,6 +203,31 @@ export function handOver<Words extends Stretch>(
 }
 
 /**
+ * Of what was added, others have added only what stands there in one piece, up to a word at its beginning or from
+ * its end on. All else that is there is theirs: they have written some of the same words.
+ */
+function forgetStrangers(
+	found: number[],
+	added: readonly string[],
+	start: number,
+	end: number,
+): void {
+	const isNext = (index: number) => found[index]! >= 0 && found[index] === found[index - 1]! + 1;
+	let first = start;
+	while (first < end && found[first]! >= 0 && (first === start || isNext(first))) {
+		first++;
+	}
+	while (first > start && first < end && !LETTER.test(added[first - 1]!)) {
+		first--;
+	}
+	let last = end;
+	while (last > first && found[last - 1]! >= 0 && (last === end || isNext(last))) {
+		last--;
+	}
+	found.fill(-1, first, last);
+}
+
+/**
  * Makes the changes that lead from one HTML text to another in shared ones, which others may have changed
  * too: nothing of theirs is taken out, and what they have added as well isn't added twice.
  */
@@ -226,6 +251,13 @@ export function editText(stretches: readonly Stretch[], from: string, to: string
 		} else if (places[index]! >= 0) {
 			edits.push({ at: places[index]! });
 		}
+	}
+	for (let start = 0, end = 0; start < now.length; start = end + 1) {
+		end = start;
+		while (end < now.length && !isKept.has(end)) {
+			end++;
+		}
+		forgetStrangers(found, now, start, end);
 	}
 	let at = 0;
 	for (const [index, piece] of now.entries()) {
