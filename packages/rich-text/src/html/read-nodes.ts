@@ -1,3 +1,4 @@
+import { isValidAttributeName } from '@veltrane/markup';
 import { COMMENT, formatOf, isObject } from './element-format';
 import type { Attributes } from './element-format';
 import type { ValueBuilder } from './value-builder';
@@ -23,13 +24,11 @@ export interface ReadableElement extends ReadableNode {
 const MAX_DEPTH = 100;
 
 function readAttributes({ attributes }: ReadableElement): Attributes | undefined {
-	if (!attributes.length) {
-		return undefined;
-	}
-	const read: Record<string, string> = {};
+	let read: Record<string, string> | undefined;
 	for (let index = 0; index < attributes.length; index++) {
 		const { name, value } = attributes[index]!;
-		read[name] = value;
+		// Damaged tags have names that no HTML can be written with.
+		if (isValidAttributeName(name)) (read ??= {})[name] = value;
 	}
 	return read;
 }
