@@ -11,7 +11,8 @@ export const describePasted = ({ length }: readonly Block[]): InsertionMeta => (
 /**
  * Cuts the block in two at the selection, with `pasted` blocks between the halves if there are any. The
  * half with text keeps the block's identity when the other has none, so that Enter at the start of a
- * heading moves it down instead of making another one.
+ * heading moves it down instead of making another one. A selection that may reach over several blocks, or is no
+ * field's, is split by the store (`store/actions/split.ts`).
  */
 export function splitBlock(
 	value: RichTextValue,

@@ -153,7 +153,10 @@ function layBetween(
 	};
 }
 
-/** Splits the text at the selection, or puts pasted blocks in its place. */
+/**
+ * Splits the text at the selection, or puts pasted blocks in its place. The field that is written in splits its own
+ * block by itself (`rich-text/split.ts`).
+ */
 export function __unstableSplitSelection(pasted: readonly Block[] = []): Thunk {
 	return ({ select, dispatch, registry }) => {
 		const ends = getTextEnds(select);
