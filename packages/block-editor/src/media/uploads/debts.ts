@@ -25,11 +25,14 @@ export type Debt =
 	/** The post is shown as blocks, which a text may yet have to become; after each change of them if it `isLasting`. */
 	| { when: 'in blocks'; pay: () => void; isLasting?: boolean };
 
-let debts = new Set<Debt>();
-let tell = () => {};
+/** A browser's editor has no files of a phone to follow, and no text that becomes blocks: it needn't wait. */
+const payAtOnce = () => payDebts(false);
 
-/** Forgets what the last post was still to get. The listener is told of each debt of the next one. */
-export function beginDebts(listener = () => {}): void {
+let debts = new Set<Debt>();
+let tell = payAtOnce;
+
+/** Forgets what the last post was still to get. The listener is told of each debt of the next one, and has them paid. */
+export function beginDebts(listener = payAtOnce): void {
 	debts = new Set();
 	tell = listener;
 }
