@@ -88,18 +88,37 @@ it('writes a post by keys alone', async () => {
 	await expect.poll(focused).toBe('Separator Block. Row 4');
 });
 
-it('removes a selected block that has no text, and goes on in the one before', async () => {
+it('removes a selected block that has no text, and goes on in the one before, or in the next without one', async () => {
 	const separator = block('separator', '<hr class="vt-block-separator"/>');
-	const raw = [paragraph('One'), separator, separator].join('\n\n');
+	const raw = [separator, paragraph('One'), separator, separator].join('\n\n');
 	const { registry } = await open(addPost(900, { content: { raw } }), 'post');
 	const html = () => String(registry.select(store).getEditedPostContent());
-	await goTo(/Row 3/);
+	await goTo(/Row 4/);
 	await keys('{Enter}{Delete}');
-	await expect.poll(focused).toBe('Separator Block. Row 2');
+	await expect.poll(focused).toBe('Separator Block. Row 3');
 	await keys('{Backspace}');
 	await expect.poll(() => document.activeElement?.textContent).toBe('One');
 	await keys('!');
-	await expect.poll(html).toBe(paragraph('One!'));
+	await goTo(/Row 1/, '{Shift>}{Tab}{/Shift}');
+	await keys('{Enter}{Delete}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One!');
+	await keys('!');
+	await expect.poll(html).toBe(paragraph('One!!'));
+});
+
+it('goes back step by step with the same key', async () => {
+	const raw = paragraph('One');
+	const { registry } = await open(addPost(895, { content: { raw } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	await goTo(/Row 1/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys('{End}{Enter}Two{Enter}Three');
+	await expect.poll(html).toContain('Three');
+	(button('Undo').element() as HTMLElement).focus();
+	for (let step = 0; step < 4; step++) await keys('{Enter}');
+	await expect.poll(html).toBe(raw);
+	expect(focused()).toBe('Undo');
 });
 
 it('writes a list of three levels', async () => {

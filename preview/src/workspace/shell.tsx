@@ -23,7 +23,8 @@ import {
 import { cog, list, plus, redo, undo } from '@veltrane/icons';
 import { store as interfaceStore } from '@veltrane/interface';
 import { ReusableBlocksMenuItems } from '@veltrane/reusable-blocks/browser';
-import { type Ref, useEffect, useMemo, useState } from 'react';
+import { type MouseEvent, type Ref, useEffect, useMemo, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { Notices } from './notices';
 import { Panels, unlock } from './panels';
 import './shell.css';
@@ -52,6 +53,13 @@ function Options({ onClose }: { onClose: () => void }) {
 			{label}
 		</MenuItem>
 	));
+}
+
+/** A key that has pressed a button presses it again. The text that the post's history leads to would take it. */
+function keepKeyboard({ currentTarget, detail }: MouseEvent<HTMLElement>, act: () => void): void {
+	flushSync(act);
+	// Only a pointer counts its clicks.
+	if (detail === 0) currentTarget.focus();
 }
 
 function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePanel) => void }) {
@@ -88,13 +96,13 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 				icon={undo}
 				label="Undo"
 				aria-disabled={!state.hasUndo}
-				onClick={() => editor.undo()}
+				onClick={(press) => keepKeyboard(press, editor.undo)}
 			/>
 			<Button
 				icon={redo}
 				label="Redo"
 				aria-disabled={!state.hasRedo}
-				onClick={() => editor.redo()}
+				onClick={(press) => keepKeyboard(press, editor.redo)}
 			/>
 			<Button
 				icon={list}

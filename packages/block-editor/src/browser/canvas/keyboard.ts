@@ -1,7 +1,7 @@
 import { useEvent } from '@veltrane/compose';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import { useContext, useEffect, useLayoutEffect } from 'react';
+import { useContext, useEffect, useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { getPlaceBehind } from '../../inserter/insertion-position';
 import { BlockRefs } from '../../provider/block-refs-provider';
@@ -9,8 +9,9 @@ import { store } from '../../store';
 import { useBlockElement, useBlockRef } from './block-refs';
 
 const BLOCK = '[data-block]';
+const FIELD = '[contenteditable], input, textarea';
 /** What somebody who goes into a block comes to. */
-const INSIDE = '[contenteditable], input, textarea, button, [tabindex="0"]';
+const INSIDE = `${FIELD}, button, [tabindex="0"]`;
 
 /** What stands for a block as a whole: the first thing in it that takes the focus. */
 export const getFrame = (block: Element | null | undefined) =>
@@ -56,6 +57,18 @@ export function useKeyboardOfSelection(): void {
 	useLayoutEffect(() => {
 		if (block.current) giveKeyboard(registry, block.current);
 	}, [registry, block, clientId, element]);
+
+	const latest = useRef(clientId);
+	useLayoutEffect(() => {
+		const { getBlock, getBlockOrder } = registry.select(store);
+		const isRemoved = !clientId && latest.current && !getBlock(latest.current);
+		latest.current = clientId;
+		// Before the first block there is none to go on in.
+		const [first] = getBlockOrder();
+		if (isRemoved && first && !document.activeElement?.matches(FIELD)) {
+			void registry.dispatch(store).selectBlock(first);
+		}
+	}, [registry, clientId]);
 
 	function writeBehind(): void {
 		const place = getPlaceBehind(registry.select, clientId!);
