@@ -1,9 +1,17 @@
-import { type Block, getBlockType, isUnmodifiedBlock } from '@veltrane/blocks';
+import { type Block, getBlockType, isUnmodifiedBlock, writesInnerBlocks } from '@veltrane/blocks';
 import { hasBackgroundImageValue } from '../styles/supports/features/background';
 
-/** Whether nobody misses the block: it is as it was made, and nothing stands in it. */
+const takesText = ({ name }: Block): boolean =>
+	Object.values(getBlockType(name)?.attributes ?? {}).some(({ type }) => type === 'rich-text');
+
+/**
+ * Whether nobody misses the block: it is as it was made, and nothing stands in it where something could. A line
+ * across the page or a list of posts says all that it says from the start.
+ */
 export const isBlankBlock = (block: Block): boolean =>
-	block.innerBlocks.length === 0 && isUnmodifiedBlock(block);
+	block.innerBlocks.length === 0 &&
+	isUnmodifiedBlock(block) &&
+	(takesText(block) || writesInnerBlocks(block.name, block.attributes));
 
 /** Whether the block is a line in which nothing is written, however that is to look. */
 export function isEmptyLine({ name, attributes, innerBlocks, isValid }: Block): boolean {

@@ -1,4 +1,7 @@
+import { store } from '@veltrane/block-editor/store';
+import { createBlockActions } from '@veltrane/block-editor/testing';
 import { type Block, createBlock, parse, serialize, switchToBlockType } from '@veltrane/blocks';
+import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { LISTED_LINKS, NESTED_LINKS, getUsualLink, migrateToNestedImages } from './pictures';
 import { rewrite } from '../testing';
@@ -98,4 +101,13 @@ test.each([
 ])('pictures of a site that links them to "%s" usually lead to "%s"', (link, nested, listed) => {
 	vi.stubGlobal('vt', { media: { view: { settings: { defaultProps: { link } } } } });
 	expect([NESTED_LINKS, LISTED_LINKS].map(getUsualLink)).toEqual([nested, listed]);
+});
+
+test('Delete at the end of the text before a gallery without pictures takes no caption', () => {
+	const { dispatch, ...registry } = createRegistry([store], defaultRegistry);
+	const text = createBlock('core/paragraph', { content: 'One' });
+	const pictures = createBlock('core/gallery', { caption: 'Two' }, [createBlock('core/image')]);
+	dispatch(store).resetBlocks([text, pictures]);
+	createBlockActions({ dispatch, ...registry }, text.clientId).onMerge(true);
+	expect(serialize(registry.select(store).getBlocks())).toContain('Two');
 });

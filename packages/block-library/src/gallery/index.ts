@@ -1,5 +1,6 @@
 import type { BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { gallery as icon } from '@veltrane/icons';
+import { hasText } from '../media/markup';
 import { SAMPLE_PICTURE } from '../media/sample-picture';
 import { deprecated } from './deprecated';
 import { isListed } from './generation';
@@ -32,6 +33,7 @@ const SAMPLE = { name: 'core/image', attributes: { url: SAMPLE_PICTURE } };
 
 export const settings: BlockSettings<GalleryAttributes> = {
 	icon,
+	showsItself: ({ caption }) => hasText(caption),
 	example: { attributes: { columns: 2 }, innerBlocks: [SAMPLE, SAMPLE] },
 	transforms,
 	deprecated,

@@ -1,10 +1,11 @@
-import { type Block, createBlock, parse, serialize } from '@veltrane/blocks';
+import { type Block, createBlock, parse, registerBlockType, serialize } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { expect, test } from 'vitest';
 import { createEditor, group, outline, paragraph } from '../../store/testing';
 import { mergeAcross } from './merge-across';
 
 registerTestBlocks();
+registerBlockType('test/rule', { title: 'Rule', category: 'design', save: () => 'Rule' });
 
 const list = (...items: Block[]) => createBlock('core/list', {}, items);
 const withLook = (block: Block, fontSize: string): Block => ({
@@ -32,6 +33,18 @@ test.each<[string, Block[], boolean, string]>([
 		[paragraph('|a'), group(group(group(paragraph('b'))))],
 		remove,
 		'a group[group[b]]',
+	],
+	[
+		'what says something from the start is no blank line',
+		[paragraph('|a'), group(createBlock('test/rule'))],
+		remove,
+		'a test/rule[]',
+	],
+	[
+		'nor in front of a picture',
+		[paragraph('|a'), withPicture(group(createBlock('test/rule'), paragraph('b')))],
+		remove,
+		'a test/rule[] group[b]',
 	],
 	['a group with nothing in it goes', [paragraph('|a'), group(paragraph())], remove, 'a'],
 	[
