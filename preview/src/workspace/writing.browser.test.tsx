@@ -243,6 +243,7 @@ it('highlights a word, downloads the post, and makes, detaches and deletes a pat
 it('fills a gallery from the library and from files', async () => {
 	const tell = holdMedia('GET');
 	const content = open('page', 109);
+	site.find('media', 1)!.caption = { raw: 'Last <b onclick="ran()">boat</b>' };
 	await press(button('Document Overview'));
 	await page.getByText('Gallery', { exact: true }).last().click();
 	const gallery = document.querySelector('.vt-block-gallery')!;
@@ -258,6 +259,7 @@ it('fills a gallery from the library and from files', async () => {
 	await isAccessible();
 	await press(button('Select'));
 	await expect.poll(content).toMatch(/"id":3.*"id":6,"sizeSlug":"large".*"id":1,/s);
+	expect(content()).toContain('Last <b>boat</b>');
 
 	// What is saved while files are on their way names none of them, and they don't disturb the writing.
 	const before = content();

@@ -5,7 +5,8 @@ import { parse } from '../parse/parse';
 import { registerBlockType } from '../registration/register-block-type';
 import { serialize } from '../serialize/serialize';
 import { switchToBlockType } from '../transforms';
-import type { Block } from '../types';
+import type { Block, BlockSettings } from '../types';
+import { disarmMade } from './made-blocks';
 
 const attributes = {
 	text: { type: 'string', source: 'html', selector: 'b' },
@@ -89,4 +90,27 @@ test('what is only moved stays as it was, and so does what was markup before', (
 	const [card] = parse(`<!-- vt:test/card -->\n${own}\n<!-- /vt:test/card -->`);
 	const [box] = switchToBlockType([card!, createBlock('test/widget', values)], 'test/box')!;
 	expect(serialize(box!.innerBlocks)).toContain(own);
+});
+
+const frame = {
+	title: 'Frame',
+	category: 'text',
+	attributes: { tagName: { type: 'string' }, pictures: { type: 'array' } },
+	save: ({ attributes: { tagName: Tag = 'div', pictures = [] } }) =>
+		createElement(
+			Tag,
+			null,
+			pictures.map(({ url }: { url: string }) => createElement('img', { key: url, src: url })),
+		),
+} as const satisfies BlockSettings;
+registerBlockType('test/frame', frame);
+
+test.each([
+	['a drawing that is written out in its address', 'data:image/svg+xml;utf8,<svg onload="ran()"/>'],
+	['a file that is called like an element', 'style'],
+])('%s is shown by what is made of it, and nothing else', (_, url) => {
+	const html = `<img src="${url.replaceAll('"', '&quot;')}">`;
+	const pictures = [{ url }];
+	const [made] = disarmMade([createBlock('test/frame', { tagName: 'style', pictures })], [], html);
+	expect(made!.attributes).toEqual({ pictures });
 });

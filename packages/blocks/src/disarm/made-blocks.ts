@@ -1,5 +1,4 @@
 import { createBody } from '@veltrane/html';
-import { RichTextData } from '@veltrane/rich-text';
 import { readSavedAttribute } from '../attributes/matchers';
 import { sanitizeAttributes } from '../attributes/sanitize';
 import { flattenBlocks, rebuildBlocks } from '../creation/every-block';
@@ -8,7 +7,7 @@ import { getBlockType } from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
 import type { Block, BlockAttributeValues, BlockType } from '../types';
 import { HOLDS_ADDRESS, dropWhatActs } from './elements';
-import { disarmAttributes, disarmRecord } from './settings';
+import { type Acting, disarmAttributes, disarmRecord } from './settings';
 
 /** What stood in a block's HTML, rather than in its comment, where no filter of HTML has seen it. */
 function readSourced({ name, attributes }: Block): BlockAttributeValues {
@@ -26,8 +25,8 @@ function writeSeen(block: Block): string {
 	}
 }
 
-/** Tells of a value that acts whether it does so in the HTML already: as markup, or as an address there. */
-function readActing(html: string): (value: unknown) => boolean {
+/** What the HTML does by itself. */
+function readActing(html: string): Acting {
 	const tidy = (text: string) => deepFilterHTML(text, [dropComments]);
 	const markup = tidy(html);
 	const addresses = new Set<string>();
@@ -36,10 +35,9 @@ function readActing(html: string): (value: unknown) => boolean {
 			if (HOLDS_ADDRESS.test(name)) addresses.add(readSavedAttribute(element, name)!);
 		}
 	}
-	return (value) => {
-		if (typeof value !== 'string' && !(value instanceof RichTextData)) return false;
-		const text = String(value);
-		return text.includes('<') ? markup.includes(tidy(text)) : addresses.has(text);
+	return {
+		hasAddress: (text) => addresses.has(text),
+		hasMarkup: (text) => markup.includes(tidy(text)),
 	};
 }
 
@@ -63,10 +61,10 @@ export function disarmMade(
 	origins: readonly Block[],
 	html = flattenBlocks(origins).map(writeSeen).join('\n'),
 ): Block[] {
-	const isActing = readActing(html);
+	const acting = readActing(html);
 	const all = flattenBlocks(origins).filter(({ isValid }) => isValid);
-	const wasThere = (name: string, key: string, value: unknown): boolean =>
-		all.some((one) => one.name === name && one.attributes[key] === value) || isActing(value);
+	const isMoved = (name: string, key: string, value: unknown): boolean =>
+		all.some((one) => one.name === name && one.attributes[key] === value);
 
 	return rebuildBlocks(made, (block, innerBlocks) => {
 		const { name, attributes } = block;
@@ -75,11 +73,11 @@ export function disarmMade(
 		const kept = isSame ? block : { ...block, innerBlocks };
 		// A damaged block is written as it came.
 		if (!type || !block.isValid) return kept;
-		const harmless = disarmAttributes(name, attributes, dropWhatActs);
+		const harmless = disarmAttributes(name, attributes, dropWhatActs, acting);
 		const changed = Object.keys(attributes).filter(
 			(key) =>
 				harmless[key] !== attributes[key] &&
-				!wasThere(name, key, attributes[key]) &&
+				!isMoved(name, key, attributes[key]) &&
 				isWritten(type, attributes, key, harmless[key]),
 		);
 		if (changed.length === 0) return kept;

@@ -49,18 +49,33 @@ function isRefused(text: string, key: string, rule: Rule): boolean {
 	return rule === dropWhatActs && NAMES_COLOR.test(key) && loadsFile(text);
 }
 
-function disarmValue(value: unknown, key: string, rule: Rule, depth: number): unknown {
+/** What a page does by itself already: the addresses in it, and its markup. */
+export interface Acting {
+	hasAddress(text: string): boolean;
+	hasMarkup(html: string): boolean;
+}
+
+const NOTHING: Acting = { hasAddress: () => false, hasMarkup: () => false };
+
+function disarmValue(
+	value: unknown,
+	key: string,
+	rule: Rule,
+	acting: Acting,
+	depth: number,
+): unknown {
 	if (typeof value === 'string' || value instanceof RichTextData) {
 		const text = String(value);
+		if (NAMES_ADDRESS.test(key) && acting.hasAddress(text)) return value;
 		if (isRefused(text, key, rule)) return undefined;
 		const harmless = disarmText(text, rule);
-		if (harmless === text) return value;
+		if (harmless === text || acting.hasMarkup(text)) return value;
 		return value instanceof RichTextData ? RichTextData.fromHTMLString(harmless) : harmless;
 	}
 	if (typeof value !== 'object' || value === null) return value;
 	if (depth > DEEPEST_VALUE) return undefined;
-	if (!Array.isArray(value)) return disarmRecord(value, rule, depth + 1);
-	const entries = value.map((entry) => disarmValue(entry, key, rule, depth + 1));
+	if (!Array.isArray(value)) return disarmRecord(value, rule, acting, depth + 1);
+	const entries = value.map((entry) => disarmValue(entry, key, rule, acting, depth + 1));
 	return entries.every((entry, index) => entry === value[index]) ? value : entries;
 }
 
@@ -68,10 +83,11 @@ function disarmValue(value: unknown, key: string, rule: Rule, depth: number): un
 export function disarmRecord(
 	record: BlockAttributeValues,
 	rule: Rule,
+	acting = NOTHING,
 	depth = 0,
 ): BlockAttributeValues {
 	const entries = Object.entries(record).map(
-		([key, value]) => [key, disarmValue(value, key, rule, depth)] as const,
+		([key, value]) => [key, disarmValue(value, key, rule, acting, depth)] as const,
 	);
 	return entries.every(([key, value]) => value === record[key])
 		? record
@@ -95,8 +111,9 @@ export function disarmAttributes(
 	name: string,
 	attributes: BlockAttributeValues,
 	rule: Rule = dropWhatRuns,
+	acting = NOTHING,
 ): BlockAttributeValues {
-	const disarmed = disarmRecord(attributes, rule);
+	const disarmed = disarmRecord(attributes, rule, acting);
 	if (disarmed === attributes) return attributes;
 	for (const [key, value] of Object.entries(disarmed)) {
 		const isRewritten = typeof value === 'string' && value !== attributes[key];
