@@ -34,8 +34,12 @@ export const prepareSave =
 			if (isAsAsked && !isHalfChosen) {
 				return edits;
 			}
+			const stored = select.getRawEntityRecord(...record);
+			// Where everybody reads on, what is written behind a new password can't go out without it.
+			const isClosing = stored?.status === 'publish' && Boolean(edits.password);
+			const waiting = chosen.filter((field) => !(isClosing && field === 'password'));
 			// Left out, a status would stay what a save without an answer may have made of it.
-			const known = select.isRecordInDoubt(...record) && select.getRawEntityRecord(...record);
-			return { ...omitKeys(edits, chosen), ...(known && pickFields(known, chosen)) };
+			const known = select.isRecordInDoubt(...record) && stored;
+			return { ...omitKeys(edits, waiting), ...(known && pickFields(known, waiting)) };
 		};
 	};

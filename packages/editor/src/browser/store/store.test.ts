@@ -115,6 +115,14 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'future', date: AHEAD });
 	});
 
+	it('keeps the readers of a published post from what is written behind a new password', async () => {
+		const { site, editor } = await open(102);
+		editor.editPost({ title: 'Secret', password: 'hunter2', status: 'future' });
+		await editor.savePost();
+		const saved = { status: 'publish', password: 'hunter2', title: { raw: 'Secret' } };
+		expect(site.find('posts', 102)).toMatchObject(saved);
+	});
+
 	it.each<[string, (editor: PrivateDispatch) => unknown]>([
 		['a press', (editor) => editor.savePost({ status: 'publish' })],
 		[
