@@ -170,9 +170,9 @@ it('remembers a press of the publish button across the panel for several records
 	await resolveSelect(coreStore).getEntityRecord('root', 'site', undefined);
 	dispatch(coreStore).editEntityRecord('root', 'site', undefined, { title: 'The Quay' });
 	registry.dispatch(editorStore).editPost({ title: 'Spring tides' });
-	await press(button('Save'));
+	await press(button('Publish'));
 	await press(button('Cancel'));
-	await expect.element(button('Save')).toHaveFocus();
+	await expect.element(button('Publish')).toHaveFocus();
 	expect(site.log.filter((line) => /^PUT.*124/.test(line))).toEqual([]);
 
 	await userEvent.keyboard('{Enter}');

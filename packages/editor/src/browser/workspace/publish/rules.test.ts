@@ -5,7 +5,6 @@ const draft = {
 	canPublish: true,
 	isSaveable: true,
 	isPublishable: true,
-	visibility: 'public',
 	postStatus: 'draft',
 } as Publishing;
 
@@ -18,10 +17,16 @@ it.each<[Partial<Publishing>, string, string]>([
 	[{ postStatus: 'future', postStatusHasChanged: true }, 'Publish', 'publish'],
 	[{ isPublished: true, isSaving: true }, 'Saving…', 'publish'],
 	[{ isPublished: true }, 'Save', 'publish'],
-	[{ isPublished: true, visibility: 'private' }, 'Save', 'private'],
+	[{ isPublished: true, isPrivate: true, postStatus: 'private' }, 'Save', 'private'],
+	// Half a schedule.
+	[
+		{ isPublished: true, isPrivate: true, postStatus: 'future', postStatusHasChanged: true },
+		'Save',
+		'private',
+	],
 	[{ canPublish: false, isBeingScheduled: true }, 'Submit for Review', 'pending'],
 	[{ postStatus: 'pending', postStatusHasChanged: true }, 'Save', 'pending'],
-	[{ hasNonPostEntityChanges: true }, 'Save', 'publish'],
+	[{ hasNonPostEntityChanges: true }, 'Publish', 'publish'],
 ])('%o reads %s and saves %s', (post, label, status) => {
 	expect([
 		getPublishLabel({ ...draft, ...post }, false),

@@ -16,7 +16,7 @@ export const readPublishing = (editor: PrivateSelect) => ({
 	isSaveable: editor.isEditedPostSaveable() || editor.isAutosavingPost(),
 	isPublishable: editor.isEditedPostPublishable(),
 	isPostSavingLocked: editor.isPostSavingLocked(),
-	visibility: editor.getEditedPostVisibility(),
+	isPrivate: editor.getCurrentPost().status === 'private',
 	postStatus: editor.getEditedPostAttribute('status') as string,
 	postStatusHasChanged:
 		getShownStatus(editor.getEditedPostAttribute('status')) !==
@@ -27,16 +27,15 @@ export const readPublishing = (editor: PrivateSelect) => ({
 
 export type Publishing = ReturnType<typeof readPublishing>;
 
-/** What the publish button says. */
+/** What the publish button says: a press that opens the post to readers is named so, whatever else waits. */
 export function getPublishLabel(post: Publishing, isNarrow: boolean): string {
-	const { postStatus, isPublished, isBeingScheduled } = post;
+	const { isPublished, isBeingScheduled } = post;
 	if (post.isPublishing) return __('Publishing…');
 	if ((isPublished || isBeingScheduled) && post.isSaving) return __('Saving…');
 	if (!post.canPublish) return isNarrow ? __('Publish') : __('Submit for Review');
-	const keepsStatus = post.postStatusHasChanged
-		? !['future', 'publish'].includes(postStatus)
-		: postStatus === 'future' && isBeingScheduled;
-	if (post.hasNonPostEntityChanges || isPublished || keepsStatus) return __('Save');
+	const status = getPublishStatus(post);
+	const keepsStatus = !post.postStatusHasChanged && status === post.postStatus;
+	if (isPublished || keepsStatus || !['future', 'publish'].includes(status)) return __('Save');
 	return isBeingScheduled ? __('Schedule') : __('Publish');
 }
 
@@ -46,7 +45,7 @@ export function getPublishStatus(post: Publishing): string {
 	// Without a date that is to come, "Scheduled" is no more than a word.
 	if (post.postStatusHasChanged && (postStatus !== 'future' || isBeingScheduled)) return postStatus;
 	if (!post.canPublish) return 'pending';
-	if (post.visibility === 'private') return 'private';
+	if (post.isPrivate) return 'private';
 	return isBeingScheduled ? 'future' : 'publish';
 }
 
