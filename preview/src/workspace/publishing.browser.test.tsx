@@ -117,7 +117,10 @@ it('leaves who reads the post to whoever chose it, however often undo is pressed
 	await press(button('Publish'));
 	await press(button('Visibility: Public'));
 	await press(page.getByRole('radio', { name: 'Password protected' }), ' ');
-	await press(page.getByLabelText('Create password'), 'hunter2');
+	const password = page.getByLabelText('Create password');
+	await press(password, 'x{Control>}z{/Control}');
+	expect(registry.select(editorStore).getEditedPostAttribute('title')).toBe('Ebb');
+	await press(password, '{Control>}a{/Control}hunter2');
 	await press(button('Undo'));
 	await expect.element(button('Undo')).toHaveAttribute('aria-disabled', 'true');
 	await press(button('Publish').last());

@@ -87,6 +87,8 @@ export interface UndoManager {
 	undo: () => UndoRecord | undefined;
 	/** Makes the step that was taken back last again and tells what it changes. */
 	redo: () => UndoRecord | undefined;
+	/** What undo would take back: another one once that has changed. */
+	getLast: () => UndoRecord | undefined;
 	hasUndo: () => boolean;
 	hasRedo: () => boolean;
 	/** Forgets every step. */
@@ -134,6 +136,7 @@ export function createUndoManager(): UndoManager {
 			isOpen = false;
 			return done < steps.length ? steps[done++] : undefined;
 		},
+		getLast: () => steps[done - 1],
 		hasUndo: () => done > 0,
 		hasRedo: () => done < steps.length,
 		clear() {

@@ -1,10 +1,11 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { store as coreStore } from '@veltrane/core-data';
+import { type PrivateSelect, store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { store as interfaceStore } from '@veltrane/interface';
 import { useShortcut } from '@veltrane/keyboard-shortcuts/browser';
 import { useEffect, useState } from 'react';
+import { unlock } from '../../lock-unlock';
 import { hasPendingWork } from '../../store/pending-work';
 import { store as editorStore } from '../store';
 
@@ -19,18 +20,18 @@ const isField = (target: EventTarget | null) =>
 	target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
 
 /**
- * Whether keys that undo are meant for the field that they are pressed in: the words of a search, or the name
- * of a new category, aren't the post's. What is typed into such a field changes nothing of the post.
+ * Whether keys that undo are meant for the field that they are pressed in: the words of a search, or the
+ * post's password, are no words of the post. What is typed into such a field makes no step for undo.
  */
 function useIsForField(registry: Registry): (event: Event) => boolean {
 	const [own] = useState(() => new WeakSet<EventTarget>());
 	useEffect(() => {
-		const countEdits = () => registry.select(coreStore).getReferenceByDistinctEdits();
-		let before = 0;
-		const begin = () => void (before = countEdits());
+		const { getUndoManager } = unlock<PrivateSelect>(registry.select(coreStore));
+		let before = getUndoManager().getLast();
+		const begin = () => void (before = getUndoManager().getLast());
 		function end({ target }: Event): void {
 			if (!isField(target)) return;
-			if (countEdits() === before) own.add(target);
+			if (getUndoManager().getLast() === before) own.add(target);
 			else own.delete(target);
 		}
 		document.addEventListener('input', begin, true);
