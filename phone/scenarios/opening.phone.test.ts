@@ -168,7 +168,7 @@ scenario('shows every block under a theme with holes and paths in it', async () 
 		),
 		{
 			rawStyles: JSON.stringify({
-				color: { text: '#123456' },
+				color: { text: '#123456', background: '#ffffff' },
 				blocks: { 'core/button': { color: { background: { ref } } } },
 			}),
 			rawFeatures: JSON.stringify({
@@ -180,7 +180,7 @@ scenario('shows every block under a theme with holes and paths in it', async () 
 		},
 	);
 	expect([colorOf('One'), field('One').view.props.fontSize]).toEqual(['ff0b5c8a', 40]);
-	expect(colorOf('One', 'placeholderTextColor')).toBe('a10b5c8a');
+	expect(colorOf('One', 'placeholderTextColor')).toBe('d40b5c8a');
 	field('Buy');
 	expect(find(/^Spacer Block/).frame.height).toBeGreaterThan(145);
 });
