@@ -6,6 +6,7 @@ import {
 } from '@veltrane/blocks';
 import { clsx } from 'clsx';
 import { type CSSProperties, type ReactNode, createElement } from 'react';
+import { asBackgroundImage } from '../media/markup';
 import type { CoverAttributes } from './schema';
 import {
 	IMAGE_BACKGROUND_TYPE,
@@ -120,7 +121,7 @@ const savePaintedImage = (cover: Cover, description: Description): ReactNode =>
 			className={clsx(getImageClasses(cover), getPaintClasses(cover))}
 			style={{
 				backgroundPosition: mediaPosition(cover.focalPoint),
-				backgroundImage: `url(${cover.url})`,
+				backgroundImage: asBackgroundImage(cover.url!),
 			}}
 		/>
 	);

@@ -7,6 +7,7 @@ import { clsx } from 'clsx';
 import type { CSSProperties, ReactElement, ReactNode } from 'react';
 import type { FocalPoint } from '../cover/shared';
 import { linkPicture } from '../image/markup';
+import { asBackgroundImage } from '../media/markup';
 import type { schema } from './schema';
 
 export type Saved = Partial<AttributesOf<typeof schema>>;
@@ -24,7 +25,7 @@ export function imageFillStyles(
 	const backgroundPosition = focalPoint
 		? `${percent(focalPoint.x)} ${percent(focalPoint.y)}`
 		: '50% 50%';
-	return url ? { backgroundImage: `url(${url})`, backgroundPosition } : {};
+	return url ? { backgroundImage: asBackgroundImage(url), backgroundPosition } : {};
 }
 
 export function getColumns({ mediaPosition, mediaWidth }: Saved): string | undefined {

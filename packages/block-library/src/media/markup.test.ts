@@ -98,6 +98,15 @@ test('no script comes out of the tracks of a video', () => {
 	);
 });
 
+test.each([
+	['core/cover', { hasParallax: true }, 'url'],
+	['core/media-text', { mediaType: 'image', imageFill: true }, 'mediaUrl'],
+])('the address of a picture behind a %s brings no styles of its own', (name, look, key) => {
+	const write = (url: string) => serialize(createBlock<string>(name, { ...look, [key]: url }));
+	expect(write('https://a.org/b(1).jpg')).toContain('url(https://a.org/b(1).jpg)');
+	expect(write('https://a.org/b);position:fixed;c:url(d')).not.toMatch(/style="[^"]*\);position/);
+});
+
 test('a pasted video keeps how it plays', () => {
 	const [pasted] = rawHandler({ HTML: '<p><video src="a.mp4" loop></video></p>' });
 	expect(pasted).toMatchObject({

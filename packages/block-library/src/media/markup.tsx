@@ -44,3 +44,9 @@ export const SavedCaption = ({ children, className, isPlain }: SavedCaptionProps
 			<RawHTML>{children}</RawHTML>
 		</figcaption>
 	);
+
+const ENDS_EARLY = /^[^)]*\)[^]*;/;
+
+/** A picture in a block's style. Its address may not end there, and be followed by styles of its own. */
+export const asBackgroundImage = (url: string): string =>
+	`url(${ENDS_EARLY.test(url) ? url.replaceAll(')', '%29') : url})`;

@@ -95,11 +95,16 @@ test('what is only moved stays as it was, and so does what was markup before', (
 const frame = {
 	title: 'Frame',
 	category: 'text',
-	attributes: { tagName: { type: 'string' }, pictures: { type: 'array' } },
-	save: ({ attributes: { tagName: Tag = 'div', pictures = [] } }) =>
+	attributes: {
+		tagName: { type: 'string' },
+		pictures: { type: 'array' },
+		width: { type: 'string' },
+		style: { type: 'object' },
+	},
+	save: ({ attributes: { tagName: Tag = 'div', pictures = [], style, width } }) =>
 		createElement(
 			Tag,
-			null,
+			{ style: { width: width ?? style?.width } },
 			pictures.map(({ url }: { url: string }) => createElement('img', { key: url, src: url })),
 		),
 } as const satisfies BlockSettings;
@@ -113,4 +118,13 @@ test.each([
 	const pictures = [{ url }];
 	const [made] = disarmMade([createBlock('test/frame', { tagName: 'style', pictures })], [], html);
 	expect(made!.attributes).toEqual({ pictures });
+});
+
+test('a setting becomes one style, and not others that lie over the page', () => {
+	const value = '1px;position:fixed;background:url(//b.org)';
+	const disarm = (settings: object, html: string) =>
+		disarmMade([createBlock('test/frame', settings)], [], html)[0]!.attributes;
+	const settings = { width: value, style: { width: value } };
+	expect(disarm(settings, '')).toEqual({ style: {} });
+	expect(disarm(settings, `<b style="width:${value}">`)).toEqual(settings);
 });

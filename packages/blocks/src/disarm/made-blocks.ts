@@ -30,23 +30,31 @@ function readActing(html: string): Acting {
 	const tidy = (text: string) => deepFilterHTML(text, [dropComments]);
 	const markup = tidy(html);
 	const addresses = new Set<string>();
+	const styles: string[] = [];
 	for (const element of createBody(html).querySelectorAll('*')) {
+		styles.push(element.getAttribute('style') ?? '');
 		for (const { name } of element.attributes) {
 			if (HOLDS_ADDRESS.test(name)) addresses.add(readSavedAttribute(element, name)!);
 		}
 	}
 	return {
 		hasAddress: (text) => addresses.has(text),
+		hasStyle: (text) => styles.some((style) => style.includes(text)),
 		hasMarkup: (text) => markup.includes(tidy(text)),
 	};
 }
 
-/** Whether the block would write other HTML with this value. */
-function isWritten(type: BlockType, attributes: BlockAttributeValues, key: string, value: unknown) {
+/** Whether the setting shows in the block's HTML, with the others as they are or once those are harmless. */
+function isWritten(
+	type: BlockType,
+	attributes: BlockAttributeValues,
+	harmless: BlockAttributeValues,
+	key: string,
+): boolean {
+	const differs = (one: BlockAttributeValues, other: BlockAttributeValues) =>
+		getSaveContent(type, one) !== getSaveContent(type, { ...one, [key]: other[key] });
 	try {
-		return (
-			getSaveContent(type, attributes) !== getSaveContent(type, { ...attributes, [key]: value })
-		);
+		return differs(attributes, harmless) || differs(harmless, attributes);
 	} catch {
 		return true;
 	}
@@ -78,7 +86,7 @@ export function disarmMade(
 			(key) =>
 				harmless[key] !== attributes[key] &&
 				!isMoved(name, key, attributes[key]) &&
-				isWritten(type, attributes, key, harmless[key]),
+				isWritten(type, attributes, harmless, key),
 		);
 		if (changed.length === 0) return kept;
 		const disarmed = { ...attributes };

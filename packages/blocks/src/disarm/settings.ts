@@ -38,24 +38,35 @@ export const disarmText = (html: string, rule: Rule = dropWhatActs): string =>
 
 const NAMES_ADDRESS = /url|href|src|link|poster/i;
 
-const NAMES_COLOR = /color|gradient|^background$/i;
+const NAMES_COLOR = /color|gradient|\bbackground$/i;
+
+/** What becomes CSS. All that lies in a block's style is called so. */
+const NAMES_STYLE = /^style\b|color|gradient|width|height|ratio|scale|size|unit$|^type$/i;
+
+/** Ends its declaration, and begins others. */
+const HOLDS_DECLARATION = /^[^;]*;[^]*:/;
 
 /** No block has settings that lie deeper. */
 const DEEPEST_VALUE = 20;
 
-function isRefused(text: string, key: string, rule: Rule): boolean {
-	if (NAMES_ADDRESS.test(key)) return !isSafeAddress(text);
-	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || RUNNING.has(text);
-	return rule === dropWhatActs && NAMES_COLOR.test(key) && loadsFile(text);
-}
-
-/** What a page does by itself already: the addresses in it, and its markup. */
+/** What a page does by itself already: the addresses in it, its styles and its markup. */
 export interface Acting {
 	hasAddress(text: string): boolean;
+	hasStyle(css: string): boolean;
 	hasMarkup(html: string): boolean;
 }
 
-const NOTHING: Acting = { hasAddress: () => false, hasMarkup: () => false };
+const never = () => false;
+const NOTHING: Acting = { hasAddress: never, hasStyle: never, hasMarkup: never };
+
+function isRefused(text: string, key: string, rule: Rule, acting: Acting): boolean {
+	if (NAMES_ADDRESS.test(key)) return !isSafeAddress(text);
+	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || RUNNING.has(text);
+	const isActingStyle =
+		(NAMES_COLOR.test(key) && loadsFile(text)) ||
+		(NAMES_STYLE.test(key) && HOLDS_DECLARATION.test(text));
+	return rule === dropWhatActs && isActingStyle && !acting.hasStyle(text);
+}
 
 function disarmValue(
 	value: unknown,
@@ -67,14 +78,16 @@ function disarmValue(
 	if (typeof value === 'string' || value instanceof RichTextData) {
 		const text = String(value);
 		if (NAMES_ADDRESS.test(key) && acting.hasAddress(text)) return value;
-		if (isRefused(text, key, rule)) return undefined;
+		if (isRefused(text, key, rule, acting)) return undefined;
 		const harmless = disarmText(text, rule);
 		if (harmless === text || acting.hasMarkup(text)) return value;
 		return value instanceof RichTextData ? RichTextData.fromHTMLString(harmless) : harmless;
 	}
 	if (typeof value !== 'object' || value === null) return value;
 	if (depth > DEEPEST_VALUE) return undefined;
-	if (!Array.isArray(value)) return disarmRecord(value, rule, acting, depth + 1);
+	if (!Array.isArray(value)) {
+		return disarmRecord(value, rule, acting, depth + 1, key.startsWith('style') ? 'style.' : '');
+	}
 	const entries = value.map((entry) => disarmValue(entry, key, rule, acting, depth + 1));
 	return entries.every((entry, index) => entry === value[index]) ? value : entries;
 }
@@ -85,9 +98,10 @@ export function disarmRecord(
 	rule: Rule,
 	acting = NOTHING,
 	depth = 0,
+	prefix = '',
 ): BlockAttributeValues {
 	const entries = Object.entries(record).map(
-		([key, value]) => [key, disarmValue(value, key, rule, acting, depth)] as const,
+		([key, value]) => [key, disarmValue(value, prefix + key, rule, acting, depth)] as const,
 	);
 	return entries.every(([key, value]) => value === record[key])
 		? record
