@@ -15,6 +15,7 @@ const SEEDS = FIRST
 	: [8, 9, 19, 313];
 const STEPS = 40;
 const LONGEST_WAY = 80;
+const LONGEST_STEP = 45_000;
 const PAST = '2024-05-04T09:00:00';
 const AHEAD = '2999-02-03T09:00:00';
 const STATUSES: Record<string, string> = {
@@ -40,6 +41,15 @@ interface StoredPost extends Standing {
 /** Whether everybody can read the post now. */
 const isPublic = ({ status, password, date }: Standing) =>
 	status === 'publish' && !password && date !== AHEAD;
+
+/** Gives a step that never ends a name and a place: the runner would only say that the time is up. */
+async function inTime(name: string, step: unknown): Promise<void> {
+	let timer: ReturnType<typeof setTimeout> | undefined;
+	const limit = new Promise((_end, fail) => {
+		timer = setTimeout(() => fail(new Error(`"${name}" doesn't end.`)), LONGEST_STEP);
+	});
+	await Promise.race([step, limit]).finally(() => clearTimeout(timer));
+}
 
 const withPlainSpaces = (words: unknown) => String(words).replaceAll(/&nbsp;|\u00a0/g, ' ');
 
@@ -241,7 +251,7 @@ it.each(SEEDS)(
 				const name = random.pick(Object.keys(offered));
 				steps.push(name);
 				if (isEdit) isSettled = false;
-				await offered[name]!();
+				await inTime(name, offered[name]!());
 				if (random.chance(0.15)) {
 					steps.push('rest');
 					await rest();
