@@ -1,4 +1,5 @@
 export { sameEnd, sameStart } from './same-ends';
+export { followPlace, mergeTexts } from './two-hands';
 
 /**
  * Whether two plain objects hold strictly equal values under the same keys, or two lists strictly

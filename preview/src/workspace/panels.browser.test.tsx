@@ -113,6 +113,16 @@ it('saves with a shortcut what is being written in a popover', async () => {
 	await userEvent.keyboard('{Escape}');
 });
 
+it('keeps what somebody else writes in an excerpt while it is open here', async () => {
+	await open(addPost(144));
+	await press(button('Add an excerpt…'));
+	await expect.element(control('textbox', 'Write an excerpt (optional)')).toHaveFocus();
+	await userEvent.keyboard('Still boats');
+	dispatch(coreStore).editEntityRecord('postType', 'post', 144, { excerpt: ' and gulls' });
+	await userEvent.keyboard('{Escape}');
+	await expect.poll(() => edited(144).excerpt).toBe('Still boats and gulls');
+});
+
 it('offers a date while another post of the site has none', async () => {
 	addPost(127, { status: 'publish', date: null });
 	await open(addPost(128));

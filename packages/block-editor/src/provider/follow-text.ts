@@ -1,6 +1,6 @@
 import { type Block, flattenBlocks } from '@veltrane/blocks';
 import { RichTextData } from '@veltrane/rich-text';
-import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
+import { followPlace, sameEnd, sameStart } from '@veltrane/is-shallow-equal';
 import type { SelectionEdge } from '../store/state/types';
 
 type Blocks = readonly Block[];
@@ -70,16 +70,10 @@ export function followText(
 	if (offset === undefined || text === newText) {
 		return after && edge;
 	}
-	const most = Math.min(text.length, newText.length);
-	const start = sameStart(text, newText);
-	if (after && offset <= start) {
+	if (after && offset <= sameStart(text, newText)) {
 		return edge;
 	}
-	const end = sameEnd(text, newText, most - start);
-	const isBehind = offset >= text.length - end;
-	const place = isBehind
-		? offset + newText.length - text.length
-		: Math.min(offset, newText.length - end);
+	const place = followPlace(text, newText, offset);
 	const moved = findMoved(
 		text,
 		{ ...edge, offset },

@@ -308,6 +308,16 @@ scenario('nests no format in one of its kind by a paste', async () => {
 	);
 });
 
+scenario('goes on in the title behind the same letters when somebody else changes it', async () => {
+	await open(paragraphs('One'), { initialTitle: 'the sea' });
+	await tapInto('the sea', 3);
+	host.send('setTitle', { title: 'By the sea' });
+	await type('se');
+	host.send('setTitle', { title: 'By these seas' });
+	await type('!');
+	expect((await handOver()).title).toBe('By these! seas');
+});
+
 scenario('pastes into the title at its caret', async () => {
 	await open(paragraphs('One'), { initialTitle: 'ad' });
 	await tapInto('ad', 1);

@@ -141,7 +141,6 @@ export function PostTitle({
 					onChange={update}
 					onEnter={() => insertDefaultBlock(undefined, undefined, 0)}
 					onPaste={paste}
-					onSelectionChange={() => {}}
 					__unstableOnCreateUndoLevel={endStep}
 				/>
 			</View>

@@ -18,6 +18,11 @@ const draw =
 	(...props: Parameters<typeof given>): Step =>
 	(state) =>
 		Exchange.receive(state, given(...props));
+/** What somebody else makes of a text whose caret is the field's own. */
+const keep =
+	(value: string): Step =>
+	(state) =>
+		Exchange.receive(state, { ...given(value), keepsCaret: true });
 const change =
 	(reported: string, count: number): Step =>
 	(before) => {
@@ -89,6 +94,7 @@ const rows: Row[] = [
 	['a caret that was sent outlasts drawings and the focus', [...undone, draw('a', 1), Exchange.focused, draw('a', 1)], 'a', 1, 107],
 	['and ends with the next event', [...undone, select('a', 0, 108)], 'a', null, 108],
 	['a text without the selection leaves the caret alone', [...typed, draw('c')], 'c', null, 107],
+	['but it goes with its letters where the owner leaves it to the field', [...typed, keep('-ab'), keep('-ab+')], '-ab+', 3, 207],
 	['a caret that the editor moves is sent', [...typed, draw('ab', 0)], 'ab', 0, 107],
 	['one that a finger has moved since the focus is not', [draw('a'), Exchange.focused, select('a', 0, 1), draw('a', 1)], 'a', null, 1],
 	['another look takes the text anew', [...typed, draw('ab', 2, 'h2')], 'ab', 2, 107],

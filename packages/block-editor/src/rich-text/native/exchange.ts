@@ -6,6 +6,7 @@
  * `reports.ts` take what the view reports.
  */
 import type { MarquetSelection as Caret } from '@veltrane/host/marquet';
+import { followPlace } from '@veltrane/is-shallow-equal';
 import {
 	type FormatList,
 	type RichTextValue,
@@ -21,6 +22,8 @@ export interface Given {
 	/** The same as the view gets it, which may be spelled otherwise. */
 	readonly html: string;
 	readonly caret?: Caret;
+	/** Somebody is writing in the text, and its owner doesn't know where. */
+	readonly keepsCaret?: boolean;
 	/** All else that the view shows only when it takes its text anew, such as its tag. */
 	readonly look: string;
 	readonly preserveWhiteSpace?: boolean;
@@ -72,7 +75,7 @@ export const OUTBID = 100;
 export const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
 	a?.start === b?.start && a?.end === b?.end;
 
-export const parse = ({ given }: Exchange, html: string): RichTextValue =>
+export const parse = ({ given }: Pick<Exchange, 'given'>, html: string): RichTextValue =>
 	create({ html, preserveWhiteSpace: given.preserveWhiteSpace });
 
 /** One way to write the HTML of a text, however it is spelled. */
@@ -161,6 +164,18 @@ export function begin(given: Given, first: number): Exchange {
 	return given.caret ? moveTo(state, given.caret) : state;
 }
 
+/** Where the caret is in a text that somebody else has changed, if the owner leaves that to the field. */
+function followCaret({ value, caret }: Exchange, given: Given): Caret | undefined {
+	if (!given.keepsCaret || !caret) {
+		return undefined;
+	}
+	const [was, now] = [value, given.value].map((html) => parse({ given }, html).text);
+	return {
+		start: followPlace(was!, now!, caret.start),
+		end: followPlace(was!, now!, caret.end),
+	};
+}
+
 /** A drawing. The text in the view belongs to whoever is typing, so it is replaced only when it has to be. */
 export function receive(state: Exchange, given: Given): Exchange {
 	const { given: last, told } = state;
@@ -173,8 +188,9 @@ export function receive(state: Exchange, given: Given): Exchange {
 		!isSameCaret(caret, last.caret) &&
 		!isSameCaret(caret, state.caret);
 	if (isRewritten || isMoved) {
-		const forced = force(next, html, caret ?? null);
-		return caret ? moveTo(forced, caret) : forced;
+		const place = caret ?? followCaret(state, given);
+		const forced = force(next, html, place ?? null);
+		return place ? moveTo(forced, place) : forced;
 	}
 	if (given.look !== last.look) {
 		return force(next, html, (caret && state.caret) ?? state.sent.selection);

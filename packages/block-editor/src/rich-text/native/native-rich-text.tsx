@@ -144,7 +144,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 
 	private tellCaret(): void {
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
-		this.props.onSelectionChange(start, end);
+		this.props.onSelectionChange?.(start, end);
 	}
 
 	/** Takes a change made on this side: a format, a pasted or an inserted text. */
@@ -500,6 +500,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			value: this.content.value,
 			html: this.content.html,
 			caret: start === undefined || end === undefined ? undefined : { start, end },
+			keepsCaret: !props.onSelectionChange && this.view?.isFocused(),
 			look: [tagName, reversed, firstNumber, appearance.fontSize, appearance.lineHeight].join(),
 			preserveWhiteSpace,
 		};

@@ -77,7 +77,8 @@ export interface NativeRichTextOwnProps {
 	/** Only while this text holds the selection. */
 	selectionStart?: number;
 	selectionEnd?: number;
-	onSelectionChange: (start: number, end: number) => void;
+	/** Without it, the text keeps its caret by itself. */
+	onSelectionChange?: (start: number, end: number) => void;
 	/** Without it, everything typed is drawn at once. */
 	typing?: Typing;
 	tagName?: string;

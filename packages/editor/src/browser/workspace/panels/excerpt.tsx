@@ -9,6 +9,7 @@ import {
 } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
+import { mergeTexts } from '@veltrane/is-shallow-equal';
 import { useEffect, useState } from 'react';
 import { PATTERN_POST_TYPE, TEMPLATE_ORIGINS, TEMPLATE_POST_TYPES } from '../../../store/constants';
 import { BESIDE_SIDEBAR, PopoverHeader } from '../basics/popover-header';
@@ -43,10 +44,12 @@ export function PostExcerptForm({
 }) {
 	const { field, isDescription, text } = useExcerpt();
 	const { edit, end } = useStep();
-	const [draft, setDraft] = useState<string>();
+	const [draft, setDraft] = useState<{ from: string; value: string }>();
 	const write = (value: string) => edit({ [field]: value });
+	const keep = (value: string) => setDraft({ from: draft?.from ?? text, value });
 	const flush = useEvent(() => {
-		if (draft !== undefined) write(draft);
+		// Somebody else may have written here in the meantime.
+		if (draft) write(mergeTexts(draft.from, draft.value, text));
 		setDraft(undefined);
 		end();
 	});
@@ -61,8 +64,8 @@ export function PostExcerptForm({
 					isDescription ? __('Write a description (optional)') : __('Write an excerpt (optional)')
 				}
 				hideLabelFromVision={hideLabelFromVision}
-				value={draft ?? text}
-				onChange={updateOnBlur ? setDraft : write}
+				value={draft?.value ?? text}
+				onChange={updateOnBlur ? keep : write}
 				onBlur={flush}
 				// A shortcut may save the post.
 				onKeyDown={({ ctrlKey, metaKey }) => (ctrlKey || metaKey) && flush()}

@@ -1,0 +1,35 @@
+import { sameEnd, sameStart } from './same-ends';
+
+/** The one edit that makes the second text of the first. */
+function findEdit(was: string, now: string) {
+	const start = sameStart(was, now);
+	const behind = sameEnd(was, now, Math.min(was.length, now.length) - start);
+	return { start, end: was.length - behind, text: now.slice(start, now.length - behind) };
+}
+
+/**
+ * Where a place in a text is once somebody else has changed that: it goes along with the letters around it.
+ * What is written right there stands behind it.
+ */
+export function followPlace(was: string, now: string, place: number): number {
+	const { start, end, text } = findEdit(was, now);
+	if (place <= start) {
+		return place;
+	}
+	return place >= end ? place + now.length - was.length : Math.min(place, start + text.length);
+}
+
+/** What two people have made of one text, without a word of the other: neither takes back what the other wrote. */
+export function mergeTexts(was: string, one: string, other: string): string {
+	const [first, last] = [findEdit(was, one), findEdit(was, other)].sort(
+		(a, b) => a.start - b.start,
+	) as [ReturnType<typeof findEdit>, ReturnType<typeof findEdit>];
+	const between = was.slice(first.end, last.start);
+	return (
+		was.slice(0, first.start) +
+		first.text +
+		between +
+		last.text +
+		was.slice(Math.max(first.end, last.end))
+	);
+}
