@@ -1,5 +1,6 @@
 import { WebrtcProvider } from 'y-webrtc';
 import { HttpSignalingConn, connectionTo } from './http-signaling-conn';
+import { carryLongMessages } from './long-messages';
 import { enterRooms } from './signaling-handlers';
 
 const isSocket = (url: string): boolean => /^wss?:\/\//.test(url);
@@ -12,7 +13,13 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 	constructor(...options: ConstructorParameters<typeof WebrtcProvider>) {
 		super(...options);
 		globalThis.addEventListener?.('beforeunload', this.stay);
-		this.on('peers', ({ removed }) => {
+		this.on('peers', ({ added, removed }) => {
+			for (const id of added) {
+				const line = this.room?.webrtcConns.get(id);
+				if (line) {
+					carryLongMessages(line.peer);
+				}
+			}
 			// Somebody who has lost the connection may be there still.
 			if (removed.length > 0) {
 				this.findOthers();

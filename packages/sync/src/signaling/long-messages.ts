@@ -1,0 +1,57 @@
+/** A browser refuses to send more at once, and the transport then drops the message without a word. */
+const MOST = 64 * 1024;
+
+/** Before the parts of a long message, and before its last one. The transport begins its own with smaller numbers. */
+const [PART, LAST] = [100, 101] as const;
+
+type Read = (message: Uint8Array) => void;
+
+/** The line to another editor. What it carries arrives as a whole and in its order. */
+export interface Line {
+	send: Read;
+	listeners: (event: 'data') => unknown[];
+	removeAllListeners: (event: 'data') => unknown;
+	on: (event: 'data', read: Read) => unknown;
+}
+
+function join(parts: readonly Uint8Array[]): Uint8Array {
+	const whole = new Uint8Array(parts.reduce((sum, { length }) => sum + length, 0));
+	let start = 0;
+	for (const part of parts) {
+		whole.set(part, start);
+		start += part.length;
+	}
+	return whole;
+}
+
+/** Has a line carry messages of any length, such as a long post for somebody who has just opened it. */
+export function carryLongMessages(line: Line): void {
+	const send = line.send.bind(line);
+	line.send = (message) => {
+		if (message.length <= MOST) {
+			send(message);
+			return;
+		}
+		for (let start = 0, end; start < message.length; start = end) {
+			end = start + MOST - 1;
+			const mark = Uint8Array.of(end < message.length ? PART : LAST);
+			send(join([mark, message.subarray(start, end)]));
+		}
+	};
+
+	const readers = line.listeners('data') as Read[];
+	line.removeAllListeners('data');
+	let parts: Uint8Array[] = [];
+	line.on('data', (message) => {
+		const [mark] = message;
+		const isPart = mark === PART || mark === LAST;
+		if (isPart) {
+			parts.push(message.subarray(1));
+		}
+		if (mark !== PART) {
+			const whole = isPart ? join(parts) : message;
+			parts = [];
+			readers.forEach((read) => read.call(line, whole));
+		}
+	});
+}
