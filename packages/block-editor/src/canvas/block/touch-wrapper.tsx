@@ -4,7 +4,15 @@ import {
 	getBlockType,
 } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
-import { type ReactNode, createContext, memo, useContext, useRef, useState } from 'react';
+import {
+	type ReactNode,
+	createContext,
+	memo,
+	useContext,
+	useDeferredValue,
+	useRef,
+	useState,
+} from 'react';
 import {
 	Platform,
 	StyleSheet,
@@ -101,13 +109,12 @@ interface LabelledTouchableProps
 		TouchableWithoutFeedbackProps,
 		Pick<BlockTouchWrapperProps, 'attributes' | 'clientId' | 'name'> {}
 
-/** Apart from what it holds, which isn't drawn again when a block before it comes or goes. */
-function LabelledTouchable({
-	attributes,
-	clientId,
-	name,
-	...props
-}: LabelledTouchableProps): ReactNode {
+/**
+ * Apart from what it holds, which isn't drawn again when a block before it comes or goes. All blocks behind that get
+ * another row, and whoever writes doesn't wait for them.
+ */
+function LabelledTouchable(props: LabelledTouchableProps): ReactNode {
+	const { clientId } = props;
 	const { row, innerBlocks } = useSelect(
 		(select) => {
 			const { getBlock, getBlockIndex } = select(store);
@@ -115,6 +122,22 @@ function LabelledTouchable({
 		},
 		[clientId],
 	);
+	return <TouchableRow {...props} row={useDeferredValue(row)} innerBlocks={innerBlocks} />;
+}
+
+interface TouchableRowProps extends LabelledTouchableProps {
+	row: number;
+	innerBlocks?: Block[];
+}
+
+const TouchableRow = memo(function TouchableRow({
+	attributes,
+	clientId,
+	innerBlocks,
+	name,
+	row,
+	...props
+}: TouchableRowProps): ReactNode {
 	const isBusy = useIsUploading(clientId);
 	const type = getBlockType(name || 'core/missing');
 	return (
@@ -127,7 +150,7 @@ function LabelledTouchable({
 			{...props}
 		/>
 	);
-}
+});
 
 /** What every block has around its own view. */
 const BlockFrame = memo(function BlockFrame({
