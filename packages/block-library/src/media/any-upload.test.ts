@@ -19,6 +19,8 @@ interface HostFile {
 	id: MediaId;
 	url: string;
 	state: number;
+	/** The writer gave it up. */
+	isGone?: boolean;
 }
 
 /** A host in one of its many manners, with a list of its files that outlives the app. */
@@ -26,12 +28,14 @@ class Host {
 	files: HostFile[] = [];
 	isRefusing = false;
 	isEditing = false;
+	/** What the writer answers when asked about a running upload. */
+	isStopping = true;
 	emit: (name: 'mediaUpload' | 'mediaAppend', payload: never) => void = () => {};
 
 	constructor(
 		private readonly random: Random,
 		private readonly note: (what: string) => void,
-		private readonly manners = {
+		readonly manners = {
 			name: random.pick([Number, String, (count: number) => `F-${count}`]),
 			/** What it says when the editor cancels a file, if anything. */
 			atCancel: random.pick([0, FAILED, RESET]),
@@ -39,6 +43,12 @@ class Host {
 			hasServerId: random.chance(0.8),
 			/** Whether it goes on while no post is open. */
 			goesOn: random.chance(0.5),
+			/** Whether it says things twice, late and out of order, and writes down its numbers as it likes. */
+			isSloppy: random.chance(0.5),
+			/** Whether it says nothing of a file, and sends none, before the writer asks for it. */
+			isSilent: random.chance(0.2),
+			/** Whether a file that it takes on again stays where it is. */
+			keepsAddress: random.chance(0.3),
 		},
 	) {}
 
@@ -49,7 +59,7 @@ class Host {
 	}
 
 	find(id: MediaId): HostFile {
-		return this.files.find((file) => file.id === id)!;
+		return this.files.find((file) => String(file.id) === String(id))!;
 	}
 
 	tell({ id: mediaId, n, state }: HostFile): void {
@@ -60,7 +70,14 @@ class Host {
 			mediaServerId: this.manners.hasServerId ? 1000 + n : null,
 		};
 		const end = state === SUCCEEDED && place;
-		this.emit('mediaUpload', { mediaId, state, progress: this.random(), ...end } as never);
+		const { isSloppy } = this.manners;
+		const say = () => {
+			const id = isSloppy && this.random.chance(0.3) ? String(mediaId) : mediaId;
+			this.emit('mediaUpload', { mediaId: id, state, progress: this.random(), ...end } as never);
+		};
+		if (isSloppy && this.random.chance(0.3)) setTimeout(say, this.random.pick([0, 100, 1000]));
+		if (isSloppy && state === UPLOADING && this.random.chance(0.2)) setTimeout(say, 300);
+		else say();
 	}
 
 	become(file: HostFile, state: number): void {
@@ -70,7 +87,10 @@ class Host {
 	}
 
 	readonly bridge = {
-		mediaUploadSync: () => void setTimeout(() => this.files.forEach((file) => this.tell(file))),
+		mediaUploadSync: () => {
+			if (this.manners.isSilent) return;
+			setTimeout(() => this.files.forEach((file) => this.tell(file)));
+		},
 		requestImageUploadCancel: (id: MediaId) => {
 			const file = this.find(id);
 			if (file.state === SUCCEEDED || (this.manners.goesOn && !this.isEditing)) return;
@@ -80,12 +100,23 @@ class Host {
 				() => file.state === FAILED && this.tell({ ...file, state: this.manners.atCancel }),
 			);
 		},
-		requestImageUploadCancelDialog: () => {},
-		requestImageFailedRetryDialog: (id: MediaId) => this.become(this.find(id), UPLOADING),
+		requestImageUploadCancelDialog: (id: MediaId) => {
+			const file = this.find(id);
+			if (!this.isStopping || file.state === SUCCEEDED) return;
+			file.isGone = true;
+			this.become(file, RESET);
+		},
+		requestImageFailedRetryDialog: (id: MediaId) => {
+			const file = this.find(id);
+			if (file.state === SUCCEEDED) this.tell(file);
+			else this.become(file, UPLOADING);
+		},
 		requestMediaImport: (url: string, answer: (id: MediaId, url: string) => void) => {
 			const { n } = this.files.find((one) => one.url === url)!;
 			this.note(`import: ${url}${this.isRefusing ? ', refused' : ''}`);
-			const file = this.isRefusing ? { id: 0, url: '' } : this.take(n, `${url.slice(0, -4)}i.jpg`);
+			const file = this.isRefusing
+				? { id: 0, url: '' }
+				: this.take(n, this.manners.keepsAddress ? url : `${url.slice(0, -4)}i.jpg`);
 			setTimeout(() => answer(file.id, file.url), this.random.pick([0, 300, 3000]));
 		},
 	};
@@ -208,7 +239,8 @@ async function play(seed: number): Promise<void> {
 		);
 		for (const { files, text: own, words } of holders) {
 			if (new Set([...files, ...words]).size > 1) fail(`Another's file: ${own}`);
-			if (words.length > 0 && files.length === 0 && !own.includes('"content"'))
+			const isGone = host.files.some((file) => file.isGone && words.includes(String(file.n)));
+			if (words.length > 0 && files.length === 0 && !isGone && !own.includes('"content"'))
 				fail(`Lost: ${own}`);
 		}
 		return holders.flatMap(({ local }) => local || []);
@@ -259,6 +291,27 @@ async function play(seed: number): Promise<void> {
 		const next = type && app.kit.switchToBlockType([block], type.name);
 		if (next) app.blocks.replaceBlocks(block.clientId, next);
 	};
+	const move = ({ clientId, name }: Block) => {
+		const inside = new Set(flatten([app.tree.getBlock(clientId)!]).map((one) => one.clientId));
+		const places = ['', ...all().map((one) => one.clientId)].filter(
+			(root) => !inside.has(root) && app.tree.canInsertBlockType(name, root),
+		);
+		const from = app.tree.getBlockRootClientId(clientId) ?? '';
+		app.blocks.moveBlocksToPosition([clientId], from, random.pick(places) ?? '', 0);
+	};
+	const giveUp = ({ attributes }: Block) => {
+		const { local } = describe(attributes);
+		if (local && app.readUploadState(local.id, local.url) === 'uploading')
+			app.offerUploadOptions(local.id, local.url);
+	};
+	const replace = ({ clientId, name }: Block) => {
+		if (name !== 'core/image') return;
+		const file = host.take();
+		const { id, url } = app.take(file);
+		const caption = `P${file.n}.`;
+		const none = { linkDestination: 'none', href: undefined };
+		app.blocks.updateBlockAttributes(clientId, { id, url, caption, ...none });
+	};
 	const reopen = async () => {
 		if (app.html.isShown) app.toggle();
 		stored[post] = app.save();
@@ -270,11 +323,15 @@ async function play(seed: number): Promise<void> {
 		if (isNew) app = await startApp(host);
 		post = random.below(2);
 		note(`open ${post}${isNew ? ' in a new process' : ''}`);
+		const ended = host.files.some(({ state }) => state === SUCCEEDED);
 		app.open(stored[post]!);
+		await wait(300);
+		const asRead = app.kit.serialize(app.kit.parse(stored[post]!));
+		if (!ended && app.save() !== asRead) fail(`Changed by opening: ${asRead}`);
 	};
 	const goOn = () => {
 		const file = random.pick(
-			host.files.filter(({ state }) => state !== SUCCEEDED && state !== FAILED),
+			host.files.filter(({ state }) => ![SUCCEEDED, FAILED, RESET].includes(state)),
 		);
 		if (file) host.become(file, random.pick([UPLOADING, SUCCEEDED, SUCCEEDED, FAILED, PAUSED]));
 	};
@@ -286,6 +343,9 @@ async function play(seed: number): Promise<void> {
 		[2, withMedia('cut', cut)],
 		[4, () => (note('paste'), insert(app.kit.parse(String(app.getClipboard() ?? ''))))],
 		[2, withMedia('transform', transform)],
+		[2, withMedia('move', move)],
+		[1, withMedia('replace', replace)],
+		[1, withMedia('give up', giveUp)],
 		[3, () => app.core.hasUndo() && (note('undo'), app.actions.undo())],
 		[2, () => app.core.hasRedo() && (note('redo'), app.actions.redo())],
 	];
@@ -310,10 +370,14 @@ async function play(seed: number): Promise<void> {
 	/** The host sends what is left, and the writer taps every sign of a failure. */
 	const arrive = async () => {
 		host.isRefusing = false;
+		host.isStopping = false;
 		for (let round = 0; round < 8; round++) {
 			// By then a file of which the host says nothing has a sign too.
 			await wait(6000);
-			host.files.forEach((file) => file.state !== FAILED && host.become(file, SUCCEEDED));
+			for (const file of host.files) {
+				const waits = file.state === 0 && host.manners.isSilent;
+				if (!waits && ![FAILED, RESET].includes(file.state)) host.become(file, SUCCEEDED);
+			}
 			await wait(500);
 			const left = check();
 			if (left.length === 0) return;

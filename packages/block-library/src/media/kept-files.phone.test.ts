@@ -22,6 +22,7 @@ import {
 import { addToGallery, after, asked, gallery, picks, picture, replaceWith, site } from './testing';
 
 const FAILED = /^Failed to insert/;
+const UNSENT = /^Not on your site yet/;
 
 /** As the smallest hosts do with all of them. */
 const refuseImports = () =>
@@ -116,12 +117,47 @@ scenario('a photo that failed leaves the post if the writer says so', async () =
 	),
 );
 
-scenario('a stored photo of which the host says nothing has a sign', async () => {
+scenario('a file of which the host says nothing has a sign, stored or new', async () => {
 	await open(picture(971).replaceAll(SITE, 'file://'));
-	expect(findAll(FAILED)).toHaveLength(0);
-	await wait(6000);
-	find(FAILED);
+	expect(findAll(UNSENT)).toHaveLength(0);
+	await wait(5000);
+	find(UNSENT);
+	await tap(/Image Block/);
+	await tap(/Image Block/);
+	expect(host.requests('requestImageFailedRetryDialog')).toEqual([[971]]);
+	reportUpload(971, 1);
+	await wait(500);
+	expect(findAll(UNSENT)).toHaveLength(0);
+
+	for (const [index, mediaType] of ['image', 'video', 'audio', 'file'].entries()) {
+		await open(paragraphs('One'));
+		const mediaId = 972 + index;
+		host.send('mediaAppend', { mediaType, mediaId, mediaUrl: `file:///${mediaId}` });
+		await wait(1000);
+		const sign = mediaType === 'audio' ? /^Failed to insert audio/ : UNSENT;
+		expect(findAll(sign)).toHaveLength(0);
+		await wait(5000);
+		find(sign);
+	}
 });
+
+scenario(
+	'a new featured picture is that of the post also after it was removed and came back',
+	async () => {
+		const again = answering(992 as never, 'file:///992.jpg');
+		host.answer({ requestMediaImport: (_url, answer) => again(answer) });
+		await open(postOf(picture(3), paragraphs('One')), { featuredImageId: 3 });
+		await tap(/Image Block/);
+		await replaceWith({ id: 991, url: 'file:///991.jpg', type: 'image' });
+		reportUpload(991, 1);
+		await wait(500);
+		await choose('Remove block');
+		await after('onUndoPressed');
+		finishUpload(992, 93);
+		await wait(500);
+		expect(host.requests('setFeaturedImage')).toEqual([[93]]);
+	},
+);
 
 scenario('a stored file without a number has a sign, and a way to the site', async () => {
 	refuseImports();
@@ -129,7 +165,7 @@ scenario('a stored file without a number has a sign, and a way to the site', asy
 		'<figure class="vt-block-video"><video controls src="file:///old.mp4"></video></figure>';
 	await open(block('video', film));
 	await tap(/Video Block/);
-	for (const sign of [/^Not on your site yet/, FAILED]) {
+	for (const sign of [UNSENT, FAILED]) {
 		await tap(find(sign));
 		await wait(500);
 		find(FAILED);
@@ -140,7 +176,7 @@ scenario('a stored file without a number has a sign, and a way to the site', asy
 	const file = '<div class="vt-block-file"><a href="file:///old.pdf">Old</a></div>';
 	await open(block('file', file, { href: 'file:///old.pdf', showDownloadButton: false }));
 	await tap(/File Block/);
-	await tap(find(/^Not on your site yet/));
+	await tap(find(UNSENT));
 	find('Veltrane Media Library');
 	expect(host.requests('requestMediaImport')).toHaveLength(2);
 });

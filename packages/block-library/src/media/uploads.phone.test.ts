@@ -446,6 +446,12 @@ scenario(
 		await open(postOf(picked, await savedHtml()));
 		expect(findAll(/Problem displaying/)).toHaveLength(0);
 		expect(await savedHtml()).toMatch(/"id":31,[^]+"id":32,/);
+		host.send('mediaAppend', { mediaType: 'image', mediaId: 232, mediaUrl: 'file:///232' });
+		const nowhere = { mediaId: 232, state: 2, mediaServerId: null, mediaUrl: `${SITE}/232` };
+		host.send('mediaUpload', nowhere as never);
+		expect(await savedHtml()).toContain(
+			`<!-- vt:image -->\n<figure class="vt-block-image"><img src="${SITE}/232"`,
+		);
 		host.send('featuredImageIdNativeUpdated', { featuredImageId: '32' as never });
 		await wait(300);
 		find('Featured');

@@ -6,6 +6,7 @@ import { installHost } from '@veltrane/host';
 import { expect, test } from 'vitest';
 import { type ReelixAttributes, metadata } from './metadata';
 import { beginUpload, getUploadChanges } from './uploads';
+import '../testing';
 
 const { attributes, title } = metadata;
 registerBlockType('test/film', { title, attributes, save: () => null, getUploadChanges } as never);
@@ -23,6 +24,7 @@ function giveUp(film: Partial<ReelixAttributes>): object {
 		const changes = beginUpload(film as ReelixAttributes, { ...file, type: 'video' });
 		registry.dispatch(store).updateBlockAttributes(block.clientId, changes);
 	}
+	registry.dispatch(store).updateBlockAttributes(block.clientId, { caption: 'Typed since' });
 	follower.settle();
 	emit('mediaUpload', { mediaId: file.id, state: 1 });
 	emit('mediaUpload', { mediaId: file.id, state: 4 });
@@ -33,6 +35,23 @@ function giveUp(film: Partial<ReelixAttributes>): object {
 
 test('a film comes back when the upload in its place is given up, and never into another post', () => {
 	const hosted = { id: 1, guid: 'AbCd1234', title: 'Waves' };
-	expect(giveUp(hosted)).toMatchObject(hosted);
+	expect(giveUp({ ...hosted, caption: 'Sea' })).toMatchObject({
+		...hosted,
+		caption: 'Typed since',
+	});
 	expect(giveUp({ id: file.id, src: file.url })).not.toHaveProperty('guid', hosted.guid);
+});
+
+test("a film of the core's block may be told by its key alone", () => {
+	const registry = createRegistry([store], defaultRegistry);
+	const follower = followUploads(registry, () => false);
+	registry.dispatch(store).insertBlock(createBlock('core/video', { id: 9002, src: file.url }));
+	follower.settle();
+	const end = { state: 2, mediaServerId: 7, metadata: { id: 'a1B2c3D4' } };
+	emit('mediaUpload', { mediaId: 9002, ...end });
+	expect(registry.select(store).getBlocks()[0]!.attributes).toMatchObject({
+		id: 7,
+		guid: 'a1B2c3D4',
+	});
+	follower.remove();
 });

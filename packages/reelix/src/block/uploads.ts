@@ -8,8 +8,9 @@ type Changes = Partial<ReelixAttributes>;
 
 /** What changes in a block whose video is to be this file of the phone. */
 export function beginUpload(attributes: ReelixAttributes, { id, url }: PickedMedia): Changes {
-	if (attributes.guid) {
-		owe({ when: 'given up', file: { id, url }, changes: attributes });
+	const { guid, id: formerId, poster, src } = attributes;
+	if (guid) {
+		owe({ when: 'given up', file: { id, url }, changes: { guid, id: formerId, poster, src } });
 	}
 	return { id, src: url, guid: undefined, poster: undefined };
 }

@@ -39,7 +39,7 @@ function extend(type: BlockType, edit: BlockSettings['edit']): BlockType {
 			...deprecated,
 		].map(leadingHere),
 		getUploadChanges: (video: CoreVideoAttributes, end: MediaUploadPayload) =>
-			getHosting(video, video.src, video.src ? end : undefined),
+			getHosting(video, video.src, video.src || video.id ? end : undefined),
 	};
 }
 

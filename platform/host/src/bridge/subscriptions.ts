@@ -30,7 +30,8 @@ export const subscribeToContentUpdate = subscribeTo('onContentUpdate');
 export const subscribeMediaUpload = subscribeTo('mediaUpload', (report) => ({
 	...report,
 	mediaId: readFileId(report.mediaId),
-	mediaServerId: readMediaId(report.mediaServerId),
+	// Some hosts have a null or 0 where the site has given no number.
+	mediaServerId: readMediaId(report.mediaServerId) || undefined,
 }));
 export const subscribeMediaSave = subscribeTo('mediaSave');
 export const subscribeOnUndoPressed = subscribeTo('onUndoPressed');

@@ -10,6 +10,7 @@ import { deriveAttributes } from '../../store/derive-attributes';
 import { findingIn } from './finding-in';
 import { findEnd, isSuccess } from './ledger';
 import {
+	type HeldFile,
 	type LocalFile,
 	getFileChanges,
 	getLocalFiles,
@@ -40,6 +41,13 @@ export function beginDebts(listener = payAtOnce): void {
 export function owe(debt: Debt): void {
 	debts.add(debt);
 	tell();
+}
+
+/** The host has taken on a file again, and calls it otherwise. */
+export function passOnDebts(from: HeldFile, file: LocalFile): void {
+	for (const debt of [...debts]) {
+		if ('file' in debt && isFile(debt.file)(from)) owe({ ...debt, file });
+	}
 }
 
 /** Pays what can be paid now. */

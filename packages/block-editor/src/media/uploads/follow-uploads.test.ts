@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEditor } from '../../store/testing';
 import { followUploads } from './follow-uploads';
 import type { UploadSettings } from './local-files';
+import { readUploadState } from './upload-of-view';
 
 const requestImageUploadCancel = vi.fn();
 const requestMediaImport = vi.fn((url: string, answer: (id: MediaId, url: string) => void) =>
@@ -132,8 +133,11 @@ test('a picture that is pasted into the next post is no file of that, whatever i
 
 test('a picture stays while its host says that it is sent, but not where to', () => {
 	const { select } = open(7, 'file:///7');
-	emit('mediaUpload', { mediaId: 7, state: 2 });
-	expect(select.getBlocks()[0]!.attributes).toEqual({ id: 7, url: 'file:///7' });
+	for (const nowhere of [{}, { mediaServerId: 77, metadata: {} }, { mediaUrl: 'file:///7' }]) {
+		emit('mediaUpload', { mediaId: 7, state: 2, ...nowhere });
+		expect(select.getBlocks()[0]!.attributes).toEqual({ id: 7, url: 'file:///7' });
+		expect(readUploadState(7, 'file:///7')).toBe('failed');
+	}
 	finish(7, 77);
 	expect(select.getBlocks()[0]!.attributes.id).toBe(77);
 });

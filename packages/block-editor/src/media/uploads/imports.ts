@@ -2,6 +2,7 @@ import type { Registry } from '@veltrane/data';
 import { type MediaId, requestMediaImport } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
+import { passOnDebts } from './debts';
 import { getStanding, noteRefused } from './known-files';
 import { isCancelled, sayFailure } from './ledger';
 import { type HeldFile, type LocalFile, filesIn, getFileChanges, isFile } from './local-files';
@@ -69,6 +70,7 @@ export function createImporter(
 			if (asked?.answer && isValid) {
 				const changes = getFileChanges(attributes, isFile(holder), asked.answer);
 				deriveAttributes(registry, clientId, changes, { isNews: true });
+				passOnDebts(holder, asked.answer);
 			}
 		}
 	};

@@ -10,6 +10,7 @@ import {
 	watchFilesOfHost,
 } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
+import { isOnPhone } from '@veltrane/url';
 import {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_PAUSED,
@@ -18,8 +19,8 @@ import {
 	MEDIA_UPLOAD_STATE_UPLOADING,
 } from './upload-states';
 
-/** An upload is idle before the host has said a word of it, and after its last; unheard of if it never says one. */
-export type UploadState = 'idle' | 'uploading' | 'paused' | 'failed' | 'unheard of';
+/** An upload is idle before the host has said a word of it, and after its last; unsent if that takes too long. */
+export type UploadState = 'idle' | 'uploading' | 'paused' | 'failed' | 'unsent';
 
 type Listener = (report: MediaUploadPayload) => void;
 
@@ -105,7 +106,9 @@ function note(report: MediaUploadPayload): void {
 		return;
 	}
 	// The phone's file is all that there is of media whose place on the site nobody tells.
-	if (isReset ? known?.isKept !== false : isSuccess(report) && !mediaUrl && !report.metadata) {
+	const details = Object.values(report.metadata ?? {});
+	const hasPlace = details.some(Boolean) || (mediaUrl && !isOnPhone(mediaUrl));
+	if (isReset ? known?.isKept !== false : isSuccess(report) && !hasPlace) {
 		return note({ ...report, state: MEDIA_UPLOAD_STATE_FAILED });
 	}
 	const upload = !known || (known.end && !isEnd(report)) ? begin(mediaId) : known;
@@ -180,7 +183,7 @@ export const getUploadState = (mediaId: MediaId): UploadState =>
 
 /** Whether the host has yet to say its first word of an upload. */
 export const isAwaited = (mediaId: MediaId): boolean =>
-	['idle', 'unheard of'].includes(getUploadState(mediaId)) && !uploads.get(mediaId)?.end;
+	['idle', 'unsent'].includes(getUploadState(mediaId)) && !uploads.get(mediaId)?.end;
 
 export const getUploadProgress = (mediaId: MediaId): number => uploads.get(mediaId)?.progress ?? 0;
 
@@ -227,11 +230,11 @@ export function isCancelled(mediaId: MediaId): boolean {
 	return known?.cancelledIn === openPost && !known.end;
 }
 
-/** Notes that the host had time to say how this file of a stored post stands. */
+/** Notes that the host had time to say how this file stands. */
 export function noteSilence(mediaId: MediaId): void {
 	const known = uploads.get(mediaId);
-	if (known?.isKept && isAwaited(mediaId)) {
-		known.state = 'unheard of';
+	if (known && isAwaited(mediaId)) {
+		known.state = 'unsent';
 		tell({ mediaId });
 	}
 }

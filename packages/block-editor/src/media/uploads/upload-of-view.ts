@@ -28,7 +28,7 @@ export const getUploadId = (id: OptionalId, url: OptionalURL): MediaId | undefin
 	id && (!url || isOnPhone(url)) ? readMediaId(id) : undefined;
 
 /** How the upload of a block's media stands, also when it began before the view was there. */
-export function readUploadState(id: OptionalId, url: OptionalURL): UploadState | 'unsent' {
+export function readUploadState(id: OptionalId, url: OptionalURL): UploadState {
 	const uploadId = getUploadId(id, url);
 	if (isOnPhone(url) && isLost({ id: uploadId, url })) {
 		return getStanding(url);
@@ -47,7 +47,7 @@ function useLedger<Value>(id: MediaId | undefined, read: () => Value): Value {
 	return useSyncExternalStore(subscribe, read);
 }
 
-export const useUploadState = (id: OptionalId, url: OptionalURL): UploadState | 'unsent' =>
+export const useUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
 	useLedger(getUploadId(id, url), () => readUploadState(id, url));
 
 /** Whether a file of the block is on its way to the site. */

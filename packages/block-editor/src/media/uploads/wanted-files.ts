@@ -13,7 +13,7 @@ function getCopiedFiles(): Set<MediaId | undefined> {
 	return new Set(filesIn(blocks).map(({ id }) => id));
 }
 
-/** How long a host may take to say how the files of a stored post stand. */
+/** How long a host may take to say how files stand. */
 const PATIENCE = 5000;
 
 export class WantedFiles {
