@@ -1,7 +1,7 @@
-import { useContext, useId, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { useContext, useId, useLayoutEffect } from 'react';
 
 import { SlotFillContext } from './provider';
-import type { SlotName, FillContent, FillRecord } from './registry';
+import type { SlotName, FillContent } from './registry';
 
 export interface FillProps {
 	name: SlotName;
@@ -13,23 +13,11 @@ export interface FillProps {
  * contexts that surround the slot.
  */
 export function Fill({ name, children }: FillProps) {
-	const { registerFill, unregisterFill, getSlot, subscribe } = useContext(SlotFillContext);
+	const { registerFill, unregisterFill } = useContext(SlotFillContext);
 	const key = useId();
-	const [record] = useState<FillRecord>(() => ({ name, children, key }));
-	const slot = useSyncExternalStore(subscribe, () => getSlot(name));
 
-	useLayoutEffect(() => {
-		record.name = name;
-		registerFill(name, record);
-		return () => unregisterFill(name, record);
-	}, [name, record, registerFill, unregisterFill]);
-
-	useLayoutEffect(() => {
-		if (record.children !== children) {
-			record.children = children;
-			slot?.forceUpdate();
-		}
-	}, [children, record, slot]);
+	useLayoutEffect(() => () => unregisterFill(name, key), [name, key, unregisterFill]);
+	useLayoutEffect(() => registerFill(name, { key, children }), [name, key, children, registerFill]);
 
 	return null;
 }

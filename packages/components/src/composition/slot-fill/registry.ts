@@ -5,19 +5,19 @@ export type SlotName = string | symbol;
 export type FillProps = Record<string, unknown>;
 export type FillContent = ReactNode | ((fillProps: FillProps) => ReactNode);
 
-/** What one mounted fill brings; the registry tells fills apart by this record's identity. */
+/** What one mounted fill brings at present. */
 export interface FillRecord {
-	/** The slot's name under which the fill is registered at present. */
-	name: SlotName;
-	children: FillContent;
-	/** Keeps the fill's views alive when a fill before it goes away. */
+	/** Tells fills apart, and keeps their views alive when one before them goes away. */
 	readonly key: string;
+	readonly children: FillContent;
 }
 
-/** A mounted slot, as far as the registry deals with it. */
+/** A slot, as far as the registry deals with it. */
 export interface SlotInstance {
+	/** The name for which it registered last, although another one may have taken that since. */
+	name?: SlotName;
 	/** Draws the slot anew. */
-	forceUpdate: () => void;
+	readonly forceUpdate: () => void;
 }
 
 /** Brings fills and the slots of the same name together. */
@@ -25,13 +25,14 @@ export interface SlotFillRegistry {
 	/** Makes the slot the one for the name; the slot that was it until now shows no fills any more. */
 	registerSlot: (name: SlotName, slot: SlotInstance) => void;
 	unregisterSlot: (name: SlotName, slot: SlotInstance) => void;
+	/** Adds the fill after the others, or puts it in the place of what it was before. */
 	registerFill: (name: SlotName, fill: FillRecord) => void;
-	unregisterFill: (name: SlotName, fill: FillRecord) => void;
-	getSlot: (name: SlotName) => SlotInstance | undefined;
-	/** The fills that this slot has to show, in the order in which they were registered. */
+	unregisterFill: (name: SlotName, key: string) => void;
+	/**
+	 * The fills that this slot has to show, in the order in which they were registered. A slot that comes for a free
+	 * name has them before it registers, and needn't be drawn a second time for them.
+	 */
 	getFills: (name: SlotName, slot: SlotInstance) => readonly FillRecord[];
-	/** Tells whenever a name gets another slot, or loses its slot. */
-	subscribe: (listener: () => void) => () => void;
 }
 
 const NO_FILLS: readonly FillRecord[] = [];
@@ -42,18 +43,14 @@ export const EMPTY_REGISTRY: SlotFillRegistry = {
 	unregisterSlot() {},
 	registerFill() {},
 	unregisterFill() {},
-	getSlot: () => undefined,
 	getFills: () => NO_FILLS,
-	subscribe: () => () => {},
 };
 
 export function createSlotFillRegistry(): SlotFillRegistry {
 	const slots = new Map<SlotName, SlotInstance>();
+	// Each list is replaced, never changed in place: a slot sees by its list whether it shows what there is.
 	const fills = new Map<SlotName, readonly FillRecord[]>();
-	// Replaced, never changed in place: a listener that leaves must not shift the list being walked.
-	let listeners: ReadonlyArray<() => void> = [];
 
-	const notify = () => listeners.forEach((listener) => listener());
 	const fillsOf = (name: SlotName) => fills.get(name) ?? NO_FILLS;
 	const setFills = (name: SlotName, next: readonly FillRecord[]) => {
 		fills.set(name, next);
@@ -64,29 +61,31 @@ export function createSlotFillRegistry(): SlotFillRegistry {
 		registerSlot(name, slot) {
 			const former = slots.get(name);
 			slots.set(name, slot);
-			notify();
-			slot.forceUpdate();
+			slot.name = name;
 			former?.forceUpdate();
 		},
 		unregisterSlot(name, slot) {
-			if (slots.get(name) === slot) {
-				slots.delete(name);
-				notify();
-			}
+			if (slots.get(name) === slot) slots.delete(name);
 		},
-		registerFill: (name, fill) => setFills(name, [...fillsOf(name), fill]),
-		unregisterFill: (name, fill) =>
+		registerFill(name, fill) {
+			const others = fillsOf(name);
+			const isKnown = others.some(({ key }) => key === fill.key);
 			setFills(
 				name,
-				fillsOf(name).filter((other) => other !== fill),
+				isKnown
+					? others.map((other) => (other.key === fill.key ? fill : other))
+					: [...others, fill],
+			);
+		},
+		unregisterFill: (name, key) =>
+			setFills(
+				name,
+				fillsOf(name).filter((other) => other.key !== key),
 			),
-		getSlot: (name) => slots.get(name),
-		getFills: (name, slot) => (slots.get(name) === slot ? fillsOf(name) : NO_FILLS),
-		subscribe(listener) {
-			listeners = [...listeners, listener];
-			return () => {
-				listeners = listeners.filter((other) => other !== listener);
-			};
+		getFills(name, slot) {
+			const holder = slots.get(name);
+			const isHolder = holder ? holder === slot : slot.name !== name;
+			return isHolder ? fillsOf(name) : NO_FILLS;
 		},
 	};
 }

@@ -4,7 +4,6 @@ import { expect, it } from 'vitest';
 
 import { draw as drawAll, page } from '../../testing';
 import { createSlotFill, Fill, Provider as SlotFillProvider, Slot } from './index';
-import { createSlotFillRegistry } from './registry';
 
 const draw = (content: ReactNode) => drawAll(<SlotFillProvider>{content}</SlotFillProvider>);
 
@@ -171,19 +170,18 @@ it('draws nothing but the slot when a fill changes its content', async () => {
 	expect([Pair.Slot.displayName, Pair.Fill.displayName]).toEqual(['xSlot', 'xFill']);
 });
 
-it('tells subscribers of slots alone, and forgets a listener that was added twice at once', () => {
-	const registry = createSlotFillRegistry();
-	let calls = 0;
-	const listener = () => {
-		calls++;
-	};
-	registry.subscribe(listener);
-	const unsubscribe = registry.subscribe(listener);
-	registry.registerFill('x', { name: 'x', key: '1', children: null });
-	expect(calls).toBe(0);
-	registry.registerSlot('x', { forceUpdate() {} });
-	expect(calls).toBe(2);
-	unsubscribe();
-	registry.registerSlot('x', { forceUpdate() {} });
-	expect(calls).toBe(2);
+it('shows fills that were there before it in its first drawing', async () => {
+	const drawn: number[] = [];
+	const late = (
+		<Slot key="late" name="x">
+			{(fills) => {
+				drawn.push(fills.length);
+				return fills;
+			}}
+		</Slot>
+	);
+	await draw([fill('a'), fill('b')]);
+	await draw([fill('a'), fill('b'), late]);
+	expect(page.textContent).toBe('ab');
+	expect(drawn).toEqual([2]);
 });

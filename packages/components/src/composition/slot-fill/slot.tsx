@@ -27,7 +27,13 @@ export function Slot({ name, fillProps = NO_FILL_PROPS, children }: SlotProps) {
 		return () => unregisterSlot(name, instance);
 	}, [name, instance, registerSlot, unregisterSlot]);
 
-	const fills = getFills(name, instance)
+	const records = getFills(name, instance);
+	useLayoutEffect(() => {
+		// Fills that are new as well were registered only now.
+		if (getFills(name, instance) !== records) forceUpdate();
+	}, [name, instance, records, getFills]);
+
+	const fills = records
 		.map(({ key, children: content }) => ({
 			key,
 			elements: Children.toArray(typeof content === 'function' ? content(fillProps) : content),
