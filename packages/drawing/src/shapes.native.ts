@@ -1,3 +1,4 @@
+import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { type Component, type ReactElement, cloneElement } from 'react';
 import * as drawing from 'react-native-svg';
 import type { GProps, PathProps, SvgProps } from 'react-native-svg';
@@ -16,7 +17,14 @@ export const Path = (props: PathProps) => cloneElement(drawn(drawing.Path, props
 
 export const G = (props: GProps) => cloneElement(drawn(drawing.G, props), { ref: null });
 
-export function drawRoot(props: SvgProps) {
-	const root = drawn(drawing.Svg, props);
-	return cloneElement(root, { ref: null }, G(root.props.children.props));
+/** The views around the paths of the last picture: most pictures have the same size and tint, and so these. */
+let frame: { props: SvgProps; root: Drawn; group: ReactElement } | undefined;
+
+export function drawRoot({ children, ...props }: SvgProps) {
+	if (!frame || !isShallowEqual(frame.props, props)) {
+		const root = drawn(drawing.Svg, props);
+		frame = { props, root, group: G(root.props.children.props) };
+	}
+	const { root, group } = frame;
+	return cloneElement(root, { ref: null }, cloneElement(group, undefined, children));
 }

@@ -24,32 +24,35 @@ export interface SVGProps extends Omit<SvgProps, 'style' | keyof PassedProps>, P
 	style?: StyleProp<ViewStyle & { fill?: ColorValue; color?: ColorValue }>;
 }
 
+const NO_STYLE: { fill?: undefined; color?: undefined } = {};
+
 /**
  * The root of a drawing. Its tint may come as `fill`, as `color` or as the `color` of its `style`;
  * a drawing without any is painted so that it shows in both colour schemes.
  */
-export function SVG(props: SVGProps) {
-	const {
-		fill,
-		color,
-		style,
-		isPressed: _isPressed,
-		colorScheme: _colorScheme,
-		animated: _animated,
-		...rest
-	} = props;
-	const { fill: styleFill, color: styleColor, ...box } = StyleSheet.flatten(style) ?? {};
+export function SVG({
+	fill,
+	color,
+	style,
+	isPressed: _isPressed,
+	colorScheme: _colorScheme,
+	animated: _animated,
+	...rest
+}: SVGProps) {
+	const { fill: styleFill, color: styleColor, ...box } = StyleSheet.flatten(style) ?? NO_STYLE;
 	const given = styleFill ?? fill;
 	const paint = given === 'currentColor' ? undefined : given;
 	const tint = color ?? styleColor ?? (paint === 'none' ? undefined : paint);
+	const props = { ...(rest as SvgProps), ...(style && { style: box }) };
 	return tint == null ? (
-		<InkDrawing {...props} />
+		<InkDrawing {...props} fill={paint} />
 	) : (
-		drawRoot({ ...(rest as SvgProps), style: box, color: tint, fill: paint ?? tint })
+		drawRoot({ ...props, color: tint, fill: paint ?? tint })
 	);
 }
 
 /** Apart, since most drawings have a tint, and needn't follow the scheme. */
-function InkDrawing(props: SVGProps) {
-	return <SVG {...props} color={INK[usePreferredColorScheme()]} />;
+function InkDrawing(props: SvgProps) {
+	const ink = INK[usePreferredColorScheme()];
+	return drawRoot({ ...props, color: ink, fill: props.fill ?? ink });
 }
