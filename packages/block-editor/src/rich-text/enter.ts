@@ -57,14 +57,21 @@ export function handleEnter(
 }
 
 /**
- * Where Enter went on to the start of another block, puts the caret into the same text of that: it is drawn
- * with the caret at once, instead of once without and once with it.
+ * Puts the caret into this text of a block that was just selected at its start: it is drawn with the caret at once,
+ * instead of once without and once with it.
  */
-export function followIntoNextText(registry: Registry, { clientId, identifier }: Place): void {
+export function startSelectedText(registry: Registry, identifier: string): void {
 	const selectors = registry.select(store);
-	const next = selectors.getSelectedBlockClientId();
+	const selected = selectors.getSelectedBlockClientId();
 	const isAtStart = selectors.getSelectedBlocksInitialCaretPosition() === 0;
-	if (next && next !== clientId && isAtStart && identifier in selectors.getBlockAttributes(next)!) {
-		void registry.dispatch(store).selectionChange(next, identifier, 0, 0);
+	if (selected && isAtStart && identifier in selectors.getBlockAttributes(selected)!) {
+		void registry.dispatch(store).selectionChange(selected, identifier, 0, 0);
+	}
+}
+
+/** Where Enter went on to another block, it goes on in the same text of that. */
+export function followIntoNextText(registry: Registry, { clientId, identifier }: Place): void {
+	if (registry.select(store).getSelectedBlockClientId() !== clientId) {
+		startSelectedText(registry, identifier);
 	}
 }

@@ -1,6 +1,6 @@
 import { createBlock, getDefaultBlockName } from '@veltrane/blocks';
 import { spacing } from '@veltrane/components/style';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useContext } from 'react';
@@ -19,6 +19,7 @@ import {
 import { IsInPage } from '../../edit-context/is-in-page';
 import { BlockInsertionIndicator } from '../../inserter/insertion-indicator';
 import { RichText } from '../../rich-text';
+import { startSelectedText } from '../../rich-text/enter';
 import { store } from '../../store';
 
 interface DefaultBlockAppenderProps {
@@ -47,6 +48,7 @@ export function DefaultBlockAppender({
 	containerStyle,
 	showSeparator,
 }: DefaultBlockAppenderProps): ReactNode {
+	const registry = useRegistry();
 	const { insertBlocks, insertDefaultBlock, startTyping } = useDispatch(store);
 	const { isShown, typography } = useSelect(
 		(select) => {
@@ -76,10 +78,12 @@ export function DefaultBlockAppender({
 		const block = createBlock(getDefaultBlockName()!, { content });
 		insertBlocks([block], undefined, rootClientId, true, -1);
 	};
-	const startWriting = () => {
-		insertDefaultBlock(undefined, rootClientId);
-		startTyping();
-	};
+	const startWriting = () =>
+		registry.batch(() => {
+			insertDefaultBlock(undefined, rootClientId);
+			startSelectedText(registry, 'content');
+			startTyping();
+		});
 	return (
 		<TouchableWithoutFeedback
 			// In a page, people call a control by the words that they see on it.
