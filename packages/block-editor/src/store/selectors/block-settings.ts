@@ -51,23 +51,29 @@ function getOwnSettings(state: State, clientId: string | null): unknown[] {
 		.map((id) => getBlockAttributes(state, id)?.settings);
 }
 
-function readTree(tree: unknown, blockName: string | null, path: string): unknown {
-	const forBlock = blockName
-		? getValueFromObjectPath(tree, ['blocks', blockName, ...path.split('.')])
-		: undefined;
-	return forBlock ?? getValueFromObjectPath(tree, path);
+/** A tree of settings, with what it says of one kind of block. */
+interface Source {
+	ofKind: unknown;
+	ofAll: unknown;
 }
+
+const toSource =
+	(blockName: string | null) =>
+	(tree: unknown): Source => ({
+		ofKind: blockName ? getValueFromObjectPath(tree, ['blocks', blockName]) : undefined,
+		ofAll: tree,
+	});
 
 /** What the trees, and then the flat settings, say of a path; absent where nothing sets it. */
 function readSetting(
-	trees: readonly unknown[],
+	sources: readonly Source[],
 	settings: BlockEditorSettings,
-	blockName: string | null,
 	askedPath: string,
 ): unknown {
 	const path = CURRENT_PATHS[askedPath] ?? askedPath;
-	for (const tree of trees) {
-		const value = readTree(tree, blockName, path);
+	const keys = path.split('.');
+	for (const { ofKind, ofAll } of sources) {
+		const value = getValueFromObjectPath(ofKind, keys) ?? getValueFromObjectPath(ofAll, keys);
 		if (value === undefined) {
 			continue;
 		}
@@ -98,15 +104,19 @@ export function getBlockSettings(
 	const { settings } = state;
 	const blockName = getBlockName(state, clientId);
 	const own = getOwnSettings(state, clientId);
+	const isDecided = hasFilter(DECIDING);
 	const answer = () => {
 		const trees = [...own, settings.__experimentalFeatures].map(withSoundPresets);
+		const sources = trees.map(toSource(blockName));
 		return paths.map((path) => {
 			if (WHOLE_SECTIONS.has(path)) return undefined;
-			const decided = applyFilters(DECIDING, undefined, path, clientId, blockName);
-			return decided === undefined ? readSetting(trees, settings, blockName, path) : decided;
+			const decided = isDecided
+				? applyFilters(DECIDING, undefined, path, clientId, blockName)
+				: undefined;
+			return decided === undefined ? readSetting(sources, settings, path) : decided;
 		});
 	};
-	if (own.length > 0 || hasFilter(DECIDING)) return answer();
+	if (own.length > 0 || isDecided) return answer();
 	// Every block asks for dozens when it is drawn, and all of a kind get the same.
 	const answers = answersUnder(settings);
 	const key = [blockName, ...paths].join();
