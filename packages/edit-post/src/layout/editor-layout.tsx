@@ -17,7 +17,7 @@ import { type ReactNode, useDeferredValue, useRef } from 'react';
 import { Platform, View, type LayoutChangeEvent } from 'react-native';
 import { SafeAreaView, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Header, TOOLBAR_HEIGHT } from '../header/header';
-import { useHostHistoryButtons } from './use-host-history-buttons';
+import { HostHistoryButtons } from './host-history-buttons';
 import { VisualEditorContent } from './visual-editor-content';
 
 const useStyles = createStyles((colors) => ({
@@ -91,13 +91,15 @@ export function EditorLayout({
 /** A post is read before anything is done to it: its text doesn't wait for these to be drawn. */
 function Tools(): ReactNode {
 	const isTextDrawn = useDeferredValue(true, false);
-	useHostHistoryButtons();
 	return (
-		isTextDrawn && (
-			<>
-				<Header />
-				<BottomSheetSettings />
-			</>
-		)
+		<>
+			<HostHistoryButtons />
+			{isTextDrawn && (
+				<>
+					<Header />
+					<BottomSheetSettings />
+				</>
+			)}
+		</>
 	);
 }

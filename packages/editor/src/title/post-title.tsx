@@ -51,14 +51,13 @@ export function PostTitle({
 	focusedBorderColor,
 	onBlur,
 }: PostTitleProps): ReactNode {
-	const { title, postType, isSelected, isAnyBlockSelected, colors } = useSelect((select) => {
+	const { title, postType, isSelected, colors } = useSelect((select) => {
 		const { getEditedPostAttribute, isPostTitleSelected } = select(editorStore);
-		const { getSettings, hasSelectedBlock } = select(blockEditorStore);
+		const { getSettings } = select(blockEditorStore);
 		return {
 			title: (getEditedPostAttribute('title') ?? '') as string,
 			postType: getEditedPostAttribute('type') as string,
 			isSelected: isPostTitleSelected(),
-			isAnyBlockSelected: hasSelectedBlock(),
 			colors: getSettings().__experimentalGlobalStylesBaseStyles?.color,
 		};
 	}, []);
@@ -100,12 +99,10 @@ export function PostTitle({
 		innerRef?.({ focus: select });
 		return () => innerRef?.(null);
 	}, [innerRef, select]);
-	useEffect(() => {
-		if (isAnyBlockSelected) {
-			view.current?.blur();
-			unselect();
-		}
-	}, [isAnyBlockSelected, unselect]);
+	const leave = useEvent(() => {
+		view.current?.blur();
+		unselect();
+	});
 
 	const color = colors?.text && { color: colors.text };
 	const label = getAccessibilityLabel(decodeEntities(title), postType);
@@ -118,6 +115,7 @@ export function PostTitle({
 			accessibilityLabel={label}
 			accessibilityHint={__('Updates the title.')}
 		>
+			<BlockSelection onBegin={leave} />
 			{/* On Android it would be heard once more. */}
 			<View importantForAccessibility={isSelected ? 'auto' : 'no-hide-descendants'}>
 				<RichText.Raw
@@ -146,4 +144,13 @@ export function PostTitle({
 			</View>
 		</View>
 	);
+}
+
+/** Tells when a block is selected after none was. Apart, as the title looks the same then. */
+function BlockSelection({ onBegin }: { onBegin: () => void }): ReactNode {
+	const isAnySelected = useSelect((select) => select(blockEditorStore).hasSelectedBlock(), []);
+	useEffect(() => {
+		if (isAnySelected) onBegin();
+	}, [isAnySelected, onBegin]);
+	return null;
 }

@@ -55,34 +55,27 @@ function useListWidth(isRootList: boolean, initialWidth: number | undefined, max
 	return [blockWidth, { ref, onLayout }] as const;
 }
 
+/** Asked where it matters alone: what is around the rows isn't drawn again for the first block. */
+const useIsEmpty = ({ rootClientId, filterInnerBlocks }: BlockListProps): boolean =>
+	useSelect(
+		(select) => getShownBlocks(select, rootClientId, filterInnerBlocks).length === 0,
+		[filterInnerBlocks, rootClientId],
+	);
+
 /** The blocks of the post as a scrolling list, or those of a container as a stack inside it. */
 export function BlockList(props: BlockListProps): ReactNode {
 	const {
 		rootClientId,
-		filterInnerBlocks,
 		renderAppender,
 		marginVertical = MARGIN.vertical,
 		marginHorizontal = MARGIN.horizontal,
 	} = props;
 	const isRootList = !rootClientId;
 	const { clearSelectedBlock } = useDispatch(store);
-	// Which blocks there are is the rows' business: the list around them isn't drawn for a new one.
-	const isEmpty = useSelect(
-		(select) => getShownBlocks(select, rootClientId, filterInnerBlocks).length === 0,
-		[filterInnerBlocks, rootClientId],
-	);
 	const maxWidth = useSelect((select) => select(store).getSettings().maxWidth, []);
 	const [blockWidth, measuring] = useListWidth(isRootList, props.blockWidth, maxWidth);
-	const hasInnerAppender = Boolean(renderAppender) && !isEmpty;
 
-	const inside = {
-		...props,
-		isEmpty,
-		blockWidth,
-		marginVertical,
-		marginHorizontal,
-		hasInnerAppender,
-	};
+	const inside = { ...props, blockWidth, marginVertical, marginHorizontal };
 	return (
 		<View
 			style={[
@@ -94,22 +87,31 @@ export function BlockList(props: BlockListProps): ReactNode {
 			testID="block-list-wrapper"
 		>
 			{isRootList ? <ScrollingRows {...inside} /> : <StackedRows {...inside} />}
-			{hasInnerAppender && (
-				<View style={{ marginHorizontal: marginHorizontal - 8 }}>
-					<ContainerAppender
-						rootClientId={rootClientId}
-						renderAppender={renderAppender}
-						showSeparator
-					/>
-				</View>
-			)}
+			{renderAppender && <AppenderBelow {...inside} />}
 		</View>
 	);
 }
 
+/** What a list with blocks shows after them. */
+function AppenderBelow(props: ListProps): ReactNode {
+	const { rootClientId, renderAppender, marginHorizontal } = props;
+	const isEmpty = useIsEmpty(props);
+	return (
+		!isEmpty && (
+			<View style={{ marginHorizontal: marginHorizontal - 8 }}>
+				<ContainerAppender
+					rootClientId={rootClientId}
+					renderAppender={renderAppender}
+					showSeparator
+				/>
+			</View>
+		)
+	);
+}
+
 function StackedRows(props: ListProps): ReactNode {
-	const { isEmpty, orientation, horizontal, horizontalAlignment } = props;
-	if (isEmpty) {
+	const { orientation, horizontal, horizontalAlignment } = props;
+	if (useIsEmpty(props)) {
 		return <EmptyListAppender {...props} />;
 	}
 	return (
@@ -130,17 +132,12 @@ function StackedRows(props: ListProps): ReactNode {
 }
 
 function ScrollingRows(props: ListProps): ReactNode {
-	const { isEmpty, header } = props;
 	const [scrollRef, setScrollRef] = useState<KeyboardAwareListHandle | null>(null);
-	const { isReadOnly, hasFloatingToolbar } = useSelect((select) => {
-		const { getSettings, getSelectedBlockClientId, getBlockHierarchyRootClientId, getBlockCount } =
+	const hasFloatingToolbar = useSelect((select) => {
+		const { getSelectedBlockClientId, getBlockHierarchyRootClientId, getBlockCount } =
 			select(store);
 		const selected = getSelectedBlockClientId();
-		return {
-			isReadOnly: Boolean(getSettings().readOnly),
-			hasFloatingToolbar:
-				selected !== null && getBlockCount(getBlockHierarchyRootClientId(selected)) > 0,
-		};
+		return selected !== null && getBlockCount(getBlockHierarchyRootClientId(selected)) > 0;
 	}, []);
 	const isIOS = Platform.OS === 'ios';
 	const floatingHeight = hasFloatingToolbar ? FLOATING_TOOLBAR_HEIGHT : 0;
@@ -167,16 +164,26 @@ function ScrollingRows(props: ListProps): ReactNode {
 						shouldPreventAutomaticScroll={shouldPreventAutomaticScroll}
 						getCaret={getCaret}
 					>
-						{header}
-						{isEmpty ? (
-							!isReadOnly && <EmptyListAppender {...props} />
-						) : (
-							<Rows {...props} Cell={BlockListItemCell} />
-						)}
-						<BlockListFooter {...props} />
+						{props.header}
+						<PostRows {...props} />
 					</KeyboardAwareList>
 				)}
 			</BlockDraggableWrapper>
 		</BlockListProvider>
+	);
+}
+
+function PostRows(props: ListProps): ReactNode {
+	const isEmpty = useIsEmpty(props);
+	const isReadOnly = useSelect((select) => Boolean(select(store).getSettings().readOnly), []);
+	return (
+		<>
+			{isEmpty ? (
+				!isReadOnly && <EmptyListAppender {...props} />
+			) : (
+				<Rows {...props} Cell={BlockListItemCell} />
+			)}
+			<BlockListFooter {...props} isEmpty={isEmpty} />
+		</>
 	);
 }

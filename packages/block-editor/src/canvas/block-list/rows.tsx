@@ -9,11 +9,9 @@ import type { BlockListProps } from './types';
 
 /** A list's properties, with what it has found out itself. */
 export interface ListProps extends BlockListProps {
-	isEmpty: boolean;
 	blockWidth: number;
 	marginVertical: number;
 	marginHorizontal: number;
-	hasInnerAppender: boolean;
 }
 
 export function getShownBlocks(
@@ -57,7 +55,8 @@ export function Rows({
 		[filterInnerBlocks, rootClientId],
 	);
 	const { blockWidth, parentWidth, contentResizeMode, contentStyle } = props;
-	const { onAddBlock, onDeleteBlock, marginVertical, marginHorizontal, hasInnerAppender } = props;
+	const { onAddBlock, onDeleteBlock, marginVertical, marginHorizontal } = props;
+	const hasInnerAppender = Boolean(props.renderAppender);
 	const isStackedHorizontally = props.orientation === 'horizontal';
 	const numOfColumns = props.gridProperties?.numColumns;
 	// Only tiles depend on their neighbours: other rows aren't drawn again when one comes or goes.

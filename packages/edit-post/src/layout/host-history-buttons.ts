@@ -9,8 +9,11 @@ import {
 } from '@veltrane/host';
 import { useEffect } from 'react';
 
-/** Lets the host's own buttons undo and redo, and tells the host when there is something to. */
-export function useHostHistoryButtons(): void {
+/**
+ * Lets the host's own buttons undo and redo, and tells the host when there is something to. It shows nothing, so that
+ * no view is drawn for that.
+ */
+export function HostHistoryButtons(): null {
 	const { hasUndo, hasRedo } = useSelect((select) => {
 		const { hasEditorUndo, hasEditorRedo } = select(editorStore);
 		return { hasUndo: hasEditorUndo(), hasRedo: hasEditorRedo() };
@@ -30,4 +33,5 @@ export function useHostHistoryButtons(): void {
 	}, [registry]);
 	useEffect(() => toggleUndoButton(!hasUndo), [hasUndo]);
 	useEffect(() => toggleRedoButton(!hasRedo), [hasRedo]);
+	return null;
 }
