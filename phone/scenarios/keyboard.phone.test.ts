@@ -146,6 +146,25 @@ scenario('writes behind Enter while texts and events are late for a moment', asy
 	expect(await savedHtml()).toBe(paragraphs('One', 'morn two'));
 });
 
+scenario(
+	'stays behind Enter while the script is busy for longer than a view may take',
+	async () => {
+		await open(paragraphs('One two'));
+		await tapInto('One two', 3);
+		device.lag = () => 20;
+		focused().press(13);
+		await wait(20);
+		beBusy(700);
+		for (const letter of 'abcd') {
+			focused().type(letter);
+			await wait(100);
+		}
+		await wait(1500);
+		device.lag = undefined;
+		expect(await savedHtml()).toBe(paragraphs('One', 'abcd two'));
+	},
+);
+
 scenario('stays behind Enter, though a word is corrected that began before it', async () => {
 	await open(paragraphs('We are home'));
 	await tapInto('We are home');

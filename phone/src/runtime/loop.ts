@@ -15,6 +15,8 @@ interface Timer {
 	run: () => unknown;
 	at: number;
 	every?: number;
+	/** It doesn't wait for a busy script. */
+	isNative?: boolean;
 }
 
 const FRAME = 16;
@@ -60,12 +62,14 @@ export function guard(run: () => unknown): void {
 	}
 }
 
-export function addTimer(run: () => unknown, delay: unknown, every?: number): number {
-	timers.set(++lastTimer, { run, every, at: time + Math.max(0, Number(delay) || 0) });
+export function addTimer(run: () => unknown, delay: unknown, kind?: Partial<Timer>): number {
+	timers.set(++lastTimer, { run, at: time + Math.max(0, Number(delay) || 0), ...kind });
 	return lastTimer;
 }
 
 let busyUntil = -1;
+
+const dueAt = ({ at, isNative }: Timer): number => (isNative ? at : Math.max(at, busyUntil));
 
 /** The script works for so long: what is sent to it waits, and what it sends goes out at the end. */
 export const beBusy = (milliseconds: number): void => {
@@ -92,7 +96,7 @@ function createWay(sendAtOnce: (run: () => unknown) => void, isToScript: boolean
 		if (queue.length === 0 || isPumping) return;
 		isPumping = true;
 		const at = isToScript ? Math.max(queue[0]!.at, busyUntil) : queue[0]!.at;
-		addTimer(pump, Math.max(0, at - time));
+		addTimer(pump, Math.max(0, at - time), { isNative: true });
 	};
 	/** What the script works on now, all in one task. */
 	let current: Message[] | undefined;
@@ -111,7 +115,7 @@ function createWay(sendAtOnce: (run: () => unknown) => void, isToScript: boolean
 				beBusy(before);
 				current = due;
 				isPumping = true;
-				addTimer(pump, busyUntil - time);
+				addTimer(pump, busyUntil - time, { isNative: true });
 				return;
 			}
 		}
@@ -167,7 +171,7 @@ function runTask(): boolean {
 }
 
 function runTimer(): boolean {
-	const [id, timer] = [...timers].find(([, { at }]) => at <= time) ?? [];
+	const [id, timer] = [...timers].find(([, one]) => dueAt(one) <= time) ?? [];
 	if (!id || !timer) return false;
 	if (timer.every) timer.at = time + timer.every;
 	else timers.delete(id);
@@ -186,7 +190,7 @@ export async function wait(milliseconds = 0, until?: () => unknown): Promise<boo
 		if (runTask() || runTimer()) continue;
 		if (time >= end) return false;
 		turns = 0;
-		time = Math.min(end, time + untilFrame(), ...[...timers.values()].map(({ at }) => at));
+		time = Math.min(end, time + untilFrame(), ...[...timers.values()].map(dueAt));
 		if (time % FRAME === 0) for (const listener of frameListeners.splice(0)) listener(time);
 	}
 	throw new Error('The script never comes to rest.');
@@ -201,7 +205,7 @@ Object.assign(scope, {
 	setTimeout: (run: Work, delay: unknown, ...rest: unknown[]) =>
 		addTimer(() => run(...rest), delay),
 	setInterval: (run: Work, delay: number, ...rest: unknown[]) =>
-		addTimer(() => run(...rest), delay, Math.max(1, delay)),
+		addTimer(() => run(...rest), delay, { every: Math.max(1, delay) }),
 	requestAnimationFrame: (run: Work) => addTimer(() => run(time), untilFrame()),
 	clearTimeout: removeTimer,
 	clearInterval: removeTimer,

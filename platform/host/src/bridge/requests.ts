@@ -1,5 +1,5 @@
 import { bridge, device } from '../device';
-import { isWritten } from '../marquet/keyboard';
+import { getReceiver } from '../marquet/keyboard';
 import type {
 	BlockTypeImpressions,
 	MediaCallback,
@@ -142,7 +142,7 @@ export function generateHapticFeedback(): void {
 /** Brings the keyboard back for the input that still has the focus; iOS does so by itself. */
 export function showAndroidSoftKeyboard(): void {
 	if (isPlatform('ios')) return;
-	if (isWritten() || device.isTextInputFocused()) bridge.showAndroidSoftKeyboard();
+	if (getReceiver() || device.isTextInputFocused()) bridge.showAndroidSoftKeyboard();
 }
 
 export function hideAndroidSoftKeyboard(): void {

@@ -1,5 +1,6 @@
 export { tagOf } from './all-events';
 export * from './contract';
+export { drawFirst, onceDrawn } from './drawing';
 export {
 	blurFocusedInput,
 	followKeyboard,
@@ -10,4 +11,3 @@ export {
 	receiverOf,
 } from './keyboard';
 export { MarquetView } from './marquet-view';
-export { drawFirst, inOrder } from './turns';

@@ -44,6 +44,18 @@ test('who has the keyboard is told only after it was told to let go', () => {
 	expect(told).toHaveBeenCalledOnce();
 });
 
+test('who was told to let go before it had the keyboard is told again, and heard of once', () => {
+	const view = createView();
+	ask(view);
+	dismiss(view);
+	expect(ask(view)).toBe(true);
+	gain(view, told);
+	expect(told).not.toHaveBeenCalled();
+	lose(view);
+	gain(view, told);
+	expect(told).toHaveBeenCalledOnce();
+});
+
 test('a view on the way to another is no news', () => {
 	const [stray, first, second] = [createView(), createView(), createView()];
 	[first, second].forEach(ask);

@@ -6,7 +6,7 @@ import type { NativeSyntheticEvent } from 'react-native';
 import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
 import { hearAll, tagOf } from './all-events';
 import type { Writer } from './contract';
-import { inOrder } from './turns';
+import { onceDrawn } from './drawing';
 
 /** A view that can have the keyboard. */
 export interface Holder {
@@ -20,26 +20,26 @@ export type Listeners = Readonly<Record<string, (event: NativeSyntheticEvent<nev
 
 interface Place {
 	readonly view: Holder;
-	/** It was told to take the keyboard and hasn't answered; it has it; or it has it and was told to let go. */
-	state: 'asked' | 'holding' | 'leaving';
+	/** It was told to take the keyboard, and hasn't said that it has it. */
+	readonly isAsked?: boolean;
+	/** It was told to let go after that. */
+	isLeaving?: boolean;
 	/** React has taken the view away, and the phone has yet to do so: then it tells nobody but these. */
 	gone?: { readonly tag: number | null; readonly listeners: Listeners };
 	/** Tells the view's owner that it has the keyboard, once no other is to take it. */
 	tell?: () => void;
 }
 
-/** In milliseconds. No event tells that a view has refused the keyboard. */
-const LONGEST_ANSWER = 500;
+/** No event tells that a view has refused the keyboard. A script that was free so often would have heard its answer. */
+const MOMENTS = 5;
+const MOMENT = 100;
 
 /** First who has the keyboard, if any; then those who were told to take it, in this order. */
 let line: readonly Place[] = [];
 let late: ReturnType<typeof hearAll> | undefined;
 const followers = new Set<() => void>();
 
-const isAsked = ({ state }: Place): boolean => state === 'asked';
-const getHolder = (): Place | undefined => line.find((place) => !isAsked(place));
-/** Whether a text of the process has the keyboard. */
-export const isWritten = (): boolean => Boolean(getHolder() && !getHolder()!.gone);
+const getHolder = (): Place | undefined => line.find(({ isAsked }) => !isAsked);
 
 function setLine(next: readonly Place[]): void {
 	line = next;
@@ -51,7 +51,7 @@ function setLine(next: readonly Place[]): void {
 	}
 	for (const hearOfIt of followers) hearOfIt();
 	const [first] = line;
-	if (first?.tell && first.view === line.at(-1)!.view) {
+	if (first?.tell && !first.isLeaving && first.view === line.at(-1)!.view) {
 		const { tell } = first;
 		first.tell = undefined;
 		tell();
@@ -77,32 +77,35 @@ export const isAwaited = (view: Holder): boolean =>
 /** Whether the view has to be told to take the keyboard. Who has it gives no answer, and so isn't told again. */
 export function ask(view: Holder): boolean {
 	const last = line.at(-1);
-	if (last?.view === view && last.state !== 'leaving') return false;
-	const place: Place = { view, state: 'asked' };
-	const refuse = () => setLine(line.filter((one) => one !== place));
+	if (last?.view === view && !last.isLeaving) return false;
+	const place: Place = { view, isAsked: true };
+	const listen = (moments: number) => {
+		if (moments > 0) setTimeout(listen, MOMENT, moments - 1);
+		else setLine(line.filter((one) => one !== place));
+	};
 	setLine([...line, place]);
-	// The view hears of it when the script's task is over.
-	setTimeout(() => setTimeout(refuse, LONGEST_ANSWER));
+	listen(MOMENTS);
 	return true;
 }
 
-/** It is told to let go of the keyboard. */
+/** It is told to let go of the keyboard, which it may not even have yet. */
 export function dismiss(view: Holder): void {
-	if (hasKeyboard(view)) getHolder()!.state = 'leaving';
+	const place = line.findLast((one) => one.view === view);
+	if (place) place.isLeaving = true;
 }
 
 /** It says that it has the keyboard. Nobody hears of that while others are to take it from there. */
 export function gain(view: Holder, tell?: () => void): void {
 	if (hasKeyboard(view)) return;
-	const asked = line.filter(isAsked);
+	const asked = line.filter(({ isAsked }) => isAsked);
 	const at = asked.findIndex((place) => place.view === view);
 	// Those before it have refused.
-	setLine([{ view, state: 'holding', gone: asked[at]?.gone, tell }, ...asked.slice(at + 1)]);
+	setLine([{ ...asked[at], view, isAsked: false, tell }, ...asked.slice(at + 1)]);
 }
 
 /** It says that it has lost the keyboard. */
 export const lose = (view: Holder): void =>
-	setLine(line.filter((place) => isAsked(place) || place.view !== view));
+	setLine(line.filter((place) => place.isAsked || place.view !== view));
 
 /** React takes the view away. People go on typing into it until the phone has done so too. */
 export function leave(view: Holder, native: Parameters<typeof tagOf>[0], own: Listeners): void {
@@ -124,10 +127,10 @@ function hear({ eventName, nativeEvent }: RawEvent): void {
 	const { target } = nativeEvent;
 	// Such a view has no number any more, save in what it told just before.
 	if (target && !line.some(({ gone }) => gone?.tag === target)) return;
-	inOrder(() => {
+	onceDrawn(() => {
 		const holder = getHolder();
 		if (eventName === 'topFocus') {
-			const next = line.find((place) => isAsked(place) && place.gone);
+			const next = line.find(({ isAsked, gone }) => isAsked && gone);
 			// Some views tell of their focus twice.
 			if (next && !holder?.gone) gain(next.view);
 		} else if (holder?.gone) {
@@ -145,4 +148,4 @@ export function followKeyboard(hearOfIt: () => void): () => void {
 }
 
 /** Takes the focus away from whichever rich-text view holds it. */
-export const blurFocusedInput = (): void => getHolder()?.view.blur();
+export const blurFocusedInput = (): void => getReceiver()?.blur();

@@ -13,6 +13,7 @@ import type {
 	MarquetSize,
 	MarquetViewProps,
 } from './contract';
+import { drawFirst, hearOnceDrawn } from './drawing';
 import {
 	type Holder,
 	type Listeners,
@@ -25,7 +26,6 @@ import {
 	lose,
 } from './keyboard';
 import { withStyleApart } from './style-apart';
-import { drawFirst, inTurn } from './turns';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
 
@@ -82,25 +82,25 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 		leave(this, this.view.current, this.listeners);
 	}
 
-	private readonly handleFocus = inTurn((event: MarquetFocusEvent) =>
+	private readonly handleFocus = hearOnceDrawn((event: MarquetFocusEvent) =>
 		gain(this, () => this.props.onFocus?.(event)),
 	);
 
-	private readonly handleBlur = inTurn((event: MarquetBlurEvent) => {
+	private readonly handleBlur = hearOnceDrawn((event: MarquetBlurEvent) => {
 		lose(this);
 		this.props.onBlur?.(event);
 	});
 
-	private readonly handleChange = inTurn((event: MarquetChangeEvent) =>
+	private readonly handleChange = hearOnceDrawn((event: MarquetChangeEvent) =>
 		this.props.onChange?.(event),
 	);
 
-	private readonly handlePaste = inTurn((event: MarquetPasteEvent) => {
+	private readonly handlePaste = hearOnceDrawn((event: MarquetPasteEvent) => {
 		this.props.onPaste?.(event);
 		drawFirst();
 	});
 
-	private readonly handleSelectionChange = inTurn((event: MarquetSelectionEvent) => {
+	private readonly handleSelectionChange = hearOnceDrawn((event: MarquetSelectionEvent) => {
 		const { selectionStart, selectionEnd, text } = event.nativeEvent;
 		this.props.onSelectionChange?.(selectionStart, selectionEnd, text, event);
 	});
@@ -111,7 +111,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 		this.props.onContentSizeChange?.(event.nativeEvent.contentSize);
 	};
 
-	private readonly handleKeyDown = inTurn(
+	private readonly handleKeyDown = hearOnceDrawn(
 		(event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>) => {
 			const { keyCode, shiftKey } = event.nativeEvent;
 			this.props.onKeyDown?.(Object.assign(event, { keyCode, shiftKey }));

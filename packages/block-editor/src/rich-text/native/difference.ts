@@ -1,3 +1,4 @@
+import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
 import {
 	type FormatList,
 	type RichTextValue,
@@ -24,11 +25,8 @@ export const sizeOf = ({ start, end, inserted }: Difference): number =>
 export function compare(from: RichTextValue, to: RichTextValue, caret = 0): Difference {
 	const [old, now] = [from.text, to.text];
 	const shorter = Math.min(old.length, now.length);
-	const mostBehind = Math.min(shorter, old.length - caret);
-	let behind = 0;
-	while (behind < mostBehind && old.at(-1 - behind) === now.at(-1 - behind)) behind++;
-	let start = 0;
-	while (start < shorter - behind && old[start] === now[start]) start++;
+	const behind = sameEnd(old, now, Math.min(shorter, old.length - caret));
+	const start = sameStart(old, now, shorter - behind);
 	return { start, end: old.length - behind, inserted: slice(to, start, now.length - behind) };
 }
 

@@ -9,7 +9,7 @@ import {
 	drawFirst,
 	type Stroke,
 	type Writer,
-	inOrder,
+	onceDrawn,
 	receiverOf,
 } from '@veltrane/host/marquet';
 import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
@@ -209,7 +209,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			// No text is left for these letters: they begin one.
 			this.props.onStray?.();
 			drawFirst();
-			inOrder(() => this.handOver(html, eventCount, receiverOf(this.view)));
+			onceDrawn(() => this.handOver(html, eventCount, receiverOf(this.view)));
 		}
 	};
 

@@ -6,31 +6,31 @@ import type { NativeSyntheticEvent } from 'react-native';
  */
 
 /** What waits for a drawing. */
-let line: (() => void)[] | undefined;
+let waiting: (() => void)[] | undefined;
 
 /** Does it as soon as React has drawn what all before it led to. */
-export function inOrder(run: () => void): void {
-	if (line) line.push(() => inOrder(run));
+export function onceDrawn(run: () => void): void {
+	if (waiting) waiting.push(() => onceDrawn(run));
 	else run();
 }
 
-/** Tells of each event as soon as React has drawn what those before it led to. */
-export const inTurn =
-	<Data>(tell: (event: NativeSyntheticEvent<Data>) => void) =>
+/** Hears of each event as soon as React has drawn what those before it led to. */
+export const hearOnceDrawn =
+	<Data>(hear: (event: NativeSyntheticEvent<Data>) => void) =>
 	(event: NativeSyntheticEvent<Data>): void => {
-		if (line) event.persist();
-		inOrder(() => tell(event));
+		if (waiting) event.persist();
+		onceDrawn(() => hear(event));
 	};
 
 /** To be called behind whatever may have moved the caret into another text: that is drawn before the next event. */
 export function drawFirst(): void {
-	if (line) return;
-	const waiting: (() => void)[] = [];
-	line = waiting;
+	if (waiting) return;
+	const behind: (() => void)[] = [];
+	waiting = behind;
 	// React has asked for a microtask before, to draw in.
 	queueMicrotask(() => {
-		line = undefined;
+		waiting = undefined;
 		// An error in one of them must not cost the others.
-		waiting.forEach(queueMicrotask);
+		behind.forEach(queueMicrotask);
 	});
 }
