@@ -4,6 +4,7 @@ import {
 	getBlockType,
 } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
+import { drawFirst, onceDrawn } from '@veltrane/host/marquet';
 import {
 	type ReactNode,
 	createContext,
@@ -85,7 +86,11 @@ export function BlockTouchWrapper({
 				if (isSelected && nativeEvent?.pageX === undefined) {
 					setWay(enterTools());
 				}
-				onFocus();
+				// What was typed before is for the text that was to have the keyboard then, and what follows for this one.
+				onceDrawn(() => {
+					onFocus();
+					drawFirst();
+				});
 			}}
 		>
 			<View
