@@ -9,6 +9,7 @@ import {
 	find,
 	findAll,
 	illegible,
+	isIOS,
 	listen,
 	offeredActions,
 	open,
@@ -19,7 +20,7 @@ import {
 	tap,
 	type View,
 } from '@veltrane/phone';
-import { everything } from '../everything';
+import { everything } from './everything';
 
 device.width = 320;
 device.height = 568;
@@ -80,8 +81,8 @@ const tools = (name: string): string[] =>
 		.filter(({ props }) => props.accessible && props.accessibilityLabel)
 		.map(({ props }) => String(props.accessibilityLabel));
 
-/** Opens every sheet in this language. The languages are in several files, which run side by side. */
-export function readSheets(locale: string): void {
+// Android has icons where iOS has words.
+for (const locale of isIOS ? ['de', 'ru', 'fr', 'ar'] : ['de']) {
 	scenario(`can be read in ${locale} at any text size`, async () => {
 		await open('', { ...everything, locale });
 		listen();

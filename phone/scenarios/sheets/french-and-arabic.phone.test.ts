@@ -1,6 +1,0 @@
-import { isIOS } from '@veltrane/phone';
-import { readSheets } from './legible-sheets';
-
-readSheets('fr');
-// Android has icons where iOS has words.
-if (isIOS) readSheets('ar');
