@@ -133,8 +133,9 @@ test('the sheet goes with its block, and no other block opens it', async () => {
 	await tapAfter('Photo');
 	await userEvent.click(cog());
 	await expect.element(sheet()).toBeVisible();
-	host.emit('updateHtml', { html });
+	host.emit('updateHtml', { html: `<!-- vt:${PLAIN} /-->` });
 	await expect.element(sheet()).not.toBeInTheDocument();
+	host.emit('updateHtml', { html });
 	await tapAfter('Photo');
 	await expect.element(cog()).toBeVisible();
 	expect(sheet().query()).toBeNull();
