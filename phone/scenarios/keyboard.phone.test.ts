@@ -94,29 +94,6 @@ scenario('writes into two texts that were tapped while the script was busy', asy
 	expect(await savedHtml()).toBe(paragraphs('One', 'Txwo', 'Thabcree'));
 });
 
-scenario(
-	'leaves behind Enter what was typed there before a tap, if a busy script hears of all at once',
-	async () => {
-		await open(paragraphs('One', 'Three'));
-		await tapInto('One');
-		const { view } = fields()[2]!;
-		beBusy(600);
-		focused().press(13);
-		await wait(60);
-		focused().type('b');
-		await wait(60);
-		touch(view, 'topTouchStart');
-		await wait(60);
-		touch(view, 'topTouchEnd');
-		takeFocus(view);
-		focused().select(2);
-		await wait(60);
-		focused().type('c');
-		await wait(1500);
-		expect(await savedHtml()).toBe(paragraphs('One', 'b', 'Thcree'));
-	},
-);
-
 scenario('goes on behind a view that refused the keyboard', async () => {
 	await open(paragraphs('One', 'Two'));
 	await tapInto('One');

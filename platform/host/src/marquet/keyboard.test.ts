@@ -67,20 +67,6 @@ test('a view on the way to another is no news', () => {
 	expect(told).toHaveBeenCalledOnce();
 });
 
-test('a tap on the last that was asked is no answer while others are to answer first', () => {
-	const [first, second] = [createView(), createView()];
-	[first, second].forEach(ask);
-	gain(second, told);
-	expect(receiverOf(second)).toBeUndefined();
-	told.mockClear();
-	lose(second);
-	gain(first, told);
-	expect(told).not.toHaveBeenCalled();
-	expect(receiverOf(first)).toBe(second.writer);
-	gain(second, told);
-	expect(told).toHaveBeenCalledOnce();
-});
-
 test('where the one that was asked refuses, it is told late of a tap meanwhile', () => {
 	const [asked, tapped] = [createView(), createView()];
 	ask(asked);

@@ -98,9 +98,9 @@ export function dismiss(view: Holder): void {
 export function gain(view: Holder, tell?: () => void): void {
 	if (hasKeyboard(view)) return;
 	const asked = line.filter(({ isAsked }) => isAsked);
-	// Who comes out of turn was tapped, and the phone has yet to carry out what it was told.
-	const own = asked[0]?.view === view ? asked.shift() : undefined;
-	setLine([{ ...own, view, isAsked: false, tell }, ...asked]);
+	const at = asked.findIndex((place) => place.view === view);
+	// Those before it have refused.
+	setLine([{ ...asked[at], view, isAsked: false, tell }, ...asked.slice(at + 1)]);
 }
 
 /** It says that it has lost the keyboard. */

@@ -4,7 +4,6 @@ import {
 	getBlockType,
 } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
-import { drawFirst, onceDrawn } from '@veltrane/host/marquet';
 import {
 	type ReactNode,
 	createContext,
@@ -86,11 +85,7 @@ export function BlockTouchWrapper({
 				if (isSelected && nativeEvent?.pageX === undefined) {
 					setWay(enterTools());
 				}
-				// What was typed before is for the text that was to have the keyboard then, and what follows for this one.
-				onceDrawn(() => {
-					onFocus();
-					drawFirst();
-				});
+				onFocus();
 			}}
 		>
 			<View
