@@ -19,6 +19,7 @@ import {
 	sheets,
 	tap,
 	type View,
+	wait,
 } from '@veltrane/phone';
 import { everything } from './everything';
 
@@ -54,6 +55,8 @@ class Visitor {
 			await setTextSize(size);
 			for (const fault of illegible()) this.faults.add(`${place} at ${size}: ${fault}`);
 		}
+		// What scrolls by itself comes to rest before a finger is put on it.
+		await wait(900);
 	}
 
 	/** Leaves the sheets as they were, or closed. */

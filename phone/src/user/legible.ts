@@ -17,7 +17,7 @@ export async function setTextSize(textSize: number): Promise<void> {
 	}
 	const window = { width: device.width, height: device.height, scale: 3, fontScale: textSize };
 	emitDeviceEvent('didUpdateDimensions', { window, screen: window });
-	await wait(1000);
+	await wait(100);
 }
 
 /** The texts that somebody sees: none on a screen that another one covers. */
