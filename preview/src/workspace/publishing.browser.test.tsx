@@ -129,18 +129,25 @@ it('leaves who reads the post to whoever chose it, however often undo is pressed
 	expect(site.find('posts', 147)).toMatchObject(saved);
 });
 
-it('keeps the password of a post that was nearly made private', async () => {
-	const secret = { status: 'publish', password: 'hunter2' };
-	const { registry } = await open(addPost(150, secret));
-	for (const status of ['Private', 'Published']) {
-		await press(button(/^Change post status/));
-		await press(page.getByRole('radio', { name: status }), ' ');
-		await userEvent.keyboard('{Escape}');
-		await expect.element(button(`Change post status: ${status}`)).toBeVisible();
-	}
-	await registry.dispatch(editorStore).savePost();
-	expect(site.find('posts', 150)).toMatchObject(secret);
-});
+it.each([
+	['stored', 150, 'publish', 'Published'],
+	['typed', 151, 'draft', 'Draft'],
+])(
+	'keeps the %s password of a post that was nearly made private',
+	async (kind, id, status, label) => {
+		const secret = { status, password: 'hunter2' };
+		const { registry } = await open(addPost(id, kind === 'stored' ? secret : { status }));
+		registry.dispatch(editorStore).editPost({ password: secret.password });
+		for (const status of ['Private', label]) {
+			await press(button(/^Change post status/));
+			await press(page.getByRole('radio', { name: status }), ' ');
+			await userEvent.keyboard('{Escape}');
+			await expect.element(button(`Change post status: ${status}`)).toBeVisible();
+		}
+		await registry.dispatch(editorStore).savePost();
+		expect(site.find('posts', id)).toMatchObject(secret);
+	},
+);
 
 it('opens the publish panel of a published post that was edited, until that is edited again', async () => {
 	const { registry } = await open(addPost(148, { status: 'publish' }));

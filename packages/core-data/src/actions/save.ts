@@ -128,7 +128,7 @@ const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, 
 			...Object.fromEntries(Object.entries(saved).filter(([field]) => field in data)),
 		},
 	})) as EntityRecord;
-	dispatch.receiveEntityRecords(kind, name, answer, undefined, true, data);
+	dispatch.receiveEntityRecords(kind, name, answer, undefined, true, values);
 	if (isShared) {
 		const unsaved = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 		const settled = Object.keys(data).filter((field) => !(field in unsaved));

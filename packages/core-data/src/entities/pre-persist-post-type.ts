@@ -2,16 +2,20 @@ import type { EntityRecord } from './types';
 
 const isOwnTitle = (title: unknown): boolean => Boolean(title) && title !== 'Auto Draft';
 
-/** What saving adds to the edits of a post that the server made up: it becomes a draft, without a title. */
+/**
+ * What saving adds to the edits of a post. One that the server made up becomes a draft, without a title. A private
+ * one has no password: until it is saved as such, it keeps its own for whoever thinks better of it.
+ */
 export function prePersistPostType(
 	persistedRecord: EntityRecord | undefined,
 	edits: EntityRecord,
 ): EntityRecord {
-	if (persistedRecord?.status !== 'auto-draft') {
-		return {};
-	}
+	const isMadeUp = persistedRecord?.status === 'auto-draft';
 	return {
-		...((!edits.status || edits.status === 'auto-draft') && { status: 'draft' }),
-		...(!isOwnTitle(edits.title) && !isOwnTitle(persistedRecord.title) && { title: '' }),
+		...(isMadeUp && (!edits.status || edits.status === 'auto-draft') && { status: 'draft' }),
+		...(isMadeUp &&
+			!isOwnTitle(edits.title) &&
+			!isOwnTitle(persistedRecord.title) && { title: '' }),
+		...(edits.status === 'private' && { password: '' }),
 	};
 }

@@ -123,6 +123,17 @@ describe('saving', () => {
 		expect(site.find('posts', 102)).toMatchObject(saved);
 	});
 
+	it('makes a post private without the password that it had or was about to get', async () => {
+		const { site, editor, select } = await open(102);
+		editor.editPost({ password: 'hunter2' });
+		await editor.savePost();
+		editor.editPost({ password: 'hunter3' });
+		editor.editPost({ status: 'private' });
+		await editor.savePost();
+		expect(site.find('posts', 102)).toMatchObject({ status: 'private', password: '' });
+		expect(select.isEditedPostDirty()).toBe(false);
+	});
+
 	it.each<[string, (editor: PrivateDispatch) => unknown]>([
 		['a press', (editor) => editor.savePost({ status: 'publish' })],
 		[

@@ -48,13 +48,8 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 		useAttribute('date'),
 		useAttribute('password'),
 	];
-	const stored = useEditor((editor) => editor.getCurrentPost().password as string | undefined);
-	const post: Standing = { status, date, password };
-	const [last, setLast] = useState({
-		// Private posts have none: one that wasn't saved as such gets its own back with another status.
-		before: status === 'private' ? { ...post, password: stored } : post,
-		after: post,
-	});
+	const post: Standing = { status, date };
+	const [last, setLast] = useState({ before: post, after: post });
 	const [hasPassword, setHasPassword] = useState(Boolean(password));
 	const passwordId = useInstanceId(StatusForm, 'editor-change-status__password-input');
 	function choose(chosen: string): void {

@@ -49,8 +49,7 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 		setHasPassword(key === 'password');
 	}
 	function publishPrivately(): void {
-		editPost({ status: 'private', password: '' });
-		setHasPassword(false);
+		editPost({ status: 'private' });
 		setIsAsking(false);
 		void savePost();
 	}
@@ -86,7 +85,7 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 						</div>
 					);
 				})}
-				{hasPassword && (
+				{chosen === 'password' && (
 					<div className="editor-post-visibility__password">
 						<TextControl
 							id={`editor-post-visibility__password-input-${instance}`}
