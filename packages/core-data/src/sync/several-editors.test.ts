@@ -444,6 +444,31 @@ test('two who save while they can’t reach each other take nothing off the site
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
 });
 
+test('what somebody writes as HTML is saved beside what others have saved who can’t be reached', async () => {
+	const network = new Network();
+	const random = createRandom(1);
+	const { post, answer } = createSite('The boats are still.', 'Nobody is awake.');
+	const [ann, ben] = [
+		await openEditor('Ann', network, answer),
+		await openEditor('Ben', network, answer),
+	];
+	await carryAll(network, random);
+	network.lose('Ben');
+	ann.setText(ann.texts()[0]!, 'The boats are still. So are we.');
+	await ann.save();
+	const content = ben.html().replace('awake', 'awake but the gulls');
+	ben.actions.editEntityRecord(...POST, { content, blocks: undefined });
+	await ben.save();
+	const texts = ['The boats are still. So are we.', 'Nobody is awake but the gulls.'];
+	expect(post.content.raw).toBe(texts.map(paragraph).join('\n\n'));
+	network.meet('Ben');
+	await carryAll(network, random);
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+	await ben.save();
+	await carryAll(network, random);
+	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
+});
+
 test('a title that a browser has kept as a whole is still to be saved, and goes on letter by letter', async () => {
 	const network = new Network();
 	const random = createRandom(1);

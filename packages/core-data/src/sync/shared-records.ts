@@ -203,6 +203,8 @@ export async function followSharedRecord(
 		},
 		async catchUp() {
 			since = undefined;
+			// A text that somebody writes as a whole becomes everybody's by its save.
+			post?.change({ blocks: select.getEntityBlocks(kind, name, recordId ?? '') });
 			const fetched = await syncConfig.fetch?.(objectId).catch(() => undefined);
 			if (!fetched || !post) {
 				return {};
