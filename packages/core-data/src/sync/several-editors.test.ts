@@ -469,6 +469,32 @@ test('what somebody writes as HTML is saved beside what others have saved who ca
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
 });
 
+test('a save that the site refused holds back nothing that others write', async () => {
+	const network = new Network();
+	const random = createRandom(1);
+	const { post, answer } = createSite('The boats are still.', 'Nobody is awake.');
+	let isRefusing = true;
+	const refusing: Answer = async (options) => {
+		if (isRefusing && options.method === 'PUT') throw { code: 'down' };
+		return answer(options);
+	};
+	const [ann, ben] = [
+		await openEditor('Ann', network, refusing),
+		await openEditor('Ben', network, answer),
+	];
+	await carryAll(network, random);
+	ann.setText(ann.texts()[0]!, 'The boats are away.');
+	await ann.save();
+	for (const text of ['Nobody is', 'Nobody is asleep.']) {
+		ben.setText(ben.texts()[1]!, text);
+		await carryAll(network, random);
+		expect(ann.texts().map(ann.textOf)).toEqual(['The boats are away.', text]);
+	}
+	isRefusing = false;
+	await ann.save();
+	expect(post.content.raw).toBe(ben.html());
+});
+
 test('a title that a browser has kept as a whole is still to be saved, and goes on letter by letter', async () => {
 	const network = new Network();
 	const random = createRandom(1);

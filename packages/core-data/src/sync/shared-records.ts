@@ -134,14 +134,14 @@ export async function followSharedRecord(
 		}
 		const own = select.getEntityRecordEdits(...record) ?? {};
 		const edits: EntityRecord = { ...mapValues(former, () => undefined), ...known };
-		isBehind = typeof own.content === 'string' && own.content !== writeContent(own);
+		isBehind = typeof own.content === 'string' && !own.blocks;
 		if (post && !isBehind) {
 			const { blocks, words } = post.read();
 			if (blocks !== select.getEntityBlocks(kind, name, recordId ?? '')) {
 				// The caret stays where it is now.
 				Object.assign(edits, { blocks, selection: undefined });
 			}
-			edits.content = post.hasSaved(blocks) ? undefined : (own.content ?? writeContent);
+			edits.content = post.hasSaved(blocks) ? undefined : writeContent;
 			const { words: saved = {} } = readSite() ?? {};
 			for (const [field, text] of Object.entries(words)) {
 				// Others may have shared it as a whole, as it was done once.
