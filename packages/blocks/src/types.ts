@@ -270,8 +270,6 @@ export interface BlockDeprecation<A = BlockAttributeValues> {
 		innerBlocks: Block[],
 		read: { blockNode: RawBlock; block: Block },
 	) => boolean;
-	/** Other editors save this form today, so a block that is read by it stays as it is until it is changed. */
-	isStillWritten?: boolean;
 	apiVersion?: number;
 }
 

@@ -1,6 +1,13 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { registerBlockModels } from '@veltrane/block-library/models';
-import { createBlock, getBlockContent, getBlockType, parse, serialize } from '@veltrane/blocks';
+import {
+	cloneBlock,
+	createBlock,
+	getBlockContent,
+	getBlockType,
+	parse,
+	serialize,
+} from '@veltrane/blocks';
 import { dispatch } from '@veltrane/data';
 import { applyFilters, doAction } from '@veltrane/hooks';
 import { beforeEach, expect, it } from 'vitest';
@@ -99,7 +106,8 @@ it('places columns by spans and offsets', () => {
 it("saves a column's colour, and reads the earlier form of it", () => {
 	const custom = serialize(createBlock(COLUMN, { customBackgroundColor: '#f00' }));
 	expect(custom).toContain('padding-none has-background" style="background-color:#f00">');
-	expect(serialize(parse(custom.replace(' has-background', '')))).toBe(custom);
+	const earlier = parse(custom.replace(' has-background', ''));
+	expect(serialize(cloneBlock(earlier[0]!))).toBe(custom);
 	const both = createBlock(COLUMN, { customBackgroundColor: '#f00', backgroundColor: 'red' });
 	expect(getBlockContent(both)).toContain('has-background has-red-background-color">');
 });

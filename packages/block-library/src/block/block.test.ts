@@ -1,6 +1,5 @@
-import { parse, serialize } from '@veltrane/blocks';
 import { expect, test } from 'vitest';
-import '../testing';
+import { rewrite } from '../testing';
 
 const saved = (attributes: object) =>
 	`<!-- vt:block ${JSON.stringify({ ref: 7, ...attributes })} /-->`;
@@ -17,5 +16,5 @@ test.each([
 	['as they are today', { content: own }, own],
 	['of an attribute "values"', { content: { List: { values: [1] } } }, { List: { values: [1] } }],
 ])('reads overrides %s', (_name, attributes, content) => {
-	expect(serialize(parse(saved(attributes)))).toBe(saved({ content }));
+	expect(rewrite(saved(attributes))).toBe(saved({ content }));
 });

@@ -225,7 +225,7 @@ describe('earlier versions', () => {
 			...rest,
 		});
 		expect(block!.attributes.className).toBeUndefined();
-		const written = serialize(block!);
+		const written = rewrite(post);
 		expect(written).not.toBe(post);
 		expect(written).toContain('>Hi</p>');
 		expect(rewrite(written)).toBe(written);

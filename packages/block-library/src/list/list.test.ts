@@ -101,9 +101,7 @@ it.each([
 		list([item('a <img src="b.jpg"> [caption]<b>c</b>[/caption] d'), item('e')]),
 	],
 ])('brings lists up to date that were saved %s', (_name, post, expected) => {
-	const [block] = parse(post);
-	expect(block).toMatchObject({ isValid: true });
-	expect(serialize(block!)).toBe(expected);
+	expect(rewrite(post)).toBe(expected);
 });
 
 it.each([

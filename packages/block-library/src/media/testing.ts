@@ -45,7 +45,7 @@ export const picture = (id: number, caption = '') =>
 		`<figure class="vt-block-image"><img src="${SITE}/${id}" alt="" class="vt-image-${id}"/>${caption && `<figcaption class="vt-element-caption">${caption}</figcaption>`}</figure>`,
 		{ id },
 	);
-export const gallery = (pictures: string[], attributes: object) =>
+export const gallery = (pictures: string[], attributes?: object) =>
 	block(
 		'gallery',
 		`<figure class="vt-block-gallery has-nested-images columns-default is-cropped">${postOf(...pictures)}</figure>`,

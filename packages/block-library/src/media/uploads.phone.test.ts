@@ -139,7 +139,7 @@ scenario(
 			const isText = first === 511;
 			const ids = Array.from({ length: 7 }, (_, index) => first + index);
 			const post = postOf(
-				gallery([picture(first, 'Mine'), picture(9)], {}),
+				gallery([picture(first, 'Mine'), picture(9)]),
 				listed([first + 1, 9, first + 2]),
 			);
 			await open(post.replaceAll(`${SITE}/5`, 'file:///5'), { galleryWithImageBlocks: false });

@@ -70,7 +70,6 @@ function saveParagraph(
 const mirrored = earlierVersion({
 	attributes: metadata.attributes,
 	supports: metadata.supports,
-	isStillWritten: true,
 	save: ({ attributes }) => saveParagraph(attributes, !isRTL()),
 });
 

@@ -2,9 +2,7 @@ import {
 	type Block,
 	createBlock,
 	getPossibleBlockTransformations,
-	parse,
 	rawHandler,
-	serialize,
 	switchToBlockType,
 } from '@veltrane/blocks';
 import { expect, it, test } from 'vitest';
@@ -72,9 +70,7 @@ it.each([
 		current(`${paragraph('')}<cite>b</cite>`),
 	],
 ])('brings a quote up to date that was saved %s', (_name, post, expected) => {
-	const [block] = parse(post);
-	expect(block).toMatchObject({ isValid: true });
-	expect(serialize(block!)).toBe(expected);
+	expect(rewrite(post)).toBe(expected);
 });
 
 const text = (content: string) => createBlock('core/paragraph', { content });

@@ -1,6 +1,7 @@
-import { parse, serialize } from '@veltrane/blocks';
+import { cloneBlock, parse, serialize } from '@veltrane/blocks';
 import { beforeAll, expect, it } from 'vitest';
 import { registerBlockModels } from '../models';
+import { rewrite } from '../testing';
 
 beforeAll(() => registerBlockModels());
 
@@ -30,10 +31,9 @@ it.each([
 });
 
 it('keeps what a heading said in an earlier form', () => {
-	const [block] = parse(
-		'<!-- vt:heading {"align":"center","fontSize":"large"} -->\n<h2 class="has-text-align-center has-large-font-size">A</h2>\n<!-- /vt:heading -->',
-	);
-	expect(serialize(block!)).toBe(
+	const post =
+		'<!-- vt:heading {"align":"center","fontSize":"large"} -->\n<h2 class="has-text-align-center has-large-font-size">A</h2>\n<!-- /vt:heading -->';
+	expect(rewrite(post)).toBe(
 		'<!-- vt:heading {"textAlign":"center","fontSize":"large"} -->\n<h2 class="vt-block-heading has-text-align-center has-large-font-size">A</h2>\n<!-- /vt:heading -->',
 	);
 });
@@ -47,7 +47,7 @@ it.each([
 	const [block] = parse(
 		`<!-- vt:paragraph ${comment} --><p class="${before}">A</p><!-- /vt:paragraph -->`,
 	);
-	expect(serialize(block!)).toContain(`<p${after}>A</p>`);
+	expect(serialize(cloneBlock(block!))).toContain(`<p${after}>A</p>`);
 	const { [key]: _, ...others } = block!.attributes;
 	const changed = { ...block!, attributes: others };
 	expect(serialize(changed)).toContain(key === 'width' ? '<p class="alignwide">' : '<p>');

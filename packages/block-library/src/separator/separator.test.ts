@@ -1,4 +1,4 @@
-import { parse, rawHandler, serialize } from '@veltrane/blocks';
+import { rawHandler, serialize } from '@veltrane/blocks';
 import { expect, test } from 'vitest';
 import { rewrite } from '../testing';
 
@@ -68,7 +68,7 @@ test.each([
 		saved('class="vt-block-separator has-css-opacity"', '{"opacity":"css"}'),
 	],
 ])('brings a line up to date that had %s', (_name, post, expected) => {
-	expect(serialize(parse(post))).toBe(expected);
+	expect(rewrite(post)).toBe(expected);
 });
 
 test('takes in any line', () => {

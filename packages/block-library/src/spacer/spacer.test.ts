@@ -1,4 +1,3 @@
-import { parse, serialize } from '@veltrane/blocks';
 import { expect, test } from 'vitest';
 import { rewrite } from '../testing';
 
@@ -23,7 +22,7 @@ test('numbers were pixels once', () => {
 		'style="height:50px;width:0" aria-hidden="true" id="x" class="vt-block-spacer"',
 		'{"height":50,"width":0}',
 	);
-	expect(serialize(parse(post))).toBe(
+	expect(rewrite(post)).toBe(
 		saved(
 			'style="height:50px;width:0px" aria-hidden="true" id="x" class="vt-block-spacer"',
 			'{"height":"50px","width":"0px"}',

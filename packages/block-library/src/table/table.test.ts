@@ -1,4 +1,4 @@
-import { createBlock, parse, rawHandler, serialize } from '@veltrane/blocks';
+import { createBlock, rawHandler, serialize } from '@veltrane/blocks';
 import { expect, test } from 'vitest';
 import { initBlock } from '../registration/block-model';
 import { rewrite } from '../testing';
@@ -67,7 +67,7 @@ test.each([
 		),
 	],
 ])('brings a table up to date that had %s', (_name, post, expected) => {
-	expect(serialize(parse(post))).toBe(expected);
+	expect(rewrite(post)).toBe(expected);
 });
 
 test('takes in every row of a table from elsewhere, with the spans that count', () => {

@@ -1,4 +1,3 @@
-import { parse, serialize } from '@veltrane/blocks';
 import { expect, test } from 'vitest';
 import { rewrite } from '../testing';
 
@@ -39,5 +38,5 @@ test.each([
 		),
 	],
 ])('brings verses up to date that were saved %s', (_name, post, expected) => {
-	expect(serialize(parse(post))).toBe(expected);
+	expect(rewrite(post)).toBe(expected);
 });

@@ -10,8 +10,6 @@ export interface Finding {
 	isClosed: boolean;
 	/** Its attributes as they are written. */
 	commentText: string;
-	/** How many blocks stand around it. */
-	depth: number;
 }
 
 /** What is made of a post's pieces. Each is handed over as soon as it is complete. */
@@ -91,7 +89,6 @@ function read<T>(
 		const { rawBlock } = block;
 		const parent = open[open.length - 1];
 		block.end = end;
-		block.depth = open.length;
 		const isBuilt = !parent || block.holders < MOST_HOLDERS;
 		const built = isBuilt ? builder.block(rawBlock, block.innerBlocks, block) : undefined;
 		if (parent) {
@@ -139,7 +136,6 @@ function read<T>(
 				start,
 				end,
 				isClosed: true,
-				depth: 0,
 				takenTo: end,
 				innerBlocks: [],
 				holders: parent ? (parent.innerHolders ??= countHolders(parent)) : 0,

@@ -144,12 +144,14 @@ describe('earlier versions', () => {
 			'<!-- vt:paragraph -->\n<p>a</p>\n<!-- /vt:paragraph -->',
 		],
 	])('bring %s up to date', (before, after) => {
-		expect(serialize(parse(before))).toBe(after);
-		expect(serialize(parse(after))).toBe(after);
+		// Only once somebody touches them.
+		expect(serialize(parse(before))).toBe(before);
+		expect(rewrite(before)).toBe(after);
+		expect(rewrite(after)).toBe(after);
 		// Also inside a block that is up to date itself.
 		const inGroup = (text: string) =>
 			`<!-- vt:group -->\n<div class="vt-block-group">${text}</div>\n<!-- /vt:group -->`;
-		expect(serialize(parse(inGroup(before)))).toBe(inGroup(after));
+		expect(rewrite(inGroup(before))).toBe(inGroup(after));
 	});
 
 	const attributes = { a: { source: 'text', selector: 'b', type: 'string' } } as const;

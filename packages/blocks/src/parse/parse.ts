@@ -18,7 +18,7 @@ import { serializeRawBlock } from '../serialize/serialize-raw-block';
 import { type Place, PostSource } from '../serialize/post-source';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
 import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legacy-block';
-import { applyBlockDeprecatedVersions, stillWritten } from '../validation/earlier-versions';
+import { applyBlockDeprecatedVersions } from '../validation/earlier-versions';
 import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
 import { createContainerTest } from '../validation/keeps-content';
 import { createQueuedLogger } from '../validation/logger';
@@ -55,9 +55,6 @@ interface Kind {
 	eligible: readonly BlockDeprecation[];
 	holdsBlocks: (block: Block) => boolean;
 }
-
-/** Further down, blocks of earlier versions keep their text: each level that is written holds all below it. */
-const DEEPEST_RENEWED = 20;
 
 function createKind(type: BlockType, isRenamed: boolean): Kind {
 	const readOwn = createAttributeReader(type);
@@ -129,7 +126,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		innerBlocks: Block[],
 		kind: Kind,
 		place: Place,
-		{ commentText, depth }: Finding,
+		{ commentText }: Finding,
 	): Block | undefined {
 		const { type, textBlocks, readOwn, forms, isRenamed, eligible } = kind;
 		if (type.name === this.freeformName || type.name === this.unregisteredName) {
@@ -156,11 +153,8 @@ class BlockBuilder implements PostBuilder<Block> {
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
 		setUndeclared(type, block.attributes, findUndeclared(type, comment));
 
-		// What was brought up to date is written in its new form.
-		const isUpToDate = block === validated || stillWritten.has(block);
-		const isAsRead = isUpToDate && !isRenamed && this.source.hasAll(innerBlocks);
-		if (isAsRead || !block.isValid || depth > DEEPEST_RENEWED) this.source.keep(block, place);
-		else this.source.leave(block);
+		// Also one that was brought up to date: until somebody changes it, it is written as it was.
+		this.source.keep(block, place);
 		return block;
 	}
 

@@ -19,7 +19,7 @@ const SOURCE = Symbol('source');
 
 type Issues = ValidationIssue[] & { readonly [SOURCE]?: PostSource };
 
-/** The text of a post, with the places of those blocks that it still says all about. */
+/** The text of a post, with the places of its blocks. */
 export class PostSource {
 	/** For every block of the post in which nothing is wrong. */
 	readonly noIssues: ValidationIssue[] = [];
@@ -27,8 +27,6 @@ export class PostSource {
 	private readonly places: Place[] = [];
 	/** Made when a block is looked for first: a post that nobody changes is written without. */
 	private placeOf: Map<Block, Place> | undefined;
-	/** Blocks of which the text doesn't say all. */
-	private readonly outdated = new Set<Block>();
 	private blocks: readonly Block[] = [];
 
 	constructor(readonly text: string) {
@@ -47,18 +45,9 @@ export class PostSource {
 		if (validationIssues && validationIssues !== this.noIssues) this.mark(validationIssues);
 	}
 
-	/** Takes note of a block that was brought up to date: it is written in its new form. */
-	leave(block: Block): void {
-		this.outdated.add(block);
-	}
-
 	/** Takes the post's blocks when all has been read. */
 	complete(blocks: readonly Block[]): void {
-		if (this.hasAll(blocks)) this.blocks = blocks.slice();
-	}
-
-	hasAll(blocks: readonly Block[]): boolean {
-		return this.outdated.size === 0 || !blocks.some((block) => this.outdated.has(block));
+		this.blocks = blocks.slice();
 	}
 
 	/** Whether these are the post's blocks, none changed, added or moved. */

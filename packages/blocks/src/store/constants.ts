@@ -10,6 +10,5 @@ export const DEPRECATED_ENTRY_KEYS = [
 	'save',
 	'migrate',
 	'isEligible',
-	'isStillWritten',
 	'apiVersion',
 ] as const;

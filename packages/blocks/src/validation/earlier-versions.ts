@@ -9,9 +9,6 @@ import { applyBuiltInValidationFixes, withoutSavedClasses } from './fix-class-na
 import { keepsContent } from './keeps-content';
 import { validateBlock } from './validate-block';
 
-/** Blocks that were read by a version which isn't out of date. */
-export const stillWritten = new WeakSet<Block>();
-
 /**
  * Reads a block that its type wouldn't save by the type's earlier versions, the newest first, and
  * brings it up to date. A version that says so also takes blocks that are valid already. The same
@@ -31,7 +28,6 @@ export function applyBlockDeprecatedVersions(
 			const isTried = !block.isValid || isEligible(version, block, rawBlock);
 			const migrated = isTried && migrate(read, block, rawBlock.attrs ?? {}, type, version);
 			if (migrated) block = migrated;
-			if (migrated && version.isStillWritten) stillWritten.add(block);
 		} catch {
 			// A version that fails on this block isn't the one it was saved by.
 		}
