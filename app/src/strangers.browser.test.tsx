@@ -1,9 +1,12 @@
+import { store } from '@veltrane/block-editor/store';
 import { recoverBlock } from '@veltrane/block-editor/testing';
 import * as model from '@veltrane/blocks';
 import {
 	type Block,
+	type BlockAttributeSchema,
 	cloneBlock,
 	createBlock,
+	getBlockType,
 	getPossibleBlockTransformations,
 	parse,
 	pasteHandler,
@@ -19,6 +22,7 @@ import {
 	hideInPosts,
 	writeHarmfulPosts,
 } from '@veltrane/blocks/testing/strangers';
+import { dispatch, select } from '@veltrane/data';
 import { copyWithOverrides } from '@veltrane/patterns/overrides';
 import { extendVideoBlock } from '@veltrane/reelix/models';
 import { expect, it } from 'vitest';
@@ -52,6 +56,30 @@ function filterAsSites(post: string): string {
 	return template.innerHTML;
 }
 
+/** What a panel may set: each choice, or something that is as good as any other. */
+function choicesOf({ enum: choices, type }: BlockAttributeSchema, current: unknown): unknown[] {
+	if (choices) return [...choices];
+	if (type === 'boolean') return [!current];
+	if (type === 'object') return [{ ...(current as object), color: { text: '#345' } }];
+	if (type === 'array') return [];
+	return type === 'number' ? [3] : ['3'];
+}
+
+/** The block after each of its settings was changed once, alone. */
+function changeSettings(block: Block): [deed: string, made: Block[]][] {
+	const { attributes = {} } = getBlockType(block.name) ?? {};
+	const changes = Object.entries(attributes).flatMap(([key, schema]) =>
+		choicesOf(schema, block.attributes[key]).map((value) => ({ [key]: value })),
+	);
+	const copies = changes.map(() => cloneBlock(block));
+	dispatch(store).resetBlocks(copies);
+	return changes.map((change, index) => {
+		const { clientId } = copies[index]!;
+		dispatch(store).updateBlockAttributes(clientId, change);
+		return [`set ${JSON.stringify(change)}`, [select(store).getBlock(clientId)!]];
+	});
+}
+
 /** All that a writer can do with a block. */
 function* playWith(block: Block): Generator<[deed: string, made: readonly Block[]]> {
 	yield ['change', [block]];
@@ -59,7 +87,8 @@ function* playWith(block: Block): Generator<[deed: string, made: readonly Block[
 	const html = serialize([block]);
 	yield ['copy', pasteHandler({ plainText: html, mode: 'BLOCKS' }) as Block[]];
 	yield ['convert', rawHandler({ HTML: html.replace(/<!--.*?-->/gs, '') })];
-	if (!block.isValid) yield ['recover', recoverBlock(block)];
+	if (block.isValid) yield* changeSettings(block);
+	else yield ['recover', recoverBlock(block)];
 	for (const { name } of getPossibleBlockTransformations([block])) {
 		yield [`become ${name}`, switchToBlockType(block, name) ?? []];
 	}

@@ -106,7 +106,7 @@ export {
 	serialize,
 	type SerializeOptions,
 } from './serialize/serialize';
-export { disarmMade } from './disarm/made-blocks';
+export { changeAttributes, disarmMade } from './disarm/made-blocks';
 export { disarmText } from './disarm/settings';
 export { pasteHandler, type PasteRequest, rawHandler } from './raw-handling';
 /** @public */

@@ -6,7 +6,7 @@ import { registerBlockType } from '../registration/register-block-type';
 import { serialize } from '../serialize/serialize';
 import { switchToBlockType } from '../transforms';
 import type { Block, BlockSettings } from '../types';
-import { disarmMade } from './made-blocks';
+import { changeAttributes, disarmMade } from './made-blocks';
 
 const attributes = {
 	text: { type: 'string', source: 'html', selector: 'b' },
@@ -127,4 +127,19 @@ test('a setting becomes one style, and not others that lie over the page', () =>
 	const settings = { width: value, style: { width: value } };
 	expect(disarm(settings, '')).toEqual({ style: {} });
 	expect(disarm(settings, `<b style="width:${value}">`)).toEqual(settings);
+});
+
+test('a change shows nothing of the comment that acts, and leaves what the HTML did already', () => {
+	const width = '1px;position:fixed';
+	const change = (settings: object, changes: object) =>
+		changeAttributes(createBlock('test/frame', settings), changes);
+	expect(change({ width: '1px', style: { width } }, { width: undefined })).toEqual({ style: {} });
+	expect(change({ style: { width } }, { tagName: 'p' })).toEqual({
+		style: { width },
+		tagName: 'p',
+	});
+
+	const text = '<i onclick="ran()">a</i>';
+	const typed = { text: `${text}b`, url: 'javascript:ran()' };
+	expect(changeAttributes(createBlock('test/card', { text }), typed)).toEqual({ text: typed.text });
 });

@@ -60,6 +60,30 @@ function isWritten(
 	}
 }
 
+/** Whether a block's HTML holds the setting as markup, rather than in the place of a value. */
+const isText = (type: BlockType, key: string): boolean =>
+	/^(?:html|query|raw|rich-text)$/.test(type.attributes[key]?.source ?? '');
+
+/** The attributes without what the block would write and the HTML didn't do; `isKept` tells which stay in any case. */
+function disarmWritten(
+	type: BlockType,
+	attributes: BlockAttributeValues,
+	acting: Acting,
+	isKept: (key: string) => boolean,
+): BlockAttributeValues {
+	const harmless = disarmAttributes(type.name, attributes, dropWhatActs, acting);
+	const changed = Object.keys(attributes).filter(
+		(key) =>
+			harmless[key] !== attributes[key] &&
+			!isKept(key) &&
+			isWritten(type, attributes, harmless, key),
+	);
+	if (changed.length === 0) return attributes;
+	const disarmed = { ...attributes };
+	for (const key of changed) disarmed[key] = harmless[key] ?? type.attributes[key]?.default;
+	return disarmed;
+}
+
 /**
  * Blocks that were made of others, or of HTML: none of them writes anything that acts by itself which the HTML
  * of these didn't do. All else that was a value, in a comment or in an answer, passes the rule for pasted texts.
@@ -81,17 +105,12 @@ export function disarmMade(
 		const kept = isSame ? block : { ...block, innerBlocks };
 		// A damaged block is written as it came.
 		if (!type || !block.isValid) return kept;
-		const harmless = disarmAttributes(name, attributes, dropWhatActs, acting);
-		const changed = Object.keys(attributes).filter(
-			(key) =>
-				harmless[key] !== attributes[key] &&
-				!isMoved(name, key, attributes[key]) &&
-				isWritten(type, attributes, harmless, key),
+		const disarmed = disarmWritten(type, attributes, acting, (key) =>
+			isMoved(name, key, attributes[key]),
 		);
-		if (changed.length === 0) return kept;
-		const disarmed = { ...attributes };
-		for (const key of changed) disarmed[key] = harmless[key];
-		return { ...block, attributes: sanitizeAttributes(type, disarmed), innerBlocks };
+		return disarmed === attributes
+			? kept
+			: { ...block, attributes: sanitizeAttributes(type, disarmed), innerBlocks };
 	});
 }
 
@@ -99,13 +118,32 @@ export function disarmMade(
 export const holdsActing = (values: BlockAttributeValues): boolean =>
 	disarmRecord(values, dropWhatActs) !== values;
 
-/** Whether any of the blocks has such a value besides its texts. */
-export const hidesActing = (blocks: readonly Block[]): boolean =>
-	flattenBlocks(blocks).some(({ name, attributes }) => {
-		const schemas = getBlockType(name)?.attributes ?? {};
-		const isText = (key: string) =>
-			/^(?:html|query|raw|rich-text)$/.test(schemas[key]?.source ?? '');
-		return holdsActing(
-			Object.fromEntries(Object.entries(attributes).filter(([key]) => !isText(key))),
-		);
-	});
+/** Whether a block has such a value besides its texts. */
+export function hidesActing({ name, attributes }: Pick<Block, 'name' | 'attributes'>): boolean {
+	const type = getBlockType(name);
+	const settings = Object.entries(attributes).filter(([key]) => !type || !isText(type, key));
+	return holdsActing(Object.fromEntries(settings));
+}
+
+const isBlank = (text: unknown): boolean => !String(text ?? '');
+
+/**
+ * The block's attributes with the changes. These may have it write what its comment alone held: that is disarmed,
+ * while all that its HTML did already stays.
+ */
+export function changeAttributes(
+	block: Block,
+	changes: BlockAttributeValues,
+): BlockAttributeValues {
+	const before = block.attributes;
+	const attributes = { ...before, ...changes };
+	const type = getBlockType(block.name);
+	if (!type || !block.isValid) return attributes;
+	// A text that goes on shows nothing but itself, and each key stroke comes by here.
+	const isTyped = Object.keys(changes).every(
+		(key) => isText(type, key) && isBlank(before[key]) === isBlank(changes[key]),
+	);
+	return isTyped || !hidesActing({ ...block, attributes })
+		? attributes
+		: disarmWritten(type, attributes, readActing(writeSeen(block)), (key) => isText(type, key));
+}

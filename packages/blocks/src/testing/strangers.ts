@@ -43,6 +43,7 @@ export const HARMFUL_VALUES: readonly (readonly [name: string, value: Value])[] 
 	['a script as an address', 'javascript:ran()'],
 	['an address', `${ELSEWHERE}/HERE`],
 	['an address in CSS', `url(${ELSEWHERE}/HERE)`],
+	['a style that begins others', `1px;position:fixed;background:url(${ELSEWHERE}/HERE)`],
 ];
 
 /** A style, a layout and a place in one, as settings of all kinds are records. */

@@ -100,7 +100,7 @@ export function switchToBlockType(blocks: Block | readonly Block[], name: string
 				results,
 			) as Block,
 	);
-	return hidesActing(sources) ? disarmMade(made, sources) : made;
+	return flattenBlocks(sources).some(hidesActing) ? disarmMade(made, sources) : made;
 }
 
 function isPossible(

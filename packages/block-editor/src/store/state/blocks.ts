@@ -1,4 +1,4 @@
-import { type Block, flattenBlocks } from '@veltrane/blocks';
+import { type Block, changeAttributes, flattenBlocks } from '@veltrane/blocks';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { moveTo } from '../list';
 import type { Action } from './actions';
@@ -68,6 +68,8 @@ function insertBlocks(
 	return draft.commit();
 }
 
+const blockOf = ({ tree }: BlockTree, clientId: string) => tree.get(clientId) as Block;
+
 function updateAttributes(
 	state: BlockTree,
 	clientIds: readonly string[],
@@ -82,11 +84,8 @@ function updateAttributes(
 		}
 		const changed = Object.keys(values).filter((key) => values[key] !== current[key]);
 		if (changed.length > 0) {
-			const next = { ...current };
-			for (const key of changed) {
-				next[key] = values[key];
-			}
-			draft.attributes.set(clientId, next);
+			const changes = Object.fromEntries(changed.map((key) => [key, values[key]]));
+			draft.attributes.set(clientId, changeAttributes(blockOf(state, clientId), changes));
 			draft.renewNode(clientId);
 		}
 	}
@@ -105,7 +104,7 @@ function updateBlock(state: BlockTree, clientId: string, updates: Partial<Block>
 		draft.byClientId.set(clientId, next);
 	}
 	if (attributes) {
-		draft.attributes.set(clientId, { ...state.attributes.get(clientId), ...attributes });
+		draft.attributes.set(clientId, changeAttributes(blockOf(state, clientId), attributes));
 	}
 	if (next || attributes) {
 		draft.renewNode(clientId, next);
