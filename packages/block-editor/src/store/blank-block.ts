@@ -29,3 +29,11 @@ export function isEmptyLine({ name, attributes, innerBlocks, isValid }: Block): 
 export const showsItself = ({ name, attributes }: Block): boolean =>
 	Boolean(getBlockType(name)?.showsItself?.(attributes)) ||
 	hasBackgroundImageValue(attributes.style);
+
+/** Whether readers notice a container in which nothing stands: by what it shows, its ground or edge, or a link to it. */
+export function showsWhenEmpty(block: Block): boolean {
+	const { anchor, backgroundColor, borderColor, gradient, style } = block.attributes;
+	const { border, color } = style ?? {};
+	const look = [backgroundColor, borderColor, gradient, border, color?.background, color?.gradient];
+	return showsItself(block) || Boolean(anchor) || look.some(Boolean);
+}

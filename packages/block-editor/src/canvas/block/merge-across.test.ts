@@ -16,6 +16,10 @@ const withPicture = (block: Block): Block => ({
 	...block,
 	attributes: { style: { background: { backgroundImage: { url: 'a.jpg' } } } },
 });
+const withBorder = (block: Block): Block => ({
+	...block,
+	attributes: { style: { border: { width: '1px' } } },
+});
 const item = (content: string, ...inner: Block[]) =>
 	createBlock('core/list-item', { content }, inner);
 
@@ -97,7 +101,19 @@ test.each<[string, Block[], boolean, string]>([
 		'a group[]',
 	],
 	[
-		'and gives away an empty line, but no other',
+		'and so does one with a ground, a border or an anchor',
+		[paragraph('a'), withBorder(group(paragraph('|')))],
+		backspace,
+		'a group[]',
+	],
+	[
+		'whose empty line leaves it as long as others stay',
+		[paragraph('a'), withBorder(group(paragraph('|'), paragraph('b')))],
+		backspace,
+		'a  group[b]',
+	],
+	[
+		'a picture gives away an empty line, but no other',
 		[paragraph('a'), withPicture(group(paragraph('|'), paragraph('b')))],
 		backspace,
 		'a group[b]',

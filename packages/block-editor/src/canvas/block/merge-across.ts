@@ -3,7 +3,7 @@ import type { Registry } from '@veltrane/data';
 import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
 import type { Dispatch } from '../../store/actions/thunk';
-import { isBlankBlock, isEmptyLine, showsItself } from '../../store/blank-block';
+import { isBlankBlock, isEmptyLine, showsItself, showsWhenEmpty } from '../../store/blank-block';
 
 /** What happens when somebody deletes across the border of a block: forward at its end, else at its start. */
 export function mergeAcross(registry: Registry, clientId: string, isForward: boolean): void {
@@ -20,7 +20,8 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 			return;
 		}
 		const whole = select.getBlock(from)!;
-		if (showsItself(whole) && (isEmptyLine(first) || isBlankBlock(first))) {
+		const isKept = others.length > 0 ? showsItself(whole) : showsWhenEmpty(whole);
+		if (isKept && (isEmptyLine(first) || isBlankBlock(first))) {
 			registry.batch(() => {
 				if (others.length > 0) {
 					dispatch.removeBlock(first.clientId, false);
