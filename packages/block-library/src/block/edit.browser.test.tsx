@@ -71,4 +71,9 @@ test('patterns that each show many others are shown to a depth at which the edit
 	await expect.element(page.getByText(/^Too many patterns/).first()).toBeVisible();
 	expect(page.getByText('14', { exact: true }).elements()).toHaveLength(0);
 	expect(await host.requestHtml()).toMatchObject({ html: shown(11) });
+
+	const content = { raw: shown(15).repeat(70) };
+	dispatch(coreStore).receiveEntityRecords('postType', 'vt_block', { id: 10, content });
+	host.emit('updateHtml', { html: shown(10) });
+	await expect.element(page.getByText('15', { exact: true }).first()).toBeVisible();
 });

@@ -4,9 +4,10 @@ import {
 	RecursionProvider,
 	Warning,
 	detachPattern,
+	store as blockEditorStore,
 	useHasRecursion,
 } from '@veltrane/block-editor';
-import { flattenBlocks, isReusableBlock } from '@veltrane/blocks';
+import { type Block, flattenBlocks, isReusableBlock } from '@veltrane/blocks';
 import { Disabled, ExplanationSheet } from '@veltrane/components';
 import { createStyles, radius } from '@veltrane/components/style';
 import { store as coreStore } from '@veltrane/core-data';
@@ -26,18 +27,26 @@ const PATTERN = ['postType', 'vt_block'] as const;
 /** How many patterns one may show within itself: few of them, each with a few more, are hundreds soon. */
 const MOST_WITHIN = 64;
 
-/** How many of those a pattern may have. Patterns side by side share what there is for the one around them. */
-const Room = createContext(MOST_WITHIN);
+/** How many each pattern may show that stands in the pattern around it; none for one that isn't to be shown. */
+const Rooms = createContext<ReadonlyMap<string, number> | undefined>(undefined);
+
+/** The first patterns are shown as long as there is room, and share what is left of it. */
+function shareRoom(room: number, blocks: readonly Block[]): ReadonlyMap<string, number> {
+	const shown = flattenBlocks(blocks).filter(isReusableBlock).slice(0, room);
+	// Even alone in each other, only a few are shown.
+	const share = (room - shown.length) / Math.max(shown.length, 2);
+	return new Map(shown.map(({ clientId }) => [clientId, share]));
+}
 
 /** Stands for a pattern that the site keeps. */
 export function PatternEdit(props: Props): ReactNode {
 	const { ref } = props.attributes;
 	const isInsideItself = useHasRecursion(ref);
-	const room = useContext(Room);
+	const rooms = useContext(Rooms);
 	if (isInsideItself) {
 		return <Warning message={__('Block cannot be rendered inside itself.')} />;
 	}
-	if (room < 1) {
+	if (rooms?.has(props.clientId) === false) {
 		return <Warning message={__('Too many patterns inside each other to show this one.')} />;
 	}
 	return (
@@ -95,16 +104,13 @@ function Pattern({ blockWidth, clientId, id, isSelected }: Props & { id: number 
 		}),
 		[clientId],
 	);
-	const outerRoom = useContext(Room);
-	// Even alone in each other, only a few are shown.
-	const room = useMemo(
-		() => outerRoom / Math.max(flattenBlocks(blocks ?? []).filter(isReusableBlock).length, 2),
-		[blocks, outerRoom],
-	);
+	const room = useContext(Rooms)?.get(clientId) ?? MOST_WITHIN;
+	const shown = useSelect((select) => select(blockEditorStore).getBlocks(clientId), [clientId]);
+	const rooms = useMemo(() => shareRoom(room, shown), [room, shown]);
 	const content = (
-		<Room value={room}>
+		<Rooms value={rooms}>
 			<InnerBlocks value={blocks} {...{ blockWidth, onChange, onInput }} renderAppender={false} />
-		</Room>
+		</Rooms>
 	);
 	return (
 		<>
