@@ -150,6 +150,8 @@ scenario('comes to a new block once the sheet that it opens has gone', async () 
 	]);
 	await choose(/^50 .* 50 block/);
 	expect(await heardSoon()).toEqual(['Columns Block. Row 1, selected']);
+	await choose('Add block, button');
+	expect(await heardSoon()).toEqual(['Column Block. Row 3']);
 });
 
 scenario('knows in what it writes, and deletes that with its last words', async () => {

@@ -42,7 +42,7 @@ export { IsInPage } from './edit-context/is-in-page';
 export { BlockMover } from './toolbar/block-mover';
 export { BottomSheetSettings, blockSettingsScreens } from './inspector/block-settings-sheet';
 export { BlockStyles } from './inspector/block-styles';
-export { announceSelectedBlock } from './toolbar/announce-selected-block';
+export { announceBlock, announceSelectedBlock } from './toolbar/announce-selected-block';
 export { BlockToolbar } from './toolbar/block-toolbar';
 export { useEnteredTools } from './toolbar/enter-tools';
 export { BlockVariationPicker } from './inserter/variation-picker/block-variation-picker';

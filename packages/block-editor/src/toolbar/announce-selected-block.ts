@@ -37,12 +37,20 @@ export function announceSelectedBlock(registry: Registry): void {
 		if (isLed && !getReceiver()) {
 			return;
 		}
-		const { getBlockIndex, getSelectedBlock } = registry.select(store);
-		const { attributes, clientId, innerBlocks, name } = getSelectedBlock() ?? {};
-		const type = name && getBlockType(name);
-		if (type) {
-			const row = getBlockIndex(clientId!) + 1;
-			speak(getAccessibleBlockLabel(type, attributes!, row, 'vertical', innerBlocks));
+		const selected = registry.select(store).getSelectedBlockClientId();
+		if (selected) {
+			announceBlock(registry, selected);
 		}
 	});
+}
+
+/** Has a screen reader say what a block is, and where: one that comes without being selected is seen alone. */
+export function announceBlock(registry: Registry, clientId: string): void {
+	const { getBlock, getBlockIndex } = registry.select(store);
+	const { attributes, innerBlocks, name } = getBlock(clientId) ?? {};
+	const type = name && getBlockType(name);
+	if (type) {
+		const row = getBlockIndex(clientId) + 1;
+		speak(getAccessibleBlockLabel(type, attributes!, row, 'vertical', innerBlocks));
+	}
 }

@@ -5,6 +5,7 @@ import {
 	BlockVerticalAlignmentToolbar,
 	InnerBlocks,
 	InspectorControls,
+	announceBlock,
 	announceLostColumns,
 	store,
 	useFirstLayout,
@@ -54,7 +55,10 @@ export function ColumnsEdit(props: Props): ReactNode {
 		registry.dispatch(store).replaceInnerBlocks(clientId, after);
 		announceLostColumns(registry, before, after);
 	};
-	const addColumn = useEvent(() => setCount(ids.length + 1));
+	const addColumn = useEvent(() => {
+		setCount(ids.length + 1);
+		announceBlock(registry, registry.select(store).getBlockOrder(clientId).at(-1)!);
+	});
 	const marginHorizontal = alignmentHelpers.isFullWidth(attributes.align) ? 12 : 0;
 	const renderAppender = useCallback(
 		() => (
