@@ -2,6 +2,7 @@
 import {
 	block,
 	enter,
+	escape,
 	expect,
 	isIOS,
 	open,
@@ -42,11 +43,24 @@ scenario('leads past what a sheet has covered', async () => {
 	await open(paragraphs('One'));
 	await tap('Paragraph Block. Row 1. One');
 	await tap('Open Settings');
+	// A note below the settings is read, and can't be pressed.
+	if (!isIOS) expect(tabStops().at(-1)).toBe('Add an anchor, field');
 	await enter(/^Text, Default/);
 	expect(tabStops()).toContain('Black, button');
 	expect(tabStops()).not.toContain('Background, Default, button');
 	await enter('Go back, button');
 	expect(tabStops()).toContain('Background, Default, button');
+});
+
+scenario('stops at nothing without a name', async () => {
+	await open(paragraphs('One'));
+	await tap('Paragraph Block. Row 1. One');
+	await tap('Add block');
+	expect(tabStops()).not.toContain('');
+	await escape();
+	await tap('Link');
+	await enter(/^Link to/);
+	expect(tabStops()).not.toContain('button');
 });
 
 scenario('begins an empty post with what is typed at its prompt', async () => {

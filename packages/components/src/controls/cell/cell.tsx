@@ -122,6 +122,8 @@ export function Cell({
 	const controlLabel = useControlLabel(getLabelText(label));
 	const [isEditing, setIsEditing] = useState(Boolean(fieldProps.autoFocus));
 
+	/** Else a screen reader and the Tab key come to what is in the row. */
+	const isStop = accessible ?? !isEditing;
 	const hasValue = value != null;
 	// Only what can be filled in is said to be empty: a choice isn't.
 	const spokenValue = editable ? value : value || undefined;
@@ -151,7 +153,8 @@ export function Cell({
 
 	return (
 		<Pressable
-			accessible={accessible ?? !isEditing}
+			accessible={isStop}
+			focusable={isStop}
 			accessibilityLabel={
 				accessible === false
 					? undefined

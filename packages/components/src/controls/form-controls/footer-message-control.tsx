@@ -18,8 +18,6 @@ export const FooterMessageControl = memo(function FooterMessageControl({
 			// The note's text speaks for itself: as one element, the row would hide the links in it.
 			accessible={false}
 			{...props}
-			editable={false}
-			value=""
 			accessibilityRole="text"
 			labelStyle={[useCellStyles().footerMessageCell, { textAlign }]}
 		/>

@@ -52,6 +52,7 @@ export function SearchControl({
 	return (
 		<Pressable
 			accessible={false}
+			focusable={false}
 			style={styles.container}
 			onPress={() => {
 				setIsActive(true);
