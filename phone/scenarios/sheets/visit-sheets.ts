@@ -9,7 +9,6 @@ import {
 	find,
 	findAll,
 	illegible,
-	isIOS,
 	listen,
 	offeredActions,
 	open,
@@ -21,7 +20,7 @@ import {
 	type View,
 	wait,
 } from '@veltrane/phone';
-import { everything } from './everything';
+import { everything } from '../everything';
 
 device.width = 320;
 device.height = 568;
@@ -51,6 +50,7 @@ class Visitor {
 
 	private async look(place: string): Promise<void> {
 		this.places.push(place);
+		if (reading().includes('')) this.faults.add(`${place}: the reader stops where nothing is`);
 		for (const size of [1.3, 2, 1]) {
 			await setTextSize(size);
 			for (const fault of illegible()) this.faults.add(`${place} at ${size}: ${fault}`);
@@ -84,8 +84,8 @@ const tools = (name: string): string[] =>
 		.filter(({ props }) => props.accessible && props.accessibilityLabel)
 		.map(({ props }) => String(props.accessibilityLabel));
 
-// Android has icons where iOS has words.
-for (const locale of isIOS ? ['de', 'ru', 'fr', 'ar'] : ['de']) {
+/** Opens every sheet in this language. Each has a file of its own: they run side by side. */
+export function readSheets(locale: string): void {
 	scenario(`can be read in ${locale} at any text size`, async () => {
 		await open('', { ...everything, locale });
 		listen();

@@ -1,0 +1,3 @@
+import { readSheets } from './visit-sheets';
+
+readSheets('ru');
