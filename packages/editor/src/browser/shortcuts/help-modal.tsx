@@ -68,12 +68,14 @@ function Section({ title, category, shortcuts = [], className }: SectionProps) {
 		(select) => (category ? select(shortcutsStore).getCategoryShortcuts(category) : undefined),
 		[category],
 	);
+	const rows = [...(names ?? []), ...shortcuts];
+	if (rows.length === 0) return null;
 	return (
 		<section className={clsx(`${CLASS}__section`, className)}>
 			{title && <h2 className={`${CLASS}__section-title`}>{title}</h2>}
 			{/* Some browsers take a list without markers for none. */}
 			<ul role="list" className={`${CLASS}__shortcut-list`}>
-				{[...(names ?? []), ...shortcuts].map((shortcut, index) => (
+				{rows.map((shortcut, index) => (
 					<li key={index} className={`${CLASS}__shortcut`}>
 						{typeof shortcut === 'string' ? (
 							<RegisteredRow name={shortcut} />
