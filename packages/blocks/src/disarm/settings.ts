@@ -1,4 +1,4 @@
-import { type HtmlNode, createBody, isElement } from '@veltrane/html';
+import { type HtmlNode, createBody, decodeEntities, isElement } from '@veltrane/html';
 import { RichTextData } from '@veltrane/rich-text';
 import { isSafeAddress, loadsFile } from '@veltrane/url';
 import { deepFilterHTML } from '../raw-handling/filters';
@@ -62,10 +62,12 @@ const NOTHING: Acting = { hasAddress: never, hasStyle: never, hasMarkup: never }
 function isRefused(text: string, key: string, rule: Rule, acting: Acting): boolean {
 	if (NAMES_ADDRESS.test(key)) return !isSafeAddress(text);
 	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || RUNNING.has(text);
+	// Saved markup leaves character references as they are, and browsers read CSS without them.
+	const css = decodeEntities(text);
 	const isActingStyle =
-		(NAMES_COLOR.test(key) && loadsFile(text)) ||
-		(NAMES_STYLE.test(key) && HOLDS_DECLARATION.test(text));
-	return rule === dropWhatActs && isActingStyle && !acting.hasStyle(text);
+		(NAMES_COLOR.test(key) && loadsFile(css)) ||
+		(NAMES_STYLE.test(key) && HOLDS_DECLARATION.test(css));
+	return rule === dropWhatActs && isActingStyle && !acting.hasStyle(css);
 }
 
 function disarmValue(
