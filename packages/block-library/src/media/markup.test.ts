@@ -103,8 +103,12 @@ test.each([
 	['core/media-text', { mediaType: 'image', imageFill: true }, 'mediaUrl'],
 ])('the address of a picture behind a %s brings no styles of its own', (name, look, key) => {
 	const write = (url: string) => serialize(createBlock<string>(name, { ...look, [key]: url }));
-	expect(write('https://a.org/b(1).jpg')).toContain('url(https://a.org/b(1).jpg)');
-	expect(write('https://a.org/b);position:fixed;c:url(d')).not.toMatch(/style="[^"]*\);position/);
+	for (const address of ['https://a.org/b(1).jpg', 'https://a.org/b(1).jpg;c=2']) {
+		expect(write(address)).toContain(`url(${address})`);
+	}
+	for (const address of ['b);position:fixed;c:url(d', 'b&rpar;&semi;position&colon;fixed']) {
+		expect(write(`https://a.org/${address}`)).toMatch(/style="[^"]*b%29;position/);
+	}
 });
 
 test('a pasted video keeps how it plays', () => {

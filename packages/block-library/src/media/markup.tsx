@@ -1,5 +1,6 @@
 import { getElementClassName } from '@veltrane/block-editor/supports';
 import type { RichTextContent } from '@veltrane/blocks';
+import { decodeEntities } from '@veltrane/html';
 import { RawHTML } from '@veltrane/markup';
 import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
@@ -45,8 +46,12 @@ export const SavedCaption = ({ children, className, isPlain }: SavedCaptionProps
 		</figcaption>
 	);
 
-const ENDS_EARLY = /^[^)]*\)[^]*;/;
+/** Ends the address, and may begin another style behind it. */
+const BRINGS_STYLE = /\)[^]*;[^]*:/;
 
-/** A picture in a block's style. Its address may not end there, and be followed by styles of its own. */
-export const asBackgroundImage = (url: string): string =>
-	`url(${ENDS_EARLY.test(url) ? url.replaceAll(')', '%29') : url})`;
+/** A picture in a block's style. No styles of its own may follow its address. */
+export function asBackgroundImage(url: string): string {
+	// Saved markup leaves character references as they are, and browsers read CSS without them.
+	const address = decodeEntities(url);
+	return `url(${BRINGS_STYLE.test(address) ? address.replaceAll(')', '%29') : url})`;
+}
