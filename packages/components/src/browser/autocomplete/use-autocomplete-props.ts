@@ -9,7 +9,11 @@ import { createOptionList } from './option-list';
 /** The properties by which an element of a page, whose text is edited, gets completions. */
 export function useAutocompleteProps(options: AutocompleteOptions) {
 	const { text } = options.record;
-	const { popover, listBoxId, activeId, onKeyDown } = useAutocomplete(options, createOptionList);
+	const { popover, listBoxId, activeId, onKeyDown } = useAutocomplete(
+		options,
+		createOptionList,
+		true,
+	);
 
 	// By text and caret, not by the record: an element gives a new one for the same state.
 	const { end } = options.record;

@@ -1,5 +1,4 @@
 import { setAnnouncer } from '@veltrane/a11y';
-import { setPlatform } from '@veltrane/keycodes';
 import { create } from '@veltrane/rich-text';
 import type { RichTextValue } from '@veltrane/rich-text';
 import { useLayoutEffect, useMemo, useRef, useState } from 'react';
@@ -185,14 +184,10 @@ it('keeps the option under a finger when the search has found it again', async (
 	expect(browser.getByLabelText('Bread block').element()).toBe(option);
 });
 
-it('says how many options there are and which comes first, and the one that the keys have moved to on systems that don’t', async () => {
+it('says how many options there are and which comes first, and the one that the keys have moved to', async () => {
 	const announce = vi.fn();
 	setAnnouncer((message) => announce(message));
-	setPlatform('ios');
-	onTestFinished(() => {
-		setAnnouncer(() => {});
-		setPlatform('web');
-	});
+	onTestFinished(() => setAnnouncer(() => {}));
 	await draw(<Field />);
 	await userEvent.type(field(), '/');
 	await expect.poll(offered).toBe('QuoteHeadingList');

@@ -65,10 +65,14 @@ export interface AutocompleteResult {
 	popover: ReactNode;
 }
 
-/** Watches the text before the caret for what opens a completer, and offers its options. */
+/**
+ * Watches the text before the caret for what opens a completer, and offers its options. A text that `namesOption`
+ * tells a screen reader by `activeId` which of them Enter takes.
+ */
 export function useAutocomplete(
 	{ record, onChange, onReplace, completers }: AutocompleteOptions,
 	createOptionList: (completer: Completer) => ComponentType<OptionListProps>,
+	namesOption = false,
 ): AutocompleteResult {
 	const instanceId = useInstanceId(useAutocomplete);
 	const [state, setState] = useState(CLOSED);
@@ -150,7 +154,8 @@ export function useAutocomplete(
 	const moveSelection = (step: number) => {
 		const index = (selectedIndex + step + options.length) % options.length;
 		setState({ ...state, selectedIndex: index });
-		if (isAppleOS()) {
+		// Apple's reader doesn't listen to what a text names.
+		if (!namesOption || isAppleOS()) {
 			speak(getLabelText(options[index]!.label), 'assertive');
 		}
 	};
