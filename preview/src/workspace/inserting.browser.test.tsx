@@ -35,6 +35,17 @@ it('adds from the panel what the post takes, one behind the other, where the key
 	await expect.poll(() => outline().slice(4)).toEqual([...pattern, ...pattern]);
 });
 
+it('leaves the blocks of the panel where they are pointed at, whether they have a description or none', async () => {
+	await write(893, 'One');
+	await button('Add block').first().click();
+	await userEvent.hover(button('Bluesky'));
+	const last = button('Greeting').element();
+	last.scrollIntoView({ block: 'end' });
+	const { top } = last.getBoundingClientRect();
+	await userEvent.hover(last);
+	expect(last.getBoundingClientRect().top).toBe(top);
+});
+
 it('pastes by keys what was cut from the menu, behind a block without a text too', async () => {
 	const outline = await write(891, 'One', 'Two');
 	await page.getByText('Two').last().click();

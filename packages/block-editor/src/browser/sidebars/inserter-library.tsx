@@ -115,8 +115,10 @@ function BlockTypes({
 						</div>
 					</VStack>
 				))}
-			{showInserterHelpPanel && described?.description && (
-				<div className="block-editor-inserter__help">{described.description}</div>
+			{showInserterHelpPanel && (
+				<div className="block-editor-inserter__help">
+					{described?.description && <p>{described.description}</p>}
+				</div>
 			)}
 		</VStack>
 	);
