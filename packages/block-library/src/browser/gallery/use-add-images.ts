@@ -1,18 +1,12 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
 import { createBlobURL, revokeBlobURL } from '@veltrane/block-editor/blob-url';
 import { type LibraryMedia, uploadFile } from '@veltrane/block-editor/browser';
-import { disarmText } from '@veltrane/blocks';
 import { useRegistry } from '@veltrane/data/react';
 import { useState } from 'react';
 import { addImagesFromSelection, refuseOtherFiles } from '../../gallery/nested/add-images';
 
-/** A record's own `type` is that of its post. */
-const toPicked = ({ id, url, alt, caption }: LibraryMedia) => ({
-	id,
-	url,
-	alt,
-	caption: caption && disarmText(caption),
-});
+/** A record's own `type` is that of its post. Its caption comes with the other things that a gallery's picture gets. */
+const toPicked = ({ id, url, alt }: LibraryMedia) => ({ id, url, alt });
 
 /**
  * Adds items of the library to a gallery, or files once the site has them. Until then they are `pending`,
