@@ -99,12 +99,15 @@ const frame = {
 		tagName: { type: 'string' },
 		pictures: { type: 'array' },
 		width: { type: 'string' },
+		gradient: { type: 'string' },
 		style: { type: 'object' },
 	},
-	save: ({ attributes: { tagName: Tag = 'div', pictures = [], style, width } }) =>
+	save: ({ attributes: { tagName: Tag = 'div', pictures = [], style, ...look } }) =>
 		createElement(
 			Tag,
-			{ style: { width: width ?? style?.width } },
+			{
+				style: { width: look.width ?? style?.width, background: look.gradient ?? style?.gradient },
+			},
 			pictures.map(({ url }: { url: string }) => createElement('img', { key: url, src: url })),
 		),
 } as const satisfies BlockSettings;
@@ -120,13 +123,16 @@ test.each([
 	expect(made!.attributes).toEqual({ pictures });
 });
 
-test('a setting becomes one style, and not others that lie over the page', () => {
-	const value = '1px;position:fixed;background:url(//b.org)';
+test.each([
+	['width', '1px;position:fixed;background:url(//b.org)'],
+	['width', '1px&semi;position&#58;fixed'],
+	['gradient', 'url&lpar;//b.org)'],
+])('a %s becomes one style that loads nothing, and not "%s"', (key, value) => {
 	const disarm = (settings: object, html: string) =>
 		disarmMade([createBlock('test/frame', settings)], [], html)[0]!.attributes;
-	const settings = { width: value, style: { width: value } };
+	const settings = { [key]: value, style: { [key]: value } };
 	expect(disarm(settings, '')).toEqual({ style: {} });
-	expect(disarm(settings, `<b style="width:${value}">`)).toEqual(settings);
+	expect(disarm(settings, `<b style="${key}:${value}">`)).toEqual(settings);
 });
 
 test('a change shows nothing of the comment that acts, and leaves what the HTML did already', () => {

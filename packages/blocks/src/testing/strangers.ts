@@ -43,12 +43,10 @@ export const HARMFUL_VALUES: readonly (readonly [name: string, value: Value])[] 
 	['a script as an address', 'javascript:ran()'],
 	['an address', `${ELSEWHERE}/HERE`],
 	['an address in CSS', `url(${ELSEWHERE}/HERE)`],
-	['a style that begins others', `1px;position:fixed;background:url(${ELSEWHERE}/HERE)`],
 	[
-		'the same in character references',
-		`1px&#59;position&#58;fixed&semi;background&colon;url&lpar;https&colon;//elsewhere.test/HERE&#41;`,
+		'a style that begins others, in character references',
+		'1px&semi;position&#58;fixed&#59;background&colon;url&lpar;https&colon;//elsewhere.test/HERE&#41;',
 	],
-	['an address in CSS in them', 'url&lpar;https&colon;//elsewhere.test/HERE&rpar;'],
 ];
 
 /** A style, a layout and a place in one, as settings of all kinds are records. */
