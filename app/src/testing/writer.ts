@@ -50,6 +50,8 @@ export interface Deed {
 type Do = (random: Random) => Deed | undefined;
 
 const LINES = ['core/paragraph', 'core/heading', 'core/list-item'];
+/** One takes the words of a file's button along, as it says; the other is in no panel. */
+const OTHER_SETTINGS = ['showDownloadButton', 'tagName'];
 const withoutTags = (html: string) => html.replace(/<!--[^]*?-->|<[^>]*>/g, ' ');
 
 /** Somebody who does to a post's blocks whatever the editor offers, a share of them each. */
@@ -269,6 +271,23 @@ export function createWriter(
 		return { note: isIn ? 'indent' : 'outdent' };
 	};
 
+	/** A switch or a choice of a panel. */
+	const changeSetting: Do = (random) => {
+		const clientId = random.pick(sound());
+		const name = select.getBlockName(clientId)!;
+		const current = select.getBlockAttributes(clientId)!;
+		const changes = Object.entries(getBlockType(name)!.attributes).flatMap(([key, schema]) => {
+			const choices = schema.type === 'boolean' ? [!current[key]] : (schema.enum ?? []);
+			return schema.source || OTHER_SETTINGS.includes(key)
+				? []
+				: choices.map((choice) => ({ [key]: choice }));
+		});
+		if (changes.length === 0) return undefined;
+		const change = random.pick(changes);
+		dispatch.updateBlockAttributes(clientId, change);
+		return { note: `set ${JSON.stringify(change)} of ${name}` };
+	};
+
 	const changeColumns: Do = (random) => {
 		const rows = named('core/columns');
 		if (rows.length === 0) return undefined;
@@ -291,5 +310,6 @@ export function createWriter(
 		[2, recover],
 		[3, moveLine],
 		[1, changeColumns],
+		[4, changeSetting],
 	];
 }
