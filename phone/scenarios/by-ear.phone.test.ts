@@ -212,7 +212,8 @@ scenario('describes the picture beside a text, and hears of its failed upload', 
 	listen();
 	reportUpload(6, 3);
 	expect((await heardSoon()).join()).toContain('Failed to insert media');
-	await choose('Media & Text Block. Row 1. One, button');
+	// Whoever missed that comes upon it here.
+	await choose(/^Media & Text Block. Row 1. One, Failed to insert media/);
 	await choose('Open Settings, button');
 	await choose(/^Alt Text/);
 	await choose('Alt Text, field');

@@ -1,7 +1,7 @@
 import { useScreenReaderState } from '@veltrane/compose';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useIsUploading } from '../../media/uploads/upload-of-view';
+import { useUploadOfBlock } from '../../media/uploads/upload-of-view';
 import { leadToName } from '../../toolbar/announce-selected-block';
 import { useSpokenPlace } from '../../toolbar/use-spoken-place';
 
@@ -23,7 +23,7 @@ export function SelectedName(props: SelectedNameProps): ReactNode {
 function Name({ clientId, isSelected }: SelectedNameProps): ReactNode {
 	const element = useRef<View>(null);
 	const label = useSpokenPlace(clientId);
-	const isBusy = useIsUploading(clientId);
+	const isBusy = useUploadOfBlock(clientId) === 'uploading';
 
 	useEffect(() => {
 		if (isSelected) leadToName(element);

@@ -23,7 +23,7 @@ import {
 } from 'react-native';
 import { DraggableBlock } from '../block-draggable';
 import { enterTools } from '../../toolbar/enter-tools';
-import { useIsUploading } from '../../media/uploads/upload-of-view';
+import { explainStop, hasStopped, useUploadOfBlock } from '../../media/uploads/upload-of-view';
 import { IsInPage } from '../../edit-context/is-in-page';
 import { store } from '../../store';
 import { BlockErrorBoundary, BlockErrorWarning } from './error-boundary';
@@ -138,11 +138,12 @@ const TouchableRow = memo(function TouchableRow({
 	row,
 	...props
 }: TouchableRowProps): ReactNode {
-	const isBusy = useIsUploading(clientId);
+	const upload = useUploadOfBlock(clientId);
 	const type = getBlockType(name || 'core/missing');
 	return (
 		<TouchableWithoutFeedback
-			aria-busy={isBusy}
+			aria-busy={upload === 'uploading'}
+			accessibilityValue={hasStopped(upload) ? { text: explainStop(upload) } : undefined}
 			accessibilityLabel={
 				type ? getAccessibleBlockLabel(type, attributes, row, undefined, innerBlocks) : ''
 			}

@@ -1,11 +1,10 @@
 import { useEvent } from '@veltrane/compose';
 import type { MediaId, MediaUploadPayload } from '@veltrane/host';
-import { __ } from '@veltrane/i18n';
 import { type ReactNode, useEffect } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { watchUpload } from './ledger';
 import { ProgressFrame } from './progress-frame';
-import { getUploadId, useUploadProgress, useUploadState } from './upload-of-view';
+import { explainStop, getUploadId, useUploadProgress, useUploadState } from './upload-of-view';
 import {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_IDLE,
@@ -85,11 +84,7 @@ export function MediaUploadProgress({
 				isUploadPaused,
 				isUploadInProgress,
 				isUploadFailed: state !== 'idle' && !isUploadInProgress,
-				retryMessage: isUploadPaused
-					? __('Waiting for connection')
-					: state === 'unsent'
-						? __('Not on your site yet.\nTap to upload.')
-						: __('Failed to insert media.\nTap for more info.'),
+				retryMessage: explainStop(state === 'paused' && !isUploadPaused ? 'failed' : state),
 			})}
 		</ProgressFrame>
 	);

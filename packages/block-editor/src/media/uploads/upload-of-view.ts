@@ -5,6 +5,7 @@ import {
 	requestImageFailedRetryDialog,
 	requestImageUploadCancelDialog,
 } from '@veltrane/host';
+import { __ } from '@veltrane/i18n';
 import { isOnPhone } from '@veltrane/url';
 import { useCallback, useSyncExternalStore } from 'react';
 import { store } from '../../store';
@@ -50,14 +51,26 @@ function useLedger<Value>(id: MediaId | undefined, read: () => Value): Value {
 export const useUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
 	useLedger(getUploadId(id, url), () => readUploadState(id, url));
 
-/** Whether a file of the block is on its way to the site. */
-export function useIsUploading(clientId: string): boolean {
+/** How the files of a block stand: on their way, or as the first does that has stopped. */
+export function useUploadOfBlock(clientId: string): UploadState {
 	const { getBlockAttributes } = useRegistry().select(store);
-	return useSyncExternalStore(watchUploads, () =>
-		getLocalFiles(getBlockAttributes(clientId) ?? {}).some(
-			({ id, url }) => readUploadState(id, url) === 'uploading',
-		),
-	);
+	return useSyncExternalStore(watchUploads, () => {
+		const states = getLocalFiles(getBlockAttributes(clientId) ?? {}).map(({ id, url }) =>
+			readUploadState(id, url),
+		);
+		return states.find((state) => state === 'uploading') ?? states.find(hasStopped) ?? 'idle';
+	});
+}
+
+export const hasStopped = (state: UploadState): boolean =>
+	state !== 'idle' && state !== 'uploading';
+
+/** Why an upload has stopped, and what can be done about it. */
+export function explainStop(state: UploadState): string {
+	if (state === 'paused') return __('Waiting for connection');
+	return state === 'unsent'
+		? __('Not on your site yet.\nTap to upload.')
+		: __('Failed to insert media.\nTap for more info.');
 }
 
 export const useUploadProgress = (id: MediaId | undefined): number =>
