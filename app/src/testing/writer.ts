@@ -273,7 +273,9 @@ export function createWriter(
 
 	/** A switch or a choice of a panel. */
 	const changeSetting: Do = (random) => {
-		const clientId = random.pick(sound());
+		const blocks = sound();
+		if (blocks.length === 0) return undefined;
+		const clientId = random.pick(blocks);
 		const name = select.getBlockName(clientId)!;
 		const current = select.getBlockAttributes(clientId)!;
 		const changes = Object.entries(getBlockType(name)!.attributes).flatMap(([key, schema]) => {
