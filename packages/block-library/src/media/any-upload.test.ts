@@ -310,7 +310,7 @@ async function play(seed: number): Promise<void> {
 		const { id, url } = app.take(file);
 		const caption = `P${file.n}.`;
 		const none = { linkDestination: 'none', href: undefined };
-		app.blocks.updateBlockAttributes(clientId, { id, url, caption, ...none });
+		app.blocks.updateBlockAttributes(clientId, { id, url, alt: '', caption, ...none });
 	};
 	const reopen = async () => {
 		if (app.html.isShown) app.toggle();
@@ -372,8 +372,8 @@ async function play(seed: number): Promise<void> {
 		host.isRefusing = false;
 		host.isStopping = false;
 		for (let round = 0; round < 8; round++) {
-			// By then a file of which the host says nothing has a sign too.
-			await wait(6000);
+			// By then a file of which the host says nothing has a sign too, even one that it has just taken on.
+			await wait(9000);
 			for (const file of host.files) {
 				const waits = file.state === 0 && host.manners.isSilent;
 				if (!waits && ![FAILED, RESET].includes(file.state)) host.become(file, SUCCEEDED);
@@ -381,10 +381,11 @@ async function play(seed: number): Promise<void> {
 			await wait(500);
 			const left = check();
 			if (left.length === 0) return;
-			for (const { id, url } of left) {
-				const state = app.readUploadState(id, url);
-				if (state === 'idle' || !app.offerUploadOptions(id, url))
-					fail(`${url} (${id}) has no sign that leads on: ${state}`);
+			// Before any is tapped: one file can be in several blocks.
+			const states = left.map(({ id, url }) => app.readUploadState(id, url));
+			for (const [index, { id, url }] of left.entries()) {
+				if (states[index] === 'idle' || !app.offerUploadOptions(id, url))
+					fail(`${url} (${id}) has no sign that leads on: ${states[index]}`);
 			}
 		}
 		fail('A file never arrives');
@@ -408,7 +409,7 @@ afterAll(() => void vi.useRealTimers());
 test.each(seeds)(
 	'each file arrives where its words are, in the session of seed %i',
 	async (seed) => {
-		await expect(play(seed)).resolves.toBeUndefined();
+		expect(await play(seed)).toBeUndefined();
 	},
 	// The first one loads all of the editor's models, again and again.
 	120_000,
