@@ -376,7 +376,10 @@ async function play(seed: number): Promise<void> {
 			await wait(9000);
 			for (const file of host.files) {
 				const waits = file.state === 0 && host.manners.isSilent;
-				if (!waits && ![FAILED, RESET].includes(file.state)) host.become(file, SUCCEEDED);
+				const hasStopped = [FAILED, RESET].includes(file.state);
+				// A late word of progress may have been the last one.
+				if (hasStopped) host.tell(file);
+				else if (!waits) host.become(file, SUCCEEDED);
 			}
 			await wait(500);
 			const left = check();

@@ -6,7 +6,6 @@ import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { beginDebts, completeUpload, getEndChanges, owe, payDebts } from './debts';
 import { createImporter, isLost } from './imports';
-import { watchStandings } from './known-files';
 import {
 	getUploadState,
 	isEnd,
@@ -50,17 +49,19 @@ export function followUploads(
 		importFiles();
 		const inPost = new Set<MediaId>();
 		for (const { clientId, id, url } of filesIn(getBlocks())) {
+			if (!id) continue;
+			const file = { id, url };
 			const block = getBlock(clientId)!;
 			const derive = (changes: BlockAttributeValues) =>
 				deriveAttributes(registry, clientId, changes, { isNews: true });
-			const end = id && meetFile(id, url);
+			const end = meetFile(file);
 			if (end) {
 				onEnd(end);
-				derive(getEndChanges(block, { id, url }, end));
-			} else if (id && isNamesake(id, url)) {
+				derive(getEndChanges(block, file, end));
+			} else if (isNamesake(file)) {
 				// Without its id it is taken on like any other that the host doesn't know.
-				derive(getFileChanges(block.attributes, isFile({ id, url }), { url }));
-			} else if (id && !isLost({ id, url })) {
+				derive(getFileChanges(block.attributes, isFile(file), { url }));
+			} else if (!isLost(file)) {
 				inPost.add(id);
 			}
 		}
@@ -93,8 +94,8 @@ export function followUploads(
 
 	const stops = [
 		registry.subscribe(settleSoon, store),
-		watchStandings(settleSoon),
 		watchUploads((report) => {
+			if (!report) return settleSoon();
 			const { mediaId } = report;
 			const isRunning = !isText() && getUploadState(mediaId) === 'uploading';
 			// An upload that isn't known yet is looked for now: its block may be gone in a moment.

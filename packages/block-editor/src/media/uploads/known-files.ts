@@ -1,5 +1,6 @@
 import { watchFilesOfHost } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
+import { tell } from './ledger';
 
 /** How a file of the phone stands that has no name of the host's. */
 type Standing = 'uploading' | 'failed' | 'unsent';
@@ -9,11 +10,10 @@ type Standing = 'uploading' | 'failed' | 'unsent';
  * address stands in the post because somebody wrote it there, and can lead to whatever the app may read.
  */
 const allowed = new Map<string, Standing>();
-const listeners = new Set<() => void>();
 
 function set(url: string, standing: Standing): void {
 	allowed.set(url, standing);
-	listeners.forEach((listener) => listener());
+	tell();
 }
 
 export const allowUpload = (url: string): void => set(url, 'uploading');
@@ -22,11 +22,6 @@ watchFilesOfHost((_id, url) => allowUpload(url));
 
 /** For one that the host doesn't take on: the writer may try it again. */
 export const noteRefused = (url: string): void => set(url, 'failed');
-
-export function watchStandings(listener: () => void): () => void {
-	listeners.add(listener);
-	return () => void listeners.delete(listener);
-}
 
 export const getStanding = (url: string): Standing => allowed.get(url) ?? 'unsent';
 

@@ -11,6 +11,7 @@ import {
 } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { isOnPhone } from '@veltrane/url';
+import type { LocalFile } from './local-files';
 import {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_PAUSED,
@@ -22,7 +23,8 @@ import {
 /** An upload is idle before the host has said a word of it, and after its last; unsent if that takes too long. */
 export type UploadState = 'idle' | 'uploading' | 'paused' | 'failed' | 'unsent';
 
-type Listener = (report: MediaUploadPayload) => void;
+/** Hears what the host says that is new; without a report, something else has changed in how files stand. */
+type Listener = (report?: MediaUploadPayload) => void;
 
 interface Upload {
 	state: UploadState;
@@ -53,16 +55,13 @@ const STATES: Readonly<Record<number, UploadState>> = {
 	[MEDIA_UPLOAD_STATE_RESET]: 'idle',
 };
 
-const EVERY_UPLOAD = Symbol('every upload');
-
 const uploads = new Map<MediaId, Upload>();
 /** Successes by id and file: a late word of progress under the same id begins a new upload. */
-const sent = new Map<string, { end: MediaUploadPayload; post: number }>();
-const listeners = new Map<MediaId | typeof EVERY_UPLOAD, Set<Listener>>();
-let isListening = false;
+const sent = new Map<string, MediaUploadPayload>();
+const listeners = new Set<Listener>();
 let openPost = 0;
-/** The upload whose report is being passed on: what the post holds under its id now is its file. */
-let reported: Upload | undefined;
+
+const nameFile = ({ id, url }: LocalFile): string => `${id} ${url}`;
 
 export const isSuccess = ({ state }: MediaUploadPayload): boolean =>
 	state === MEDIA_UPLOAD_STATE_SUCCEEDED;
@@ -82,11 +81,7 @@ function begin(mediaId: MediaId): Upload {
 	return upload;
 }
 
-function tell(report: MediaUploadPayload): void {
-	for (const key of [report.mediaId, EVERY_UPLOAD] as const) {
-		listeners.get(key)?.forEach((listener) => listener(report));
-	}
-}
+export const tell: Listener = (report) => listeners.forEach((listener) => listener(report));
 
 function note(report: MediaUploadPayload): void {
 	const { mediaId, mediaUrl, progress } = report;
@@ -113,70 +108,50 @@ function note(report: MediaUploadPayload): void {
 	}
 	const upload = !known || (known.end && !isEnd(report)) ? begin(mediaId) : known;
 	const shown = state === 'uploading' ? (progress ?? upload.progress) : upload.progress;
-	if (isEnd(report)) {
-		upload.end = report;
-	} else if (state === upload.state && shown === upload.progress) {
+	if (
+		isEnd(report)
+			? upload.end?.state === report.state
+			: state === upload.state && shown === upload.progress
+	) {
 		return;
 	}
+	if (isEnd(report)) upload.end = report;
 	// Progress may cross the cancel on its way.
 	if (state === 'uploading' && upload.cancelledIn === undefined) upload.isKept = false;
 	upload.state = state;
 	upload.progress = shown;
-	reported = upload;
 	tell(report);
-	reported = undefined;
 }
 
 /** One who only hears would come upon a failure by chance. */
 export const sayFailure = (): void =>
 	speak(__('Failed to insert media.\nTap for more info.'), 'assertive');
 
-const isAnyUploading = (): boolean =>
-	[...uploads.values()].some(({ state }) => state === 'uploading');
+let isAnyUploading = false;
 
-const hasArrived = (mediaId: MediaId): boolean => {
-	const { end } = uploads.get(mediaId) ?? {};
-	return Boolean(end && isSuccess(end));
-};
-
-/** Takes a report of the host, and tells one who only hears what a bar over the media shows: of several files once. */
-function hear(report: MediaUploadPayload): void {
-	const { mediaId } = report;
-	const [hadFailed, wasUploading, hadArrived] = [
-		getUploadState(mediaId) === 'failed',
-		isAnyUploading(),
-		hasArrived(mediaId),
-	];
-	note(report);
-	if (!hadFailed && getUploadState(mediaId) === 'failed') {
+/** Tells one who only hears what a bar over the media shows: of several files once. */
+function say({ state }: Partial<MediaUploadPayload> = {}): void {
+	const wasAnyUploading = isAnyUploading;
+	isAnyUploading = [...uploads.values()].some((upload) => upload.state === 'uploading');
+	if (state === MEDIA_UPLOAD_STATE_FAILED) {
 		sayFailure();
-	} else if (isAnyUploading()) {
-		if (!wasUploading) speak(__('Uploading…'));
-	} else if (!hadArrived && hasArrived(mediaId)) {
+	} else if (isAnyUploading) {
+		if (!wasAnyUploading) speak(__('Uploading…'));
+	} else if (state === MEDIA_UPLOAD_STATE_SUCCEEDED) {
 		speak(__('Upload complete'));
 	}
 }
 
-function listen(key: MediaId | typeof EVERY_UPLOAD, listener: Listener): () => void {
-	if (!isListening) {
-		isListening = true;
-		subscribeMediaUpload(hear);
+export function watchUploads(listener: Listener): () => void {
+	if (listeners.size === 0) {
+		// From now on for good.
+		listeners.add(say);
+		subscribeMediaUpload(note);
 		watchFilesOfHost(beginAnew);
 	}
-	const others = listeners.get(key) ?? new Set();
-	listeners.set(key, others.add(listener));
-	return () => {
-		if (others.delete(listener) && others.size === 0) {
-			listeners.delete(key);
-		}
-	};
+	listeners.add(listener);
+	return () => void listeners.delete(listener);
 }
-
-/** Passes on each report of this upload that says something new, until the returned function is called. */
-export const watchUpload = (mediaId: MediaId, listener: Listener): (() => void) =>
-	listen(mediaId, listener);
-
-export const watchUploads = (listener: Listener): (() => void) => listen(EVERY_UPLOAD, listener);
 
 export const getUploadState = (mediaId: MediaId): UploadState =>
 	uploads.get(mediaId)?.state ?? 'idle';
@@ -191,31 +166,30 @@ export const getUploadProgress = (mediaId: MediaId): number => uploads.get(media
 const isOfOther = ({ files }: Upload, url: string): boolean => files.size > 0 && !files.has(url);
 
 /** Whether the host calls another file of the open post so: this one has come from another post. */
-export function isNamesake(mediaId: MediaId, url: string): boolean {
-	const known = uploads.get(mediaId);
+export function isNamesake({ id, url }: LocalFile): boolean {
+	const known = uploads.get(id);
 	return Boolean(known?.isHanded && known.post === openPost && !known.files.has(url));
 }
 
-/** Notes that a post holds this file under this id. Gives the report that ended its upload, if one has. */
-export function meetFile(mediaId: MediaId, url: string): MediaUploadPayload | undefined {
-	const known = uploads.get(mediaId);
-	if (isNamesake(mediaId, url)) {
-		return sent.get(`${mediaId} ${url}`)?.end;
+/** Notes that a post holds this file. Gives the report that ended its upload, if one has. */
+export function meetFile(file: LocalFile): MediaUploadPayload | undefined {
+	if (isNamesake(file)) {
+		return findEnd(file);
 	}
-	const isOther = known?.end && known !== reported && isOfOther(known, url);
-	const upload = !known || isOther ? begin(mediaId) : known;
+	const { id, url } = file;
+	const known = uploads.get(id);
+	const upload = !known || (known.end && isOfOther(known, url)) ? begin(id) : known;
 	upload.files.add(url);
-	const file = `${mediaId} ${url}`;
 	if (upload.end && isSuccess(upload.end)) {
-		sent.set(file, { end: upload.end, post: upload.post });
+		sent.set(nameFile(file), upload.end);
 	}
-	return sent.get(file)?.end ?? upload.end;
+	return findEnd(file) ?? upload.end;
 }
 
 /** Notes that the host is told to send a file no more. It may not say so, and undo can bring its block back. */
 export function noteCancelled(mediaId: MediaId): void {
-	Object.assign(uploads.get(mediaId)!, { cancelledIn: openPost, isKept: true });
-	note({ mediaId, state: MEDIA_UPLOAD_STATE_FAILED });
+	Object.assign(uploads.get(mediaId)!, { state: 'failed', cancelledIn: openPost, isKept: true });
+	tell();
 }
 
 /** Notes that the writer is asked what is to become of a file. */
@@ -235,7 +209,7 @@ export function noteSilence(mediaId: MediaId): void {
 	const known = uploads.get(mediaId);
 	if (known && isAwaited(mediaId)) {
 		known.state = 'unsent';
-		tell({ mediaId });
+		tell();
 	}
 }
 
@@ -249,23 +223,20 @@ export function openNextPost(): void {
  * that had its name: hosts may count from 1 again whenever the app starts. It may be on the site already: hosts
  * can answer late.
  */
-function beginAnew(mediaId: MediaId, url: string): void {
-	const known = uploads.get(mediaId);
+function beginAnew(id: MediaId, url: string): void {
+	const known = uploads.get(id);
 	const isGoingOn =
 		known?.post === openPost &&
 		!known.cancelledIn &&
 		!isOfOther(known, url) &&
 		(known.end ? isSuccess(known.end) : ['uploading', 'paused'].includes(known.state));
-	const upload = isGoingOn ? known : begin(mediaId);
+	const upload = isGoingOn ? known : begin(id);
 	upload.files.add(url);
 	upload.isHanded = true;
 	upload.isKept = false;
-	const file = `${mediaId} ${url}`;
-	if (sent.get(file)?.post !== openPost) {
-		sent.delete(file);
-	}
+	if (!isGoingOn) sent.delete(nameFile({ id, url }));
 }
 
 /** How the upload of a file of the post ended, if it has reached the site. */
-export const findEnd = (file: { id: MediaId; url: string }): MediaUploadPayload | undefined =>
-	sent.get(`${file.id} ${file.url}`)?.end;
+export const findEnd = (file: LocalFile): MediaUploadPayload | undefined =>
+	sent.get(nameFile(file));

@@ -128,7 +128,7 @@ export function applyEnds(html: string, onEnd?: (end: MediaUploadPayload) => voi
 		return html;
 	}
 	return filesIn(parse(html)).reduce((text, { id, url }) => {
-		const end = id && meetFile(id, url);
+		const end = id && meetFile({ id, url });
 		if (!end) {
 			return text;
 		}

@@ -1,10 +1,10 @@
 import { useEvent } from '@veltrane/compose';
 import type { MediaId, MediaUploadPayload } from '@veltrane/host';
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useSyncExternalStore } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { watchUpload } from './ledger';
+import { getUploadProgress, watchUploads } from './ledger';
 import { ProgressFrame } from './progress-frame';
-import { explainStop, getUploadId, useUploadProgress, useUploadState } from './upload-of-view';
+import { explainStop, getUploadId, useUploadState } from './upload-of-view';
 import {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_IDLE,
@@ -65,11 +65,13 @@ export function MediaUploadProgress({
 }: MediaUploadProgressProps): ReactNode {
 	const id = getUploadId(mediaId, coverUrl);
 	const state = useUploadState(mediaId, coverUrl);
-	const progress = useUploadProgress(id);
-	const receive = useEvent((report: MediaUploadPayload) =>
-		listeners[LISTENERS[(report.state ?? MEDIA_UPLOAD_STATE_IDLE) as ReportedState]]?.(report),
-	);
-	useEffect(() => (id ? watchUpload(id, receive) : undefined), [id, receive]);
+	const progress = useSyncExternalStore(watchUploads, () => (id ? getUploadProgress(id) : 0));
+	const receive = useEvent((report?: MediaUploadPayload) => {
+		if (id && report?.mediaId === id) {
+			listeners[LISTENERS[(report.state ?? MEDIA_UPLOAD_STATE_IDLE) as ReportedState]]?.(report);
+		}
+	});
+	useEffect(() => watchUploads(receive), [receive]);
 
 	const isUploadPaused = state === 'paused' && enablePausedUploads;
 	const isUploadInProgress = state === 'uploading' || isUploadPaused;

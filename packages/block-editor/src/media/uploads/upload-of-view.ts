@@ -7,18 +7,11 @@ import {
 } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { isOnPhone } from '@veltrane/url';
-import { useCallback, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 import { store } from '../../store';
 import { isLost } from './imports';
-import { allowUpload, canBeSent, getStanding, watchStandings } from './known-files';
-import {
-	type UploadState,
-	getUploadProgress,
-	getUploadState,
-	noteAsked,
-	watchUpload,
-	watchUploads,
-} from './ledger';
+import { allowUpload, canBeSent, getStanding } from './known-files';
+import { type UploadState, getUploadState, noteAsked, watchUploads } from './ledger';
 import { getLocalFiles } from './local-files';
 
 type OptionalId = MediaId | null | undefined;
@@ -37,19 +30,8 @@ export function readUploadState(id: OptionalId, url: OptionalURL): UploadState {
 	return uploadId ? getUploadState(uploadId) : 'idle';
 }
 
-function useLedger<Value>(id: MediaId | undefined, read: () => Value): Value {
-	const subscribe = useCallback(
-		(changed: () => void) => {
-			const stops = [watchStandings(changed), id ? watchUpload(id, changed) : () => {}];
-			return () => stops.forEach((stop) => stop());
-		},
-		[id],
-	);
-	return useSyncExternalStore(subscribe, read);
-}
-
 export const useUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
-	useLedger(getUploadId(id, url), () => readUploadState(id, url));
+	useSyncExternalStore(watchUploads, () => readUploadState(id, url));
 
 /** How the files of a block stand: on their way, or as the first does that has stopped. */
 export function useUploadOfBlock(clientId: string): UploadState {
@@ -72,9 +54,6 @@ export function explainStop(state: UploadState): string {
 		? __('Not on your site yet.\nTap to upload.')
 		: __('Failed to insert media.\nTap for more info.');
 }
-
-export const useUploadProgress = (id: MediaId | undefined): number =>
-	useLedger(id, () => (id ? getUploadProgress(id) : 0));
 
 /** Has the host ask the writer what is to become of an upload. Only then may it take the file out of the post. */
 export function askAboutUpload(mediaId: MediaId, hasStopped: boolean): void {
