@@ -101,6 +101,15 @@ test('opening changes nothing; a replacement that is given up restores the video
 		);
 });
 
+test('a film that only the phone has is shown as such, and goes to the site by a tap', async () => {
+	const { requests } = await open(video('{"src":"file:///film.mp4"}'));
+	await press(/Reelix Block/);
+	await userEvent.click(page.getByText(/Not on your site yet/));
+	await expect
+		.poll(() => requests('requestMediaImport'))
+		.toEqual([['file:///film.mp4', expect.anything()]]);
+});
+
 test('a burst of colours reaches the block whole', async () => {
 	const { savedHtml } = await open(
 		video(

@@ -3,6 +3,7 @@ import {
 	MediaPlaceholder,
 	MediaUploadProgress,
 	askAboutUpload,
+	offerUploadOptions,
 	useDerivedAttributes,
 	useUploadState,
 } from '@veltrane/block-editor';
@@ -27,10 +28,10 @@ export function ReelixUploader(props: Props): ReactNode {
 	const { id, src } = attributes;
 	const sources = useVideoSources(props);
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
-	const isUploading = Boolean(id) && isLocalFileUrl(src);
-	const isAwaitingGuid = useGuidOfRecord(clientId, src && !isUploading ? id : undefined);
-	return isUploading || isAwaitingGuid ? (
-		<ReelixUploadProgress id={id!} url={src!} isInteractionDisabled={!isSelected} />
+	const isOnPhone = isLocalFileUrl(src);
+	const isAwaitingGuid = useGuidOfRecord(clientId, src && !isOnPhone ? id : undefined);
+	return isOnPhone || isAwaitingGuid ? (
+		<ReelixUploadProgress id={id} url={src!} isInteractionDisabled={!isSelected} />
 	) : (
 		<MediaPlaceholder
 			{...sources}
@@ -65,7 +66,8 @@ function useGuidOfRecord(clientId: string, id: MediaId | undefined): boolean {
 }
 
 interface ProgressProps {
-	id: MediaId;
+	/** A file that the host has yet to take on has none. */
+	id: MediaId | undefined;
 	url: string;
 	isInteractionDisabled: boolean;
 }
@@ -77,7 +79,7 @@ function ReelixUploadProgress({ id, url, isInteractionDisabled }: ProgressProps)
 		<TouchableWithoutFeedback
 			accessible={isInteractionDisabled}
 			disabled={isInteractionDisabled || !isLocalFileUrl(url)}
-			onPress={() => askAboutUpload(id, hasStopped)}
+			onPress={() => (id ? askAboutUpload(id, hasStopped) : offerUploadOptions(id, url))}
 		>
 			<View>
 				<MediaUploadProgress
