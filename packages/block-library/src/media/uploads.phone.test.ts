@@ -709,6 +709,26 @@ Object.entries(MEANWHILE).forEach(([what, [before, then]], index) =>
 	}),
 );
 
+scenario(
+	'a photo that arrives as its post is closed has its size when that is opened again',
+	async () => {
+		let answer = () => {};
+		site(new Promise((resolve) => (answer = resolve)));
+		await open(large(1, 'https://cdn.example/1'));
+		await tap(/Image Block/);
+		await replaceWith({ id: 399, url: 'file:///399', type: 'image', alt: '' });
+		finishUpload(399, 99);
+		await wait(500);
+		const draft = await savedHtml();
+		expect(draft).toBe(large(99, `${SITE}/99`));
+		unmount();
+		answer();
+		await open(draft);
+		await wait(500);
+		expect(await savedHtml()).toBe(large(99, `${SITE}/99-l`));
+	},
+);
+
 scenario('a picture keeps what its gallery gave it when earlier words are taken back', async () => {
 	let answer = () => {};
 	site(new Promise((resolve) => (answer = resolve)));

@@ -116,6 +116,15 @@ test('hosts may count their files anew for each post, and answer when a file is 
 	expect(second.select.getBlocks()[1]!.attributes.id).toBe(74);
 });
 
+test('a post that was closed as a picture arrived gets the rest when it is opened again', () => {
+	open(11, 'file:///11');
+	finish(11, 90);
+	stop();
+	completeUpload.mockClear();
+	const { picture } = open(90, `${SITE}90`);
+	expect(completeUpload.mock.calls).toEqual([[expect.anything(), picture.clientId, 90]]);
+});
+
 test('a picture that is pasted into the next post is no file of that, whatever its host calls it', () => {
 	const { picture } = open(6, 'file:///first');
 	report(6, 1);

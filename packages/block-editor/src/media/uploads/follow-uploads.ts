@@ -7,6 +7,7 @@ import { deriveAttributes } from '../../store/derive-attributes';
 import { beginDebts, completeUpload, getEndChanges, owe, payDebts } from './debts';
 import { createImporter, isLost } from './imports';
 import {
+	getSuccesses,
 	getUploadState,
 	isEnd,
 	isNamesake,
@@ -41,6 +42,8 @@ export function followUploads(
 	registry: Registry,
 	hasRedo: () => boolean,
 ): Subscription & { settle: () => void; settleSoon: () => void } {
+	latest.get(registry)?.remove();
+	openNextPost();
 	const { getBlock, getBlocks } = registry.select(store);
 	const files = new WantedFiles(hasRedo);
 	let timer: ReturnType<typeof setTimeout> | undefined;
@@ -106,6 +109,9 @@ export function followUploads(
 				files.hear(mediaId);
 			}
 		}),
+		() => removeAction(...CHANGE),
+		() => files.clear(),
+		() => beginDebts(),
 	];
 	const follower = {
 		settle,
@@ -113,16 +119,11 @@ export function followUploads(
 		remove() {
 			stops.splice(0).forEach((stop) => stop());
 			clearTimeout(timer);
-			files.clear();
-			if (latest.get(registry) === follower) {
-				beginDebts();
-				removeAction(...CHANGE);
-			}
 		},
 	};
-	latest.get(registry)?.remove();
-	openNextPost();
 	beginDebts(settleSoon);
+	// What the site told of them after the post was saved for the last time isn't in it.
+	getSuccesses().forEach((end) => completeUpload(registry, end));
 	addAction(...CHANGE, (change: () => void) => {
 		const pay = () => {
 			// Whatever was chosen before is a step of its own, be it in the same block.
