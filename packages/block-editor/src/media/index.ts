@@ -3,6 +3,7 @@ export { BlockCaption } from './block-caption';
 export { BlockMediaUpdateProgress } from './uploads/block-media-update-progress';
 export { Caption, getCaptionText } from './caption';
 export { getFileAttributes } from './file-attributes';
+export { createMediaBlock, insertAfterSelected } from './media-blocks';
 export { MediaPlaceholder } from './media-placeholder';
 export { MediaReplaceFlow } from './media-replace-flow';
 export {

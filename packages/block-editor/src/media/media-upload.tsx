@@ -1,7 +1,7 @@
 import { disarmText } from '@veltrane/blocks';
 import { Picker, type PickerHandle, onceInBlocks } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
-import { useSelect } from '@veltrane/data/react';
+import { useRegistry, useSelect } from '@veltrane/data/react';
 import {
 	type MediaOption,
 	type PickedMedia,
@@ -10,7 +10,9 @@ import {
 } from '@veltrane/host';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Platform } from 'react-native';
+import { useBlockEditContext } from '../edit-context';
 import { store } from '../store';
+import { createMediaBlock, insertAfterSelected } from './media-blocks';
 import { URL_SOURCE, getMediaOptionsItems } from './media-sources';
 import { getPickerTitle } from './media-types';
 import { MediaURLSheet } from './media-url-sheet';
@@ -51,6 +53,8 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		(select) => select(store).getSettings().capabilities?.isAudioBlockMediaUploadEnabled === true,
 		[],
 	);
+	const registry = useRegistry();
+	const { clientId } = useBlockEditContext();
 	const picker = useRef<PickerHandle>(null);
 	const opening = useRef<ReturnType<typeof setTimeout>>(undefined);
 	const [hostOptions, setHostOptions] = useState<readonly MediaOption[]>([]);
@@ -89,7 +93,11 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 			...(caption && { caption: disarmText(caption) }),
 		}));
 		const [first] = picked;
-		if (first && props.multiple) {
+		if (clientId && !registry.select(store).getBlock(clientId)) {
+			// It may have been cut, and stand elsewhere under another name: what was chosen gets blocks of its own.
+			const blocks = picked.flatMap((each) => createMediaBlock(each) ?? []);
+			if (first) insertAfterSelected(registry, blocks);
+		} else if (first && props.multiple) {
 			props.onSelect?.(picked);
 		} else if (first && !props.multiple) {
 			props.onSelect?.(first);

@@ -792,13 +792,43 @@ scenario('a link of a gallery gets its addresses though it was taken back meanwh
 	expect(await after('onRedoPressed')).toContain(`<a href="${SITE}/page/96">`);
 });
 
-scenario('a picture that was chosen arrives though the post is shown as HTML by then', async () => {
+/** Answers the next pick once the returned function is called. */
+function pickLater(id: number): () => void {
 	let give = () => {};
 	host.answer({
 		requestMediaPickFrom: (_source, _types, _isMultiple, answer) => {
-			give = () => answering({ id: 401, url: 'file:///401', type: 'image' })(answer);
+			give = () => answering({ id, url: `file:///${id}`, type: 'image' })(answer);
 		},
 	});
+	return () => give();
+}
+
+scenario(
+	'a picture that was chosen arrives though its block was cut and pasted by then',
+	async () => {
+		const give = pickLater(402);
+		await open(
+			postOf(
+				block('image', '<figure class="vt-block-image"><img alt=""/></figure>'),
+				paragraphs('One'),
+			),
+		);
+		await tap('Image block. Empty');
+		await tap('Choose from device');
+		for (const action of ['Cut block', 'Paste block after']) {
+			await tap('Open Block Actions Menu');
+			await tap(action);
+			await wait(500);
+			await tapInto('One');
+		}
+		give();
+		await wait(500);
+		expect(await savedHtml()).toContain('src="file:///402"');
+	},
+);
+
+scenario('a picture that was chosen arrives though the post is shown as HTML by then', async () => {
+	const give = pickLater(401);
 	await open(postOf(picture(97), paragraphs('One')));
 	await tap(/Image Block/);
 	await tap('Edit image');

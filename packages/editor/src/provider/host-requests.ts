@@ -1,19 +1,13 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import {
 	type ThemeSettings,
+	createMediaBlock,
 	getColorsAndGradients,
-	getFileAttributes,
 	getGlobalStyles,
+	insertAfterSelected,
 } from '@veltrane/block-editor';
 import { followUploads } from '@veltrane/block-editor/uploads';
-import {
-	type Block,
-	createBlock,
-	getBlockType,
-	parse,
-	parseAgain,
-	pasteHandler,
-} from '@veltrane/blocks';
+import { type Block, parse, parseAgain, pasteHandler } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import {
 	type HostEvents,
@@ -61,12 +55,6 @@ export function getThemeColors(
 	}
 }
 
-/** The attributes in which the block for a type of media holds its address. */
-function getSource(mediaType: string, url: string): object {
-	if (mediaType === 'file') return getFileAttributes({ url });
-	return mediaType === 'image' ? { url } : { src: url };
-}
-
 /** Ends what is done for the host with the open post, which another one is about to follow. */
 export let stopAnswering = (): void => {};
 
@@ -77,14 +65,8 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const notices = registry.dispatch(noticesStore);
 	const { getEditedPostAttribute, getEditorBlocks, getEditorMode, hasEditorRedo } =
 		registry.select(editorStore);
-	const {
-		getBlock,
-		getBlockHierarchyRootClientId,
-		getBlockIndex,
-		getSelectedBlockClientId,
-		getSelectionEnd,
-		getSelectionStart,
-	} = registry.select(blockEditorStore);
+	const { getBlock, getSelectedBlockClientId, getSelectionEnd, getSelectionStart } =
+		registry.select(blockEditorStore);
 
 	const isText = () => getEditorMode() === 'text';
 	const uploads = followUploads(registry, hasEditorRedo);
@@ -117,21 +99,13 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	};
 
 	const appendMedia = ({ mediaType, mediaId, mediaUrl }: HostEvents['mediaAppend']) => {
-		const name = `core/${mediaType}`;
-		if (!getBlockType(name)) {
+		const block = createMediaBlock({ id: mediaId, type: mediaType, url: mediaUrl });
+		if (!block) {
 			notices.createErrorNotice(__('File type not supported as a media file.'));
-			return;
-		}
-		const block = createBlock(name, { id: mediaId, ...getSource(mediaType, mediaUrl) });
-		if (isText()) {
+		} else if (isText()) {
 			appendToText([block]);
 		} else {
-			const selected = getSelectedBlockClientId();
-			blockEditor.insertBlock(
-				block,
-				// It may stand in a container, which the media then follows.
-				selected ? getBlockIndex(getBlockHierarchyRootClientId(selected)) + 1 : undefined,
-			);
+			insertAfterSelected(registry, [block]);
 		}
 	};
 
