@@ -152,6 +152,14 @@ scenario('comes to a new block once the sheet that it opens has gone', async () 
 	expect(await heardSoon()).toEqual(['Columns Block. Row 1, selected']);
 	await choose('Add block, button');
 	expect(await heardSoon()).toEqual(['Column Block. Row 3']);
+
+	await choose(/^Add paragraph block/);
+	await choose('Add block, button');
+	await choose('Stack block, button');
+	// As it was called where it was chosen, though it is a group.
+	expect(await heardSoon()).toContain('Stack Block. Row 2, selected');
+	await choose('Move block up from row 2 to row 1, button');
+	expect(await heardSoon()).toEqual(['Stack Block. Row 1']);
 });
 
 scenario('knows in what it writes, and deletes that with its last words', async () => {

@@ -1,14 +1,12 @@
 import { speak } from '@veltrane/a11y';
-import {
-	__experimentalGetAccessibleBlockLabel as getAccessibleBlockLabel,
-	getBlockType,
-} from '@veltrane/blocks';
+import { __experimentalGetAccessibleBlockLabel as getAccessibleBlockLabel } from '@veltrane/blocks';
 import { afterAllSheets, afterClosingSheets } from '@veltrane/components';
 import type { Registry } from '@veltrane/data';
 import { getReceiver } from '@veltrane/host/marquet';
 import type { RefObject } from 'react';
 import { AccessibilityInfo, type View } from 'react-native';
 import { store } from '../store';
+import { getBlockKind } from './block-title/block-kind';
 
 let isLed = false;
 
@@ -47,10 +45,11 @@ export function announceSelectedBlock(registry: Registry): void {
 /** Has a screen reader say what a block is, and where: one that comes without being selected is seen alone. */
 export function announceBlock(registry: Registry, clientId: string): void {
 	const { getBlock, getBlockIndex } = registry.select(store);
-	const { attributes, innerBlocks, name } = getBlock(clientId) ?? {};
-	const type = name && getBlockType(name);
-	if (type) {
+	const kind = getBlockKind(registry.select, clientId);
+	if (kind) {
+		const type = { ...kind.type, title: kind.variation?.title ?? kind.type.title };
 		const row = getBlockIndex(clientId) + 1;
-		speak(getAccessibleBlockLabel(type, attributes!, row, 'vertical', innerBlocks));
+		const { innerBlocks } = getBlock(clientId)!;
+		speak(getAccessibleBlockLabel(type, kind.attributes, row, 'vertical', innerBlocks));
 	}
 }
