@@ -2,7 +2,7 @@ import { useEvent } from '@veltrane/compose';
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import type { ComponentRef, Ref, RefObject } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
-import type { ScrollViewProps } from 'react-native';
+import type { LayoutRectangle, ScrollViewProps } from 'react-native';
 import Animated, {
 	useAnimatedReaction,
 	useAnimatedScrollHandler,
@@ -16,8 +16,8 @@ import { spacing } from '../../style';
 import type { CaretInText } from './caret';
 import type { NativeView } from './caret-follower';
 import { KeyboardAvoidingView } from './keyboard-avoiding-view';
+import { RoomBelow } from './room-below';
 import { useCaretInView } from './use-caret-in-view';
-import { useRoomBelow } from './use-room-below';
 import { useSubject } from './use-subject';
 import { createViewport, SCROLL_STEP, ViewportContext } from './viewport';
 import type { Lift } from './viewport';
@@ -67,7 +67,7 @@ export function KeyboardAwareList({
 	...props
 }: KeyboardAwareListProps) {
 	const { scrollEnabled = true, contentContainerStyle } = props;
-	const below = useRoomBelow(extraScrollHeight);
+	const tellRoomBelow = useRef<(frame: LayoutRectangle) => void>(null);
 	const list = useRef<ComponentRef<typeof Animated.ScrollView>>(null);
 	const getView = useEvent(
 		() => (list.current?.getNativeScrollRef() ?? undefined) as NativeView | undefined,
@@ -160,7 +160,7 @@ export function KeyboardAwareList({
 					onMomentumScrollBegin={viewport.onGlideStart}
 					onMomentumScrollEnd={viewport.onGlideEnd}
 					onLayout={({ nativeEvent }) => {
-						below.onLayout(nativeEvent.layout);
+						tellRoomBelow.current?.(nativeEvent.layout);
 						viewport.onListLayout();
 						scrollView.onLayout();
 					}}
@@ -171,12 +171,13 @@ export function KeyboardAwareList({
 					removeClippedSubviews={false}
 					{...props}
 					contentContainerStyle={[
-						{ paddingBottom: below.room + (sheet ? getScreenHeight() - sheet.top : 0) },
+						sheet && { paddingBottom: getScreenHeight() - sheet.top },
 						contentContainerStyle,
 					]}
 				>
 					{lift.height !== 0 && <View style={{ marginTop: -lift.height }} />}
 					{children}
+					<RoomBelow ref={tellRoomBelow} covered={extraScrollHeight} />
 				</Animated.ScrollView>
 			</ViewportContext>
 		</KeyboardAvoidingView>
