@@ -39,19 +39,11 @@ export function DraggableBlock({
 		[clientId],
 	);
 	const isScreenReaderOn = useScreenReaderState();
-	// There a long press selects text. On its way from one text to the next, the keyboard stays.
-	const isWrittenIn = useSyncExternalStore(
-		followKeyboard,
-		() => isSelected && Boolean(getReceiver()),
-	);
-
 	return (
-		<DraggableTrigger
+		<PressToDrag
 			id={topLevelId}
-			enabled={enabled && isMovable && !isScreenReaderOn && !isWrittenIn}
-			minDuration={LONG_PRESS}
-			onLongPress={blurFocusedInput}
-			testID="draggable-trigger-content"
+			enabled={enabled && isMovable && !isScreenReaderOn}
+			isSelected={isSelected}
 		>
 			<Animated.View
 				importantForAccessibility={isSpokenFor ? 'no-hide-descendants' : 'auto'}
@@ -59,7 +51,32 @@ export function DraggableBlock({
 			>
 				{children}
 			</Animated.View>
-		</DraggableTrigger>
+		</PressToDrag>
+	);
+}
+
+interface PressToDragProps {
+	id: string;
+	enabled: boolean;
+	isSelected: boolean;
+	children: ReactNode;
+}
+
+/** Apart from the content, which needn't be drawn again whenever a text there gets the keyboard or loses it. */
+function PressToDrag({ enabled, isSelected, ...props }: PressToDragProps): ReactNode {
+	// There a long press selects text. On its way from one text to the next, the keyboard stays.
+	const isWrittenIn = useSyncExternalStore(
+		followKeyboard,
+		() => isSelected && Boolean(getReceiver()),
+	);
+	return (
+		<DraggableTrigger
+			{...props}
+			enabled={enabled && !isWrittenIn}
+			minDuration={LONG_PRESS}
+			onLongPress={blurFocusedInput}
+			testID="draggable-trigger-content"
+		/>
 	);
 }
 
