@@ -42,17 +42,12 @@ export function SVG({
 	const { fill: styleFill, color: styleColor, ...box } = StyleSheet.flatten(style) ?? NO_STYLE;
 	const given = styleFill ?? fill;
 	const paint = given === 'currentColor' ? undefined : given;
-	const tint = color ?? styleColor ?? (paint === 'none' ? undefined : paint);
-	const props = { ...(rest as SvgProps), ...(style && { style: box }) };
-	return tint == null ? (
-		<InkDrawing {...props} fill={paint} />
-	) : (
-		drawRoot({ ...props, color: tint, fill: paint ?? tint })
-	);
-}
-
-/** Apart, since most drawings have a tint, and needn't follow the scheme. */
-function InkDrawing(props: SvgProps) {
 	const ink = INK[usePreferredColorScheme()];
-	return drawRoot({ ...props, color: ink, fill: props.fill ?? ink });
+	const tint = color ?? styleColor ?? (paint === 'none' ? undefined : paint) ?? ink;
+	return drawRoot({
+		...(rest as SvgProps),
+		...(style && { style: box }),
+		color: tint,
+		fill: paint ?? tint,
+	});
 }

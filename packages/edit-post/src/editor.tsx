@@ -1,5 +1,5 @@
 import { SlotFillProvider } from '@veltrane/components';
-import { useEvent } from '@veltrane/compose';
+import { GroundScheme, useEvent } from '@veltrane/compose';
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { tellWaitingViews } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
@@ -79,13 +79,15 @@ export function Editor(props: EditorProps): ReactNode {
 
 	return (
 		<GestureHandlerRootView style={styles.root} onTouchStart={tellWaitingViews}>
-			<SlotFillProvider>
-				<EditorProvider {...passedOn} settings={settings} post={post}>
-					<ErrorBoundary>
-						<EditorLayout setTitleRef={setTitleRef} />
-					</ErrorBoundary>
-				</EditorProvider>
-			</SlotFillProvider>
+			<GroundScheme value={undefined}>
+				<SlotFillProvider>
+					<EditorProvider {...passedOn} settings={settings} post={post}>
+						<ErrorBoundary>
+							<EditorLayout setTitleRef={setTitleRef} />
+						</ErrorBoundary>
+					</EditorProvider>
+				</SlotFillProvider>
+			</GroundScheme>
 		</GestureHandlerRootView>
 	);
 }

@@ -1,5 +1,5 @@
 import { isInitialColorSchemeDark, subscribePreferredColorScheme } from '@veltrane/host';
-import { createContext, useContext } from 'react';
+import { type ReactNode, createContext, createElement, useContext } from 'react';
 import { Appearance } from 'react-native';
 
 import { stylePickers } from './color-scheme-style';
@@ -21,13 +21,26 @@ const useDeviceScheme = createFollowedValue<ColorScheme>('light', (set) => {
 	Appearance.addChangeListener(({ colorScheme }) => set(colorScheme === 'dark' ? 'dark' : 'light'));
 });
 
-/** The scheme for views that lie on a ground of their own; without one they follow the device. */
-export const GroundScheme = createContext<ColorScheme | undefined>(undefined);
+const SchemeAround = createContext<ColorScheme | undefined>(undefined);
+
+interface GroundSchemeProps {
+	value: ColorScheme | undefined;
+	children?: ReactNode;
+}
+
+/**
+ * The scheme for views that lie on a ground of their own; without a value they follow the device. An app has one
+ * around everything, which spares its hundreds of views to follow the device each by itself.
+ */
+export function GroundScheme({ value, children }: GroundSchemeProps): ReactNode {
+	const ofDevice = useDeviceScheme();
+	return createElement(SchemeAround, { value: value ?? ofDevice }, children);
+}
 
 /** The colour scheme to draw in, "light" or "dark". */
 export function usePreferredColorScheme(): ColorScheme {
-	const ofDevice = useDeviceScheme();
-	return useContext(GroundScheme) ?? ofDevice;
+	// oxlint-disable-next-line react/rules-of-hooks -- a view always has a ground around it, or never
+	return useContext(SchemeAround) ?? useDeviceScheme();
 }
 
 /** The style of the preferred scheme: `light`, or in the dark scheme `dark` laid over it. */
