@@ -1,4 +1,5 @@
-import { memo, useContext } from 'react';
+import { useContext } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { GestureResponderEvent } from 'react-native';
 
@@ -52,20 +53,18 @@ export function ToolbarButton({
 			</ToolbarItem>
 		);
 	}
-	return <PlacedButton {...button} isDivided={containerClassName === 'has-left-divider'} />;
+	return containerClassName === 'has-left-divider' ? (
+		<Divided>
+			<ButtonView {...button} />
+		</Divided>
+	) : (
+		<ButtonView {...button} />
+	);
 }
 
-const PlacedButton = memo(function PlacedButton({
-	isDivided,
-	...button
-}: ButtonProps & { isDivided: boolean }) {
-	const styles = useStyles();
-	return (
-		<View style={isDivided && styles.divided}>
-			<ButtonView {...button} />
-		</View>
-	);
-});
+function Divided({ children }: { children: ReactNode }) {
+	return <View style={useStyles().divided}>{children}</View>;
+}
 
 const useStyles = createStyles((colors) => ({
 	divided: { borderLeftWidth: HAIRLINE, borderLeftColor: colors.outline },

@@ -29,8 +29,12 @@ const control = (title: string, props = {}) => ({
 it('draws a flat list and a list of groups, with a line between groups', async () => {
 	await draw(<ToolbarGroup controls={[control('a'), control('b'), control('c')]} />);
 	expect(names()).toEqual(['a', 'b', 'c']);
+	const group = () => page.querySelector('[role=button]')!.parentElement;
 	const dividers = () =>
-		buttons().map((button) => getComputedStyle(button.parentElement!).borderLeftWidth !== '0px');
+		buttons().map(
+			({ parentElement }) =>
+				parentElement !== group() && getComputedStyle(parentElement!).borderLeftWidth !== '0px',
+		);
 	expect(dividers()).toEqual([false, false, false]);
 	await draw(
 		<ToolbarGroup

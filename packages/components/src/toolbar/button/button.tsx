@@ -108,7 +108,8 @@ const Content = memo(function Content({
 				isActiveStyle?.backgroundColor && { backgroundColor: isActiveStyle.backgroundColor },
 			]}
 		>
-			<Icon icon={icon} size={iconSize} isPressed={isPressed} />
+			{/* Called, not drawn as an element: a toolbar has a dozen of them. */}
+			{Icon({ icon, size: iconSize, isPressed })}
 			{Children.map(children, (child) => {
 				if (isValidElement<ChildProps>(child)) {
 					return cloneElement(child, { colorScheme, isPressed });
