@@ -87,8 +87,7 @@ function* playWith(block: Block): Generator<[deed: string, made: readonly Block[
 	const html = serialize([block]);
 	yield ['copy', pasteHandler({ plainText: html, mode: 'BLOCKS' }) as Block[]];
 	yield ['convert', rawHandler({ HTML: html.replace(/<!--.*?-->/gs, '') })];
-	if (block.isValid) yield* changeSettings(block);
-	else yield ['recover', recoverBlock(block)];
+	if (!block.isValid) yield ['recover', recoverBlock(block)];
 	for (const { name } of getPossibleBlockTransformations([block])) {
 		yield [`become ${name}`, switchToBlockType(block, name) ?? []];
 	}
@@ -122,9 +121,13 @@ function playAll(value: Value): Map<string, string> {
 		saved.set(html, deed);
 		if (!isOpenedAgain) save(deed, parse(text), true);
 	};
-	const posts = [...writeHarmfulPosts(value, model), ...hideInPosts(value, model)];
-	for (const block of posts.flatMap((post) => parse(filterAsSites(post)))) {
+	const open = (posts: string[]) => posts.flatMap((post) => parse(filterAsSites(post)));
+	const hiding = open(hideInPosts(value, model));
+	for (const block of [...open(writeHarmfulPosts(value, model)), ...hiding]) {
 		for (const [deed, made] of playWith(block)) save(`${block.name}: ${deed}`, made);
+	}
+	for (const block of hiding.filter(({ isValid }) => isValid)) {
+		for (const [deed, made] of changeSettings(block)) save(`${block.name}: ${deed}`, made);
 	}
 	for (const block of createHarmfulBlocks(value, model))
 		save(`${block.name}: detach`, detach(block));
