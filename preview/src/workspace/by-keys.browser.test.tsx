@@ -194,6 +194,19 @@ it('leads the Tab key through all of the header, and from the block to its tools
 	await goTo('Document Overview', '{Shift>}{Tab}{/Shift}');
 });
 
+it('leads from a tool back to the text, also once its sheet was open', async () => {
+	await open(addPost(894, { content: { raw: paragraph('One') } }), 'post');
+	await goTo(/Row 1/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys('{Tab}{Enter}');
+	await expect.element(button('Align text center')).toBeVisible();
+	await keys('{Escape}');
+	await expect.poll(focused).toBe('Align text');
+	await keys('{Escape}');
+	expect(document.activeElement?.textContent).toBe('One');
+});
+
 const ctrl = (key: string) => `{Control>}${key}{/Control}`;
 const shifted = (key: string) => ctrl(`{Shift>}${key}{/Shift}`);
 const access = (key: string) => `{Alt>}{Shift>}${key}{/Shift}{/Alt}`;

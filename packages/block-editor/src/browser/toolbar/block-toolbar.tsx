@@ -116,7 +116,10 @@ export function BlockToolbar() {
 		if (!(to instanceof Element)) return;
 		if (toolbar.current!.contains(to)) {
 			const last = event.relatedTarget as Element | null;
-			if (!toolbar.current!.contains(last)) origin.current = last;
+			// What a tool has opened gives the focus back to it.
+			const isBackFromTool =
+				!last || toolbar.current!.contains(last) || last.closest('[aria-modal]');
+			if (!isBackFromTool) origin.current = last;
 			return;
 		}
 		const frame = getFrame(findClosed(to, block.current));
