@@ -103,7 +103,7 @@ const ROWS = [
 		'empty post: first screen',
 		1.15,
 	],
-	['the first tap / an app of one view', 'empty post: first tap', 'one view: first screen', 8],
+	['the first tap / an app of one view', 'empty post: first tap', 'one view: first screen', 6],
 	['the first key / the first screen', 'empty post: first key', 'empty post: first screen', 1],
 	[
 		'the first block menu / the first screen',
