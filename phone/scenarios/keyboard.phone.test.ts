@@ -1,15 +1,18 @@
 /** Who gets the strokes while views, fingers and a busy script disagree. */
 import {
 	beBusy,
+	block,
 	device,
 	expect,
 	fields,
+	find,
 	focused,
 	host,
 	isIOS,
 	now,
 	open,
 	paragraphs,
+	postOf,
 	press,
 	savedHtml,
 	scenario,
@@ -21,6 +24,11 @@ import { emitInput } from '../src/fabric/events';
 import type { View } from '../src/fabric/view';
 import { behaviours } from '../src/fabric/view';
 import { fieldOf } from '../src/views/marquet';
+
+const list = (...items: string[]) => {
+	const inner = postOf(...items.map((item) => block('list-item', `<li>${item}</li>`)));
+	return block('list', `<ul class="vt-block-list">${inner}</ul>`);
+};
 
 const takeFocus = (view: View) => behaviours.get(view.name)!.commands!.focus!(view);
 
@@ -92,6 +100,81 @@ scenario('writes into two texts that were tapped while the script was busy', asy
 	}
 	await wait(1500);
 	expect(await savedHtml()).toBe(paragraphs('One', 'Txwo', 'Thabcree'));
+});
+
+scenario('presses act on what was typed just before, however busy the script is', async () => {
+	await open(paragraphs('One', 'Three'));
+	await tapInto('One');
+	const { view } = fields()[2]!;
+	beBusy(600);
+	focused().press(13);
+	await wait(60);
+	focused().type('b');
+	await wait(60);
+	touch(view, 'topTouchStart');
+	await wait(60);
+	touch(view, 'topTouchEnd');
+	takeFocus(view);
+	focused().select(2);
+	await wait(60);
+	focused().type('c');
+	await wait(1500);
+	await type('d');
+	expect(await savedHtml()).toBe(paragraphs('One', 'b', 'Thcdree'));
+
+	await open(list('One', 'Two'));
+	await tapInto('Two');
+	const indent = find('Indent');
+	beBusy(600);
+	focused().press(13);
+	focused().type('b');
+	await wait(60);
+	touch(indent, 'topTouchStart');
+	await wait(60);
+	touch(indent, 'topTouchEnd');
+	await wait(1500);
+	expect(await savedHtml()).toMatch(
+		/<li>Two<!-- vt:list -->\s*<ul[^>]*><!-- vt:list-item -->\s*<li>b</,
+	);
+});
+
+scenario('loses no key between texts that come and go', async () => {
+	for (const [keys, expected] of [
+		['↵a←←b', list('Oneb')],
+		['↵↵ab', postOf(list('One'), paragraphs('ab'))],
+	] as const) {
+		for (const [lag, gap] of [
+			[20, 30],
+			[50, 50],
+			[80, 70],
+		] as const) {
+			await open(list('One'));
+			await tapInto('One');
+			device.lag = () => lag;
+			for (const key of keys) {
+				if (key === '↵') focused().press(13);
+				else if (key === '←') focused().press(8);
+				else focused().type(key);
+				await wait(gap);
+			}
+			await wait(1500);
+			device.lag = undefined;
+			expect(await savedHtml(), `${keys} ${lag} ${gap}`).toBe(expected);
+		}
+	}
+});
+
+scenario('goes on in a text while the host adds a block behind it', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	device.lag = () => 60;
+	host.send('mediaAppend', { mediaType: 'audio', mediaId: 1, mediaUrl: 'file:///1.bin' });
+	await wait(30);
+	await press('Delete');
+	await wait(1000);
+	device.lag = undefined;
+	await type('!');
+	expect(await savedHtml()).toContain('<p>One!</p>');
 });
 
 scenario('goes on behind a view that refused the keyboard', async () => {

@@ -81,7 +81,6 @@ export function setNativeProps({ view }: ShadowNode, props: Props): void {
 }
 
 function update({ view, props }: ShadowNode): void {
-	if (view.isGone) return;
 	behaviours.get(view.name)?.update?.(view, props, seen.get(view));
 	seen.set(view, props);
 }
@@ -94,7 +93,9 @@ export const addRemoval = (run: () => void): void => void removals.push(run);
 
 /** Views hear of commits when the script's task is over: on Android of each, on iOS of the last alone. */
 function mount(): void {
-	const news = unseen.splice(0).filter(({ view, props }) => !isIOS || props === view.node?.props);
+	const news = unseen
+		.splice(0)
+		.filter(({ view, props }) => !view.isGone && (!isIOS || props === view.node?.props));
 	const drawn = [...removals.splice(0), ...news.map((node) => () => update(node))];
 	const asked = commands.splice(0);
 	// Android carries out commands first, also in views that it has yet to put on the screen.

@@ -1,4 +1,5 @@
 import { emit } from '../fabric/events';
+import { addRemoval } from '../fabric/tree';
 import type { Behaviour, View } from '../fabric/view';
 import { fault } from '../runtime/report';
 import { isIOS } from '../runtime/setup';
@@ -23,5 +24,5 @@ export const modal: Behaviour = {
 		shown.add(view);
 		emit(view, 'topShow');
 	},
-	remove: (view) => void shown.delete(view),
+	remove: (view) => addRemoval(() => shown.delete(view)),
 };

@@ -14,7 +14,7 @@ export function onceDrawn(run: () => void): void {
 	else run();
 }
 
-/** Hears of each event as soon as React has drawn what those before it led to. */
+/** Hears of each event, a press among them, as soon as React has drawn what those before it led to. */
 export const hearOnceDrawn =
 	<Data>(hear: (event: NativeSyntheticEvent<Data>) => void) =>
 	(event: NativeSyntheticEvent<Data>): void => {

@@ -1,6 +1,6 @@
 export { tagOf } from './all-events';
 export * from './contract';
-export { drawFirst, onceDrawn } from './drawing';
+export { drawFirst, hearOnceDrawn, onceDrawn } from './drawing';
 export {
 	blurFocusedInput,
 	followKeyboard,

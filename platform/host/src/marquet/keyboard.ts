@@ -6,7 +6,7 @@ import type { NativeSyntheticEvent } from 'react-native';
 import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
 import { hearAll, tagOf } from './all-events';
 import type { Writer } from './contract';
-import { onceDrawn } from './drawing';
+import { drawFirst, onceDrawn } from './drawing';
 
 /** A view that can have the keyboard. */
 export interface Holder {
@@ -98,9 +98,11 @@ export function dismiss(view: Holder): void {
 export function gain(view: Holder, tell?: () => void): void {
 	if (hasKeyboard(view)) return;
 	const asked = line.filter(({ isAsked }) => isAsked);
-	const at = asked.findIndex((place) => place.view === view);
-	// Those before it have refused.
-	setLine([{ ...asked[at], view, isAsked: false, tell }, ...asked.slice(at + 1)]);
+	// Who comes out of turn was tapped, and the phone has yet to carry out what it was told.
+	const own = asked[0]?.view === view ? asked.shift() : undefined;
+	setLine([{ ...own, view, isAsked: false, tell }, ...asked]);
+	// The press that led here is heard of by now.
+	if (asked.length > 0) drawFirst();
 }
 
 /** It says that it has lost the keyboard. */

@@ -4,6 +4,7 @@ import {
 	getBlockType,
 } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
+import { hearOnceDrawn } from '@veltrane/host/marquet';
 import {
 	type ReactNode,
 	createContext,
@@ -80,13 +81,13 @@ export function BlockTouchWrapper({
 			accessible={isClosed || Platform.OS === 'android'}
 			importantForAccessibility={isClosed ? 'auto' : 'no'}
 			onLayout={onLayout}
-			onPress={({ nativeEvent }) => {
+			onPress={hearOnceDrawn(({ nativeEvent }) => {
 				// Only a key presses without a place.
 				if (isSelected && nativeEvent?.pageX === undefined) {
 					setWay(enterTools());
 				}
 				onFocus();
-			}}
+			})}
 		>
 			<View
 				ref={elementRef}

@@ -201,6 +201,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		const receiver = receiverOf(this.view);
 		if (receiver) {
 			this.handOver(html, eventCount, receiver);
+		} else if (this.view && Reports.isLate(this.exchange, eventCount)) {
+			this.handOver(html, eventCount, this);
 		} else if (this.view) {
 			this.handleTyped(html, eventCount);
 		} else if (this.isStillWritten()) {
@@ -359,6 +361,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			this.steps.end();
 			event.preventDefault();
 		} else if (isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
+			// Another block may have been selected since the key was pressed.
+			this.tellCaret();
 			this.props.onDelete?.({ isReverse, value });
 			event.preventDefault();
 		}

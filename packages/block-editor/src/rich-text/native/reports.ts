@@ -244,6 +244,12 @@ function report(state: Exchange, html: string, eventCount: number): Exchange {
 export const isStale = ({ held }: Exchange, eventCount: number): boolean =>
 	eventCount <= held.at(-1)!.since;
 
+/** Whether the caret has been sent elsewhere in the text since. */
+export const isLate = (state: Exchange, eventCount: number): boolean => {
+	const { start, end } = state.sent.selection ?? {};
+	return isStale(state, eventCount) && start !== undefined && start === end;
+};
+
 export function textChanged(state: Exchange, html: string, eventCount: number): Exchange {
 	const latest = state.held.at(-1)!;
 	if (latest.isWhole && latest.html === html) {
