@@ -20,17 +20,6 @@ import type { PasteEvent } from './native/types';
 import { describePasted, splitBlock } from './split';
 import type { ReplaceBlock, RichTextProps } from './types';
 
-type PasteProps = Pick<
-	RichTextProps,
-	| 'onReplace'
-	| 'onSplit'
-	| '__unstableOnSplitMiddle'
-	| '__unstablePastePlainText'
-	| '__unstableEmbedURLOnPaste'
-	| 'tagName'
-	| 'withoutInteractiveFormatting'
->;
-
 /** The formats of a pasted character inside the active ones; of two of a kind, the pasted one stands. */
 const nest = (own: FormatList, active: FormatList): FormatList => [
 	...active.map((format) => own.find(({ type }) => type === format.type) ?? format),
@@ -78,7 +67,7 @@ const readText = (html: string): string =>
 /** Puts what was pasted into the text, or among the blocks around it. */
 export function handlePaste(
 	event: PasteEvent,
-	props: PasteProps,
+	props: Partial<RichTextProps>,
 	embedPicker?: EmbedHandlerPickerHandle | null,
 ): void {
 	const { value, onChange, html, plainText, files, activeFormats } = event;

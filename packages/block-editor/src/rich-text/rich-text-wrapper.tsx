@@ -11,7 +11,6 @@ import { followIntoNextText, handleEnter } from './enter';
 import { FormatToolbar } from './format-toolbar';
 import { NativeRichText } from './native';
 import type { DeleteEvent, EnterEvent, FieldChildrenProps, PasteEvent } from './native/types';
-import { passOn } from './passed-on';
 import { handlePaste, selectLastText } from './paste';
 import type { RichTextProps } from './types';
 import { readSelection, useTyping } from './typing';
@@ -27,8 +26,8 @@ export const getAllowedFormats = ({
 }): readonly string[] | undefined => (disableFormats ? NO_FORMATS : allowedFormats);
 
 /** A text of a block, tied to the selection, to the blocks around it and to the toolbar. */
-export function RichTextWrapper(props: RichTextProps): ReactNode {
-	const { isSelected: givenIsSelected, allowedFormats, __unstableDisableFormats, ref } = props;
+export function RichTextWrapper({ ref, ...props }: RichTextProps): ReactNode {
+	const { isSelected: givenIsSelected, allowedFormats, __unstableDisableFormats } = props;
 	const { clientId = '', isSelected: isBlockSelected } = useBlockEditContext();
 	const instanceId = useInstanceId(RichTextWrapper);
 	const identifier = props.identifier ?? String(instanceId);
@@ -130,12 +129,10 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	};
 	return (
 		<NativeRichText
-			{...passOn(props)}
+			{...props}
 			clientId={clientId}
 			identifier={identifier}
 			nativeEditorRef={viewRef}
-			value={props.value}
-			onChange={props.onChange}
 			selectionStart={selection.selectionStart}
 			selectionEnd={selection.selectionEnd}
 			onSelectionChange={onSelectionChange}

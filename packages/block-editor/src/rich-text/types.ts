@@ -5,8 +5,7 @@ import type { RichTextValue } from '@veltrane/rich-text';
 import type { ReactNode, Ref } from 'react';
 import type { InsertionMeta } from '../store/actions/insert';
 import type { InitialPosition } from '../store/state/actions';
-import type { ChangeValue, NativeRichTextOwnProps } from './native/types';
-import type { PassedOn } from './passed-on';
+import type { ChangeValue, NativeRichTextOwnProps, TextProps } from './native/types';
 
 export type ReplaceBlock = (
 	blocks: Block[],
@@ -33,7 +32,7 @@ export interface BlockCallbacks {
 	disableLineBreaks?: boolean;
 }
 
-export interface RichTextProps extends PassedOn, BlockCallbacks {
+export interface RichTextProps extends TextProps, BlockCallbacks {
 	value?: NativeRichTextOwnProps['value'];
 	onChange: (html: string) => void;
 	/** Absent: all that are registered. */

@@ -103,7 +103,7 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 			const view = input.current;
 			if (view?.isFocused()) {
 				gain(view);
-				leave(view, view, { topChange: typeLate });
+				leave(view, view, { onChange: typeLate });
 			}
 		},
 		[typeLate],

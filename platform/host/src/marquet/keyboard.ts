@@ -15,7 +15,7 @@ export interface Holder {
 	blur(): void;
 }
 
-/** What hears of a view's text, by the event's name. */
+/** What hears of a view's text, by the property's name. */
 export type Listeners = Readonly<Record<string, (event: NativeSyntheticEvent<never>) => void>>;
 
 interface Place {
@@ -136,9 +136,9 @@ function hear({ eventName, nativeEvent }: RawEvent): void {
 			// Some views tell of their focus twice.
 			if (next && !holder?.gone) gain(next.view);
 		} else if (holder?.gone) {
-			if (eventName === 'topBlur') lose(holder.view);
 			const event = { nativeEvent, preventDefault() {}, persist() {} };
-			holder.gone.listeners[eventName]?.(event as NativeSyntheticEvent<never>);
+			if (eventName === 'topBlur') lose(holder.view);
+			else holder.gone.listeners[eventName.replace('top', 'on')]?.(event as never);
 		}
 	});
 }

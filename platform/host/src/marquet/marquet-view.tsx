@@ -14,17 +14,7 @@ import type {
 	MarquetViewProps,
 } from './contract';
 import { drawFirst, hearOnceDrawn } from './drawing';
-import {
-	type Holder,
-	type Listeners,
-	ask,
-	dismiss,
-	gain,
-	hasKeyboard,
-	isAwaited,
-	leave,
-	lose,
-} from './keyboard';
+import { type Holder, ask, dismiss, gain, hasKeyboard, isAwaited, leave, lose } from './keyboard';
 import { withStyleApart } from './style-apart';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
@@ -79,51 +69,33 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 	}
 
 	override componentWillUnmount(): void {
-		leave(this, this.view.current, this.listeners);
+		leave(this, this.view.current, this.handlers);
 	}
 
-	private readonly handleFocus = hearOnceDrawn((event: MarquetFocusEvent) =>
-		gain(this, () => this.props.onFocus?.(event)),
-	);
-
-	private readonly handleBlur = hearOnceDrawn((event: MarquetBlurEvent) => {
-		lose(this);
-		this.props.onBlur?.(event);
-	});
-
-	private readonly handleChange = hearOnceDrawn((event: MarquetChangeEvent) =>
-		this.props.onChange?.(event),
-	);
-
-	private readonly handlePaste = hearOnceDrawn((event: MarquetPasteEvent) => {
-		this.props.onPaste?.(event);
-		drawFirst();
-	});
-
-	private readonly handleSelectionChange = hearOnceDrawn((event: MarquetSelectionEvent) => {
-		const { selectionStart, selectionEnd, text } = event.nativeEvent;
-		this.props.onSelectionChange?.(selectionStart, selectionEnd, text, event);
-	});
-
-	private readonly handleContentSizeChange = (
-		event: NativeSyntheticEvent<{ contentSize: MarquetSize }>,
-	) => {
-		this.props.onContentSizeChange?.(event.nativeEvent.contentSize);
-	};
-
-	private readonly handleKeyDown = hearOnceDrawn(
-		(event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>) => {
+	private readonly handlers = {
+		onFocus: hearOnceDrawn((event: MarquetFocusEvent) =>
+			gain(this, () => this.props.onFocus?.(event)),
+		),
+		onBlur: hearOnceDrawn((event: MarquetBlurEvent) => {
+			lose(this);
+			this.props.onBlur?.(event);
+		}),
+		onChange: hearOnceDrawn((event: MarquetChangeEvent) => this.props.onChange?.(event)),
+		onPaste: hearOnceDrawn((event: MarquetPasteEvent) => {
+			this.props.onPaste?.(event);
+			drawFirst();
+		}),
+		onSelectionChange: hearOnceDrawn((event: MarquetSelectionEvent) => {
+			const { selectionStart, selectionEnd, text } = event.nativeEvent;
+			this.props.onSelectionChange?.(selectionStart, selectionEnd, text, event);
+		}),
+		onKeyDown: hearOnceDrawn((event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>) => {
 			const { keyCode, shiftKey } = event.nativeEvent;
 			this.props.onKeyDown?.(Object.assign(event, { keyCode, shiftKey }));
 			drawFirst();
-		},
-	);
-
-	private readonly listeners: Listeners = {
-		topChange: this.handleChange,
-		topPaste: this.handlePaste,
-		topKeyDown: this.handleKeyDown,
-		topSelectionChange: this.handleSelectionChange,
+		}),
+		onContentSizeChange: (event: NativeSyntheticEvent<{ contentSize: MarquetSize }>) =>
+			this.props.onContentSizeChange?.(event.nativeEvent.contentSize),
 	};
 
 	override render() {
@@ -134,13 +106,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 				// Generated code gives up on the whole text when it meets a null in it.
 				text={{ ...text, selection: text.selection ?? undefined }}
 				ref={this.view}
-				onFocus={this.handleFocus}
-				onBlur={this.handleBlur}
-				onChange={this.handleChange}
-				onPaste={this.handlePaste}
-				onSelectionChange={this.handleSelectionChange}
-				onContentSizeChange={this.handleContentSizeChange}
-				onKeyDown={this.handleKeyDown}
+				{...this.handlers}
 			/>
 		);
 	}

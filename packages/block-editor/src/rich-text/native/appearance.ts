@@ -2,7 +2,7 @@ import { getPxFromCssUnit } from '@veltrane/components';
 import type { MarquetSize, MarquetStyle } from '@veltrane/host/marquet';
 import { Dimensions, type StyleProp, StyleSheet } from 'react-native';
 import { parseColor } from '../../styles/config/parse-color';
-import type { BaseStyles, MergedStyle } from '../../styles/global-styles';
+import type { MergedStyle } from '../../styles/global-styles';
 import {
 	INK,
 	PAPER,
@@ -12,6 +12,7 @@ import {
 	getSchemeOn,
 } from '../../styles/global-styles/readable-colors';
 import { toLineHeightFactor } from '../../styles/line-height';
+import type { NativeRichTextProps } from './types';
 
 const FONT_SIZE = 16;
 
@@ -21,20 +22,7 @@ const schemeColors = {
 };
 
 /** What decides how a field looks: its caller's wishes, the block around, the theme and the scheme. */
-interface AppearanceProps {
-	tagName?: string;
-	/** Its background is what the text stands on; "transparent" where the caller sees to that. */
-	style?: StyleProp<MarquetStyle> | MergedStyle;
-	placeholderTextColor?: string;
-	selectionColor?: string;
-	fontFamily?: string;
-	fontSize?: string | number;
-	lineHeight?: string | number;
-	minWidth?: number;
-	maxWidth?: number;
-	containerWidth?: number;
-	parentBlockStyles?: { color?: string };
-	baseGlobalStyles?: BaseStyles | null;
+interface AppearanceProps extends Partial<Omit<NativeRichTextProps, 'colorScheme'>> {
 	colorScheme: 'light' | 'dark';
 	isIOS: boolean;
 }

@@ -27,7 +27,11 @@ const change =
 	(reported: string, count: number): Step =>
 	(before) => {
 		const { state, html } = Reports.complete(before, reported, count);
-		return Reports.textChanged(state, html, count);
+		const late = Reports.isLate(state, count) && Reports.handOver(state, html, count);
+		if (!late) return Reports.textChanged(state, html, count);
+		const value = Exchange.getWorkingValue(late.state);
+		const { start = 0, ...struck } = Reports.strike(value, late.stroke, late.state.formats);
+		return Exchange.edit(late.state, Exchange.spell(struck), at(start), struck.activeFormats);
 	};
 const select =
 	(reported: string, caret: number, count: number): Step =>
@@ -109,10 +113,10 @@ const rows: Row[] = [
 	['but not a text of the past', [...undone, draw('c'), blur('ab'), blur('a')], 'c', null, 207],
 	['nor one in another spelling', [draw('&gt;'), draw('x'), blur('&#62;')], 'x', null, 200],
 	['a view that leaves a tag out takes it from no text', [draw('a <kbd>b</kbd>'), select('a b', 3, 101), change('a bc', 102), select('a bc', 4, 103)], 'a <kbd>b</kbd>c', null, 102],
-	['what was typed into a former text goes into the present one', [...typed, edit('ab!', 3), change('abc', 8), select('abc', 3, 9)], 'ab!c', 4, 207],
-	['a letter deleted there is the one before the caret by now', [...typed, edit('ab!?', 4), change('a', 8)], 'ab!', 3, 207],
-	['and where two keys hit the same one, another goes', [...typed, edit('ab!?', 4), change('a', 8), change('ab!', 108)], 'ab', 2, 307],
-	['a word that meets an undo stays whole, where that sent the caret', [select('a', 0, 1), draw('ab', 2), change('1a', 2), change('ab2', 102)], 'ab12', 4, 301],
+	['what was typed into a former text goes into the present one', [...typed, edit('ab!', 3), change('abc', 8), select('abc', 3, 9)], 'ab!c', 4, 307],
+	['a letter deleted there is the one before the caret by now', [...typed, edit('ab!?', 4), change('a', 8)], 'ab!', 3, 307],
+	['and where two keys hit the same one, another goes', [...typed, edit('ab!?', 4), change('a', 8), change('ab!', 108)], 'ab', 2, 507],
+	['a word that meets an undo stays whole, where a finger has put the caret', [select('a', 0, 1), draw('ab', 2), change('1a', 2), change('ab2', 102)], '12ab', 2, 401],
 	['nor does a tap', [draw('>'), select('&gt;', 0, 101)], '>', null, 100],
 	['a view that numbers on as before is understood once it has a text', [...typed, edit('abc', 3), wait(LONG), recognize(8), change('abcd', 8)], 'abcd', null, 8],
 ];

@@ -142,9 +142,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		}
 	}
 
+	/** The caret of a view from which it was sent elsewhere is no news. */
 	private tellCaret(): void {
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
-		this.props.onSelectionChange?.(start, end);
+		if (this.getWriter() === this) this.props.onSelectionChange?.(start, end);
 	}
 
 	/** Takes a change made on this side: a format, a pasted or an inserted text. */
@@ -190,40 +191,33 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		return isStale;
 	}
 
-	/** Whether the letters of a view that goes are this text's: where no other has the caret, and nobody has changed it. */
-	private isStillWritten(): boolean {
-		return !receiverOf(this.view) && (this.props.typing?.holds(this.exchange.value) ?? true);
+	/**
+	 * Who writes what this view tells of. It may be the field of a view that has gone, where no other has the caret and
+	 * nobody has changed the text since.
+	 */
+	private getWriter(): Writer | undefined {
+		const isThere = this.view || (this.props.typing?.holds(this.exchange.value) ?? true);
+		return receiverOf(this.view) ?? (isThere ? this : undefined);
 	}
 
 	private readonly handleChange = (event: MarquetChangeEvent) => {
 		const { eventCount } = event.nativeEvent;
 		const html = this.readEvent(event.nativeEvent);
-		const receiver = receiverOf(this.view);
-		if (receiver) {
-			this.handOver(html, eventCount, receiver);
-		} else if (this.view && Reports.isLate(this.exchange, eventCount)) {
-			this.handOver(html, eventCount, this);
-		} else if (this.view) {
-			this.handleTyped(html, eventCount);
-		} else if (this.isStillWritten()) {
-			this.advance(Reports.textChanged(this.exchange, html, eventCount));
-		} else if (Reports.handOver(this.exchange, html, eventCount)?.stroke.typed) {
+		const writer = this.getWriter();
+		const isHere = writer === this && !Reports.isLate(this.exchange, eventCount);
+		const handedOver = isHere ? undefined : Reports.handOver(this.exchange, html, eventCount);
+		if (!handedOver) {
+			if (writer === this || this.view) this.handleTyped(html, eventCount);
+			return;
+		}
+		this.advance(handedOver.state);
+		if (!writer && handedOver.stroke.typed) {
 			// No text is left for these letters: they begin one.
 			this.props.onStray?.();
 			drawFirst();
-			onceDrawn(() => this.handOver(html, eventCount, receiverOf(this.view)));
 		}
+		onceDrawn(() => (writer ?? receiverOf(this.view))?.write(handedOver.stroke));
 	};
-
-	private handOver(html: string, eventCount: number, receiver: Writer | undefined): void {
-		const handedOver = Reports.handOver(this.exchange, html, eventCount);
-		if (handedOver) {
-			this.advance(handedOver.state);
-			receiver?.write(handedOver.stroke);
-		} else if (this.view) {
-			this.advance(Reports.textChanged(this.exchange, html, eventCount));
-		}
-	}
 
 	private handleTyped(html: string, eventCount: number): void {
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
@@ -245,23 +239,15 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	}
 
 	/** Does at the caret what was meant for it in another field, whose view still has the keyboard. */
-	write({ typed, deleted }: Stroke): void {
+	write(stroke: Stroke): void {
 		const value = Exchange.getWorkingValue(this.exchange);
-		const { start = 0, end = start } = value;
-		if (!typed && !deleted) return;
-		if (end === 0 && !typed) {
+		if (!stroke.typed && !stroke.deleted) return;
+		if (!stroke.typed && !value.end) {
 			this.props.onDelete?.({ isReverse: true, value });
 			drawFirst();
 			return;
 		}
-		// At a text's start a view writes on as the words behind the caret look.
-		const formats = start > 0 ? this.exchange.formats : (value.formats[0] ?? this.exchange.formats);
-		const text = {
-			...create({ text: typed }),
-			formats: Array.from({ length: typed.length }, () => formats),
-		};
-		const from = start === end ? Reports.stepBack(value.text, start, deleted) : start;
-		this.changeValue({ ...insert(value, text, from, end), activeFormats: formats }, true);
+		this.changeValue(Reports.strike(value, stroke, this.exchange.formats), true);
 	}
 
 	private readonly handleSelectionChange = (
@@ -282,11 +268,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		const selection = { start: Math.min(from, to), end: Math.max(from, to) };
 		const caret = countAsValue(selection, html, this.props.preserveWhiteSpace);
 		const next = Reports.selectionChanged(this.exchange, html, caret, eventCount);
-		if (!this.view) {
-			this.exchange = next;
-			if (this.isStillWritten()) this.tellCaret();
-			return;
-		}
 		if (isTyping && next.value === value && this.props.__unstableIsSelected) {
 			this.tellTyped(next, () => this.tellCaret());
 			if (this.follower?.reactsTo?.(next.value, this.getRecord)) {
@@ -304,7 +285,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		const { eventCount } = event.nativeEvent;
 		this.recognize(eventCount);
 		const isDeletion = keyCode === BACKSPACE || keyCode === DELETE;
-		const writer: Writer | null = receiverOf(this.view) ?? (this.view && this);
+		const writer = this.getWriter();
 		if (!isDeletion || (writer === this && !this.isDropped(eventCount, 'handleDelete'))) {
 			writer?.press(event);
 		} else if (keyCode === BACKSPACE && Reports.isAtStart(this.exchange, eventCount)) {

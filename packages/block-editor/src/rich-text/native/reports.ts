@@ -3,7 +3,7 @@
  * view had, since others may be on their way to it; what was done to that is then done to the latest one.
  */
 import type { MarquetSelection as Caret, Stroke } from '@veltrane/host/marquet';
-import type { RichTextValue } from '@veltrane/rich-text';
+import { type FormatList, type RichTextValue, create, insert } from '@veltrane/rich-text';
 import { type Difference, apply, compare, compareFormats, follow, sizeOf } from './difference';
 import {
 	type Exchange,
@@ -95,10 +95,24 @@ const lastOf = (text: string): string => LAST.exec(text.slice(-LONGEST))?.[0] ??
  * Where a caret is after Backspace, which took these letters elsewhere. They may stand here as well. If not, one
  * character goes for another, but no word: whoever deletes that has seen it.
  */
-export function stepBack(text: string, caret: number, deleted: string): number {
+function stepBack(text: string, caret: number, deleted: string): number {
 	const before = text.slice(0, caret);
 	if (before.endsWith(deleted)) return caret - deleted.length;
 	return lastOf(deleted) === deleted ? caret - lastOf(before).length : caret;
+}
+
+/** Does at the caret what was meant for it when its view showed something else, or another had the keyboard. */
+export function strike(
+	value: RichTextValue,
+	{ typed, deleted }: Stroke,
+	nextFormats: FormatList,
+): RichTextValue {
+	const { start = 0, end = start } = value;
+	// At a text's start a view writes on as the words behind the caret look.
+	const activeFormats = (start === 0 && value.formats[0]) || nextFormats;
+	const formats = Array.from({ length: typed.length }, () => activeFormats);
+	const from = start === end ? stepBack(value.text, start, deleted) : start;
+	return { ...insert(value, { ...create({ text: typed }), formats }, from, end), activeFormats };
 }
 
 /** What the view did, and to which of its texts. */
@@ -133,28 +147,6 @@ function trace(state: Exchange, html: string, eventCount?: number): Act {
 	return { at, isLatest, isCertain, caret, before, after, done };
 }
 
-/**
- * The edit for the text as it is by now. What a key did at the caret is done where that was sent since, as the
- * keys that follow will be: else a word would be torn, or a letter deleted twice.
- */
-function renew(
-	{ sent, isMovedByHand }: Exchange,
-	{ caret, before, done }: Act,
-	present: RichTextValue,
-): Difference {
-	const { start, end } = sent.selection ?? {};
-	const deleted = done.end - done.start;
-	const isBackspace = !done.inserted.text && caret?.start === caret?.end && !isMovedByHand;
-	const isKey = done.end === caret?.end && (deleted === 0 || isBackspace);
-	return isKey && start !== undefined && start === end
-		? {
-				...done,
-				start: stepBack(present.text, start, before.text.slice(done.start, done.end)),
-				end: start,
-			}
-		: follow(done, compare(before, present));
-}
-
 /** The view shows this now, and will take what it was sent since. */
 function see(state: Exchange, html: string, { at, isLatest, isCertain, done }: Act): Exchange {
 	const caret = done.start + done.inserted.text.length;
@@ -181,7 +173,7 @@ function merge(state: Exchange, html: string, eventCount?: number): Exchange {
 		return eventCount === undefined ? merged : acknowledge(merged, eventCount);
 	}
 	const seen = see(state, html, act);
-	const { start = 0, ...value } = apply(present, renew(state, act, present));
+	const { start = 0, ...value } = apply(present, follow(done, compare(before, present)));
 	const result = spell(value);
 	if (isSameText || (!isLatest && result === spell(present))) {
 		return seen;

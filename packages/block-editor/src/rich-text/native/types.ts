@@ -70,46 +70,16 @@ export interface Typing {
 	holds: (html: string) => boolean;
 }
 
-/** What a block says of one of its texts. */
-export interface NativeRichTextOwnProps {
-	value?: string | RichTextData;
-	onChange: (html: string) => void;
-	/** Only while this text holds the selection. */
-	selectionStart?: number;
-	selectionEnd?: number;
-	/** Without it, the text keeps its caret by itself. */
-	onSelectionChange?: (start: number, end: number) => void;
-	/** Without it, everything typed is drawn at once. */
-	typing?: Typing;
+/** What a block says of one of its texts, and the field takes as it is. */
+export interface TextProps {
 	tagName?: string;
 	reversed?: boolean;
 	start?: number;
 	tagsToEliminate?: readonly string[];
 	preserveWhiteSpace?: boolean;
-	onEnter?: (event: EnterEvent) => void;
-	/** Backspace at the start of the text, or Delete at its end. */
-	onDelete?: (event: DeleteEvent) => void;
-	onPaste?: (event: PasteEvent) => void;
-	/** Letters come for which there is no text any more. */
-	onStray?: () => void;
 	onBlur?: (event: MarquetBlurEvent) => void;
 	unstableOnFocus?: () => void;
-	/** The last change is a step of its own for undo. */
-	__unstableOnCreateUndoLevel: () => void;
-	/** This text holds the selection. */
-	__unstableIsSelected?: boolean;
-	blockIsSelected?: boolean;
 	__unstableMobileNoFocusOnMount?: boolean;
-	/** Asked when the text appears selected, without a place for the caret. */
-	isCaretWantedAtEnd?: () => boolean;
-	/** Asked when the block becomes selected and this text doesn't: whether another of its texts has. */
-	isCaretInBlock?: () => boolean;
-	clearCurrentSelectionOnUnmount?: () => void;
-	nativeEditorRef?: (view: MarquetView | null) => void;
-	children?: (props: FieldChildrenProps) => ReactNode;
-	clientId?: string;
-	identifier?: string;
-	allowedFormats?: readonly string[];
 	withoutInteractiveFormatting?: boolean;
 	placeholder?: string;
 	placeholderTextColor?: string;
@@ -123,13 +93,48 @@ export interface NativeRichTextOwnProps {
 	fontFamily?: string;
 	fontWeight?: string;
 	fontStyle?: string;
-	lineHeight?: string | number;
 	minWidth?: number;
 	maxWidth?: number;
 	containerWidth?: number;
 	id?: string;
 	accessibilityLabel?: string;
+	/** Its background is what the text stands on; "transparent" where the caller sees to that. */
 	style?: StyleProp<MarquetStyle> | MergedStyle;
+}
+
+/** The same with what ties the text to its owner. */
+export interface NativeRichTextOwnProps extends TextProps {
+	value?: string | RichTextData;
+	onChange: (html: string) => void;
+	/** Only while this text holds the selection. */
+	selectionStart?: number;
+	selectionEnd?: number;
+	/** Without it, the text keeps its caret by itself. */
+	onSelectionChange?: (start: number, end: number) => void;
+	/** Without it, everything typed is drawn at once. */
+	typing?: Typing;
+	onEnter?: (event: EnterEvent) => void;
+	/** Backspace at the start of the text, or Delete at its end. */
+	onDelete?: (event: DeleteEvent) => void;
+	onPaste?: (event: PasteEvent) => void;
+	/** Letters come for which there is no text any more. */
+	onStray?: () => void;
+	/** The last change is a step of its own for undo. */
+	__unstableOnCreateUndoLevel: () => void;
+	/** This text holds the selection. */
+	__unstableIsSelected?: boolean;
+	blockIsSelected?: boolean;
+	/** Asked when the text appears selected, without a place for the caret. */
+	isCaretWantedAtEnd?: () => boolean;
+	/** Asked when the block becomes selected and this text doesn't: whether another of its texts has. */
+	isCaretInBlock?: () => boolean;
+	clearCurrentSelectionOnUnmount?: () => void;
+	nativeEditorRef?: (view: MarquetView | null) => void;
+	children?: (props: FieldChildrenProps) => ReactNode;
+	clientId?: string;
+	identifier?: string;
+	allowedFormats?: readonly string[];
+	lineHeight?: string | number;
 }
 
 /** The same with what comes from the editor around. */
