@@ -248,6 +248,25 @@ scenario(
 	},
 );
 
+scenario('takes dictated words once from a view that numbers its events on by itself', async () => {
+	for (const busy of [0, 300, 600]) {
+		await open(paragraphs('One'));
+		device.numbersOn = isIOS;
+		await tapInto('One');
+		await type('!');
+		device.lag = () => 20;
+		beBusy(busy);
+		focused().press(13);
+		for (const words of ['And', ' then', ' we', ' ate']) {
+			await wait(80);
+			focused().replace(focused().selection, words);
+		}
+		await wait(1500);
+		device.lag = undefined;
+		expect(await savedHtml(), `${busy}`).toBe(paragraphs('One!', 'And then we ate'));
+	}
+});
+
 scenario('stays behind Enter, though a word is corrected that began before it', async () => {
 	await open(paragraphs('We are home'));
 	await tapInto('We are home');

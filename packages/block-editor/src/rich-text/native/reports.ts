@@ -33,14 +33,12 @@ const placeOf = ({ held }: Exchange, eventCount: number): number =>
 const measure = (state: Exchange, { html }: Shown, reported: RichTextValue): number =>
 	sizeOf(compare(parse(state, html), reported));
 
-/** An edit of one letter, which may have two halves. */
-const LETTER = 2;
-/** A text has reached its view after so many milliseconds, at the least and at the most. */
-const WAY = [5, 300] as const;
+/** A text has reached its view after so many milliseconds, at the least and, with a busy script, at the most. */
+const WAY = [5, 900] as const;
 
 /**
  * Hosts exist whose view numbers its events on from its own count, whatever it was sent. Then only time and words tell
- * which of its texts it has: what it reports is a letter away from that, and farther from those before. The same text
+ * which of its texts it has: what it reports is nearer to that than to those before. The same text
  * as a newer one tells nothing, since a letter may be deleted again. A key brings no text.
  */
 export function recognize(state: Exchange, eventCount: number, html?: string): Exchange {
@@ -56,7 +54,7 @@ export function recognize(state: Exchange, eventCount: number, html?: string): E
 		const least = Math.min(...sizes);
 		// A letter may have taken the place of all that was selected.
 		const { start = 0, end = 0 } = held[at]!.caret ?? {};
-		if (least > 0 && least <= LETTER && least < sizes[at]! - (end - start)) {
+		if (least > 0 && least < sizes[at]! - (end - start)) {
 			at = Math.max(at, sizes.lastIndexOf(least));
 		}
 	}
