@@ -16,7 +16,6 @@ import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
 import {
 	type FormatList,
 	type RichTextValue,
-	create,
 	insert,
 	isCollapsed,
 	isEmpty,
