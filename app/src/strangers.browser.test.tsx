@@ -95,7 +95,8 @@ function* playWith(block: Block): Generator<[deed: string, made: readonly Block[
 
 function detach({ name, attributes }: Block): Block[] {
 	const shown = createBlock(name, { metadata: { name: 'Greeting' } });
-	return copyWithOverrides([shown], { Greeting: attributes });
+	// As a comment says it.
+	return copyWithOverrides([shown], { Greeting: JSON.parse(JSON.stringify(attributes)) });
 }
 
 /** Classic content in which shortcodes say it. */

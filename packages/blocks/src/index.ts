@@ -83,6 +83,7 @@ export {
 	switchToBlockType,
 } from './transforms';
 export type * from './types';
+export { isCommentValue } from './attributes/value-types';
 export { readSavedAttribute } from './attributes/matchers';
 export { getUndeclared, setUndeclared } from './attributes/undeclared';
 export { arrayOf, earlierVersion, objectOf } from './attributes/typed';

@@ -4,6 +4,7 @@ import {
 	cloneBlock,
 	disarmMade,
 	getBlockType,
+	isCommentValue,
 	rebuildBlocks,
 } from '@veltrane/blocks';
 
@@ -16,7 +17,9 @@ function getOverridden(block: Block, overrides: Overrides): BlockAttributeValues
 	const values = name !== undefined && Object.hasOwn(overrides, name) ? overrides[name] : undefined;
 	const declared = getBlockType(block.name)?.attributes ?? {};
 	return Object.fromEntries(
-		Object.entries(values ?? {}).filter(([key]) => Object.hasOwn(declared, key)),
+		Object.entries(values ?? {}).filter(
+			([key, value]) => Object.hasOwn(declared, key) && isCommentValue(value, declared[key]!),
+		),
 	);
 }
 

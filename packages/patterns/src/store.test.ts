@@ -11,7 +11,11 @@ import type { PrivateDispatch, PrivateSelect } from './store';
 registerBlockType('core/block', { title: 'Pattern', attributes: { content: { type: 'object' } } });
 registerBlockType('test/text', {
 	title: 'Text',
-	attributes: { content: { type: 'string' }, metadata: { type: 'object' } },
+	attributes: {
+		content: { type: 'string' },
+		level: { type: 'number' },
+		metadata: { type: 'object' },
+	},
 });
 
 function open(answer: () => unknown = () => ({ id: 8 })) {
@@ -75,7 +79,7 @@ test('makes blocks of a pattern that say what its overrides said, at any depth',
 		text({ name: 'inherited' }),
 	];
 	const content = Object.assign(Object.create({ inherited: { content: 'No' } }), {
-		Greeting: { content: 'Own', colour: 'red', toString: 'No' },
+		Greeting: { content: 'Own', colour: 'red', toString: 'No', level: '2 onclick=ran()' },
 	});
 	const shown = createBlock('core/block', { content }, inner);
 	registry.dispatch(blockEditorStore).resetBlocks([shown]);

@@ -53,6 +53,10 @@ export function orDefault(value: unknown, schema: BlockAttributeSchema): unknown
 	return isValid ? value : getDefault(schema);
 }
 
+/** Whether a comment may hold the value: save views rely on the types of a schema, and write a level as part of a tag. */
+export const isCommentValue = (value: unknown, { type, enum: choices }: BlockAttributeSchema) =>
+	isValidByType(value, type === 'rich-text' ? 'string' : type) && isValidByEnum(value, choices);
+
 /** The HTML as rich text. Some texts keep the white space of their source. */
 export const toRichText = (html: string, schema: BlockAttributeSchema): RichTextData =>
 	RichTextData.fromHTMLString(html, { preserveWhiteSpace: schema.__unstablePreserveWhiteSpace });

@@ -135,6 +135,10 @@ test.each([
 	expect(disarm(settings, `<b style="${key}:${value}">`)).toEqual(settings);
 });
 
+test.each(['style', 'plaintext', 'p onclick=ran()'])('no block becomes a <%s>', (tagName) => {
+	expect(disarmMade([createBlock('test/frame', { tagName })], [])[0]!.attributes).toEqual({});
+});
+
 test('a change shows nothing of the comment that acts, and leaves what the HTML did already', () => {
 	const width = '1px;position:fixed';
 	const change = (settings: object, changes: object) =>

@@ -43,6 +43,12 @@ const NAMES_COLOR = /color|gradient|\bbackground$/i;
 /** What becomes CSS. All that lies in a block's style is called so. */
 const NAMES_STYLE = /^style\b|color|gradient|width|height|ratio|scale|size|unit$|^type$/i;
 
+/** What stands in these is read as a text, as a drawing or not at all. */
+const NO_CONTAINERS = new Set([
+	...RUNNING,
+	...'iframe math plaintext select svg textarea title xmp'.split(' '),
+]);
+
 /** Ends its declaration, and begins others. */
 const HOLDS_DECLARATION = /^[^;]*;[^]*:/;
 
@@ -61,7 +67,7 @@ const NOTHING: Acting = { hasAddress: never, hasStyle: never, hasMarkup: never }
 
 function isRefused(text: string, key: string, rule: Rule, acting: Acting): boolean {
 	if (NAMES_ADDRESS.test(key)) return !isSafeAddress(text);
-	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || RUNNING.has(text);
+	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || NO_CONTAINERS.has(text);
 	// Saved markup leaves character references as they are, and browsers read CSS without them.
 	const css = decodeEntities(text);
 	const isActingStyle =
