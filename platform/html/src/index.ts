@@ -1,4 +1,4 @@
-export { decodeEntities } from './parse/character-references';
+export { decodeEntities, decodeForField } from './parse/character-references';
 export { tokenize, type HtmlToken } from './parse/tokenize';
 export {
 	createBody,

@@ -1,7 +1,7 @@
 import { TextControl, ToggleControl } from '@veltrane/components/browser';
 import type { EntityRecord } from '@veltrane/core-data';
 import { useRegistry } from '@veltrane/data/react';
-import { decodeEntities } from '@veltrane/html';
+import { decodeForField } from '@veltrane/html';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { useState } from 'react';
@@ -11,7 +11,7 @@ import { type PrivateDispatch, store } from '../store';
 import { Form, tellRefusal } from './form';
 
 export const getPatternTitle = ({ title }: EntityRecord): string =>
-	decodeEntities(title?.raw ?? title ?? '');
+	decodeForField(title?.raw ?? title ?? '');
 
 export interface CreatePatternProps {
 	content: string;

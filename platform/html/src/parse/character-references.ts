@@ -43,7 +43,18 @@ export function decodeEntities(text: string): string {
 	return first < 0 ? text : (decodeFrequent(text, first) ?? decodeHTML(text));
 }
 
-/** The same for an attribute's value, where an unfinished reference may be part of an address. */
+/**
+ * HTML as somebody edits it in a plain field, whose text is HTML again: references stay that keep a sign from
+ * being read as markup.
+ */
+export const decodeForField = (html: string): string =>
+	html.replace(/&#?\w+;/g, (reference, at: number) => {
+		const sign = decodeEntities(reference);
+		const isNeeded = sign === '&' && /^#?\w+;/.test(html.slice(at + reference.length));
+		return sign === '<' || isNeeded ? reference : sign;
+	});
+
+/** The text of an attribute's value, where an unfinished reference may be part of an address. */
 export function decodeAttribute(text: string): string {
 	const first = text.indexOf('&');
 	return first < 0 ? text : (decodeFrequent(text, first) ?? decodeHTMLAttribute(text));

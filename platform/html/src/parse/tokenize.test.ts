@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 
-import { decodeEntities, tokenize } from '..';
+import { decodeEntities, decodeForField, tokenize } from '..';
 
 const read = (html: string) =>
 	tokenize(html, { parse: (name) => (name === 'known' ? '!' : undefined) }).map((token) => {
@@ -52,4 +52,16 @@ test.each([
 	['&notin; &notit;', '∉ ¬it;'],
 ])('decodes %s as a text area does', (text, decoded) => {
 	expect(decodeEntities(text)).toBe(decoded);
+});
+
+test.each([
+	['Q&amp;A &#8211; &quot;now&quot;', 'Q&A – "now"'],
+	[
+		'A <em>real</em> &lt;img src=x onerror=ran()&gt;',
+		'A <em>real</em> &lt;img src=x onerror=ran()>',
+	],
+	['&amp;lt;b&gt; &#60;b', '&amp;lt;b> &#60;b'],
+])('a plain field shows %j, and its text says the same as HTML', (html, text) => {
+	expect(decodeForField(html)).toBe(text);
+	expect(decodeForField(text)).toBe(text);
 });

@@ -1,6 +1,6 @@
 import { type Block, __unstableSerializeAndClean as serializeAndClean } from '@veltrane/blocks';
 import type { EntityRecord } from '@veltrane/core-data';
-import { decodeEntities } from '@veltrane/html';
+import { decodeForField } from '@veltrane/html';
 import { PATTERN_TYPES } from '@veltrane/patterns';
 import {
 	TEMPLATE_ORIGINS,
@@ -11,8 +11,9 @@ import {
 /** The posts that an action is for, with their edits. */
 export type Items = readonly [EntityRecord, ...EntityRecord[]];
 
+/** Dialogs offer it for editing. */
 export const getItemTitle = ({ title }: EntityRecord): string =>
-	decodeEntities(typeof title === 'string' ? title : (title?.rendered ?? ''));
+	decodeForField(typeof title === 'string' ? title : (title?.rendered ?? ''));
 
 /** A field as it would be saved: it is a record as sent, a text once read, and a function once blocks were edited. */
 export function getItemText(item: EntityRecord, name: 'content' | 'excerpt'): string {
