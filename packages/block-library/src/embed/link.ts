@@ -1,9 +1,14 @@
 import { type Block, type RichTextContent, createBlock } from '@veltrane/blocks';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
+import { isSafeAddress } from '@veltrane/url';
 
-/** What is left of an embed in a text: a link to its address, and its caption on the next line. */
+/**
+ * What is left of an embed in a text: its address, which leads there unless it would run, and its caption on the
+ * next line.
+ */
 export function getLinkHtml(url: string, caption?: RichTextContent): string {
-	const link = `<a href="${escapeAttribute(url)}">${escapeHTML(url)}</a>`;
+	const address = escapeHTML(url);
+	const link = isSafeAddress(url) ? `<a href="${escapeAttribute(url)}">${address}</a>` : address;
 	const words = String(caption ?? '');
 	return words.trim() ? `${link}<br />${words}` : link;
 }
