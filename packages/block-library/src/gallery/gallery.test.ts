@@ -1,6 +1,13 @@
 import { store } from '@veltrane/block-editor/store';
 import { createBlockActions } from '@veltrane/block-editor/testing';
-import { type Block, createBlock, parse, serialize, switchToBlockType } from '@veltrane/blocks';
+import {
+	type Block,
+	changeAttributes,
+	createBlock,
+	parse,
+	serialize,
+	switchToBlockType,
+} from '@veltrane/blocks';
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { LISTED_LINKS, NESTED_LINKS, getUsualLink, migrateToNestedImages } from './pictures';
@@ -60,6 +67,19 @@ describe.each([
 		expect(written).toContain(text ? LISTED : `<figure>${PICTURE}`);
 		expect(rewrite(written)).toBe(written);
 	});
+});
+
+test.each([
+	['an earlier form', '{"linkTo":"post"}', true],
+	['a list', '{}', false],
+])('what %s only says of a picture becomes no link that runs', (_, comment, isNested) => {
+	setGeneration(isNested);
+	const html = `<ul ${ROOT}><li class="blocks-gallery-item"><figure><img src="a.jpg" alt="" data-link="javascript:ran()"/></figure></li></ul>`;
+	const [block] = parse(gallery(html, comment)) as [Block];
+	const attributes = changeAttributes(block, { linkTo: 'post' });
+	const saved = serialize({ ...block, attributes });
+	expect(saved).toContain('<img src="a.jpg"');
+	expect(saved).not.toContain('href');
 });
 
 test.each([true, false])('image blocks stay in their gallery when the host says %s', (isNested) => {

@@ -61,8 +61,8 @@ function isWritten(
 }
 
 /** Whether a block's HTML holds the setting as markup, rather than in the place of a value. */
-const isText = (type: BlockType, key: string): boolean =>
-	/^(?:html|query|raw|rich-text)$/.test(type.attributes[key]?.source ?? '');
+const isText = ({ attributes }: BlockType, key: string): boolean =>
+	/^(?:html|raw|rich-text)$/.test(attributes[key]?.source ?? '');
 
 /** The attributes without what the block would write and the HTML didn't do; `isKept` tells which stay in any case. */
 function disarmWritten(
@@ -119,8 +119,10 @@ export const holdsActing = (values: BlockAttributeValues): boolean =>
 	disarmRecord(values, dropWhatActs) !== values;
 
 /** Whether a block has such a value besides its texts. */
-export function hidesActing({ name, attributes }: Pick<Block, 'name' | 'attributes'>): boolean {
-	const type = getBlockType(name);
+export function hidesActing(
+	{ name, attributes }: Pick<Block, 'name' | 'attributes'>,
+	type = getBlockType(name),
+): boolean {
 	const settings = Object.entries(attributes).filter(([key]) => !type || !isText(type, key));
 	return holdsActing(Object.fromEntries(settings));
 }
@@ -141,7 +143,9 @@ export function changeAttributes(
 	if (!type || !block.isValid) return attributes;
 	// A text that goes on shows nothing but itself, and each key stroke comes by here.
 	const isTyped = Object.keys(changes).every(
-		(key) => isText(type, key) && isBlank(before[key]) === isBlank(changes[key]),
+		(key) =>
+			(isText(type, key) || type.attributes[key]?.source === 'query') &&
+			isBlank(before[key]) === isBlank(changes[key]),
 	);
 	return isTyped || !hidesActing({ ...block, attributes })
 		? attributes

@@ -100,7 +100,9 @@ export function switchToBlockType(blocks: Block | readonly Block[], name: string
 				results,
 			) as Block,
 	);
-	return flattenBlocks(sources).some(hidesActing) ? disarmMade(made, sources) : made;
+	return flattenBlocks(sources).some((block) => hidesActing(block))
+		? disarmMade(made, sources)
+		: made;
 }
 
 function isPossible(

@@ -1,7 +1,7 @@
 import { children } from '../attributes/nodes';
 import { getBlockAttributes } from '../attributes/read';
 import { toRichText } from '../attributes/value-types';
-import { disarmMade, holdsActing } from '../disarm/made-blocks';
+import { disarmMade, hidesActing, holdsActing } from '../disarm/made-blocks';
 import { DEPRECATED_ENTRY_KEYS } from '../store/constants';
 import { omit } from '../store/omit';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
@@ -76,8 +76,10 @@ function migrate(
 		validationIssues: [],
 	};
 	if (!keepsContent(read, migrated, type)) return undefined;
-	// The later version may write what stood in the comment alone.
-	return holdsActing(commentAttributes) ? disarmMade([migrated], [], html)[0] : migrated;
+	// The later version may write what stood in the comment alone, or link to what no link led to.
+	return holdsActing(commentAttributes) || hidesActing(candidate, earlierType)
+		? disarmMade([migrated], block.innerBlocks, html)[0]
+		: migrated;
 }
 
 /**
