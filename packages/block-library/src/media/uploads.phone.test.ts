@@ -722,6 +722,7 @@ scenario(
 		const draft = await savedHtml();
 		expect(draft).toBe(large(99, `${SITE}/99`));
 		unmount();
+		await wait(100);
 		answer();
 		await open(draft);
 		await wait(500);

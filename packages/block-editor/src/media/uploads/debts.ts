@@ -120,14 +120,24 @@ export function getEndChanges(
 	return { ...changes, ...further, ...former.at(-1) };
 }
 
+/** Uploads of which the site has yet to tell the rest. Their post may be closed before, and opened again. */
+const unfinished = new Set<MediaUploadPayload>();
+
+export const getUnfinished = (): MediaUploadPayload[] => [...unfinished];
+
 /** Lets the types of the blocks that an upload has ended in ask for what else they need. */
 export function completeUpload(registry: Registry, end: MediaUploadPayload): void {
-	const pay = () => {
-		for (const { attributes, clientId, name } of findHolders(registry, end.mediaServerId)) {
-			if (Object.values(attributes).includes(end.mediaUrl)) {
-				void getUploadSettings(name).completeUpload?.(registry, clientId, end.mediaServerId);
-			}
-		}
+	unfinished.add(end);
+	const pay = async () => {
+		const ofPost = debts;
+		const holders = findHolders(registry, end.mediaServerId).filter(({ attributes }) =>
+			Object.values(attributes).includes(end.mediaUrl),
+		);
+		const asked = holders.map(async ({ clientId, name }) =>
+			getUploadSettings(name).completeUpload?.(registry, clientId, end.mediaServerId),
+		);
+		await Promise.all(asked);
+		if (holders.length > 0 && ofPost === debts) unfinished.delete(end);
 	};
 	owe({ when: 'in blocks', pay });
 }

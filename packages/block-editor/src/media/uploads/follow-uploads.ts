@@ -4,10 +4,9 @@ import { addAction, doAction, hasAction, removeAction } from '@veltrane/hooks';
 import type { MediaId, MediaUploadPayload, Subscription } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
-import { beginDebts, completeUpload, getEndChanges, owe, payDebts } from './debts';
+import { beginDebts, completeUpload, getEndChanges, getUnfinished, owe, payDebts } from './debts';
 import { createImporter, isLost } from './imports';
 import {
-	getSuccesses,
 	getUploadState,
 	isEnd,
 	isNamesake,
@@ -122,8 +121,7 @@ export function followUploads(
 		},
 	};
 	beginDebts(settleSoon);
-	// What the site told of them after the post was saved for the last time isn't in it.
-	getSuccesses().forEach((end) => completeUpload(registry, end));
+	getUnfinished().forEach((end) => completeUpload(registry, end));
 	addAction(...CHANGE, (change: () => void) => {
 		const pay = () => {
 			// Whatever was chosen before is a step of its own, be it in the same block.

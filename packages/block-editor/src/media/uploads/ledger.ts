@@ -237,9 +237,6 @@ function beginAnew(id: MediaId, url: string): void {
 	if (!isGoingOn) sent.delete(nameFile({ id, url }));
 }
 
-/** How all uploads ended that have reached the site. */
-export const getSuccesses = (): MediaUploadPayload[] => [...sent.values()];
-
 /** How the upload of a file of the post ended, if it has reached the site. */
 export const findEnd = (file: LocalFile): MediaUploadPayload | undefined =>
 	sent.get(nameFile(file));
