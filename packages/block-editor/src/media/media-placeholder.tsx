@@ -54,14 +54,18 @@ function getSelection(props: MediaPlaceholderProps): MediaSelection {
 export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 	const { allowedTypes = [], labels = {}, icon, isAppender, height, backgroundColor } = props;
 	const { isSelected } = useBlockEditContext();
-	// In a page, people call a control by the words that they see on it.
-	const isNamedByText = useContext(IsInPage) && !isAppender;
+	const isInPage = useContext(IsInPage);
 	const styles = useStyles();
 	if (isAppender && props.disableMediaButtons) {
 		return null;
 	}
 	const texts = getPlaceholderTexts(allowedTypes);
 	const title = labels.title ?? texts.title;
+	// In a page, people call a control by the words that they see on it.
+	const emptyLabel = isInPage
+		? undefined
+		: /* translators: accessibility text. %s: the kind of media, such as "Image". */
+			sprintf(__('%s block. Empty'), title);
 	return (
 		<MediaUpload
 			{...getSelection(props)}
@@ -72,13 +76,7 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 			__experimentalOnlyMediaLibrary={props.__experimentalOnlyMediaLibrary}
 			render={({ open, getMediaOptions, isWaiting }) => {
 				const button = {
-					accessibilityLabel: isNamedByText
-						? undefined
-						: sprintf(
-								/* translators: accessibility text. %s: the kind of media, such as "Image". */
-								__('%s block. Empty'),
-								title,
-							),
+					accessibilityLabel: isAppender ? texts.instructions : emptyLabel,
 					accessibilityHint: texts.hint,
 					accessibilityRole: 'button',
 					accessibilityState: { busy: isWaiting },

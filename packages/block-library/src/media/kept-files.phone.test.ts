@@ -204,7 +204,7 @@ scenario(
 		picks(671);
 		await tap(findAll(/Image Block/).at(-1)!);
 		await tap('Navigate Up');
-		await tap('Gallery block. Empty');
+		await tap('Add image');
 		await tap('Choose from device');
 		reportUpload(671, 1);
 		await wait(500);
@@ -251,7 +251,7 @@ scenario('many pictures that are added at once share the questions about them', 
 	});
 	await tap(/Image Block/);
 	await tap('Navigate Up');
-	await tap('Gallery block. Empty');
+	await tap('Add image');
 	const before = asked().length;
 	await tap('Choose from device');
 	await wait(1000);

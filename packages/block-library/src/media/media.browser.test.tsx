@@ -37,7 +37,7 @@ const choose = (text: string) => userEvent.click(page.getByText(text, { exact: t
 const openSettings = () => userEvent.click(page.getByLabelText('Open Settings'));
 
 async function addPictures(source: string, ...titles: string[]) {
-	await press(/Gallery block\. Empty/);
+	await press('Add image');
 	await choose(source);
 	for (const title of titles) {
 		await userEvent.click(page.getByTitle(title));

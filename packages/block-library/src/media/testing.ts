@@ -56,7 +56,7 @@ export async function addToGallery(...ids: number[]): Promise<void> {
 	picks(...ids);
 	await tap(/Image Block/);
 	await tap('Navigate Up');
-	await tap('Gallery block. Empty');
+	await tap('Add image');
 	await tap('Choose from device');
 	ids.forEach((id) => reportUpload(id, 1));
 	await wait(300);

@@ -517,7 +517,7 @@ scenario('a file of the phone may have the number of a picture of the site', asy
 		const isDisabled = () => host.requests('toggleUndoButton').at(-1)![0];
 		const add = async (...ids: number[]) => {
 			picks(...ids);
-			await tap('Gallery block. Empty');
+			await tap('Add image');
 			await tap('Choose from device');
 			await wait(500);
 		};
@@ -640,7 +640,7 @@ scenario(
 		});
 		await tap(findAll(/Image Block/).at(-1)!);
 		await tap('Navigate Up');
-		await tap('Gallery block. Empty');
+		await tap('Add image');
 		await tap('Choose from device');
 		await wait(300);
 		await tap('Open Block Actions Menu');
@@ -740,7 +740,7 @@ scenario('a picture keeps what its gallery gave it when earlier words are taken 
 	});
 	await tap(/Image Block/);
 	await tap('Navigate Up');
-	await tap('Gallery block. Empty');
+	await tap('Add image');
 	await tap('Choose from device');
 	await tapInto('One');
 	await type('!');
