@@ -186,6 +186,18 @@ async function carryAll(network: Network, random: Random): Promise<void> {
 	}
 }
 
+/** Ann and Ben, who have a post with these texts open; `carry` brings to its end what is on its way between them. */
+async function openPair(...texts: string[]) {
+	const network = new Network();
+	const { post, answer } = createSite(...texts);
+	const ann = await openEditor('Ann', network, answer);
+	const ben = await openEditor('Ben', network, answer);
+	const random = createRandom(1);
+	const carry = () => carryAll(network, random);
+	await carry();
+	return { network, post, ann, ben, carry };
+}
+
 /** One thing that somebody does; gives the text that they take out of the post. */
 function act(editor: Editor, random: Random, word: string): string {
 	const { blocks, texts, textOf, setText, createBlock, listAll, batch, tree } = editor;
@@ -366,56 +378,38 @@ test.each<[string, Change, string[]]>([
 ])(
 	'whoever writes in a text while somebody %s goes on where its words are',
 	async (_what, change, texts) => {
-		const network = new Network();
-		const random = createRandom(1);
-		const { answer } = createSite('One morning by the sea', 'Good night');
-		const [ann, ben] = [
-			await openEditor('Ann', network, answer),
-			await openEditor('Ben', network, answer),
-		];
-		await carryAll(network, random);
+		const { ann, ben, carry } = await openPair('One morning by the sea', 'Good night');
 		const [first, second] = ben.texts();
 		change(ben, first!, second!);
 		ann.setText(ann.texts()[0]!, 'One morning by the lake');
 		ann.setText(ann.texts()[0]!, 'One morning by the lake, we');
-		await carryAll(network, random);
+		await carry();
 		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 	},
 );
 
 test('two who write in the title at once keep each letter, and one save is enough for both', async () => {
-	const network = new Network();
-	const random = createRandom(1);
-	const { post, answer } = createSite('Quay');
-	const [ann, ben] = [
-		await openEditor('Ann', network, answer),
-		await openEditor('Ben', network, answer),
-	];
-	await carryAll(network, random);
+	const { ann, ben, carry, post } = await openPair('Quay');
 	ann.setTitle('Boats and the winter light');
 	ben.setTitle('Notes on Boats');
-	await carryAll(network, random);
+	await carry();
 	const title = 'Notes on Boats and the winter light';
 	expect([ann.title(), ben.title()]).toEqual([title, title]);
 	await ben.save();
-	await carryAll(network, random);
+	await carry();
 	expect(post.title.raw).toBe(title);
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
 	ann.setTitle('Tides');
 	ann.setTitle(title);
-	await carryAll(network, random);
+	await carry();
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
 });
 
 test('two who save while they can’t reach each other take nothing off the site, and have each word once', async () => {
-	const network = new Network();
-	const random = createRandom(1);
-	const { post, answer } = createSite('The boats are still.', 'Nobody is awake.');
-	const [ann, ben] = [
-		await openEditor('Ann', network, answer),
-		await openEditor('Ben', network, answer),
-	];
-	await carryAll(network, random);
+	const { ann, ben, carry, network, post } = await openPair(
+		'The boats are still.',
+		'Nobody is awake.',
+	);
 	const written: string[] = [];
 	for (const round of ['one', 'two']) {
 		network.lose('Ben');
@@ -429,7 +423,7 @@ test('two who save while they can’t reach each other take nothing off the site
 			expect(written.filter((each) => !post.content.raw.includes(each))).toEqual([]);
 		}
 		network.meet('Ben');
-		await carryAll(network, random);
+		await carry();
 		expect(ann.html()).toBe(ben.html());
 		expect(
 			ann
@@ -439,20 +433,16 @@ test('two who save while they can’t reach each other take nothing off the site
 		).toEqual(written);
 	}
 	await ann.save();
-	await carryAll(network, random);
+	await carry();
 	expect(post.content.raw).toBe(ben.html());
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
 });
 
 test('what somebody writes as HTML is saved beside what others have saved who can’t be reached', async () => {
-	const network = new Network();
-	const random = createRandom(1);
-	const { post, answer } = createSite('The boats are still.', 'Nobody is awake.');
-	const [ann, ben] = [
-		await openEditor('Ann', network, answer),
-		await openEditor('Ben', network, answer),
-	];
-	await carryAll(network, random);
+	const { ann, ben, carry, network, post } = await openPair(
+		'The boats are still.',
+		'Nobody is awake.',
+	);
 	network.lose('Ben');
 	ann.setText(ann.texts()[0]!, 'The boats are still. So are we.');
 	await ann.save();
@@ -462,10 +452,10 @@ test('what somebody writes as HTML is saved beside what others have saved who ca
 	const texts = ['The boats are still. So are we.', 'Nobody is awake but the gulls.'];
 	expect(post.content.raw).toBe(texts.map(paragraph).join('\n\n'));
 	network.meet('Ben');
-	await carryAll(network, random);
+	await carry();
 	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 	await ben.save();
-	await carryAll(network, random);
+	await carry();
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
 });
 
@@ -535,17 +525,12 @@ test('words that weren’t saved at an earlier visit stand beside what others ha
 });
 
 test('each letter goes to the others alone, and leaves their blocks as they are', async () => {
-	const network = new Network();
-	const random = createRandom(1);
-	const { answer } = createSite(...Array.from({ length: 200 }, (_, index) => `Line ${index}`));
-	const [ann, ben] = [
-		await openEditor('Ann', network, answer),
-		await openEditor('Ben', network, answer),
-	];
-	await carryAll(network, random);
+	const { ann, ben, carry, network } = await openPair(
+		...Array.from({ length: 200 }, (_, index) => `Line ${index}`),
+	);
 	const before = ben.shown();
 	ann.setText(ann.texts()[0]!, 'Line 0!');
-	await carryAll(network, random);
+	await carry();
 	const after = ben.shown();
 	expect(ben.textOf(after[0]!)).toBe('Line 0!');
 	expect(after[0]!.clientId).toBe(before[0]!.clientId);
@@ -558,17 +543,12 @@ test('each letter goes to the others alone, and leaves their blocks as they are'
 });
 
 test('who reads the post is published by whoever chose it, and by nobody who saves a word meanwhile', async () => {
-	const network = new Network();
-	const random = createRandom(1);
-	const { post, answer } = createSite('The boats are still.');
-	const ann = await openEditor('Ann', network, answer);
-	const ben = await openEditor('Ben', network, answer);
-	await carryAll(network, random);
+	const { ann, ben, carry, post } = await openPair('The boats are still.');
 	ann.actions.editEntityRecord(...POST, { status: 'publish', password: 'hunter2' });
-	await carryAll(network, random);
+	await carry();
 	ben.setText(ben.texts()[0]!, 'The boats');
 	await ben.save();
-	await carryAll(network, random);
+	await carry();
 	expect(post.status).toBe('draft');
 	await ann.save();
 	expect(post).toMatchObject({ status: 'publish', password: 'hunter2' });
