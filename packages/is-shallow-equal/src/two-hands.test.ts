@@ -19,6 +19,7 @@ it.each([
 	['the sea', '', 'the wide sea', 'wide '],
 	['', 'one', 'two', 'onetwo'],
 	['the old sea', 'the sea', 'the old lake', 'the lake'],
+	['teh sea', 'the sea', 'the sea', 'the sea'],
 ])('two make of "%s": "%s" and "%s"', (was, one, other, both) => {
 	expect(mergeTexts(was, one, other)).toBe(both);
 });

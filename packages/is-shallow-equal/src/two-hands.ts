@@ -19,16 +19,20 @@ export function followPlace(was: string, now: string, place: number): number {
 	return place >= end ? place + now.length - was.length : Math.min(place, start + text.length);
 }
 
-/** What two people have made of one text, without a word of the other: neither takes back what the other wrote. */
+/**
+ * One text of what two people have made of it, each without hearing of the other: neither takes back what the other
+ * wrote, and what both did is done once.
+ */
 export function mergeTexts(was: string, one: string, other: string): string {
-	const [first, last] = [findEdit(was, one), findEdit(was, other)].sort(
-		(a, b) => a.start - b.start,
-	) as [ReturnType<typeof findEdit>, ReturnType<typeof findEdit>];
-	const between = was.slice(first.end, last.start);
+	if (one === other) {
+		return one;
+	}
+	const [a, b] = [findEdit(was, one), findEdit(was, other)];
+	const [first, last] = a.start <= b.start ? [a, b] : [b, a];
 	return (
 		was.slice(0, first.start) +
 		first.text +
-		between +
+		was.slice(first.end, last.start) +
 		last.text +
 		was.slice(Math.max(first.end, last.end))
 	);
