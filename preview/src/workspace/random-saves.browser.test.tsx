@@ -1,7 +1,7 @@
 // Random writing, choosing and saving, against a site that answers late, refuses now and then, takes every
 // field that it is sent, and is out of reach for a while. `SEEDS=17` or `SEEDS=100-199` plays other sessions.
 import { parse } from '@veltrane/blocks';
-import { createRandom } from '@veltrane/blocks/testing/random';
+import { chooseSeeds, createRandom } from '@veltrane/blocks/testing/random';
 import { store as editorStore } from '@veltrane/editor/browser';
 import { expect, it, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -9,10 +9,6 @@ import { text } from '../host/site/rest/records';
 import type { Route } from '../host/site/rest/site';
 import { addPost, button, control, open, press, site } from './scene';
 
-const [FIRST = 0, LAST = FIRST] = (import.meta.env.SEEDS || '').split('-').map(Number);
-const SEEDS = FIRST
-	? Array.from({ length: LAST - FIRST + 1 }, (_, index) => FIRST + index)
-	: [8, 9, 19, 313];
 const STEPS = 40;
 const LONGEST_WAY = 80;
 const LONGEST_STEP = 45_000;
@@ -53,7 +49,7 @@ async function inTime(name: string, step: unknown): Promise<void> {
 
 const withPlainSpaces = (words: unknown) => String(words).replaceAll(/&nbsp;|\u00a0/g, ' ');
 
-it.each(SEEDS)(
+it.each(chooseSeeds('8,9,19,313', import.meta.env.SEEDS))(
 	'saves what the page shows, and publishes only by a press (seed %i)',
 	async (seed) => {
 		const random = createRandom(seed);

@@ -6,7 +6,7 @@ export function isLetter(char: string | undefined): boolean {
 export const isBlank = (char: string | undefined): boolean =>
 	char === ' ' || char === '\n' || char === '\t' || char === '\r' || char === '\f';
 
-/** Whether there is a character that no blank is. */
+/** Whether there is a character, and no blank. */
 export const isFilled = (char: string | undefined): boolean =>
 	char !== undefined && (char > ' ' || !isBlank(char));
 

@@ -8,7 +8,7 @@ import { BlockRefs } from '../../provider/block-refs-provider';
 import { store } from '../../store';
 import { useBlockElement, useBlockRef } from './block-refs';
 
-const BLOCK = '[data-block]';
+export const BLOCK = '[data-block]';
 const FIELD = '[contenteditable], input, textarea';
 /** What somebody who goes into a block comes to. */
 const INSIDE = `${FIELD}, button, [tabindex="0"]`;
@@ -31,7 +31,7 @@ function giveKeyboard(registry: Registry, block: HTMLElement): void {
 	(text ?? getFrame(block))?.focus({ preventScroll: true });
 }
 
-/** Selects a block that somebody chose elsewhere in the page, and who goes on there. */
+/** Selects a block that was chosen elsewhere in the page, and gives it the keyboard. */
 export function useGoToBlock(): (clientId: string) => void {
 	const registry = useRegistry();
 	const { refsMap } = useContext(BlockRefs);
@@ -78,9 +78,9 @@ export function useKeyboardOfSelection(): void {
 	}
 
 	const press = useEvent((event: KeyboardEvent) => {
-		const { body } = document;
 		if (!block.current) return;
-		if (document.activeElement === body && isLetter(event)) giveKeyboard(registry, block.current);
+		const isNobodys = document.activeElement === document.body;
+		if (isNobodys && isLetter(event)) giveKeyboard(registry, block.current);
 		const frame = getFrame(block.current);
 		if (!frame || document.activeElement !== frame) return;
 		if (event.key === 'Enter') {
@@ -97,12 +97,14 @@ export function useKeyboardOfSelection(): void {
 		}
 	});
 	const paste = useEvent(({ type, clipboardData }: ClipboardEvent) => {
-		const isOnFrame = block.current && document.activeElement === getFrame(block.current);
-		if (!isOnFrame || !clipboardData?.types.length) return;
+		const frame = getFrame(block.current);
+		if (!frame || document.activeElement !== frame || !clipboardData?.types.length) return;
 		writeBehind();
+		const { activeElement } = document;
+		// Where no paragraph may stand, the frame still has the keyboard.
+		if (activeElement === frame) return;
 		const again = new ClipboardEvent(type, { clipboardData, bubbles: true, cancelable: true });
-		if (document.activeElement !== getFrame(block.current))
-			document.activeElement?.dispatchEvent(again);
+		activeElement?.dispatchEvent(again);
 	});
 	useEffect(() => {
 		document.addEventListener('keydown', press, { capture: true });

@@ -7,10 +7,8 @@ import { store } from '../../store';
 import { BlockToolbar as Tools } from '../../toolbar/block-toolbar';
 import { useSpokenPlace } from '../../toolbar/use-spoken-place';
 import { useBlockRef } from '../canvas/block-refs';
-import { getFrame } from '../canvas/keyboard';
+import { BLOCK, getFrame } from '../canvas/keyboard';
 import { TextKeys } from './text-keys';
-
-const BLOCK = '[data-block]';
 
 const getStops = (toolbar: HTMLElement): HTMLElement[] =>
 	[...toolbar.querySelectorAll<HTMLElement>('button, [tabindex]')].filter(

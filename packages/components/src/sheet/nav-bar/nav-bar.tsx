@@ -21,8 +21,9 @@ interface Bar extends Arrangement {
 
 const BarContext = createContext<Bar>({ lines: 1, isStacked: false, tellWidth() {} });
 
-/** Tells the bar how wide one of its parts is. */
-function useRuler(part: keyof Widths, { tellWidth } = useContext(BarContext)) {
+/** Tells the bar how wide one of its buttons is. */
+function useRuler(part: 'start' | 'end') {
+	const { tellWidth } = useContext(BarContext);
 	return ({ nativeEvent }: LayoutChangeEvent) => tellWidth(part, nativeEvent.layout.width);
 }
 
@@ -39,7 +40,10 @@ export function NavBar({ children }: { children?: ReactNode }) {
 	const bar = useMemo(() => ({ lines, isStacked, tellWidth }), [lines, isStacked, tellWidth]);
 	return (
 		<BarContext value={bar}>
-			<View style={{ minHeight: lines * TOUCH_TARGET }} onLayout={useRuler('bar', bar)}>
+			<View
+				style={{ minHeight: lines * TOUCH_TARGET }}
+				onLayout={({ nativeEvent }) => tellWidth('bar', nativeEvent.layout.width)}
+			>
 				{children}
 			</View>
 		</BarContext>
