@@ -1,4 +1,4 @@
-import { now, sendToScript } from '../runtime/loop';
+import { type Cost, now, sendToScript } from '../runtime/loop';
 import { device } from '../runtime/setup';
 import type { Fiber, Props, View } from './view';
 
@@ -25,11 +25,6 @@ interface Sent {
 
 /** What the views told in this moment, on its way to the script. */
 let batch: { readonly at: number; readonly sent: Sent[]; readonly cost?: Cost } | undefined;
-
-interface Cost {
-	before: number;
-	after: number;
-}
 
 /** Adds what the script's work on an event costs. */
 function addCost(cost: Cost | undefined, { type, event }: Sent): void {

@@ -76,13 +76,18 @@ export const beBusy = (milliseconds: number): void => {
 	busyUntil = Math.max(busyUntil, time) + milliseconds;
 };
 
+/** How long the script works on something, before and after the drawing. */
+export interface Cost {
+	before: number;
+	after: number;
+}
+
 interface Message {
 	run: () => unknown;
 	at: number;
 	/** Those that wait together come in one task. */
 	isInput: boolean;
-	/** How long the script works on it, before and after the drawing. */
-	cost?: { before: number; after: number };
+	cost?: Cost;
 }
 
 /** One way between the native side and the script, on which nothing overtakes what was sent before it. */
@@ -91,49 +96,46 @@ function createWay(sendAtOnce: (run: () => unknown) => void, isToScript: boolean
 	let lastArrival = -1;
 	/** What is sent in one moment arrives together. */
 	let lastLeft = -1;
-	let isPumping = false;
-	const schedule = () => {
-		if (queue.length === 0 || isPumping) return;
-		isPumping = true;
-		const at = isToScript ? Math.max(queue[0]!.at, busyUntil) : queue[0]!.at;
-		addTimer(pump, Math.max(0, at - time), { isNative: true });
-	};
-	/** What the script works on now, all in one task. */
-	let current: Message[] | undefined;
-	const pump = () => {
-		isPumping = false;
-		if (isToScript && time < busyUntil) {
-			schedule();
-			return;
+	/** Whether somebody waits for the next message, or works on it. */
+	let isAtWork = false;
+
+	/** Goes on at a time, or once the script is free for it. */
+	function goOn(at: number, step: () => void): void {
+		const start = isToScript ? Math.max(at, busyUntil) : at;
+		// It may have become busy again in the meantime.
+		const run = () => (isToScript && time < busyUntil ? goOn(time, step) : step());
+		addTimer(run, start - time, { isNative: true });
+	}
+
+	function awaitNext(): void {
+		if (queue.length === 0 || isAtWork) return;
+		isAtWork = true;
+		goOn(queue[0]!.at, work);
+	}
+
+	/** Works on the next message, and in the same task on what has come by then. */
+	function work(): void {
+		const due = [queue.shift()!];
+		while (due[0]!.isInput && queue[0]?.isInput && queue[0].at <= time) due.push(queue.shift()!);
+		const costOf = (part: keyof Cost) =>
+			due.reduce((sum, { cost }) => sum + (cost?.[part] ?? 0), 0);
+		const finish = () => {
+			isAtWork = false;
+			if (costOf('after') > 0) beBusy(costOf('after'));
+			due.forEach(({ run }) => guard(run));
+			awaitNext();
+		};
+		if (costOf('before') > 0) {
+			beBusy(costOf('before'));
+			goOn(busyUntil, finish);
+		} else {
+			finish();
 		}
-		let due = current;
-		if (!due) {
-			due = [queue.shift()!];
-			while (due[0]!.isInput && queue[0]?.isInput && queue[0].at <= time) due.push(queue.shift()!);
-			const before = due.reduce((sum, { cost }) => sum + (cost?.before ?? 0), 0);
-			if (before > 0) {
-				beBusy(before);
-				current = due;
-				isPumping = true;
-				addTimer(pump, busyUntil - time, { isNative: true });
-				return;
-			}
-		}
-		current = undefined;
-		const after = due.reduce((sum, { cost }) => sum + (cost?.after ?? 0), 0);
-		if (after > 0) beBusy(after);
-		due.forEach(({ run }) => guard(run));
-		schedule();
-	};
-	return (run: () => unknown, isInput = false, cost?: Message['cost']): void => {
-		if (
-			!cost &&
-			!device.lag &&
-			lastArrival < time &&
-			busyUntil <= time &&
-			queue.length === 0 &&
-			!current
-		) {
+	}
+
+	return (run: () => unknown, isInput = false, cost?: Cost): void => {
+		const isFree = !isAtWork && queue.length === 0 && busyUntil <= time && lastArrival < time;
+		if (isFree && !cost && !device.lag) {
 			sendAtOnce(run);
 			return;
 		}
@@ -141,7 +143,7 @@ function createWay(sendAtOnce: (run: () => unknown) => void, isToScript: boolean
 		if (leaves !== lastLeft) lastArrival = Math.max(lastArrival, leaves + (device.lag?.() ?? 0));
 		lastLeft = leaves;
 		queue.push({ run, at: lastArrival, isInput, cost });
-		schedule();
+		awaitNext();
 	};
 }
 
