@@ -42,7 +42,7 @@ export function announceSelectedBlock(registry: Registry): void {
 	});
 }
 
-/** Has a screen reader say what a block is, and where: one that comes without being selected is seen alone. */
+/** Has a screen reader say what a block is, and where. Only eyes would notice one that comes without being selected. */
 export function announceBlock(registry: Registry, clientId: string): void {
 	const { getBlock, getBlockIndex } = registry.select(store);
 	const kind = getBlockKind(registry.select, clientId);

@@ -84,6 +84,7 @@ export function BlockToolbar() {
 		if (event.key === 'Tab') {
 			// From there the browser itself finds what comes next.
 			if (from?.isConnected && !block.current?.contains(from)) {
+				// Whoever came here from the page around goes on there, past the other tools.
 				stops.at(event.shiftKey ? 0 : -1)?.focus();
 			} else {
 				back?.focus();

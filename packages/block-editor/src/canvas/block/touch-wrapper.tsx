@@ -69,7 +69,7 @@ export function BlockTouchWrapper({
 	// A page's buttons can't hold text fields, or other buttons.
 	const role = useContext(IsInPage) ? 'group' : undefined;
 	const elementRef = useRef<View>(null);
-	const [way, setWay] = useState<ViewProps>();
+	const [wayBack, setWayBack] = useState<ViewProps>();
 	const onLayout = useScrollToBlock({ clientId, isSelected, elementRef });
 	const isClosed = !isSelected && !isDescendentBlockSelected;
 	return (
@@ -84,7 +84,7 @@ export function BlockTouchWrapper({
 			onPress={hearOnceDrawn(({ nativeEvent }) => {
 				// Only a key presses without a place.
 				if (isSelected && nativeEvent?.pageX === undefined) {
-					setWay(enterTools());
+					setWayBack(enterTools());
 				}
 				onFocus();
 			})}
@@ -92,8 +92,8 @@ export function BlockTouchWrapper({
 			<View
 				ref={elementRef}
 				role={role}
-				{...way}
-				onFocus={() => setWay(undefined)}
+				{...wayBack}
+				onFocus={() => setWayBack(undefined)}
 				style={[styles.touchable, { marginVertical, marginHorizontal }]}
 			>
 				{!isClosed && <SelectedName clientId={clientId} isSelected={isSelected} />}

@@ -41,24 +41,26 @@ export function getVisibleColor(
 	return isFainter(VISIBLE, chosen, ground) ? INK[getSchemeOn(ground)!] : chosen;
 }
 
-/** How much of a text's colour its hint has; more where that couldn't be read, or nobody knows what is behind it. */
-const HINT = { usual: 0.63, anywhere: 0.8, readable: 4.5 };
+/** How much of a text's colour its hint has; more where nobody knows what is behind it. */
+const HINT = { usual: 0.63, anywhere: 0.8 };
+/** A hint is as small as the text, and nobody chose how pale it is: so it gets stronger below this contrast. */
+const READABLE_HINT = 4.5;
 
 /** The colour of what stands where a text of this colour will be written: that colour, paler. */
 export function getHintColor(color: string, background: string | undefined): string {
 	const [ink, ground] = [parseColor(color), parseOpaque(background)];
-	const share = (alpha: number) => ink!.alpha(ink!.alpha() * alpha);
 	if (!ink) {
 		return color;
 	}
+	const withShare = (share: number) => ink.alpha(ink.alpha() * share);
 	if (!ground) {
-		return share(HINT.anywhere).toHex();
+		return withShare(HINT.anywhere).toHex();
 	}
-	let alpha = HINT.usual;
-	while (alpha < 1 && blend(share(alpha), ground).contrast(ground) < HINT.readable) {
-		alpha += 0.05;
+	let share = HINT.usual;
+	while (share < 1 && blend(withShare(share), ground).contrast(ground) < READABLE_HINT) {
+		share += 0.05;
 	}
-	return share(Math.min(alpha, 1)).toHex();
+	return withShare(Math.min(share, 1)).toHex();
 }
 
 /** What is seen of a colour that lets others through. */

@@ -66,8 +66,8 @@ export interface AutocompleteResult {
 }
 
 /**
- * Watches the text before the caret for what opens a completer, and offers its options. A text that `namesOption`
- * tells a screen reader by `activeId` which of them Enter takes.
+ * Watches the text before the caret for what opens a completer, and offers its options. With `namesOption`, the text
+ * itself tells a screen reader by `activeId` which of them Enter takes.
  */
 export function useAutocomplete(
 	{ record, onChange, onReplace, completers }: AutocompleteOptions,
