@@ -106,9 +106,14 @@ test.each([
 	for (const address of ['https://a.org/b(1).jpg', 'https://a.org/b(1).jpg;c=2']) {
 		expect(write(address)).toContain(`url(${address})`);
 	}
-	for (const address of ['b);position:fixed;c:url(d', 'b&rpar;&semi;position&colon;fixed']) {
-		expect(write(`https://a.org/${address}`)).toMatch(/style="[^"]*b%29;position/);
+	const quoted = 'url(&quot;https://a.org/b);position:fixed&quot;)';
+	for (const address of ['b);position:fixed', 'b&rpar;&semi;position&colon;fixed']) {
+		expect(write(`https://a.org/${address}`)).toContain(quoted);
 	}
+	expect(write('b")\\;c:d')).toContain('url(&quot;b%22)%5C;c:d&quot;)');
+
+	const stored = write('https://a.org/b);position:fixed').replaceAll('&quot;', '');
+	expect(parse(stored)).toMatchObject([{ isValid: true, attributes: { [key]: /./ } }]);
 });
 
 test('a pasted video keeps how it plays', () => {

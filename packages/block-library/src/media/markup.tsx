@@ -53,5 +53,6 @@ const BRINGS_STYLE = /\)[^]*;[^]*:/;
 export function asBackgroundImage(url: string): string {
 	// Saved markup leaves character references as they are, and browsers read CSS without them.
 	const address = decodeEntities(url);
-	return `url(${BRINGS_STYLE.test(address) ? address.replaceAll(')', '%29') : url})`;
+	if (!BRINGS_STYLE.test(address)) return `url(${url})`;
+	return `url("${address.replace(/["\\\n\r\f]/g, (sign) => encodeURIComponent(sign))}")`;
 }

@@ -1,7 +1,7 @@
 import { isShallowEqualObjects } from '@veltrane/is-shallow-equal';
 
 import type { Logger } from './logger';
-import { getTextPiecesSplitOnWhitespace } from './white-space';
+import { getTextPiecesSplitOnWhitespace, getTextWithCollapsedWhitespace } from './white-space';
 
 export type AttributePair = readonly [name: string, value: string];
 
@@ -73,34 +73,30 @@ export function isEqualTagAttributePairs(
 	return true;
 }
 
+/** An address in CSS with nothing round it, or with the blanks and quotes that mean nothing. */
+const ADDRESS = /url ?\( ?(?:"([^"]*)"|'([^']*)'|([^"'()]*?)) ?\)/g;
+
 /** The declarations of a style attribute, their values in one spelling. */
 export function getStyleProperties(text: string): Record<string, string> {
-	const declarations = text.trimEnd().replace(/;$/, '').split(';');
+	// Bare before they are divided: a semicolon in an address does the same to it with quotes and without.
+	const bare = getTextWithCollapsedWhitespace(text).replace(
+		ADDRESS,
+		(_, double = '', single = '', plain = '') => `url(${double}${single}${plain})`,
+	);
 	return Object.fromEntries(
-		declarations.map((declaration) => {
-			const [name = '', ...value] = declaration.split(':');
-			return [name.trim(), getNormalizedStyleValue(value.join(':').trim())];
-		}),
+		bare
+			.replace(/;$/, '')
+			.split(';')
+			.map((declaration) => {
+				const [name = '', ...value] = declaration.split(':');
+				const pieces = getTextPiecesSplitOnWhitespace(value.join(':'));
+				return [name.trim(), pieces.map(getNormalizedLength).join(' ')];
+			}),
 	);
 }
 
-export function getNormalizedStyleValue(value: string): string {
-	return withBareUrl(getTextPiecesSplitOnWhitespace(value).map(getNormalizedLength).join(' '));
-}
-
-/** The address of a url(…) without quotes and blanks round it. */
-function withBareUrl(value: string): string {
-	const start = /^url\s*\(/.exec(value)?.[0].length;
-	if (start === undefined || !value.endsWith(')')) return value;
-	const isMargin = (at: number) => /['"\s]/.test(value.charAt(at));
-	let [from, to] = [start, value.length - 1];
-	while (from < to && isMargin(from)) from++;
-	while (from < to && isMargin(to - 1)) to--;
-	return `url(${value.slice(from, to)})`;
-}
-
 /** Zero needs no unit, and a fraction begins with a zero. */
-export function getNormalizedLength(piece: string): string {
+function getNormalizedLength(piece: string): string {
 	if (parseFloat(piece) === 0) return '0';
 	return piece.startsWith('.') ? `0${piece}` : piece;
 }
