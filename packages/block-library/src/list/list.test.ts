@@ -30,6 +30,7 @@ const list = (items: string[], comment = '', tag = 'ul', attributes = ' class="v
 
 it.each([
 	['bullets', list([item('a'), item('b', list([item('<em>c</em>')]))])],
+	['two lists in one item', list([item('a', `${list([item('b')])}\n\n${list([item('c')])}`)])],
 	[
 		'numbers with everything',
 		list(

@@ -137,14 +137,13 @@ class BlockBuilder implements PostBuilder<Block> {
 		}
 		const current = isRenamed ? withCurrentName(rawBlock) : rawBlock;
 		const html = rawBlock.innerHTML.trim();
+		const own = withoutBlanks(rawBlock, html);
 		const comment = current.attrs ?? {};
 		// Blocks that fill in a form are no texts, and too different to share a frame.
-		const known = forms
-			? forms.read(withoutBlanks(rawBlock, html), comment)
-			: textBlocks.read(html, comment, commentText);
-		const attributes = known?.attributes ?? readOwn(html, comment);
+		const known = forms ? forms.read(own, comment) : textBlocks.read(own, comment, commentText);
+		const attributes = known?.attributes ?? readOwn(own, comment);
 		const read = this.create(type, html, attributes, innerBlocks);
-		const validated = known?.isAsSaved ? read : validate(read, type, withoutBlanks(rawBlock, html));
+		const validated = known?.isAsSaved ? read : validate(read, type, own);
 		const versions = validated.isValid ? eligible : type.deprecated;
 		let block = applyBlockDeprecatedVersions(validated, current, type, versions);
 		if (innerBlocks.length > 0 && block.isValid && !kind.holdsBlocks(block)) {
