@@ -74,11 +74,11 @@ test.each([
 	['a list', '{}', false],
 ])('what %s only says of a picture becomes no link that runs', (_, comment, isNested) => {
 	setGeneration(isNested);
-	const html = `<ul ${ROOT}><li class="blocks-gallery-item"><figure><img src="a.jpg" alt="" data-link="javascript:ran()"/></figure></li></ul>`;
+	const html = `<ul ${ROOT}><li class="blocks-gallery-item"><figure><img src="a.jpg" alt="How &lt;script> runs" data-link="javascript:ran()"/></figure></li></ul>`;
 	const [block] = parse(gallery(html, comment)) as [Block];
 	const attributes = changeAttributes(block, { linkTo: 'post' });
 	const saved = serialize({ ...block, attributes });
-	expect(saved).toContain('<img src="a.jpg"');
+	expect(saved).toContain('<img src="a.jpg" alt="How &lt;script&gt; runs"');
 	expect(saved).not.toContain('href');
 });
 

@@ -5,7 +5,7 @@ import { flattenBlocks, rebuildBlocks } from '../creation/every-block';
 import { deepFilterHTML, dropComments } from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
-import type { Block, BlockAttributeValues, BlockType } from '../types';
+import type { Block, BlockAttributeSchemas, BlockAttributeValues, BlockType } from '../types';
 import { HOLDS_ADDRESS, dropWhatActs } from './elements';
 import { type Acting, disarmAttributes, disarmRecord } from './settings';
 
@@ -115,8 +115,10 @@ export function disarmMade(
 }
 
 /** Whether any of these values would act if it became markup. */
-export const holdsActing = (values: BlockAttributeValues): boolean =>
-	disarmRecord(values, dropWhatActs) !== values;
+export const holdsActing = (
+	values: BlockAttributeValues,
+	schemas?: BlockAttributeSchemas,
+): boolean => disarmRecord(values, dropWhatActs, undefined, schemas) !== values;
 
 /** Whether a block has such a value besides its texts. */
 export function hidesActing(
@@ -124,7 +126,7 @@ export function hidesActing(
 	type = getBlockType(name),
 ): boolean {
 	const settings = Object.entries(attributes).filter(([key]) => !type || !isText(type, key));
-	return holdsActing(Object.fromEntries(settings));
+	return holdsActing(Object.fromEntries(settings), type?.attributes);
 }
 
 const isBlank = (text: unknown): boolean => !String(text ?? '');

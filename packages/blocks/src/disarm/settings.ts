@@ -4,7 +4,7 @@ import { isSafeAddress, loadsFile } from '@veltrane/url';
 import { deepFilterHTML } from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
-import type { BlockAttributeValues } from '../types';
+import type { BlockAttributeSchema, BlockAttributeSchemas, BlockAttributeValues } from '../types';
 import { RUNNING, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './elements';
 
 /** What may follow a text in a page, and end the tag that it leaves open. */
@@ -76,17 +76,23 @@ function isRefused(text: string, key: string, rule: Rule, acting: Acting): boole
 	return rule === dropWhatActs && isActingStyle && !acting.hasStyle(css);
 }
 
+/** Whether the value stands in a tag or as a text, in which markup is but some letters. */
+const isSpelledOut = (schema?: BlockAttributeSchema): boolean =>
+	schema?.source === 'attribute' || schema?.source === 'text';
+
 function disarmValue(
 	value: unknown,
 	key: string,
 	rule: Rule,
 	acting: Acting,
+	schema: BlockAttributeSchema | undefined,
 	depth: number,
 ): unknown {
 	if (typeof value === 'string' || value instanceof RichTextData) {
 		const text = String(value);
 		if (NAMES_ADDRESS.test(key) && acting.hasAddress(text)) return value;
 		if (isRefused(text, key, rule, acting)) return undefined;
+		if (isSpelledOut(schema)) return value;
 		const harmless = disarmText(text, rule);
 		if (harmless === text || acting.hasMarkup(text)) return value;
 		return value instanceof RichTextData ? RichTextData.fromHTMLString(harmless) : harmless;
@@ -94,9 +100,10 @@ function disarmValue(
 	if (typeof value !== 'object' || value === null) return value;
 	if (depth > DEEPEST_VALUE) return undefined;
 	if (!Array.isArray(value)) {
-		return disarmRecord(value, rule, acting, depth + 1, key.startsWith('style') ? 'style.' : '');
+		const prefix = key.startsWith('style') ? 'style.' : '';
+		return disarmRecord(value, rule, acting, schema?.query, depth + 1, prefix);
 	}
-	const entries = value.map((entry) => disarmValue(entry, key, rule, acting, depth + 1));
+	const entries = value.map((entry) => disarmValue(entry, key, rule, acting, schema, depth + 1));
 	return entries.every((entry, index) => entry === value[index]) ? value : entries;
 }
 
@@ -105,11 +112,13 @@ export function disarmRecord(
 	record: BlockAttributeValues,
 	rule: Rule,
 	acting = NOTHING,
+	schemas: BlockAttributeSchemas = {},
 	depth = 0,
 	prefix = '',
 ): BlockAttributeValues {
 	const entries = Object.entries(record).map(
-		([key, value]) => [key, disarmValue(value, prefix + key, rule, acting, depth)] as const,
+		([key, value]) =>
+			[key, disarmValue(value, prefix + key, rule, acting, schemas[key], depth)] as const,
 	);
 	return entries.every(([key, value]) => value === record[key])
 		? record
@@ -135,7 +144,7 @@ export function disarmAttributes(
 	rule: Rule = dropWhatRuns,
 	acting = NOTHING,
 ): BlockAttributeValues {
-	const disarmed = disarmRecord(attributes, rule, acting);
+	const disarmed = disarmRecord(attributes, rule, acting, getBlockType(name)?.attributes);
 	if (disarmed === attributes) return attributes;
 	for (const [key, value] of Object.entries(disarmed)) {
 		const isRewritten = typeof value === 'string' && value !== attributes[key];
