@@ -11,6 +11,12 @@ export const RUNNING = new Set(
 	'animate base link meta noembed noframes noscript script set style template'.split(' '),
 );
 
+/** What stands in these is read as a text, as a drawing or not at all. */
+export const CLOSED = new Set([
+	...RUNNING,
+	...'iframe math plaintext select svg textarea title xmp'.split(' '),
+]);
+
 const isHarmless = ({ name }: { name: string }): boolean =>
 	/^(?!on|srcdoc$)[a-z_:][\w:.-]*$/i.test(name);
 

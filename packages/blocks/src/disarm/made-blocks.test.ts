@@ -135,6 +135,16 @@ test.each([
 	expect(disarm(settings, `<b style="${key}:${value}">`)).toEqual(settings);
 });
 
+test.each(['iframe', 'noscript', 'style', 'template', 'xmp'])(
+	'what a <%s> only says is no markup that a block may have',
+	(tag) => {
+		const text = '<a href="javascript:ran()" onclick="ran()">a</a>';
+		const card = createBlock('test/card', { text, url: 'javascript:ran()' });
+		const [made] = disarmMade([card], [], `<${tag}>${text}</${tag}>`);
+		expect(made!.attributes).toEqual({ text: '<a>a</a>' });
+	},
+);
+
 test.each(['style', 'plaintext', 'p onclick=ran()'])('no block becomes a <%s>', (tagName) => {
 	expect(disarmMade([createBlock('test/frame', { tagName })], [])[0]!.attributes).toEqual({});
 });

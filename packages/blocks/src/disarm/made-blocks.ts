@@ -1,12 +1,12 @@
-import { createBody } from '@veltrane/html';
+import { createBody, isElement } from '@veltrane/html';
 import { readSavedAttribute } from '../attributes/matchers';
 import { sanitizeAttributes } from '../attributes/sanitize';
 import { flattenBlocks, rebuildBlocks } from '../creation/every-block';
-import { deepFilterHTML, dropComments } from '../raw-handling/filters';
+import { type NodeFilter, deepFilterHTML, dropComments } from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
 import type { Block, BlockAttributeSchemas, BlockAttributeValues, BlockType } from '../types';
-import { HOLDS_ADDRESS, dropWhatActs } from './elements';
+import { CLOSED, HOLDS_ADDRESS, dropWhatActs } from './elements';
 import { type Acting, disarmAttributes, disarmRecord } from './settings';
 
 /** What stood in a block's HTML, rather than in its comment, where no filter of HTML has seen it. */
@@ -25,13 +25,20 @@ function writeSeen(block: Block): string {
 	}
 }
 
+/** What is no markup where it stands vouches for none elsewhere. */
+const spellOutClosed: NodeFilter = (node) => {
+	if (isElement(node) && CLOSED.has(node.localName.toLowerCase())) {
+		node.textContent = node.innerHTML.replaceAll('<', '\\u003c');
+	}
+};
+
 /** What the HTML does by itself. */
 function readActing(html: string): Acting {
-	const tidy = (text: string) => deepFilterHTML(text, [dropComments]);
+	const tidy = (text: string) => deepFilterHTML(text, [dropComments, spellOutClosed]);
 	const markup = tidy(html);
 	const addresses = new Set<string>();
 	const styles: string[] = [];
-	for (const element of createBody(html).querySelectorAll('*')) {
+	for (const element of createBody(markup).querySelectorAll('*')) {
 		styles.push(element.getAttribute('style') ?? '');
 		for (const { name } of element.attributes) {
 			if (HOLDS_ADDRESS.test(name)) addresses.add(readSavedAttribute(element, name)!);

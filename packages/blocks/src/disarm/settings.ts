@@ -5,7 +5,7 @@ import { deepFilterHTML } from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
 import type { BlockAttributeSchema, BlockAttributeSchemas, BlockAttributeValues } from '../types';
-import { RUNNING, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './elements';
+import { CLOSED, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './elements';
 
 /** What may follow a text in a page, and end the tag that it leaves open. */
 const CLOSINGS = ['>', '">', "'>"];
@@ -43,12 +43,6 @@ const NAMES_COLOR = /color|gradient|\bbackground$/i;
 /** What becomes CSS. All that lies in a block's style is called so. */
 const NAMES_STYLE = /^style\b|color|gradient|width|height|ratio|scale|size|unit$|^type$/i;
 
-/** What stands in these is read as a text, as a drawing or not at all. */
-const NO_CONTAINERS = new Set([
-	...RUNNING,
-	...'iframe math plaintext select svg textarea title xmp'.split(' '),
-]);
-
 /** Ends its declaration, and begins others. */
 const HOLDS_DECLARATION = /^[^;]*;[^]*:/;
 
@@ -67,7 +61,7 @@ const NOTHING: Acting = { hasAddress: never, hasStyle: never, hasMarkup: never }
 
 function isRefused(text: string, key: string, rule: Rule, acting: Acting): boolean {
 	if (NAMES_ADDRESS.test(key)) return !isSafeAddress(text);
-	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || NO_CONTAINERS.has(text);
+	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || CLOSED.has(text);
 	// Saved markup leaves character references as they are, and browsers read CSS without them.
 	const css = decodeEntities(text);
 	const isActingStyle =
