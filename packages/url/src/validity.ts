@@ -41,13 +41,19 @@ export function isSafeAttribute(tagName: string, name: string, value: string): b
 
 const CSS_ESCAPE = /\\(?:([\da-f]{1,6})(?:\r\n|\s)?|([^]))/gi;
 
-/** Whether CSS has a page load a file, whose site then knows of the reader. A part of the page itself is none. */
-export function loadsFile(css: unknown): boolean {
-	const plain = String(css).replace(CSS_ESCAPE, (_, code?: string, letter?: string) =>
+/** CSS as browsers read it. */
+const withoutEscapes = (css: unknown): string =>
+	String(css).replace(CSS_ESCAPE, (_, code?: string, letter?: string) =>
 		code ? String.fromCodePoint(Math.min(parseInt(code, 16), 0xffff)) : letter!,
 	);
-	return /(?:url|src|image|image-set)\((?!\s*["']?#)/i.test(plain);
-}
+
+/** Whether CSS has a page load a file, whose site then knows of the reader. A part of the page itself is none. */
+export const loadsFile = (css: unknown): boolean =>
+	/(?:url|src|image|image-set)\((?!\s*["']?#)/i.test(withoutEscapes(css));
+
+/** Whether CSS may take an element out of its place, from where it could lie over the whole page. */
+export const leavesPlace = (css: string): boolean =>
+	/(?<![\w-])(?:inset|position|scale|transform|translate|zoom)(?![\w-])/i.test(withoutEscapes(css));
 
 /** Whether only the phone has the file at this address. Android's pickers and iOS's library don't name it by its path. */
 export const isOnPhone = (url: unknown): url is string =>

@@ -1,5 +1,5 @@
 import { type HtmlElement, isElement, replaceTag } from '@veltrane/html';
-import { isSafeAddress, loadsFile } from '@veltrane/url';
+import { isSafeAddress, leavesPlace, loadsFile } from '@veltrane/url';
 import type { NodeFilter } from '../raw-handling/filters';
 import { removeUnsafeAddresses } from '../raw-handling/filters/unsafe';
 
@@ -47,7 +47,7 @@ export const HOLDS_ADDRESS = /^(?:background|data|href|poster|src|srcset|xlink:h
 
 /**
  * For a text that becomes markup only now: in there, links lead elsewhere and pictures are shown. Whatever else
- * would ask another site for something by itself leaves its address behind.
+ * would ask another site for something by itself leaves its address behind, and nothing leaves its place.
  */
 export const dropWhatActs: Rule = (element) => {
 	const didRun = dropWhatRuns(element);
@@ -58,12 +58,10 @@ export const dropWhatActs: Rule = (element) => {
 		return true;
 	}
 	const isQuiet = /^(?:a|area|img)$/.test(name);
-	const loads = (attribute: { name: string; value: string }) =>
-		attribute.name === 'style'
-			? loadsFile(attribute.value)
-			: !isQuiet && HOLDS_ADDRESS.test(attribute.name);
-	if (!element.attributes.some(loads)) return didRun;
-	element.attributes = element.attributes.filter((attribute) => !loads(attribute));
+	const acts = ({ name: key, value }: { name: string; value: string }) =>
+		key === 'style' ? loadsFile(value) || leavesPlace(value) : !isQuiet && HOLDS_ADDRESS.test(key);
+	if (!element.attributes.some(acts)) return didRun;
+	element.attributes = element.attributes.filter((attribute) => !acts(attribute));
 	return true;
 };
 

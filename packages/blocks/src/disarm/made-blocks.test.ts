@@ -72,6 +72,7 @@ test.each([
 	],
 	[{ text: 'One <b style="color:red">two</b>' }, { text: 'One <b style="color:red">two</b>' }],
 	[{ text: '<i style="background:url(//b.org)">a</i>' }, { text: '<i>a</i>' }],
+	[{ text: '<i style="p\\6fsition:fixed;top:0">a</i>' }, { text: '<i>a</i>' }],
 	[{ text: 'One <iframe src="https://b.org/c"></iframe>' }, { text: 'One https://b.org/c' }],
 	[
 		{ alt: 'How <script> runs', url: 'https://b.org' },
