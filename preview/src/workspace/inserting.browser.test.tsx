@@ -35,6 +35,20 @@ it('adds from the panel what the post takes, one behind the other, where the key
 	await expect.poll(() => outline().slice(4)).toEqual([...pattern, ...pattern]);
 });
 
+it('adds behind a locked cover what has no place in it', async () => {
+	const raw = `<!-- vt:cover {"customOverlayColor":"#123456","templateLock":"all"} -->
+<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim-100 has-background-dim" style="background-color:#123456"></span><div class="vt-block-cover__inner-container">${paragraph('')}</div></div>
+<!-- /vt:cover -->`;
+	const { blocks } = await open(addPost(889, { content: { raw } }), 'post');
+	const names = () => blocks.getBlocks().map(({ name }) => name);
+	const line = blocks.getBlocks()[0]!.innerBlocks[0]!.clientId;
+	await userEvent.click(document.querySelector(`[data-block="${line}"]`)!);
+	await expect.poll(() => blocks.getSelectedBlockClientId()).toBe(line);
+	await button('Add block').first().click();
+	await button('Table').click();
+	await expect.poll(names).toEqual(['core/cover', 'core/table']);
+});
+
 it('leaves the blocks of the panel where they are pointed at, whether they have a description or none', async () => {
 	await write(893, 'One');
 	await button('Add block').first().click();

@@ -183,13 +183,14 @@ function Patterns({
 
 /** Behind the selection, or in its place while that is an empty text; else at the end of the container. */
 function findPlace(select: Select, container: string | undefined): Insertion {
-	const { getBlock, getBlockCount, getBlockSelectionEnd } = select(store);
+	const { getBlock, getBlockCount, getBlockRootClientId, getBlockSelectionEnd } = select(store);
 	const selected = getBlock(getBlockSelectionEnd());
 	const behind = selected && getPlaceBehind(select, selected.clientId);
 	if (!behind || (container && container !== behind.rootClientId)) {
 		return { rootClientId: container, index: getBlockCount(container) };
 	}
-	return isUnmodifiedDefaultBlock(selected)
+	const isBeside = behind.rootClientId === getBlockRootClientId(selected.clientId);
+	return isBeside && isUnmodifiedDefaultBlock(selected)
 		? { ...behind, index: behind.index - 1, replacedClientId: selected.clientId }
 		: behind;
 }
