@@ -50,8 +50,10 @@ export function decodeEntities(text: string): string {
 export const decodeForField = (html: string): string =>
 	html.replace(/&#?\w+;/g, (reference, at: number) => {
 		const sign = decodeEntities(reference);
-		const isNeeded = sign === '&' && /^#?\w+;/.test(html.slice(at + reference.length));
-		return sign === '<' || isNeeded ? reference : sign;
+		const next = html.slice(at + reference.length);
+		const isNeeded =
+			(sign === '<' && /^[a-z!/?&]/i.test(next)) || (sign === '&' && /^#?\w+;/.test(next));
+		return isNeeded ? reference : sign;
 	});
 
 /** The text of an attribute's value, where an unfinished reference may be part of an address. */

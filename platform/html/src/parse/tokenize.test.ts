@@ -55,12 +55,12 @@ test.each([
 });
 
 test.each([
-	['Q&amp;A &#8211; &quot;now&quot;', 'Q&A – "now"'],
+	['Q&amp;A &#8211; &quot;now&quot; &lt;3', 'Q&A – "now" <3'],
 	[
 		'A <em>real</em> &lt;img src=x onerror=ran()&gt;',
 		'A <em>real</em> &lt;img src=x onerror=ran()>',
 	],
-	['&amp;lt;b&gt; &#60;b', '&amp;lt;b> &#60;b'],
+	['&amp;lt;b&gt; &#60;b &lt;&#105;', '&amp;lt;b> &#60;b &lt;i'],
 ])('a plain field shows %j, and its text says the same as HTML', (html, text) => {
 	expect(decodeForField(html)).toBe(text);
 	expect(decodeForField(text)).toBe(text);

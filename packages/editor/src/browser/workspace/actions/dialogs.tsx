@@ -13,7 +13,7 @@ import { useState } from 'react';
 import { FormButtons } from '../basics/form-buttons';
 import { useWork } from '../basics/use-work';
 import { CreateTemplatePartModalContents } from './create-template-part';
-import { type Items, getItemText, getItemTitle } from './items';
+import { type Items, getItemText, getItemTitle, getTitleToEdit } from './items';
 import { duplicate, remove, rename, reset, tellSuccess, trash } from './operations';
 
 /** What the content of an action's dialog gets. */
@@ -27,7 +27,7 @@ export interface DialogProps {
 export const duplicateLabel = (): string => _x('Duplicate', 'action label');
 
 /* translators: %s: the title of what is copied. */
-const nameCopy = (items: Items) => sprintf(__('%s (Copy)'), getItemTitle(items[0]));
+const nameCopy = (items: Items) => sprintf(__('%s (Copy)'), getTitleToEdit(items[0]));
 
 interface ConfirmationProps extends DialogProps {
 	question: string;
@@ -103,7 +103,7 @@ export const ResetDialog = (props: DialogProps) => (
 
 export function RenameDialog({ items, closeModal, onActionPerformed }: DialogProps) {
 	const registry = useRegistry();
-	const [title, setTitle] = useState(getItemTitle(items[0]));
+	const [title, setTitle] = useState(getTitleToEdit(items[0]));
 	const [, submit] = useWork(async () => {
 		closeModal();
 		if (await rename(registry, items[0], title)) onActionPerformed?.(items);

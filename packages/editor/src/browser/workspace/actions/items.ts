@@ -1,6 +1,6 @@
 import { type Block, __unstableSerializeAndClean as serializeAndClean } from '@veltrane/blocks';
 import type { EntityRecord } from '@veltrane/core-data';
-import { decodeForField } from '@veltrane/html';
+import { decodeEntities, decodeForField } from '@veltrane/html';
 import { PATTERN_TYPES } from '@veltrane/patterns';
 import {
 	TEMPLATE_ORIGINS,
@@ -11,9 +11,13 @@ import {
 /** The posts that an action is for, with their edits. */
 export type Items = readonly [EntityRecord, ...EntityRecord[]];
 
-/** Dialogs offer it for editing. */
-export const getItemTitle = ({ title }: EntityRecord): string =>
-	decodeForField(typeof title === 'string' ? title : (title?.rendered ?? ''));
+const titleOf = ({ title }: EntityRecord): string =>
+	typeof title === 'string' ? title : (title?.rendered ?? '');
+
+export const getItemTitle = (item: EntityRecord): string => decodeEntities(titleOf(item));
+
+/** The title for a field out of which it is saved again. */
+export const getTitleToEdit = (item: EntityRecord): string => decodeForField(titleOf(item));
 
 /** A field as it would be saved: it is a record as sent, a text once read, and a function once blocks were edited. */
 export function getItemText(item: EntityRecord, name: 'content' | 'excerpt'): string {
