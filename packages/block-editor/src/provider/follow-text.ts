@@ -15,16 +15,13 @@ function textOf(block: Block | undefined, attribute: string | undefined): string
 /** So many letters at each side tell a place from others. */
 const CONTEXT = 20;
 
+const before = (text: string, place: number) => text.slice(Math.max(0, place - CONTEXT), place);
+const behind = (text: string, place: number) => text.slice(place, place + CONTEXT);
+
 /** How many of the letters around a place stand around another one too. */
-function compare(text: string, offset: number, other: string, place: number): number {
-	const before = sameEnd(
-		text.slice(0, offset),
-		other.slice(0, place),
-		Math.min(offset, place, CONTEXT),
-	);
-	const behind = Math.min(text.length - offset, other.length - place, CONTEXT);
-	return before + sameStart(text.slice(offset), other.slice(place), behind);
-}
+const compare = (text: string, offset: number, other: string, place: number): number =>
+	sameEnd(before(text, offset), before(other, place)) +
+	sameStart(behind(text, offset), behind(other, place));
 
 /** Finds a place whose letters have left their text: somebody has split it there, or joined it to another one. */
 function findMoved(
