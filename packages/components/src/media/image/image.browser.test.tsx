@@ -1,8 +1,8 @@
 import { installHost } from '@veltrane/host';
 import { addPicture } from '@veltrane/preview/testing/pictures';
 import type { ComponentProps } from 'react';
-import { Pressable, Text, View } from 'react-native';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { Image as NativeImage, Pressable, Text, View } from 'react-native';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
 import { draw, page } from '../../testing';
@@ -53,7 +53,14 @@ it('says what it would show where the picture is gone', async () => {
 	await draw(<Screen url={url} alt="Dunes" />);
 	await expect.element(browser.getByText('Dunes')).toBeVisible();
 	await draw(<Screen url={url} />);
-	await expect.element(browser.getByText('Image file not found.')).toBeVisible();
+	const missing = browser.getByText('Image file not found.');
+	await expect.element(missing).toBeVisible();
+
+	// Nobody knows yet whether the next one is there.
+	const getSize = vi.spyOn(NativeImage, 'getSize').mockImplementation(() => {});
+	onTestFinished(() => getSize.mockRestore());
+	await draw(<Screen url="https://tessaro.example/slow.png" />);
+	await expect.element(missing).not.toBeInTheDocument();
 });
 
 it('never keeps a picture of the site in the place of another', async () => {

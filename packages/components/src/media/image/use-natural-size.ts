@@ -17,6 +17,8 @@ export function useNaturalSize(
 			return;
 		}
 		let isCurrent = true;
+		// Whether there is one at this address is yet to be seen.
+		setImage((former) => former ?? undefined);
 		Image.getSize(
 			url,
 			(width, height) => {
