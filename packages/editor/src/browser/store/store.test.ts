@@ -58,6 +58,15 @@ describe('saving', () => {
 		expect(select.isEditedPostDirty()).toBe(false);
 	});
 
+	it('calls no save a success that was refused beside another one', async () => {
+		const { site, core, editor, told } = await open();
+		editor.editPost({ title: 'Noon' });
+		site.refuse(/^PUT/);
+		const saving = editor.savePost();
+		await Promise.all([saving, core.saveEditedEntityRecord('postType', 'post', 101)]);
+		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
+	});
+
 	it('takes the status of a refused press back, so that no later save publishes', async () => {
 		const { site, editor, select, told } = await open();
 		const allow = site.refuse(/^PUT/);

@@ -50,7 +50,7 @@ function send({ post: asked, getEdits }: Order, options: SaveOptions): Thunk<Pro
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
 		const edit = (edits: EntityRecord) =>
 			editEntityRecord('postType', type, id, edits, { undoIgnore: true });
-		const { getEntityRecordEdits, getLastEntitySaveError } = registry.select(coreStore);
+		const { getEntityRecordEdits } = registry.select(coreStore);
 		let post = asked;
 		let edits: EntityRecord = {};
 		let error: ServerError | undefined;
@@ -64,11 +64,9 @@ function send({ post: asked, getEdits }: Order, options: SaveOptions): Thunk<Pro
 			if (!options.isAutosave) {
 				edit({ content: edits.content });
 			}
-			await saveEntityRecord('postType', type, edits, options);
-			error = getLastEntitySaveError('postType', type, id) as ServerError | undefined;
-			if (!error) {
-				await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
-			}
+			// The store knows of the record's last save, which may be another one by then.
+			await saveEntityRecord('postType', type, edits, { ...options, throwOnError: true });
+			await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
 		} catch (reason) {
 			error = reason ?? {};
 		}
