@@ -3,6 +3,7 @@ import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, setNestedValue } from '../queried-data/fields';
 import { request } from '@veltrane/fetch';
+import { __ } from '@veltrane/i18n';
 import type { Action } from '../state/actions';
 import { canBeShared, catchUp, shareSave } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
@@ -106,6 +107,15 @@ function keepNewer(
 	}
 }
 
+/** Whoever sends something else isn't the site, such as the network of a hotel that wants a login first. */
+function readSaved(answer: unknown, config: EntityConfig, recordId?: RecordKey): EntityRecord {
+	const fields = Object(answer) as EntityRecord;
+	if (fields !== answer || Array.isArray(answer) || (recordId && !fields[keyFieldOf(config)])) {
+		throw new Error(__('The response is not a valid JSON response.'));
+	}
+	return fields;
+}
+
 type Send = (
 	store: Args,
 	config: EntityConfig,
@@ -120,14 +130,15 @@ const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, 
 	const saved = isShared ? await catchUp(config, recordId) : {};
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
 	const data = { ...values, ...__unstablePrePersist?.(persisted, values) };
-	const answer = (await request({
+	const response = await request({
 		path: routeOf(config, recordId),
 		method: recordId ? 'PUT' : 'POST',
 		data: {
 			...data,
 			...Object.fromEntries(Object.entries(saved).filter(([field]) => field in data)),
 		},
-	})) as EntityRecord;
+	});
+	const answer = readSaved(response, config, recordId);
 	dispatch.receiveEntityRecords(kind, name, answer, undefined, true, values);
 	if (isShared) {
 		const unsaved = select.getEntityRecordEdits(kind, name, recordId) ?? {};
@@ -157,11 +168,8 @@ const sendAutosave: Send = async (store, config, recordId, values, request) => {
 	const status = persisted.status === 'auto-draft' ? 'draft' : persisted.status;
 	const fields = Object.keys(merged).filter((field) => AUTOSAVED.includes(field));
 	const data = { status, ...Object.fromEntries(fields.map((field) => [field, merged[field]])) };
-	const answer = (await request({
-		path: `${routeOf(config, recordId)}/autosaves`,
-		method: 'POST',
-		data,
-	})) as EntityRecord;
+	const path = `${routeOf(config, recordId)}/autosaves`;
+	const answer = readSaved(await request({ path, method: 'POST', data }), config, recordId);
 	if (answer.id === id) {
 		// The server wrote the record itself.
 		dispatch.receiveEntityRecords(

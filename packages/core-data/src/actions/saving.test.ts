@@ -199,6 +199,21 @@ test('a failure stays with the record, and is thrown only at those who ask for i
 	expect(select.getEntityRecord(...POST)).toBeDefined();
 });
 
+test.each([null, '', '<!doctype html>', 5, [], {}])(
+	'a save that is answered with %j has failed',
+	async (answer) => {
+		const { select, dispatch } = createSite(() => answer);
+		dispatch.editEntityRecord(...POST, { title: 'New' });
+		for (const isAutosave of [false, true]) {
+			expect(await dispatch.saveEditedEntityRecord(...POST, { isAutosave })).toBeUndefined();
+			expect(select.getLastEntitySaveError(...POST)).toMatchObject({
+				message: expect.stringContaining('JSON'),
+			});
+		}
+		expect(select.getEntityRecordEdits(...POST)).toEqual({ title: 'New' });
+	},
+);
+
 test('a text that can’t be written ends the save before it begins, and the next one can go on', async () => {
 	const { select, dispatch, writes } = createSite();
 	const fail = () => {
