@@ -111,7 +111,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		}
 		const types = allowedTypes.filter((type) => source.types.includes(type));
 		setIsWaiting(true);
-		requestMediaPicker(source.id, types, multiple, (media) => onceInBlocks(() => receive(media)));
+		requestMediaPicker(source.id, types, multiple, onceInBlocks(receive));
 	};
 
 	return (

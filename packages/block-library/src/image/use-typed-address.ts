@@ -29,7 +29,7 @@ export function useTypedAddress(
 			return;
 		}
 		const question = (latest.current = {});
-		const answer = (take: () => void) => () =>
+		const answer = (take: () => void) =>
 			onceInBlocks(() => {
 				if (latest.current !== question) {
 					return;

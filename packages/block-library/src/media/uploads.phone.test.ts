@@ -841,3 +841,19 @@ scenario('a picture that was chosen arrives though the post is shown as HTML by 
 	finishUpload(401, 98);
 	expect(await savedHtml()).toContain(`src="${SITE}/98"`);
 });
+
+scenario(
+	'a picture that arrives when its post is closed is not put into the next one',
+	async () => {
+		const empty = block('image', '<figure class="vt-block-image"><img alt=""/></figure>');
+		const give = pickLater(403);
+		await open(postOf(empty, paragraphs('One')));
+		await tap('Image block. Empty');
+		await tap('Choose from device');
+		const next = postOf(empty, paragraphs('Two'));
+		await open(next);
+		give();
+		await wait(500);
+		expect(await handOver()).toMatchObject({ html: next, changed: false });
+	},
+);

@@ -122,7 +122,9 @@ export function followUploads(
 	};
 	beginDebts(settleSoon);
 	getUnfinished().forEach((end) => completeUpload(registry, end));
-	addAction(...CHANGE, (change: () => void) => {
+	const changeBlocks = (change: () => void) => {
+		// The answer to a question of this post may come when the next one is open.
+		if (stops.length === 0) return;
 		const pay = () => {
 			// Whatever was chosen before is a step of its own, be it in the same block.
 			void registry.dispatch(store).__unstableMarkLastChangeAsPersistent();
@@ -130,7 +132,8 @@ export function followUploads(
 		};
 		owe({ when: 'in blocks', pay });
 		payDebts(isText());
-	});
+	};
+	addAction(...CHANGE, (take: (change: typeof changeBlocks) => void) => take(changeBlocks));
 	latest.set(registry, follower);
 	settleSoon();
 	return follower;

@@ -47,8 +47,9 @@ export function MediaEdit({
 			value: MEDIA_EDITOR,
 			label: __('Edit'),
 			onPress: () =>
-				requestMediaEditor(uri, (media) =>
-					onceInBlocks(() => {
+				requestMediaEditor(
+					uri,
+					onceInBlocks((media) => {
 						if (media && selection.multiple) {
 							selection.onSelect?.(media);
 						} else if (media && !Array.isArray(media)) {
