@@ -166,6 +166,10 @@ it.each([
 		{ type: 'photo', providerNameSlug: 'title' },
 	],
 	[{ html: '', type: 'video' }, {}],
+	[
+		{ html: '<b>', type: 'rich is-open' },
+		{ type: 'rich-is-open', providerNameSlug: 'title' },
+	],
 ])('reads the preview %j', (preview, expected) => {
 	expect(getAttributesFromPreview(preview, 'Title', OLD, true)).toEqual(expected);
 });

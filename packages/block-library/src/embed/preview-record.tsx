@@ -53,7 +53,8 @@ export function getAttributesFromPreview(
 		return {};
 	}
 	const { html } = preview;
-	const type = isFromVeltrane(html) ? VT_EMBED_TYPE : (preview.type ?? 'rich');
+	// Both become classes, of which a provider may bring none of its choice.
+	const type = isFromVeltrane(html) ? VT_EMBED_TYPE : kebabCase(String(preview.type ?? 'rich'));
 	const providerNameSlug = kebabCase(String(preview.provider_name || title).toLowerCase());
 	return {
 		...((html || type === 'photo') && { type, providerNameSlug }),
