@@ -20,10 +20,12 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 			return;
 		}
 		const whole = select.getBlock(from)!;
-		const isKept = others.length > 0 ? showsItself(whole) : showsWhenEmpty(whole);
+		const isLast = others.length === 0;
+		const isKept = isLast ? showsWhenEmpty(whole) : showsItself(whole);
 		if (isKept && (isEmptyLine(first) || isBlankBlock(first))) {
 			registry.batch(() => {
-				if (others.length > 0) {
+				// The last line stays, for whoever writes there again.
+				if (!isLast) {
 					dispatch.removeBlock(first.clientId, false);
 				}
 				dispatch.selectBlock(from);
@@ -32,9 +34,8 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 		}
 		// What a container says by itself, as a quote does its citation, outlasts it.
 		const { name, attributes } = whole;
-		const remains =
-			others.length === 0 ? getBlockType(name)?.transforms?.ungroup?.(attributes, []) : undefined;
-		if (others.length === 0 && isBlankBlock(first) && !remains?.length) {
+		const remains = isLast ? getBlockType(name)?.transforms?.ungroup?.(attributes, []) : undefined;
+		if (isLast && isBlankBlock(first) && !remains?.length) {
 			dispatch.removeBlock(from);
 			return;
 		}
