@@ -138,6 +138,54 @@ scenario('presses act on what was typed just before, however busy the script is'
 	);
 });
 
+scenario(
+	'writes into the second text of a block that is tapped behind Enter, all while busy',
+	async () => {
+		const pullquote = (source: string) => {
+			const quote = `<blockquote><p>Said</p><cite>${source}</cite></blockquote>`;
+			return block('pullquote', `<figure class="vt-block-pullquote">${quote}</figure>`);
+		};
+		await open(postOf(paragraphs('One'), pullquote('Who')));
+		await tapInto('One');
+		const { view } = fields().at(-1)!;
+		device.lag = () => 20;
+		beBusy(400);
+		focused().press(13);
+		await wait(60);
+		focused().type('a');
+		await wait(60);
+		touch(view, 'topTouchStart');
+		await wait(60);
+		touch(view, 'topTouchEnd');
+		takeFocus(view);
+		focused().select(1);
+		for (const letter of 'bc') {
+			await wait(60);
+			focused().type(letter);
+		}
+		await wait(1500);
+		device.lag = undefined;
+		expect(await savedHtml()).toBe(postOf(paragraphs('One', 'a'), pullquote('Wbcho')));
+	},
+);
+
+scenario('does all that was pressed while the script was busy, in its order', async () => {
+	await open(list('One', 'Two'));
+	await tapInto('Two');
+	const indent = find('Indent');
+	beBusy(400);
+	touch(indent, 'topTouchStart');
+	await wait(60);
+	touch(indent, 'topTouchEnd');
+	for (const key of ['b', '', 'c']) {
+		await wait(60);
+		if (key) focused().type(key);
+		else focused().press(13);
+	}
+	await wait(1500);
+	expect(await savedHtml()).toMatch(/<li>One<[^]*<ul[^]*<li>Twob<[^]*<li>c</);
+});
+
 scenario('loses no key between texts that come and go', async () => {
 	for (const [keys, expected] of [
 		['↵a←←b', list('Oneb')],

@@ -14,7 +14,7 @@ export function onceDrawn(run: () => void): void {
 	else run();
 }
 
-/** Hears of each event, a press among them, as soon as React has drawn what those before it led to. */
+/** Hears of each event as soon as React has drawn what those before it led to. */
 export const hearOnceDrawn =
 	<Data>(hear: (event: NativeSyntheticEvent<Data>) => void) =>
 	(event: NativeSyntheticEvent<Data>): void => {
@@ -25,12 +25,19 @@ export const hearOnceDrawn =
 /** To be called behind whatever may have moved the caret into another text: that is drawn before the next event. */
 export function drawFirst(): void {
 	if (waiting) return;
-	const behind: (() => void)[] = [];
-	waiting = behind;
+	waiting = [];
 	// React has asked for a microtask before, to draw in.
 	queueMicrotask(() => {
+		const behind = waiting!;
 		waiting = undefined;
 		// An error in one of them must not cost the others.
 		behind.forEach(queueMicrotask);
 	});
 }
+
+/** The same for a press, a key or a paste: what it makes of the texts is drawn before the next event. */
+export const hearPress = <Data>(hear: (event: NativeSyntheticEvent<Data>) => void) =>
+	hearOnceDrawn<Data>((event) => {
+		hear(event);
+		drawFirst();
+	});

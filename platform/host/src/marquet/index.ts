@@ -1,12 +1,13 @@
 export { tagOf } from './all-events';
 export * from './contract';
-export { drawFirst, hearOnceDrawn, onceDrawn } from './drawing';
+export { drawFirst, hearPress, onceDrawn } from './drawing';
 export {
 	blurFocusedInput,
 	followKeyboard,
 	forgetGone,
 	gain,
 	getReceiver,
+	isAwaited,
 	leave,
 	receiverOf,
 } from './keyboard';

@@ -4,7 +4,7 @@ import { ask, dismiss, gain, getReceiver, leave, lose, receiverOf } from './keyb
 vi.mock('./all-events', () => ({ tagOf: () => 1, hearAll: () => ({ remove() {} }) }));
 
 const createView = () => {
-	const view = { blur() {}, writer: {} as never };
+	const view = { focus: vi.fn(), blur() {}, writer: {} as never };
 	onTestFinished(() => lose(view));
 	return view;
 };
@@ -57,9 +57,8 @@ test('who was told to let go before it had the keyboard is told again, and heard
 });
 
 test('a view on the way to another is no news', () => {
-	const [stray, first, second] = [createView(), createView(), createView()];
+	const [first, second] = [createView(), createView()];
 	[first, second].forEach(ask);
-	gain(stray, told);
 	gain(first, told);
 	expect(told).not.toHaveBeenCalled();
 	expect(getReceiver()).toBe(second);
@@ -67,14 +66,16 @@ test('a view on the way to another is no news', () => {
 	expect(told).toHaveBeenCalledOnce();
 });
 
-test('where the one that was asked refuses, it is told late of a tap meanwhile', () => {
+test('who is tapped keeps the keyboard, though another was told to take it', () => {
 	const [asked, tapped] = [createView(), createView()];
 	ask(asked);
+	tapped.focus.mockImplementation(() => ask(tapped));
 	gain(tapped, told);
-	expect(told).not.toHaveBeenCalled();
-	vi.advanceTimersByTime(LONG);
 	expect(told).toHaveBeenCalledOnce();
-	expect(getReceiver()).toBe(tapped);
+	gain(asked);
+	expect(receiverOf(asked)).toBe(tapped.writer);
+	gain(tapped);
+	expect(receiverOf(tapped)).toBeUndefined();
 });
 
 test('a view that is gone writes for itself until another is asked', () => {

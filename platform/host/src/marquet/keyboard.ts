@@ -12,6 +12,7 @@ import { drawFirst, onceDrawn } from './drawing';
 export interface Holder {
 	/** Writes for it what another view told of. */
 	readonly writer?: Writer;
+	focus(): void;
 	blur(): void;
 }
 
@@ -70,9 +71,9 @@ export function receiverOf(view: Holder | null): Writer | undefined {
 /** Whether a view has the keyboard, as far as it told. */
 export const hasKeyboard = (view: Holder): boolean => getHolder()?.view === view;
 
-/** Whether it was told to take the keyboard, and hasn't said that it has it. */
-export const isAwaited = (view: Holder): boolean =>
-	!hasKeyboard(view) && line.some((place) => place.view === view);
+/** Whether it was told to take the keyboard, and hasn't said so: until then, its caret is moved by no hand. */
+export const isAwaited = (view: Holder | null): boolean =>
+	getHolder()?.view !== view && line.some((place) => place.view === view);
 
 /** Whether the view has to be told to take the keyboard. Who has it gives no answer, and so isn't told again. */
 export function ask(view: Holder): boolean {
@@ -98,11 +99,13 @@ export function dismiss(view: Holder): void {
 export function gain(view: Holder, tell?: () => void): void {
 	if (hasKeyboard(view)) return;
 	const asked = line.filter(({ isAsked }) => isAsked);
-	// Who comes out of turn was tapped, and the phone has yet to carry out what it was told.
 	const own = asked[0]?.view === view ? asked.shift() : undefined;
 	setLine([{ ...own, view, isAsked: false, tell }, ...asked]);
+	if (asked.length === 0) return;
+	// It was tapped, and the phone has yet to carry out what it was told before, which takes the keyboard away.
+	if (!own && tell) view.focus();
 	// The press that led here is heard of by now.
-	if (asked.length > 0) drawFirst();
+	drawFirst();
 }
 
 /** It says that it has lost the keyboard. */
@@ -126,9 +129,8 @@ export const forgetGone = (): void => setLine(line.filter(({ gone }) => !gone));
 
 /** React passes to nobody what a view tells that it has taken away. */
 function hear({ eventName, nativeEvent }: RawEvent): void {
-	const { target } = nativeEvent;
 	// Such a view has no number any more, save in what it told just before.
-	if (target && !line.some(({ gone }) => gone?.tag === target)) return;
+	if (nativeEvent.target && !line.some(({ gone }) => gone?.tag === nativeEvent.target)) return;
 	onceDrawn(() => {
 		const holder = getHolder();
 		if (eventName === 'topFocus') {

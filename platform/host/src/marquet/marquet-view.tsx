@@ -13,8 +13,8 @@ import type {
 	MarquetSize,
 	MarquetViewProps,
 } from './contract';
-import { drawFirst, hearOnceDrawn } from './drawing';
-import { type Holder, ask, dismiss, gain, hasKeyboard, isAwaited, leave, lose } from './keyboard';
+import { hearOnceDrawn, hearPress } from './drawing';
+import { type Holder, ask, dismiss, gain, hasKeyboard, leave, lose } from './keyboard';
 import { withStyleApart } from './style-apart';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
@@ -50,14 +50,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 		Commands.blur(this.view.current);
 	}
 
-	isFocused(): boolean {
-		return hasKeyboard(this);
-	}
-
-	/** It was told to take the focus, and hasn't said so: until then, its caret is moved by no hand. */
-	isAwaited(): boolean {
-		return isAwaited(this);
-	}
+	readonly isFocused = (): boolean => hasKeyboard(this);
 
 	/** Colours what is typed next at a collapsed caret. */
 	onMarkFormatting(color: string): void {
@@ -81,18 +74,14 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 			this.props.onBlur?.(event);
 		}),
 		onChange: hearOnceDrawn((event: MarquetChangeEvent) => this.props.onChange?.(event)),
-		onPaste: hearOnceDrawn((event: MarquetPasteEvent) => {
-			this.props.onPaste?.(event);
-			drawFirst();
-		}),
+		onPaste: hearPress((event: MarquetPasteEvent) => this.props.onPaste?.(event)),
 		onSelectionChange: hearOnceDrawn((event: MarquetSelectionEvent) => {
 			const { selectionStart, selectionEnd, text } = event.nativeEvent;
 			this.props.onSelectionChange?.(selectionStart, selectionEnd, text, event);
 		}),
-		onKeyDown: hearOnceDrawn((event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>) => {
+		onKeyDown: hearPress((event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>) => {
 			const { keyCode, shiftKey } = event.nativeEvent;
 			this.props.onKeyDown?.(Object.assign(event, { keyCode, shiftKey }));
-			drawFirst();
 		}),
 		onContentSizeChange: (event: NativeSyntheticEvent<{ contentSize: MarquetSize }>) =>
 			this.props.onContentSizeChange?.(event.nativeEvent.contentSize),

@@ -7,6 +7,7 @@ import {
 	type MarquetSize,
 	MarquetView,
 	drawFirst,
+	isAwaited,
 	type Stroke,
 	type Writer,
 	onceDrawn,
@@ -259,7 +260,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		const html = this.readEvent(nativeEvent);
 		this.isDropped(eventCount, 'onSelectionChange');
 		const { isTyping, value, sent, held } = this.exchange;
-		if (sent.selection && !held[1] && this.view?.isAwaited()) {
+		if (sent.selection && !held[1] && isAwaited(this.view)) {
 			// Android sends the caret of a text that got the keyboard before it was laid out to its end.
 			this.advance(Exchange.force(this.exchange, held[0]!.html, sent.selection));
 			return;

@@ -1,6 +1,6 @@
 import { useEvent, usePreferredColorScheme } from '@veltrane/compose';
 import type { ColorScheme } from '@veltrane/compose';
-import { hearOnceDrawn } from '@veltrane/host/marquet';
+import { hearPress } from '@veltrane/host/marquet';
 import { Children, cloneElement, isValidElement, memo, useRef } from 'react';
 import type { ReactNode, Ref } from 'react';
 import { Platform, Pressable, Text, View } from 'react-native';
@@ -184,7 +184,7 @@ export const ButtonView = memo(function ButtonView({
 			onPressIn={() => {
 				wasLongPress.current = false;
 			}}
-			onPress={hearOnceDrawn((event) => {
+			onPress={hearPress((event) => {
 				// Lifting the finger after a long press is no press of its own.
 				if (!wasLongPress.current) {
 					onClick?.(event);
