@@ -184,6 +184,23 @@ scenario('does all that was pressed while the script was busy, in its order', as
 	}
 	await wait(1500);
 	expect(await savedHtml()).toMatch(/<li>One<[^]*<ul[^]*<li>Twob<[^]*<li>c</);
+
+	await open(paragraphs('One'));
+	await tapInto('One');
+	const bold = find('Bold');
+	for (const letters of ['ab', 'cd']) {
+		beBusy(300);
+		touch(bold, 'topTouchStart');
+		await wait(60);
+		touch(bold, 'topTouchEnd');
+		for (const letter of letters) {
+			await wait(60);
+			focused().type(letter);
+		}
+	}
+	await wait(1500);
+	await type('e');
+	expect(await savedHtml()).toBe(paragraphs('One<strong>ab</strong>cde'));
 });
 
 scenario('loses no key between texts that come and go', async () => {

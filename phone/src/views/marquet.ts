@@ -22,6 +22,47 @@ const LITTLE_KNOWN =
 export const understood = (html: string): string =>
 	device.knowsFewTags ? html.replace(LITTLE_KNOWN, '') : html;
 
+/** The formats that the view knows, by the elements that show them. */
+const FORMATS: Record<string, string> = {
+	strong: 'bold',
+	b: 'bold',
+	em: 'italic',
+	i: 'italic',
+	s: 'strikethrough',
+	del: 'strikethrough',
+	mark: 'mark',
+};
+const TAGS: Record<string, string> = { bold: '<strong>', italic: '<em>', strikethrough: '<s>' };
+const nameOf = (tag: string) => /^<([\w-]+)/.exec(tag)?.[1] ?? '';
+const close = (tags: readonly string[]) => tags.map((tag) => `</${nameOf(tag)}>`).reverse();
+
+/** Puts text before a token, in exactly these formats, and where that needs the fewest changes. */
+function write(tokens: string[], end: number, typed: string, active: readonly string[]): void {
+	const isUnwanted = (tag: string) => {
+		const format = FORMATS[nameOf(tag)];
+		return format !== undefined && !active.includes(format);
+	};
+	const findMissing = (open: readonly string[]) =>
+		active.flatMap((format) =>
+			open.some((tag) => FORMATS[nameOf(tag)] === format) ? [] : (TAGS[format] ?? []),
+		);
+	let open: string[] = [];
+	let best = { at: end, open, cost: Infinity };
+	for (let at = 1; at <= end; at++) {
+		const changes = open.filter(isUnwanted).length + findMissing(open).length;
+		const cost = 100 * changes + open.length;
+		if (cost < best.cost) best = { at, open, cost };
+		const token = tokens[at] ?? '';
+		if (at < end && token && isCharacter(token)) best.cost = Infinity;
+		else if (token.startsWith('</')) open = open.slice(0, -1);
+		else if (/^<(?!wbr)\w/.test(token)) open = [...open, token];
+	}
+	const kept = best.open.findIndex(isUnwanted);
+	const cut = kept < 0 ? [] : best.open.slice(kept);
+	const own = [...cut.filter((tag) => !isUnwanted(tag)), ...findMissing(best.open)];
+	tokens.splice(best.at, 0, ...close(cut), ...own, typed, ...close(own), ...cut);
+}
+
 /** On Android the editor's offsets leave out the line breaks that end a paragraph. */
 const countClosingBreaks = (html: string): number =>
 	isIOS ? 0 : (/(?:<br>)+<\/p>$/.exec(html)?.[0].match(/<br/g)?.length ?? 0);
@@ -97,9 +138,15 @@ export class Field {
 		const { tag } = this.view.props.text as MarquetText;
 		const tokens: string[] = (this.html || `<${tag}></${tag}>`).match(TOKENS) ?? [];
 		const places = tokens.flatMap((token, at) => (isCharacter(token) ? [at] : []));
-		for (const at of places.slice(start, end)) tokens[at] = '';
-		const escaped = character.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
-		tokens.splice(places[start] ?? tokens.length - 1, 0, escaped);
+		// A keyboard writes a whole word anew with each letter: the others keep their formats.
+		const old = this.text.slice(start, end);
+		let same = 0;
+		while (same < old.length && old[same] === character[same]) same++;
+		for (const at of places.slice(start + same, end)) tokens[at] = '';
+		const typed = character.slice(same);
+		const escaped = typed.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
+		const active = (this.view.props.activeFormats ?? []) as string[];
+		if (typed) write(tokens, places[start + same] ?? tokens.length - 1, escaped, active);
 		this.html = tokens.join('');
 		this.report('topChange', { text: this.html });
 		this.select(start + character.length);

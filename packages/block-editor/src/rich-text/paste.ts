@@ -27,7 +27,7 @@ const nest = (own: FormatList, active: FormatList): FormatList => [
 ];
 
 /** Gives the text the formats that typing at the caret would have. */
-export function addActiveFormats(value: RichTextValue, activeFormats: FormatList): RichTextValue {
+function addActiveFormats(value: RichTextValue, activeFormats: FormatList): RichTextValue {
 	if (activeFormats.length === 0) {
 		return value;
 	}

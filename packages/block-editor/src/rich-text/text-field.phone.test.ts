@@ -78,7 +78,7 @@ scenario('draws nothing for a letter that its view shows', async () => {
 
 scenario('loses no letter to what comes right after it', async () => {
 	const steps: [act: () => unknown, expected: string][] = [
-		[() => tap('Bold'), 'One abcd'],
+		[() => tap('Bold'), 'One abc<strong>d</strong>'],
 		[() => host.send('preferredColorScheme', { isPreferredColorSchemeDark: true }), 'One abcd'],
 		[() => host.send('preferredColorScheme', { isPreferredColorSchemeDark: false }), 'One abcd'],
 		[() => focused().select(5), 'One adbc'],

@@ -15,7 +15,6 @@ import {
 } from '@veltrane/host/marquet';
 import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
 import {
-	type FormatList,
 	type RichTextValue,
 	insert,
 	isCollapsed,
@@ -39,9 +38,9 @@ import {
 } from './suggestions';
 import { OptionsToolbarButton } from './options-toolbar-button';
 import * as Reports from './reports';
+import { type Switched, formatTyped, noteSwitch } from './switched-formats';
 import type { FieldChildrenProps, Follower, NativeRichTextProps } from './types';
 import { TypingSteps } from './typing-steps';
-import { formatTyped, hasSameUnknown } from './unknown-formats';
 
 /** The highest number of a view that has gone: a phone may use it again, and some views then number on. */
 let highest = 0;
@@ -75,8 +74,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		() => this.exchange.value,
 		() => this.props.__unstableOnCreateUndoLevel(),
 	);
-	/** These formats are put on the next letter here, as the view doesn't know all of them. */
-	private switched: FormatList | undefined;
+	private switched: Switched | undefined;
 	private follower: Follower | undefined;
 	private reported: { text: string; html: string } | undefined;
 	/** Null once the field is gone. */
@@ -157,18 +155,11 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		this.steps.isPassing = isPassing;
 		this.advance(Exchange.edit(this.exchange, html, { start, end }, activeFormats));
 		if (activeFormats && this.exchange.value === last.value) {
-			this.noteSwitch(last.formats, activeFormats);
+			this.switched = noteSwitch(this.switched, last.formats, activeFormats);
 		}
 		this.tellCaret();
 		if (!isPassing) this.steps.end();
 	};
-
-	/** Notes the formats of the next letter where one was switched that the view can't put on it. */
-	private noteSwitch(before: FormatList, formats: FormatList): void {
-		if (before === this.switched || !hasSameUnknown(before, formats)) {
-			this.switched = formats;
-		}
-	}
 
 	private readonly suggest = async ({ triggerChar, pick }: Suggestion): Promise<void> => {
 		// Hosts tell in several ways that nothing was picked.
@@ -225,11 +216,12 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			// The selected words are gone, and undo has to bring them back.
 			this.steps.endTyping();
 		}
-		const typed = Reports.textChanged(this.exchange, html, eventCount);
-		const isSwitched = this.exchange.formats === this.switched;
-		const next = isSwitched ? formatTyped(this.exchange, typed) : typed;
-		if (next.value === this.exchange.value || !Exchange.isShown(next)) {
-			const { caret } = this.exchange;
+		let next = Reports.textChanged(this.exchange, html, eventCount);
+		if (this.switched?.formats === this.exchange.formats) {
+			[next, this.switched] = formatTyped(this.exchange, next, this.switched);
+		}
+		const { value, caret } = this.exchange;
+		if (next.value === value || !Exchange.isShown(next)) {
 			this.advance(next);
 			if (next.caret !== caret) this.tellCaret();
 			return;
@@ -305,9 +297,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 				event.preventDefault();
 			},
 		});
-		if (isTaken) {
-			return;
-		}
+		if (isTaken) return;
 		this.exchange = Exchange.commanded(this.exchange);
 		switch (event.keyCode) {
 			case BACKSPACE:
@@ -353,9 +343,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		const suggestion = getSuggestions(this.props).find(
 			({ triggerChar }) => triggerChar.charCodeAt(0) === keyCode,
 		);
-		if (!suggestion) {
-			return;
-		}
+		if (!suggestion) return;
 		const value = Exchange.getWorkingValue(this.exchange);
 		if (isAtWordStart(value)) {
 			void this.suggest(suggestion);
