@@ -72,8 +72,10 @@ class Host {
 		const end = state === SUCCEEDED && place;
 		const { isSloppy } = this.manners;
 		const say = () => {
-			const id = isSloppy && this.random.chance(0.3) ? String(mediaId) : mediaId;
-			this.emit('mediaUpload', { mediaId: id, state, progress: this.random(), ...end } as never);
+			const numbers = { mediaId, state };
+			const asTexts = { mediaId: String(mediaId), state: String(state) };
+			const report = isSloppy && this.random.chance(0.3) ? asTexts : numbers;
+			this.emit('mediaUpload', { ...report, progress: this.random(), ...end } as never);
 		};
 		if (isSloppy && this.random.chance(0.3)) setTimeout(say, this.random.pick([0, 100, 1000]));
 		if (isSloppy && state === UPLOADING && this.random.chance(0.2)) setTimeout(say, 300);

@@ -158,6 +158,7 @@ test.each([
 		mediaType: '',
 		mediaUrl: '',
 		mediaId: 0,
+		state: 0,
 		featuredImageId: 0,
 		isConnected: false,
 		isPreferredColorSchemeDark: false,

@@ -30,6 +30,8 @@ export const subscribeToContentUpdate = subscribeTo('onContentUpdate');
 export const subscribeMediaUpload = subscribeTo('mediaUpload', (report) => ({
 	...report,
 	mediaId: readFileId(report.mediaId),
+	// As a text, the success of an upload would be none of the states that are known.
+	state: Number(report.state ?? 0),
 	// Some hosts have a null or 0 where the site has given no number.
 	mediaServerId: readMediaId(report.mediaServerId) || undefined,
 }));
