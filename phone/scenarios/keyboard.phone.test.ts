@@ -16,6 +16,7 @@ import {
 	press,
 	savedHtml,
 	scenario,
+	tap,
 	tapInto,
 	type,
 	wait,
@@ -201,6 +202,37 @@ scenario('does all that was pressed while the script was busy, in its order', as
 	await wait(1500);
 	await type('e');
 	expect(await savedHtml()).toBe(paragraphs('One<strong>ab</strong>cde'));
+});
+
+scenario('goes back to where the finger was in a text whose formats were switched', async () => {
+	await open(paragraphs('One', 'Two'));
+	await tapInto('One');
+	await tap('Bold');
+	await tapInto('Two', 1);
+	await type('a');
+	await tapInto('One', 2);
+	await type('b');
+	expect(await savedHtml()).toBe(paragraphs('Onbe', 'Tawo'));
+});
+
+scenario('types plain behind a word that was made bold while the script was busy', async () => {
+	await open(paragraphs('One two'));
+	await tapInto('One two', 0, 3);
+	const bold = find('Bold');
+	device.lag = () => 20;
+	beBusy(300);
+	touch(bold, 'topTouchStart');
+	await wait(50);
+	touch(bold, 'topTouchEnd');
+	await wait(50);
+	focused().select(3);
+	for (const letter of 'ab') {
+		await wait(60);
+		focused().type(letter);
+	}
+	await wait(1500);
+	device.lag = undefined;
+	expect(await savedHtml()).toBe(paragraphs('<strong>One</strong>ab two'));
 });
 
 scenario('loses no key between texts that come and go', async () => {

@@ -36,6 +36,18 @@ const TAGS: Record<string, string> = { bold: '<strong>', italic: '<em>', striket
 const nameOf = (tag: string) => /^<([\w-]+)/.exec(tag)?.[1] ?? '';
 const close = (tags: readonly string[]) => tags.map((tag) => `</${nameOf(tag)}>`).reverse();
 
+/** Takes a character away, and the elements that this has emptied. */
+function erase(tokens: string[], at: number): void {
+	tokens[at] = '';
+	for (let [from, to] = [at, at]; ;) {
+		while (tokens[from] === '') from--;
+		while (tokens[to] === '') to++;
+		const isEmptied = FORMATS[nameOf(tokens[from]!)] && tokens[to]!.startsWith('</');
+		if (!isEmptied) return;
+		tokens[from] = tokens[to] = '';
+	}
+}
+
 /** Puts text before a token, in exactly these formats, and where that needs the fewest changes. */
 function write(tokens: string[], end: number, typed: string, active: readonly string[]): void {
 	const isUnwanted = (tag: string) => {
@@ -142,7 +154,7 @@ export class Field {
 		const old = this.text.slice(start, end);
 		let same = 0;
 		while (same < old.length && old[same] === character[same]) same++;
-		for (const at of places.slice(start + same, end)) tokens[at] = '';
+		for (const at of places.slice(start + same, end)) erase(tokens, at);
 		const typed = character.slice(same);
 		const escaped = typed.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
 		const active = (this.view.props.activeFormats ?? []) as string[];

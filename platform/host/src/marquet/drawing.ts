@@ -35,7 +35,7 @@ export function drawFirst(): void {
 	});
 }
 
-/** The same for a press, a key or a paste: what it makes of the texts is drawn before the next event. */
+/** The same for a button, a key or a paste: what it makes of the texts is drawn before the next event. */
 export const hearPress = <Data>(hear: (event: NativeSyntheticEvent<Data>) => void) =>
 	hearOnceDrawn<Data>((event) => {
 		hear(event);

@@ -1,6 +1,6 @@
 export { tagOf } from './all-events';
 export * from './contract';
-export { drawFirst, hearPress, onceDrawn } from './drawing';
+export { drawFirst, hearOnceDrawn, hearPress, onceDrawn } from './drawing';
 export {
 	blurFocusedInput,
 	followKeyboard,

@@ -4,7 +4,7 @@ import {
 	getBlockType,
 } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
-import { hearPress } from '@veltrane/host/marquet';
+import { hearOnceDrawn } from '@veltrane/host/marquet';
 import {
 	type ReactNode,
 	createContext,
@@ -81,7 +81,7 @@ export function BlockTouchWrapper({
 			accessible={isClosed || Platform.OS === 'android'}
 			importantForAccessibility={isClosed ? 'auto' : 'no'}
 			onLayout={onLayout}
-			onPress={hearPress(({ nativeEvent }) => {
+			onPress={hearOnceDrawn(({ nativeEvent }) => {
 				// Only a key presses without a place.
 				if (isSelected && nativeEvent?.pageX === undefined) {
 					setWayBack(enterTools());

@@ -177,7 +177,8 @@ function merge(state: Exchange, html: string, eventCount?: number): Exchange {
 		return seen;
 	}
 	const caret = { start, end: start };
-	return { ...force(take(seen, result), result, caret), caret };
+	const next = force(take(seen, result), result, caret);
+	return state.isMovedByHand ? moveTo(next, caret) : { ...next, caret };
 }
 
 /**
