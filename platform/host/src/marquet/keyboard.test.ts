@@ -66,6 +66,13 @@ test('a view on the way to another is no news', () => {
 	expect(told).toHaveBeenCalledOnce();
 });
 
+test('who was told to take the keyboard and says so before its turn was not tapped', () => {
+	const [first, second] = [createView(), createView()];
+	[first, second].forEach(ask);
+	gain(second, told);
+	expect(second.focus).not.toHaveBeenCalled();
+});
+
 test('who is tapped keeps the keyboard, though another was told to take it', () => {
 	const [asked, tapped] = [createView(), createView()];
 	ask(asked);

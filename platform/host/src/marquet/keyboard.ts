@@ -99,11 +99,12 @@ export function dismiss(view: Holder): void {
 export function gain(view: Holder, tell?: () => void): void {
 	if (hasKeyboard(view)) return;
 	const asked = line.filter(({ isAsked }) => isAsked);
+	const isTapped = !asked.some((place) => place.view === view);
 	const own = asked[0]?.view === view ? asked.shift() : undefined;
 	setLine([{ ...own, view, isAsked: false, tell }, ...asked]);
 	if (asked.length === 0) return;
-	// It was tapped, and the phone has yet to carry out what it was told before, which takes the keyboard away.
-	if (!own && tell) view.focus();
+	// The phone has yet to carry out what it was told before the tap, which takes the keyboard away.
+	if (isTapped && tell) view.focus();
 	// The press that led here is heard of by now.
 	drawFirst();
 }
