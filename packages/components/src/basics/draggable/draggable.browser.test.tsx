@@ -61,9 +61,9 @@ it('drags what was pressed long enough, and tells where the finger is on the sur
 	expect(calls('start')).toEqual([['start', { x, y: y - 40, id: 'id 2' }]]);
 	await expect.poll(() => calls('press')).toHaveLength(1);
 	await finger.moveTo({ x: 100, y: 400 });
-	expect(log).toHaveBeenLastCalledWith('over', { x: 100, y: 360 });
+	await expect.poll(() => log.mock.lastCall).toEqual(['over', { x: 100, y: 360 }]);
 	await finger.lift();
-	expect(log).toHaveBeenLastCalledWith('end', { id: 'id 2' });
+	await expect.poll(() => log.mock.lastCall).toEqual(['end', { id: 'id 2' }]);
 	expect(list().scrollTop).toBe(0);
 	expect(onPress).not.toHaveBeenCalled();
 });
@@ -73,7 +73,7 @@ it('drops nothing when the system takes the touch away', async () => {
 	const finger = await pickUp(2);
 	await finger.moveTo({ x: 100, y: 400 });
 	await finger.cancel();
-	expect(log).toHaveBeenLastCalledWith('end', {});
+	await expect.poll(() => log.mock.lastCall).toEqual(['end', {}]);
 	expect(calls('end')).toHaveLength(1);
 });
 
