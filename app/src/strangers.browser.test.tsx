@@ -56,7 +56,7 @@ function filterAsSites(post: string): string {
 	return template.innerHTML;
 }
 
-/** What a panel may set: each choice, or something that is as good as any other. */
+/** What a panel may set: each choice, or one value that stands for all. */
 function choicesOf({ enum: choices, type }: BlockAttributeSchema, current: unknown): unknown[] {
 	if (choices) return [...choices];
 	if (type === 'boolean') return [!current];
