@@ -132,6 +132,20 @@ function* faultsOfImports({ folder, manifest }) {
 }
 
 /**
+ * What the project itself names has its version there alone: with another one here, an upgrade leaves two copies.
+ *
+ * @param {Package} owner
+ */
+function* faultsOfVersions({ folder, manifest: { dependencies, devDependencies } }) {
+	const shared = { ...project.dependencies, ...project.devDependencies };
+	for (const [name, version] of Object.entries({ ...dependencies, ...devDependencies })) {
+		if (version !== '*' && name in shared) {
+			yield `${folder}/package.json names a version of ${name}: that belongs into package.json, "*" here`;
+		}
+	}
+}
+
+/**
  * An entry that is a model loads no view, by whatever way.
  *
  * @param {Package} owner
@@ -194,6 +208,7 @@ const checked = new Set();
 const faults = [...packages].flatMap(([name, owner]) => [
 	...cyclesFrom(name, [], checked),
 	...faultsOfImports(owner),
+	...faultsOfVersions(owner),
 	...faultsOfEntries(owner),
 ]);
 for (const fault of faults) console.error(fault);
