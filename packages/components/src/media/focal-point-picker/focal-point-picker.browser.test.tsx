@@ -23,6 +23,7 @@ beforeEach(() => {
 	vi.clearAllMocks();
 	isHintKnown = true;
 	installHost({
+		requestConnectionStatus() {},
 		requestFocalPointPickerTooltipShown: (answer) => answer(isHintKnown),
 		setFocalPointPickerTooltipShown: remembered,
 	});

@@ -5,11 +5,12 @@ import { Image as NativeImage, Pressable, Text, View } from 'react-native';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
-import { draw, page } from '../../testing';
+import { draw, page, settled } from '../../testing';
 import { Image } from './index';
 import { MediaEdit } from './media-edit';
 
-beforeEach(() => void installHost({}));
+let host: ReturnType<typeof installHost>;
+beforeEach(() => void (host = installHost({ requestConnectionStatus() {} })));
 
 const picture = () => page.querySelector<HTMLElement>('[data-testid^=network-image]');
 const box = () => picture()!.getBoundingClientRect();
@@ -61,6 +62,22 @@ it('says what it would show where the picture is gone', async () => {
 	onTestFinished(() => getSize.mockRestore());
 	await draw(<Screen url="https://tessaro.example/slow.png" />);
 	await expect.element(missing).not.toBeInTheDocument();
+});
+
+it('looks again for a picture once the phone is back on the network', async () => {
+	const url = await addPicture(300, 150);
+	const getSize = vi
+		.spyOn(NativeImage, 'getSize')
+		.mockImplementation((_url, _found, fail) => fail?.(new Error('Out of reach')));
+	host.emit('connectionStatusChange', { isConnected: false });
+	await draw(<Screen url={url} />);
+	await settled();
+	expect(getSize).toHaveBeenCalled();
+	expect(browser.getByText('Image file not found.').query()).toBeNull();
+
+	getSize.mockRestore();
+	host.emit('connectionStatusChange', { isConnected: true });
+	await expect.poll(picture).toBeTruthy();
 });
 
 it('never keeps a picture of the site in the place of another', async () => {

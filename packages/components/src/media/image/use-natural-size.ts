@@ -1,4 +1,4 @@
-import { useEvent } from '@veltrane/compose';
+import { useEvent, useNetworkConnectivity } from '@veltrane/compose';
 import { useEffect, useState } from 'react';
 import { Image } from 'react-native';
 
@@ -10,6 +10,7 @@ export function useNaturalSize(
 	onMeasure?: (image: ImageData) => void,
 ): ImageData | null | undefined {
 	const [image, setImage] = useState<ImageData | null>();
+	const { isConnected } = useNetworkConnectivity();
 	const tell = useEvent((measured: ImageData) => onMeasure?.(measured));
 
 	useEffect(() => {
@@ -17,7 +18,7 @@ export function useNaturalSize(
 			return;
 		}
 		let isCurrent = true;
-		// Whether there is one at this address is yet to be seen.
+		// Whether there is one at this address is yet to be seen, and once more when the phone is back on the network.
 		setImage((former) => former ?? undefined);
 		Image.getSize(
 			url,
@@ -29,7 +30,7 @@ export function useNaturalSize(
 				}
 			},
 			() => {
-				if (isCurrent) {
+				if (isCurrent && isConnected) {
 					setImage((former) => former ?? null);
 				}
 			},
@@ -37,7 +38,7 @@ export function useNaturalSize(
 		return () => {
 			isCurrent = false;
 		};
-	}, [url, tell]);
+	}, [url, isConnected, tell]);
 
 	return url ? image : undefined;
 }
