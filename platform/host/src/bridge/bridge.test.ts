@@ -181,8 +181,19 @@ test.each([
 		{ id: 5, url: 'file:///a', type: 'image/jpeg' },
 		{ id: 5, url: 'file:///a', type: 'image' },
 	],
+	[
+		'the type of any other file',
+		{ id: 5, url: 'file:///a', type: 'application/pdf' },
+		{ id: 5, url: 'file:///a', type: 'file' },
+	],
+	[
+		'words that are none',
+		{ id: 5, url: 'file:///a', type: 2, title: 2024, caption: 7, metadata: { of: 1 } },
+		{ id: 5, url: 'file:///a', title: '2024', caption: '7', metadata: { of: 1 } },
+	],
 	['no id', { url: 'file:///a' }, null],
 	['no address', { id: 5 }, null],
+	['a number for an address', { id: 5, url: 5 }, null],
 	['nulls alone', { id: null, url: null }, null],
 	['nothing', null, null],
 ])('media are read as hosts give them: %s', (_, answered, expected) => {
@@ -192,8 +203,9 @@ test.each([
 	wrapper.requestMediaPicker('URL', ['image'], true, takePicked);
 	(calls[0]!.at(-1) as (media: unknown) => void)(answered);
 	(calls[1]!.at(-1) as (media: unknown) => void)([answered]);
-	expect(takeEdited.mock.calls).toEqual([[expected && { type: 'image', ...expected }]]);
-	expect(takePicked.mock.calls).toEqual([[expected ? [expected] : []]]);
+	const read = expected && { type: 'image', ...expected };
+	expect(takeEdited.mock.calls).toEqual([[read]]);
+	expect(takePicked.mock.calls).toEqual([[read ? [read] : []]]);
 });
 
 test('a host hears of its files as it called them last', () => {

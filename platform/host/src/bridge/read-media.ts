@@ -35,26 +35,30 @@ export function takeFile(id: MediaId, url: string): MediaId {
 
 /** A hosted film may be known by its details alone. */
 const isMedia = (media: PickedMedia | null | undefined): media is PickedMedia =>
-	Boolean(media?.id && (media.url || media.metadata));
+	Boolean(media?.id && (media.url ? typeof media.url === 'string' : media.metadata));
+
+/** On phones, the type of a file is "image/jpeg". */
+const readType = (type: unknown): string | undefined =>
+	typeof type === 'string' && type
+		? type.replace(/^(image|video|audio)?.*\/.*/, (_, kind = 'file') => kind)
+		: undefined;
 
 /**
  * Takes the host's answer, as hosts in the field give it, and passes it on as blocks expect it. Media without an
- * id or an address are none: that is how some hosts say that the user backed out.
+ * id or an address are none: that is how some hosts say that the user backed out. Those of which the host doesn't
+ * say what they are have the type that was asked for.
  */
 export function readingMedia(
 	callback: MediaCallback,
-	usual: Partial<PickedMedia> = {},
+	askedType: string | undefined,
 ): MediaCallback {
 	const read = (media: PickedMedia): PickedMedia => {
-		// Native code has a null for all that it doesn't know.
-		const known = Object.entries(media).filter(([, value]) => value !== null);
-		const { id, ...others } = {
-			...usual,
-			...(Object.fromEntries(known) as unknown as PickedMedia),
-		};
-		// On phones, the type of a file is "image/jpeg".
-		const type = others.type?.replace(/^(image|video|audio)\/.*/, '$1');
-		return { ...others, ...(type && { type }), id: takeFile(id, others.url) };
+		// Native code has a null for all that it doesn't know, and may take "2024" for a number.
+		const known = Object.entries(media)
+			.filter(([, value]) => value !== null)
+			.map(([key, value]) => [key, typeof value === 'number' ? String(value) : value]);
+		const type = readType(media.type) ?? askedType;
+		return { ...Object.fromEntries(known), type, id: takeFile(media.id, media.url) };
 	};
 	return (answer) =>
 		callback(

@@ -27,7 +27,9 @@ export function requestMediaPicker(
 	multiple: boolean,
 	callback: MediaCallback,
 ): void {
-	bridge.requestMediaPickFrom(source, mediaTypes, multiple, readingMedia(callback));
+	const [type] = mediaTypes;
+	const receive = readingMedia(callback, type === 'any' ? 'file' : type);
+	bridge.requestMediaPickFrom(source, mediaTypes, multiple, receive);
 }
 
 export function getOtherMediaOptions(
@@ -46,7 +48,7 @@ export function requestMediaImport(
 }
 
 export function requestMediaEditor(mediaUrl: string, callback: MediaCallback): void {
-	bridge.requestMediaEditor(mediaUrl, readingMedia(callback, { type: 'image' }));
+	bridge.requestMediaEditor(mediaUrl, readingMedia(callback, 'image'));
 }
 
 /** Has the host report the state of every running upload again. */
