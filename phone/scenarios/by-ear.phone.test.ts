@@ -150,7 +150,7 @@ scenario('comes to a new block once the sheet that it opens has gone', async () 
 	]);
 	await choose(/^50 .* 50 block/);
 	expect(await heardSoon()).toEqual(['Columns Block. Row 1, selected']);
-	await choose('Add block, button');
+	await choose('Add block, Columns, button');
 	expect(await heardSoon()).toEqual(['Column Block. Row 3']);
 
 	await choose(/^Add paragraph block/);
@@ -252,4 +252,33 @@ scenario('meets each kind of block once, by its name and row', async () => {
 		await choose(met[1]!);
 		expect(sheets().length > 0 || /, selected$/m.test(reading().join('\n')), name).toBe(true);
 	}
+});
+
+scenario('tells a number once, and one button that adds blocks from the other', async () => {
+	await open(
+		postOf(
+			block(
+				'spacer',
+				'<div style="height:40px" aria-hidden="true" class="vt-block-spacer"></div>',
+				{
+					height: '40px',
+				},
+			),
+			block('group', '<div class="vt-block-group"></div>'),
+		),
+	);
+	listen();
+	await choose(/^Spacer Block/);
+	await choose('Open Settings, button');
+	await heardSoon();
+	await choose('Height. Value is 40 Pixels (px)., adjustable', 'increment');
+	expect(reading()).toContain('Height. Value is 41 Pixels (px)., adjustable');
+	// Android reads the changed name by itself.
+	expect(await heardSoon()).toEqual(isIOS ? ['41 Pixels (px) Height'] : []);
+	await escape();
+	await choose(/^Group Block/);
+	expect(reading().filter((saying) => saying.startsWith('Add block'))).toEqual([
+		'Add block, Group, button',
+		'Add block, button',
+	]);
 });

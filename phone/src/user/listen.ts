@@ -115,7 +115,7 @@ export async function choose(saying: Name, offer?: string): Promise<void> {
 		return;
 	}
 	const actions = (view.props.accessibilityActions ?? []) as { name: string; label?: string }[];
-	const action = actions.find(({ label }) => label === offer);
+	const action = actions.find(({ name, label = name }) => label === offer);
 	if (!action) throw new Error(`${saying} doesn't offer ${offer}.`);
 	emitInput(view, 'topAccessibilityAction', { actionName: action.name });
 	await wait(900);

@@ -4,6 +4,7 @@ import { _x } from '@veltrane/i18n';
 import { plusCircleFilled } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { withClientId } from '../edit-context';
+import { useBlockDisplayInformation } from '../toolbar/block-title';
 import { Inserter } from './inserter';
 
 export interface ButtonBlockAppenderProps {
@@ -24,6 +25,8 @@ export const ButtonBlockAppender = withClientId(function ButtonBlockAppender({
 	onAddBlock,
 }: ButtonBlockAppenderProps): ReactNode {
 	const styles = useStyles();
+	const container = useBlockDisplayInformation(clientId)?.title;
+	const label = _x('Add block', 'Generic label for block inserter button');
 	return (
 		<Inserter
 			rootClientId={clientId}
@@ -31,7 +34,8 @@ export const ButtonBlockAppender = withClientId(function ButtonBlockAppender({
 			showSeparator={showSeparator}
 			renderToggle={({ onToggle, disabled }) => (
 				<Button
-					label={_x('Add block', 'Generic label for block inserter button')}
+					// The toolbar has a button of that name for the post.
+					label={container ? `${label}, ${container}` : label}
 					testID="appender-button"
 					fixedRatio={false}
 					disabled={disabled}

@@ -17,6 +17,8 @@ test.each([
 		container.remove();
 	});
 	root.render(<LineHeightControl value={value} onChange={() => {}} />);
-	await expect.element(page.getByRole('slider')).toHaveAttribute('aria-valuetext', shown);
+	await expect
+		.element(page.getByRole('slider'))
+		.toHaveAccessibleName(`Line Height. Value is ${shown} .`);
 	await expect.element(page.getByRole('button', { name: 'Increase' })).toBeEnabled();
 });

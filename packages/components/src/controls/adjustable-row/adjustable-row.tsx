@@ -1,6 +1,9 @@
 import { __, sprintf } from '@veltrane/i18n';
+import { useContext } from 'react';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+
+import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 
 export interface AdjustableRowProps {
 	label?: string;
@@ -39,22 +42,29 @@ export function AdjustableRow({
 			openUnitPicker?.();
 		}
 	};
+	const { isInPage } = useContext(BottomSheetContext);
 	return (
 		<View
 			accessible
 			accessibilityRole="adjustable"
-			aria-valuetext={`${value} ${unitLabel}`.trim()}
+			// A phone would read it out behind the label, which tells the value already; and iOS after each step, before
+			// the script has answered.
+			aria-valuetext={isInPage ? `${value} ${unitLabel}`.trim() : undefined}
 			aria-disabled={disabled}
 			accessibilityActions={disabled ? undefined : ACTIONS}
 			onAccessibilityAction={({ nativeEvent }) => act(nativeEvent.actionName)}
-			accessibilityLabel={sprintf(
-				/* translators: accessibility text. 1: the row's label. 2: the setting. 3: its value. 4: its unit. */
-				__('%1$s. %2$s is %3$s %4$s.'),
-				label,
-				settingLabel,
-				String(value),
-				unitLabel,
-			)}
+			accessibilityLabel={
+				isInPage
+					? label
+					: sprintf(
+							/* translators: accessibility text. 1: the row's label. 2: the setting. 3: its value. 4: its unit. */
+							__('%1$s. %2$s is %3$s %4$s.'),
+							label,
+							settingLabel,
+							String(value),
+							unitLabel,
+						)
+			}
 			accessibilityHint={openUnitPicker ? __('double-tap to change unit') : ''}
 		>
 			<View accessibilityElementsHidden importantForAccessibility="no-hide-descendants">
