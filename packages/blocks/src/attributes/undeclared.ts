@@ -1,9 +1,11 @@
-import type { BlockAttributeValues, BlockType } from '../types';
+import type { BlockAttributeSchemas, BlockAttributeValues, BlockType } from '../types';
+import { isCommentValue } from './value-types';
 
 /*
- * Sites add attributes of their own to blocks, which the phone's block types don't declare. They belong to
- * the user's post like all others, so they are written back also when a block has been changed. No view
- * and no block type ever sees them: they travel under a symbol wherever attributes are copied.
+ * Sites add attributes of their own to blocks, which the phone's block types don't declare, or give declared
+ * ones values of another type, as a number in quotes. They belong to the user's post like all others, so they
+ * are written back also when a block has been changed. No view and no block type ever sees them: they travel
+ * under a symbol wherever attributes are copied.
  */
 
 const UNDECLARED = Symbol('undeclared attributes');
@@ -33,15 +35,34 @@ export function setUndeclared(
 	if (values) (attributes as Carrier)[UNDECLARED] = { typeName: name, values };
 }
 
-const isDeclared = (name: string, { attributes, deprecated }: BlockType) =>
-	Object.hasOwn(attributes, name) ||
-	deprecated?.some((version) => Object.hasOwn(version.attributes ?? {}, name));
+const canRead = (schemas: BlockAttributeSchemas = {}, name: string, value: unknown): boolean =>
+	Object.hasOwn(schemas, name) &&
+	(schemas[name]!.source !== undefined || isCommentValue(value, schemas[name]!));
 
-/** What of a comment's attributes no version of the type knows, now or earlier. */
+/** What of a comment's attributes no version of the type can read, now or earlier. */
 export function findUndeclared(
-	type: BlockType,
+	{ attributes, deprecated }: BlockType,
 	comment: BlockAttributeValues,
 ): BlockAttributeValues | undefined {
-	const found = Object.entries(comment).filter(([name]) => !isDeclared(name, type));
+	const found = Object.entries(comment).filter(
+		([name, value]) =>
+			!canRead(attributes, name, value) &&
+			!deprecated?.some((version) => canRead(version.attributes, name, value)),
+	);
 	return found.length > 0 ? Object.fromEntries(found) : undefined;
+}
+
+/** The attributes with the changes, which have the last word on what they name. */
+export function applyChanges(
+	type: BlockType | undefined,
+	before: BlockAttributeValues,
+	changes: BlockAttributeValues,
+): BlockAttributeValues {
+	const attributes = { ...before, ...changes };
+	const undeclared = type && getUndeclared(type, before);
+	if (undeclared) {
+		const left = Object.entries(undeclared).filter(([name]) => !Object.hasOwn(changes, name));
+		setUndeclared(type, attributes, Object.fromEntries(left));
+	}
+	return attributes;
 }

@@ -1,6 +1,7 @@
 import { createBody, isElement } from '@veltrane/html';
 import { readSavedAttribute } from '../attributes/matchers';
 import { sanitizeAttributes } from '../attributes/sanitize';
+import { applyChanges } from '../attributes/undeclared';
 import { flattenBlocks, rebuildBlocks } from '../creation/every-block';
 import { type NodeFilter, deepFilterHTML, dropComments } from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
@@ -147,8 +148,8 @@ export function changeAttributes(
 	changes: BlockAttributeValues,
 ): BlockAttributeValues {
 	const before = block.attributes;
-	const attributes = { ...before, ...changes };
 	const type = getBlockType(block.name);
+	const attributes = applyChanges(type, before, changes);
 	if (!type || !block.isValid) return attributes;
 	// A text that goes on shows nothing but itself, and each key stroke comes by here.
 	const isTyped = Object.keys(changes).every(

@@ -3,6 +3,7 @@ import { Component } from 'react';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 
 import { createBlock } from '../creation/factory';
+import { changeAttributes } from '../disarm/made-blocks';
 import { parse } from '../parse/parse';
 import { registerBlockType, unregisterBlockType } from '../registration/register-block-type';
 import { registerTestBlocks, unregisterAllBlocks } from '../testing';
@@ -47,6 +48,23 @@ it('keeps what a site has added to a comment, through changes and copies but in 
 	expect(serialize(changed)).toBe(written);
 	expect(serialize(createBlock('core/paragraph', changed.attributes))).toBe(written);
 	expect(serialize(createBlock('core/heading', changed.attributes))).not.toContain('acme');
+});
+
+it("keeps a setting that its type can't read until somebody sets it", () => {
+	const [read] = parse(
+		'<!-- vt:paragraph {"dropCap":"yes","align":null} -->\n<p>a</p>\n<!-- /vt:paragraph -->',
+	);
+	const change = (block: Block, changes: object) => ({
+		...block,
+		attributes: changeAttributes(block, changes),
+	});
+	const typed = change(read!, { content: 'b' });
+	expect(serialize(typed)).toContain('{"dropCap":"yes","align":null}');
+	expect(
+		serialize(createBlock('core/paragraph', { ...typed.attributes, align: 'left' })),
+	).toContain('{"align":"left","dropCap":"yes"}');
+	const switched = change(change(typed, { dropCap: true }), { dropCap: false });
+	expect(serialize(switched)).toContain('{"align":null}');
 });
 
 it('writes classic content bare, but inside a block between delimiters', () => {

@@ -167,8 +167,8 @@ export function getCommentAttributes(
 		written[key] = value;
 	}
 	const undeclared = getUndeclared(type, attributes);
+	if (!undeclared) return written;
+	const others = Object.entries(undeclared).filter(([name]) => !Object.hasOwn(written, name));
 	// From entries: assigned, a member that a site has named "__proto__" would go.
-	return undeclared
-		? Object.fromEntries([...Object.entries(written), ...Object.entries(undeclared)])
-		: written;
+	return Object.fromEntries([...Object.entries(written), ...others]);
 }
