@@ -10,6 +10,8 @@ async function upload(filesList: File[]) {
 	setFetchHandler(async ({ body }) => {
 		const { name } = (body as FormData).get('file') as File;
 		if (name === 'refused.png') throw { message: 'The library is full.' };
+		// A network in between may want a login first.
+		if (name === 'lost.png') return '<h1>Welcome on board</h1>';
 		return { id: 7, source_url: `https://site/${name}` };
 	});
 	const onFileChange = vi.fn<MediaUploadOptions['onFileChange']>();
@@ -28,9 +30,14 @@ async function upload(filesList: File[]) {
 }
 
 it('shows files at once and ends with those that the site took', async () => {
-	const { lists, errors } = await upload([file('refused.png'), file('a.png')]);
+	const { lists, errors } = await upload(
+		['refused.png', 'lost.png', 'a.png'].map((name) => file(name)),
+	);
 	const temporary = { url: expect.stringMatching(/^blob:/) };
-	expect(lists).toMatchObject([[temporary, temporary], [{ id: 7, url: 'https://site/a.png' }]]);
+	expect(lists).toMatchObject([
+		[temporary, temporary, temporary],
+		[{ id: 7, url: 'https://site/a.png' }],
+	]);
 	expect(errors).toEqual(['The library is full.']);
 	expect(getBlobByURL(lists[0]![0]!.url)).toBeUndefined();
 });

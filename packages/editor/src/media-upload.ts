@@ -48,7 +48,9 @@ async function store(file: Blob, { additionalData }: MediaUploadOptions): Promis
 	body.append('file', file, nameOf(file));
 	Object.entries(additionalData ?? {}).forEach(([name, value]) => body.append(name, `${value}`));
 	const record = await request<EntityRecord>({ path: '/vt/v2/media', method: 'POST', body });
-	const { source_url: url, alt_text: alt, caption, title } = record;
+	const { source_url: url, alt_text: alt, caption, title } = Object(record) as EntityRecord;
+	// Whoever sends something else isn't the site.
+	if (!url) throw new Error(__('The response is not a valid JSON response.'));
 	return { ...record, url, alt, caption: caption?.raw ?? '', title: title?.raw ?? '' };
 }
 
