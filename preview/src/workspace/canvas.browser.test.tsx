@@ -210,6 +210,14 @@ it('sends a pasted file to the site, and leaves the caret to whoever goes on wri
 	await expect.poll(names).toEqual(['list', 'image', 'file']);
 	// A file may have any name, also one that would run.
 	expect(String(blocks.getBlocks()[2]!.attributes.fileName)).toMatch(/^&lt;img/);
+
+	registry.dispatch(blockEditorStore).insertDefaultBlock();
+	await expect.poll(() => document.activeElement?.textContent).toBe('');
+	paste({ file });
+	await expect.poll(() => answers).toHaveLength(3);
+	registry.dispatch(blockEditorStore).removeBlock(blocks.getSelectedBlockClientId()!);
+	answers[2]!();
+	await told('Block has been deleted or is unavailable.');
 });
 
 it('puts what is dropped in a row to the left or the right of a block', async () => {

@@ -296,6 +296,13 @@ it('fills a gallery from the library and from files', async () => {
 	await expect.element(named('status')('Uploading…')).not.toBeInTheDocument();
 	expect(content()).toBe(after);
 	agree();
+
+	const deliverLate = holdMedia('POST');
+	dropFiles('.vt-block-gallery', [picture('late.svg')]);
+	await expect.element(named('status')('Uploading…')).toBeVisible();
+	await dispatch(coreStore).editEntityRecord('postType', 'page', 109, { blocks: [] });
+	deliverLate();
+	await told('Block has been deleted or is unavailable.');
 });
 
 it('puts a picture or a video beside a text, or above it in a narrow window', async () => {

@@ -11,7 +11,7 @@ import {
 import { onBlockDrop } from '../../canvas/block-draggable/on-block-drop';
 import { getFileAttributes } from '../../media/file-attributes';
 import { store } from '../../store';
-import { type LibraryMedia, uploadFile } from '../media/upload';
+import { type LibraryMedia, sayPlaceless, uploadFile } from '../media/upload';
 import { listen } from './content-hooks';
 
 /** A block of the post, or new ones. */
@@ -117,8 +117,9 @@ async function addFiles(registry: Registry, files: readonly File[], place: Place
 	const caret = getSelectionStart();
 	const media = await Promise.all(files.map((file) => uploadFile(registry, file)));
 	const blocks = media.flatMap((item) => (item ? toBlock(item) : []));
+	if (blocks.length === 0) return;
 	const target = getTarget(registry, place);
-	if (!target || blocks.length === 0) return;
+	if (!target) return sayPlaceless(registry);
 	// Whoever went on writing meanwhile keeps the caret.
 	const isWaiting = getSelectionStart() === caret;
 	const hasCaret = isWaiting && place?.clientId === caret.clientId;

@@ -1,4 +1,5 @@
 import type { Registry } from '@veltrane/data';
+import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { isBlobURL } from '../../media/blob-url';
 import { store } from '../../store';
@@ -42,3 +43,9 @@ export async function uploadFile(
 	});
 	return stored;
 }
+
+/** Says that files are in the library alone: where they were to stand has gone since. */
+export const sayPlaceless = (registry: Registry): void =>
+	void registry
+		.dispatch(noticesStore)
+		.createErrorNotice(__('Block has been deleted or is unavailable.'), { type: 'snackbar' });

@@ -1,6 +1,6 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
 import { createBlobURL, revokeBlobURL } from '@veltrane/block-editor/blob-url';
-import { type LibraryMedia, uploadFile } from '@veltrane/block-editor/browser';
+import { type LibraryMedia, sayPlaceless, uploadFile } from '@veltrane/block-editor/browser';
 import { useRegistry } from '@veltrane/data/react';
 import { useState } from 'react';
 import { addImagesFromSelection, refuseOtherFiles } from '../../gallery/nested/add-images';
@@ -21,17 +21,15 @@ export function useAddImages(clientId: string) {
 		if (images.length < files.length) refuseOtherFiles(registry);
 		const urls = images.map((file) => createBlobURL(file));
 		setPending((others) => [...others, ...urls]);
-		const stored = await Promise.all(images.map((file) => uploadFile(registry, file, ['image'])));
+		const answers = await Promise.all(images.map((file) => uploadFile(registry, file, ['image'])));
+		const stored = answers.filter((media) => !!media);
 		const { getBlockName, isBlockSelected } = registry.select(blockEditorStore);
 		if (getBlockName(clientId)) {
 			// The user may be writing elsewhere by now.
 			const selects = isBlockSelected(clientId);
-			addImagesFromSelection(
-				registry,
-				clientId,
-				stored.filter((media) => !!media).map(toPicked),
-				selects,
-			);
+			addImagesFromSelection(registry, clientId, stored.map(toPicked), selects);
+		} else if (stored.length > 0) {
+			sayPlaceless(registry);
 		}
 		setPending((all) => all.filter((url) => !urls.includes(url)));
 		urls.forEach((url) => revokeBlobURL(url));
