@@ -1,7 +1,7 @@
 import { store } from '@veltrane/editor/browser';
 import { expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { addPost, button, open } from './scene';
+import { addPost, button, open, site } from './scene';
 
 const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
 const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
@@ -205,6 +205,24 @@ it('leads from a tool back to the text, also once its sheet was open', async () 
 	await expect.poll(focused).toBe('Align text');
 	await keys('{Escape}');
 	expect(document.activeElement?.textContent).toBe('One');
+});
+
+it('hears how much a search has found, and how a save went', async () => {
+	await open(addPost(893, { content: { raw: paragraph('One') } }), 'post');
+	const heard = () =>
+		[...document.querySelectorAll('[data-live-announcer]')].map(({ textContent }) => textContent);
+	await goTo('Add block');
+	await keys('{Enter}gallery');
+	await expect.poll(heard).toContain('1 result found.');
+	await keys('{Escape}');
+	await goTo(/^Post title/);
+	await keys('!');
+	const agree = site.refuse(/^PUT/);
+	await keys('{Control>}s{/Control}');
+	await expect.poll(heard).toContain('Updating failed. You may not do that.');
+	agree();
+	await keys('{Control>}s{/Control}');
+	await expect.poll(heard).toContain('Draft saved.');
 });
 
 const ctrl = (key: string) => `{Control>}${key}{/Control}`;

@@ -16,6 +16,7 @@ export {
 	Motion as __unstableMotion,
 } from './basics/motion';
 export { Notice, Spinner } from './basics/status';
+export { useAnnounceResults } from './basics/use-announce-results';
 export {
 	ExternalLink,
 	Heading as __experimentalHeading,

@@ -16,12 +16,13 @@ import {
 	__experimentalHeading as Heading,
 	__experimentalText as Text,
 	__experimentalVStack as VStack,
+	useAnnounceResults,
 } from '@veltrane/components/browser';
 import type { Select } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type Insertion, getPlaceBehind } from '../../inserter/insertion-position';
 import { insert } from '../../inserter/menu/insert-from-menu';
 import { searchBlockItems, searchItems } from '../../inserter/search/search-items';
@@ -54,6 +55,13 @@ interface ListProps extends InserterLibraryProps {
 
 const MOST_USED = 6;
 
+function useSpokenCount(search: string, count: number): void {
+	const announceResults = useAnnounceResults();
+	useEffect(() => {
+		if (search) announceResults(count);
+	}, [announceResults, search, count]);
+}
+
 const createFrom = ({ name, initialAttributes, innerBlocks }: InserterItem): Block[] => [
 	createBlock(name, initialAttributes, createBlocksFromInnerBlocksTemplate(innerBlocks)),
 ];
@@ -75,6 +83,7 @@ function BlockTypes({
 	);
 	const [described, describe] = useState<InserterItem>();
 	const found = searchBlockItems(items, categories, collections, search);
+	useSpokenCount(search, found.length);
 	const groups = search
 		? [{ title: __('Blocks'), members: found }]
 		: [
@@ -145,6 +154,7 @@ function Patterns({
 			(!category || pattern.categories?.map(String).includes(category)) &&
 			searchItems([{ title: pattern.title }], search).length > 0,
 	);
+	useSpokenCount(search, shown.length);
 	function insert({ id, name, type, syncStatus }: (typeof patterns)[number]): void {
 		const isSynced = type === 'user' && syncStatus !== 'unsynced';
 		const blocks = registry.select(store).__experimentalGetParsedPattern(name)?.blocks ?? [];

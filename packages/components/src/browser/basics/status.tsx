@@ -1,7 +1,9 @@
+import { speak } from '@veltrane/a11y';
 import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
 import { clsx } from 'clsx';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
+import { getLabelText } from '../../basics/label-text';
 import { Button } from './button';
 
 export const Spinner = ({ className }: { className?: string }) => (
@@ -21,12 +23,17 @@ export interface NoticeProps {
 }
 
 /** A message in a box, which screen readers announce. */
-export const Notice = ({ status = 'info', onRemove, className, children }: NoticeProps) => (
-	<div
-		role={status === 'error' ? 'alert' : 'status'}
-		className={clsx('components-notice', `is-${status}`, className)}
-	>
-		<div>{children}</div>
-		{onRemove && <Button size="small" icon={closeSmall} label={__('Close')} onClick={onRemove} />}
-	</div>
-);
+export function Notice({ status = 'info', onRemove, className, children }: NoticeProps) {
+	const text = getLabelText(children);
+	const politeness = status === 'error' ? 'assertive' : 'polite';
+	// As a live region it would be silent: of one that has just come, nothing counts as changed.
+	useEffect(() => {
+		if (text) speak(text, politeness);
+	}, [text, politeness]);
+	return (
+		<div className={clsx('components-notice', `is-${status}`, className)}>
+			<div>{children}</div>
+			{onRemove && <Button size="small" icon={closeSmall} label={__('Close')} onClick={onRemove} />}
+		</div>
+	);
+}

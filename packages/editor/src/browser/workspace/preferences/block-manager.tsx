@@ -1,12 +1,16 @@
 import { BlockIcon } from '@veltrane/block-editor';
 import { type BlockType, store as blocksStore } from '@veltrane/blocks';
-import { Button, CheckboxControl, SearchControl } from '@veltrane/components/browser';
+import {
+	Button,
+	CheckboxControl,
+	SearchControl,
+	useAnnounceResults,
+} from '@veltrane/components/browser';
 import { useInstanceId } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { __, _n, sprintf } from '@veltrane/i18n';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { useEffect, useState } from 'react';
-import { useAnnounceResults } from '../basics/use-announce-results';
 import { useEditor, useEditorActions } from '../basics/use-editor';
 
 const CLASS = 'editor-block-manager';

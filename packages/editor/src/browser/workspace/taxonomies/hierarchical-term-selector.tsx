@@ -5,11 +5,11 @@ import {
 	TextControl,
 	TreeSelect,
 	__experimentalVStack as VStack,
+	useAnnounceResults,
 } from '@veltrane/components/browser';
 import { EMPTY_ARRAY } from '@veltrane/data';
 import { __ } from '@veltrane/i18n';
 import { useMemo, useState } from 'react';
-import { useAnnounceResults } from '../basics/use-announce-results';
 import { useEditor } from '../basics/use-editor';
 import { useWork } from '../basics/use-work';
 import {
