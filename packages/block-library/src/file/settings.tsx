@@ -1,13 +1,12 @@
 import Clipboard from '@react-native-clipboard/clipboard';
 import { type BlockEditProps, InspectorControls } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { PanelBody, SelectControl, TextControl, ToggleControl } from '@veltrane/components';
 import { useColors } from '@veltrane/components/style';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { button, external, link } from '@veltrane/icons';
-import { isSafeAddress } from '@veltrane/url';
+import { isOnPhone, isSafeAddress } from '@veltrane/url';
 import { type ReactNode, useEffect, useState } from 'react';
 import type { FileAttributes } from './index';
 

@@ -1,5 +1,5 @@
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { PickedMedia } from '@veltrane/host';
+import { isOnPhone } from '@veltrane/url';
 import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
 import type { ImageAttributes } from './schema';
 

@@ -8,7 +8,6 @@ import {
 	store as blockEditorStore,
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { Block } from '@veltrane/blocks';
 import { Badge, Image } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -20,6 +19,7 @@ import {
 import { __, sprintf } from '@veltrane/i18n';
 import { image as imageIcon } from '@veltrane/icons';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
+import { isOnPhone } from '@veltrane/url';
 import { type ReactNode, memo } from 'react';
 import { ActivityIndicator, StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import { ReplaceButton } from '../media/replace-button';

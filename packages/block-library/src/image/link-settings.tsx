@@ -1,7 +1,7 @@
 import { IsInPage, blockSettingsScreens, useDerivedAttributes } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { type LinkAttributes, LinkSettingsNavigation, PanelBody } from '@veltrane/components';
 import { __, _x } from '@veltrane/i18n';
+import { isOnPhone } from '@veltrane/url';
 import { type ReactNode, useContext, useEffect } from 'react';
 import {
 	LINK_DESTINATION_ATTACHMENT,

@@ -1,7 +1,6 @@
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
-import { hasQueryArg } from '@veltrane/url';
+import { hasQueryArg, isOnPhone } from '@veltrane/url';
 import type { ImageRecord } from './size';
 import type { ImageAttributes } from './schema';
 

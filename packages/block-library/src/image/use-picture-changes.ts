@@ -1,7 +1,8 @@
 import { useDerivedAttributes } from '@veltrane/block-editor';
-import { isOnPhone, owe } from '@veltrane/block-editor/uploads';
+import { owe } from '@veltrane/block-editor/uploads';
 import { WIDE_ALIGNMENTS } from '@veltrane/components';
 import { readMediaId, setFeaturedImage } from '@veltrane/host';
+import { isOnPhone } from '@veltrane/url';
 import { useEffect, useRef } from 'react';
 import type { ImageAttributes } from './schema';
 

@@ -8,7 +8,6 @@ import {
 	offerUploadOptions,
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { IMAGE_DEFAULT_FOCAL_POINT, Image } from '@veltrane/components';
 import {
 	type MediaUploadPayload,
@@ -17,7 +16,7 @@ import {
 } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { media as icon } from '@veltrane/icons';
-import { isURL } from '@veltrane/url';
+import { isOnPhone, isURL } from '@veltrane/url';
 import type { ReactNode } from 'react';
 import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import { ReplaceButton } from '../media/replace-button';

@@ -6,13 +6,13 @@ import {
 	MediaUpload,
 	offerUploadOptions,
 } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { PanelBody } from '@veltrane/components';
 import { createStyles } from '@veltrane/components/style';
 import { useDispatch } from '@veltrane/data/react';
 import type { MediaId, PickedMedia } from '@veltrane/host';
 import { video as icon } from '@veltrane/icons';
 import { store as noticesStore } from '@veltrane/notices';
+import { isOnPhone } from '@veltrane/url';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { CaptionedMedia } from './captioned-media';

@@ -1,8 +1,7 @@
 import { type BlockEditProps, MediaUploadProgress } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { __, sprintf } from '@veltrane/i18n';
 import { video as icon } from '@veltrane/icons';
-import { isURL } from '@veltrane/url';
+import { isOnPhone, isURL } from '@veltrane/url';
 import type { ReactNode } from 'react';
 import { createUpgradedEmbedBlock } from '../embed/providers';
 import { VideoFrame } from '../media/video-frame';

@@ -4,4 +4,3 @@ export { owe, oweAnswer } from './debts';
 export { findEnd } from './ledger';
 export { type UploadSettings, getIds } from './local-files';
 export { offerUploadOptions, readUploadState } from './upload-of-view';
-export { isOnPhone } from '@veltrane/url';

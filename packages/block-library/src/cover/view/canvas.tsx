@@ -8,7 +8,6 @@ import {
 	useDerivedAttributes,
 	useGlobalStyles,
 } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { BlockTemplate } from '@veltrane/blocks';
 import {
 	Gradient,
@@ -23,6 +22,7 @@ import { TOUCH_TARGET, createStyles, spacing } from '@veltrane/components/style'
 import { type MediaUploadPayload, requestImageFullscreenPreview } from '@veltrane/host';
 import { __, perLocale } from '@veltrane/i18n';
 import { image as imageIcon, replace, warning } from '@veltrane/icons';
+import { isOnPhone } from '@veltrane/url';
 import { type ReactNode, useState } from 'react';
 import { Platform, Pressable, StyleSheet, View } from 'react-native';
 import type { CoverAttributes } from '../schema';

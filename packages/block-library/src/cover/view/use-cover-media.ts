@@ -1,9 +1,9 @@
 import { type BlockEditProps, useUploadState } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { MediaEditOption } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
+import { isOnPhone } from '@veltrane/url';
 import { useState } from 'react';
 import type { CoverAttributes } from '../schema';
 import { type CoverMedia, attributesFromMedia } from '../shared';

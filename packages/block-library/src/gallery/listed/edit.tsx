@@ -1,11 +1,11 @@
 import { InspectorControls, addMedia, store as blockEditorStore } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { PanelBody, SelectControl, ToggleControl } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import type { PickedMedia } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
+import { isOnPhone } from '@veltrane/url';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type MediaRecord, getSizeOptions, getSizeURL } from '../../media/sizes';

@@ -1,7 +1,7 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import type { Block } from '@veltrane/blocks';
 import { useRegistry, useSelect } from '@veltrane/data/react';
+import { isOnPhone } from '@veltrane/url';
 import { useEffect } from 'react';
 import { completeImage } from '../../image/complete';
 

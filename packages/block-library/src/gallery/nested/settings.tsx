@@ -1,9 +1,9 @@
 import { InspectorControls, store as blockEditorStore } from '@veltrane/block-editor';
-import { isOnPhone } from '@veltrane/block-editor/uploads';
 import { PanelBody, SelectControl, ToggleControl } from '@veltrane/components';
 import { useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
+import { isOnPhone } from '@veltrane/url';
 import type { ReactNode } from 'react';
 import { completeLink } from '../../image/complete';
 import type { ImageAttributes } from '../../image/schema';
