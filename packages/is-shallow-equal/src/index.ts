@@ -1,5 +1,5 @@
 export { sameEnd, sameStart } from './same-ends';
-export { followPlace, mergeTexts } from './two-hands';
+export { findEdit, followPlace } from './text-edit';
 
 /**
  * Whether two plain objects hold strictly equal values under the same keys, or two lists strictly

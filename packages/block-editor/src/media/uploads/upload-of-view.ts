@@ -56,10 +56,10 @@ export function explainStop(state: UploadState): string {
 }
 
 /** Has the host ask the writer what is to become of an upload. Only then may it take the file out of the post. */
-export function askAboutUpload(mediaId: MediaId, hasStopped: boolean): void {
+export function askAboutUpload(mediaId: MediaId, isStopped: boolean): void {
 	const id = readMediaId(mediaId);
 	noteAsked(id);
-	(hasStopped ? requestImageFailedRetryDialog : requestImageUploadCancelDialog)(id);
+	(isStopped ? requestImageFailedRetryDialog : requestImageUploadCancelDialog)(id);
 }
 
 /**

@@ -9,13 +9,13 @@ import {
 } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
-import { mergeTexts } from '@veltrane/is-shallow-equal';
 import { useEffect, useState } from 'react';
 import { PATTERN_POST_TYPE, TEMPLATE_ORIGINS, TEMPLATE_POST_TYPES } from '../../../store/constants';
 import { BESIDE_SIDEBAR, PopoverHeader } from '../basics/popover-header';
 import { PostExcerptCheck } from '../basics/support-checks';
 import { useAttribute, useEditor, useEditorActions } from '../basics/use-editor';
 import { useStep } from '../basics/use-step';
+import { mergeTexts } from './merge-texts';
 import { PluginPostExcerpt } from './rows';
 
 const PANEL = 'post-excerpt';

@@ -1,16 +1,5 @@
 import { expect, it } from 'vitest';
-import { followPlace, mergeTexts } from '.';
-
-it.each([
-	['a|b', 'a|xb'],
-	['a|b', 'xa|b'],
-	['ab|', 'xab|'],
-	['abc|d', 'a|d'],
-	['a|bcd', 'a|'],
-])('the caret in %s stands at %s', (was, now) => {
-	const place = followPlace(was.replace('|', ''), now.replace('|', ''), was.indexOf('|'));
-	expect(place).toBe(now.indexOf('|'));
-});
+import { mergeTexts } from './merge-texts';
 
 it.each([
 	['the sea', 'By the sea', 'the sea at night', 'By the sea at night'],
