@@ -1,15 +1,21 @@
-import { MarquetView, type MarquetText, type MarquetViewProps } from '@veltrane/host/marquet';
+import {
+	type MarquetSize,
+	type MarquetText,
+	MarquetView,
+	type MarquetViewProps,
+} from '@veltrane/host/marquet';
 import { usePreferredColorSchemeStyle } from '@veltrane/compose';
 import { useState } from 'react';
 import { View } from 'react-native';
 
-/** Keeps the text and its counter, as the editor does. */
+/** Keeps the text, its counter and its size, as the editor does. */
 function Field({
 	html,
 	tag = 'p',
 	...props
 }: { html: string; tag?: string } & Partial<MarquetViewProps>) {
 	const [text, setText] = useState<MarquetText>({ text: html, tag, selection: null });
+	const [size, setSize] = useState<MarquetSize>();
 	const colors = usePreferredColorSchemeStyle(
 		{ color: '#1a1a1a', placeholder: '#a7aaad', link: '#016087' },
 		{ color: '#fff', placeholder: '#646970', link: '#5198d9' },
@@ -23,6 +29,8 @@ function Field({
 			fontFamily="serif"
 			fontSize={16}
 			onChange={({ nativeEvent }) => setText({ ...nativeEvent, tag, selection: null })}
+			onContentSizeChange={setSize}
+			style={{ height: size?.height }}
 			{...props}
 		/>
 	);
