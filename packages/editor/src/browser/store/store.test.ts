@@ -67,6 +67,22 @@ describe('saving', () => {
 		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
 	});
 
+	it('says at once that a save went well: the next one may be refused before the site tells more', async () => {
+		const { site, editor, told } = await open();
+		let tellOfType = () => {};
+		const isLate = new Promise<void>((resolve) => (tellOfType = resolve));
+		site.routes.unshift([/^GET \/vt\/v2\/types\/post$/, () => isLate]);
+		editor.editPost({ title: 'Noon' });
+		const saving = editor.savePost();
+		await expect.poll(() => site.find('posts', 101)?.title).toMatchObject({ raw: 'Noon' });
+		site.refuse(/^PUT/);
+		editor.editPost({ title: 'Night' });
+		await editor.savePost();
+		tellOfType();
+		await saving;
+		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
+	});
+
 	it('takes the status of a refused press back, so that no later save publishes', async () => {
 		const { site, editor, select, told } = await open();
 		const allow = site.refuse(/^PUT/);

@@ -36,6 +36,8 @@ const show = (registry: Registry, post: EntityRecord): EntityRecord =>
 function order(registry: Registry, current: EntityRecord, { status }: SaveOptions): Order {
 	const post = show(registry, current);
 	const record = ['postType', post.type, post.id] as const;
+	// Asked for now: its words tell of the save, which doesn't wait for them.
+	registry.select(coreStore).getPostType(post.type);
 	const { editEntityRecord, prepareSave } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
 	if (status) {
 		editEntityRecord(...record, { status }, { undoIgnore: true });
@@ -87,16 +89,13 @@ function send({ post: asked, getEdits }: Order, options: SaveOptions): Thunk<Pro
 const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
 	registry.select(coreStore).getRawEntityRecord('postType', post.type, post.id) || post;
 
-async function tellOfSuccess(
+function tellOfSuccess(
 	registry: Registry,
 	previousPost: EntityRecord,
 	options?: SaveOptions,
-): Promise<void> {
+): void {
 	const post = reread(registry, previousPost);
-	const postType = await registry
-		.resolveSelect(coreStore)
-		.getPostType(post.type)
-		.catch(() => undefined);
+	const postType = registry.select(coreStore).getPostType(post.type);
 	const notice = getNotificationArgumentsForSaveSuccess({ previousPost, post, postType, options });
 	if (notice) {
 		registry.dispatch(noticesStore).createSuccessNotice(...notice);
@@ -132,7 +131,7 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		if (!(await dispatch(send(asked, options)))) {
 			return;
 		}
-		await tellOfSuccess(registry, before, options);
+		tellOfSuccess(registry, before, options);
 		if (!options.isAutosave) {
 			registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
 		}
@@ -190,7 +189,7 @@ export function trashPost(): Thunk<Promise<void>> {
 			const { type, id } = select.getCurrentPost();
 			const canSave = type === post.type && id === post.id && select.isEditedPostSaveable();
 			if (!canSave || (await dispatch(send(order(registry, post, {}), {})))) {
-				await tellOfSuccess(registry, post);
+				tellOfSuccess(registry, post);
 			}
 		} catch (error) {
 			notices.createErrorNotice(
