@@ -4,14 +4,17 @@ import type { PickedMedia } from '@veltrane/host';
 import { store } from '../store';
 import { getFileAttributes } from './file-attributes';
 
+/** What the block for a type of media holds of one. */
+function getSource(media: PickedMedia): object {
+	const { alt, caption, type, url } = media;
+	if (type === 'file') return getFileAttributes(media);
+	return type === 'image' ? { url, alt, ...(caption && { caption }) } : { src: url };
+}
+
 /** A block for media that no other one waits for, if there is one for their type. */
-export function createMediaBlock({ id, title, type, url }: PickedMedia): Block | undefined {
-	const name = `core/${type}`;
-	const source =
-		type === 'file'
-			? getFileAttributes({ url, title })
-			: { [type === 'image' ? 'url' : 'src']: url };
-	return getBlockType(name) && createBlock(name, { id, ...source });
+export function createMediaBlock(media: PickedMedia): Block | undefined {
+	const name = `core/${media.type}`;
+	return getBlockType(name) && createBlock(name, { id: media.id, ...getSource(media) });
 }
 
 /** Puts blocks behind the selected one, or behind the container that this stands in. */

@@ -1,5 +1,7 @@
+import { registerBlockType } from '@veltrane/blocks';
 import { expect, test } from 'vitest';
 import { addMedia } from './add-media';
+import { createMediaBlock } from './media-blocks';
 import { getMediaOptionsItems } from './media-sources';
 
 const FREE = { value: 'FREE', label: 'Free photos' };
@@ -29,4 +31,14 @@ test('what is added to a gallery follows what it has, and nothing comes twice', 
 	const held = [{ url: 'a' }, { url: 'b' }, { url: 'b' }, { id: '3', url: 'c' }, { id: 4 }];
 	const picked = [{ id: 1, url: 'a' }, { id: 3, url: 'd' }, { id: 5 }, { url: 'e' }, { url: 'e' }];
 	expect(addMedia(held, picked)).toEqual([...held, { id: 5 }, { url: 'e' }]);
+});
+
+test('a picture that finds its block gone says in its own one all that the library says of it', () => {
+	const text = { type: 'string' } as const;
+	registerBlockType('core/image', {
+		title: 'Image',
+		attributes: { id: { type: 'number' }, url: text, alt: text, caption: text },
+	});
+	const picture = { id: 5, url: 'https://a.org/5.jpg', alt: 'Dunes', caption: 'At <em>noon</em>' };
+	expect(createMediaBlock({ ...picture, type: 'image' })?.attributes).toEqual(picture);
 });

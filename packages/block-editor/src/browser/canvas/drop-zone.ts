@@ -1,4 +1,4 @@
-import { type Block, createBlock, isUnmodifiedDefaultBlock } from '@veltrane/blocks';
+import { type Block, isUnmodifiedDefaultBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { type DragEvent as ViewDragEvent, useEffect } from 'react';
@@ -9,7 +9,7 @@ import {
 	isEndEdge,
 } from '../../canvas/block-draggable/nearest-edge';
 import { onBlockDrop } from '../../canvas/block-draggable/on-block-drop';
-import { getFileAttributes } from '../../media/file-attributes';
+import { createMediaBlock } from '../../media/media-blocks';
 import { store } from '../../store';
 import { type LibraryMedia, sayPlaceless, uploadFile } from '../media/upload';
 import { listen } from './content-hooks';
@@ -38,12 +38,9 @@ export const carry = (getCargo: () => Cargo) => ({
 	onDragEnd: () => void (cargo = undefined),
 });
 
-function toBlock({ id, url, alt, title, mime_type: type = '' }: LibraryMedia): Block {
-	const [kind] = type.split('/');
-	if (kind === 'image') return createBlock('core/image', { id, url, alt });
-	return kind === 'video' || kind === 'audio'
-		? createBlock(`core/${kind}` as string, { id, src: url })
-		: createBlock('core/file', { id, ...getFileAttributes({ url, title }) });
+function toBlock({ id, url, alt, title, mime_type = '' }: LibraryMedia): Block | undefined {
+	const [type = 'file'] = /^(?:image|video|audio)\b/.exec(mime_type) ?? [];
+	return createMediaBlock({ id, url, alt, title, type });
 }
 
 /** Whether the container takes what is dragged; files are held to be pictures until they have arrived. */
@@ -116,7 +113,7 @@ async function addFiles(registry: Registry, files: readonly File[], place: Place
 	const { insertBlocks, replaceBlocks } = registry.dispatch(store);
 	const caret = getSelectionStart();
 	const media = await Promise.all(files.map((file) => uploadFile(registry, file)));
-	const blocks = media.flatMap((item) => (item ? toBlock(item) : []));
+	const blocks = media.flatMap((item) => (item && toBlock(item)) ?? []);
 	if (blocks.length === 0) return;
 	const target = getTarget(registry, place);
 	if (!target) return sayPlaceless(registry);
