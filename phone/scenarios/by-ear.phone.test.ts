@@ -1,6 +1,7 @@
 /** A writer who only hears the phone. */
 import type * as Blocks from '@veltrane/blocks';
 import {
+	answering,
 	block,
 	bundled,
 	choose,
@@ -160,6 +161,17 @@ scenario('comes to a new block once the sheet that it opens has gone', async () 
 	expect(await heardSoon()).toContain('Stack Block. Row 2, selected');
 	await choose('Move block up from row 2 to row 1, button');
 	expect(await heardSoon()).toEqual(['Stack Block. Row 1']);
+});
+
+scenario('comes to the first of the pictures that were chosen for a new gallery', async () => {
+	const chosen = [1, 2].map((id) => ({ id, url: `file:///${id}`, type: 'image' }));
+	host.answer({ requestMediaPickFrom: answering(chosen) });
+	await open('');
+	listen();
+	await choose('Add block, button');
+	await choose('Gallery block, button');
+	await choose('Choose from device, button');
+	expect((await heardSoon()).at(-1)).toBe('Image Block. Row 1, selected');
 });
 
 scenario('knows in what it writes, and deletes that with its last words', async () => {

@@ -8,15 +8,21 @@ import { AccessibilityInfo, type View } from 'react-native';
 import { store } from '../store';
 import { getBlockKind } from './block-title/block-kind';
 
-let isLed = false;
+/** Where a screen reader is to go as soon as it can: to the name of the block that was selected last. */
+let goal: RefObject<View | null> | undefined;
 
 /** Leads a screen reader to the name of a block that was just selected, unless a text has the keyboard then. */
 export function leadToName(name: RefObject<View | null>): void {
-	isLed = true;
+	const isWaiting = goal !== undefined;
+	goal = name;
+	if (isWaiting) {
+		return;
+	}
 	afterAllSheets(() => {
-		isLed = false;
-		if (name.current && !getReceiver()) {
-			AccessibilityInfo.sendAccessibilityEvent(name.current, 'focus');
+		const view = goal?.current;
+		goal = undefined;
+		if (view && !getReceiver()) {
+			AccessibilityInfo.sendAccessibilityEvent(view, 'focus');
 		}
 	});
 }
@@ -32,7 +38,7 @@ export function announceSelectedBlock(registry: Registry): void {
 	afterClosingSheets(() => {
 		isAnnounced = false;
 		// It says the name of what it is led to.
-		if (isLed && !getReceiver()) {
+		if (goal && !getReceiver()) {
 			return;
 		}
 		const selected = registry.select(store).getSelectedBlockClientId();
