@@ -59,9 +59,13 @@ test.each(['?a&amp;amp;b', '&amp;#106;avascript:ran()'])(
 	},
 );
 
-test.each(['img', 'iframe', 'video controls'])('what is recovered keeps its %s', (tag) => {
-	const media = `<${tag} src="https://a.org/b"></${tag.split(' ')[0]}>`.replace('</img>', '');
-	const [block] = parse(`<!-- vt:paragraph --><p>One</p>${media}<!-- /vt:paragraph -->`);
+test.each([
+	'<img src="https://a.org/b">',
+	'<iframe src="https://a.org/b"></iframe>',
+	'<video controls src="https://a.org/b"></video>',
+	'<a href="https://a.org/b"><hr></a>',
+])('what is recovered keeps its %s', (markup) => {
+	const [block] = parse(`<!-- vt:paragraph --><p>One</p>${markup}<!-- /vt:paragraph -->`);
 	const saved = serialize(recoverBlock(block!));
 	expect(saved).toContain('One');
 	expect(saved).toContain('https://a.org/b');

@@ -10,20 +10,22 @@ import { createBody } from '@veltrane/html';
 
 const readText = (html: string): string => createBody(html).textContent.replace(/\s+/g, '');
 
-/** The addresses of its pictures, players and frames. */
-const readMedia = (html: string): string[] =>
+/** The addresses of its pictures, players and frames, and those that it links to. */
+const readAddresses = (html: string): string[] =>
 	createBody(html)
-		.querySelectorAll('[src], object[data]')
-		.map((element) => element.getAttribute('src') ?? element.getAttribute('data')!);
+		.querySelectorAll('[src], [href], object[data]')
+		.flatMap((element) =>
+			['src', 'href', 'data'].flatMap((name) => element.getAttribute(name) ?? []),
+		);
 
-/** Whether the block writes all words and media that stand in the HTML, around its inner blocks. */
+/** Whether the block writes all words and addresses that stand in the HTML, around its inner blocks. */
 function keepsContent({ name, attributes }: Block, html: string): boolean {
 	try {
 		const saved = getSaveContent(name, attributes);
-		const media = readMedia(saved);
+		const addresses = readAddresses(saved);
 		return (
 			readText(saved).includes(readText(html)) &&
-			readMedia(html).every((address) => media.includes(address))
+			readAddresses(html).every((address) => addresses.includes(address))
 		);
 	} catch {
 		return false;
