@@ -43,11 +43,13 @@ export const dropWhatRuns: Rule = (element) => {
 /** Show another page, run a plug-in or play. */
 const FRAMES = new Set('audio embed frame iframe object video'.split(' '));
 
-export const HOLDS_ADDRESS = /^(?:background|data|href|poster|src|srcset|xlink:href)$/i;
+export const HOLDS_ADDRESS =
+	/^(?:action|background|data|formaction|href|poster|src|srcset|xlink:href)$/i;
 
 /**
  * For a text that becomes markup only now: in there, links lead elsewhere and pictures are shown. Whatever else
- * would ask another site for something by itself leaves its address behind, and nothing leaves its place.
+ * would ask another site for something, or send it what readers type, leaves its address behind, and nothing
+ * leaves its place.
  */
 export const dropWhatActs: Rule = (element) => {
 	const didRun = dropWhatRuns(element);

@@ -75,6 +75,12 @@ test.each([
 	[{ text: '<i style="p\\6fsition:fixed;top:0">a</i>' }, { text: '<i>a</i>' }],
 	[{ text: 'One <iframe src="https://b.org/c"></iframe>' }, { text: 'One https://b.org/c' }],
 	[
+		{
+			text: '<form action="//b.org"><input name="a"><button formaction="//b.org">a</button></form>',
+		},
+		{ text: '<form><input name="a"><button>a</button></form>' },
+	],
+	[
 		{ alt: 'How <script> runs', url: 'https://b.org' },
 		{ alt: 'How <script> runs', url: 'https://b.org' },
 	],
