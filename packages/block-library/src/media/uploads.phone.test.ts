@@ -730,6 +730,33 @@ scenario(
 	},
 );
 
+const reconnect = async () => {
+	host.send('connectionStatusChange', { isConnected: false });
+	host.send('connectionStatusChange', { isConnected: true });
+};
+const reopen = async () => open(await savedHtml());
+
+[reconnect, reopen].forEach((goOn, index) =>
+	scenario(
+		`a photo gets what its gallery gives, however long the line was down: ${index}`,
+		async () => {
+			allowFault(/had no answer/);
+			host.answer({ fetchRequest: () => Promise.reject(new Error('Offline')) });
+			await open(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
+			await addToGallery(380 + index);
+			finishUpload(380 + index, 480 + index);
+			await wait(300_000);
+			site();
+			await goOn();
+			await wait(1000);
+			const id = 480 + index;
+			expect(await savedHtml()).toContain(
+				`<a href="${SITE}/page/${id}"><img src="${SITE}/${id}-m"`,
+			);
+		},
+	),
+);
+
 scenario('a picture keeps what its gallery gave it when earlier words are taken back', async () => {
 	let answer = () => {};
 	site(new Promise((resolve) => (answer = resolve)));

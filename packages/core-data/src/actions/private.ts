@@ -33,3 +33,15 @@ export const forgetSite =
 				argumentLists.forEach((args) => dispatch.invalidateResolution(selector, args));
 			}
 		});
+
+/** Has what the site gave no answer to be asked again by whoever still needs it. */
+export const forgetFailures =
+	(): Thunk =>
+	({ select, dispatch, registry }) =>
+		registry.batch(() => {
+			for (const [selector, argumentLists] of Object.entries(select.getCachedResolvers())) {
+				argumentLists
+					.filter((args) => select.getResolutionState(selector, args) === 'error')
+					.forEach((args) => dispatch.invalidateResolution(selector, args));
+			}
+		});

@@ -8,9 +8,11 @@ import {
 } from '@veltrane/block-editor';
 import { followUploads } from '@veltrane/block-editor/uploads';
 import { type Block, parse, parseAgain, pasteHandler } from '@veltrane/blocks';
+import { type PrivateDispatch as CoreDispatch, store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import {
 	type HostEvents,
+	subscribeConnectionStatus,
 	subscribeMediaAppend,
 	subscribeParentGetHtml,
 	subscribeParentToggleHTMLMode,
@@ -26,6 +28,7 @@ import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { BackHandler } from 'react-native';
 import { nestGalleries, setGalleryGeneration } from '../gallery-generation';
+import { unlock } from '../lock-unlock';
 import { store as editorStore } from '../store';
 import { insertContentWithTitle } from '../title/insert-content-with-title';
 import { countAhead } from '../word-count/count-post';
@@ -62,6 +65,7 @@ export let stopAnswering = (): void => {};
 export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const editor = registry.dispatch(editorStore);
 	const blockEditor = registry.dispatch(blockEditorStore);
+	const core = unlock<CoreDispatch>(registry.dispatch(coreStore));
 	const notices = registry.dispatch(noticesStore);
 	const { getEditedPostAttribute, getEditorBlocks, getEditorMode, hasEditorRedo } =
 		registry.select(editorStore);
@@ -170,6 +174,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const subscriptions = [
 		uploads,
 		{ remove: countAhead(() => (isText() ? [] : getEditorBlocks())) },
+		subscribeConnectionStatus(({ isConnected }) => isConnected && core.forgetFailures()),
 		subscribeParentGetHtml(handOverPost),
 		subscribeParentToggleHTMLMode(toggleMode),
 		subscribeSetTitle(({ title }) => editor.editPost({ title })),

@@ -4,7 +4,7 @@
  */
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import { type Registry, withWeakMapCache } from '@veltrane/data';
-import type { MediaId, MediaUploadPayload } from '@veltrane/host';
+import { type MediaId, type MediaUploadPayload, subscribeConnectionStatus } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { findingIn } from './finding-in';
@@ -76,7 +76,20 @@ type GetChanges<Attributes> = (
 	clientId: string,
 ) => Partial<Attributes> | undefined;
 
-/** Asks the site about the medium of a block, and owes what follows to all blocks that have it from this one. */
+/** Resolves when the phone is back on the network. */
+const nextConnection = (): Promise<void> =>
+	new Promise((resolve) => {
+		const subscription = subscribeConnectionStatus(({ isConnected }) => {
+			if (!isConnected) return;
+			subscription.remove();
+			resolve();
+		});
+	});
+
+/**
+ * Asks the site about the medium of a block, again after each time without a network until it tells, and owes what
+ * follows to all blocks that have it from this one.
+ */
 export async function oweAnswer<Attributes = BlockAttributeValues>(
 	registry: Registry,
 	clientId: string,
@@ -87,7 +100,11 @@ export async function oweAnswer<Attributes = BlockAttributeValues>(
 	const others = new Set(findHolders(registry, id).map((holder) => holder.clientId));
 	others.delete(clientId);
 	const ofPost = debts;
-	const getChanges = await ask().catch(() => undefined);
+	let getChanges: GetChanges<Attributes> | undefined;
+	while (!getChanges && ofPost === debts) {
+		getChanges = await ask().catch(() => undefined);
+		if (!getChanges) await nextConnection();
+	}
 	if (!getChanges || ofPost !== debts) {
 		return;
 	}
