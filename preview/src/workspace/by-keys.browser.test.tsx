@@ -207,6 +207,23 @@ it('leads from a tool back to the text, also once its sheet was open', async () 
 	expect(document.activeElement?.textContent).toBe('One');
 });
 
+it('types a number into the settings', async () => {
+	const spacer = block(
+		'spacer',
+		'<div style="height:100px" aria-hidden="true" class="vt-block-spacer"></div>',
+	);
+	const { registry } = await open(addPost(892, { content: { raw: spacer } }), 'post');
+	await goTo(/Row 1/);
+	await keys('{Enter}');
+	await goTo('Decrease');
+	await keys('{Tab}');
+	expect(focused()).toBe('Height');
+	await keys('{Control>}a{/Control}40');
+	await expect
+		.poll(() => registry.select(store).getEditedPostContent())
+		.toContain('style="height:40px"');
+});
+
 it('hears how much a search has found, and how a save went', async () => {
 	await open(addPost(893, { content: { raw: paragraph('One') } }), 'post');
 	const heard = () =>

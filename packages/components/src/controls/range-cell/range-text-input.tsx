@@ -1,5 +1,5 @@
 import { __, sprintf } from '@veltrane/i18n';
-import { useEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useRef, useState } from 'react';
 import type { ReactNode } from 'react';
 import {
 	AccessibilityInfo,
@@ -10,6 +10,7 @@ import {
 	useWindowDimensions,
 } from 'react-native';
 
+import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 import { createStyles, fontSize, radius, spacing } from '../../style';
 import { clamp, removeNonDigit, toFixed } from './number-text';
 
@@ -42,6 +43,7 @@ export function RangeTextInput({
 }: RangeTextInputProps) {
 	const styles = useStyles();
 	const { fontScale } = useWindowDimensions();
+	const { isInPage } = useContext(BottomSheetContext);
 	const field = useRef<TextInput>(null);
 	const [hasFocus, setHasFocus] = useState(false);
 	const [draft, setDraft] = useState<Draft>();
@@ -74,10 +76,12 @@ export function RangeTextInput({
 	return (
 		<Pressable
 			accessible={false}
+			// A page's keyboard goes to the field itself, which has a name.
+			tabIndex={isInPage ? -1 : undefined}
 			style={[styles.frame, isIOS && frameStyle]}
 			onPress={() => setHasFocus(true)}
 		>
-			{isIOS || hasFocus ? (
+			{isIOS || isInPage || hasFocus ? (
 				<TextInput
 					ref={field}
 					accessibilityLabel={label}
@@ -93,7 +97,7 @@ export function RangeTextInput({
 					returnKeyType="done"
 					numberOfLines={1}
 					// The first tap is the frame's.
-					pointerEvents={hasFocus ? 'auto' : 'none'}
+					pointerEvents={isInPage || hasFocus ? 'auto' : 'none'}
 				/>
 			) : (
 				<Text numberOfLines={1} ellipsizeMode="clip" style={[textStyle, frameStyle]}>
