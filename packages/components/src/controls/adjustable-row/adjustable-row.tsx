@@ -1,8 +1,6 @@
 import { __, sprintf } from '@veltrane/i18n';
-import { useContext } from 'react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
-
 import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 
 export interface AdjustableRowProps {
