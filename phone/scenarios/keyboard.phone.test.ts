@@ -33,10 +33,21 @@ const list = (...items: string[]) => {
 
 const takeFocus = (view: View) => behaviours.get(view.name)!.commands!.focus!(view);
 
-function touch(view: View, type: 'topTouchStart' | 'topTouchEnd') {
+async function touch(view: View): Promise<void> {
 	const finger = { identifier: 0, target: view.tag, timestamp: 0, pageX: 0, pageY: 0 };
-	const touches = type === 'topTouchStart' ? [finger] : [];
-	emitInput(view, type, { ...finger, touches, changedTouches: [finger] });
+	emitInput(view, 'topTouchStart', { ...finger, touches: [finger], changedTouches: [finger] });
+	await wait(60);
+	emitInput(view, 'topTouchEnd', { ...finger, touches: [], changedTouches: [finger] });
+}
+
+async function enterAndTap(letter: string, view: View, caret: number): Promise<void> {
+	focused().press(13);
+	await wait(60);
+	focused().type(letter);
+	await wait(60);
+	await touch(view);
+	takeFocus(view);
+	focused().select(caret);
 }
 
 scenario(
@@ -51,9 +62,7 @@ scenario(
 					const { view } = fields()[2]!;
 					const steps = [() => takeFocus(view), () => fieldOf(view).select(2)];
 					if (isCaretFirst) steps.reverse();
-					touch(view, 'topTouchStart');
-					await wait(60);
-					touch(view, 'topTouchEnd');
+					await touch(view);
 					await wait(first);
 					steps[0]!();
 					await wait(second);
@@ -108,15 +117,7 @@ scenario('presses act on what was typed just before, however busy the script is'
 	await tapInto('One');
 	const { view } = fields()[2]!;
 	beBusy(600);
-	focused().press(13);
-	await wait(60);
-	focused().type('b');
-	await wait(60);
-	touch(view, 'topTouchStart');
-	await wait(60);
-	touch(view, 'topTouchEnd');
-	takeFocus(view);
-	focused().select(2);
+	await enterAndTap('b', view, 2);
 	await wait(60);
 	focused().type('c');
 	await wait(1500);
@@ -130,9 +131,7 @@ scenario('presses act on what was typed just before, however busy the script is'
 	focused().press(13);
 	focused().type('b');
 	await wait(60);
-	touch(indent, 'topTouchStart');
-	await wait(60);
-	touch(indent, 'topTouchEnd');
+	await touch(indent);
 	await wait(1500);
 	expect(await savedHtml()).toMatch(
 		/<li>Two<!-- vt:list -->\s*<ul[^>]*><!-- vt:list-item -->\s*<li>b</,
@@ -151,15 +150,7 @@ scenario(
 		const { view } = fields().at(-1)!;
 		device.lag = () => 20;
 		beBusy(400);
-		focused().press(13);
-		await wait(60);
-		focused().type('a');
-		await wait(60);
-		touch(view, 'topTouchStart');
-		await wait(60);
-		touch(view, 'topTouchEnd');
-		takeFocus(view);
-		focused().select(1);
+		await enterAndTap('a', view, 1);
 		for (const letter of 'bc') {
 			await wait(60);
 			focused().type(letter);
@@ -175,9 +166,7 @@ scenario('does all that was pressed while the script was busy, in its order', as
 	await tapInto('Two');
 	const indent = find('Indent');
 	beBusy(400);
-	touch(indent, 'topTouchStart');
-	await wait(60);
-	touch(indent, 'topTouchEnd');
+	await touch(indent);
 	for (const key of ['b', '', 'c']) {
 		await wait(60);
 		if (key) focused().type(key);
@@ -191,9 +180,7 @@ scenario('does all that was pressed while the script was busy, in its order', as
 	const bold = find('Bold');
 	for (const letters of ['ab', 'cd']) {
 		beBusy(300);
-		touch(bold, 'topTouchStart');
-		await wait(60);
-		touch(bold, 'topTouchEnd');
+		await touch(bold);
 		for (const letter of letters) {
 			await wait(60);
 			focused().type(letter);
@@ -221,9 +208,7 @@ scenario('types plain behind a word that was made bold while the script was busy
 	const bold = find('Bold');
 	device.lag = () => 20;
 	beBusy(300);
-	touch(bold, 'topTouchStart');
-	await wait(50);
-	touch(bold, 'topTouchEnd');
+	await touch(bold);
 	await wait(50);
 	focused().select(3);
 	for (const letter of 'ab') {
