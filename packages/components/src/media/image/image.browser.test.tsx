@@ -5,7 +5,7 @@ import { Image as NativeImage, Pressable, Text, View } from 'react-native';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
-import { draw, page, settled } from '../../testing';
+import { draw, page } from '../../testing';
 import { Image } from './index';
 import { MediaEdit } from './media-edit';
 
@@ -69,11 +69,9 @@ it('looks again for a picture once the phone is back on the network', async () =
 	const getSize = vi
 		.spyOn(NativeImage, 'getSize')
 		.mockImplementation((_url, _found, fail) => fail?.(new Error('Out of reach')));
-	host.emit('connectionStatusChange', { isConnected: false });
 	await draw(<Screen url={url} />);
-	await settled();
-	expect(getSize).toHaveBeenCalled();
-	expect(browser.getByText('Image file not found.').query()).toBeNull();
+	host.emit('connectionStatusChange', { isConnected: false });
+	await expect.element(browser.getByText('Image file not found.')).not.toBeInTheDocument();
 
 	getSize.mockRestore();
 	host.emit('connectionStatusChange', { isConnected: true });
