@@ -1,5 +1,6 @@
 import { defaultRegistry, dispatch } from '@veltrane/data';
 import { installHost } from '@veltrane/host';
+import { RestSite } from '@veltrane/preview/rest-site';
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -9,7 +10,7 @@ import { store } from './store';
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-const { editPost, undo } = dispatch(store);
+const { editPost, savePost, undo } = dispatch(store);
 const write = (title: string) => act(() => editPost({ title }));
 const pass = (time: number) => act(() => void vi.advanceTimersByTime(time));
 
@@ -17,7 +18,7 @@ function watchPost(props: AutosaveMonitorProps) {
 	vi.useFakeTimers();
 	const editorDidAutosave = vi.fn();
 	installHost({ editorDidAutosave });
-	const post = { id: 1, type: 'post', status: 'draft', title: { raw: '' }, content: { raw: '' } };
+	const post = { id: 101, type: 'post', status: 'draft', title: { raw: '' }, content: { raw: '' } };
 	openPost(defaultRegistry, { post, settings: {} });
 	const root = createRoot(document.createElement('div'));
 	act(() => root.render(<AutosaveMonitor {...props} />));
@@ -48,6 +49,26 @@ test('from time to time, what was edited since is saved once', () => {
 	write('Three');
 	pass(2000);
 	expect(autosave).toHaveBeenCalledTimes(2);
+});
+
+test('what the site refused is saved the next time, though nobody has written on', async () => {
+	const site = new RestSite().connect();
+	const allow = site.refuse(/^(PUT|POST)/);
+	const save = vi.fn(() => savePost({ isAutosave: true }));
+	watchPost({ interval: 2, autosave: () => void save() });
+	const passOne = async () => {
+		pass(2000);
+		await act(() => save.mock.results.at(-1)!.value as Promise<void>);
+	};
+	write('Last words');
+	await passOne();
+	await passOne();
+	expect(save).toHaveBeenCalledTimes(2);
+	allow();
+	await passOne();
+	await passOne();
+	expect(save).toHaveBeenCalledTimes(3);
+	expect(site.find('posts', 101)).toMatchObject({ title: { raw: 'Last words' } });
 });
 
 test.each([{ disableIntervalChecks: true }, { interval: 1 }])(

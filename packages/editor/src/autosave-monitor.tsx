@@ -50,7 +50,7 @@ function SaveAtEdits({ save }: { save: () => void }): ReactNode {
 }
 
 function SaveAtIntervals({ interval, save }: { interval?: number; save: () => void }): ReactNode {
-	const { edits, isDirty, isAutosaveable, isAutosaving, seconds } = useSelect(
+	const { edits, isDirty, isAutosaveable, isAutosaving, hasFailed, seconds } = useSelect(
 		(select) => {
 			const editor = select(editorStore);
 			return {
@@ -58,6 +58,7 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 				isDirty: editor.isEditedPostDirty(),
 				isAutosaveable: editor.isEditedPostAutosaveable(),
 				isAutosaving: editor.isAutosavingPost(),
+				hasFailed: editor.didPostSaveRequestFail(),
 				seconds: interval ?? editor.getEditorSettings().autosaveInterval ?? 60,
 			};
 		},
@@ -72,7 +73,11 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 		canSave.current = isAutosaveable;
 		if (!isDirty || (isAutosaving && !wasAutosaving)) {
 			needsAutosave.current = false;
-		} else if (previousEdits !== undefined && edits !== previousEdits) {
+		} else if (
+			(previousEdits !== undefined && edits !== previousEdits) ||
+			// The last words are followed by no others that would bring the next try.
+			(wasAutosaving && !isAutosaving && hasFailed)
+		) {
 			needsAutosave.current = true;
 		}
 	});
