@@ -399,6 +399,30 @@ scenario('writes at the start of the words that Enter has moved down', async () 
 	expect(await savedHtml()).toBe(paragraphs('One', 'abTwo'));
 });
 
+scenario('takes selected words away with Enter, and none behind them', async () => {
+	for (const [start, end, expected] of [
+		[0, 4, ['', 'atwo six']],
+		[2, 5, ['On', 'awo six']],
+		[4, 11, ['One ', 'a']],
+	] as const) {
+		await open(paragraphs('One two six'));
+		await tapInto('One two six', start, end);
+		await press('Enter');
+		await type('a');
+		expect(await savedHtml()).toBe(paragraphs(...expected));
+	}
+});
+
+scenario('leaves the caret in a text whose words were all selected and deleted', async () => {
+	for (const text of ['T', 'Two']) {
+		await open(paragraphs('One', text));
+		await tapInto(text, 0, text.length);
+		await press('Backspace');
+		await type('a');
+		expect(await savedHtml()).toBe(paragraphs('One', 'a'));
+	}
+});
+
 scenario('keeps what is typed while the host replaces the post', async () => {
 	for (const [html, kept] of [
 		[paragraphs('One', 'New'), 'Oneabc'],

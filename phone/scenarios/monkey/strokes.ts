@@ -66,6 +66,15 @@ const erase = (name: string, what: RegExp, how: Partial<Stroke> = {}): Stroke =>
 	...how,
 });
 
+const selectWord: Stroke = {
+	name: 'select a word',
+	isSeen: true,
+	strike() {
+		const end = beforeCaret().length;
+		focused().select(end - (WORD.exec(beforeCaret())?.[0].length ?? 0), end);
+	},
+};
+
 const paste = (text: string, html?: string): Stroke => ({
 	name: `paste "${html ?? text}"`,
 	strike: () => focused().paste(text, html),
@@ -190,6 +199,7 @@ const HABITS: [weight: number, habit: (random: Random) => Stroke[]][] = [
 		],
 	],
 	[2, () => [erase('delete a word', WORD, { isSeen: true })]],
+	[3, ({ pick }) => [selectWord, pick([enter(), letter('a'), erase('Backspace', CHARACTER)])]],
 	[6, ({ pick }) => [paste(...pick(PASTES))]],
 	[6, ({ pick }) => [pick(HOST)]],
 ];

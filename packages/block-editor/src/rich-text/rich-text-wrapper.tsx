@@ -52,6 +52,9 @@ export function RichTextWrapper({ ref, ...props }: RichTextProps): ReactNode {
 	});
 	const onEnter = useEvent((event: EnterEvent) =>
 		registry.batch(() => {
+			// Selected words go, also where the block itself moves down with the text behind them.
+			const { start = 0 } = event.value;
+			onSelectionChange(start, start);
 			handleEnter(event, props, dispatch.__unstableMarkAutomaticChange);
 			followIntoNextText(registry, place);
 		}),

@@ -234,17 +234,17 @@ export const commanded = (state: Exchange): Exchange => ({
 	isMovedByHand: false,
 });
 
-/** Backspace or Delete with all selected that the view shows. What it doesn't, such as a link's target, stays. */
+/**
+ * Backspace or Delete with all selected that the view shows. What it doesn't, such as a link's target, stays. The view
+ * deletes the words by itself, and tells of that before or after the key.
+ */
 export function cleared(state: Exchange, isShownAlready: boolean): Exchange {
 	const { start = 0, ...value } = remove(getWorkingValue(state));
 	const [html, caret] = [spell(value), { start, end: start }];
+	const shown = hold(state, html, true);
 	return isShownAlready
-		? {
-				...acknowledge(hold(take(state, html), html, true), state.counter),
-				caret,
-				formats: NO_FORMATS,
-			}
-		: edit(state, html, caret);
+		? { ...acknowledge(take(shown, html), state.counter), caret, formats: NO_FORMATS }
+		: edit(shown, html, caret);
 }
 
 /** A view that never had a caret gets it at its start. */
