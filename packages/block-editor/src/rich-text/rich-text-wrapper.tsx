@@ -17,14 +17,6 @@ import { readSelection, useTyping } from './typing';
 
 const NO_FORMATS: readonly string[] = [];
 
-export const getAllowedFormats = ({
-	allowedFormats,
-	disableFormats,
-}: {
-	allowedFormats?: readonly string[];
-	disableFormats?: boolean;
-}): readonly string[] | undefined => (disableFormats ? NO_FORMATS : allowedFormats);
-
 /** A text of a block, tied to the selection, to the blocks around it and to the toolbar. */
 export function RichTextWrapper({ ref, ...props }: RichTextProps): ReactNode {
 	const { isSelected: givenIsSelected, allowedFormats, __unstableDisableFormats } = props;
@@ -42,7 +34,7 @@ export function RichTextWrapper({ ref, ...props }: RichTextProps): ReactNode {
 	const view = useRef<MarquetView>(null);
 	const embedPicker = useRef<EmbedHandlerPickerHandle>(null);
 	const viewRef = useMergeRefs([view, ref]);
-	const formats = getAllowedFormats({ allowedFormats, disableFormats: __unstableDisableFormats });
+	const formats = __unstableDisableFormats ? NO_FORMATS : allowedFormats;
 
 	const onSelectionChange = useEvent((start: number, end: number) => {
 		// While its block is being replaced, a text may still tell of its caret.

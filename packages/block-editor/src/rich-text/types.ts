@@ -56,8 +56,6 @@ export interface RichTextProps extends TextProps, BlockCallbacks {
 	}) => ReactNode;
 	ref?: Ref<MarquetView | null>;
 	inlineToolbar?: unknown;
-	wrapperClassName?: string;
-	__unstableAllowPrefixTransformations?: boolean;
 	className?: string;
 	'aria-label'?: string;
 }

@@ -39,12 +39,10 @@ export type FieldKeyEvent = Pick<MarquetKeyEvent, 'keyCode' | 'shiftKey'> & {
 	preventDefault: () => void;
 };
 
-export type KeyHandler = (event: FieldKeyEvent) => void;
-
 /** What follows a text while it is edited. */
 export interface Follower {
 	/** Hears every key first, and may prevent the rest. */
-	onKeyDown: KeyHandler;
+	onKeyDown: (event: FieldKeyEvent) => void;
 	/** Whether something beside the text has to be drawn anew now that its HTML is this. */
 	reactsTo?: (html: string, getValue: () => RichTextValue) => boolean;
 }
