@@ -35,9 +35,10 @@ const renew = (last: string, next: string, added: string): Stroke => ({
 	name: `"${last}" becomes "${next}"`,
 	strike() {
 		const view = focused();
-		const { end } = view.selection;
+		const { start, end } = view.selection;
 		if (beforeCaret().endsWith(last)) {
-			view.replace({ start: end - last.length, end }, next);
+			// What is selected goes as well.
+			view.replace({ start: Math.min(start, end - last.length), end }, next);
 			return undefined;
 		}
 		const rest = put(added);

@@ -20,14 +20,21 @@ export const sizeOf = ({ start, end, inserted }: Difference): number =>
 
 /**
  * The edit that made one text of the other. Among equal letters it could have hit several: then the one at
- * the caret, which without a word of it is the first.
+ * the caret, which without a word of it is the first. Selected words went as a whole, though what came in their
+ * place may begin like them.
  */
-export function compare(from: RichTextValue, to: RichTextValue, caret = 0): Difference {
+export function compare(
+	from: RichTextValue,
+	to: RichTextValue,
+	{ start: selected = 0, end: caret = selected }: Pick<RichTextValue, 'start' | 'end'> = {},
+): Difference {
 	const [old, now] = [from.text, to.text];
 	const shorter = Math.min(old.length, now.length);
 	const behind = sameEnd(old, now, Math.min(shorter, old.length - caret));
-	const start = sameStart(old, now, shorter - behind);
-	return { start, end: old.length - behind, inserted: slice(to, start, now.length - behind) };
+	const end = old.length - behind;
+	const same = sameStart(old, now, shorter - behind);
+	const start = end === caret ? Math.min(same, selected) : same;
+	return { start, end, inserted: slice(to, start, now.length - behind) };
 }
 
 const NONE: FormatList = [];

@@ -250,12 +250,25 @@ test('what is typed where the caret was goes on to where it was sent, but no del
 });
 
 test('what is typed over selected words that Enter deletes stands behind it, late or not', () => {
-	const selected = { ...play([select('word', 0, 1)], given('word', 4)), caret: at(0, 4) };
-	const state = draw('')(Exchange.commanded(selected));
-	for (const count of [2, 102]) {
-		const recognized = recognize(count, 'x')(state);
-		expect(Reports.handOver(recognized, 'x', count)?.stroke.typed).toBe('x');
+	for (const [word, typed] of [
+		['word', 'x'],
+		['word', 'w'],
+		['word', 'd'],
+		['a', 'a'],
+	] as const) {
+		const caret = at(0, word.length);
+		const selected = { ...play([select(word, 0, 1)], given(word, word.length)), caret };
+		const state = draw('')(Exchange.commanded(selected));
+		for (const count of [2, 102]) {
+			const recognized = recognize(count, typed)(state);
+			expect(Reports.handOver(recognized, typed, count)?.stroke.typed).toBe(typed);
+		}
 	}
+});
+
+test('words go on whole from a caret behind which the view has something unseen', () => {
+	const split = play([draw('a', 1)], given(note('a#b'), 1));
+	expect(Reports.handOver(split, note('a#with b'), 1)?.stroke.typed).toBe('with ');
 });
 
 test('what is typed behind an Enter at the end can be deleted as if it stood there', () => {

@@ -105,6 +105,6 @@ export function restoreUnseen(
 	const done =
 		seen.text === reported.text
 			? compareFormats(seen, reported)
-			: compare(seen, reported, countSeen(had, caret));
+			: compare(seen, reported, { start: countSeen(had, caret) });
 	return apply(had, { ...done, ...findSeen(done, had) });
 }

@@ -141,7 +141,7 @@ function trace(state: Exchange, html: string, eventCount?: number): Act {
 	const before = parse(state, held[at]!.html);
 	const caret = place && keepWithin(before, place);
 	const isCertain = eventCount !== undefined || held.length === 1;
-	const done = compare(before, after, caret?.end);
+	const done = compare(before, after, caret);
 	return { at, isLatest, isCertain, caret, before, after, done };
 }
 
@@ -193,7 +193,8 @@ export function handOver(
 	const act = trace(state, html, eventCount);
 	const { before, after, done } = act;
 	const { start, end, inserted } = done;
-	const caret = act.caret?.end ?? end;
+	// The view writes behind what it doesn't show, and the caret stands before that.
+	const caret = Math.max(act.caret?.end ?? end, start);
 	// What this view still shows behind the place where its own text ends was handed on before.
 	const present = parse(state, state.value);
 	const handed = compare(before, present);

@@ -39,7 +39,7 @@ export function formatTyped(
 	const [last, value] = [getWorkingValue(before), getWorkingValue(after)];
 	// A word that was being composed may lose them again when it is done.
 	const { start, inserted } =
-		last.text === value.text ? compareFormats(last, value) : compare(last, value, last.end);
+		last.text === value.text ? compareFormats(last, value) : compare(last, value, last);
 	const lists = Array.from(inserted.formats, (list = []) => list);
 	if (lists.every((list) => types.every((type) => has(list, type) === has(formats, type)))) {
 		return [after, lists.length > 0 && types.every(isNativeFormat) ? undefined : switched];
