@@ -11,6 +11,7 @@ import {
 	scenario,
 	tap,
 	tapInto,
+	type,
 	wait,
 } from '@veltrane/phone';
 
@@ -53,6 +54,19 @@ scenario('keeps the words of a clipboard that holds HTML alone where only text f
 	await tapInto(/^One/);
 	await paste('', '<p><b>two</b></p><p>three</p>');
 	expect(await savedHtml()).toContain('>One two\nthree</pre>');
+});
+
+scenario('writes on behind what was pasted into the title', async () => {
+	for (const [html, pasted] of [
+		['<p>a</p><p>b</p>', 'b'],
+		['<p>a</p><ul><li>b</li><li>c</li></ul>', 'c'],
+	] as const) {
+		await open(paragraphs('One'));
+		await tapInto('Title');
+		await paste('', html);
+		await type('!');
+		expect(await savedHtml()).toContain(`>${pasted}!<`);
+	}
 });
 
 scenario('takes quotes and lists of any depth', async () => {

@@ -1,10 +1,10 @@
-import { RichText } from '@veltrane/block-editor';
+import { RichText, selectLastText } from '@veltrane/block-editor';
 import type { PasteEvent } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { pasteHandler } from '@veltrane/blocks';
+import { type Block, pasteHandler } from '@veltrane/blocks';
 import { useFocusOutside } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
-import { useDispatch, useSelect } from '@veltrane/data/react';
+import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import type { MarquetView } from '@veltrane/host/marquet';
 import { decodeEntities } from '@veltrane/html';
 import { __, sprintf } from '@veltrane/i18n';
@@ -62,7 +62,9 @@ export function PostTitle({
 		};
 	}, []);
 	const { editPost, togglePostTitleSelection } = useDispatch(editorStore);
-	const { clearSelectedBlock, insertBlocks, insertDefaultBlock } = useDispatch(blockEditorStore);
+	const { clearSelectedBlock, insertBlocks, insertDefaultBlock, selectBlock } =
+		useDispatch(blockEditorStore);
+	const registry = useRegistry();
 	const view = useRef<MarquetView>(null);
 
 	/** What was typed last: letters that follow belong to the same step for undo, until a pause. */
@@ -92,7 +94,17 @@ export function PostTitle({
 			onChange({ ...pasted, start: caret, end: caret });
 		};
 		const content = pasteHandler({ HTML: html, plainText });
-		insertContentWithTitle(title, content, write, (blocks) => insertBlocks(blocks, 0), value);
+		const insertBelow = (blocks: readonly Block[]) =>
+			registry.batch(() => {
+				insertBlocks(blocks, 0);
+				const { getBlockName } = registry.select(blockEditorStore);
+				// The post may not take all of them.
+				const last = blocks.findLast(({ clientId }) => getBlockName(clientId));
+				if (!last) return;
+				selectBlock(last.clientId, -1);
+				selectLastText(registry);
+			});
+		insertContentWithTitle(title, content, write, insertBelow, value);
 	};
 
 	useLayoutEffect(() => {
