@@ -57,7 +57,8 @@ const textOf = ({ props, node, children }: View): unknown =>
 
 const nameOf = (view: View) => String(textOf(view) ?? view.owners).slice(0, 60);
 
-const isButton = ({ fiber }: View) => Boolean(fiber?.pendingProps.onResponderRelease);
+/** React empties what it has taken away, which the phone may still show for a moment. */
+const isButton = ({ fiber }: View) => Boolean(fiber?.pendingProps?.onResponderRelease);
 const isInput = ({ name }: View) => name.includes('TextInput');
 const canBeLifted = (view: View) => gesturesAround(view, 'LongPress').length > 0;
 const hasCaret = () => focusedView()?.name === 'Marquet' && sheets().length === 0;
