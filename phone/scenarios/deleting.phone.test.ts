@@ -47,6 +47,16 @@ scenario('keeps a picture whose text is deleted, and goes on in that text', asyn
 	}
 });
 
+scenario('goes on before the text behind an empty one in which Delete is pressed', async () => {
+	for (const before of [[], ['One']]) {
+		await open(paragraphs(...before, '', 'Two'));
+		await tapInto('');
+		await press('Delete');
+		await type('a');
+		expect(await savedHtml()).toBe(paragraphs(...before, 'aTwo'));
+	}
+});
+
 scenario('keeps each line around a damaged one, and one that stands in no list', async () => {
 	const line = (text: string, more = '') => block('list-item', `<li>${text}</li>${more}`);
 	const list = (...lines: string[]) =>

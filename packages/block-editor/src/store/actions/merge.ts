@@ -187,9 +187,12 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 			const { clientId } = untouched;
 			const isSelected = select.isBlockSelected(clientId);
 			registry.batch(() => {
-				dispatch.removeBlock(clientId, isSelected);
-				// There may have been nothing before it to go on with.
-				if (isSelected && !select.hasSelectedBlock()) {
+				dispatch.removeBlock(clientId, isSelected && untouched === second);
+				// Whoever deletes forward goes on with what follows.
+				if (!isSelected || select.hasSelectedBlock()) return;
+				if (caret.attributeKey && caret.attributeKey in second.attributes) {
+					dispatch.selectionChange(second.clientId, caret.attributeKey, 0, 0);
+				} else {
 					dispatch.selectBlock(second.clientId);
 				}
 			});
