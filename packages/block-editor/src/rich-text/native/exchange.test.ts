@@ -271,6 +271,11 @@ test('words go on whole from a caret behind which the view has something unseen'
 	expect(Reports.handOver(split, note('a#with b'), 1)?.stroke.typed).toBe('with ');
 });
 
+test('what is typed at a caret that went on goes there, though the text begins like the one before', () => {
+	const split = play([edit('was w', 4), draw('was w', 4), draw('was ', 4)], given('w', 0));
+	expect(Reports.handOver(split, 'ew', 1)?.stroke.typed).toBe('e');
+});
+
 test('what is typed behind an Enter at the end can be deleted as if it stood there', () => {
 	let state = play([], given('a', 1));
 	const strokes = ['a1', 'a', ''].map((html, at) => {

@@ -199,7 +199,8 @@ export function handOver(
 	const present = parse(state, state.value);
 	const handed = compare(before, present);
 	const isBackspace = end === caret && start < end && !inserted.text;
-	const isOwn = start < handed.start && !isBackspace;
+	const isAtCaret = isBackspace || (start === act.caret?.start && !state.isMovedByHand);
+	const isOwn = start < handed.start && !isAtCaret;
 	// Behind a caret that was moved by hand stands another letter than behind the one that was sent on.
 	if ((isOwn && end <= handed.start) || (start < end && state.isMovedByHand)) {
 		return undefined;
