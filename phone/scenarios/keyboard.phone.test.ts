@@ -278,6 +278,7 @@ scenario(
 	async () => {
 		for (const [typed, units, expected] of [
 			['😀', 2, 'One😀letter'],
+			['ดี', 2, 'Oneดีletter'],
 			[' two', 4, 'One twoletters'],
 		] as const) {
 			await open(paragraphs('One'));
@@ -450,4 +451,40 @@ scenario('goes on at the end of the text to which Backspace leads back', async (
 	await wait(1000);
 	await type('ab');
 	expect(await savedHtml()).toBe(paragraphs('Oneab'));
+});
+
+scenario(
+	'deletes letters, and no jump target behind them, in the text to which Backspace leads',
+	async () => {
+		const post = (text: string) => paragraphs(`${text}<a id="end"></a>`);
+		await open(postOf(post('Four'), paragraphs('')));
+		await tapInto('');
+		device.lag = () => 40;
+		for (let times = 0; times < 3; times++) {
+			focused().press(8);
+			await wait(50);
+		}
+		await wait(1500);
+		device.lag = undefined;
+		expect(await savedHtml()).toBe(post('Fo'));
+	},
+);
+
+scenario('deletes on where a text went before the phone could give it the keyboard', async () => {
+	const heading = block('heading', '<h3 class="vt-block-heading">a</h3>', { level: 3 });
+	await open(postOf(paragraphs('Friend'), heading));
+	await tapInto('a');
+	device.lag = () => 10;
+	device.cost = (type, { keyCode }) => (keyCode === 13 ? 90 : /Change$|KeyDown/.test(type) ? 8 : 0);
+	beBusy(300);
+	focused().press(13);
+	await wait(140);
+	for (const gap of [160, 50, 50, 50, 50, 50]) {
+		focused().press(8);
+		await wait(gap);
+	}
+	await wait(1500);
+	device.lag = undefined;
+	device.cost = undefined;
+	expect(await savedHtml()).toBe(paragraphs('Fri'));
 });

@@ -135,9 +135,15 @@ function hear({ eventName, nativeEvent }: RawEvent): void {
 	onceDrawn(() => {
 		const holder = getHolder();
 		if (eventName === 'topFocus') {
-			const next = line.find(({ isAsked, gone }) => isAsked && gone);
+			const { target } = nativeEvent;
+			const at = line.findIndex(
+				({ isAsked, gone }) => isAsked && gone && (!target || gone.tag === target),
+			);
 			// Some views tell of their focus twice.
-			if (next && !holder?.gone) gain(next.view);
+			if (at < 0 || holder?.gone) return;
+			// Those before it went before the phone could give them the keyboard, and tell nothing.
+			line = line.slice(at);
+			gain(line[0]!.view);
 		} else if (holder?.gone) {
 			const event = { nativeEvent, preventDefault() {}, persist() {} };
 			if (eventName === 'topBlur') lose(holder.view);

@@ -234,7 +234,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	write(stroke: Stroke): void {
 		const value = Exchange.getWorkingValue(this.exchange);
 		if (!stroke.typed && !stroke.deleted) return;
-		if (!stroke.typed && !value.end) {
+		if (!stroke.typed && !countSeen(value, value.end ?? 0)) {
 			this.props.onDelete?.({ isReverse: true, value });
 			drawFirst();
 			return;

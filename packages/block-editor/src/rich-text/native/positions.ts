@@ -50,6 +50,17 @@ function findUnseen({ text, replacements }: RichTextValue): number[] {
 export const countSeen = (value: RichTextValue, position: number): number =>
 	position - findUnseen(value).filter((at) => at < position).length;
 
+/** A selection whose ends stand before what the view doesn't show there. */
+export function beforeUnseen(
+	{ start, end }: MarquetSelection,
+	value: RichTextValue,
+): MarquetSelection {
+	const unseen = findUnseen(value);
+	const step = (position: number) =>
+		unseen.reduceRight((found, at) => (at === found - 1 ? at : found), position);
+	return { start: step(start), end: step(end) };
+}
+
 /** A selection in the value as the view counts. Android also leaves out the line breaks that close a paragraph. */
 export function countAsView(
 	{ start, end }: MarquetSelection,

@@ -3,7 +3,7 @@
  * view had, since others may be on their way to it; what was done to that is then done to the latest one.
  */
 import type { MarquetSelection as Caret, Stroke } from '@veltrane/host/marquet';
-import { type FormatList, type RichTextValue, create, insert } from '@veltrane/rich-text';
+import { type FormatList, type RichTextValue, create, insert, remove } from '@veltrane/rich-text';
 import { type Difference, apply, compare, compareFormats, follow, sizeOf } from './difference';
 import {
 	type Exchange,
@@ -20,7 +20,7 @@ import {
 	spell,
 	take,
 } from './exchange';
-import { hasUnseen, mayHoldUnseen, removeUnseen, restoreUnseen } from './positions';
+import { beforeUnseen, hasUnseen, mayHoldUnseen, removeUnseen, restoreUnseen } from './positions';
 
 /** Which of its texts the view had, as the counter says. */
 const placeOf = ({ held }: Exchange, eventCount: number): number =>
@@ -84,8 +84,7 @@ export function complete(
 }
 
 /** The last character as people see it, such as an emoji that is joined of several. The engine has no segmenter. */
-const LAST =
-	/(?:(?:\ud83c[\udde6-\uddff]){2}|(?:[\ud800-\udbff][\udc00-\udfff]|[^])(?:[\u0300-\u036f\ufe0f\u20e3]|\ud83c[\udffb-\udfff]|\u200d(?:[\ud800-\udbff][\udc00-\udfff]|[^]))*)$/;
+const LAST = /(?:[\u{1f1e6}-\u{1f1ff}]{2}|.(?:[\p{M}\u{1f3fb}-\u{1f3ff}]|\u200d.)*)$/su;
 const LONGEST = 30;
 const lastOf = (text: string): string => LAST.exec(text.slice(-LONGEST))?.[0] ?? '';
 
@@ -109,8 +108,11 @@ export function strike(
 	// At a text's start a view writes on as the words behind the caret look.
 	const activeFormats = (start === 0 && value.formats[0]) || nextFormats;
 	const formats = Array.from({ length: typed.length }, () => activeFormats);
-	const from = start === end ? stepBack(value.text, start, deleted) : start;
-	return { ...insert(value, { ...create({ text: typed }), formats }, from, end), activeFormats };
+	const to = start === end ? beforeUnseen({ start, end }, value).end : end;
+	const from = start === end ? stepBack(value.text, to, deleted) : start;
+	const caret = from + end - to;
+	const rest = remove(value, from, to);
+	return { ...insert(rest, { ...create({ text: typed }), formats }, caret, caret), activeFormats };
 }
 
 /** What the view did, and to which of its texts. */
@@ -139,7 +141,7 @@ function trace(state: Exchange, html: string, eventCount?: number): Act {
 	const isLatest = at === held.length - 1;
 	const { caret: place } = isLatest ? state : held[at]!;
 	const before = parse(state, held[at]!.html);
-	const caret = place && keepWithin(before, place);
+	const caret = place && beforeUnseen(keepWithin(before, place), before);
 	const isCertain = eventCount !== undefined || held.length === 1;
 	const done = compare(before, after, caret);
 	return { at, isLatest, isCertain, caret, before, after, done };
