@@ -233,6 +233,20 @@ scenario('splits a heading with the anchor of all that was typed', async () => {
 	expect(await savedHtml()).toContain('id="abcd"');
 });
 
+scenario('undoes step by step what was typed again after an undo', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	await type('a');
+	await wait(PAUSE);
+	await repeat('onUndoPressed', 1);
+	for (const letter of 'ab') {
+		await type(letter);
+		await wait(PAUSE);
+	}
+	await repeat('onUndoPressed', 1);
+	expect(await savedHtml()).toBe(paragraphs('Onea'));
+});
+
 scenario('undoes a command without the words typed right before it', async () => {
 	const commands = [
 		() => paste('!'),

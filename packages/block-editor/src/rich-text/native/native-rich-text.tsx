@@ -70,7 +70,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	/** The text that its latest readers got, and the state that it was made of. */
 	private record!: { of: Exchange.Exchange; value: RichTextValue };
 	private readonly steps = new TypingSteps(
-		String(this.props.value ?? ''),
 		() => this.exchange.value,
 		() => this.props.__unstableOnCreateUndoLevel(),
 	);
@@ -125,7 +124,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		}
 		this.forceUpdate();
 		if (next.value !== last.value) {
-			this.steps.endAfterPause();
+			this.steps.add(last.value);
 			this.props.onChange(next.value);
 		}
 	}
@@ -226,7 +225,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			if (next.caret !== caret) this.tellCaret();
 			return;
 		}
-		this.steps.endAfterPause();
+		this.steps.add(value);
 		this.tellTyped(next, () => this.props.onChange(next.value));
 	}
 
@@ -419,7 +418,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	}
 
 	override componentWillUnmount(): void {
-		this.steps.endAfterPause.cancel();
+		this.steps.cancel();
 		highest = Math.max(highest, this.exchange.counter);
 		if (this.view?.isFocused()) {
 			this.props.clearCurrentSelectionOnUnmount?.();

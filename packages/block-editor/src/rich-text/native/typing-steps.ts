@@ -9,21 +9,31 @@ const WORTH_A_STEP = 20;
 export class TypingSteps {
 	/** Whether the last change is one step with those that follow it. */
 	isPassing = false;
+	/** The text before all that belongs to the next step; none where nothing does. */
+	private before: string | undefined;
 
 	constructor(
-		private last: string,
 		private readonly read: () => string,
 		private readonly close: () => void,
 	) {}
 
 	readonly end = () => {
+		const { before } = this;
 		this.isPassing = false;
-		if (this.read() === this.last) return;
-		this.close();
-		this.last = this.read();
+		this.before = undefined;
+		if (before !== undefined && before !== this.read()) this.close();
 	};
 
-	readonly endAfterPause = debounce(this.end, PAUSE);
+	private readonly endAfterPause = debounce(this.end, PAUSE);
+
+	/** The field changes the text, which was this. */
+	add(before: string): void {
+		this.before ??= before;
+		this.endAfterPause();
+	}
+
+	/** The field has gone. */
+	readonly cancel = this.endAfterPause.cancel;
 
 	/** Keeps what was just typed from going with the next change when that is undone. */
 	endTyping(): void {
@@ -31,6 +41,7 @@ export class TypingSteps {
 	}
 
 	endLongTyping(): void {
-		if (this.read().length - this.last.length > WORTH_A_STEP) this.endTyping();
+		const { length } = this.read();
+		if (length - (this.before?.length ?? length) > WORTH_A_STEP) this.endTyping();
 	}
 }
