@@ -9,11 +9,8 @@ import type { Place } from './typing';
 
 /** Turns a text that reads like the start of another kind of block into that; tells whether it did. */
 function transformByText(text: string, { onReplace }: BlockCallbacks): boolean {
-	if (!onReplace) {
-		return false;
-	}
 	const transform = findTransform(getTransformsOfType('enter'), ({ regExp }) => regExp?.test(text));
-	if (!transform?.transform) {
+	if (!onReplace || !transform?.transform) {
 		return false;
 	}
 	onReplace([transform.transform({ content: text })]);

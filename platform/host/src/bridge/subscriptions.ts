@@ -47,6 +47,16 @@ export const subscribePostSaveEvent = subscribeTo('postHasBeenJustSaved');
 export const subscribeConnectionStatus = subscribeTo('connectionStatusChange');
 export const subscribePreferredColorScheme = subscribeTo('preferredColorScheme');
 
+/** Resolves when the phone is back on the network. */
+export const nextConnection = (): Promise<void> =>
+	new Promise((resolve) => {
+		const subscription = subscribeConnectionStatus(({ isConnected }) => {
+			if (!isConnected) return;
+			subscription.remove();
+			resolve();
+		});
+	});
+
 /** Only Android closes sheets from outside; elsewhere nothing is subscribed or returned. */
 export function subscribeAndroidModalClosed(
 	listener: HostEventListener<'notifyModalClosed'>,

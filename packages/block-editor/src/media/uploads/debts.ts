@@ -4,7 +4,7 @@
  */
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import { type Registry, withWeakMapCache } from '@veltrane/data';
-import { type MediaId, type MediaUploadPayload, subscribeConnectionStatus } from '@veltrane/host';
+import { type MediaId, type MediaUploadPayload, nextConnection } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { findingIn } from './finding-in';
@@ -75,16 +75,6 @@ type GetChanges<Attributes> = (
 	attributes: Attributes,
 	clientId: string,
 ) => Partial<Attributes> | undefined;
-
-/** Resolves when the phone is back on the network. */
-const nextConnection = (): Promise<void> =>
-	new Promise((resolve) => {
-		const subscription = subscribeConnectionStatus(({ isConnected }) => {
-			if (!isConnected) return;
-			subscription.remove();
-			resolve();
-		});
-	});
 
 /**
  * Asks the site about the medium of a block, again after each time without a network until it tells, and owes what

@@ -38,9 +38,7 @@ export class WantedFiles {
 		this.wanted = new Set([...inPost, ...returning]);
 		inPost.forEach((id) => this.unwanted.delete(id));
 		for (const id of gone.filter((one) => !this.wanted.has(one))) {
-			if (isAwaited(id)) {
-				this.unwanted.add(id);
-			}
+			if (isAwaited(id)) this.unwanted.add(id);
 			this.cancel(id);
 		}
 		// Uploads may have begun before the post was opened.
@@ -68,9 +66,7 @@ export class WantedFiles {
 		clearTimeout(this.silence);
 		const copied = getCopiedFiles();
 		for (const id of this.wanted) {
-			if (!copied.has(id)) {
-				this.cancel(id);
-			}
+			if (!copied.has(id)) this.cancel(id);
 		}
 		this.wanted = new Set();
 	}

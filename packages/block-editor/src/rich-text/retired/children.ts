@@ -2,17 +2,13 @@ import { children } from '@veltrane/blocks';
 import { deprecated } from '@veltrane/deprecated';
 import { createBody } from '@veltrane/html';
 
-function tell(): void {
+/** The HTML of a text that is written as a list of nodes. */
+export function childrenToHTML(value: readonly unknown[]): string {
 	deprecated('vt.blockEditor.RichText value prop as children type', {
 		since: '6.1',
 		version: '6.3',
 		alternative: 'value prop as string',
 	});
-}
-
-/** The HTML of a text that is written as a list of nodes. */
-export function childrenToHTML(value: readonly unknown[]): string {
-	tell();
 	return children.toHTML(value as Parameters<typeof children.toHTML>[0]);
 }
 

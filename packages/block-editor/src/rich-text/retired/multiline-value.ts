@@ -1,9 +1,7 @@
 /** The element of each line of a text of several lines. */
 export function getMultilineTag(multiline: boolean | string | undefined): 'p' | 'li' | undefined {
-	if (multiline === true || multiline === 'p') {
-		return 'p';
-	}
-	return multiline === 'li' ? 'li' : undefined;
+	if (multiline === true) return 'p';
+	return multiline === 'p' || multiline === 'li' ? multiline : undefined;
 }
 
 /** The HTML inside each line; an empty text has one empty line. */
