@@ -352,7 +352,7 @@ it('sets a background picture, also one that arrives late, and loses nothing whe
 it('keeps broken CSS and says so once the field is left, and lets pictures expand', async () => {
 	await open({});
 	const field = byRole('textbox')('Additional CSS');
-	const complaint = page.getByText('There is an error with your CSS structure.');
+	const complaint = page.getByRole('main').getByText('There is an error with your CSS structure.');
 	await press(field, 'a {{');
 	await stored('css').toBe('a {');
 	expect(complaint.query()).toBeNull();

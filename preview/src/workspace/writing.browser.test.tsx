@@ -303,6 +303,8 @@ it('fills a gallery from the library and from files', async () => {
 	await dispatch(coreStore).editEntityRecord('postType', 'page', 109, { blocks: [] });
 	deliverLate();
 	await told('Block has been deleted or is unavailable.');
+	await press(button('Undo'));
+	await expect.poll(content).toBe(after);
 });
 
 it('puts a picture or a video beside a text, or above it in a narrow window', async () => {
