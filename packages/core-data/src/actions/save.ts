@@ -1,7 +1,7 @@
 import { dequal } from 'dequal/lite';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
-import { getNestedValue, setNestedValue } from '../queried-data/fields';
+import { getNestedValue, pickFields, setNestedValue } from '../queried-data/fields';
 import { request } from '@veltrane/fetch';
 import { __ } from '@veltrane/i18n';
 import type { Action } from '../state/actions';
@@ -19,6 +19,12 @@ export interface SaveOptions extends RequestOptions {
 interface EditedSaveOptions extends SaveOptions {
 	/** Work whose result goes along, such as a term that is being created. */
 	after?: Promise<unknown>;
+}
+
+interface SavedRecord {
+	kind: string;
+	name: string;
+	recordId?: RecordKey;
 }
 
 const keyFieldOf = (config?: EntityConfig): string => config?.key ?? DEFAULT_ENTITY_KEY;
@@ -43,6 +49,7 @@ export const saveEntityRecord =
 		const values = resolveValues(store, save, record);
 		const edits = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 		const edited = Object.keys(values).filter((field) => field in edits);
+		const shown = readEdited(store, save, edited);
 		const config = await loadEntityConfig(dispatch, kind, name);
 		if (!config || config.__experimentalNoFetch) {
 			return undefined;
@@ -52,7 +59,7 @@ export const saveEntityRecord =
 			keepNewer(store, save, edited, values);
 			const send = isAutosave ? sendAutosave : sendRecord;
 			return attempt(
-				() => send(store, config, recordId, values, __unstableFetch),
+				() => send(store, config, recordId, { values, shown }, __unstableFetch),
 				(error) => dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_FINISH', ...save, error }),
 				throwOnError,
 			);
@@ -62,7 +69,7 @@ export const saveEntityRecord =
 /** The fields with the results of those that are functions; what is edited then holds the results too. */
 function resolveValues(
 	{ select, dispatch }: Args,
-	{ kind, name, recordId }: { kind: string; name: string; recordId?: RecordKey },
+	{ kind, name, recordId }: SavedRecord,
 	record: EntityRecord,
 ): EntityRecord {
 	const values = { ...record };
@@ -85,25 +92,32 @@ function resolveValues(
 	return values;
 }
 
+/** The record with its edits. To ask for one that nobody has edited would fetch it. */
+const readEdited = (
+	{ select }: Args,
+	{ kind, name, recordId }: SavedRecord,
+	edited: readonly string[],
+): EntityRecord => (edited.length > 0 && select.getEditedEntityRecord(kind, name, recordId)) || {};
+
 /**
  * Holds on to what somebody went back to while the save waited: the one before it may have settled that, but
  * this one sends something else.
  */
 function keepNewer(
-	{ select, dispatch }: Args,
-	{ kind, name, recordId }: { kind: string; name: string; recordId?: RecordKey },
+	store: Args,
+	save: SavedRecord,
 	edited: readonly string[],
 	values: EntityRecord,
 ): void {
-	// To ask for a record that nobody has edited would fetch it.
-	const now = edited.length > 0 ? select.getEditedEntityRecord(kind, name, recordId) || {} : {};
+	const now = readEdited(store, save, edited);
 	// A function is never settled: nothing that a server has equals it.
 	const newer = edited.filter(
 		(field) => typeof now[field] !== 'function' && !dequal(now[field], values[field]),
 	);
 	if (newer.length > 0) {
 		const edits = Object.fromEntries(newer.map((field) => [field, now[field]]));
-		dispatch.editEntityRecord(kind, name, recordId, edits, { undoIgnore: true });
+		const { kind, name, recordId } = save;
+		store.dispatch.editEntityRecord(kind, name, recordId, edits, { undoIgnore: true });
 	}
 }
 
@@ -116,15 +130,21 @@ function readSaved(answer: unknown, config: EntityConfig, recordId?: RecordKey):
 	return fields;
 }
 
+interface Sent {
+	values: EntityRecord;
+	/** The record as it stood when the values were read; empty when they are no edits. */
+	shown: EntityRecord;
+}
+
 type Send = (
 	store: Args,
 	config: EntityConfig,
 	recordId: RecordKey | undefined,
-	values: EntityRecord,
+	sent: Sent,
 	request: NonNullable<RequestOptions['__unstableFetch']>,
 ) => Promise<EntityRecord>;
 
-const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, request) => {
+const sendRecord: Send = async ({ select, dispatch }, config, recordId, { values }, request) => {
 	const { kind, name, __unstablePrePersist } = config;
 	const isShared = recordId && isSyncOn() && canBeShared(config);
 	const saved = isShared ? await catchUp(config, recordId) : {};
@@ -150,8 +170,10 @@ const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, 
 };
 
 const AUTOSAVED = ['title', 'excerpt', 'content', 'meta'];
+/** Of these, what a record has of an autosave that went into it. */
+const TAKEN_OVER = ['title', 'excerpt', 'content'];
 
-const sendAutosave: Send = async (store, config, recordId, values, request) => {
+const sendAutosave: Send = async (store, config, recordId, { values, shown }, request) => {
 	const { select, resolveSelect, dispatch } = store;
 	const { kind, name } = config;
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
@@ -172,12 +194,17 @@ const sendAutosave: Send = async (store, config, recordId, values, request) => {
 	const answer = readSaved(await request({ path, method: 'POST', data }), config, recordId);
 	if (answer.id === id) {
 		// The server wrote the record itself.
+		const settled = TAKEN_OVER.filter((field) => {
+			const text = shown[field];
+			return (typeof text === 'function' ? text(shown) : text) === values[field];
+		});
 		dispatch.receiveEntityRecords(
 			kind,
 			name,
 			takeOverAutosave(persisted, { ...persisted, ...data, ...answer }),
 			undefined,
 			true,
+			pickFields(shown, settled),
 		);
 	} else {
 		dispatch.receiveAutosaves(id, answer);
@@ -187,7 +214,7 @@ const sendAutosave: Send = async (store, config, recordId, values, request) => {
 
 /** The record as it is after an autosave that went into it: its texts are new, everything else stays. */
 function takeOverAutosave(persisted: EntityRecord, saved: EntityRecord): EntityRecord {
-	const texts = ['title', 'excerpt', 'content'].filter((field) => field in saved);
+	const texts = TAKEN_OVER.filter((field) => field in saved);
 	const isNewDraft = persisted.status === 'auto-draft' && saved.status === 'draft';
 	return {
 		...persisted,

@@ -244,6 +244,22 @@ describe('saving', () => {
 		expect(select.getEditedPostAttribute('title')).toBe('Rye');
 	});
 
+	it('autosaves a draft itself, after which nothing of it waits but what was written since', async () => {
+		const { site, editor, select } = await open();
+		const write = (content: string) =>
+			editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
+		write('Ebb');
+		await editor.autosave();
+		expect(site.find('posts', 101)?.content).toMatchObject({ raw: select.getEditedPostContent() });
+		expect(select.isEditedPostDirty()).toBe(false);
+		write('Flood');
+		const saving = editor.autosave();
+		write('Tide');
+		await saving;
+		expect(select.isEditedPostDirty()).toBe(true);
+		expect(select.getEditedPostContent()).toContain('Tide');
+	});
+
 	it('keeps a copy of a new post in the tab, and autosaves no template', async () => {
 		const items = new Map<string, string>();
 		vi.stubGlobal('sessionStorage', {
