@@ -260,6 +260,19 @@ describe('saving', () => {
 		expect(select.getEditedPostContent()).toContain('Tide');
 	});
 
+	it('shows in a preview what stands on the page, and takes the post from no reader', async () => {
+		const { site, core, editor, select } = await open(102);
+		await expect.poll(() => select.isEditedPostAutosaveable()).toBe(true);
+		editor.editPost({ title: 'Rye' });
+		await editor.__unstableSaveForPreview();
+		core.undo();
+		editor.editPost({ excerpt: 'Soon', status: 'draft' });
+		await editor.__unstableSaveForPreview();
+		expect(select.getAutosaveAttribute('title')).toBe('How we bake our bread');
+		expect(select.getAutosaveAttribute('excerpt')).toBe('Soon');
+		expect(site.find('posts', 102)?.status).toBe('publish');
+	});
+
 	it('keeps a copy of a new post in the tab, and autosaves no template', async () => {
 		const items = new Map<string, string>();
 		vi.stubGlobal('sessionStorage', {

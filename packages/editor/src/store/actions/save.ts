@@ -62,7 +62,15 @@ function send({ post: asked, getEdits }: Order, options: SaveOptions): Thunk<Pro
 				await whenWorkHasEnded(registry);
 			}
 			post = reread(registry, asked);
-			edits = { id, ...getEdits(), content: writePost(show(registry, asked)) };
+			const shown = show(registry, asked);
+			const { title, excerpt, meta } = shown;
+			edits = {
+				id,
+				// Left out, what was taken back would stay as an earlier autosave has it.
+				...(options.isAutosave && { title, excerpt, meta }),
+				...getEdits(),
+				content: writePost(shown),
+			};
 			if (!options.isAutosave) {
 				edit({ content: edits.content });
 			}
@@ -148,7 +156,9 @@ export function saveForPreview({ forceIsAutosaveable = false }: PreviewOptions =
 > {
 	return async ({ select, dispatch }) => {
 		if ((forceIsAutosaveable || select.isEditedPostAutosaveable()) && !select.isPostLocked()) {
-			if (['draft', 'auto-draft'].includes(select.getEditedPostAttribute('status'))) {
+			const statuses = [select.getCurrentPost().status, select.getEditedPostAttribute('status')];
+			// To look at a post takes it from nobody who reads it, though "Draft" was chosen for it.
+			if (statuses.every((status) => ['draft', 'auto-draft'].includes(status))) {
 				await dispatch.savePost({ isPreview: true });
 			} else {
 				await dispatch.autosave({ isPreview: true });
