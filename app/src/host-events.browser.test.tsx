@@ -60,6 +60,7 @@ it('lets only the latest of two mounted posts write and answer', async () => {
 
 it.each([
 	['onContentUpdate', { content: 'Two\n\nThree' }, ['Typed', 'Two', 'Three']],
+	['onContentUpdate', { content: 'Two' }, ['Typed', 'Two']],
 	['updateHtml', { html: paragraphs('New') }, ['New']],
 ] as const)('carries out "%s" while HTML is being typed', async (name, payload, texts) => {
 	const expected = [paragraphs(...texts)];

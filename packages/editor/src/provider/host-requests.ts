@@ -152,7 +152,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const updateContent = ({ content }: HostEvents['onContentUpdate']) => {
 		insertContentWithTitle(
 			getEditedPostAttribute('title'),
-			pasteHandler({ plainText: content }),
+			pasteHandler({ plainText: content, mode: 'BLOCKS' }),
 			(title) => editor.editPost({ title }),
 			(blocks) =>
 				isText()

@@ -159,7 +159,7 @@ export interface HostEvents {
 	toggleHTMLMode: void;
 	/** When something other than the editor has changed the title, which is HTML. */
 	setTitle: { title: string };
-	/** When something else has changed the whole post. No undo leads back. */
+	/** When something else has changed the whole post. Undo leads back. */
 	updateHtml: { html: string };
 	/**
 	 * When the block of a `requestUnsupportedBlockFallback` was edited. Else the post keeps it as it was. Its
@@ -183,7 +183,10 @@ export interface HostEvents {
 	showNotice: { message: string };
 	/** When the user asks for help. The editor has no button for it. */
 	showEditorHelp: void;
-	/** To add a plain text at the end, such as one that was dictated. Markdown becomes blocks. */
+	/**
+	 * To add a plain text at the end, such as one that was dictated. Markdown becomes blocks. A post without a title has
+	 * its first text for that.
+	 */
 	onContentUpdate: { content: string };
 	/** At each step of an upload. Until its end the post names a file that only the phone has. */
 	mediaUpload: MediaUploadPayload;
