@@ -12,10 +12,11 @@ it('has all of its panels in the private interface', () => {
 
 it('edits a post, gives it terms, an excerpt and a date, and publishes it once the site agrees', async () => {
 	await open(101);
+	const readPost = () => select(coreStore).getEditedEntityRecord('postType', 'post', 101) || {};
 	await page.getByText('The boats are still.').last().click();
 	await userEvent.keyboard('{End} So is the sea.');
 
-	// A tick that is made while a term is being created stays.
+	// What is ticked and written while a term is being created stays.
 	let answer = () => {};
 	const answered = new Promise<void>((resolve) => (answer = resolve));
 	site.routes.unshift([
@@ -23,15 +24,16 @@ it('edits a post, gives it terms, an excerpt and a date, and publishes it once t
 		() => answered.then(() => ({ id: 4, name: 'Tides', parent: 0 })),
 	]);
 	await press(button('Add New Category'));
-	await press(page.getByRole('textbox', { name: 'New Category Name' }), 'Tides{Enter}');
+	const newName = page.getByRole('textbox', { name: 'New Category Name' });
+	await press(newName, 'Tides{Enter}');
+	await press(newName, ' and winds');
 	await press(page.getByRole('checkbox', { name: 'Bread & Salt' }), ' ');
 	answer();
-	await expect.element(page.getByRole('textbox', { name: 'New Category Name' })).toHaveValue('');
+	await expect.poll(() => readPost().categories).toHaveLength(2);
+	await expect.element(newName).toHaveValue('Tides and winds');
 
 	await press(page.getByRole('combobox', { name: 'Add New Tag' }), 'boats,gulls,');
-	await expect
-		.poll(() => (select(coreStore).getEditedEntityRecord('postType', 'post', 101) || {}).tags)
-		.toHaveLength(2);
+	await expect.poll(() => readPost().tags).toHaveLength(2);
 	await press(button('Add an excerpt…'));
 	await press(
 		page.getByRole('textbox', { name: 'Write an excerpt (optional)' }),

@@ -31,6 +31,7 @@ const QUERY = {
 	_fields: 'id,name,parent',
 	context: 'view',
 };
+const EMPTY_ENTRY = { name: '', parent: '' };
 const FEWEST_TO_FILTER = 8;
 const CLASS = 'editor-post-taxonomies__hierarchical-terms';
 
@@ -76,8 +77,7 @@ export function HierarchicalTermSelector({ slug }: { slug: string }) {
 	);
 	const [filter, setFilter] = useState('');
 	const [isFormShown, setIsFormShown] = useState(false);
-	const [name, setName] = useState('');
-	const [parent, setParent] = useState('');
+	const [entry, setEntry] = useState(EMPTY_ENTRY);
 	const announceResults = useAnnounceResults('assertive');
 
 	const labels = taxonomy?.labels ?? {};
@@ -86,13 +86,14 @@ export function HierarchicalTermSelector({ slug }: { slug: string }) {
 	const parentLabel =
 		labels.parent_item ?? (isCategory ? __('Parent Category') : __('Parent Term'));
 	async function add(): Promise<void> {
+		const { name, parent } = entry;
 		if (!name) return;
 		const known = findTerm(terms, parent, name);
 		const { id } = known ?? (await create({ name, ...(parent && { parent: Number(parent) }) }));
 		if (!known) announceAdded(labels.singular_name ?? (isCategory ? __('Category') : __('Term')));
 		change((current) => [...current, id]);
-		setName('');
-		setParent('');
+		// What was written while the site took its time is the next term.
+		setEntry((current) => (current === entry ? EMPTY_ENTRY : current));
 	}
 	const [, submit] = useWork(() => complete(add()));
 	if (!canAssign) return null;
@@ -139,16 +140,16 @@ export function HierarchicalTermSelector({ slug }: { slug: string }) {
 						required
 						className={`${CLASS}-input`}
 						label={labels.new_item_name ?? addNew}
-						value={name}
-						onChange={setName}
+						value={entry.name}
+						onChange={(name) => setEntry({ ...entry, name })}
 					/>
 					{terms.length > 0 && (
 						<TreeSelect
 							label={parentLabel}
 							noOptionLabel={`— ${parentLabel} —`}
 							tree={tree}
-							selectedId={parent}
-							onChange={setParent}
+							selectedId={entry.parent}
+							onChange={(parent) => setEntry({ ...entry, parent })}
 						/>
 					)}
 					<Button type="submit" variant="secondary" className={`${CLASS}-submit`}>
