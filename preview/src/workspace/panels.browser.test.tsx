@@ -104,12 +104,17 @@ it('renames a post without publishing what else was changed of it', async () => 
 	expect(edited(126)).toMatchObject({ status: 'publish', title: 'Ebb' });
 });
 
-it('saves with a shortcut what is being written in a popover', async () => {
+it('saves with a shortcut what is being written in a popover, and has the browser ask before that goes', async () => {
 	await open(addPost(129));
 	await press(button('Add an excerpt…'));
 	await expect.element(control('textbox', 'Write an excerpt (optional)')).toHaveFocus();
 	await userEvent.keyboard('Still{Control>}s{/Control}');
 	await expect.poll(() => site.find('posts', 129)?.excerpt).toMatchObject({ raw: 'Still' });
+
+	const asksToStay = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+	await expect.poll(asksToStay).toBe(false);
+	await userEvent.keyboard(' boats');
+	expect(asksToStay()).toBe(true);
 	await userEvent.keyboard('{Escape}');
 });
 

@@ -55,6 +55,14 @@ export function PostExcerptForm({
 	});
 	// A popover that closes takes the field away without a blur.
 	useEffect(() => flush, [flush]);
+	// The post doesn't know yet of what goes with the page.
+	const askToStay = useEvent((event: Event) => {
+		if (draft && draft.value !== draft.from) event.preventDefault();
+	});
+	useEffect(() => {
+		window.addEventListener('beforeunload', askToStay);
+		return () => window.removeEventListener('beforeunload', askToStay);
+	}, [askToStay]);
 	return (
 		<div className="editor-post-excerpt">
 			<TextareaControl
