@@ -28,6 +28,7 @@ export interface SaveEntitiesOptions {
 	onSave?: (results: Results) => Results | Promise<Results>;
 }
 
+/** Of success and failure: the last save has the word. */
 const NOTICE_ID = 'site-editor-save-success';
 const IDENTITY = ['kind', 'name', 'key', 'property'] as const;
 
@@ -84,7 +85,9 @@ export const saveDirtyEntities =
 							id: NOTICE_ID,
 							actions: [{ label: __('View site'), url: getHome() ?? '/' }],
 						})
-					: notices.createErrorNotice(__('Saving failed.')),
+					: notices.createErrorNotice(__('Saving failed.'), { id: NOTICE_ID }),
 			)
-			.catch((error) => notices.createErrorNotice(`${__('Saving failed.')} ${error}`));
+			.catch((error) =>
+				notices.createErrorNotice(`${__('Saving failed.')} ${error}`, { id: NOTICE_ID }),
+			);
 	};

@@ -245,11 +245,16 @@ describe('saving', () => {
 	});
 
 	it('autosaves a draft itself, after which nothing of it waits but what was written since', async () => {
-		const { site, editor, select } = await open();
+		const { site, editor, select, told } = await open();
 		const write = (content: string) =>
 			editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
 		write('Ebb');
+		const allow = site.refuse(/^POST/);
 		await editor.autosave();
+		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
+		allow();
+		await editor.autosave();
+		expect(told()).toEqual([]);
 		expect(site.find('posts', 101)?.content).toMatchObject({ raw: select.getEditedPostContent() });
 		expect(select.isEditedPostDirty()).toBe(false);
 		write('Flood');
@@ -368,9 +373,12 @@ describe('saving', () => {
 		core.undo();
 		expect(registry.select(coreStore).hasUndo()).toBe(false);
 
-		site.refuse(/^POST/);
+		const allow = site.refuse(/^POST/);
 		editor.saveDirtyEntities({ dirtyEntityRecords: [skipped] });
 		await expect.poll(told).toEqual(['error: Saving failed.']);
+		allow();
+		editor.saveDirtyEntities({ dirtyEntityRecords: [skipped] });
+		await expect.poll(told).toEqual(['success: Site updated.']);
 	});
 });
 

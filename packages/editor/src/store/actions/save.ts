@@ -10,7 +10,7 @@ import { apiFetch } from '@veltrane/fetch';
 import { applyFilters } from '@veltrane/hooks';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
-import { STORE_NAME, TRASH_POST_NOTICE_ID } from '../constants';
+import { SAVE_POST_NOTICE_ID, STORE_NAME, TRASH_POST_NOTICE_ID } from '../constants';
 import { hasPendingWork, whenWorkHasEnded } from '../pending-work';
 import type { Action, SaveOptions } from '../state';
 import {
@@ -105,8 +105,12 @@ function tellOfSuccess(
 	const post = reread(registry, previousPost);
 	const postType = registry.select(coreStore).getPostType(post.type);
 	const notice = getNotificationArgumentsForSaveSuccess({ previousPost, post, postType, options });
+	const notices = registry.dispatch(noticesStore);
 	if (notice) {
-		registry.dispatch(noticesStore).createSuccessNotice(...notice);
+		notices.createSuccessNotice(...notice);
+	} else if (!registry.select(coreStore).hasEditsForEntityRecord('postType', post.type, post.id)) {
+		// What failed before has been saved since.
+		notices.removeNotice(SAVE_POST_NOTICE_ID);
 	}
 }
 
