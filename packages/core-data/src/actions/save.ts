@@ -21,12 +21,6 @@ interface EditedSaveOptions extends SaveOptions {
 	after?: Promise<unknown>;
 }
 
-interface SavedRecord {
-	kind: string;
-	name: string;
-	recordId?: RecordKey;
-}
-
 const keyFieldOf = (config?: EntityConfig): string => config?.key ?? DEFAULT_ENTITY_KEY;
 
 /**
@@ -49,7 +43,6 @@ export const saveEntityRecord =
 		const values = resolveValues(store, save, record);
 		const edits = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 		const edited = Object.keys(values).filter((field) => field in edits);
-		const shown = readEdited(store, save, edited);
 		const config = await loadEntityConfig(dispatch, kind, name);
 		if (!config || config.__experimentalNoFetch) {
 			return undefined;
@@ -59,7 +52,7 @@ export const saveEntityRecord =
 			keepNewer(store, save, edited, values);
 			const send = isAutosave ? sendAutosave : sendRecord;
 			return attempt(
-				() => send(store, config, recordId, { values, shown }, __unstableFetch),
+				() => send(store, config, recordId, values, __unstableFetch),
 				(error) => dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_FINISH', ...save, error }),
 				throwOnError,
 			);
@@ -69,7 +62,7 @@ export const saveEntityRecord =
 /** The fields with the results of those that are functions; what is edited then holds the results too. */
 function resolveValues(
 	{ select, dispatch }: Args,
-	{ kind, name, recordId }: SavedRecord,
+	{ kind, name, recordId }: { kind: string; name: string; recordId?: RecordKey },
 	record: EntityRecord,
 ): EntityRecord {
 	const values = { ...record };
@@ -92,32 +85,25 @@ function resolveValues(
 	return values;
 }
 
-/** The record with its edits. To ask for one that nobody has edited would fetch it. */
-const readEdited = (
-	{ select }: Args,
-	{ kind, name, recordId }: SavedRecord,
-	edited: readonly string[],
-): EntityRecord => (edited.length > 0 && select.getEditedEntityRecord(kind, name, recordId)) || {};
-
 /**
  * Holds on to what somebody went back to while the save waited: the one before it may have settled that, but
  * this one sends something else.
  */
 function keepNewer(
-	store: Args,
-	save: SavedRecord,
+	{ select, dispatch }: Args,
+	{ kind, name, recordId }: { kind: string; name: string; recordId?: RecordKey },
 	edited: readonly string[],
 	values: EntityRecord,
 ): void {
-	const now = readEdited(store, save, edited);
+	// To ask for a record that nobody has edited would fetch it.
+	const now = edited.length > 0 ? select.getEditedEntityRecord(kind, name, recordId) || {} : {};
 	// A function is never settled: nothing that a server has equals it.
 	const newer = edited.filter(
 		(field) => typeof now[field] !== 'function' && !dequal(now[field], values[field]),
 	);
 	if (newer.length > 0) {
 		const edits = Object.fromEntries(newer.map((field) => [field, now[field]]));
-		const { kind, name, recordId } = save;
-		store.dispatch.editEntityRecord(kind, name, recordId, edits, { undoIgnore: true });
+		dispatch.editEntityRecord(kind, name, recordId, edits, { undoIgnore: true });
 	}
 }
 
@@ -130,21 +116,15 @@ function readSaved(answer: unknown, config: EntityConfig, recordId?: RecordKey):
 	return fields;
 }
 
-interface Sent {
-	values: EntityRecord;
-	/** The record as it stood when the values were read; empty when they are no edits. */
-	shown: EntityRecord;
-}
-
 type Send = (
 	store: Args,
 	config: EntityConfig,
 	recordId: RecordKey | undefined,
-	sent: Sent,
+	values: EntityRecord,
 	request: NonNullable<RequestOptions['__unstableFetch']>,
 ) => Promise<EntityRecord>;
 
-const sendRecord: Send = async ({ select, dispatch }, config, recordId, { values }, request) => {
+const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, request) => {
 	const { kind, name, __unstablePrePersist } = config;
 	const isShared = recordId && isSyncOn() && canBeShared(config);
 	const saved = isShared ? await catchUp(config, recordId) : {};
@@ -173,7 +153,7 @@ const AUTOSAVED = ['title', 'excerpt', 'content', 'meta'];
 /** Of these, what a record has of an autosave that went into it. */
 const TAKEN_OVER = ['title', 'excerpt', 'content'];
 
-const sendAutosave: Send = async (store, config, recordId, { values, shown }, request) => {
+const sendAutosave: Send = async (store, config, recordId, values, request) => {
 	const { select, resolveSelect, dispatch } = store;
 	const { kind, name } = config;
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
@@ -194,9 +174,11 @@ const sendAutosave: Send = async (store, config, recordId, { values, shown }, re
 	const answer = readSaved(await request({ path, method: 'POST', data }), config, recordId);
 	if (answer.id === id) {
 		// The server wrote the record itself.
+		const now = select.getEditedEntityRecord(kind, name, recordId) || {};
+		// One function may write what was sent, and what was typed since.
 		const settled = TAKEN_OVER.filter((field) => {
-			const text = shown[field];
-			return (typeof text === 'function' ? text(shown) : text) === values[field];
+			const text = now[field];
+			return (typeof text === 'function' ? text(now) : text) === values[field];
 		});
 		dispatch.receiveEntityRecords(
 			kind,
@@ -204,7 +186,7 @@ const sendAutosave: Send = async (store, config, recordId, { values, shown }, re
 			takeOverAutosave(persisted, { ...persisted, ...data, ...answer }),
 			undefined,
 			true,
-			pickFields(shown, settled),
+			pickFields(now, settled),
 		);
 	} else {
 		dispatch.receiveAutosaves(id, answer);

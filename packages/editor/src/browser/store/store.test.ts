@@ -1,7 +1,11 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createBlock } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
-import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import {
+	type PrivateDispatch as CoreDispatch,
+	type EntityRecord,
+	store as coreStore,
+} from '@veltrane/core-data';
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { footer, layout, page, symbolFilled, verse } from '@veltrane/icons';
 import { store as noticesStore } from '@veltrane/notices';
@@ -245,9 +249,11 @@ describe('saving', () => {
 	});
 
 	it('autosaves a draft itself, after which nothing of it waits but what was written since', async () => {
-		const { site, editor, select, told } = await open();
+		const { site, core, editor, select, told } = await open();
 		const write = (content: string) =>
-			editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
+			unlock<CoreDispatch>(core).inputEntityBlocks('postType', 'post', 101, [
+				createBlock('core/paragraph', { content }),
+			]);
 		write('Ebb');
 		const allow = site.refuse(/^POST/);
 		await editor.autosave();
