@@ -103,6 +103,26 @@ scenario('builds a landing page, rearranges it, takes it back and brings it agai
 	expect(await savedHtml()).toBe(rearranged);
 });
 
+scenario('takes back the colours of a block one by one', async () => {
+	const states = [paragraphs('Hi')];
+	await open(states[0]!);
+	await tapInto('Hi');
+	await tap('Open Settings');
+	for (const part of ['Text', 'Background']) {
+		await tap(part);
+		await tap('#f78da7');
+		await tap('#cf2e2e');
+		await tap('Go back');
+		states.push(await savedHtml());
+	}
+	await repeat('onUndoPressed', 1);
+	expect(await savedHtml()).toBe(states[1]);
+	await repeat('onUndoPressed', 1);
+	expect(await savedHtml()).toBe(states[0]);
+	await repeat('onRedoPressed', 2);
+	expect(await savedHtml()).toBe(states[2]);
+});
+
 scenario('writes buttons that stand side by side, and sets one', async () => {
 	await open('');
 	await insert('Buttons');

@@ -6,9 +6,11 @@ import {
 	LinkPickerScreen,
 	PanelBody,
 } from '@veltrane/components';
+import { useDispatch } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
+import { store } from '../../store';
 import {
 	useMobileGlobalStylesColors,
 	useMultipleOriginColorsAndGradients,
@@ -80,5 +82,8 @@ const AdvancedSettingsPanel = (): ReactNode => (
 function ColorScreen(): ReactNode {
 	const settings = useMultipleOriginColorsAndGradients();
 	const allAvailableColors = useMobileGlobalStylesColors();
+	const { __unstableMarkLastChangeAsPersistent: endUndoStep } = useDispatch(store);
+	// A block's colours are written together: undo would take back the next one with this one.
+	useEffect(() => () => void endUndoStep(), [endUndoStep]);
 	return <ColorSettings defaultSettings={{ ...settings, allAvailableColors }} />;
 }
