@@ -158,6 +158,7 @@ test('undo takes back in one go what was typed in one go, in the title and in th
 	await userEvent.keyboard('{End} new');
 	host.emit('toggleHTMLMode');
 	await userEvent.click(page.getByLabelText('html-view-content'));
+	await expect.poll(() => host.state.canUndo).toBe(false);
 	await userEvent.keyboard('{Control>}{Home}{/Control}Two');
 	host.emit('toggleHTMLMode');
 	await expect.element(page.getByText('One')).toBeVisible();

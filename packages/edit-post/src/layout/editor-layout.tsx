@@ -55,6 +55,7 @@ export function EditorLayout({
 			<SafeAreaView style={styles.screen} onLayout={tellHostOfHeight}>
 				<AutosaveMonitor disableIntervalChecks />
 				<OfflineStatus />
+				<HostHistoryButtons isVisual={isVisual} />
 				<View
 					style={[styles.content, colors?.background && { backgroundColor: colors.background }]}
 				>
@@ -92,14 +93,11 @@ export function EditorLayout({
 function Tools(): ReactNode {
 	const isTextDrawn = useDeferredValue(true, false);
 	return (
-		<>
-			<HostHistoryButtons />
-			{isTextDrawn && (
-				<>
-					<Header />
-					<BottomSheetSettings />
-				</>
-			)}
-		</>
+		isTextDrawn && (
+			<>
+				<Header />
+				<BottomSheetSettings />
+			</>
+		)
 	);
 }

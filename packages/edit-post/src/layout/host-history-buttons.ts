@@ -10,16 +10,20 @@ import {
 import { useEffect } from 'react';
 
 /**
- * Lets the host's own buttons undo and redo, and tells the host when there is something to. It shows nothing, so that
- * no view is drawn for that.
+ * Lets the host's own buttons undo and redo, and tells the host when there is something to; while the post is shown as
+ * HTML, there isn't. It shows nothing, so that no view is drawn for that.
  */
-export function HostHistoryButtons(): null {
-	const { hasUndo, hasRedo } = useSelect((select) => {
-		const { hasEditorUndo, hasEditorRedo } = select(editorStore);
-		return { hasUndo: hasEditorUndo(), hasRedo: hasEditorRedo() };
-	}, []);
+export function HostHistoryButtons({ isVisual }: { isVisual: boolean }): null {
+	const { hasUndo, hasRedo } = useSelect(
+		(select) => {
+			const { hasEditorUndo, hasEditorRedo } = select(editorStore);
+			return { hasUndo: isVisual && hasEditorUndo(), hasRedo: isVisual && hasEditorRedo() };
+		},
+		[isVisual],
+	);
 	const registry = useRegistry();
 	useEffect(() => {
+		if (!isVisual) return;
 		const { undo, redo } = registry.dispatch(editorStore);
 		const announced = (change: () => void) => () => {
 			change();
@@ -30,7 +34,7 @@ export function HostHistoryButtons(): null {
 			subscribeOnRedoPressed(announced(redo)),
 		];
 		return () => subscriptions.forEach((subscription) => subscription.remove());
-	}, [registry]);
+	}, [registry, isVisual]);
 	useEffect(() => toggleUndoButton(!hasUndo), [hasUndo]);
 	useEffect(() => toggleRedoButton(!hasRedo), [hasRedo]);
 	return null;
