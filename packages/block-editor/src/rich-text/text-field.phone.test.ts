@@ -314,11 +314,12 @@ scenario('nests no format in one of its kind by a paste', async () => {
 	await open(paragraphs('<a href="https://a.example">link</a>', '<strong>ab</strong>'));
 	await tapInto('link', 0, 4);
 	await paste('https://b.example');
+	await type('!');
 	await tapInto('ab', 1);
 	await paste('XY', '<strong>X</strong><em>Y</em>');
 	expect(focused().view.props.activeFormats).toEqual(['bold']);
 	expect(await savedHtml()).toBe(
-		paragraphs('<a href="https://b.example">link</a>', '<strong>aX<em>Y</em>b</strong>'),
+		paragraphs('<a href="https://b.example">link</a>!', '<strong>aX<em>Y</em>b</strong>'),
 	);
 });
 

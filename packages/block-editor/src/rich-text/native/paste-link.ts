@@ -11,7 +11,7 @@ import {
 import { isURL } from '@veltrane/url';
 import { isValidHref } from '@veltrane/url/link';
 
-/** The value with its selected words linked to a pasted address; nothing for any other paste. */
+/** The value with a pasted address on its selected words, and the caret behind them; nothing for any other paste. */
 export function pasteLink(
 	value: RichTextValue,
 	html: string,
@@ -25,5 +25,7 @@ export function pasteLink(
 	console.log(`Created link:\n\n${url}`);
 	// Read as the links in the text were, so that it takes their place.
 	const link = create({ html: `<a href="${escapeAttribute(url)}">a</a>` }).formats[0]![0]!;
-	return applyFormat(removeFormat({ ...value, activeFormats: getActiveFormats(value) }, 'a'), link);
+	const plain = removeFormat({ ...value, activeFormats: getActiveFormats(value) }, 'a');
+	// What is typed next neither replaces these words nor is part of the link.
+	return { ...applyFormat(plain, link), start: value.end, activeFormats: [] };
 }
