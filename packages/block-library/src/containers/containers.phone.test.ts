@@ -123,6 +123,24 @@ scenario('takes back the colours of a block one by one', async () => {
 	expect(await savedHtml()).toBe(states[2]);
 });
 
+scenario('takes back what was set since the settings were opened, and no more', async () => {
+	const size = (height: string, comment = '') =>
+		`<!-- vt:spacer ${comment}-->\n<div style="height:${height}" aria-hidden="true" class="vt-block-spacer"></div>\n<!-- /vt:spacer -->`;
+	await open(size('100px'));
+	await tap(/^Spacer Block/);
+	for (let times = 0; times < 2; times++) {
+		await tap('Open Settings');
+		await tap('Increase');
+		await swipeSheetDown();
+	}
+	await repeat('onUndoPressed', 1);
+	expect(await savedHtml()).toBe(size('101px', '{"height":"101px"} '));
+	await repeat('onUndoPressed', 1);
+	expect(await savedHtml()).toBe(size('100px'));
+	await repeat('onRedoPressed', 2);
+	expect(await savedHtml()).toBe(size('102px', '{"height":"102px"} '));
+});
+
 scenario('writes buttons that stand side by side, and sets one', async () => {
 	await open('');
 	await insert('Buttons');

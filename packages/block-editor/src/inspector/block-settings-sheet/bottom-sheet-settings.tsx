@@ -14,6 +14,11 @@ export function BottomSheetSettings(props: SettingsSheetProps): ReactNode {
 	const isVisible = isOpened && hasBlock;
 	const hasOpened = useCachedTruthy(isVisible);
 	const { closeGeneralSidebar } = useDispatch('core/edit-post') ?? {};
+	const { __unstableMarkLastChangeAsPersistent: endUndoStep } = useDispatch(store);
+	useEffect(() => {
+		// Undo would take back with it what is set when they are opened again.
+		return isVisible ? () => void endUndoStep() : undefined;
+	}, [endUndoStep, isVisible]);
 	useEffect(() => {
 		// The host has taken the block away: the next one that is selected didn't ask for its settings.
 		if (isOpened && !hasBlock) {
