@@ -5,6 +5,7 @@ import { getNestedValue, pickFields, setNestedValue } from '../queried-data/fiel
 import { request } from '@veltrane/fetch';
 import { __ } from '@veltrane/i18n';
 import type { Action } from '../state/actions';
+import { omitKeys } from '../state/same-or-changed';
 import { canBeShared, catchUp, shareSave } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
 import { loadEntityConfig } from './load-entities';
@@ -161,24 +162,38 @@ const sendAutosave: Send = async (store, config, recordId, values, request) => {
 		throw new Error('A record that was never received can’t be autosaved.');
 	}
 	const { type, id } = persisted;
-	const { id: userId } = select.getCurrentUser() ?? {};
-	// What is written now is kept also where an earlier autosave can't be had.
-	const earlier = await resolveSelect.getAutosave(type, id, userId).catch(() => undefined);
-	const isOutdated = earlier && earlier.modified_gmt <= persisted.modified_gmt;
-	const merged: EntityRecord = { ...persisted, ...(!isOutdated && earlier), ...values };
 	// As the server has it: a site that takes the field would publish what nobody has asked it to.
 	const status = persisted.status === 'auto-draft' ? 'draft' : persisted.status;
-	const fields = Object.keys(merged).filter((field) => AUTOSAVED.includes(field));
-	const data = { status, ...Object.fromEntries(fields.map((field) => [field, merged[field]])) };
-	const path = `${routeOf(config, recordId)}/autosaves`;
-	const answer = readSaved(await request({ path, method: 'POST', data }), config, recordId);
+	const post = async (texts: EntityRecord) => {
+		const fields = Object.keys(texts).filter((field) => AUTOSAVED.includes(field));
+		const sent = fields.map((field) => [field, texts[field]]);
+		const data: EntityRecord = { status, ...Object.fromEntries(sent) };
+		const path = `${routeOf(config, recordId)}/autosaves`;
+		const answer = readSaved(await request({ path, method: 'POST', data }), config, recordId);
+		return { data, answer };
+	};
+	const user = await resolveSelect.getCurrentUser().catch(() => undefined);
+	const isOwnDraft = persisted.status === 'draft' && user && persisted.author === user.id;
+	const edits = select.getEntityRecordEdits(kind, name, recordId) ?? {};
+	const isLeftAlone = (field: string) =>
+		!(field in edits) && dequal(values[field], persisted[field]);
+	// The server writes that itself: what nobody edited here may have been changed elsewhere.
+	let sent = isOwnDraft && (await post(omitKeys(values, AUTOSAVED.filter(isLeftAlone))));
+	// A version beside the record needs all texts, also of a draft that was published elsewhere meanwhile.
+	if (!sent || sent.answer.id !== id) {
+		// What is written now is kept also where an earlier autosave can't be had.
+		const earlier = await resolveSelect.getAutosave(type, id, user?.id).catch(() => undefined);
+		const isOutdated = earlier && earlier.modified_gmt <= persisted.modified_gmt;
+		sent = await post({ ...persisted, ...(!isOutdated && earlier), ...values });
+	}
+	const { data, answer } = sent;
 	if (answer.id === id) {
 		// The server wrote the record itself.
 		const now = select.getEditedEntityRecord(kind, name, recordId) || {};
 		// One function may write what was sent, and what was typed since.
 		const settled = TAKEN_OVER.filter((field) => {
 			const text = now[field];
-			return (typeof text === 'function' ? text(now) : text) === values[field];
+			return (typeof text === 'function' ? text(now) : text) === data[field];
 		});
 		dispatch.receiveEntityRecords(
 			kind,

@@ -23,6 +23,8 @@ beforeAll(() => registerTestBlocks());
 afterEach(() => void vi.unstubAllGlobals());
 
 const AHEAD = '2999-02-03T09:00:00';
+const paragraph = (words: string) =>
+	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
 const SINGLE = ['postType', 'vt_template', 'plain//single'] as const;
 
 async function open(id: number | string = 101, type = 'post') {
@@ -271,6 +273,42 @@ describe('saving', () => {
 		expect(select.getEditedPostContent()).toContain('Tide');
 	});
 
+	it.each<[string, (parts: Awaited<ReturnType<typeof open>>) => unknown]>([
+		['saves itself', ({ editor }) => editor.autosave()],
+		['is saved', ({ editor }) => editor.savePost()],
+	])('leaves alone what was written elsewhere in a draft that %s', async (_how, save) => {
+		const parts = await open();
+		const { site, editor, select } = parts;
+		const text = (raw: string) => ({ raw, rendered: raw });
+		const [title, content] = [text('Theirs'), text(paragraph('Theirs'))];
+		Object.assign(site.find('posts', 101)!, { title, content });
+		editor.editPost({ excerpt: 'Mine' });
+		await save(parts);
+		expect(site.find('posts', 101)).toMatchObject({ title, content, excerpt: { raw: 'Mine' } });
+		expect(select.getEditedPostContent()).toBe(content.raw);
+		editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Ebb' })]);
+		await save(parts);
+		expect(site.find('posts', 101)).toMatchObject({ title, content: { raw: paragraph('Ebb') } });
+		expect(select.isEditedPostDirty()).toBe(false);
+	});
+
+	it('keeps all texts of a draft beside it where that is another’s, or was published elsewhere', async () => {
+		for (const change of [{ author: 2 }, { status: 'publish' }]) {
+			const { site, editor, select } = await open();
+			Object.assign(site.find('posts', 101)!, change);
+			editor.editPost({ excerpt: 'Mine' });
+			await editor.autosave();
+			const stored = site.find('posts', 101)!;
+			expect(stored).toMatchObject({ ...change, excerpt: { raw: '' } });
+			const read = select.getAutosaveAttribute;
+			expect([read('title'), read('content'), read('excerpt')]).toEqual([
+				(stored.title as { raw: string }).raw,
+				(stored.content as { raw: string }).raw,
+				'Mine',
+			]);
+		}
+	});
+
 	it('shows in a preview what stands on the page, and takes the post from no reader', async () => {
 		const { site, core, editor, select } = await open(102);
 		await expect.poll(() => select.isEditedPostAutosaveable()).toBe(true);
@@ -407,7 +445,7 @@ describe('templates', () => {
 	it("goes back to the theme's file, says whether it did, and can be undone", async () => {
 		const { site, editor, select, core, load, told, press } = await open(SINGLE[2], SINGLE[1]);
 		expect(await editor.revertTemplate((await load(...SINGLE))!)).toBe(false);
-		const content = '<!-- vt:paragraph -->\n<p>Mine</p>\n<!-- /vt:paragraph -->';
+		const content = paragraph('Mine');
 		const custom = await core.saveEntityRecord('postType', SINGLE[1], { id: SINGLE[2], content });
 		const allow = site.refuse(/source=theme/, { code: 'unknown_error' });
 		expect(await editor.revertTemplate(custom)).toBe(false);

@@ -63,17 +63,17 @@ function send({ post: asked, getEdits }: Order, options: SaveOptions): Thunk<Pro
 			}
 			post = reread(registry, asked);
 			const shown = show(registry, asked);
-			const { title, excerpt, meta } = shown;
-			edits = {
-				id,
-				// Left out, what was taken back would stay as an earlier autosave has it.
-				...(options.isAutosave && { title, excerpt, meta }),
-				...getEdits(),
-				content: writePost(shown),
-			};
-			if (!options.isAutosave) {
-				edit({ content: edits.content });
+			// What nobody wrote on here may have been written on elsewhere.
+			const isWrittenOn = 'content' in getEdits();
+			const content = isWrittenOn ? writePost(shown) : shown.content;
+			if (isWrittenOn && !options.isAutosave) {
+				edit({ content });
 			}
+			const { title, excerpt, meta } = shown;
+			edits = options.isAutosave
+				? // Left out, what was taken back would stay as an earlier autosave has it.
+					{ id, title, excerpt, meta, ...getEdits(), content }
+				: { id, ...getEdits() };
 			// The store knows of the record's last save, which may be another one by then.
 			await saveEntityRecord('postType', type, edits, { ...options, throwOnError: true });
 			await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);

@@ -267,10 +267,10 @@ export class RestSite {
 		return updated;
 	}
 
-	/** A draft is written itself; what readers see stays as it is, and gets a version beside it. */
+	/** The user's own draft is written itself; any other post stays as it is, and gets a version beside it. */
 	private autosave(call: Call): SiteRecord {
 		const post = this.read(call);
-		if (post.status === 'draft' || post.status === 'auto-draft') {
+		if (['draft', 'auto-draft'].includes(post.status as string) && post.author === user.id) {
 			return this.update({ ...call, data: { ...call.data, status: 'draft' } });
 		}
 		const id = ++this.lastId;
