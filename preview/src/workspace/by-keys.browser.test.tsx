@@ -1,7 +1,7 @@
 import { store } from '@veltrane/editor/browser';
 import { expect, it } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { addPost, button, open, site } from './scene';
+import { addPost, button, notices, open, site, told } from './scene';
 
 const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
 const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
@@ -240,6 +240,22 @@ it('hears how much a search has found, and how a save went', async () => {
 	agree();
 	await keys('{Control>}s{/Control}');
 	await expect.poll(heard).toContain('Draft saved.');
+});
+
+it('hears why an emptied post is not saved', async () => {
+	await open(addPost(891, { content: { raw: paragraph('One') } }), 'post');
+	await goTo(/^Post title/);
+	await keys(ctrl('a'), '{Delete}');
+	await expect.element(button('Save draft')).toHaveAttribute('aria-disabled', 'false');
+	await goTo(/Row 1/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys(ctrl('a'), '{Delete}', ctrl('s'));
+	await told('Saving failed. Title, content and excerpt are empty.');
+	await expect.element(button('Save draft')).toHaveAttribute('aria-disabled', 'true');
+	await keys('Two', ctrl('s'));
+	await told('Draft saved.');
+	expect(notices()).toHaveLength(1);
 });
 
 const ctrl = (key: string) => `{Control>}${key}{/Control}`;

@@ -77,7 +77,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 				!(post.isCurrentPostScheduled() && post.isEditedPostBeingScheduled()),
 			// With another status among its edits, saving would publish it.
 			isDraft: ['auto-draft', 'draft', 'pending'].includes(post.getEditedPostAttribute('status')),
-			canSaveDraft: post.isEditedPostDirty() && !post.isSavingPost(),
+			canSaveDraft: post.isEditedPostDirty() && post.isEditedPostSaveable(),
 			hasUndo: post.hasEditorUndo(),
 			hasRedo: post.hasEditorRedo(),
 		};

@@ -5,16 +5,22 @@ import { omitKeys } from '../state/same-or-changed';
 import type { Thunk } from './thunk';
 
 /** Without a date that is still to come, the site would publish at once what somebody is about to schedule. */
-const isHalfScheduled = ({ status, date }: EntityRecord): boolean =>
+const lacksDate = ({ status, date }: EntityRecord): boolean =>
 	status === 'future' && !(getDate(date ?? '') > new Date());
 
-/**
- * Asks for a save of a record's edits. The result tells what that sends, once its turn has come: all that was
- * edited until then, but who reads the record only as it stood when somebody asked. What is chosen later, or
- * by half, waits for another save.
- */
+export interface PreparedSave {
+	/**
+	 * What the save sends, once its turn has come: all that was edited until then, but who reads the record only
+	 * as it stood when somebody asked. What is chosen later, or by half, waits for another save.
+	 */
+	getEdits: () => EntityRecord;
+	/** Whether a schedule waits for a date that is still to come. */
+	isHalfScheduled: boolean;
+}
+
+/** Asks for a save of a record's edits. */
 export const prepareSave =
-	(kind: string, name: string, recordId: RecordKey | undefined): Thunk<() => EntityRecord> =>
+	(kind: string, name: string, recordId: RecordKey | undefined): Thunk<PreparedSave> =>
 	({ select }) => {
 		const record = [kind, name, recordId] as const;
 		const fields = select.getEntityConfig(kind, name)?.accessFields ?? [];
@@ -23,15 +29,15 @@ export const prepareSave =
 			edits: select.getEntityRecordNonTransientEdits(...record),
 		});
 		const asked = look();
-		const isHalfChosen =
-			isHalfScheduled(asked.shown) && ('status' in asked.edits || 'date' in asked.edits);
-		return () => {
+		const isHalfScheduled =
+			lacksDate(asked.shown) && ('status' in asked.edits || 'date' in asked.edits);
+		const getEdits = () => {
 			const { shown, edits } = look();
 			const chosen = fields.filter((field) => field in edits);
 			const isAsAsked = fields.every(
 				(field) => shown[field] === asked.shown[field] || !(field in edits || field in asked.edits),
 			);
-			if (isAsAsked && !isHalfChosen) {
+			if (isAsAsked && !isHalfScheduled) {
 				return edits;
 			}
 			const stored = select.getRawEntityRecord(...record);
@@ -42,4 +48,5 @@ export const prepareSave =
 			const known = select.isRecordInDoubt(...record) && stored;
 			return { ...omitKeys(edits, waiting), ...(known && pickFields(known, waiting)) };
 		};
+		return { getEdits, isHalfScheduled };
 	};

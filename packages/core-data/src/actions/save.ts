@@ -232,7 +232,7 @@ export const saveEditedEntityRecord =
 		if (!select.hasEditsForEntityRecord(kind, name, recordId)) {
 			return undefined;
 		}
-		const getEdits = dispatch.prepareSave(kind, name, recordId);
+		const { getEdits } = dispatch.prepareSave(kind, name, recordId);
 		if (after) {
 			await after;
 		}

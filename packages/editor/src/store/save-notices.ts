@@ -42,6 +42,18 @@ export function getNotificationArgumentsForSaveFail({
 	return [isReadable ? `${text} ${message}` : text, { id: SAVE_POST_NOTICE_ID }];
 }
 
+/** The words are saved by then; the schedule waits. */
+export const getNotificationArgumentsForMissingDate = (): NoticeArguments => [
+	`${__('Scheduling failed.')} ${__('Choose a date in the future.')}`,
+	{ id: SAVE_POST_NOTICE_ID },
+];
+
+/** Sites keep no post that has nothing to read. */
+export const getNotificationArgumentsForEmptyPost = (): NoticeArguments => [
+	`${__('Saving failed.')} ${__('Title, content and excerpt are empty.')}`,
+	{ id: SAVE_POST_NOTICE_ID },
+];
+
 const PUBLISHED_LABELS: Readonly<Record<string, string>> = {
 	publish: 'item_published',
 	private: 'item_published_privately',

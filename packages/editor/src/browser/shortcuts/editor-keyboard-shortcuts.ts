@@ -4,9 +4,11 @@ import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { store as interfaceStore } from '@veltrane/interface';
 import { useShortcut } from '@veltrane/keyboard-shortcuts/browser';
+import { store as noticesStore } from '@veltrane/notices';
 import { useEffect, useState } from 'react';
 import { unlock } from '../../lock-unlock';
 import { hasPendingWork } from '../../store/pending-work';
+import { getNotificationArgumentsForEmptyPost } from '../../store/save-notices';
 import { store as editorStore } from '../store';
 
 const DOCUMENT_AREA = 'edit-post/document';
@@ -56,6 +58,7 @@ export function EditorKeyboardShortcuts(): null {
 	const registry = useRegistry();
 	const select = registry.select(editorStore);
 	const editor = registry.dispatch(editorStore);
+	const notices = registry.dispatch(noticesStore);
 	const hasBothModes = useHasBothModes();
 	const isForField = useIsForField(registry);
 
@@ -80,8 +83,12 @@ export function EditorKeyboardShortcuts(): null {
 		// What equals the site's post now may differ from what a save on its way makes of that.
 		const mayDiffer =
 			select.isEditedPostDirty() || select.isSavingPost() || hasPendingWork(registry);
-		if (!select.isPostSavingLocked() && mayDiffer) {
+		if (select.isPostSavingLocked() || !mayDiffer) return;
+		if (select.isSavingPost() || select.isEditedPostSaveable()) {
 			void editor.savePost();
+		} else if (select.getCurrentPost().id) {
+			// Keys have no button that could show that it is off.
+			notices.createErrorNotice(...getNotificationArgumentsForEmptyPost());
 		}
 	});
 	useShortcut('core/editor/toggle-list-view', (event) => {

@@ -146,6 +146,21 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'future', date: AHEAD });
 	});
 
+	it('says what a schedule lacks, and calls it no success', async () => {
+		const { site, editor, told } = await open();
+		const lacksDate = ['error: Scheduling failed. Choose a date in the future.'];
+		editor.editPost({ status: 'future' });
+		await editor.savePost();
+		expect(told()).toEqual(lacksDate);
+		editor.editPost({ date: AHEAD });
+		await editor.savePost();
+		expect(told()).toEqual(['success: Post scheduled.']);
+		editor.editPost({ date: '2020-01-01T00:00:00' });
+		await editor.savePost();
+		expect(told()).toEqual(lacksDate);
+		expect(site.find('posts', 101)).toMatchObject({ status: 'future', date: AHEAD });
+	});
+
 	it('keeps the readers of a published post from what is written behind a new password', async () => {
 		const { site, editor } = await open(102);
 		editor.editPost({ title: 'Secret', password: 'hunter2', status: 'future' });

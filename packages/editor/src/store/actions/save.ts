@@ -15,6 +15,7 @@ import { hasPendingWork, whenWorkHasEnded } from '../pending-work';
 import type { Action, SaveOptions } from '../state';
 import {
 	type ServerError,
+	getNotificationArgumentsForMissingDate,
 	getNotificationArgumentsForSaveFail,
 	getNotificationArgumentsForSaveSuccess,
 	getNotificationArgumentsForTrashFail,
@@ -23,10 +24,8 @@ import { writePost } from '../selectors/post';
 import type { Thunk } from './thunk';
 
 /** A post that somebody wants saved, as it was when they asked. */
-interface Order {
+interface Order extends ReturnType<PrivateDispatch['prepareSave']> {
 	post: EntityRecord;
-	/** What is to be sent once it is its turn. */
-	getEdits: () => EntityRecord;
 }
 
 const show = (registry: Registry, post: EntityRecord): EntityRecord =>
@@ -42,7 +41,7 @@ function order(registry: Registry, current: EntityRecord, { status }: SaveOption
 	if (status) {
 		editEntityRecord(...record, { status }, { undoIgnore: true });
 	}
-	return { post, getEdits: prepareSave(...record) };
+	return { post, ...prepareSave(...record) };
 }
 
 /** Sends a post. Resolves to whether the site took it, and tells the user when not. */
@@ -143,7 +142,12 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		if (!(await dispatch(send(asked, options)))) {
 			return;
 		}
-		tellOfSuccess(registry, before, options);
+		if (asked.isHalfScheduled && !options.isAutosave) {
+			const notice = getNotificationArgumentsForMissingDate();
+			registry.dispatch(noticesStore).createErrorNotice(...notice);
+		} else {
+			tellOfSuccess(registry, before, options);
+		}
 		if (!options.isAutosave) {
 			registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
 		}
