@@ -1,7 +1,7 @@
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityRecord } from '../entities/types';
 import type { Action } from '../state/actions';
-import type { Thunk } from './thunk';
+import type { Args, Thunk } from './thunk';
 
 export { getOrLoadEntitiesConfig } from './load-entities';
 export { prepareSave } from './prepare-save';
@@ -23,25 +23,22 @@ export const openEntityRecord =
 			dispatch.finishResolution('getEntityRecord', [kind, name, recordId]);
 		});
 
+/** Has the resolvers asked again by whoever still needs them; with a status, those that ended so. */
+function forgetResolutions({ select, dispatch }: Args, status?: string): void {
+	for (const [selector, argumentLists] of Object.entries(select.getCachedResolvers())) {
+		argumentLists
+			.filter((args) => !status || select.getResolutionState(selector, args) === status)
+			.forEach((args) => dispatch.invalidateResolution(selector, args));
+	}
+}
+
 /** Forgets all that the site has told, and all edits: who needs something asks again. */
-export const forgetSite =
-	(): Thunk =>
-	({ select, dispatch, registry }) =>
-		registry.batch(() => {
-			dispatch<Action>({ type: 'FORGET_SITE' });
-			for (const [selector, argumentLists] of Object.entries(select.getCachedResolvers())) {
-				argumentLists.forEach((args) => dispatch.invalidateResolution(selector, args));
-			}
-		});
+export const forgetSite = (): Thunk => (store) =>
+	store.registry.batch(() => {
+		store.dispatch<Action>({ type: 'FORGET_SITE' });
+		forgetResolutions(store);
+	});
 
 /** Has what the site gave no answer to be asked again by whoever still needs it. */
-export const forgetFailures =
-	(): Thunk =>
-	({ select, dispatch, registry }) =>
-		registry.batch(() => {
-			for (const [selector, argumentLists] of Object.entries(select.getCachedResolvers())) {
-				argumentLists
-					.filter((args) => select.getResolutionState(selector, args) === 'error')
-					.forEach((args) => dispatch.invalidateResolution(selector, args));
-			}
-		});
+export const forgetFailures = (): Thunk => (store) =>
+	store.registry.batch(() => forgetResolutions(store, 'error'));
