@@ -188,7 +188,7 @@ it("draws a grid's cells while its columns change, and stretches a block over se
 
 it("paints a block with the theme's colours, warns of a pale text, and resets the colours alone", async () => {
 	const look = (name: string) => getComputedStyle(block('stalls')).getPropertyValue(name);
-	const warning = page.getByText(/Try using a darker background/);
+	const warnings = () => all('.components-notice').map(({ textContent }) => textContent);
 	async function paint(part: string, color: string): Promise<void> {
 		await press(control('button', `Color ${part} styles`));
 		await press(page.getByRole('option', { name: color }));
@@ -203,9 +203,9 @@ it("paints a block with the theme's colours, warns of a pale text, and resets th
 	expect(attributes()).toMatchObject({ textColor: 'foam', backgroundColor: 'sand', style });
 	await expect.poll(() => look('background-color')).toBe('rgb(243, 233, 210)');
 	expect(getComputedStyle(page.getByText('stalls').last().element()).fontSize).toBe('24px');
-	await expect.element(warning).toBeVisible();
+	await expect.poll(warnings).toEqual([expect.stringMatching(/Try using a darker background/)]);
 	await paint('Background', 'Sea');
-	await expect.element(warning).not.toBeInTheDocument();
+	await expect.poll(warnings).toEqual([]);
 	await hasNoBarriers();
 
 	await press(control('button', 'Color options'));

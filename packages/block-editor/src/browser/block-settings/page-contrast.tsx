@@ -1,6 +1,4 @@
-import { speak } from '@veltrane/a11y';
 import { Notice } from '@veltrane/components/browser';
-import { __ } from '@veltrane/i18n';
 import { type ReactNode, useEffect, useState } from 'react';
 import { getContrastAdvice } from '../../inspector/style-panels/contrast-checker';
 import { useBlockElement } from '../canvas/block-refs';
@@ -28,8 +26,5 @@ export function BlockColorContrastChecker({ clientId }: { clientId: string }): R
 	const [advice, setAdvice] = useState<string>();
 	// The element gets new colours a moment after the panel that this stands in.
 	useEffect(() => afterPaint(() => setAdvice(element ? getAdvice(element) : undefined)));
-	useEffect(() => {
-		if (advice) speak(__('This color combination may be hard for people to read.'));
-	}, [advice]);
 	return advice && <Notice status="warning">{advice}</Notice>;
 }
