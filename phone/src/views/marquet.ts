@@ -36,14 +36,13 @@ const TAGS: Record<string, string> = { bold: '<strong>', italic: '<em>', striket
 const nameOf = (tag: string) => /^<([\w-]+)/.exec(tag)?.[1] ?? '';
 const close = (tags: readonly string[]) => tags.map((tag) => `</${nameOf(tag)}>`).reverse();
 
-/** Takes a character away, and the elements that this has emptied. */
+/** Takes a character away, and the elements that this has emptied, but not the root or one that came empty. */
 function erase(tokens: string[], at: number): void {
 	tokens[at] = '';
 	for (let [from, to] = [at, at]; ;) {
 		while (tokens[from] === '') from--;
 		while (tokens[to] === '') to++;
-		const isEmptied = FORMATS[nameOf(tokens[from]!)] && tokens[to]!.startsWith('</');
-		if (!isEmptied) return;
+		if (from === 0 || tokens[to] !== `</${nameOf(tokens[from]!)}>`) return;
 		tokens[from] = tokens[to] = '';
 	}
 }

@@ -431,6 +431,16 @@ scenario('edits a text of several lines', async () => {
 	removeFilter('editor.BlockEdit', 'test/lines');
 });
 
+scenario('takes a link away with its words, and no jump target behind it', async () => {
+	for (const typed of ['', 'Y']) {
+		await open(paragraphs('One <a href="https://a.example">two</a><a id="note"></a> six'));
+		await tapInto('One two six', 4, 7);
+		if (typed) await type(typed);
+		else await press('Backspace');
+		expect(await savedHtml()).toBe(paragraphs(`One ${typed}<a id="note"></a> six`));
+	}
+});
+
 scenario('counts what the view shows as nothing, wherever a text is changed', async () => {
 	const target = '<a id="note"></a>';
 	const text = `See <!-- old -->${target}the harbour`;
