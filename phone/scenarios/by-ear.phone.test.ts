@@ -242,6 +242,36 @@ scenario('describes the picture beside a text, and hears of its failed upload', 
 	expect(await savedHtml()).toBe(row('Dunes'));
 });
 
+scenario('comes upon a failed picture behind or beside a text, and is asked about it', async () => {
+	const picture = (kind: string) => `<img class="${kind}vt-image-7" alt="" src="file:///7.jpg"`;
+	const text = paragraphs('One');
+	const background = `${picture('vt-block-cover__image-background ')} data-object-fit="cover"/>`;
+	const posts = {
+		Cover: block(
+			'cover',
+			`<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim"></span>${background}<div class="vt-block-cover__inner-container">${text}</div></div>`,
+			{ url: 'file:///7.jpg', id: 7, dimRatio: 50 },
+		),
+		'Media & Text': block(
+			'media-text',
+			`<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media">${picture('')}/></figure><div class="vt-block-media-text__content">${text}</div></div>`,
+			{ mediaId: 7, mediaType: 'image' },
+		),
+	};
+	const problem = 'Failed to insert media.\nTap for more info.';
+	listen();
+	await open(posts.Cover);
+	reportUpload(7, 3);
+	await heardSoon();
+	await choose(`Cover Block. Row 1. One, ${problem}, button`);
+	await tap('Navigate Up');
+	await choose(`${problem}, button`);
+	await open(posts['Media & Text']);
+	await choose(`Media & Text Block. Row 1. One, ${problem}, button`);
+	await choose(`Image, ${problem}`);
+	expect(host.requests('requestImageFailedRetryDialog')).toEqual([[7], [7]]);
+});
+
 scenario('meets each kind of block once, by its name and row', async () => {
 	await open('');
 	listen();

@@ -88,6 +88,7 @@ export {
 	getFileAttributes,
 	insertAfterSelected,
 	askAboutUpload,
+	explainStop,
 	offerUploadOptions,
 	useUploadState,
 } from './media';

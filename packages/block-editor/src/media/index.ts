@@ -25,4 +25,9 @@ export { PlaceholderAction, PlaceholderTitle } from './placeholder-texts';
 export { URLInput } from './url-input';
 export { AudioPlayer } from './players/audio-player';
 export { VIDEO_ASPECT_RATIO, VideoPlayer } from './players/video-player';
-export { askAboutUpload, offerUploadOptions, useUploadState } from './uploads/upload-of-view';
+export {
+	askAboutUpload,
+	explainStop,
+	offerUploadOptions,
+	useUploadState,
+} from './uploads/upload-of-view';

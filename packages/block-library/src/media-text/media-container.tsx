@@ -121,7 +121,9 @@ export function MediaContainer({
 										width={isFilling ? '100%' : undefined}
 										style={isFilling && StyleSheet.absoluteFill}
 										focalPoint={isFilling ? (focalPoint ?? IMAGE_DEFAULT_FOCAL_POINT) : undefined}
-										isSelected={isMediaSelected}
+										isSelected={isSelected}
+										highlightSelected={isMediaSelected}
+										editButton={isMediaSelected}
 										openMediaOptions={open}
 										onSelectMediaUploadOption={(edited) =>
 											select({ ...edited, alt: edited.alt || mediaAlt })

@@ -4,9 +4,11 @@ import {
 	ChildrenStyles,
 	InnerBlocks,
 	MediaUploadProgress,
+	explainStop,
 	offerUploadOptions,
 	useDerivedAttributes,
 	useGlobalStyles,
+	useUploadState,
 } from '@veltrane/block-editor';
 import type { BlockTemplate } from '@veltrane/blocks';
 import {
@@ -153,15 +155,25 @@ function OverlayLayer({ attributes: { dimRatio, url }, overlay }: CoverCanvasPro
 }
 
 function Corner({ attributes, isSelected, media, openSources }: CoverCanvasProps): ReactNode {
-	const { backgroundType, url } = attributes;
+	const { backgroundType, id, url } = attributes;
 	const styles = useStyles();
+	const state = useUploadState(id, url);
 	if (media.isUploadFailed) {
 		return (
-			<View pointerEvents="none" style={styles.corner} testID="cover-upload-failed">
+			// A text can lie over the middle of the picture, where a screen reader taps it.
+			<Pressable
+				accessible={isSelected}
+				accessibilityRole="button"
+				accessibilityLabel={explainStop(state)}
+				pointerEvents={isSelected ? 'auto' : 'none'}
+				onPress={() => offerUploadOptions(id, url)}
+				style={styles.corner}
+				testID="cover-upload-failed"
+			>
 				<View style={[styles.circle, styles.alarm]}>
 					<Icon icon={warning} size={20} style={styles.icon} />
 				</View>
-			</View>
+			</Pressable>
 		);
 	}
 	if (!isSelected || media.isUploadInProgress) {
