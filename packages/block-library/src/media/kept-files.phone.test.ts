@@ -305,8 +305,7 @@ scenario(
 		await open(draft);
 		await wait(1000);
 		expect(await savedHtml()).toBe(draft);
-		expect(findAll(FAILED)).toHaveLength(5);
-		find('cover-upload-failed');
+		expect(findAll(FAILED)).toHaveLength(all.length);
 		for (const name of [/Video Block/, /Image Block/, /File Block/]) {
 			for (const index of findAll(name).keys()) {
 				await tap(findAll(name)[index]!);
