@@ -63,3 +63,28 @@ scenario('selects what a damaged block is recovered to', async () => {
 	await tap('Remove block');
 	expect(await savedHtml()).toBe(paragraphs('One'));
 });
+
+scenario(
+	'takes what held the only button or list item along, whether that is removed or cut',
+	async () => {
+		const button = block(
+			'button',
+			'<div class="vt-block-button"><a class="vt-block-button__link vt-element-button">Go</a></div>',
+		);
+		const row = block('buttons', `<div class="vt-block-buttons">${button}</div>`);
+		const list = block(
+			'list',
+			`<ul class="vt-block-list">${block('list-item', '<li>Go</li>')}</ul>`,
+		);
+		for (const container of [row, list]) {
+			for (const deed of ['Remove block', 'Cut block']) {
+				await open(postOf(paragraphs('One'), container));
+				await tapInto('Go');
+				await tap('Open Block Actions Menu');
+				await tap(deed);
+				// Left empty, it would get a new empty one with the next change after it is opened again.
+				expect(await savedHtml(), deed).toBe(paragraphs('One'));
+			}
+		}
+	},
+);

@@ -106,7 +106,7 @@ scenario('nothing done to a block loses what it holds, and one undo takes it bac
 		const list = () =>
 			listBlockActions(defaultRegistry, target(), {
 				wrapBlockMover: true,
-				onDelete() {},
+				onDelete: () => defaultRegistry.dispatch('core/block-editor')!.removeBlock!(target()),
 				onTransform() {},
 			});
 		const choose = (value: string) =>

@@ -8,7 +8,13 @@ import { BlockSettingsButton } from './block-settings-button';
 import { store } from '../store';
 
 /** Containers that mean nothing once their last block has gone. */
-const GO_WITH_LAST_BLOCK = ['core/buttons', 'core/columns', 'core/quote', 'core/social-links'];
+const GO_WITH_LAST_BLOCK = [
+	'core/buttons',
+	'core/columns',
+	'core/list',
+	'core/quote',
+	'core/social-links',
+];
 
 /** What can be done to the selected block. */
 export const BlockToolbar = memo(function BlockToolbar(): ReactNode {

@@ -118,7 +118,7 @@ export function listBlockActions(
 	if (!block) {
 		return [];
 	}
-	const { duplicateBlocks, moveBlocksDown, moveBlocksUp, removeBlocks } = registry.dispatch(store);
+	const { duplicateBlocks, moveBlocksDown, moveBlocksUp } = registry.dispatch(store);
 	const rootClientId = selectors.getBlockRootClientId(clientId) ?? '';
 	const index = selectors.getBlockIndex(clientId);
 	const isLocked = Boolean(selectors.getTemplateLock(rootClientId));
@@ -179,7 +179,7 @@ export function listBlockActions(
 			__('Cut block'),
 			announced(__('Block cut'), () => {
 				copy();
-				removeBlocks(clientId);
+				onDelete();
 			}),
 		),
 		...offer(
