@@ -72,10 +72,10 @@ const samples: [string, Block][] = getBlockTypes()
 	// The services are one type under many names.
 	.filter(({ name }) => !name.startsWith('core/social-link-'))
 	.map(({ name }) => [name, create(name)]);
-samples.push([
-	'a hosted film',
-	createBlock<string>('core/video', { guid: word(), caption: word() }),
-]);
+samples.push(
+	['a hosted film', createBlock<string>('core/video', { guid: word(), caption: word() })],
+	['a quoted heading', createBlock('core/quote', {}, [create('core/heading')])],
+);
 
 const torn = (name: string, html: string) =>
 	parse(`<!-- vt:${name} -->${html}<!-- /vt:${name} -->`)[0]!;

@@ -78,7 +78,14 @@ export const transforms: BlockTransforms<QuoteAttributes> = {
 					value: innerBlocks.map(({ attributes }) => String(attributes.content ?? '')).join('<br>'),
 				}),
 		},
-		{ type: 'block', blocks: ['core/paragraph'], transform: ungroup },
+		{
+			type: 'block',
+			blocks: ['core/paragraph'],
+			// A quoted heading or list alone would stay what it is.
+			isMatch: ({ citation }: QuoteAttributes, { innerBlocks }: Block) =>
+				citation?.length > 0 || innerBlocks.some(isParagraph),
+			transform: ungroup,
+		},
 		{
 			type: 'block',
 			blocks: ['core/group'],
