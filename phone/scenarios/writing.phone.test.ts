@@ -33,6 +33,26 @@ scenario('opens a post, takes key strokes and hands it back', async () => {
 	});
 });
 
+scenario(
+	'leaves an empty post as it was, also when it is tapped and what was typed is undone',
+	async () => {
+		for (const html of ['', '<!-- vt:paragraph --><p></p><!-- /vt:paragraph -->']) {
+			await open(html);
+			await (html ? tapInto('') : tap('Add paragraph block'));
+			expect(await handOver()).toMatchObject({ html, changed: false });
+			await type('a');
+			await wait(1500);
+			host.send('onUndoPressed');
+			await wait(1500);
+			expect(await handOver()).toMatchObject({ html, changed: false });
+			await type('b');
+			expect(await handOver()).toMatchObject({ html: paragraphs('b'), changed: true });
+			await press('Backspace');
+			expect(await handOver()).toMatchObject({ html: paragraphs(''), changed: true });
+		}
+	},
+);
+
 scenario('splits a paragraph and joins it again', async () => {
 	await open(paragraphs('OneTwo'));
 	await tapInto('OneTwo', 3);

@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { serialize } from '@veltrane/blocks';
+import { type Block, isUnmodifiedDefaultBlock, parse, serialize } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { applyFilters } from '@veltrane/hooks';
 import bridge from '@veltrane/host';
@@ -11,6 +11,10 @@ export interface HandedOver {
 	title: string;
 	html: string;
 }
+
+/** Whether nothing is there but the paragraph that a tap into an empty post adds. */
+const isEmpty = (blocks: readonly Block[]) =>
+	blocks.length < 2 && blocks.every(isUnmodifiedDefaultBlock);
 
 /**
  * Gives the host the post as it is now, and whether that differs from what it has. Returns what it has from
@@ -26,7 +30,8 @@ export function handOver(registry: Registry, known: HandedOver): HandedOver {
 			? applyFilters<string | undefined>('native.persist-html', undefined)
 			: undefined;
 	const blocks = text === undefined ? getEditorBlocks() : [];
-	const html = text ?? serialize(blocks);
+	const isStillEmpty = isEmpty(blocks) && isEmpty(parse(known.html));
+	const html = text ?? (isStillEmpty ? known.html : serialize(blocks));
 	const counts = text === undefined ? countBlocks(blocks) : countHTML(text);
 
 	const isChanged = title !== known.title || html !== known.html;
