@@ -104,6 +104,14 @@ scenario('comes back from the HTML to the text that one was writing', async () =
 	expect(await savedHtml()).toBe(paragraphs(...texts.slice(0, 100)));
 });
 
+scenario('comes back from the HTML to the title that one was writing', async () => {
+	await open(paragraphs('One'), asBlocks);
+	await tapInto('Title', 2);
+	await send('toggleHTMLMode');
+	await send('toggleHTMLMode');
+	expect(focused().text).toBe('Title');
+});
+
 scenario('opens as blocks when the host says so, however the last post was left', async () => {
 	await open(paragraphs('One'), { initialHtmlModeEnabled: true });
 	await open(paragraphs('Two'), asBlocks);

@@ -146,6 +146,7 @@ export function PostTitle({
 					value={title}
 					placeholder={decodeEntities(placeholder)}
 					__unstableIsSelected={isSelected}
+					blockIsSelected={isSelected}
 					unstableOnFocus={select}
 					onBlur={onBlur}
 					onChange={update}
