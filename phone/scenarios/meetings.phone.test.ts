@@ -1,6 +1,7 @@
 /** Where two things meet that nobody thought of together; most were found by the random sessions. */
 import {
 	block,
+	bundled,
 	device,
 	expect,
 	field,
@@ -110,6 +111,18 @@ scenario('comes back from the HTML to the title that one was writing', async () 
 	await send('toggleHTMLMode');
 	await send('toggleHTMLMode');
 	expect(focused().text).toBe('Title');
+});
+
+scenario('has nothing to undo where the host gives what is there already', async () => {
+	await open(paragraphs('One', 'Two'), asBlocks);
+	const { select } = bundled<{
+		select: (name: string) => { getBlockOrder: () => string[] };
+	}>('platform/data/src/index.ts');
+	const [clientId] = select('core/block-editor').getBlockOrder();
+	host.send('updateHtml', { html: paragraphs('One', 'Two') });
+	host.send('replaceBlock', { clientId: clientId!, html: paragraphs('One') });
+	await wait(1500);
+	expect(host.requests('toggleUndoButton').at(-1)).toEqual([true]);
 });
 
 scenario('opens as blocks when the host says so, however the last post was left', async () => {

@@ -7,7 +7,7 @@ import {
 	insertAfterSelected,
 } from '@veltrane/block-editor';
 import { followUploads } from '@veltrane/block-editor/uploads';
-import { type Block, parse, parseAgain, pasteHandler } from '@veltrane/blocks';
+import { type Block, parse, parseAgain, pasteHandler, serialize } from '@veltrane/blocks';
 import { type PrivateDispatch as CoreDispatch, store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import {
@@ -116,18 +116,18 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	const replaceContent = ({ html }: HostEvents['updateHtml']) => {
 		if (isText()) {
 			changeText(() => html);
-		} else {
+		} else if (html !== serialize(getEditorBlocks())) {
 			// Somebody may be writing in a text that stays the same.
-			const blocks = parseAgain(html, registry.select(editorStore).getEditorBlocks());
+			const blocks = parseAgain(html, getEditorBlocks());
 			editor.resetEditorBlocks(blocks, { __unstableShouldCreateUndoLevel: false });
 		}
 	};
 
 	const replaceBlock = (payload: HostEvents['replaceBlock']) => {
-		const isThere = isText() ? replaceInText(blocksOfText, payload) : getBlock(payload.clientId);
-		if (!isThere) {
+		const block = isText() ? null : getBlock(payload.clientId);
+		if (!block && !(isText() && replaceInText(blocksOfText, payload))) {
 			notices.createErrorNotice(__('Block has been deleted or is unavailable.'));
-		} else if (!isText()) {
+		} else if (block && payload.html !== serialize(block)) {
 			blockEditor.replaceBlock(payload.clientId, parse(payload.html));
 		}
 	};
