@@ -39,12 +39,13 @@ it.each<[string, Record<string, unknown>, object, number]>([
 		{
 			initialTitle: ['secret'],
 			initialData: { secret: 1 },
+			initialHtmlModeEnabled: 'false',
 			capabilities: 'secret',
 			translations: [],
 			galleryWithImageBlocks: 0,
 		},
 		{ ...defaults, initialTitle: '' },
-		5,
+		6,
 	],
 ])('%s from the host', (_, props, expected, complaints) => {
 	const editorProps = toEditorProps(readHostProps(props));

@@ -54,6 +54,7 @@ const kinds: Partial<Record<string, 'string' | 'object' | 'boolean'>> = {
 	capabilities: 'object',
 	initialData: 'string',
 	initialTitle: 'string',
+	initialHtmlModeEnabled: 'boolean',
 	postType: 'string',
 	rawStyles: 'string',
 	rawFeatures: 'string',
