@@ -1,10 +1,11 @@
 import { store as coreStore } from '@veltrane/core-data';
 import { dispatch, resolveSelect, select } from '@veltrane/data';
+import { store as editorStore } from '@veltrane/editor';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { findBarriers } from '../testing/accessibility';
 import { Panels } from './panels';
-import { act, button, forgetNotices, notices, open, press, site, told } from './scene';
+import { act, addPost, button, forgetNotices, notices, open, press, site, told } from './scene';
 
 it('has all of its panels in the private interface', () => {
 	expect(Object.keys(Panels).filter((name) => name !== 'mergeBaseAndUserConfigs')).toHaveLength(24);
@@ -204,4 +205,30 @@ it('edits the blocks that only a browser has: a table, a feed that the site draw
 	await expect.element(preview).toHaveAttribute('tabindex', '-1');
 	expect(preview.element().getAttribute('srcdoc')).toMatch(/color: ?teal.*<b>six/s);
 	expect(await findBarriers()).toEqual([]);
+});
+
+it('takes back what was done to a table one by one', async () => {
+	const table = '<table><tbody><tr><td>a</td><td>b</td></tr></tbody></table>';
+	const raw = `<!-- vt:table -->\n<figure class="vt-block-table">${table}</figure>\n<!-- /vt:table -->`;
+	await open(addPost(901, { content: { raw } }));
+	const cells = page.getByRole('textbox', { name: 'Body cell text' });
+	const read = () => cells.elements().map((cell) => cell.textContent);
+	for (const index of [0, 1]) {
+		await cells.nth(index).click();
+		await userEvent.keyboard('{End}!');
+	}
+	for (const length of [3, 4]) {
+		await press(button('Edit table'));
+		await press(page.getByRole('menuitem', { name: 'Insert column after' }));
+		await expect.poll(read).toHaveLength(length);
+	}
+	for (const left of [
+		['a!', 'b!', ''],
+		['a!', 'b!'],
+		['a!', 'b'],
+		['a', 'b'],
+	]) {
+		dispatch(editorStore).undo();
+		await expect.poll(read).toEqual(left);
+	}
 });

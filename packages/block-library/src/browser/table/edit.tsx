@@ -3,6 +3,7 @@ import {
 	RichText,
 	__experimentalUseBorderProps as useBorderProps,
 	__experimentalUseColorProps as useColorProps,
+	store,
 } from '@veltrane/block-editor';
 import { getElementClassName } from '@veltrane/block-editor/supports';
 import { createBlock, getDefaultBlockName } from '@veltrane/blocks';
@@ -10,6 +11,7 @@ import {
 	ToggleControl,
 	__experimentalHasSplitBorders as hasSplitBorders,
 } from '@veltrane/components/browser';
+import { useDispatch } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { clsx } from 'clsx';
 import { type CSSProperties, useEffect, useRef, useState } from 'react';
@@ -98,6 +100,8 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 		if (!isSelected) setCell(undefined);
 	}, [isSelected]);
 
+	// All cells are written together: undo would take back whatever was done to them in a row.
+	const { __unstableMarkLastChangeAsPersistent: endUndoStep } = useDispatch(store);
 	const write = (sections: Sections) => setAttributes(sections as Partial<TableAttributes>);
 	const shown = SECTION_NAMES.filter((name) => !isEmptyTableSection(attributes[name]));
 	const sectionToggle = (name: SectionName, label: string) =>
@@ -113,7 +117,7 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 		write(createTable(readCounts(counts)));
 	}
 	return (
-		<figure ref={figure} className="vt-block-table">
+		<figure ref={figure} className="vt-block-table" onBlur={() => endUndoStep()}>
 			<Settings className="blocks-table-settings">
 				{controlsOf(props).toggle('hasFixedLayout', __('Fixed width table cells'))}
 				{sectionToggle('head', __('Header section'))}
@@ -129,6 +133,7 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 						onChange={(sections, selected) => {
 							setCell(selected);
 							write(sections);
+							endUndoStep();
 						}}
 					/>
 					<table
