@@ -80,7 +80,10 @@ export function reduceEntity(
 			const { type, recordId, error, isAutosave } = action;
 			const pending = type === 'SAVE_ENTITY_RECORD_START';
 			const wasInDoubt = state.saving[String(recordId)]?.isInDoubt ?? false;
-			const isInDoubt = pending || isAutosave ? wasInDoubt : Boolean(error);
+			// An autosave tells nothing of most fields, but may have gone into a draft itself.
+			const { status } = state.queriedData.items[DEFAULT_CONTEXT]?.[String(recordId)] ?? {};
+			const leavesDoubt = pending || (isAutosave && !(error && status === 'draft'));
+			const isInDoubt = leavesDoubt ? wasInDoubt : Boolean(error);
 			const save: SaveState = { pending, error, isAutosave, isInDoubt };
 			return { ...state, saving: { ...state.saving, [String(recordId)]: save } };
 		}

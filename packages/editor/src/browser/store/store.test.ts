@@ -48,6 +48,16 @@ async function open(id: number | string = 101, type = 'post') {
 	};
 }
 
+/** Until its first route is taken away, the site does what it is asked to, and nobody hears of that. */
+function loseAnswers(site: RestSite, line: string): void {
+	const [route, answer] = site.routes.find(([each]) => each.test(line))!;
+	const lose: typeof answer = async (call) => {
+		await answer(call);
+		throw { code: 'down' };
+	};
+	site.routes.unshift([route, lose]);
+}
+
 describe('saving', () => {
 	it('publishes a post, and keeps the edits for as long as the site refuses', async () => {
 		const { site, editor, select, told } = await open();
@@ -192,12 +202,7 @@ describe('saving', () => {
 		],
 	])('takes a post back that %s has published without an answer', async (_what, publish) => {
 		const { site, editor } = await open();
-		const [route, update] = site.routes.find(([each]) => each.test('PUT /vt/v2/posts/101'))!;
-		const lose = async (call: Parameters<typeof update>[0]) => {
-			await update(call);
-			throw { code: 'down' };
-		};
-		site.routes.unshift([route, lose]);
+		loseAnswers(site, 'PUT /vt/v2/posts/101');
 		await publish(editor);
 		site.routes.shift();
 		expect(site.find('posts', 101)?.status).toBe('publish');
@@ -322,6 +327,19 @@ describe('saving', () => {
 				'Mine',
 			]);
 		}
+	});
+
+	it('takes a word back that an autosave without an answer has brought into a draft', async () => {
+		const { site, core, editor, select } = await open();
+		loseAnswers(site, 'POST /vt/v2/posts/101/autosaves');
+		editor.editPost({ title: 'Half a' });
+		await editor.autosave();
+		site.routes.shift();
+		core.undo();
+		expect(select.isEditedPostDirty()).toBe(true);
+		await editor.autosave();
+		expect(site.find('posts', 101)?.title).toMatchObject({ raw: 'A morning by the sea' });
+		expect(select.isEditedPostDirty()).toBe(false);
 	});
 
 	it('shows in a preview what stands on the page, and takes the post from no reader', async () => {
