@@ -1,7 +1,7 @@
 import { store } from '@veltrane/editor/browser';
 import { expect, it } from 'vitest';
-import { userEvent } from 'vitest/browser';
-import { addPost, button, notices, open, site, told } from './scene';
+import { page, userEvent } from 'vitest/browser';
+import { addPost, button, control, notices, open, press, site, told } from './scene';
 
 const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
 const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
@@ -256,6 +256,24 @@ it('hears why an emptied post is not saved', async () => {
 	await keys('Two', ctrl('s'));
 	await told('Draft saved.');
 	expect(notices()).toHaveLength(1);
+});
+
+it('says that keys save no pattern that is written on inside the post', async () => {
+	const raw = [paragraph('One'), '<!-- vt:block {"ref":201} /-->'].join('\n\n');
+	await open(addPost(890, { content: { raw } }), 'post');
+	const hours = page.getByText(/from Tuesday to Sunday/);
+	await hours.click({ force: true });
+	await button('Block options').click();
+	await control('menuitem', 'Edit pattern').click();
+	await hours.click();
+	await keys('{End} Ring twice.', ctrl('s'));
+	await told('Changes outside the post are not saved yet.');
+	await keys(' Or knock.');
+	await press(button('Open save panel'));
+	await press(button('Save'));
+	await told('Site updated.');
+	const saved = { content: { raw: expect.stringContaining('8 to 17. Ring twice. Or knock.') } };
+	expect(site.find('blocks', 201)).toMatchObject(saved);
 });
 
 const ctrl = (key: string) => `{Control>}${key}{/Control}`;

@@ -22,6 +22,8 @@ import {
 } from '@veltrane/editor/browser';
 import { cog, list, plus, redo, undo } from '@veltrane/icons';
 import { store as interfaceStore } from '@veltrane/interface';
+import { useShortcut } from '@veltrane/keyboard-shortcuts/browser';
+import { store as noticesStore } from '@veltrane/notices';
 import { ReusableBlocksMenuItems } from '@veltrane/reusable-blocks/browser';
 import { type MouseEvent, type Ref, useEffect, useMemo, useState } from 'react';
 import { flushSync } from 'react-dom';
@@ -212,6 +214,14 @@ export function Shell() {
 		}),
 		[],
 	);
+	const { hasNonPostEntityChanges } = useRegistry().select(store);
+	const { createInfoNotice } = useDispatch(noticesStore);
+	// These keys save the post alone. A panel that opened by itself would take the next letters from the text.
+	useShortcut('core/editor/save', () => {
+		if (hasNonPostEntityChanges()) {
+			createInfoNotice('Changes outside the post are not saved yet.', { id: 'unsaved-changes' });
+		}
+	});
 	const closeSavePanel: CloseSavePanel = (saved) => {
 		if (typeof onSaved === 'function') onSaved(saved);
 		setOnSaved(false);
