@@ -2,7 +2,7 @@ import { useEvent, useInstanceId } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { type ReactNode, useRef, useState } from 'react';
-import { BlockEditorAutocomplete } from './autocompleters';
+import { BlockEditorAutocomplete } from './autocompleters/autocomplete';
 import { useBlockEditContext } from '../edit-context';
 import { store } from '../store';
 import { EmbedHandlerPicker, type EmbedHandlerPickerHandle } from './embed-handler-picker';
