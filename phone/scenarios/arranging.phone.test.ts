@@ -76,7 +76,8 @@ scenario(
 			'list',
 			`<ul class="vt-block-list">${block('list-item', '<li>Go</li>')}</ul>`,
 		);
-		for (const container of [row, list]) {
+		const quote = block('quote', `<blockquote class="vt-block-quote">${list}</blockquote>`);
+		for (const container of [row, list, quote]) {
 			for (const deed of ['Remove block', 'Cut block']) {
 				await open(postOf(paragraphs('One'), container));
 				await tapInto('Go');

@@ -38,13 +38,16 @@ export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
 	}
 	const remove = () => {
 		const { getBlock, getBlockRootClientId } = registry.select(store);
-		const container = getBlock(getBlockRootClientId(clientId));
-		const isLast =
-			container?.innerBlocks.length === 1 &&
-			GO_WITH_LAST_BLOCK.includes(container.name) &&
-			// A quote may still say whom it quotes.
-			!String(container.attributes.citation ?? '');
-		registry.dispatch(store).removeBlock(isLast ? container.clientId : clientId);
+		const findEmptied = (block: string): string => {
+			const container = getBlock(getBlockRootClientId(block));
+			const isLast =
+				container?.innerBlocks.length === 1 &&
+				GO_WITH_LAST_BLOCK.includes(container.name) &&
+				// A quote may still say whom it quotes.
+				!String(container.attributes.citation ?? '');
+			return isLast ? findEmptied(container.clientId) : block;
+		};
+		registry.dispatch(store).removeBlock(findEmptied(clientId));
 	};
 	return (
 		<>
