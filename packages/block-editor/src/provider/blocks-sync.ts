@@ -99,13 +99,16 @@ export class BlocksSync {
 			// After undo, the list as views have completed it already: they do that only once.
 			const blocks = factsOf(value).filledIn ?? value;
 			const known = factsOf(blocks).selection ?? this.owner.selection;
-			const selection = known?.selectionStart.clientId ? known : this.readSelection();
+			const { clientId: block, attributeKey: text } = known?.selectionStart ?? {};
+			const selection = known && (block || text) ? known : this.readSelection();
 			const was = this.read();
 			dispatch.resetBlocks(blocks);
 			const { getBlock } = this.registry.select(store);
 			const [start, end] = [selection.selectionStart, selection.selectionEnd].map((edge) =>
 				// A known one was made in these very texts.
-				selection === known ? getBlock(edge.clientId) && edge : followText(edge, was, blocks),
+				selection === known
+					? (!edge.clientId || getBlock(edge.clientId)) && edge
+					: followText(edge, was, blocks),
 			);
 			if (start && end) {
 				dispatch.resetSelection(start, end);

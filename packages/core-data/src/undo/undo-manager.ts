@@ -17,16 +17,24 @@ export type UndoRecord = readonly UndoEntry[];
 const isSameRecord = ({ id: a }: UndoEntry, { id: b }: UndoEntry): boolean =>
 	a.kind === b.kind && a.name === b.name && String(a.recordId) === String(b.recordId);
 
+/** The fields that a step is about. The caret goes along with any of them. */
+const fieldsOf = ({ changes }: UndoEntry): string[] =>
+	Object.keys(changes).filter((field) => field !== 'selection');
+
 const changesSomething = (record: UndoRecord): boolean =>
-	record.some(({ changes }) => Object.values(changes).some(({ from, to }) => !Object.is(from, to)));
+	record.some((entry) =>
+		fieldsOf(entry).some((field) => {
+			const { from, to } = entry.changes[field]!;
+			return !Object.is(from, to);
+		}),
+	);
 
 /** Whether both changed a field of the same record. */
 const isAboutTheSame = (first: UndoRecord, second: UndoRecord): boolean =>
 	second.some((entry) =>
 		first.some(
 			(other) =>
-				isSameRecord(other, entry) &&
-				Object.keys(entry.changes).some((field) => field in other.changes),
+				isSameRecord(other, entry) && fieldsOf(entry).some((field) => field in other.changes),
 		),
 	);
 

@@ -84,6 +84,8 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 	let blocksOfText: readonly Block[] = [];
 	/** What was selected then: one's place in the post, unless that was typed over. */
 	let place = [getSelectionStart(), getSelectionEnd()] as const;
+	const isThere = ({ clientId, attributeKey }: (typeof place)[number]) =>
+		clientId ? getBlock(clientId) !== null : attributeKey !== undefined;
 	const toggleMode = () => {
 		handOverPost();
 		if (isText()) {
@@ -92,12 +94,13 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 			uploads.settleSoon();
 			// What was typed until the blocks had gone has moved the caret on.
 			const hasCaret = getSelectedBlockClientId() !== null;
-			if (!hasCaret && place.every(({ clientId }) => clientId && getBlock(clientId))) {
+			if (!hasCaret && place.every(isThere)) {
 				blockEditor.resetSelection(...place);
 			}
 		} else {
 			blocksOfText = getEditorBlocks();
 			place = [getSelectionStart(), getSelectionEnd()];
+			editor.togglePostTitleSelection(false);
 			editor.switchEditorMode('text');
 		}
 	};

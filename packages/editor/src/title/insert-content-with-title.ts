@@ -40,8 +40,8 @@ export function insertContentWithTitle(
 		onInsertBlocks(content);
 		return;
 	}
-	onUpdateTitle(toHTMLString({ value: text }));
 	if (others.length > 0) {
 		onInsertBlocks(others);
 	}
+	onUpdateTitle(toHTMLString({ value: text }));
 }

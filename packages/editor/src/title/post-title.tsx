@@ -12,6 +12,7 @@ import { create } from '@veltrane/rich-text';
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { store as editorStore } from '../store';
+import { noteSelection } from '../store/note-selection';
 import { insertContentWithTitle } from './insert-content-with-title';
 
 /** What the editor's shell can do with the title. */
@@ -28,6 +29,9 @@ export interface PostTitleProps {
 	focusedBorderColor?: string;
 	onBlur?: () => void;
 }
+
+/** What the title's caret stands in, as it does in an attribute of a block. */
+const TITLE = 'title';
 
 function getAccessibilityLabel(title: string, postType: string): string {
 	if (postType === 'page') {
@@ -51,10 +55,13 @@ export function PostTitle({
 	focusedBorderColor,
 	onBlur,
 }: PostTitleProps): ReactNode {
-	const { title, postType, isSelected, colors } = useSelect((select) => {
+	const { title, postType, isSelected, colors, ...caret } = useSelect((select) => {
 		const { getEditedPostAttribute, isPostTitleSelected } = select(editorStore);
-		const { getSettings } = select(blockEditorStore);
+		const { getSettings, getSelectionStart, getSelectionEnd } = select(blockEditorStore);
+		const hasCaret = !getSelectionStart().clientId && getSelectionStart().attributeKey === TITLE;
 		return {
+			selectionStart: hasCaret ? getSelectionStart().offset : undefined,
+			selectionEnd: hasCaret ? getSelectionEnd().offset : undefined,
 			title: (getEditedPostAttribute('title') ?? '') as string,
 			postType: getEditedPostAttribute('type') as string,
 			isSelected: isPostTitleSelected(),
@@ -62,7 +69,7 @@ export function PostTitle({
 		};
 	}, []);
 	const { editPost, togglePostTitleSelection } = useDispatch(editorStore);
-	const { clearSelectedBlock, insertBlocks, insertDefaultBlock, selectBlock } =
+	const { clearSelectedBlock, insertBlocks, insertDefaultBlock, selectBlock, selectionChange } =
 		useDispatch(blockEditorStore);
 	const registry = useRegistry();
 	const view = useRef<MarquetView>(null);
@@ -79,10 +86,22 @@ export function PostTitle({
 		clearSelectedBlock();
 	});
 	const unselect = useEvent(() => togglePostTitleSelection(false));
-	const update = useEvent((newTitle: string) => {
-		editPost({ title: newTitle }, { isCached: typed.current === title });
-		typed.current = newTitle;
+	const update = useEvent((newTitle: string) =>
+		registry.batch(() => {
+			const selection = noteSelection(registry, editPost);
+			editPost({ title: newTitle, selection }, { isCached: typed.current === title });
+			typed.current = newTitle;
+		}),
+	);
+	const moveCaret = useEvent((start: number, end: number) => {
+		const at = (offset: number) => ({ attributeKey: TITLE, offset });
+		selectionChange({ start: at(start), end: at(end) });
 	});
+	const hasCaret = caret.selectionStart !== undefined;
+	useEffect(() => {
+		// Undo may bring it back.
+		if (hasCaret) togglePostTitleSelection(true);
+	}, [hasCaret, togglePostTitleSelection]);
 
 	const paste = ({ value, onChange, html, plainText }: PasteEvent) => {
 		const { length } = value.text;
@@ -104,7 +123,15 @@ export function PostTitle({
 				selectBlock(last.clientId, -1);
 				selectLastText(registry);
 			});
-		insertContentWithTitle(title, content, write, insertBelow, value);
+		const { getEditorBlocks } = registry.select(editorStore);
+		const before = getEditorBlocks();
+		/** Takes the title into the step for undo in which the blocks below it were inserted. */
+		const writeAbove = (newTitle: string) => {
+			const blocks = getEditorBlocks();
+			editPost({ title: newTitle, blocks }, { isCached: blocks !== before });
+		};
+		const hasMore = typeof content !== 'string' && content.length > 1;
+		insertContentWithTitle(title, content, hasMore ? writeAbove : write, insertBelow, value);
 	};
 
 	useLayoutEffect(() => {
@@ -144,6 +171,8 @@ export function PostTitle({
 					deleteEnter
 					disableEditingMenu
 					value={title}
+					{...caret}
+					onSelectionChange={moveCaret}
 					placeholder={decodeEntities(placeholder)}
 					__unstableIsSelected={isSelected}
 					blockIsSelected={isSelected}

@@ -20,9 +20,9 @@ const draw =
 		Exchange.receive(state, given(...props));
 /** What somebody else makes of a text whose caret is the field's own. */
 const keep =
-	(value: string): Step =>
+	(value: string, caret?: number): Step =>
 	(state) =>
-		Exchange.receive(state, { ...given(value), keepsCaret: true });
+		Exchange.receive(state, { ...given(value, caret), keepsCaret: true });
 const change =
 	(reported: string, count: number): Step =>
 	(before) => {
@@ -99,6 +99,8 @@ const rows: Row[] = [
 	['and ends with the next event', [...undone, select('a', 0, 108)], 'a', null, 108],
 	['a text without the selection leaves the caret alone', [...typed, draw('c')], 'c', null, 107],
 	['but it goes with its letters where the owner leaves it to the field', [...typed, keep('-ab'), keep('-ab+')], '-ab+', 3, 207],
+	['also where the owner has its place from before', [...typed, keep('-ab', 2)], '-ab', 3, 107],
+	['and not where undo sends it elsewhere', [...typed, keep('-ab', 0)], '-ab', 0, 107],
 	['a caret that the editor moves is sent', [...typed, draw('ab', 0)], 'ab', 0, 107],
 	['one that a finger has moved since the focus is not', [draw('a'), Exchange.focused, select('a', 0, 1), draw('a', 1)], 'a', null, 1],
 	['another look takes the text anew', [...typed, draw('ab', 2, 'h2')], 'ab', 2, 107],

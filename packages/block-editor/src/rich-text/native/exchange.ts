@@ -22,7 +22,7 @@ export interface Given {
 	/** The same as the view gets it, which may be spelled otherwise. */
 	readonly html: string;
 	readonly caret?: Caret;
-	/** Somebody is writing in the text, and its owner doesn't know where. */
+	/** Somebody is writing in the text, and its owner doesn't move the caret when others change it. */
 	readonly keepsCaret?: boolean;
 	/** All else that the view shows only when it takes its text anew, such as its tag. */
 	readonly look: string;
@@ -188,7 +188,8 @@ export function receive(state: Exchange, given: Given): Exchange {
 		!isSameCaret(caret, last.caret) &&
 		!isSameCaret(caret, state.caret);
 	if (isRewritten || isMoved) {
-		const place = caret ?? followCaret(state, given);
+		const isSent = caret !== undefined && !isSameCaret(caret, last.caret);
+		const place = isSent ? caret : (followCaret(state, given) ?? caret);
 		const forced = force(next, html, place ?? null);
 		return place ? moveTo(forced, place) : forced;
 	}

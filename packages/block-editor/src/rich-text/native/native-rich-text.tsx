@@ -138,7 +138,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	/** The caret of a view from which it was sent elsewhere is no news. */
 	private tellCaret(): void {
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
-		if (this.getWriter() === this) this.props.onSelectionChange?.(start, end);
+		if (this.getWriter() === this) this.props.onSelectionChange(start, end);
 	}
 
 	/** Takes a change made on this side: a format, a pasted or an inserted text. */
@@ -411,6 +411,9 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 				this.focusAtEnd();
 			}
 		}
+		const { given, caret } = this.exchange;
+		const isFollowing = given.keepsCaret && given.caret !== undefined;
+		if (isFollowing && !Exchange.isSameCaret(caret, given.caret)) this.tellCaret();
 	}
 
 	override componentWillUnmount(): void {
@@ -468,7 +471,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			value: this.content.value,
 			html: this.content.html,
 			caret: start === undefined || end === undefined ? undefined : { start, end },
-			keepsCaret: !props.onSelectionChange && this.view?.isFocused(),
+			keepsCaret: !props.typing && this.view?.isFocused(),
 			look: [tagName, reversed, firstNumber, appearance.fontSize, appearance.lineHeight].join(),
 			preserveWhiteSpace,
 		};

@@ -110,9 +110,8 @@ export interface NativeRichTextOwnProps extends TextProps {
 	/** Only while this text holds the selection. */
 	selectionStart?: number;
 	selectionEnd?: number;
-	/** Without it, the text keeps its caret by itself. */
-	onSelectionChange?: (start: number, end: number) => void;
-	/** Without it, everything typed is drawn at once. */
+	onSelectionChange: (start: number, end: number) => void;
+	/** Without it, everything typed is drawn at once, and the caret follows its letters where others write. */
 	typing?: Typing;
 	onEnter?: (event: EnterEvent) => void;
 	/** Backspace at the start of the text, or Delete at its end. */

@@ -8,7 +8,7 @@ const NOTHING_SELECTED: BlockSelection = { selectionStart: {}, selectionEnd: {} 
 function moveEdge(edge: SelectionEdge, action: Action): SelectionEdge {
 	switch (action.type) {
 		case 'CLEAR_SELECTED_BLOCK':
-			return edge.clientId ? {} : edge;
+			return edge.clientId || edge.attributeKey ? {} : edge;
 		case 'SELECT_BLOCK':
 			return edge.clientId === action.clientId ? edge : { clientId: action.clientId };
 		case 'INSERT_BLOCKS':

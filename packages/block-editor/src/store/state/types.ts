@@ -5,6 +5,7 @@ export type RootClientId = string | null | undefined;
 
 /** One end of the selection: nothing, a whole block, or a place in one of its rich texts. */
 export interface SelectionEdge {
+	/** None for a text that stands in no block, such as the post's title. */
 	clientId?: string;
 	attributeKey?: string;
 	offset?: number;

@@ -9,6 +9,7 @@ import {
 import { type EditOptions, type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import bridge from '@veltrane/host';
 import { getPostRawValue } from '../selectors/post';
+import { noteSelection } from '../note-selection';
 import type { Action, SaveOptions } from '../state';
 import type { Thunk } from './thunk';
 
@@ -72,17 +73,29 @@ export const autosave =
 	() =>
 		bridge.editorDidAutosave();
 
-export const undo =
+/** Goes a step through the history. Blocks bring their selection along; where they stay, the record knows it. */
+const go =
+	(way: 'undo' | 'redo') =>
 	(): Thunk =>
-	({ registry }) => {
-		registry.dispatch(coreStore).undo();
+	({ select, dispatch, registry }) => {
+		const { hasUndo, hasRedo } = registry.select(coreStore);
+		if (!(way === 'undo' ? hasUndo() : hasRedo())) {
+			return;
+		}
+		registry.batch(() => {
+			noteSelection(registry, dispatch.editPost);
+			const blocks = select.getEditorBlocks();
+			registry.dispatch(coreStore)[way]();
+			const selection = select.getEditorSelection();
+			if (selection && select.getEditorBlocks() === blocks) {
+				const { selectionStart, selectionEnd } = selection;
+				registry.dispatch(blockEditorStore).resetSelection(selectionStart, selectionEnd);
+			}
+		});
 	};
 
-export const redo =
-	(): Thunk =>
-	({ registry }) => {
-		registry.dispatch(coreStore).redo();
-	};
+export const undo = go('undo');
+export const redo = go('redo');
 
 /** Notes how the post is shown; the selection doesn't outlast a change of that. */
 export function setRenderingMode(mode: string): Thunk {
