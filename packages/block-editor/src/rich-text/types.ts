@@ -1,9 +1,11 @@
 import type { Block } from '@veltrane/blocks';
 import type { Completer } from '@veltrane/components';
-import type { ReactNode } from 'react';
+import type { MarquetView } from '@veltrane/host/marquet';
+import type { RichTextValue } from '@veltrane/rich-text';
+import type { ReactNode, Ref } from 'react';
 import type { InsertionMeta } from '../store/actions/insert';
 import type { InitialPosition } from '../store/state/actions';
-import type { FieldChildrenProps, TextProps } from './native/types';
+import type { ChangeValue, NativeRichTextOwnProps, TextProps } from './native/types';
 
 export type ReplaceBlock = (
 	blocks: Block[],
@@ -31,6 +33,10 @@ export interface BlockCallbacks {
 }
 
 export interface RichTextProps extends TextProps, BlockCallbacks {
+	value?: NativeRichTextOwnProps['value'];
+	onChange: (html: string) => void;
+	/** Absent: all that are registered. */
+	allowedFormats?: readonly string[];
 	/** The attribute that holds the text; the selection is kept under it. */
 	identifier?: string;
 	/** Absent: the text is selected while the selection is in it. */
@@ -43,7 +49,12 @@ export interface RichTextProps extends TextProps, BlockCallbacks {
 	/** What else is offered while it is typed; these come first. */
 	autocompleters?: readonly Completer[];
 	/** Draws more beside the text. */
-	children?: (field: Pick<FieldChildrenProps, 'value' | 'onChange' | 'onFocus'>) => ReactNode;
+	children?: (field: {
+		value: RichTextValue;
+		onChange: ChangeValue;
+		onFocus: () => void;
+	}) => ReactNode;
+	ref?: Ref<MarquetView | null>;
 	inlineToolbar?: unknown;
 	className?: string;
 	'aria-label'?: string;
