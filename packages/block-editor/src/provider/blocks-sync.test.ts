@@ -139,6 +139,8 @@ test('undo brings back what was there, with the caret where it was then', () => 
 	dispatch.updateBlockAttributes(text.clientId, { content: 'ab' });
 	moveCaret(2);
 	const between = owner.value;
+	// As when the keyboard is hidden.
+	dispatch.clearSelectedBlock();
 	dispatch.insertBlock(paragraph('c'));
 	owner.give(between, owner.selection);
 	expect([outline(select.getBlocks()), select.getSelectionStart().offset]).toEqual([

@@ -137,7 +137,8 @@ export class BlocksSync {
 		}
 		const blocks = this.read() as Block[];
 		const selection = this.readSelection();
-		factsOf(blocks).selection = selection;
+		// Where nothing is selected any more, undo and redo lead back to where somebody wrote last.
+		if (Object.keys(selection.selectionStart).length > 0) factsOf(blocks).selection = selection;
 		const isPersistent = select.isLastBlockChangePersistent();
 		const isClosed = this.isOpen && isPersistent;
 		if (blocks === this.shown && !isClosed) {
