@@ -224,6 +224,33 @@ it('types a number into the settings', async () => {
 		.toContain('style="height:40px"');
 });
 
+it('writes on in the title after undo has led back there', async () => {
+	const separator = block('separator', '<hr class="vt-block-separator"/>');
+	const raw = [paragraph('One'), separator].join('\n\n');
+	const { registry } = await open(addPost(902, { content: { raw } }), 'post');
+	const { getEditedPostAttribute, hasEditorUndo } = registry.select(store);
+	const title = () => getEditedPostAttribute('title');
+	await goTo(/^Post title/);
+	const leaveBy = {
+		text: () => goTo(/Row 1/).then(() => keys('{Enter}')),
+		block: () => goTo(/Row 2/).then(() => keys('{Enter}')),
+		enter: () => keys('{Enter}'),
+	};
+	for (const [way, leave] of Object.entries(leaveBy)) {
+		if (way !== 'enter') await keys('{End}!');
+		await leave();
+		await expect
+			.poll(() => [hasEditorUndo(), focused()])
+			.toEqual([true, expect.not.stringMatching(/^Post title/)]);
+		await keys(ctrl('z'));
+		await expect.poll(focused, { message: way }).toMatch(/^Post title/);
+		await keys('?');
+		await expect.poll(title, { message: way }).toBe('Tides?');
+		await keys(ctrl('z'));
+		await expect.poll(title).toBe('Tides');
+	}
+});
+
 it('hears how much a search has found, and how a save went', async () => {
 	await open(addPost(893, { content: { raw: paragraph('One') } }), 'post');
 	const heard = () =>

@@ -99,8 +99,10 @@ export function PostTitle({
 	});
 	const hasCaret = caret.selectionStart !== undefined;
 	useEffect(() => {
-		// Undo may bring it back.
-		if (hasCaret) togglePostTitleSelection(true);
+		if (!hasCaret) return;
+		// Undo may bring it back. In a browser, the store doesn't know whether the title is selected.
+		togglePostTitleSelection(true);
+		view.current?.focus();
 	}, [hasCaret, togglePostTitleSelection]);
 
 	const paste = ({ value, onChange, html, plainText }: PasteEvent) => {

@@ -60,8 +60,10 @@ export function useKeyboardOfSelection(): void {
 
 	const latest = useRef(clientId);
 	useLayoutEffect(() => {
-		const { getBlock, getBlockOrder } = registry.select(store);
-		const isRemoved = !clientId && latest.current && !getBlock(latest.current);
+		const { getBlock, getBlockOrder, getSelectionStart } = registry.select(store);
+		// Undo may lead from there to a text above the blocks.
+		const isSelectionGone = !clientId && getSelectionStart().attributeKey === undefined;
+		const isRemoved = isSelectionGone && latest.current && !getBlock(latest.current);
 		latest.current = clientId;
 		// Before the first block there is none to go on in.
 		const [first] = getBlockOrder();
