@@ -82,6 +82,11 @@ const go =
 		if (!(way === 'undo' ? hasUndo() : hasRedo())) {
 			return;
 		}
+		if (!select.getCurrentPostType()) {
+			// A page's scripts may ask this store while another registry's has the post. They share the history.
+			registry.dispatch(coreStore)[way]();
+			return;
+		}
 		registry.batch(() => {
 			noteSelection(registry, dispatch.editPost);
 			const blocks = select.getEditorBlocks();
