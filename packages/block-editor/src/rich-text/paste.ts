@@ -3,6 +3,7 @@ import { type Registry, select } from '@veltrane/data';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
 import {
 	type FormatList,
+	type RichTextFormat,
 	type RichTextValue,
 	create,
 	getTextContent,
@@ -20,36 +21,21 @@ import type { PasteEvent } from './native/types';
 import { describePasted, splitBlock } from './split';
 import type { ReplaceBlock, RichTextProps } from './types';
 
-/** The formats of a pasted character inside the active ones; of two of a kind, the pasted one stands. */
-const nest = (own: FormatList, active: FormatList): FormatList => [
-	...active.map((format) => own.find(({ type }) => type === format.type) ?? format),
-	...own.filter((format) => !active.some(({ type }) => type === format.type)),
-];
-
-/** Gives the text the formats that typing at the caret would have. */
-function addActiveFormats(value: RichTextValue, activeFormats: FormatList): RichTextValue {
-	if (activeFormats.length === 0) {
-		return value;
-	}
-	const lists = new Map<FormatList | undefined, FormatList>();
-	const formats = Array.from(value.formats, (list) => {
-		const known = lists.get(list) ?? nest(list ?? [], activeFormats);
-		lists.set(list, known);
-		return known;
-	});
-	return { ...value, formats };
-}
+/** Gives the text the formats that typing at the caret would have; of two of a kind, the pasted one stands. */
+const addActiveFormats = (value: RichTextValue, active: FormatList): RichTextValue => ({
+	...value,
+	formats: Array.from(value.formats, (own = []) => [
+		...active.map((format) => own.find(({ type }) => type === format.type) ?? format),
+		...own.filter((format) => !active.some(({ type }) => type === format.type)),
+	]),
+});
 
 /** The text without links and the like: within a link or a button, they would end the element around them. */
 function removeInteractiveFormats(value: RichTextValue): RichTextValue {
 	const { getFormatType } = select(richTextStore);
-	const formats = Array.from(value.formats, (list) => {
-		const kept = list?.filter(
-			({ type }) => !INTERACTIVE_TAGS.has(getFormatType(type)?.tagName ?? type),
-		);
-		return kept?.length ? kept : undefined;
-	});
-	return { ...value, formats };
+	const isPassive = ({ type }: RichTextFormat) =>
+		!INTERACTIVE_TAGS.has(getFormatType(type)?.tagName ?? type);
+	return { ...value, formats: Array.from(value.formats, (list) => list?.filter(isPassive)) };
 }
 
 /** Images of pasted files, as HTML. */

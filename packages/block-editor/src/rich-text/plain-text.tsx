@@ -1,24 +1,14 @@
-import { getPxFromCssUnit } from '@veltrane/components';
 import { SERIF } from '@veltrane/components/style';
 import { useDebounce } from '@veltrane/compose';
 import { useDispatch } from '@veltrane/data/react';
 import { decodeEntities } from '@veltrane/html';
 import { escapeEditableHTML } from '@veltrane/markup';
 import { Component, type ReactNode, type Ref, createRef } from 'react';
-import {
-	Dimensions,
-	Platform,
-	StyleSheet,
-	TextInput,
-	type TextInputProps,
-	type TextStyle,
-} from 'react-native';
+import { Platform, StyleSheet, TextInput, type TextInputProps, type TextStyle } from 'react-native';
 import { store } from '../store';
-import { withDeprecations } from './retired/with-deprecations';
+import { toPixels } from '../styles/global-styles/parse-styles-variables';
 import { RichTextWrapper } from './rich-text-wrapper';
 import type { RichTextProps } from './types';
-
-const RichText = withDeprecations(RichTextWrapper);
 
 interface PlainTextProps
 	extends
@@ -41,9 +31,7 @@ const styles = StyleSheet.create({
 	plain: { fontFamily: SERIF, borderWidth: 0, padding: 0, margin: 0 },
 });
 
-const replaceLineBreakTags = (html: string): string => html.replace(/<br>/gi, '\n');
-
-const toPlainText = (html: string): string => decodeEntities(replaceLineBreakTags(html));
+const toPlainText = (html: string): string => decodeEntities(html.replace(/<br>/gi, '\n'));
 
 function Input({
 	onChangeText,
@@ -103,9 +91,7 @@ export class PlainText extends Component<PlainTextProps> {
 
 	private getFontSize(): TextStyle | undefined {
 		const { fontSize } = StyleSheet.flatten(this.props.style) ?? {};
-		const { width, height } = Dimensions.get('window');
-		const pixels =
-			fontSize && getPxFromCssUnit(fontSize as number, { width, height, fontSize: 16 });
+		const pixels = fontSize && toPixels(fontSize as number);
 		return pixels ? { fontSize: parseFloat(pixels) } : undefined;
 	}
 
@@ -121,9 +107,8 @@ export class PlainText extends Component<PlainTextProps> {
 		const { fontFamily, fontSize, fontWeight } = StyleSheet.flatten(style) ?? {};
 		if (version === 2) {
 			return (
-				<RichText
+				<RichTextWrapper
 					{...(props as Partial<RichTextProps>)}
-					multiline={false}
 					value={escapeEditableHTML(value ?? '')}
 					onChange={(html) => onChange(toPlainText(html))}
 					identifier="content"

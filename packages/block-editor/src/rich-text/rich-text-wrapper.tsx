@@ -1,16 +1,15 @@
-import { useEvent, useInstanceId, useMergeRefs } from '@veltrane/compose';
+import { useEvent, useInstanceId } from '@veltrane/compose';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
-import type { MarquetView } from '@veltrane/host/marquet';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { type ReactNode, useRef, useState } from 'react';
-import { BlockEditorAutocomplete } from './autocompleters';
+import { BlockEditorAutocomplete } from './autocompleters/autocomplete';
 import { useBlockEditContext } from '../edit-context';
 import { store } from '../store';
 import { EmbedHandlerPicker, type EmbedHandlerPickerHandle } from './embed-handler-picker';
 import { followIntoNextText, handleEnter } from './enter';
 import { FormatToolbar } from './format-toolbar';
 import { NativeRichText } from './native';
-import type { DeleteEvent, EnterEvent, FieldChildrenProps, PasteEvent } from './native/types';
+import type { DeleteEvent, EnterEvent, PasteEvent } from './native/types';
 import { handlePaste, selectLastText } from './paste';
 import type { RichTextProps } from './types';
 import { readSelection, useTyping } from './typing';
@@ -18,7 +17,7 @@ import { readSelection, useTyping } from './typing';
 const NO_FORMATS: readonly string[] = [];
 
 /** A text of a block, tied to the selection, to the blocks around it and to the toolbar. */
-export function RichTextWrapper({ ref, ...props }: RichTextProps): ReactNode {
+export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const { isSelected: givenIsSelected, allowedFormats, __unstableDisableFormats } = props;
 	const { clientId = '', isSelected: isBlockSelected } = useBlockEditContext();
 	const instanceId = useInstanceId(RichTextWrapper);
@@ -31,9 +30,7 @@ export function RichTextWrapper({ ref, ...props }: RichTextProps): ReactNode {
 	const typing = useTyping(place);
 	const registry = useRegistry();
 	const dispatch = useDispatch(store);
-	const view = useRef<MarquetView>(null);
 	const embedPicker = useRef<EmbedHandlerPickerHandle>(null);
-	const viewRef = useMergeRefs([view, ref]);
 	const formats = __unstableDisableFormats ? NO_FORMATS : allowedFormats;
 
 	const onSelectionChange = useEvent((start: number, end: number) => {
@@ -99,35 +96,11 @@ export function RichTextWrapper({ ref, ...props }: RichTextProps): ReactNode {
 		}
 	});
 
-	const renderChildren = ({ value, onChange, onFocus, editableTagName }: FieldChildrenProps) => {
-		const Editable = editableTagName;
-		return (
-			<>
-				{props.children?.({ value, onChange, onFocus })}
-				{selection.isSelected && formats?.length !== 0 && <FormatToolbar />}
-				{selection.isSelected && (
-					<BlockEditorAutocomplete
-						onReplace={props.onReplace}
-						completers={props.autocompleters}
-						record={value}
-						onChange={onChange}
-						isSelected
-					>
-						{({ onKeyDown, reactsTo }) => <Editable onKeyDown={onKeyDown} reactsTo={reactsTo} />}
-					</BlockEditorAutocomplete>
-				)}
-				{selection.isSelected && props.__unstableEmbedURLOnPaste && (
-					<EmbedHandlerPicker ref={embedPicker} />
-				)}
-			</>
-		);
-	};
 	return (
 		<NativeRichText
 			{...props}
 			clientId={clientId}
 			identifier={identifier}
-			nativeEditorRef={viewRef}
 			selectionStart={selection.selectionStart}
 			selectionEnd={selection.selectionEnd}
 			onSelectionChange={onSelectionChange}
@@ -144,7 +117,26 @@ export function RichTextWrapper({ ref, ...props }: RichTextProps): ReactNode {
 			__unstableOnCreateUndoLevel={dispatch.__unstableMarkLastChangeAsPersistent}
 			clearCurrentSelectionOnUnmount={clearSelection}
 		>
-			{renderChildren}
+			{({ value, onChange, onFocus, editableTagName: Editable }) => (
+				<>
+					{props.children?.({ value, onChange, onFocus })}
+					{selection.isSelected && formats?.length !== 0 && <FormatToolbar />}
+					{selection.isSelected && (
+						<BlockEditorAutocomplete
+							onReplace={props.onReplace}
+							completers={props.autocompleters}
+							record={value}
+							onChange={onChange}
+							isSelected
+						>
+							{({ onKeyDown, reactsTo }) => <Editable onKeyDown={onKeyDown} reactsTo={reactsTo} />}
+						</BlockEditorAutocomplete>
+					)}
+					{selection.isSelected && props.__unstableEmbedURLOnPaste && (
+						<EmbedHandlerPicker ref={embedPicker} />
+					)}
+				</>
+			)}
 		</NativeRichText>
 	);
 }

@@ -1,11 +1,9 @@
 import type { Block } from '@veltrane/blocks';
 import type { Completer } from '@veltrane/components';
-import type { MarquetView } from '@veltrane/host/marquet';
-import type { RichTextValue } from '@veltrane/rich-text';
-import type { ReactNode, Ref } from 'react';
+import type { ReactNode } from 'react';
 import type { InsertionMeta } from '../store/actions/insert';
 import type { InitialPosition } from '../store/state/actions';
-import type { ChangeValue, NativeRichTextOwnProps, TextProps } from './native/types';
+import type { FieldChildrenProps, TextProps } from './native/types';
 
 export type ReplaceBlock = (
 	blocks: Block[],
@@ -33,10 +31,6 @@ export interface BlockCallbacks {
 }
 
 export interface RichTextProps extends TextProps, BlockCallbacks {
-	value?: NativeRichTextOwnProps['value'];
-	onChange: (html: string) => void;
-	/** Absent: all that are registered. */
-	allowedFormats?: readonly string[];
 	/** The attribute that holds the text; the selection is kept under it. */
 	identifier?: string;
 	/** Absent: the text is selected while the selection is in it. */
@@ -49,12 +43,7 @@ export interface RichTextProps extends TextProps, BlockCallbacks {
 	/** What else is offered while it is typed; these come first. */
 	autocompleters?: readonly Completer[];
 	/** Draws more beside the text. */
-	children?: (field: {
-		value: RichTextValue;
-		onChange: ChangeValue;
-		onFocus: () => void;
-	}) => ReactNode;
-	ref?: Ref<MarquetView | null>;
+	children?: (field: Pick<FieldChildrenProps, 'value' | 'onChange' | 'onFocus'>) => ReactNode;
 	inlineToolbar?: unknown;
 	className?: string;
 	'aria-label'?: string;

@@ -1,3 +1,4 @@
+import { withWeakMapCache } from '@veltrane/data';
 import type { FormatList, RichTextFormat, RichTextValue } from '@veltrane/rich-text';
 import type { PresetColor } from '../../store/settings';
 import { getColorObjectByClassName } from '../../styles/supports/presets/find';
@@ -19,26 +20,7 @@ export function getFormatColors(
 	palette: readonly PresetColor[],
 ): RichTextValue['formats'] {
 	// One run of a format is one object, and must stay one.
-	const colored = new Map<RichTextFormat, RichTextFormat>();
-	const lists = new Map<FormatList, FormatList>();
-	const colorFormat = (format: RichTextFormat) => {
-		const known = colored.get(format) ?? withColor(format, palette);
-		colored.set(format, known);
-		return known;
-	};
-	let hasColor = false;
-	const next = formats.map((list) => {
-		if (!list) {
-			return list;
-		}
-		let known = lists.get(list);
-		if (!known) {
-			const coloredList = list.map(colorFormat);
-			known = coloredList.some((format, index) => format !== list[index]) ? coloredList : list;
-			lists.set(list, known);
-		}
-		hasColor ||= known !== list;
-		return known;
-	});
-	return hasColor ? next : formats;
+	const colorFormat = withWeakMapCache((format: RichTextFormat) => withColor(format, palette));
+	const colorList = withWeakMapCache((list: FormatList) => list.map(colorFormat));
+	return formats.map((list) => list && colorList(list));
 }

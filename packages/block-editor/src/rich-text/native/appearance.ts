@@ -1,8 +1,8 @@
-import { getPxFromCssUnit } from '@veltrane/components';
 import type { MarquetSize, MarquetStyle } from '@veltrane/host/marquet';
-import { Dimensions, type StyleProp, StyleSheet } from 'react-native';
+import { type StyleProp, StyleSheet } from 'react-native';
 import { parseColor } from '../../styles/config/parse-color';
 import type { MergedStyle } from '../../styles/global-styles';
+import { toPixels } from '../../styles/global-styles/parse-styles-variables';
 import {
 	INK,
 	PAPER,
@@ -33,58 +33,34 @@ const flattenStyle = (style: AppearanceProps['style']): MergedStyle =>
 const isBlockBased = ({ baseGlobalStyles }: AppearanceProps): boolean =>
 	Object.keys(baseGlobalStyles ?? {}).length > 0;
 
-type ThemeTypography = { fontSize?: string | number; lineHeight?: string | number };
+type Typography = { fontSize?: string | number; lineHeight?: string | number };
 
-function getTagTypography({ baseGlobalStyles, tagName }: AppearanceProps): ThemeTypography {
+/** A text's font size or line height, as the first has it that says one. */
+function getTypography(props: AppearanceProps, name: keyof Typography) {
+	const { baseGlobalStyles, tagName = '' } = props;
 	const elements = baseGlobalStyles?.elements as
-		| Readonly<Record<string, { typography?: ThemeTypography } | undefined>>
+		| Readonly<Record<string, { typography?: Typography } | undefined>>
 		| undefined;
-	return elements?.[tagName ?? '']?.typography ?? {};
+	return (
+		flattenStyle(props.style)[name] ||
+		elements?.[tagName]?.typography?.[name] ||
+		props[name] ||
+		(tagName === 'p' ? baseGlobalStyles?.typography?.[name] : undefined)
+	);
 }
 
 const isPreOnAndroid = ({ tagName, isIOS }: AppearanceProps) => tagName === 'pre' && !isIOS;
 
-/** A font size of any CSS unit in pixels; undefined without one. */
-function getParsedFontSize(size: string | number | undefined): number | undefined {
-	if (!size) {
-		return undefined;
-	}
-	const { width, height } = Dimensions.get('window');
-	return parseFloat(
-		getPxFromCssUnit(size, { width, height, fontSize: FONT_SIZE }) || `${FONT_SIZE}`,
-	);
-}
-
 function getFontSize(props: AppearanceProps): number | undefined {
-	if (isPreOnAndroid(props)) {
-		return undefined;
-	}
-	const tagSize = getTagTypography(props).fontSize;
-	const themeSize =
-		props.tagName === 'p' ? props.baseGlobalStyles?.typography?.fontSize : undefined;
-	return getParsedFontSize(
-		flattenStyle(props.style).fontSize ||
-			(!tagSize && props.fontSize) ||
-			tagSize ||
-			themeSize ||
-			FONT_SIZE,
-	);
+	const size = getTypography(props, 'fontSize') || FONT_SIZE;
+	return isPreOnAndroid(props) ? undefined : parseFloat(toPixels(size) ?? `${FONT_SIZE}`);
 }
 
 function getLineHeight(props: AppearanceProps): number | undefined {
 	if (!isBlockBased(props) || isPreOnAndroid(props)) {
 		return undefined;
 	}
-	const tagHeight = getTagTypography(props).lineHeight;
-	const themeHeight =
-		props.tagName === 'p' ? props.baseGlobalStyles?.typography?.lineHeight : undefined;
-	const lineHeight = toLineHeightFactor(
-		flattenStyle(props.style).lineHeight ||
-			(!tagHeight && props.lineHeight) ||
-			tagHeight ||
-			themeHeight,
-		getFontSize(props),
-	);
+	const lineHeight = toLineHeightFactor(getTypography(props, 'lineHeight'), getFontSize(props));
 	return lineHeight === undefined ? undefined : Math.max(1, lineHeight);
 }
 

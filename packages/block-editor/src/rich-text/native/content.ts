@@ -10,9 +10,6 @@ import { getFormatColors } from '../formats/format-colors';
 import { cleanHTML } from './html';
 import type { NativeRichTextProps } from './types';
 
-/** Around texts that name no element of their own. */
-export const ROOT_TAG = 'div';
-
 /** Formats that the native view's own menu and keyboard know. */
 const NATIVE_FORMATS: Readonly<Record<string, MarquetFormat>> = {
 	'core/bold': 'bold',
@@ -36,13 +33,13 @@ export interface Content {
 
 /** The text that the properties give; `last` itself where they give the same. */
 export function readContent(props: NativeRichTextProps, last: Content | undefined): Content {
-	const { value = '', preserveWhiteSpace, colorPalette, tagName = ROOT_TAG } = props;
+	const { value = '', preserveWhiteSpace, colorPalette } = props;
 	if (last && last.props.value === props.value && last.props.colorPalette === colorPalette) {
 		return last;
 	}
 	const { text, formats, replacements } = create({ html: value, preserveWhiteSpace });
 	const record = { text, replacements, formats: getFormatColors(formats, colorPalette) };
-	const html = cleanHTML(toHTMLString({ value: record }), tagName, props.tagsToEliminate);
+	const html = cleanHTML(toHTMLString({ value: record }), props);
 	return { props, value: String(value), record, html };
 }
 

@@ -1,14 +1,10 @@
 import { memoize } from '@veltrane/compose/plain';
+import type { TextProps } from './types';
+
+/** Around texts that name no element of their own. */
+export const ROOT_TAG = 'div';
 
 const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
-
-/** What the root element of a field is, beside its text. */
-export interface RootTag {
-	tagName?: string;
-	/** On ordered lists. */
-	reversed?: boolean;
-	start?: number;
-}
 
 /** Made once for each tag: a key stroke needs them several times. */
 const getRootPatterns = memoize((tagName: string) => {
@@ -24,30 +20,21 @@ export const removeTag = (tagName: string, html: string): string =>
 	html.replace(new RegExp(`</?${escapePattern(tagName)}>`, 'gi'), '');
 
 /** A field's own HTML out of what the native view sends. */
-export function cleanHTML(
+export const cleanHTML = (
 	html: string,
-	tagName: string | undefined,
-	tagsToEliminate: readonly string[] = [],
-): string {
-	const withoutRoot = tagName ? removeRootTag(tagName, html) : html;
-	return tagsToEliminate.reduce((text, tag) => removeTag(tag, text), withoutRoot);
-}
+	{ tagName = ROOT_TAG, tagsToEliminate = [] }: TextProps,
+): string =>
+	tagsToEliminate.reduce((text, tag) => removeTag(tag, text), removeRootTag(tagName, html));
 
 /** What the native view is sent for a field's HTML: the same with its root tag around it. */
 export function wrapInRootTag(
 	html: string,
-	{ tagName, reversed, start }: RootTag,
+	{ tagName = ROOT_TAG, reversed, start }: TextProps,
 	isIOS: boolean,
 ): string {
 	if (!isIOS && (html === '' || html === '<p></p>')) {
 		return '';
 	}
-	if (!tagName) {
-		return html;
-	}
-	const isOrderedList = tagName === 'ol';
-	const extras = `${isOrderedList && reversed ? ' reversed' : ''}${
-		isOrderedList && start ? ` start=${start}` : ''
-	}`;
-	return `<${tagName}${extras}>${html}</${tagName}>`;
+	const numbering = `${reversed ? ' reversed' : ''}${start ? ` start=${start}` : ''}`;
+	return `<${tagName}${tagName === 'ol' ? numbering : ''}>${html}</${tagName}>`;
 }

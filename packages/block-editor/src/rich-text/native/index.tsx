@@ -1,4 +1,4 @@
-import { usePreferredColorScheme } from '@veltrane/compose';
+import { useMergeRefs, usePreferredColorScheme } from '@veltrane/compose';
 import { withWeakMapCache } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import { type ReactNode, useContext } from 'react';
@@ -17,7 +17,7 @@ const flatten = withWeakMapCache((palette: Palette): readonly PresetColor[] =>
 );
 
 /** A text of a block with what the editor around has to say about it. */
-export function NativeRichText(props: NativeRichTextOwnProps): ReactNode {
+export function NativeRichText({ ref, ...props }: NativeRichTextOwnProps): ReactNode {
 	const { allowedFormats, withoutInteractiveFormatting } = props;
 	const colorScheme = usePreferredColorScheme();
 	const formatTypes = useFormatTypes(allowedFormats, withoutInteractiveFormatting);
@@ -37,6 +37,7 @@ export function NativeRichText(props: NativeRichTextOwnProps): ReactNode {
 		<RichText
 			{...props}
 			{...fromEditor}
+			nativeEditorRef={useMergeRefs([ref])}
 			parentBlockStyles={parentBlockStyles}
 			formatTypes={formatTypes}
 			colorScheme={colorScheme}

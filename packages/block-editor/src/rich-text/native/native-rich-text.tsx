@@ -25,9 +25,9 @@ import { Component, type ReactNode, useEffect } from 'react';
 import { Platform, View } from 'react-native';
 import { FormatEdit } from '../formats/format-edit';
 import { getAppearance } from './appearance';
-import { type Content, ROOT_TAG, followValue, getNativeFormats, readContent } from './content';
+import { type Content, followValue, getNativeFormats, readContent } from './content';
 import * as Exchange from './exchange';
-import { cleanHTML, wrapInRootTag } from './html';
+import { ROOT_TAG, cleanHTML, wrapInRootTag } from './html';
 import { pasteLink } from './paste-link';
 import { countAsValue, countAsView, countSeen } from './positions';
 import {
@@ -95,14 +95,10 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 
 	// Changes.
 
-	private clean(html: string): string {
-		return cleanHTML(html, this.props.tagName ?? ROOT_TAG, this.props.tagsToEliminate);
-	}
-
 	/** The text of an event. After a key, two of them tell the same. */
 	private readEvent({ text, eventCount }: { text: string; eventCount: number }): string {
 		if (this.reported?.text !== text) {
-			this.reported = { text, html: this.clean(text) };
+			this.reported = { text, html: cleanHTML(text, this.props) };
 		}
 		const { html } = this.reported;
 		this.recognize(eventCount, html);
@@ -148,7 +144,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	/** Takes a change made on this side: a format, a pasted or an inserted text. */
 	private readonly changeValue = (value: RichTextValue, isPassing = false) => {
 		const { start = 0, end = 0, activeFormats } = value;
-		const html = this.clean(toHTMLString({ value }));
+		const html = cleanHTML(toHTMLString({ value }), this.props);
 		const last = this.exchange;
 		this.steps.endTyping();
 		this.steps.isPassing = isPassing;
@@ -379,7 +375,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	private readonly handleBlur = (event: MarquetBlurEvent) => {
 		const { text } = event.nativeEvent;
 		if (text) {
-			this.advance(Reports.blurred(this.exchange, this.clean(text)));
+			this.advance(Reports.blurred(this.exchange, cleanHTML(text, this.props)));
 		}
 		this.exchange = { ...this.exchange, isMovedByHand: false };
 		this.props.onBlur?.(event);
@@ -451,7 +447,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 
 	private readonly attachView = (view: MarquetView | null) => {
 		this.view = view;
-		this.props.nativeEditorRef?.(view);
+		this.props.nativeEditorRef(view);
 	};
 
 	private readonly holdFollower = (follower: Follower | undefined) => {
@@ -487,7 +483,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		const record = { ...this.content.record, start, end, activeFormats: formats };
 		this.record = { of: this.exchange, value: record };
 		const value = followValue(this.getRecord);
-		const text = wrapInRootTag(given.html, { tagName, reversed, start: firstNumber }, isIOS);
+		const text = wrapInRootTag(given.html, props, isIOS);
 		return (
 			<View style={frame}>
 				{children?.({

@@ -264,9 +264,7 @@ export function selectionChanged(
 	const { held, isTyping } = state;
 	const latest = held.at(-1)!;
 	const isSameHTML = html === latest.html;
-	const hasLetters = (shown: Shown) =>
-		shown.html === html || parse(state, shown.html).text === parse(state, html).text;
-	const isSameText = hasLetters(latest);
+	const isSameText = isSameHTML || parse(state, latest.html).text === parse(state, html).text;
 	if (isStale(state, eventCount)) {
 		const had = held[placeOf(state, eventCount)]!;
 		const isByHand = had.html === html && !isSameCaret(caret, had.caret);
@@ -296,12 +294,8 @@ export function selectionChanged(
 
 /** A blur has no counter, and may have been on its way for long: only letters never seen before are an edit. */
 export function blurred(state: Exchange, html: string): Exchange {
-	if (state.held.some((shown) => shown.html === html)) {
-		return state;
-	}
 	const readLetters = (text: string) => removeUnseen(parse(state, text)).text;
-	const letters = readLetters(html);
-	return state.held.some((shown) => readLetters(shown.html) === letters)
-		? state
-		: merge(state, complete(state, html, Infinity).html);
+	const isKnown = (shown: Shown) =>
+		shown.html === html || readLetters(shown.html) === readLetters(html);
+	return state.held.some(isKnown) ? state : merge(state, complete(state, html, Infinity).html);
 }

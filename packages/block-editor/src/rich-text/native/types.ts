@@ -5,7 +5,7 @@ import type {
 	MarquetView,
 } from '@veltrane/host/marquet';
 import type { FormatList, FormatType, RichTextData, RichTextValue } from '@veltrane/rich-text';
-import type { ComponentType, ReactNode } from 'react';
+import type { ComponentType, ReactNode, Ref, RefCallback } from 'react';
 import type { StyleProp } from 'react-native';
 import type { BaseStyles, MergedStyle } from '../../styles/global-styles';
 import type { PresetColor } from '../../store/settings';
@@ -70,6 +70,11 @@ export interface Typing {
 
 /** What a block says of one of its texts, and the field takes as it is. */
 export interface TextProps {
+	value?: string | RichTextData;
+	onChange: (html: string) => void;
+	/** Absent: all that are registered. */
+	allowedFormats?: readonly string[];
+	ref?: Ref<MarquetView | null>;
 	tagName?: string;
 	reversed?: boolean;
 	start?: number;
@@ -102,8 +107,6 @@ export interface TextProps {
 
 /** The same with what ties the text to its owner. */
 export interface NativeRichTextOwnProps extends TextProps {
-	value?: string | RichTextData;
-	onChange: (html: string) => void;
 	/** Only while this text holds the selection. */
 	selectionStart?: number;
 	selectionEnd?: number;
@@ -126,16 +129,15 @@ export interface NativeRichTextOwnProps extends TextProps {
 	/** Asked when the block becomes selected and this text doesn't: whether another of its texts has. */
 	isCaretInBlock?: () => boolean;
 	clearCurrentSelectionOnUnmount?: () => void;
-	nativeEditorRef?: (view: MarquetView | null) => void;
 	children?: (props: FieldChildrenProps) => ReactNode;
 	clientId?: string;
 	identifier?: string;
-	allowedFormats?: readonly string[];
 	lineHeight?: string | number;
 }
 
 /** The same with what comes from the editor around. */
-export interface NativeRichTextProps extends NativeRichTextOwnProps {
+export interface NativeRichTextProps extends Omit<NativeRichTextOwnProps, 'ref'> {
+	nativeEditorRef: RefCallback<MarquetView | null>;
 	formatTypes: readonly FormatType[];
 	colorScheme: 'light' | 'dark';
 	areMentionsSupported: boolean;

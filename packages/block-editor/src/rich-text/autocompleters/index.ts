@@ -1,1 +1,0 @@
-export { BlockEditorAutocomplete } from './autocomplete';
