@@ -25,24 +25,23 @@ function fromCover(cover: CoverAttributes, innerBlocks: Block[]): Block {
 	);
 }
 
-function toCover(row: MediaTextAttributes, innerBlocks: Block[]): Block {
-	const { align, anchor, focalPoint, gradient, mediaUrl, textColor } = row;
+function toCover(row: MediaTextAttributes, innerBlocks: Block[]): Block[] {
+	const { align, anchor, focalPoint, gradient, mediaAlt: alt, mediaUrl: url, textColor } = row;
 	const { background, gradient: customGradient, text } = row.style?.color ?? {};
-	return createBlock(
+	const cover = createBlock(
 		'core/cover',
 		{
-			...{ align, anchor, focalPoint, gradient, textColor },
+			...{ align, alt, anchor, focalPoint, gradient, textColor, url },
 			...(customGradient ? { customGradient } : { customOverlayColor: background }),
-			alt: row.mediaAlt,
 			backgroundType: row.mediaType,
-			dimRatio: mediaUrl ? 50 : 100,
+			dimRatio: url ? 50 : 100,
 			id: row.mediaId,
 			overlayColor: row.backgroundColor,
-			url: mediaUrl,
 			style: text ? { color: { text } } : undefined,
 		},
 		innerBlocks,
 	);
+	return [cover, ...pictureAsText({ url, alt, ...linkOf(row) }, ['alt'])];
 }
 
 /** The link around a picture, of which an image holds the same. */

@@ -148,6 +148,7 @@ test.each([
 	createBlock('core/gallery', { caption: 'said' }, [createBlock('core/image', { url: 'a.jpg' })]),
 	createBlock('core/gallery', {}, [createBlock('core/image', { url: 'a.jpg' }), said('said')]),
 	createBlock('core/media-text', { mediaType: 'image', mediaUrl: 'a.jpg' }, [said('said')]),
+	createBlock('core/media-text', { mediaType: 'image', mediaUrl: 'a.jpg', href: '/said' }),
 	createBlock('core/media-text', { mediaType: 'video', mediaUrl: 'a.mp4' }, [said('said')]),
 	createBlock('core/cover', { url: 'a.jpg' }, [said('said')]),
 	createBlock('core/cover', { url: 'a.jpg' }, [bound]),
