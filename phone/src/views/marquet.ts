@@ -71,7 +71,10 @@ function write(tokens: string[], end: number, typed: string, active: readonly st
 	const kept = best.open.findIndex(isUnwanted);
 	const cut = kept < 0 ? [] : best.open.slice(kept);
 	const own = [...cut.filter((tag) => !isUnwanted(tag)), ...findMissing(best.open)];
-	tokens.splice(best.at, 0, ...close(cut), ...own, typed, ...close(own), ...cut);
+	const written = [...close(cut), ...own, typed, ...close(own), ...cut, ''];
+	tokens.splice(best.at, 0, ...written);
+	// All that stood behind may just have been taken away.
+	erase(tokens, best.at + written.length - 1);
 }
 
 /** On Android the editor's offsets leave out the line breaks that end a paragraph. */

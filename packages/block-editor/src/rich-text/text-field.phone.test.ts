@@ -431,15 +431,22 @@ scenario('edits a text of several lines', async () => {
 	removeFilter('editor.BlockEdit', 'test/lines');
 });
 
-scenario('takes a link away with its words, and no jump target behind it', async () => {
-	for (const typed of ['', 'Y']) {
-		await open(paragraphs('One <a href="https://a.example">two</a><a id="note"></a> six'));
-		await tapInto('One two six', 4, 7);
-		if (typed) await type(typed);
-		else await press('Backspace');
-		expect(await savedHtml()).toBe(paragraphs(`One ${typed}<a id="note"></a> six`));
-	}
-});
+scenario(
+	'takes links and formats away with their words, and no jump target behind them',
+	async () => {
+		for (const typed of ['', 'Y']) {
+			await open(paragraphs('One <a href="https://a.example">two</a><a id="note"></a> six'));
+			await tapInto('One two six', 4, 7);
+			if (typed) await type(typed);
+			else await press('Backspace');
+			expect(await savedHtml()).toBe(paragraphs(`One ${typed}<a id="note"></a> six`));
+		}
+		await open(paragraphs('One <strong>two</strong> six'));
+		await tapInto('One two six', 5, 8);
+		await type('Y');
+		expect(await savedHtml()).toBe(paragraphs('One <strong>t</strong>Ysix'));
+	},
+);
 
 scenario('counts what the view shows as nothing, wherever a text is changed', async () => {
 	const target = '<a id="note"></a>';
