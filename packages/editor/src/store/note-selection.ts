@@ -9,6 +9,9 @@ export function noteSelection(
 ): BlockSelection {
 	const { getSelectionStart, getSelectionEnd } = registry.select(blockEditorStore);
 	const selection = { selectionStart: getSelectionStart(), selectionEnd: getSelectionEnd() };
-	editPost({ selection }, { undoIgnore: true });
+	// Where nothing is selected any more, they lead back to where somebody wrote last.
+	if (Object.keys(selection.selectionStart).length > 0) {
+		editPost({ selection }, { undoIgnore: true });
+	}
 	return selection;
 }

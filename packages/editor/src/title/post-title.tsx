@@ -95,7 +95,11 @@ export function PostTitle({
 	);
 	const moveCaret = useEvent((start: number, end: number) => {
 		const at = (offset: number) => ({ attributeKey: TITLE, offset });
-		selectionChange({ start: at(start), end: at(end) });
+		registry.batch(() => {
+			selectionChange({ start: at(start), end: at(end) });
+			// A letter's own step ends behind it, and its caret comes after it.
+			if (typed.current !== undefined) noteSelection(registry, editPost);
+		});
 	});
 	const hasCaret = caret.selectionStart !== undefined;
 	useEffect(() => {

@@ -9,6 +9,7 @@ import {
 	paste,
 	press,
 	scenario,
+	tap,
 	tapInto,
 	type,
 	wait,
@@ -139,3 +140,17 @@ scenario('tells the host of no change while a caret goes through the post', asyn
 	expect(count()).toBe(before);
 	expect(await handOver()).toMatchObject({ title: 'Title', changed: false });
 });
+
+scenario(
+	'writes on behind what redo brings back to a title whose keyboard was hidden',
+	async () => {
+		await open(paragraphs('One'), asBlocks);
+		await tapInto('Title');
+		await type('cd');
+		await tap('Hide keyboard');
+		await send('onUndoPressed');
+		await send('onRedoPressed');
+		await type('Z');
+		expect(await readTitle()).toBe('TitlecdZ');
+	},
+);
