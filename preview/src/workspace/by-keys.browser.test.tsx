@@ -224,6 +224,12 @@ it('types a number into the settings', async () => {
 		.toContain('style="height:40px"');
 });
 
+it('begins a new post in its title', async () => {
+	const empty = { status: 'auto-draft', title: { raw: '' }, content: { raw: '' } };
+	await open(addPost(903, empty), 'post');
+	await expect.poll(focused).toMatch(/^Post title/);
+});
+
 it('writes on in the title after undo has led back there', async () => {
 	const separator = block('separator', '<hr class="vt-block-separator"/>');
 	const raw = [paragraph('One'), separator].join('\n\n');
@@ -308,7 +314,7 @@ const shifted = (key: string) => ctrl(`{Shift>}${key}{/Shift}`);
 const access = (key: string) => `{Alt>}{Shift>}${key}{/Shift}{/Alt}`;
 const linked = '<a href="#x">One</a>';
 
-let lastPost = 901;
+let lastPost = 910;
 
 it.each([
 	['bold', 'One', ctrl('b'), '<p><strong>One</strong></p>'],

@@ -85,6 +85,11 @@ export function PostTitle({
 		togglePostTitleSelection(true);
 		clearSelectedBlock();
 	});
+	const focus = useEvent(() => {
+		select();
+		// In a browser, the store doesn't know whether the title is selected.
+		view.current?.focus();
+	});
 	const unselect = useEvent(() => togglePostTitleSelection(false));
 	const update = useEvent((newTitle: string) =>
 		registry.batch(() => {
@@ -104,7 +109,7 @@ export function PostTitle({
 	const hasCaret = caret.selectionStart !== undefined;
 	useEffect(() => {
 		if (!hasCaret) return;
-		// Undo may bring it back. In a browser, the store doesn't know whether the title is selected.
+		// Undo may bring it back.
 		togglePostTitleSelection(true);
 		view.current?.focus();
 	}, [hasCaret, togglePostTitleSelection]);
@@ -141,9 +146,9 @@ export function PostTitle({
 	};
 
 	useLayoutEffect(() => {
-		innerRef?.({ focus: select });
+		innerRef?.({ focus });
 		return () => innerRef?.(null);
-	}, [innerRef, select]);
+	}, [innerRef, focus]);
 	const leave = useEvent(() => {
 		view.current?.blur();
 		unselect();
