@@ -7,6 +7,7 @@ import {
 	findAll,
 	handOver,
 	open,
+	paragraphs,
 	postOf,
 	reveal,
 	savedHtml,
@@ -34,14 +35,15 @@ scenario('adds each block of the menu', async () => {
 	expect(labels).toContain('Paragraph block');
 
 	for (const label of labels) {
-		await open('', everything);
+		// Alone, an empty paragraph is no post.
+		await open(paragraphs('One'), everything);
 		await tap('Add block');
 		await tap(find(label, find('Blocks menu')));
 		const added = blocks().parse(await savedHtml());
 		expect(
 			added.map(({ isValid }) => isValid),
 			label,
-		).toEqual([true]);
+		).toEqual([true, true]);
 	}
 });
 
