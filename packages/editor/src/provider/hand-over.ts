@@ -30,8 +30,8 @@ export function handOver(registry: Registry, known: HandedOver): HandedOver {
 			? applyFilters<string | undefined>('native.persist-html', undefined)
 			: undefined;
 	const blocks = text === undefined ? getEditorBlocks() : [];
-	const isStillEmpty = isEmpty(blocks) && isEmpty(parse(known.html));
-	const html = text ?? (isStillEmpty ? known.html : serialize(blocks));
+	const isStillEmpty = () => isEmpty(blocks) && isEmpty(parse(known.html));
+	const html = text ?? (isStillEmpty() ? known.html : serialize(blocks));
 	const counts = text === undefined ? countBlocks(blocks) : countHTML(text);
 
 	const isChanged = title !== known.title || html !== known.html;
