@@ -331,10 +331,10 @@ scenario(
 	},
 );
 
-scenario('takes dictated words once from a view that numbers its events on by itself', async () => {
+scenario('takes dictated words once from a view that names no text', async () => {
 	for (const busy of [0, 300, 600]) {
 		await open(paragraphs('One'));
-		device.numbersOn = isIOS;
+		device.namesItsText = false;
 		await tapInto('One');
 		await type('!');
 		device.lag = () => 20;

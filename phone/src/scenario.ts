@@ -42,7 +42,7 @@ export function expect<Value>(actual: Value, message?: string): Assertion<Value>
 async function clearUp(): Promise<void> {
 	device.lag = undefined;
 	device.cost = undefined;
-	device.numbersOn = false;
+	device.namesItsText = true;
 	unmount();
 	switchScreenReader(false);
 	await wait(2500);

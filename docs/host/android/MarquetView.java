@@ -51,6 +51,8 @@ final class MarquetView extends EditText {
 
   private FieldHtml html = new FieldHtml("", "p");
   private int eventCount;
+  /** Of the text that it took last. */
+  private int number;
   private int linkColor = Color.BLUE;
   /** Whether the text is being changed by the editor, which needs no report. */
   private boolean isTaking;
@@ -91,6 +93,7 @@ final class MarquetView extends EditText {
     // Older than what was typed since.
     if (count >= 0 && count <= eventCount) return;
     eventCount = Math.max(eventCount, count);
+    number = text.getInt("number");
     html = new FieldHtml(text.getString("text"), text.getString("tag"));
     if (text.hasKey("linkTextColor")) linkColor = Color.parseColor(text.getString("linkTextColor"));
     int start = getSelectionStart();
@@ -247,6 +250,7 @@ final class MarquetView extends EditText {
 
   private void sendCounted(String name, WritableMap data) {
     data.putInt("eventCount", ++eventCount);
+    data.putInt("number", number);
     send(name, data);
   }
 

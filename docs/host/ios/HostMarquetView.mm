@@ -44,6 +44,8 @@ static const int ENTER = 13;
   /** What the editor gave last: all properties come whenever one changes. */
   MarquetTextStruct _given;
   int _eventCount;
+  /** Of the text that it took last. */
+  int _number;
   std::string _mark;
   /** Whether the text is being changed by the editor, which needs no report. */
   BOOL _isTaking;
@@ -86,6 +88,7 @@ static const int ENTER = 13;
   _html = FieldHtml();
   _given = {};
   _eventCount = 0;
+  _number = 0;
   _mark = "";
   _reportedSize = CGSizeZero;
 }
@@ -105,8 +108,9 @@ static const int ENTER = 13;
   _placeholder.textColor = RCTUIColorFromSharedColor(next.placeholderTextColor);
   _field.tintColor = RCTUIColorFromSharedColor(next.selectionColor);
   const auto &text = next.text;
-  const bool isSame = text.text == _given.text && text.eventCount == _given.eventCount && text.tag == _given.tag &&
-      text.selection.start == _given.selection.start && text.selection.end == _given.selection.end;
+  const bool isSame = text.text == _given.text && text.eventCount == _given.eventCount && text.number == _given.number &&
+      text.tag == _given.tag && text.selection.start == _given.selection.start &&
+      text.selection.end == _given.selection.end;
   _given = text;
   // Older than what was typed since.
   const bool isOld = text.eventCount >= 0 && text.eventCount <= _eventCount;
@@ -119,6 +123,7 @@ static const int ENTER = 13;
 - (void)take:(const MarquetTextStruct &)text
 {
   _eventCount = std::max(_eventCount, text.eventCount);
+  _number = text.number;
   _html = FieldHtml(text.text);
   _isTaking = YES;
   NSString *shown = RCTNSStringFromString(_html.text());
@@ -205,7 +210,7 @@ static const int ENTER = 13;
   _html.replace(
       (int)start, (int)(before.length - rest), RCTStringFromNSString(typed), self.marquetProps.activeFormats, _mark);
   if (self.emitter) {
-    self.emitter->onChange({.text = _html.html(), .eventCount = ++_eventCount});
+    self.emitter->onChange({.text = _html.html(), .eventCount = ++_eventCount, .number = _number});
   }
   [self sendSelection];
   [self style];
@@ -228,6 +233,7 @@ static const int ENTER = 13;
   self.emitter->onSelectionChange(
       {.text = _html.html(),
        .eventCount = ++_eventCount,
+       .number = _number,
        .selectionStart = (int)range.location,
        .selectionEnd = (int)NSMaxRange(range)});
 }
@@ -235,7 +241,8 @@ static const int ENTER = 13;
 - (void)sendKey:(int)keyCode
 {
   if (self.emitter) {
-    self.emitter->onKeyDown({.keyCode = keyCode, .eventCount = ++_eventCount, .firedAfterTextChanged = false});
+    self.emitter->onKeyDown(
+        {.keyCode = keyCode, .eventCount = ++_eventCount, .number = _number, .firedAfterTextChanged = false});
   }
 }
 
@@ -261,7 +268,7 @@ static const int ENTER = 13;
 - (void)textViewDidEndEditing:(UITextView *)textView
 {
   if (self.emitter) {
-    self.emitter->onBlur({.text = _html.html()});
+    self.emitter->onBlur({.text = _html.html(), .number = _number});
   }
 }
 

@@ -1,6 +1,7 @@
 /**
  * The same strokes at speed and at leisure: both must give the same post. Each sixth session is that of somebody who
- * types fast all the time. `SEEDS` plays others than the usual ones, as for the random taps.
+ * types fast all the time, and half of the views say which text they edit. `SEEDS` plays others than the usual ones, as
+ * for the random taps.
  */
 import { createRandom, type Random } from '@veltrane/blocks/testing/random';
 import {
@@ -143,6 +144,7 @@ const wordsOf = ({ html, title }: Post) =>
 for (const seed of setup.parameters.seeds ?? (isIOS ? [0, 1, 5] : [2, 3, 11])) {
 	scenario(`writes the same at speed as at leisure with seed ${seed}`, async () => {
 		const random = createRandom(seed);
+		device.namesItsText = seed % 4 < 2;
 		const post = random.pick(POSTS);
 		await open(post, { initialHtmlModeEnabled: false });
 		const field = random.chance(0.05) ? 0 : 1 + random.below(fields().length - 1);

@@ -66,8 +66,8 @@ export const device = {
 	cost: undefined as ((type: string, event: Record<string, unknown>) => number) | undefined,
 	/** Which share of that comes after the drawing. */
 	after: 0.3,
-	/** On iOS: the view numbers its events from its own count, whatever it is sent. */
-	numbersOn: false,
+	/** The host's rich-text view says which of its texts an event edits. */
+	namesItsText: true,
 	/** Judges what reaches native views, and notes the modules that run. A measurement turns it off, for an exact clock. */
 	isStrict: true,
 };

@@ -89,6 +89,8 @@ export class Field {
 	/** Its first text may still be on the way. */
 	isOnScreen = false;
 	private eventCount = 0;
+	/** Of the text that it took last. */
+	private number: number | undefined;
 	private size: Size | undefined;
 
 	constructor(readonly view: View) {}
@@ -99,10 +101,14 @@ export class Field {
 		return characters.map((one) => (one.startsWith('<br') ? '\n' : one[1] ? '_' : one)).join('');
 	}
 
-	take({ text, eventCount, selection }: MarquetText, isFirst: boolean): void {
+	take({ text, eventCount, number, selection }: MarquetText): void {
 		this.isOnScreen = true;
-		if (eventCount != null && eventCount <= this.eventCount && !isFirst) return;
-		if (!device.numbersOn) this.eventCount = Math.max(this.eventCount, eventCount ?? 0);
+		if (eventCount != null) {
+			// On iOS no text with a counter is news, and those who do without `number` may not know a higher one.
+			if (eventCount <= this.eventCount || (isIOS && !device.namesItsText)) return;
+			this.eventCount = eventCount;
+		}
+		this.number = number;
 		this.html = understood(text);
 		const { start, end } = selection ?? this.selection;
 		const { length } = this.text;
@@ -168,8 +174,11 @@ export class Field {
 	}
 
 	private report(type: string, data: object): void {
-		emitInput(this.view, type, { ...data, eventCount: ++this.eventCount });
+		emitInput(this.view, type, { ...data, ...this.name(), eventCount: ++this.eventCount });
 	}
+
+	/** Says which text an event edits. */
+	readonly name = () => (device.namesItsText ? { number: this.number } : {});
 }
 
 const fields = new WeakMap<View, Field>();
@@ -179,7 +188,10 @@ export function fieldOf(view: View): Field {
 	return fields.get(view)!;
 }
 
-const { focus, blur } = focusCommands((view) => ({ text: fieldOf(view).html }));
+const { focus, blur } = focusCommands((view) => ({
+	text: fieldOf(view).html,
+	...fieldOf(view).name(),
+}));
 /** It was told to take the focus before it was on the screen. */
 let awaited: View | undefined;
 
@@ -187,7 +199,7 @@ export const marquet: Behaviour = {
 	update(view, { text }, before) {
 		// A property is sent only when it differs from the last.
 		if (JSON.stringify(text) !== JSON.stringify(before?.text)) {
-			fieldOf(view).take(text as MarquetText, !before);
+			fieldOf(view).take(text as MarquetText);
 		}
 		if (awaited === view) {
 			awaited = undefined;

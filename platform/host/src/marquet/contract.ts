@@ -8,6 +8,7 @@ export type MarquetSelection = Record<keyof Spec.NativeSelection, number>;
 
 export interface MarquetText extends Omit<Spec.NativeText, 'selection'> {
 	eventCount?: number;
+	number?: number;
 	/** Null, or none, leaves the caret where it is. */
 	selection?: MarquetSelection | null;
 }

@@ -8,7 +8,7 @@ const createView = () => {
 	onTestFinished(() => lose(view));
 	return view;
 };
-const LONG = 1000;
+const LONG = 5000;
 const told = vi.fn();
 
 beforeEach(() => {

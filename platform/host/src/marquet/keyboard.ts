@@ -32,7 +32,7 @@ interface Place {
 }
 
 /** No event tells that a view has refused the keyboard. A script that was free so often would have heard its answer. */
-const MOMENTS = 5;
+const MOMENTS = 30;
 const MOMENT = 100;
 
 /** First who has the keyboard, if any; then those who were told to take it, in this order. */
@@ -89,10 +89,14 @@ export function ask(view: Holder): boolean {
 	return true;
 }
 
-/** It is told to let go of the keyboard, which it may not even have yet. */
-export function dismiss(view: Holder): void {
+/**
+ * Whether the view has to be told to let go of the keyboard, which it may not even have yet. One that isn't in the line
+ * may just have been tapped again.
+ */
+export function dismiss(view: Holder): boolean {
 	const place = line.findLast((one) => one.view === view);
 	if (place) place.isLeaving = true;
+	return Boolean(place);
 }
 
 /** It says that it has the keyboard. Nobody hears of that while others are to take it from there. */

@@ -45,9 +45,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 	}
 
 	blur(): void {
-		if (!this.view.current) return;
-		dismiss(this);
-		Commands.blur(this.view.current);
+		if (this.view.current && dismiss(this)) Commands.blur(this.view.current);
 	}
 
 	readonly isFocused = (): boolean => hasKeyboard(this);

@@ -6,6 +6,8 @@
  * - It takes the text of a `text` prop as its content when that carries no counter, or one
  *   above the last that it sent, and numbers its later events above the counter received.
  *   Any other text is older than what the user has typed since, and is ignored.
+ * - In these events and in `onBlur` it gives back the `number` of the text that it took last: so the editor knows which
+ *   one they edit. Of a view that doesn't, it has to guess that, and may lose a letter.
  * - It looks at `text` only when one of its fields has changed. The same one, handed over again
  *   with another property, would take back what was typed meanwhile.
  * - Enter and the trigger characters are reported as keys and left untyped. Backspace and Delete
@@ -54,6 +56,8 @@ export interface NativeText {
 	/** The content and the root tag around it; on Android an empty field is an empty text. */
 	text: string;
 	eventCount?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
+	/** Grows with each text that the view has to take. */
+	number?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
 	/**
 	 * Where the caret goes; without one it stays. On Android the offsets leave out the line
 	 * breaks that end a paragraph; those that the view reports count them.
@@ -69,11 +73,13 @@ export interface ChangeData {
 	/** The content and the root tag around it. */
 	text: string;
 	eventCount: CodegenTypes.Int32;
+	number?: CodegenTypes.Int32;
 }
 
 export interface SelectionData {
 	text: string;
 	eventCount: CodegenTypes.Int32;
+	number?: CodegenTypes.Int32;
 	selectionStart: CodegenTypes.Int32;
 	selectionEnd: CodegenTypes.Int32;
 }
@@ -83,6 +89,7 @@ export interface KeyData {
 	keyCode: CodegenTypes.Int32;
 	shiftKey?: boolean;
 	eventCount: CodegenTypes.Int32;
+	number?: CodegenTypes.Int32;
 	/** Whether the view had already carried out the key when it reported it. */
 	firedAfterTextChanged: boolean;
 }
@@ -96,6 +103,7 @@ export interface PasteData {
 
 export interface BlurData {
 	text: string;
+	number?: CodegenTypes.Int32;
 }
 
 export interface SizeData {

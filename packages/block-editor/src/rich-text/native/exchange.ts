@@ -37,10 +37,16 @@ export interface Shown {
 	readonly isWhole?: boolean;
 	/** Where the view has its caret while another text is on its way. */
 	readonly caret?: Caret;
-	/** A view that has this text numbers its events above this. */
-	readonly since: number;
-	/** In milliseconds; none for a text that the view is known to have. */
-	readonly sentAt?: number;
+	/** Counts the texts that the view had to take. It names the last one in its events. */
+	readonly number: number;
+}
+
+export interface Sent {
+	/** The last text that the view has to take. */
+	readonly number: number;
+	/** The view has changed that one itself, and ignores it. */
+	readonly isOwn?: boolean;
+	readonly selection: Caret | null;
 }
 
 export interface Exchange {
@@ -56,12 +62,8 @@ export interface Exchange {
 	readonly isTyping: boolean;
 	/** What the owner was told since the last drawing: its answer is no news for the view. */
 	readonly told?: 'text' | 'focus';
-	/** The counter of the last event, or one that outbids the events on their way. */
-	readonly counter: number;
-	/** Whether the view numbers its events on from its own count, whatever it is sent. It tells with the first. */
-	readonly numbersOn?: boolean;
 	/** What goes to the view with the text. It stands until the view's next event: iOS may skip drawings. */
-	readonly sent: { readonly eventCount?: number; readonly selection: Caret | null };
+	readonly sent: Sent;
 	/** Whether the view drops what it doesn't show, such as a comment. It tells with the first such text. */
 	readonly dropsUnseen?: boolean;
 	/** The text that the view reported last, and each that it was given since. */
@@ -69,8 +71,6 @@ export interface Exchange {
 }
 
 const NO_FORMATS: FormatList = [];
-/** More events than a view can have on their way: a number so much higher is above that of each of them. */
-export const OUTBID = 100;
 
 export const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
 	a?.start === b?.start && a?.end === b?.end;
@@ -107,37 +107,30 @@ export function take(state: Exchange, html: string): Exchange {
 /** The view has the latest text, and shows it in this way. */
 export const hold = (state: Exchange, html: string, isWhole: boolean): Exchange => ({
 	...state,
-	held: [{ html, isWhole, since: 0 }],
+	held: [{ html, isWhole, number: state.sent.number }],
 });
 
 /** Makes the view take the next text, whatever it has sent. */
 export function force(state: Exchange, html: string, selection: Caret | null): Exchange {
 	const { held, caret } = state;
-	const counter = state.counter + OUTBID;
+	const number = state.sent.number + 1;
 	const latest = held.at(-1)!;
 	return {
 		...state,
-		counter,
-		sent: { eventCount: counter, selection },
-		held: [
-			...held.slice(0, -1),
-			{ ...latest, caret: latest.caret ?? caret },
-			{ html, since: counter, sentAt: Date.now() },
-		],
+		sent: { number, selection },
+		held: [...held.slice(0, -1), { ...latest, caret: latest.caret ?? caret }, { html, number }],
 		isTyping: false,
 	};
 }
 
 /** Makes the view ignore the next text, which is its own. */
-export const acknowledge = (state: Exchange, eventCount: number): Exchange => ({
+export const acknowledge = (state: Exchange): Exchange => ({
 	...state,
-	counter: eventCount,
-	sent: { eventCount, selection: null },
+	sent: { number: state.sent.number, isOwn: true, selection: null },
 });
 
 /** Whether the view shows the latest text already, so that none has to be drawn for it. */
-export const isShown = ({ sent }: Exchange): boolean =>
-	sent.eventCount !== undefined && !sent.selection;
+export const isShown = ({ sent }: Exchange): boolean => sent.isOwn === true;
 
 /** Whether a drawing would show nothing new. */
 export const looksSame = (one: Exchange, other: Exchange): boolean =>
@@ -147,19 +140,15 @@ export const looksSame = (one: Exchange, other: Exchange): boolean =>
 	one.told === other.told &&
 	one.sent === other.sent;
 
-/**
- * The state of the first drawing. A text that appears with the caret in it has it where it was. `first` is above all
- * numbers that the view has had.
- */
-export function begin(given: Given, first: number): Exchange {
+/** The state of the first drawing. A text that appears with the caret in it has it where it was. */
+export function begin(given: Given): Exchange {
 	const state: Exchange = {
 		given,
 		value: given.value,
 		formats: NO_FORMATS,
 		isTyping: false,
-		counter: first,
-		sent: { eventCount: first, selection: given.caret ?? null },
-		held: [{ html: given.html, since: first }],
+		sent: { number: 1, selection: given.caret ?? null },
+		held: [{ html: given.html, number: 1 }],
 	};
 	return given.caret ? moveTo(state, given.caret) : state;
 }
@@ -211,11 +200,6 @@ export function edit(state: Exchange, html: string, caret: Caret, formats = NO_F
 	return { ...(isNews ? force(edited, html, caret) : edited), caret, formats, isTyping: false };
 }
 
-export const note = (state: Exchange, eventCount = 0): Exchange => ({
-	...state,
-	counter: Math.max(state.counter, eventCount),
-});
-
 /** The owner keeps what it was told as it stands: the state after a drawing that says so. */
 export const kept = (state: Exchange): Exchange => ({
 	...state,
@@ -244,7 +228,7 @@ export function cleared(state: Exchange, isShownAlready: boolean): Exchange {
 	const [html, caret] = [spell(value), { start, end: start }];
 	const shown = hold(state, html, true);
 	return isShownAlready
-		? { ...acknowledge(take(shown, html), state.counter), caret, formats: NO_FORMATS }
+		? { ...acknowledge(take(shown, html)), caret, formats: NO_FORMATS }
 		: edit(shown, html, caret);
 }
 

@@ -41,9 +41,7 @@ import * as Reports from './reports';
 import { type Switched, formatTyped, noteSwitch } from './switched-formats';
 import type { FieldChildrenProps, Follower, NativeRichTextProps } from './types';
 import { TypingSteps } from './typing-steps';
-
-/** The highest number of a view that has gone: a phone may use it again, and some views then number on. */
-let highest = 0;
+import { WhichText } from './which-text';
 
 function Following({
 	onKeyDown,
@@ -75,6 +73,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	);
 	private switched: Switched | undefined;
 	private follower: Follower | undefined;
+	private readonly texts = new WhichText(Platform.OS === 'ios');
 	private reported: { text: string; html: string } | undefined;
 	/** Null once the field is gone. */
 	private view: MarquetView | null = null;
@@ -95,20 +94,20 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 
 	// Changes.
 
-	/** The text of an event. After a key, two of them tell the same. */
-	private readEvent({ text, eventCount }: { text: string; eventCount: number }): string {
+	/** The text of an event, and which one it edits. After a key, two of them tell the same. */
+	private readEvent(
+		event: { text: string; number?: number; eventCount?: number },
+		isCaret = false,
+	): [html: string, number: number] {
+		const { text } = event;
 		if (this.reported?.text !== text) {
 			this.reported = { text, html: cleanHTML(text, this.props) };
 		}
 		const { html } = this.reported;
-		this.recognize(eventCount, html);
-		const completed = Reports.complete(this.exchange, html, eventCount);
+		const number = this.texts.find(this.exchange, event, html, isCaret);
+		const completed = Reports.complete(this.exchange, html, number);
 		this.exchange = completed.state;
-		return completed.html;
-	}
-
-	private recognize(eventCount: number, html?: string): void {
-		if (Platform.OS === 'ios') this.exchange = Reports.recognize(this.exchange, eventCount, html);
+		return [completed.html, number];
 	}
 
 	/** Goes on to the next state, and tells the owner of a new text in it. */
@@ -167,11 +166,11 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 
 	// Events of the view.
 
-	private isDropped(eventCount: number, handler: string): boolean {
-		const isStale = Reports.isStale(this.exchange, eventCount);
+	private isDropped(number: number, eventCount: number, handler: string): boolean {
+		const isStale = Reports.isStale(this.exchange, number);
 		if (isStale) {
 			console.log(
-				`Dropping ${handler} from Marquet as its event counter is older than latest sent to the native side. Got ${eventCount} but lastEventCount is ${this.exchange.counter}.`,
+				`Dropping ${handler} from Marquet as its event counter is older than latest sent to the native side. Got ${eventCount} but lastEventCount is ${this.texts.eventCount}.`,
 			);
 		}
 		return isStale;
@@ -187,13 +186,12 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	}
 
 	private readonly handleChange = (event: MarquetChangeEvent) => {
-		const { eventCount } = event.nativeEvent;
-		const html = this.readEvent(event.nativeEvent);
+		const [html, number] = this.readEvent(event.nativeEvent);
 		const writer = this.getWriter();
-		const isHere = writer === this && !Reports.isLate(this.exchange, eventCount);
-		const handedOver = isHere ? undefined : Reports.handOver(this.exchange, html, eventCount);
+		const isHere = writer === this && !Reports.isLate(this.exchange, number);
+		const handedOver = isHere ? undefined : Reports.handOver(this.exchange, html, number);
 		if (!handedOver) {
-			if (writer === this || this.view) this.handleTyped(html, eventCount);
+			if (writer === this || this.view) this.handleTyped(html, number);
 			return;
 		}
 		this.advance(handedOver.state);
@@ -205,13 +203,13 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		onceDrawn(() => (writer ?? receiverOf(this.view))?.write(handedOver.stroke));
 	};
 
-	private handleTyped(html: string, eventCount: number): void {
+	private handleTyped(html: string, number: number): void {
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
 		if (start !== end) {
 			// The selected words are gone, and undo has to bring them back.
 			this.steps.endTyping();
 		}
-		let next = Reports.textChanged(this.exchange, html, eventCount);
+		let next = Reports.textChanged(this.exchange, html, number);
 		if (this.switched?.formats === this.exchange.formats) {
 			[next, this.switched] = formatTyped(this.exchange, next, this.switched);
 		}
@@ -243,9 +241,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		_text: string,
 		{ nativeEvent }: MarquetSelectionEvent,
 	) => {
-		const { eventCount } = nativeEvent;
-		const html = this.readEvent(nativeEvent);
-		this.isDropped(eventCount, 'onSelectionChange');
+		const [html, number] = this.readEvent(nativeEvent, true);
+		this.isDropped(number, nativeEvent.eventCount, 'onSelectionChange');
 		const { isTyping, value, sent, held } = this.exchange;
 		if (sent.selection && !held[1] && isAwaited(this.view)) {
 			// Android sends the caret of a text that got the keyboard before it was laid out to its end.
@@ -254,7 +251,12 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		}
 		const selection = { start: Math.min(from, to), end: Math.max(from, to) };
 		const caret = countAsValue(selection, html, this.props.preserveWhiteSpace);
-		const next = Reports.selectionChanged(this.exchange, html, caret, eventCount);
+		const { isGuess } = this.texts;
+		const next = Reports.selectionChanged(this.exchange, html, caret, number, isGuess);
+		if (next.isMovedByHand && !this.exchange.isMovedByHand && this.getWriter() !== this) {
+			// Whoever puts a finger here goes on here, though another text was to have the keyboard.
+			this.view?.focus();
+		}
 		if (isTyping && next.value === value && this.props.__unstableIsSelected) {
 			this.tellTyped(next, () => this.tellCaret());
 			if (this.follower?.reactsTo?.(next.value, this.getRecord)) {
@@ -270,12 +272,15 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 		if (event.defaultPrevented) return;
 		const { keyCode } = event;
 		const { eventCount } = event.nativeEvent;
-		this.recognize(eventCount);
+		const number = this.texts.find(this.exchange, event.nativeEvent);
 		const isDeletion = keyCode === BACKSPACE || keyCode === DELETE;
 		const writer = this.getWriter();
-		if (!isDeletion || (writer === this && !this.isDropped(eventCount, 'handleDelete'))) {
+		if (!isDeletion || (writer === this && !this.isDropped(number, eventCount, 'handleDelete'))) {
 			writer?.press(event);
-		} else if (keyCode === BACKSPACE && Reports.isAtStart(this.exchange, eventCount)) {
+		} else if (
+			keyCode === BACKSPACE &&
+			Reports.isAtStart(this.exchange, this.texts.findLikely(number))
+		) {
 			// Any other letter is deleted by the view, which tells of it.
 			writer?.write({ typed: '', deleted: '\n' });
 		}
@@ -312,10 +317,9 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	}
 
 	private handleDelete(event: MarquetKeyEvent): void {
-		const { eventCount, firedAfterTextChanged } = event.nativeEvent;
+		const { firedAfterTextChanged } = event.nativeEvent;
 		const isReverse = event.keyCode === BACKSPACE;
 		this.steps.endLongTyping();
-		this.exchange = Exchange.note(this.exchange, eventCount);
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start = 0, end = 0, text } = value;
 		const isAtStart = countSeen(value, start) === 0;
@@ -373,9 +377,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 	};
 
 	private readonly handleBlur = (event: MarquetBlurEvent) => {
-		const { text } = event.nativeEvent;
-		if (text) {
-			this.advance(Reports.blurred(this.exchange, cleanHTML(text, this.props)));
+		if (event.nativeEvent.text) {
+			this.advance(Reports.blurred(this.exchange, ...this.readEvent(event.nativeEvent)));
 		}
 		this.exchange = { ...this.exchange, isMovedByHand: false };
 		this.props.onBlur?.(event);
@@ -418,7 +421,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 
 	override componentWillUnmount(): void {
 		this.steps.cancel();
-		highest = Math.max(highest, this.exchange.counter);
 		if (this.view?.isFocused()) {
 			this.props.clearCurrentSelectionOnUnmount?.();
 		}
@@ -475,9 +477,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 			look: [tagName, reversed, firstNumber, appearance.fontSize, appearance.lineHeight].join(),
 			preserveWhiteSpace,
 		};
-		this.exchange = this.exchange
-			? Exchange.receive(this.exchange, given)
-			: Exchange.begin(given, highest + Exchange.OUTBID);
+		this.exchange = this.exchange ? Exchange.receive(this.exchange, given) : Exchange.begin(given);
 
 		const { sent, formats } = this.exchange;
 		const record = { ...this.content.record, start, end, activeFormats: formats };
@@ -498,7 +498,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> implem
 					writer={this}
 					text={{
 						text,
-						eventCount: sent.eventCount,
+						number: sent.number,
+						eventCount: this.texts.send(sent),
 						selection: sent.selection && countAsView(sent.selection, record, text, isIOS),
 						linkTextColor,
 						tag: tagName,

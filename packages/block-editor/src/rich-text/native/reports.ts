@@ -3,6 +3,7 @@
  * view had, since others may be on their way to it; what was done to that is then done to the latest one.
  */
 import type { MarquetSelection as Caret, Stroke } from '@veltrane/host/marquet';
+import { followPlace } from '@veltrane/is-shallow-equal';
 import { type FormatList, type RichTextValue, create, insert, remove } from '@veltrane/rich-text';
 import { type Difference, apply, compare, compareFormats, follow, sizeOf } from './difference';
 import {
@@ -15,60 +16,26 @@ import {
 	isShown,
 	keepWithin,
 	moveTo,
-	note,
 	parse,
 	spell,
 	take,
 } from './exchange';
 import { beforeUnseen, hasUnseen, mayHoldUnseen, removeUnseen, restoreUnseen } from './positions';
 
-/** Which of its texts the view had, as the counter says. */
-const placeOf = ({ held }: Exchange, eventCount: number): number =>
+/** Which of its texts the view had. */
+const placeOf = ({ held }: Exchange, number: number): number =>
 	Math.max(
 		0,
-		held.findLastIndex(({ since }) => since < eventCount),
+		held.findLastIndex((shown) => shown.number <= number),
 	);
-
-/** How far one of the view's texts is from what it reports. */
-const measure = (state: Exchange, { html }: Shown, reported: RichTextValue): number =>
-	sizeOf(compare(parse(state, html), reported));
-
-/** A text has reached its view after so many milliseconds, at the least and, with a busy script, at the most. */
-const WAY = [5, 900] as const;
-
-/**
- * Hosts exist whose view numbers its events on from its own count, whatever it was sent. Then only time and words tell
- * which of its texts it has: what it reports is nearer to that than to those before. The same text
- * as a newer one tells nothing, since a letter may be deleted again. A key brings no text.
- */
-export function recognize(state: Exchange, eventCount: number, html?: string): Exchange {
-	const { held, numbersOn = eventCount <= held[0]!.since } = state;
-	if (!numbersOn) return state.numbersOn === undefined ? { ...state, numbersOn } : state;
-	const waits = held.map(({ sentAt = -Infinity }) => Date.now() - sentAt);
-	let at = waits.findLastIndex((wait) => wait > WAY[1]);
-	if (html !== undefined && at < held.length - 1) {
-		const after = parse(state, html);
-		const sizes = held.map((shown, place) =>
-			waits[place]! > WAY[0] ? measure(state, shown, after) : Infinity,
-		);
-		const least = Math.min(...sizes);
-		// A letter may have taken the place of all that was selected.
-		const { start = 0, end = 0 } = held[at]!.caret ?? {};
-		if (least > 0 && least < sizes[at]! - (end - start)) {
-			at = Math.max(at, sizes.lastIndexOf(least));
-		}
-	}
-	const arrived = { ...held[at]!, since: 0, sentAt: undefined };
-	return { ...state, numbersOn, held: [arrived, ...held.slice(at + 1)] };
-}
 
 /** Puts back what the view has dropped from its text, since nobody deleted that. */
 export function complete(
 	state: Exchange,
 	html: string,
-	eventCount: number,
+	number: number,
 ): { state: Exchange; html: string } {
-	const shown = state.held[placeOf(state, eventCount)]!;
+	const shown = state.held[placeOf(state, number)]!;
 	if (!mayHoldUnseen(shown.html)) {
 		return { state, html };
 	}
@@ -120,7 +87,6 @@ interface Act {
 	/** The place of that text among those held. */
 	readonly at: number;
 	readonly isLatest: boolean;
-	readonly isCertain: boolean;
 	/** Where the view had its caret. */
 	readonly caret?: Caret;
 	readonly before: RichTextValue;
@@ -128,54 +94,46 @@ interface Act {
 	readonly done: Difference;
 }
 
-/**
- * Finds out what led to the text that the view reports. The counter says which one it had before. A blur has
- * none: then that is the one that this is nearest to, in doubt the newest.
- */
-function trace(state: Exchange, html: string, eventCount?: number): Act {
+/** Finds out what led to the text that the view reports. */
+function trace(state: Exchange, html: string, number: number): Act {
 	const { held } = state;
 	const after = parse(state, html);
-	const sizes = eventCount === undefined ? held.map((shown) => measure(state, shown, after)) : [];
-	const at =
-		eventCount === undefined ? sizes.lastIndexOf(Math.min(...sizes)) : placeOf(state, eventCount);
+	const at = placeOf(state, number);
 	const isLatest = at === held.length - 1;
 	const { caret: place } = isLatest ? state : held[at]!;
 	const before = parse(state, held[at]!.html);
 	const caret = place && beforeUnseen(keepWithin(before, place), before);
-	const isCertain = eventCount !== undefined || held.length === 1;
 	const done = compare(before, after, caret);
-	return { at, isLatest, isCertain, caret, before, after, done };
+	return { at, isLatest, caret, before, after, done };
 }
 
 /** The view shows this now, and will take what it was sent since. */
-function see(state: Exchange, html: string, { at, isLatest, isCertain, done }: Act): Exchange {
+function see(state: Exchange, html: string, { at, done }: Act): Exchange {
 	const caret = done.start + done.inserted.text.length;
-	const shown = { html, caret: { start: caret, end: caret }, since: state.held[at]!.since };
-	const isOnItsWay = isLatest && !isCertain;
+	const shown = { html, caret: { start: caret, end: caret }, number: state.held[at]!.number };
 	return {
 		...state,
 		isMovedByHand: false,
-		held: [shown, ...state.held.slice(isOnItsWay ? at : at + 1)],
+		held: [shown, ...state.held.slice(at + 1)],
 	};
 }
 
 /** Applies what the view did to the text that it had to the text as it is by now. */
-function merge(state: Exchange, html: string, eventCount?: number): Exchange {
-	const act = trace(state, html, eventCount);
-	const { isLatest, isCertain, before, after, done } = act;
+function merge(state: Exchange, html: string, number: number): Exchange {
+	const act = trace(state, html, number);
+	const { isLatest, before, after, done } = act;
 	const present = parse(state, state.value);
 	const isSameText = before.text === after.text;
-	if (isLatest && isCertain) {
+	if (isLatest) {
 		const result = spell(apply(present, isSameText ? compareFormats(before, after) : done));
 		const isWhole = result === spell(after);
 		const isNews = result !== spell(present);
-		const merged = hold(isNews ? take(state, isWhole ? html : result) : state, html, isWhole);
-		return eventCount === undefined ? merged : acknowledge(merged, eventCount);
+		return acknowledge(hold(isNews ? take(state, isWhole ? html : result) : state, html, isWhole));
 	}
 	const seen = see(state, html, act);
 	const { start = 0, ...value } = apply(present, follow(done, compare(before, present)));
 	const result = spell(value);
-	if (isSameText || (!isLatest && result === spell(present))) {
+	if (isSameText || result === spell(present)) {
 		return seen;
 	}
 	const caret = { start, end: start };
@@ -190,9 +148,9 @@ function merge(state: Exchange, html: string, eventCount?: number): Exchange {
 export function handOver(
 	state: Exchange,
 	html: string,
-	eventCount: number,
+	number: number,
 ): { state: Exchange; stroke: Stroke } | undefined {
-	const act = trace(state, html, eventCount);
+	const act = trace(state, html, number);
 	const { before, after, done } = act;
 	const { start, end, inserted } = done;
 	// The view writes behind what it doesn't show, and the caret stands before that.
@@ -207,8 +165,10 @@ export function handOver(
 	if ((isOwn && end <= handed.start) || (start < end && state.isMovedByHand)) {
 		return undefined;
 	}
-	const seen = see(note(state, eventCount), html, act);
+	const seen = see(state, html, act);
 	const growth = inserted.text.length - (end - start);
+	// What was selected went with the command that moved the caret.
+	const selected = act.caret?.start ?? caret;
 	return {
 		state: force(seen, state.held.at(-1)!.html, state.caret ?? null),
 		// A word that began here and went on there can't be corrected from here.
@@ -216,41 +176,41 @@ export function handOver(
 			? { typed: '', deleted: '' }
 			: {
 					typed: after.text.slice(start, Math.max(start, caret + growth)),
-					deleted: before.text.slice(start, caret),
+					deleted: before.text.slice(start, Math.min(selected, caret)),
 				},
 	};
 }
 
 /** Whether the view had its caret where Backspace deletes nothing, and tells of nothing. */
-export function isAtStart(state: Exchange, eventCount: number): boolean {
+export function isAtStart(state: Exchange, number: number): boolean {
 	const { held, caret, isMovedByHand } = state;
-	const shown = held[placeOf(state, eventCount)]!;
+	const shown = held[placeOf(state, number)]!;
 	return !isMovedByHand && (shown === held.at(-1) ? caret : shown.caret)?.end === 0;
 }
 
 /** Takes in that the view shows this text. */
-function report(state: Exchange, html: string, eventCount: number): Exchange {
+function report(state: Exchange, html: string, number: number): Exchange {
 	return state.held.at(-1)!.isWhole
-		? acknowledge(hold(take(state, html), html, true), eventCount)
-		: merge(note(state, eventCount), html, eventCount);
+		? acknowledge(hold(take(state, html), html, true))
+		: merge(state, html, number);
 }
 
 /** Whether a key was pressed in a text that the editor has replaced since. */
-export const isStale = ({ held }: Exchange, eventCount: number): boolean =>
-	eventCount <= held.at(-1)!.since;
+export const isStale = ({ held }: Exchange, number: number): boolean =>
+	number < held.at(-1)!.number;
 
 /** Whether the caret has been sent elsewhere in the text since. */
-export const isLate = (state: Exchange, eventCount: number): boolean => {
+export const isLate = (state: Exchange, number: number): boolean => {
 	const { start, end } = state.sent.selection ?? {};
-	return isStale(state, eventCount) && start !== undefined && start === end;
+	return isStale(state, number) && start !== undefined && start === end;
 };
 
-export function textChanged(state: Exchange, html: string, eventCount: number): Exchange {
+export function textChanged(state: Exchange, html: string, number: number): Exchange {
 	const latest = state.held.at(-1)!;
 	if (latest.isWhole && latest.html === html) {
-		return note(state, eventCount);
+		return state;
 	}
-	const next = report(state, html, eventCount);
+	const next = report(state, html, number);
 	return { ...next, isTyping: isShown(next) && next.value !== state.value };
 }
 
@@ -259,29 +219,36 @@ export function selectionChanged(
 	state: Exchange,
 	html: string,
 	caret: Caret,
-	eventCount: number,
+	number: number,
+	isGuess = false,
 ): Exchange {
 	const { held, isTyping } = state;
 	const latest = held.at(-1)!;
 	const isSameHTML = html === latest.html;
 	const isSameText = isSameHTML || parse(state, latest.html).text === parse(state, html).text;
-	if (isStale(state, eventCount)) {
-		const had = held[placeOf(state, eventCount)]!;
+	if (isStale(state, number)) {
+		const had = held[placeOf(state, number)]!;
 		const isByHand = had.html === html && !isSameCaret(caret, had.caret);
-		const moved = held.map((shown) => (shown.html === html ? { ...shown, caret } : shown));
+		const moved = held.map((shown) => (shown === had ? { ...shown, caret } : shown));
 		const isMovedByHand = state.isMovedByHand || isByHand;
-		const next = { ...note(state, eventCount), held: moved, isMovedByHand };
+		const next = { ...state, held: moved, isMovedByHand };
+		if (!isByHand || (isGuess && !isSameHTML)) return next;
 		// A finger has its own place for the caret, whatever was sent meanwhile.
-		return isByHand && isSameHTML ? moveTo(force(next, html, caret), caret) : next;
+		const [was, now] = [html, latest.html].map((each) => parse(state, each).text);
+		const place = {
+			start: followPlace(was!, now!, caret.start),
+			end: followPlace(was!, now!, caret.end),
+		};
+		const isThere = !isSameHTML && isSameCaret(place, state.caret);
+		return isThere ? next : moveTo(force(next, latest.html, place), place);
 	}
 	if (!isSameText) {
-		return { ...report({ ...state, isTyping: false }, html, eventCount), caret };
+		return { ...report({ ...state, isTyping: false }, html, number), caret };
 	}
 	const isWhole =
 		latest.isWhole !== false &&
 		(isSameHTML || spell(parse(state, html)) === spell(parse(state, latest.html)));
-	const noted = { ...note(state, eventCount), isTyping: false };
-	const settled = hold(noted, html, isWhole);
+	const settled = hold({ ...state, isTyping: false }, html, isWhole);
 	if (isSameCaret(caret, state.caret)) {
 		return settled;
 	}
@@ -289,13 +256,15 @@ export function selectionChanged(
 		? { ...settled, caret }
 		: moveTo({ ...settled, isMovedByHand: true }, caret);
 	// A text that the view ignores already is left as it is, and so a key makes one commit, not two.
-	return isShown(state) ? moved : acknowledge(moved, eventCount);
+	return isShown(state) ? moved : acknowledge(moved);
 }
 
-/** A blur has no counter, and may have been on its way for long: only letters never seen before are an edit. */
-export function blurred(state: Exchange, html: string): Exchange {
+/** A blur may have been on its way for long: only letters never seen before are an edit. */
+export function blurred(state: Exchange, html: string, number: number): Exchange {
 	const readLetters = (text: string) => removeUnseen(parse(state, text)).text;
 	const isKnown = (shown: Shown) =>
 		shown.html === html || readLetters(shown.html) === readLetters(html);
-	return state.held.some(isKnown) ? state : merge(state, complete(state, html, Infinity).html);
+	return state.held.some(isKnown)
+		? state
+		: merge(state, complete(state, html, number).html, number);
 }

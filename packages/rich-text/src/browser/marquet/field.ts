@@ -99,6 +99,8 @@ export interface Surroundings {
 export class Field {
 	/** The counter of the last event sent. */
 	private count = 0;
+	/** Of the text that it took last. */
+	private number: number | undefined;
 	/** The content in its root tag, as the last of the two sides wrote it. */
 	private html = '';
 	private root = { opening: '', closing: '' };
@@ -211,6 +213,7 @@ export class Field {
 			if (text.eventCount <= this.count) return;
 			this.count = text.eventCount;
 		}
+		this.number = text.number;
 		const isNew = (!this.taken || text.text !== this.html) && this.showText(text);
 		// A caret that need not move is left alone: moving it would end a composition.
 		if (!isNew && !text.selection) return;
@@ -286,9 +289,8 @@ export class Field {
 
 	private reportSelection(): void {
 		const { start: selectionStart, end: selectionEnd } = this.selection;
-		const eventCount = ++this.count;
 		this.props.onSelectionChange?.(
-			eventWith({ text: this.html, eventCount, selectionStart, selectionEnd }),
+			eventWith({ text: this.html, ...this.stamp(), selectionStart, selectionEnd }),
 		);
 	}
 
@@ -296,18 +298,20 @@ export class Field {
 		const text = this.write();
 		if (text !== this.html) {
 			this.html = text;
-			const eventCount = ++this.count;
-			this.props.onChange?.(eventWith({ text, eventCount }));
+			this.props.onChange?.(eventWith({ text, ...this.stamp() }));
 		}
 		this.reportSelection();
 	}
 
 	/** Events go one way, as on a phone: the view never learns what the editor makes of a key. */
 	private reportKey(keyCode: number, shiftKey = false): void {
-		const eventCount = ++this.count;
 		this.props.onKeyDown?.(
-			eventWith({ keyCode, shiftKey, eventCount, firedAfterTextChanged: false }),
+			eventWith({ keyCode, shiftKey, ...this.stamp(), firedAfterTextChanged: false }),
 		);
+	}
+
+	private stamp() {
+		return { eventCount: ++this.count, number: this.number };
 	}
 
 	private readonly keyDown = (event: KeyboardEvent) => {
@@ -411,7 +415,7 @@ export class Field {
 		// The window alone has lost the focus; the field keeps it, as it does on a phone.
 		if (document.activeElement === this.element) return;
 		this.hasFocus = false;
-		this.props.onBlur?.(eventWith({ text: this.html }));
+		this.props.onBlur?.(eventWith({ text: this.html, number: this.number }));
 	};
 }
 
@@ -420,6 +424,7 @@ function isSameText(a: MarquetText, b: MarquetText | undefined): boolean {
 	return (
 		a.text === b?.text &&
 		a.eventCount === b.eventCount &&
+		a.number === b.number &&
 		a.tag === b.tag &&
 		a.selection?.start === b.selection?.start &&
 		a.selection?.end === b.selection?.end
