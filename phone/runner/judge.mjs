@@ -5,7 +5,10 @@ import { scriptPath } from '../../scripts/metro.mjs';
 import { platforms } from './project.mjs';
 import { runOnPhone } from './run.mjs';
 
-/** @typedef {import('../src/runtime/report.ts').Report} Report */
+/**
+ * @typedef {import('../src/runtime/report.ts').Report} Report
+ * @typedef {import('../src/runtime/setup.ts').Manner} Manner
+ */
 
 /**
  * Undoes `pack` of the scenario's side.
@@ -61,6 +64,7 @@ function shareSeeds() {
  */
 export async function judge(file) {
 	const only = process.env.SCENARIO;
+	const manners = /** @type {Manner[] | undefined} */ (process.env.MANNERS?.split(','));
 	const shares = process.env.SEEDS ? shareSeeds() : [undefined];
 	const runs = platforms.flatMap((platform) =>
 		shares.map(async (seeds) => ({
@@ -69,7 +73,7 @@ export async function judge(file) {
 			reports: await runOnPhone(file, {
 				platform,
 				script: scriptPath(platform),
-				parameters: { only, seeds },
+				parameters: { only, manners, seeds },
 			}),
 		})),
 	);

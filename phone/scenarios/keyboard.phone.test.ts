@@ -334,7 +334,7 @@ scenario(
 scenario('takes dictated words once from a view that names no text', async () => {
 	for (const busy of [0, 300, 600]) {
 		await open(paragraphs('One'));
-		device.namesItsText = false;
+		device.manners = ['namesNoText'];
 		await tapInto('One');
 		await type('!');
 		device.lag = () => 20;

@@ -26,7 +26,7 @@ import {
 	wait,
 } from '@veltrane/phone';
 
-device.tellsFocusTwice = true;
+device.manners = ['tellsFocusTwice'];
 
 const asBlocks = { initialHtmlModeEnabled: false };
 

@@ -22,7 +22,7 @@ export {
 	scriptTime,
 } from './runtime/meter';
 export { allowFault, fault, hasFaults, log } from './runtime/report';
-export { device, isIOS, setup } from './runtime/setup';
+export { device, isIOS, type Manner, MANNERS, setup } from './runtime/setup';
 export { expect, scenario } from './scenario';
 export { handOver, mount, open, savedHtml, unmount } from './user/editor';
 export { drag, swipeSheetDown } from './user/drag';

@@ -39,10 +39,10 @@ export function expect<Value>(actual: Value, message?: string): Assertion<Value>
 }
 
 /** Lets what a scenario left behind come to its end, and show its faults. */
-async function clearUp(): Promise<void> {
+async function clearUp(manners: typeof device.manners): Promise<void> {
 	device.lag = undefined;
 	device.cost = undefined;
-	device.namesItsText = true;
+	device.manners = manners;
 	unmount();
 	switchScreenReader(false);
 	await wait(2500);
@@ -53,10 +53,11 @@ const blame = (error: unknown) => fault(`The scenario stopped: ${describeError(e
 
 // The runner calls it when the bundle has loaded.
 scope.runScenarios = async () => {
+	const { manners } = device;
 	for (const { name, play } of scenarios) {
 		report({ kind: 'scenario', name });
 		await play().catch(blame);
-		await clearUp().catch(blame);
+		await clearUp(manners).catch(blame);
 	}
 	report({ kind: 'end' });
 };

@@ -96,8 +96,7 @@ async function expectPost(session: Session, expected: object, when: string): Pro
 
 async function play(seed: number, session: Session): Promise<void> {
 	const { random, manners, note } = session;
-	device.tellsFocusTwice = manners.chance(0.5);
-	device.knowsFewTags = manners.chance(0.5);
+	device.manners = (['tellsFocusTwice', 'knowsFewTags'] as const).filter(() => manners.chance(0.5));
 	const lag = createRandom(seed);
 	device.lag = () => lag.below(MOST_LAG);
 	await open('', props);

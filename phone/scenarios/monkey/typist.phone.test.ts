@@ -144,7 +144,7 @@ const wordsOf = ({ html, title }: Post) =>
 for (const seed of setup.parameters.seeds ?? (isIOS ? [0, 1, 5] : [2, 3, 11])) {
 	scenario(`writes the same at speed as at leisure with seed ${seed}`, async () => {
 		const random = createRandom(seed);
-		device.namesItsText = seed % 4 < 2;
+		device.manners = seed % 4 < 2 ? [] : ['namesNoText'];
 		const post = random.pick(POSTS);
 		await open(post, { initialHtmlModeEnabled: false });
 		const field = random.chance(0.05) ? 0 : 1 + random.below(fields().length - 1);

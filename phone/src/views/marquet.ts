@@ -3,10 +3,13 @@ import type { MarquetSelection, MarquetText } from '@veltrane/host/marquet';
 import { emit, emitInput } from '../fabric/events';
 import { sizeOfText } from '../fabric/layout';
 import type { Behaviour, Size, View } from '../fabric/view';
-import { device, isIOS } from '../runtime/setup';
+import { device, isIOS, type Manner } from '../runtime/setup';
 import { loseFocus, focusCommands } from './keyboard';
 
 const BACKSPACE = 8;
+const ENTER = 13;
+
+const does = (manner: Manner) => device.manners.includes(manner);
 
 /** Comments, elements whose inside is no text, tags, character references and single characters. */
 const TOKENS =
@@ -20,7 +23,7 @@ const LITTLE_KNOWN =
 
 /** What the view makes of a text that it is given. */
 export const understood = (html: string): string =>
-	device.knowsFewTags ? html.replace(LITTLE_KNOWN, '') : html;
+	does('knowsFewTags') ? html.replace(LITTLE_KNOWN, '') : html;
 
 /** The formats that the view knows, by the elements that show them. */
 const FORMATS: Record<string, string> = {
@@ -81,6 +84,9 @@ function write(tokens: string[], end: number, typed: string, active: readonly st
 const countClosingBreaks = (html: string): number =>
 	isIOS ? 0 : (/(?:<br>)+<\/p>$/.exec(html)?.[0].match(/<br/g)?.length ?? 0);
 
+/** The counter of a view in which somebody has written before. */
+const USED = 1500;
+
 /** What one view holds. */
 export class Field {
 	/** With its root tag. */
@@ -88,7 +94,7 @@ export class Field {
 	selection: MarquetSelection = { start: 0, end: 0 };
 	/** Its first text may still be on the way. */
 	isOnScreen = false;
-	private eventCount = 0;
+	private eventCount = does('countsOn') ? USED : 0;
 	/** Of the text that it took last. */
 	private number: number | undefined;
 	private size: Size | undefined;
@@ -104,8 +110,7 @@ export class Field {
 	take({ text, eventCount, number, selection }: MarquetText): void {
 		this.isOnScreen = true;
 		if (eventCount != null) {
-			// On iOS no text with a counter is news, and those who do without `number` may not know a higher one.
-			if (eventCount <= this.eventCount || (isIOS && !device.namesItsText)) return;
+			if (eventCount <= this.eventCount || (isIOS && does('namesNoText'))) return;
 			this.eventCount = eventCount;
 		}
 		this.number = number;
@@ -114,6 +119,8 @@ export class Field {
 		const { length } = this.text;
 		const left = selection ? countClosingBreaks(text) : 0;
 		this.selection = { start: Math.min(start + left, length), end: Math.min(end + left, length) };
+		if (does('tellsGivenTexts')) this.reportText();
+		if (selection && does('tellsGivenCarets')) this.reportSelection();
 		this.reportSize();
 	}
 
@@ -124,16 +131,13 @@ export class Field {
 		const { height } = sizeOfText(this.text, this.view.props, width);
 		if (this.size?.width === width && this.size.height === height) return;
 		this.size = { width, height };
-		emit(this.view, 'topContentSizeChange', { contentSize: this.size });
+		const size = does('isTerse') ? this.size : { contentSize: this.size };
+		emit(this.view, 'topContentSizeChange', size);
 	}
 
 	select(start: number, end = start): void {
 		this.selection = { start, end };
-		this.report('topSelectionChange', {
-			text: this.html,
-			selectionStart: start,
-			selectionEnd: end,
-		});
+		this.reportSelection();
 	}
 
 	type(character: string): void {
@@ -145,12 +149,20 @@ export class Field {
 	press(keyCode: number, shiftKey = false, letters = 1): void {
 		const { start, end } = this.selection;
 		this.report('topKeyDown', { keyCode, shiftKey, firedAfterTextChanged: false });
+		if (keyCode === ENTER && does('typesEnter') && !this.view.props.deleteEnter)
+			this.replace(this.selection, '\n');
 		if (keyCode === BACKSPACE && end > 0)
 			this.replace({ start: start < end ? start : Math.max(0, end - letters), end }, '');
 	}
 
 	paste(pastedText: string, pastedHtml = '', files: string[] = []): void {
-		emitInput(this.view, 'topPaste', { pastedText, pastedHtml, files });
+		const pasted = { pastedText, pastedHtml, files };
+		const hasAll = !does('isTerse');
+		const orNull = ([name, value]: [string, string | string[]]) => [
+			name,
+			hasAll || value.length > 0 ? value : null,
+		];
+		emitInput(this.view, 'topPaste', Object.fromEntries(Object.entries(pasted).map(orNull)));
 	}
 
 	/** What a keyboard puts in the place of some letters. */
@@ -164,13 +176,29 @@ export class Field {
 		while (same < old.length && old[same] === character[same]) same++;
 		for (const at of places.slice(start + same, end)) erase(tokens, at);
 		const typed = character.slice(same);
-		const escaped = typed.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
+		const escaped = typed
+			.replace(/&/g, '&amp;')
+			.replace(/</g, '&lt;')
+			.replace(/>/g, '&gt;')
+			.replace(/\n/g, '<br>');
 		const active = (this.view.props.activeFormats ?? []) as string[];
 		if (typed) write(tokens, places[start + same] ?? tokens.length - 1, escaped, active);
 		this.html = tokens.join('');
-		this.report('topChange', { text: this.html });
-		this.select(start + character.length);
+		const caret = start + character.length;
+		this.selection = { start: caret, end: caret };
+		if (does('tellsCaretFirst')) this.reportSelection();
+		this.reportText();
+		if (!does('tellsCaretFirst')) this.reportSelection();
 		this.reportSize();
+	}
+
+	private reportText(): void {
+		this.report('topChange', { text: this.html });
+	}
+
+	private reportSelection(): void {
+		const { start: selectionStart, end: selectionEnd } = this.selection;
+		this.report('topSelectionChange', { text: this.html, selectionStart, selectionEnd });
 	}
 
 	private report(type: string, data: object): void {
@@ -178,7 +206,7 @@ export class Field {
 	}
 
 	/** Says which text an event edits. */
-	readonly name = () => (device.namesItsText ? { number: this.number } : {});
+	readonly name = () => (does('namesNoText') ? {} : { number: this.number });
 }
 
 const fields = new WeakMap<View, Field>();

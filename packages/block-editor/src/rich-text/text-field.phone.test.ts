@@ -460,8 +460,9 @@ scenario('counts what the view shows as nothing, wherever a text is changed', as
 		[4, 4, () => press('Enter'), 'See ', `<!-- old -->${target}the harbour`],
 		[0, 15, () => paste(SITE), `${link('See <!-- old -->')}${target}${link('the harbour')}`],
 	];
-	for (const knowsFewTags of [true, false]) {
-		device.knowsFewTags = knowsFewTags;
+	const { manners } = device;
+	for (const few of [['knowsFewTags'], []] as const) {
+		device.manners = [...manners, ...few];
 		for (const [from, to, act, ...expected] of steps) {
 			await open(paragraphs(text));
 			await tapInto('See the harbour', from, to);
