@@ -30,7 +30,7 @@ export { enter, tabBack, tabStops } from './user/keys';
 export { choose, escape, heard, listen, reading } from './user/listen';
 export { illegible, setTextSize } from './user/legible';
 export { field, fields, find, findAll, outline, views } from './user/look';
-export { isInReach, middleOf, reveal, scroll, tap } from './user/touch';
+export { isInReach, middleOf, reveal, scroll, tap, touch } from './user/touch';
 export { SITE, finishUpload, reportUpload } from './user/uploads';
 export { fill, focused, paste, press, submit, tapInto, type } from './user/write';
 export { focusedView } from './views/keyboard';

@@ -79,8 +79,8 @@ const isInOrAround = (one: View | undefined, other: View) =>
 /** Whether a finger on the middle of a view meets it, as things are scrolled now. */
 export const isInReach = (view: View): boolean => isInOrAround(viewOver(view), view);
 
-/** `place` puts the caret where the finger is, in a text that takes it. */
-async function touch(view: View, place?: () => void): Promise<void> {
+/** A short tap on the middle of a view. `place` puts the caret where the finger is, in a text that takes it. */
+export async function touch(view: View, place?: () => void): Promise<void> {
 	await reveal(view);
 	const lift = natively(() => {
 		const point = middleOf(view);

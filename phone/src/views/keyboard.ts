@@ -49,7 +49,8 @@ export const loseFocus = (view: View): void =>
 
 function tellFocus(view: View, type: 'topFocus' | 'topBlur', data?: object): void {
 	emitInput(view, type, data);
-	if (device.manners.includes('tellsFocusTwice') && view.name === 'Marquet') emitInput(view, type, data);
+	if (device.manners.includes('tellsFocusTwice') && view.name === 'Marquet')
+		emitInput(view, type, data);
 }
 
 /** The commands of a kind of view that takes the keyboard; `describe` gives the data of its blur event. */

@@ -205,8 +205,11 @@ export class Field {
 		emitInput(this.view, type, { ...data, ...this.name(), eventCount: ++this.eventCount });
 	}
 
-	/** Says which text an event edits. */
-	readonly name = () => (does('namesNoText') ? {} : { number: this.number });
+	/** Says which text an event edits. What codegen makes for iOS always sends a number. */
+	readonly name = () => {
+		if (!does('namesNoText')) return { number: this.number };
+		return isIOS ? { number: 0 } : {};
+	};
 }
 
 const fields = new WeakMap<View, Field>();
@@ -223,10 +226,13 @@ const { focus, blur } = focusCommands((view) => ({
 /** It was told to take the focus before it was on the screen. */
 let awaited: View | undefined;
 
+/** A property is sent only when it differs from the last, and a view on iOS compares what it knows of that. */
+const spell = (text: unknown) =>
+	JSON.stringify(isIOS && does('namesNoText') ? { ...(text as MarquetText), number: 0 } : text);
+
 export const marquet: Behaviour = {
 	update(view, { text }, before) {
-		// A property is sent only when it differs from the last.
-		if (JSON.stringify(text) !== JSON.stringify(before?.text)) {
+		if (spell(text) !== spell(before?.text)) {
 			fieldOf(view).take(text as MarquetText);
 		}
 		if (awaited === view) {

@@ -19,6 +19,24 @@ import { withStyleApart } from './style-apart';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
 
+/*
+ * Hosts' views tell the same in several ways. From here on there is one.
+ */
+
+const withData = <Data,>(
+	event: NativeSyntheticEvent<unknown>,
+	nativeEvent: Data,
+): NativeSyntheticEvent<Data> => Object.assign(event, { nativeEvent });
+
+/** Generated code sends 0 where a view doesn't say which text it edits. */
+const withName = <Data extends { number?: number }>(event: NativeSyntheticEvent<Data>) =>
+	withData(event, { ...event.nativeEvent, number: event.nativeEvent.number || undefined });
+
+/** Hosts leave out what the clipboard lacks, or hand on its null. */
+type Clipboard = {
+	[Part in keyof MarquetPasteEvent['nativeEvent']]?: MarquetPasteEvent['nativeEvent'][Part] | null;
+};
+
 /** A field of formatted text, shown and edited by the host's native view. */
 export class MarquetView extends Component<MarquetViewProps> implements Holder {
 	/** The names of the keys that the view reports, by code. */
@@ -69,20 +87,32 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 		),
 		onBlur: hearOnceDrawn((event: MarquetBlurEvent) => {
 			lose(this);
-			this.props.onBlur?.(event);
+			this.props.onBlur?.(withName(event));
 		}),
-		onChange: hearOnceDrawn((event: MarquetChangeEvent) => this.props.onChange?.(event)),
-		onPaste: hearPress((event: MarquetPasteEvent) => this.props.onPaste?.(event)),
+		onChange: hearOnceDrawn((event: MarquetChangeEvent) => this.props.onChange?.(withName(event))),
+		onPaste: hearPress((event: NativeSyntheticEvent<Clipboard>) => {
+			const { pastedText, pastedHtml, files } = event.nativeEvent;
+			const all = {
+				pastedText: pastedText ?? '',
+				pastedHtml: pastedHtml ?? '',
+				files: files ?? [],
+			};
+			this.props.onPaste?.(withData(event, all));
+		}),
 		onSelectionChange: hearOnceDrawn((event: MarquetSelectionEvent) => {
 			const { selectionStart, selectionEnd, text } = event.nativeEvent;
-			this.props.onSelectionChange?.(selectionStart, selectionEnd, text, event);
+			this.props.onSelectionChange?.(selectionStart, selectionEnd, text, withName(event));
 		}),
 		onKeyDown: hearPress((event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>) => {
 			const { keyCode, shiftKey } = event.nativeEvent;
-			this.props.onKeyDown?.(Object.assign(event, { keyCode, shiftKey }));
+			this.props.onKeyDown?.(Object.assign(withName(event), { keyCode, shiftKey }));
 		}),
-		onContentSizeChange: (event: NativeSyntheticEvent<{ contentSize: MarquetSize }>) =>
-			this.props.onContentSizeChange?.(event.nativeEvent.contentSize),
+		onContentSizeChange: ({
+			nativeEvent,
+		}: NativeSyntheticEvent<{ contentSize: MarquetSize } | MarquetSize>) =>
+			this.props.onContentSizeChange?.(
+				'contentSize' in nativeEvent ? nativeEvent.contentSize : nativeEvent,
+			),
 	};
 
 	override render() {

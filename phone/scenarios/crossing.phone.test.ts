@@ -1,0 +1,156 @@
+/** What somebody does while the view shows an older text than the post has, or another view has the keyboard. */
+import {
+	beBusy,
+	block,
+	device,
+	expect,
+	fields,
+	focused,
+	focusedView,
+	host,
+	open,
+	paragraphs,
+	savedHtml,
+	scenario,
+	tapInto,
+	touch,
+	type,
+	wait,
+} from '@veltrane/phone';
+
+/** A finger on a text, which may have the keyboard already. */
+const touchAt = (field: ReturnType<typeof focused>, caret: number) =>
+	touch(field.view, () => field.select(caret));
+
+async function typeEach(letters: string, gap: number): Promise<void> {
+	for (const letter of letters) {
+		await wait(gap);
+		focused().type(letter);
+	}
+}
+
+/** The post once all is told and shown. */
+async function restingHtml(): Promise<string> {
+	await wait(1500);
+	device.lag = undefined;
+	return savedHtml();
+}
+
+scenario('deletes one letter for a key behind a joint', async () => {
+	for (const manners of [[], ['namesNoText']] as const) {
+		for (const second of ['Three', '']) {
+			device.manners = manners;
+			await open(paragraphs('One two', second));
+			await tapInto(second, 0);
+			await wait(1500);
+			for (let times = 0; times < 3; times++) {
+				focused().press(8);
+				await wait(300);
+			}
+			expect(await restingHtml(), `${manners}`).toBe(paragraphs(`One t${second}`));
+		}
+	}
+});
+
+scenario('deletes what was just pasted', async () => {
+	for (const manners of [[], ['namesNoText']] as const) {
+		device.manners = manners;
+		await open(paragraphs('One'));
+		await tapInto('One');
+		focused().paste(' wrong');
+		await wait(300);
+		focused().select(3, 9);
+		await wait(300);
+		focused().press(8);
+		await wait(300);
+		await type('!');
+		expect(await restingHtml(), `${manners}`).toBe(paragraphs('One!'));
+	}
+});
+
+scenario('leaves the keyboard to a text that is tapped again right behind another', async () => {
+	for (const [lag, busy, gap] of [
+		[20, 600, 300],
+		[60, 0, 40],
+	] as const) {
+		await open(paragraphs('One', 'Two'));
+		await tapInto('One');
+		const [, one, two] = fields();
+		device.lag = () => lag;
+		beBusy(busy);
+		await touchAt(two!, 1);
+		await wait(gap);
+		await touchAt(one!, 2);
+		await wait(1500);
+		device.lag = undefined;
+		expect(focusedView()?.tag).toBe(one!.view.tag);
+	}
+});
+
+scenario('writes where the finger was, though the text has just changed elsewhere', async () => {
+	const changes: [change: () => unknown, expected: string][] = [
+		[() => focused().paste('PASTE'), 'OnePASTE two threexy'],
+		[() => host.send('onUndoPressed'), 'One two threexy'],
+	];
+	for (const [change, expected] of changes) {
+		for (const [lag, busy] of [
+			[20, 500],
+			[60, 0],
+		] as const) {
+			await open(paragraphs('One two three'));
+			await tapInto('One two three', 3);
+			if (expected.startsWith('One ')) await type('abc');
+			await wait(1500);
+			device.lag = () => lag;
+			beBusy(busy);
+			change();
+			await wait(busy * 0.6);
+			await touchAt(focused(), focused().text.length);
+			await typeEach('xy', 80);
+			expect(await restingHtml(), `${lag} ${busy}`).toBe(paragraphs(expected));
+		}
+	}
+});
+
+scenario('goes on where the finger was, though Enter had asked for the next text', async () => {
+	await open(paragraphs('One', 'Two'));
+	await tapInto('One');
+	device.lag = () => 20;
+	beBusy(500);
+	focused().press(13);
+	await wait(250);
+	await touchAt(focused(), 1);
+	await typeEach('abc', 120);
+	expect(await restingHtml()).toBe(paragraphs('Oabcne', '', 'Two'));
+});
+
+scenario('takes back nothing of what has just taken the place of selected letters', async () => {
+	for (const [text, start, end, pasted, expected] of [
+		['One 😀 two', 4, 6, 'PASTE', 'One PASTEx two'],
+		['One two', 4, 7, 'not two', 'One not twox'],
+	] as const) {
+		await open(paragraphs(text));
+		await tapInto(text, start, end);
+		device.lag = () => 60;
+		focused().paste(pasted);
+		await typeEach('x', 60);
+		expect(await restingHtml()).toBe(paragraphs(expected));
+	}
+	const verse = (text: string) => block('verse', `<pre class="vt-block-verse">${text}</pre>`);
+	await open(verse('One two'));
+	await tapInto('One two', 4, 5);
+	device.lag = () => 60;
+	focused().press(13);
+	await typeEach('x', 60);
+	expect(await restingHtml()).toBe(verse('One \nxwo'));
+});
+
+scenario('stays behind Enter where the phone takes its time to give the keyboard', async () => {
+	await open(paragraphs('One two'));
+	await tapInto('One two', 3);
+	device.lag = () => 350;
+	focused().press(13);
+	await typeEach('abcdefgh', 150);
+	await wait(1500);
+	expect(await restingHtml()).toBe(paragraphs('One', 'abcdefgh two'));
+});
