@@ -25,7 +25,7 @@ import {
 import { everything } from '../everything';
 import { blocks, firstPost } from './first-post';
 import { answerPickers, finishUploads, hostSteps, toggleMode } from './host-steps';
-import { AT_REST, MOST_LAG, type Session, type Step } from './session';
+import { AT_REST, MOST_LAG, pickManners, type Session, type Step } from './session';
 import { expectShown } from './texts';
 import { isShownAsHtml, userSteps } from './user-steps';
 
@@ -96,7 +96,9 @@ async function expectPost(session: Session, expected: object, when: string): Pro
 
 async function play(seed: number, session: Session): Promise<void> {
 	const { random, manners, note } = session;
-	device.manners = (['tellsFocusTwice', 'knowsFewTags'] as const).filter(() => manners.chance(0.5));
+	const usual = (['tellsFocusTwice', 'knowsFewTags'] as const).filter(() => manners.chance(0.5));
+	device.manners = pickManners(seed, usual);
+	note('manners', device.manners);
 	const lag = createRandom(seed);
 	device.lag = () => lag.below(MOST_LAG);
 	await open('', props);

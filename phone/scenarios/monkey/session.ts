@@ -1,5 +1,6 @@
-import type { Random } from '@veltrane/blocks/testing/random';
+import { createRandom, type Random } from '@veltrane/blocks/testing/random';
 import type { PickedMedia } from '@veltrane/host';
+import { isIOS, type Manner, MANNERS, setup } from '@veltrane/phone';
 
 /** In milliseconds, more than a fast writer takes for a letter. */
 export const MOST_LAG = 120;
@@ -24,3 +25,14 @@ export interface Session {
 
 /** Does nothing where the screen has nothing to do it with. */
 export type Step = (session: Session) => Promise<unknown>;
+
+/**
+ * The manners of the host's rich-text view: those that `MANNERS` names, or any in each fourth session. On iOS a view
+ * that names no text leaves some of it to guessing, so that only `MANNERS` plays it.
+ */
+export function pickManners(seed: number, usual: readonly Manner[] = []): readonly Manner[] {
+	if (setup.parameters.manners) return setup.parameters.manners;
+	if (seed % 4 !== 3) return usual;
+	const random = createRandom(~seed);
+	return MANNERS.filter((one) => random.chance(0.4) && !(isIOS && one === 'namesNoText'));
+}

@@ -1,7 +1,6 @@
 /**
  * The same strokes at speed and at leisure: both must give the same post. Each sixth session is that of somebody who
- * types fast all the time, and half of the views say which text they edit. `SEEDS` plays others than the usual ones, as
- * for the random taps.
+ * types fast all the time. `SEEDS` plays others than the usual ones, as for the random taps.
  */
 import { createRandom, type Random } from '@veltrane/blocks/testing/random';
 import {
@@ -25,6 +24,7 @@ import {
 	wait,
 } from '@veltrane/phone';
 import { blocks, TEXTS } from './first-post';
+import { pickManners } from './session';
 import { pickStrokes, type Stroke } from './strokes';
 import { expectShown } from './texts';
 
@@ -144,7 +144,7 @@ const wordsOf = ({ html, title }: Post) =>
 for (const seed of setup.parameters.seeds ?? (isIOS ? [0, 1, 5] : [2, 3, 11])) {
 	scenario(`writes the same at speed as at leisure with seed ${seed}`, async () => {
 		const random = createRandom(seed);
-		device.manners = seed % 4 < 2 ? [] : ['namesNoText'];
+		device.manners = pickManners(seed);
 		const post = random.pick(POSTS);
 		await open(post, { initialHtmlModeEnabled: false });
 		const field = random.chance(0.05) ? 0 : 1 + random.below(fields().length - 1);
@@ -166,7 +166,7 @@ for (const seed of setup.parameters.seeds ?? (isIOS ? [0, 1, 5] : [2, 3, 11])) {
 
 		const isSame = slow.html === fast.html && slow.title === fast.title;
 		const story = () =>
-			`SEEDS=${seed} plays this again:\n${post}\n${JSON.stringify(place)}\n${steps.join('\n')}\nAt leisure:\n${slow.html}\nAt speed:\n${fast.html}`;
+			`SEEDS=${seed} plays this again, with ${device.manners.join() || 'our view'}:\n${post}\n${JSON.stringify(place)}\n${steps.join('\n')}\nAt leisure:\n${slow.html}\nAt speed:\n${fast.html}`;
 		if (wordsOf(slow) !== wordsOf(fast)) fault(`Other words at speed. ${story()}`);
 		else if (!isSame) log(`The same words in another look. ${story()}`);
 		else if (hasFaults()) fault(story());
