@@ -67,6 +67,22 @@ export const marquetProperties = (platform) =>
 	modulesOf(MARQUET, platform).Marquet.components.Marquet.props;
 
 /**
+ * The events of that view, each with the names of its data in the order of the spec.
+ *
+ * @returns {Record<string, string[]>}
+ */
+export function marquetEvents() {
+	/** @type {{ name: string, typeAnnotation: { argument?: { properties: { name: string }[] } } }[]} */
+	const events = modulesOf(MARQUET, 'ios').Marquet.components.Marquet.events;
+	return Object.fromEntries(
+		events.map(({ name, typeAnnotation: { argument } }) => [
+			name,
+			(argument?.properties ?? []).map((property) => property.name),
+		]),
+	);
+}
+
+/**
  * Writes a platform's edition of the specs into `specs/` of a folder, and what React Native's codegen
  * makes of them into `generated/`. Throws when codegen refuses them.
  *

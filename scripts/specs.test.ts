@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { bridgeMethods } from './specs.mjs';
+import { bridgeMethods, marquetEvents } from './specs.mjs';
 import { root } from './workspaces.mjs';
 
 const read = (path: string) => readFileSync(join(root, path), 'utf8');
@@ -25,4 +25,17 @@ test('the smallest host for iOS may send every event', () => {
 	const events = findAll(contract.split('\n}')[0]!, /^\t(\w+): /gm);
 	const sent = read('docs/host/ios/HostBridge.mm').split('supportedEvents')[1]!.split(']')[0]!;
 	expect(findAll(sent, /@"(\w+)"/g).toSorted()).toEqual(events.toSorted());
+});
+
+test('the smallest view for iOS names its text in each event, and all data in the order that C++ wants', () => {
+	const view = read('docs/host/ios/HostMarquetView.mm').replaceAll(/= \{[^{}]*\}/g, '= inner');
+	const sent = [...view.matchAll(/->(on\w+)\(([^;]*)\);/g)].map(
+		([, event, data]) => [event!, findAll(data!, /[{,]\s*\.(\w+) =/g)] as const,
+	);
+	const events = marquetEvents();
+	expect(sent.map(([event]) => event).toSorted()).toEqual(Object.keys(events).toSorted());
+	for (const [event, data] of sent) {
+		const all = events[event]!;
+		expect(data, event).toEqual(all.filter((name) => name === 'number' || data.includes(name)));
+	}
 });

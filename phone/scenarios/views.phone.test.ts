@@ -63,6 +63,26 @@ scenario('gives new words to a view that has had another text', async () => {
 	expect(texts()).toEqual(['New', 'One']);
 });
 
+scenario(
+	'keeps what is typed while the phone turns dark, and its links change colour',
+	async () => {
+		await open(paragraphs('One'));
+		await tapInto('One');
+		await paste('!');
+		await wait(1000);
+		device.lag = () => 60;
+		host.send('preferredColorScheme', { isPreferredColorSchemeDark: true });
+		for (const letter of 'abcd') {
+			await wait(25);
+			focused().type(letter);
+		}
+		await wait(1000);
+		expect(texts()).toEqual(['Title', 'One!abcd']);
+		expect(await savedHtml()).toBe(paragraphs('One!abcd'));
+		host.send('preferredColorScheme', { isPreferredColorSchemeDark: false });
+	},
+);
+
 scenario('keeps a letter behind Enter where a view tells of its caret first', async () => {
 	device.manners = ['tellsCaretFirst'];
 	await open(paragraphs('One'));
@@ -111,10 +131,11 @@ scenario('breaks a line once where a view types Enter unless told not to', async
 	}
 });
 
-scenario('pastes where a view has null for what the clipboard lacks', async () => {
+scenario('takes a size and a paste from a view that tells no more than it must', async () => {
 	device.manners = ['isTerse'];
 	await open(paragraphs('One '));
 	await tapInto('One ');
 	await paste('two');
 	expect(await savedHtml()).toBe(paragraphs('One two'));
+	expect(focused().view.frame.height).toBeGreaterThan(10);
 });

@@ -233,16 +233,16 @@ static const int ENTER = 13;
   self.emitter->onSelectionChange(
       {.text = _html.html(),
        .eventCount = ++_eventCount,
-       .number = _number,
        .selectionStart = (int)range.location,
-       .selectionEnd = (int)NSMaxRange(range)});
+       .selectionEnd = (int)NSMaxRange(range),
+       .number = _number});
 }
 
 - (void)sendKey:(int)keyCode
 {
   if (self.emitter) {
     self.emitter->onKeyDown(
-        {.keyCode = keyCode, .eventCount = ++_eventCount, .number = _number, .firedAfterTextChanged = false});
+        {.keyCode = keyCode, .eventCount = ++_eventCount, .firedAfterTextChanged = false, .number = _number});
   }
 }
 

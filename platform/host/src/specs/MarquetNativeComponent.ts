@@ -6,9 +6,10 @@
  * - It takes the text of a `text` prop as its content when that carries no counter, or one
  *   above the last that it sent, and numbers its later events above the counter received.
  *   Any other text is older than what the user has typed since, and is ignored.
- * - In these events and in `onBlur` it gives back the `number` of the text that it took last: so the editor knows which
- *   one they edit. Of a view that doesn't, it has to guess that, and may lose a letter.
- * - It looks at `text` only when one of its fields has changed. The same one, handed over again
+ * - It gives back the `number` of the text that it took last with each of these events, and with `onBlur`: so the
+ *   editor knows which text they edit. Of a view that doesn't it has to find that out, and on iOS to guess it: then who
+ *   types fast may lose a letter.
+ * - It looks at `text` only when one of its fields has changed, `number` among them. The same one, handed over again
  *   with another property, would take back what was typed meanwhile.
  * - Enter and the trigger characters are reported as keys and left untyped. Backspace and Delete
  *   are reported and carried out: events go one way, and no handler can prevent anything.
@@ -56,7 +57,7 @@ export interface NativeText {
 	/** The content and the root tag around it; on Android an empty field is an empty text. */
 	text: string;
 	eventCount?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
-	/** Grows with each text that the view has to take. */
+	/** From 1 on, one more with each text that the view has to take. */
 	number?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
 	/**
 	 * Where the caret goes; without one it stays. On Android the offsets leave out the line
@@ -73,15 +74,16 @@ export interface ChangeData {
 	/** The content and the root tag around it. */
 	text: string;
 	eventCount: CodegenTypes.Int32;
+	/** That of the text that the view took last, here and below. */
 	number?: CodegenTypes.Int32;
 }
 
 export interface SelectionData {
 	text: string;
 	eventCount: CodegenTypes.Int32;
-	number?: CodegenTypes.Int32;
 	selectionStart: CodegenTypes.Int32;
 	selectionEnd: CodegenTypes.Int32;
+	number?: CodegenTypes.Int32;
 }
 
 export interface KeyData {
@@ -89,9 +91,9 @@ export interface KeyData {
 	keyCode: CodegenTypes.Int32;
 	shiftKey?: boolean;
 	eventCount: CodegenTypes.Int32;
-	number?: CodegenTypes.Int32;
 	/** Whether the view had already carried out the key when it reported it. */
 	firedAfterTextChanged: boolean;
+	number?: CodegenTypes.Int32;
 }
 
 export interface PasteData {
@@ -139,8 +141,8 @@ export interface NativeProps extends ViewProps {
 	blockUseDefaultFont?: boolean;
 
 	/**
-	 * Hosts in the field read these; a new view can do without. Enter is never typed, whatever `deleteEnter` says,
-	 * any text may have several lines, and `text` has the tag too.
+	 * Hosts in the field read these; a new view can do without. `deleteEnter` is always true, as the editor breaks lines
+	 * by itself, any text may have several lines, and `text` has the tag too.
 	 */
 	deleteEnter?: boolean;
 	isMultiline?: boolean;
