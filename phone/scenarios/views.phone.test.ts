@@ -63,25 +63,27 @@ scenario('gives new words to a view that has had another text', async () => {
 	expect(texts()).toEqual(['New', 'One']);
 });
 
-scenario(
-	'keeps what is typed while the phone turns dark, and its links change colour',
-	async () => {
+scenario('keeps what is typed while the phone turns dark', async () => {
+	for (const pasted of ['', '!']) {
 		await open(paragraphs('One'));
 		await tapInto('One');
-		await paste('!');
+		if (pasted) await paste(pasted);
 		await wait(1000);
 		device.lag = () => 60;
+		// The colour of links goes out with the text.
 		host.send('preferredColorScheme', { isPreferredColorSchemeDark: true });
 		for (const letter of 'abcd') {
 			await wait(25);
 			focused().type(letter);
 		}
 		await wait(1000);
-		expect(texts()).toEqual(['Title', 'One!abcd']);
-		expect(await savedHtml()).toBe(paragraphs('One!abcd'));
+		device.lag = undefined;
+		expect(await savedHtml()).toBe(paragraphs(`One${pasted}abcd`));
+		expect(texts()).toEqual(['Title', `One${pasted}abcd`]);
 		host.send('preferredColorScheme', { isPreferredColorSchemeDark: false });
-	},
-);
+		await wait(500);
+	}
+});
 
 scenario('keeps a letter behind Enter where a view tells of its caret first', async () => {
 	device.manners = ['tellsCaretFirst'];
