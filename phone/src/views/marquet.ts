@@ -156,13 +156,13 @@ export class Field {
 	}
 
 	paste(pastedText: string, pastedHtml = '', files: string[] = []): void {
-		const pasted = { pastedText, pastedHtml, files };
-		const hasAll = !does('isTerse');
-		const orNull = ([name, value]: [string, string | string[]]) => [
-			name,
-			hasAll || value.length > 0 ? value : null,
-		];
-		emitInput(this.view, 'topPaste', Object.fromEntries(Object.entries(pasted).map(orNull)));
+		const orNull = <Part extends string | string[]>(part: Part) =>
+			part.length > 0 || !does('isTerse') ? part : null;
+		emitInput(this.view, 'topPaste', {
+			pastedText: orNull(pastedText),
+			pastedHtml: orNull(pastedHtml),
+			files: orNull(files),
+		});
 	}
 
 	/** What a keyboard puts in the place of some letters. */
@@ -207,8 +207,8 @@ export class Field {
 
 	/** Says which text an event edits. What codegen makes for iOS always sends a number. */
 	readonly name = () => {
-		if (!does('namesNoText')) return { number: this.number };
-		return isIOS ? { number: 0 } : {};
+		const none = isIOS ? 0 : undefined;
+		return { number: does('namesNoText') ? none : this.number };
 	};
 }
 
