@@ -19,7 +19,10 @@ export type MarquetSize = Spec.SizeData['contentSize'];
 export type MarquetChangeEvent = NativeSyntheticEvent<Spec.ChangeData>;
 export type MarquetSelectionEvent = NativeSyntheticEvent<Spec.SelectionData>;
 export type MarquetKeyEvent = NativeSyntheticEvent<Spec.KeyData> &
-	Pick<Spec.KeyData, 'keyCode' | 'shiftKey'>;
+	Pick<Spec.KeyData, 'keyCode' | 'shiftKey'> & {
+		/** Its name, where it has one. */
+		key?: string;
+	};
 export type MarquetPasteEvent = NativeSyntheticEvent<Spec.PasteData>;
 export type MarquetFocusEvent = NativeSyntheticEvent<unknown>;
 export type MarquetBlurEvent = NativeSyntheticEvent<Spec.BlurData>;
@@ -51,6 +54,8 @@ export interface Stroke {
 	readonly typed: string;
 	/** These letters before the caret go first. */
 	readonly deleted: string;
+	/** So does what is selected. */
+	readonly replacesSelection?: boolean;
 }
 
 /** Does in one text what was meant for it, though another's view told of it. */

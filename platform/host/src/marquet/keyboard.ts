@@ -8,6 +8,9 @@ import { hearAll, tagOf } from './all-events';
 import type { Writer } from './contract';
 import { drawFirst, onceDrawn } from './drawing';
 
+export type * from './contract';
+export { drawFirst, onceDrawn };
+
 /** A view that can have the keyboard. */
 export interface Holder {
 	/** Writes for it what another view told of. */

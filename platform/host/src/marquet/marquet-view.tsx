@@ -105,7 +105,8 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 		}),
 		onKeyDown: hearPress((event: NativeSyntheticEvent<MarquetKeyEvent['nativeEvent']>) => {
 			const { keyCode, shiftKey } = event.nativeEvent;
-			this.props.onKeyDown?.(Object.assign(withName(event), { keyCode, shiftKey }));
+			const key = MarquetView.KeyCodes[keyCode];
+			this.props.onKeyDown?.(Object.assign(withName(event), { keyCode, shiftKey, key }));
 		}),
 		onContentSizeChange: ({
 			nativeEvent,

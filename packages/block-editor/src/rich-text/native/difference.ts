@@ -1,11 +1,5 @@
 import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
-import {
-	type FormatList,
-	type RichTextValue,
-	insert,
-	isFormatEqual,
-	slice,
-} from '@veltrane/rich-text';
+import { type FormatList, type RichTextValue, isFormatEqual, slice } from '@veltrane/rich-text';
 
 /** What an edit did to a text: what stands there now in place of a range. */
 export interface Difference {
@@ -13,10 +7,6 @@ export interface Difference {
 	readonly end: number;
 	readonly inserted: RichTextValue;
 }
-
-/** How many letters an edit took away and put in. */
-export const sizeOf = ({ start, end, inserted }: Difference): number =>
-	end - start + inserted.text.length;
 
 /**
  * The edit that made one text of the other. Among equal letters it could have hit several: then the one at
@@ -52,22 +42,3 @@ export function compareFormats(from: RichTextValue, to: RichTextValue): Differen
 	while (end > start && isSame(end - 1)) end--;
 	return { start, end, inserted: slice(to, start, end) };
 }
-
-/** The same edit where another has changed the text before. Neither takes back what the other wrote. */
-export function follow(edit: Difference, other: Difference): Difference {
-	const { start, end, inserted } = edit;
-	const written = other.inserted.text.length;
-	const growth = written - (other.end - other.start);
-	const isDeletion = inserted.text === '';
-	// A letter deleted at the caret is the one before it by now.
-	const isAtCaret = isDeletion && end === other.start && end === other.end;
-	if (start < other.start && !isAtCaret) {
-		return { start, end: Math.min(end, other.start), inserted };
-	}
-	const moved = isAtCaret ? start : Math.max(start, other.end);
-	return { start: moved + growth, end: Math.max(end, moved) + growth, inserted };
-}
-
-/** The text after the edit, with the caret behind what was written. */
-export const apply = (value: RichTextValue, { start, end, inserted }: Difference): RichTextValue =>
-	insert(value, inserted, start, end);

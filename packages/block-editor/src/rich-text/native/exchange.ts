@@ -5,7 +5,7 @@
  * Each function here takes one thing that the owner or the editor did and gives the state after it; those in
  * `reports.ts` take what the view reports.
  */
-import type { MarquetSelection as Caret } from '@veltrane/host/marquet';
+import type { MarquetSelection as Caret } from '@veltrane/host/keyboard';
 import { followPlace } from '@veltrane/is-shallow-equal';
 import {
 	type FormatList,
@@ -15,6 +15,7 @@ import {
 	remove,
 	toHTMLString,
 } from '@veltrane/rich-text';
+import { countAsSeen, removeUnseen } from './positions';
 
 /** What the owner of the text says in one drawing. */
 export interface Given {
@@ -31,14 +32,14 @@ export interface Given {
 
 /** A text that the view has, or will have once it takes it. */
 export interface Shown {
-	/** As it was sent, or as the view spells it. */
-	readonly html: string;
-	/** Whether the view shows all formats of the text, or leaves some out. It tells with its first event. */
-	readonly isWhole?: boolean;
-	/** Where the view has its caret while another text is on its way. */
-	readonly caret?: Caret;
 	/** Counts the texts that the view had to take. It names the last one in its events. */
 	readonly number: number;
+	/** As it was sent, or as the view spells it. */
+	readonly html: string;
+	/** Whether the view shows all of the text, or leaves something out. It tells with its first event. */
+	readonly isWhole?: boolean;
+	/** Where the view has its caret, as it counts. Behind what was typed just now, it has yet to tell. */
+	readonly caret?: Caret;
 }
 
 export interface Sent {
@@ -54,29 +55,31 @@ export interface Exchange {
 	/** The latest text and caret of either side; the owner's next drawing has the last word. */
 	readonly value: string;
 	readonly caret?: Caret;
-	/** The view's caret was put elsewhere by hand since the last command, and not by what was typed. */
-	readonly isMovedByHand?: boolean;
+	/** A finger has put the caret there, and nothing else was done since. */
+	readonly isPlaced?: boolean;
 	/** The formats that the next letter gets. */
 	readonly formats: FormatList;
-	/** The caret's next move belongs to what was just typed, and leaves the formats as they are. */
-	readonly isTyping: boolean;
 	/** What the owner was told since the last drawing: its answer is no news for the view. */
 	readonly told?: 'text' | 'focus';
 	/** What goes to the view with the text. It stands until the view's next event: iOS may skip drawings. */
 	readonly sent: Sent;
-	/** Whether the view drops what it doesn't show, such as a comment. It tells with the first such text. */
-	readonly dropsUnseen?: boolean;
 	/** The text that the view reported last, and each that it was given since. */
 	readonly held: readonly Shown[];
 }
 
 const NO_FORMATS: FormatList = [];
+/** Where the caret of a view is that nobody has touched. */
+const NOWHERE: Caret = { start: -1, end: -1 };
 
 export const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
 	a?.start === b?.start && a?.end === b?.end;
 
 export const parse = ({ given }: Pick<Exchange, 'given'>, html: string): RichTextValue =>
 	create({ html, preserveWhiteSpace: given.preserveWhiteSpace });
+
+/** The same as the view counts it, without what it doesn't show. */
+export const parseSeen = (state: Exchange, html: string): RichTextValue =>
+	removeUnseen(parse(state, html));
 
 /** One way to write the HTML of a text, however it is spelled. */
 export const spell = (value: RichTextValue): string => toHTMLString({ value });
@@ -107,20 +110,15 @@ export function take(state: Exchange, html: string): Exchange {
 /** The view has the latest text, and shows it in this way. */
 export const hold = (state: Exchange, html: string, isWhole: boolean): Exchange => ({
 	...state,
-	held: [{ html, isWhole, number: state.sent.number }],
+	held: [{ number: state.sent.number, html, isWhole }],
 });
 
 /** Makes the view take the next text, whatever it has sent. */
 export function force(state: Exchange, html: string, selection: Caret | null): Exchange {
-	const { held, caret } = state;
+	const { held } = state;
 	const number = state.sent.number + 1;
-	const latest = held.at(-1)!;
-	return {
-		...state,
-		sent: { number, selection },
-		held: [...held.slice(0, -1), { ...latest, caret: latest.caret ?? caret }, { html, number }],
-		isTyping: false,
-	};
+	const caret = selection ? countAsSeen(selection, html) : held.at(-1)!.caret;
+	return { ...state, sent: { number, selection }, held: [...held, { number, html, caret }] };
 }
 
 /** Makes the view ignore the next text, which is its own. */
@@ -146,9 +144,14 @@ export function begin(given: Given): Exchange {
 		given,
 		value: given.value,
 		formats: NO_FORMATS,
-		isTyping: false,
 		sent: { number: 1, selection: given.caret ?? null },
-		held: [{ html: given.html, number: 1 }],
+		held: [
+			{
+				number: 1,
+				html: given.html,
+				caret: given.caret ? countAsSeen(given.caret, given.html) : NOWHERE,
+			},
+		],
 	};
 	return given.caret ? moveTo(state, given.caret) : state;
 }
@@ -170,7 +173,10 @@ export function receive(state: Exchange, given: Given): Exchange {
 	const { given: last, told } = state;
 	const { caret, html } = given;
 	const next: Exchange = { ...state, given, value: given.value, told: undefined };
-	const isRewritten = told !== 'text' && given.value !== last.value && given.value !== state.value;
+	// What was just told may come back in another spelling.
+	const isAnswer = () => parse(state, given.value).text === parse(state, state.value).text;
+	const isRewritten =
+		given.value !== state.value && (told === 'text' ? !isAnswer() : given.value !== last.value);
 	const isMoved =
 		told !== 'focus' &&
 		caret !== undefined &&
@@ -197,7 +203,7 @@ export function edit(state: Exchange, html: string, caret: Caret, formats = NO_F
 	const isSameText = html === state.given.html && state.value === state.given.value;
 	const edited = isSameText ? state : take(state, html);
 	const isNews = !isSameText || !isSameCaret(caret, state.caret);
-	return { ...(isNews ? force(edited, html, caret) : edited), caret, formats, isTyping: false };
+	return { ...(isNews ? force(edited, html, caret) : edited), caret, formats };
 }
 
 /** The owner keeps what it was told as it stands: the state after a drawing that says so. */
@@ -216,7 +222,7 @@ export const kept = (state: Exchange): Exchange => ({
 export const commanded = (state: Exchange): Exchange => ({
 	...state,
 	told: undefined,
-	isMovedByHand: false,
+	isPlaced: false,
 });
 
 /**
@@ -226,10 +232,9 @@ export const commanded = (state: Exchange): Exchange => ({
 export function cleared(state: Exchange, isShownAlready: boolean): Exchange {
 	const { start = 0, ...value } = remove(getWorkingValue(state));
 	const [html, caret] = [spell(value), { start, end: start }];
-	const shown = hold(state, html, true);
 	return isShownAlready
-		? { ...acknowledge(take(shown, html)), caret, formats: NO_FORMATS }
-		: edit(shown, html, caret);
+		? { ...acknowledge(hold(take(state, html), html, true)), caret, formats: NO_FORMATS }
+		: edit(state, html, caret);
 }
 
 /** A view that never had a caret gets it at its start. */
@@ -239,6 +244,5 @@ export const withCaret = (state: Exchange): Exchange =>
 /** The owner hears of the caret as it is known; where a finger has put it may follow before the answer. */
 export const focused = (state: Exchange): Exchange => ({
 	...withCaret(state),
-	isTyping: false,
 	told: state.told ?? 'focus',
 });

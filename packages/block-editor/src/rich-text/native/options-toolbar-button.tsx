@@ -1,11 +1,18 @@
 import { Picker, type PickerHandle, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { __ } from '@veltrane/i18n';
+import { atSymbol, plus } from '@veltrane/icons';
 import { type ReactNode, memo, useRef } from 'react';
 import { BlockFormatControls } from '../../toolbar/block-controls';
-import { type Suggestion, type SupportedSuggestions, getSuggestions } from './suggestions';
+import { type SupportedSuggestions, type Trigger, getTriggers } from './suggestions';
 
 interface OptionsToolbarButtonProps extends SupportedSuggestions {
-	onSuggest: (suggestion: Suggestion) => void;
+	onSuggest: (trigger: Trigger) => void;
 }
+
+const getOption = (trigger: Trigger) =>
+	trigger === '@'
+		? { value: 'mention', title: __('Insert mention'), label: __('Mention'), icon: atSymbol }
+		: { value: 'crosspost', title: __('Insert crosspost'), label: __('Crosspost'), icon: plus };
 
 /** A toolbar button for the first of the host's pickers; a long press shows them all. */
 export const OptionsToolbarButton = memo(function OptionsToolbarButton({
@@ -13,26 +20,28 @@ export const OptionsToolbarButton = memo(function OptionsToolbarButton({
 	...supported
 }: OptionsToolbarButtonProps): ReactNode {
 	const picker = useRef<PickerHandle>(null);
-	const suggestions = getSuggestions(supported);
-	const [first] = suggestions;
+	const triggers = getTriggers(supported);
+	const options = triggers.map(getOption);
+	const [first] = options;
 	if (!first) {
 		return null;
 	}
-	const hasMore = suggestions.length > 1;
 	return (
 		<BlockFormatControls>
 			<ToolbarGroup>
 				<ToolbarButton
 					title={first.title}
 					icon={first.icon}
-					onClick={() => onSuggest(first)}
-					onLongPress={hasMore ? () => picker.current?.presentPicker() : undefined}
+					onClick={() => onSuggest(triggers[0]!)}
+					onLongPress={options[1] && (() => picker.current?.presentPicker())}
 				/>
-				{hasMore && (
+				{options[1] && (
 					<Picker
 						ref={picker}
-						options={suggestions}
-						onChange={(choice) => onSuggest(suggestions.find(({ value }) => value === choice)!)}
+						options={options}
+						onChange={(choice) =>
+							onSuggest(triggers[options.findIndex(({ value }) => value === choice)]!)
+						}
 						hideCancelButton
 					/>
 				)}

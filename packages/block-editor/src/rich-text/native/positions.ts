@@ -3,7 +3,7 @@
  * everything that stands in a text; the view has none for what it doesn't show, such as a comment or
  * an empty jump target.
  */
-import type { MarquetSelection } from '@veltrane/host/marquet';
+import type { MarquetSelection } from '@veltrane/host/keyboard';
 import {
 	OBJECT_REPLACEMENT_CHARACTER,
 	type RichTextFormat,
@@ -11,7 +11,6 @@ import {
 	create,
 	remove,
 } from '@veltrane/rich-text';
-import { apply, compare, compareFormats } from './difference';
 
 const UNSEEN_TAGS =
 	'area base col link meta noscript param script source style template track wbr'.split(' ');
@@ -50,6 +49,13 @@ function findUnseen({ text, replacements }: RichTextValue): number[] {
 export const countSeen = (value: RichTextValue, position: number): number =>
 	position - findUnseen(value).filter((at) => at < position).length;
 
+/** A selection in a text as the view counts. */
+export function countAsSeen({ start, end }: MarquetSelection, html: string): MarquetSelection {
+	if (!mayHoldUnseen(html)) return { start, end };
+	const value = create({ html });
+	return { start: countSeen(value, start), end: countSeen(value, end) };
+}
+
 /** A selection whose ends stand before what the view doesn't show there. */
 export function beforeUnseen(
 	{ start, end }: MarquetSelection,
@@ -79,7 +85,7 @@ export function countAsView(
  * edges, so that it outlives them. A caret stands before it, as a jump target belongs to the words that follow;
  * where none do, it stands at the text's end.
  */
-function findSeen({ start, end }: MarquetSelection, value: RichTextValue): MarquetSelection {
+export function findSeen({ start, end }: MarquetSelection, value: RichTextValue): MarquetSelection {
 	const unseen = findUnseen(value);
 	const before = (position: number) =>
 		unseen.reduce((found, at) => (at < found ? found + 1 : found), position);
@@ -100,22 +106,6 @@ export const countAsValue = (
 ): MarquetSelection =>
 	mayHoldUnseen(html) ? findSeen(selection, create({ html, preserveWhiteSpace })) : selection;
 
-export const hasUnseen = (value: RichTextValue): boolean => findUnseen(value).length > 0;
-
 /** The text without what the view doesn't show. */
 export const removeUnseen = (value: RichTextValue): RichTextValue =>
 	findUnseen(value).reduceRight((seen, at) => remove(seen, at, at + 1), value);
-
-/** What a view reports that has dropped what it doesn't show, with all of that from the text that it had. */
-export function restoreUnseen(
-	reported: RichTextValue,
-	had: RichTextValue,
-	caret: number,
-): RichTextValue {
-	const seen = removeUnseen(had);
-	const done =
-		seen.text === reported.text
-			? compareFormats(seen, reported)
-			: compare(seen, reported, { start: countSeen(had, caret) });
-	return apply(had, { ...done, ...findSeen(done, had) });
-}

@@ -1,29 +1,44 @@
 /**
- * Names the text that an event edits, where the host's view doesn't. On Android, such a view numbers its events above
- * the counter of its text. On iOS it takes none with a counter, and counts on by itself: only time and words tell.
+ * Which text an event edits. Views may name it; for the others it is found out here, and nowhere else. On Android, such
+ * a view numbers its events above the counter of its text. On iOS it takes none with a counter, and counts on by
+ * itself: only words and time tell, so this may be wrong there.
  */
-import { compare, sizeOf } from './difference';
-import { type Exchange, type Sent, parse } from './exchange';
+import { findEdit } from '@veltrane/is-shallow-equal';
+import { BACKSPACE, DELETE } from '@veltrane/keycodes';
+import type { Sent } from './exchange';
 
 /** What an event tells of the text that it edits. A blur has no counter. */
 interface Mark {
 	readonly number?: number;
 	readonly eventCount?: number;
+	readonly keyCode?: number;
+}
+
+/** A text that the view has or will have, without its root tag. */
+interface Text {
+	readonly number: number;
+	readonly html: string;
+	/** What it went out with, if anything. */
+	readonly eventCount?: number;
+	readonly sentAt: number;
 }
 
 /** More events than a view can have on their way: a counter so much higher is above that of each of them. */
 const OUTBID = 100;
-/** A text has reached its view after so many milliseconds: at the least, as a rule, and with a busy script. */
-const WAY = { least: 5, usual: 40, most: 900 } as const;
+/** A text has reached its view after so many milliseconds: as a rule, and with a busy script. */
+const WAY = { usual: 40, most: 900 } as const;
+
+/** The highest counter of any view: a phone may use one again, which then counts on from its own. */
+let highest = 0;
 
 export class WhichText {
 	/** The counter of the last event, or one that outbids those on their way. */
 	eventCount: number | undefined;
-	/** Whether the last event may have edited another text than the one found. */
-	isGuess = false;
 	/** The text that the view had at its last event, and all that it has to take since. */
-	private texts: readonly (Mark & { readonly number: number; readonly sentAt: number })[] = [];
-	private last: (Mark & { readonly sent: Sent }) | undefined;
+	private texts: readonly Text[] = [];
+	private last: { readonly sent: Sent; readonly eventCount?: number } | undefined;
+	/** Backspace or Delete was pressed, and the next text has fewer letters. */
+	private isDeleting = false;
 
 	constructor(private readonly isIOS: boolean) {}
 
@@ -31,37 +46,41 @@ export class WhichText {
 	 * The counter that a text goes out with. The view takes one without, or with a higher than its own. On Android only
 	 * the first does without: from then on, each event tells its text.
 	 */
-	send(sent: Sent): number | undefined {
+	send(sent: Sent, html: string): number | undefined {
 		if (this.last?.sent === sent) return this.last.eventCount;
 		if (!sent.isOwn) {
-			const hasCounter = !this.isIOS && this.texts.length > 0;
-			const eventCount = hasCounter ? (this.eventCount ?? 0) + OUTBID : undefined;
+			const isCounted = !this.isIOS && this.texts.length > 0;
+			const eventCount = isCounted ? (this.eventCount ?? highest) + OUTBID : undefined;
 			this.eventCount = eventCount;
-			this.texts = [...this.texts, { number: sent.number, eventCount, sentAt: Date.now() }];
+			this.texts = [...this.texts, { number: sent.number, html, eventCount, sentAt: Date.now() }];
 		}
 		this.last = { sent, eventCount: this.eventCount };
 		return this.eventCount;
 	}
 
-	/** The number of the text that an event edits. A key brings no text, and a caret comes behind its letters. */
-	find(state: Exchange, { number, eventCount }: Mark, html?: string, isCaret = false): number {
-		if (eventCount !== undefined) this.eventCount = Math.max(eventCount, this.eventCount ?? 0);
-		const { texts } = this;
-		if (number !== undefined) {
-			this.texts = texts.filter((text) => text.number >= number);
-			return number;
+	/** The number of the text that an event edits. A key brings no text. */
+	find({ number, eventCount, keyCode }: Mark, html?: string): number {
+		if (eventCount !== undefined) {
+			this.eventCount = Math.max(eventCount, this.eventCount ?? 0);
+			highest = Math.max(eventCount, highest);
 		}
-		this.isGuess = texts.length > 1 && (this.isIOS || eventCount === undefined);
-		const at = this.isGuess
-			? this.guess(state, html, isCaret)
-			: texts.findLastIndex((text) => (text.eventCount ?? 0) < (eventCount ?? Infinity));
-		this.texts = texts.slice(at);
-		return this.texts[0]!.number;
-	}
-
-	/** The same for a key that the view has carried out: by now it has the newest text, as a rule. */
-	findLikely(number: number): number {
-		return this.isGuess ? this.texts[this.findArrived(WAY.usual)]!.number : number;
+		const { texts } = this;
+		let at: number;
+		if (number !== undefined) {
+			at = texts.findLastIndex((text) => text.number <= number);
+		} else if (!this.isIOS && eventCount !== undefined) {
+			at = texts.findLastIndex((text) => (text.eventCount ?? 0) < eventCount);
+		} else if (html === undefined) {
+			// The text that follows tells more.
+			this.isDeleting = keyCode === BACKSPACE || keyCode === DELETE;
+			return texts[this.findArrived(WAY.usual)]!.number;
+		} else {
+			at = this.findNearest(html);
+			this.isDeleting &&= html === texts[at]!.html;
+		}
+		const [had, ...coming] = texts.slice(Math.max(0, at)) as [Text, ...Text[]];
+		this.texts = [{ ...had, html: html ?? had.html }, ...coming];
+		return had.number;
 	}
 
 	/** The last text that was sent so long ago. */
@@ -73,24 +92,17 @@ export class WhichText {
 		);
 	}
 
-	/**
-	 * What a view reports is nearer to the text that it had than to those before. The same text as a newer one tells
-	 * nothing, since a letter may be deleted again.
-	 */
-	private guess(state: Exchange, html: string | undefined, isCaret: boolean): number {
-		const at = this.findArrived(WAY.most);
-		if (html === undefined) return at;
-		const reported = parse(state, html);
-		const possible = this.findArrived(WAY.least);
-		const shown = this.texts.map(({ number }) => state.held.find((one) => one.number === number));
-		const sizes = shown.map((one, place) =>
-			one && place <= possible ? sizeOf(compare(parse(state, one.html), reported)) : Infinity,
-		);
+	/** What a view reports is nearer to the text that it had than to others. */
+	private findNearest(html: string): number {
+		const arrived = this.findArrived(WAY.most);
+		const sizes = this.texts.map((text, at) => {
+			const { start, end, text: typed } = findEdit(text.html, html);
+			const isPossible = at >= arrived && !(this.isDeleting && (typed || start === end));
+			return isPossible ? end - start + typed.length : Infinity;
+		});
+		if (sizes[0] === 0) return 0;
 		const least = Math.min(...sizes);
-		const nearest = Math.max(at, sizes.lastIndexOf(least));
-		if (least === 0) return isCaret && html !== shown[0]?.html ? nearest : at;
-		// A letter may have taken the place of all that was selected.
-		const { start = 0, end = 0 } = shown[at]?.caret ?? {};
-		return least < sizes[at]! - (end - start) ? nearest : at;
+		const likely = least === Infinity ? arrived : this.findArrived(WAY.usual);
+		return sizes[likely] === least ? likely : sizes.lastIndexOf(least);
 	}
 }

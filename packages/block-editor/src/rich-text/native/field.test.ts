@@ -1,0 +1,338 @@
+/**
+ * Some texts, the line of who has the keyboard, and somebody who writes: all that lies between the owner of the texts
+ * and a phone's views. What is done at speed, while events and texts cross, gives the same texts as at leisure. No letter
+ * comes twice, so each tells where it belongs. `SEEDS=100-20099` plays so many sessions more.
+ */
+import { chooseSeeds, createRandom } from '@veltrane/blocks/testing/random';
+import { type Holder, ask, dismiss, gain, hasKeyboard, leave, lose } from '@veltrane/host/keyboard';
+import { insert, slice, toHTMLString } from '@veltrane/rich-text';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Field, type FieldHost } from './field';
+import type { EnterEvent, NativeRichTextProps, PasteEvent } from './types';
+
+/** Views that name the text that an event edits, and those that do as their platform's always did. */
+type Kind = 'named' | 'Android' | 'iOS';
+/** What else some of them report: each text or caret that they were given, or a caret before its letter. */
+type Manner = 'plain' | 'tells texts' | 'tells carets' | 'caret first';
+
+/** By then all has arrived, and nobody waits for a view that refused the keyboard. */
+const QUIET = 5000;
+const wait = (milliseconds: number) => vi.advanceTimersByTime(milliseconds);
+
+/** One way between views and script: nothing overtakes anything, and what leaves at once arrives at once. */
+function createWay(takes: () => number) {
+	let left = 0;
+	let arrives = 0;
+	return (run: () => void) => {
+		if (left !== Date.now()) arrives = Math.max(arrives, Date.now() + takes());
+		left = Date.now();
+		setTimeout(run, arrives - left);
+	};
+}
+
+/** A phone with these texts, of which the first has the caret at its end. */
+function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => number) {
+	const [toScript, toViews] = [createWay(takes), createWay(takes)];
+	const post = texts.map((html, id) => ({ id, html }));
+	const views = new Map<number, View>();
+	let caret = { id: 0, start: texts[0]!.length, end: texts[0]!.length };
+	let nextId = texts.length;
+	let look = 0;
+	let focused: View | undefined;
+	let isDrawn = true;
+
+	/** One text as the phone shows it, and as the editor draws it. */
+	class View implements Holder, FieldHost {
+		readonly field: Field = new Field(this, kind === 'iOS');
+		readonly writer = this.field;
+		props: NativeRichTextProps;
+		text = '';
+		selection = { start: 0, end: 0 };
+		isGone = false;
+		private eventCount = 0;
+		private number: number | undefined;
+		private drawn = '';
+
+		constructor(readonly id: number) {
+			this.props = this.read();
+		}
+
+		read(): NativeRichTextProps {
+			const find = () => post.findIndex(({ id }) => id === this.id);
+			const isSelected = caret.id === this.id;
+			const props: Partial<NativeRichTextProps> = {
+				tagName: 'p',
+				value: post[find()]!.html,
+				selectionStart: isSelected ? caret.start : undefined,
+				selectionEnd: isSelected ? caret.end : undefined,
+				__unstableIsSelected: isSelected,
+				blockIsSelected: isSelected,
+				formatTypes: [],
+				colorPalette: [],
+				__unstableOnCreateUndoLevel() {},
+				onChange(html) {
+					if (find() >= 0) post[find()]!.html = html;
+					requestDrawing();
+				},
+				onSelectionChange: (start, end) => {
+					if (find() >= 0) caret = { id: this.id, start, end };
+					requestDrawing();
+				},
+				onEnter({ value }: EnterEvent) {
+					if (find() < 0) return;
+					const behind = slice(value, value.end, value.text.length);
+					post[find()]!.html = toHTMLString({ value: slice(value, 0, value.start) });
+					post.splice(find() + 1, 0, { id: nextId, html: toHTMLString({ value: behind }) });
+					caret = { id: nextId++, start: 0, end: 0 };
+					requestDrawing();
+				},
+				onDelete({ isReverse }) {
+					const before = post[find() - 1];
+					if (!isReverse || !before) return;
+					caret = { id: before.id, start: before.html.length, end: before.html.length };
+					before.html += post.splice(find(), 1)[0]!.html;
+					requestDrawing();
+				},
+				onPaste: ({ value, onChange, plainText }: PasteEvent) => onChange(insert(value, plainText)),
+			};
+			return props as NativeRichTextProps;
+		}
+
+		draw(): void {
+			const { text } = this.field.draw(this.props, `${look}`);
+			if (JSON.stringify(text) === this.drawn) return;
+			this.drawn = JSON.stringify(text);
+			toViews(() => {
+				if (text.eventCount !== undefined) {
+					if (text.eventCount <= this.eventCount || kind === 'iOS') return;
+					this.eventCount = text.eventCount;
+				}
+				this.number = text.number;
+				this.text = text.text.replace(/<\/?p>/g, '');
+				const { start, end } = text.selection ?? this.selection;
+				const { length } = this.text;
+				this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
+				if (manner === 'tells texts') this.tellText();
+				if (manner === 'tells carets') this.select(this.selection.start, this.selection.end);
+			});
+		}
+
+		readonly forceUpdate = () => requestDrawing();
+		readonly isFocused = () => hasKeyboard(this);
+		focus(): void {
+			if (ask(this)) toViews(() => giveKeyboard(this));
+		}
+		blur(): void {
+			if (dismiss(this)) toViews(() => focused === this && giveKeyboard(undefined));
+		}
+
+		describe() {
+			return { text: `<p>${this.text}</p>`, number: kind === 'named' ? this.number : undefined };
+		}
+		private stamp() {
+			return { ...this.describe(), eventCount: ++this.eventCount };
+		}
+		private tellText(): void {
+			const event = this.stamp();
+			toScript(() => this.field.hear(event));
+		}
+		select(start: number, end = start): void {
+			this.selection = { start, end };
+			const event = this.stamp();
+			toScript(() => this.field.hear(event, { start, end }));
+		}
+		replace(start: number, end: number, letters: string): void {
+			this.text = this.text.slice(0, start) + letters + this.text.slice(end);
+			const tells = [() => this.tellText(), () => this.select(start + letters.length)];
+			if (manner === 'caret first') tells.reverse();
+			for (const tell of tells) tell();
+		}
+		press(keyCode: number): void {
+			const event = { keyCode, nativeEvent: { ...this.stamp(), keyCode }, preventDefault() {} };
+			toScript(() => this.field.keyPressed(event as never));
+		}
+		paste(pastedText: string): void {
+			const event = { nativeEvent: { pastedText, pastedHtml: '', files: [] }, preventDefault() {} };
+			toScript(() => this.field.pasted(event as never));
+		}
+	}
+
+	function giveKeyboard(view: View | undefined): void {
+		const last = focused;
+		if (last === view || view?.isGone) return;
+		focused = view;
+		if (last) {
+			const event = { nativeEvent: last.describe() };
+			toScript(() => {
+				lose(last);
+				last.field.blurred(event as never);
+			});
+		}
+		// React passes nothing on from a view that it has taken away.
+		if (view) toScript(() => view.field.view && gain(view, view.field.focused));
+	}
+
+	function draw(): void {
+		isDrawn = true;
+		for (const [id, view] of views) {
+			if (post.some((text) => text.id === id)) continue;
+			views.delete(id);
+			view.field.unmounting();
+			view.field.view = null;
+			leave(view, null, {});
+			toViews(() => {
+				view.isGone = true;
+				if (focused === view) giveKeyboard(undefined);
+			});
+		}
+		const before = [...views.values()].map((view) => [view, view.props] as const);
+		for (const [view] of before) view.props = view.read();
+		const added = post.filter(({ id }) => !views.has(id)).map(({ id }) => new View(id));
+		for (const view of added) views.set(view.id, view);
+		for (const view of views.values()) view.draw();
+		for (const view of added) {
+			view.field.view = view;
+			view.field.mounted();
+		}
+		for (const [view, props] of before) view.field.updated(props);
+	}
+	function requestDrawing(): void {
+		if (isDrawn) queueMicrotask(draw);
+		isDrawn = false;
+	}
+
+	requestDrawing();
+	wait(QUIET);
+	return {
+		read: () => post.map(({ html }) => html),
+		readScreen: () => post.map(({ id }) => views.get(id)!.text),
+		getKeyboard: () => focused,
+		find: (letter: string) => [...views.values()].find(({ text }) => text.includes(letter)),
+		giveKeyboard,
+		/** Somebody else writes at the start of the first text. */
+		writeElsewhere(letter: string) {
+			post[0]!.html = letter + post[0]!.html;
+			requestDrawing();
+		},
+		changeLook() {
+			look++;
+			requestDrawing();
+		},
+	};
+}
+type Phone = ReturnType<typeof createPhone>;
+
+/** What is done with one or two letters. Gives false where it can't be. */
+type Act = (phone: Phone, letter: string, other: string) => unknown;
+
+const ACTS = {
+	type(phone, letter) {
+		const view = phone.getKeyboard();
+		view?.replace(view.selection.start, view.selection.end, letter);
+	},
+	/** A keyboard writes something else in the place of the letter that it has just written. */
+	correct(phone, letter, last) {
+		const view = phone.getKeyboard();
+		const at = view?.text.indexOf(last) ?? -1;
+		if (at < 0 || view!.selection.start !== at + 1) return false;
+		return view!.replace(at, view!.selection.end, `${letter}${last}`);
+	},
+	enter: (phone) => phone.getKeyboard()?.press(13),
+	backspace(phone) {
+		const view = phone.getKeyboard();
+		if (!view) return;
+		const { start, end } = view.selection;
+		view.press(8);
+		if (end > 0) view.replace(start < end ? start : start - 1, end, '');
+	},
+	paste: (phone, letter) => phone.getKeyboard()?.paste(`(${letter})`),
+	tap(phone, _letter, on) {
+		const view = phone.find(on);
+		phone.giveKeyboard(view);
+		view?.select(view.text.indexOf(on) + 1);
+	},
+	selectFrom(phone, _letter, on) {
+		const view = phone.getKeyboard();
+		const at = view?.text.indexOf(on) ?? -1;
+		if (at >= 0) view!.select(at, Math.min(at + 2, view!.text.length));
+	},
+	changeLook: (phone) => phone.changeLook(),
+	writeElsewhere: (phone, letter) =>
+		phone.getKeyboard()?.selection.start !== 0 && phone.writeElsewhere(letter),
+} satisfies Record<string, Act>;
+type Deed = keyof typeof ACTS;
+
+/** A finger has a way to go, and the eye before it. */
+const isByFinger = (deed: Deed) => deed === 'tap' || deed === 'selectFrom';
+
+/** Writes at speed, and then the same at leisure. */
+function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) {
+	const random = createRandom(seed);
+	const ways = createRandom(-seed - 1);
+	const slowest = kind === 'iOS' ? 30 : random.pick([10, 30, 60]);
+	const phone = createPhone(['ab', 'cd'], kind, manner, () => 5 + ways.below(slowest));
+	const done: [deed: Deed, letter: string, other: string, pause: number][] = [];
+	for (let step = 0; step < 12; step++) {
+		const letter = String.fromCharCode(65 + step);
+		const [last, lastLetter = ''] = done.at(-1) ?? [];
+		let deed = random.pick(deeds);
+		if (deed === 'correct' && last !== 'type') deed = 'type';
+		const other = deed === 'correct' ? lastLetter : random.pick([...phone.read().join(''), 'a']);
+		if (isByFinger(deed)) wait(250);
+		if ((ACTS[deed] as Act)(phone, letter, other) === false) continue;
+		const pause = (isByFinger(deed) ? 150 : 30) + random.below(120);
+		done.push([deed, letter, other, pause]);
+		wait(pause);
+	}
+	wait(QUIET);
+	const slow = createPhone(['ab', 'cd'], kind, 'plain', () => 10);
+	for (const [deed, letter, other] of done) {
+		(ACTS[deed] as Act)(slow, letter, other);
+		wait(QUIET);
+	}
+	return { seed, done, texts: phone.read(), screen: phone.readScreen(), wanted: slow.read() };
+}
+
+beforeEach(() => {
+	vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'queueMicrotask'] });
+	return () => {
+		wait(QUIET);
+		vi.useRealTimers();
+	};
+});
+
+const TYPING: Deed[] = ['type', 'type', 'type', 'type', 'correct', 'backspace', 'paste'];
+const POST: Deed[] = [...TYPING, 'enter', 'enter', 'tap', 'selectFrom', 'changeLook'];
+const SEEDS = chooseSeeds('0-99');
+
+test.each<[Kind, Manner]>([
+	['named', 'plain'],
+	['named', 'tells texts'],
+	['named', 'tells carets'],
+	['named', 'caret first'],
+	['Android', 'plain'],
+	['Android', 'tells texts'],
+])('writes the same at speed as at leisure (%s, %s)', (kind, manner) => {
+	for (const seed of SEEDS) {
+		const { wanted, ...session } = play(seed, POST, kind, manner);
+		expect(session).toEqual({ ...session, texts: wanted, screen: wanted });
+	}
+});
+
+test('goes on at its letters where somebody else writes in the text', () => {
+	for (const seed of SEEDS) {
+		const { wanted, ...session } = play(
+			seed,
+			[...TYPING, 'tap', 'writeElsewhere'],
+			'named',
+			'plain',
+		);
+		expect(session).toEqual({ ...session, texts: wanted, screen: wanted });
+	}
+});
+
+test('seldom takes one text for another where an iOS view names none', () => {
+	const sessions = SEEDS.map((seed) => play(seed, POST, 'iOS', 'plain'));
+	const wrong = sessions.filter(({ texts, wanted }) => texts.join() !== wanted.join());
+	expect(wrong.length / sessions.length).toBeLessThan(0.03);
+});

@@ -1,0 +1,442 @@
+/**
+ * One text while it is edited, without a view framework. What the phone's view reports becomes changes of the owner's
+ * text, and what the owner changes is put into the view. Which of the two happens is decided in `exchange.ts` and
+ * `reports.ts`; for whom a stroke is, in the line of those who have the keyboard.
+ */
+import {
+	type Holder,
+	type MarquetBlurEvent,
+	type MarquetKeyEvent,
+	type MarquetPasteEvent,
+	type MarquetSelection as Caret,
+	type MarquetText,
+	type Stroke,
+	type Writer,
+	drawFirst,
+	isAwaited,
+	onceDrawn,
+	receiverOf,
+} from '@veltrane/host/keyboard';
+import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
+import { type RichTextValue, insert, isCollapsed, toHTMLString } from '@veltrane/rich-text';
+import { type Content, readContent } from './content';
+import * as Exchange from './exchange';
+import { cleanHTML, wrapInRootTag } from './html';
+import { pasteLink } from './paste-link';
+import { countAsView, countSeen } from './positions';
+import * as Reports from './reports';
+import { type Trigger, getTriggers, isAtWordStart, pickName } from './suggestions';
+import { type Switched, formatTyped, noteSwitch } from './switched-formats';
+import type { Follower, NativeRichTextProps } from './types';
+import { TypingSteps } from './typing-steps';
+import { WhichText } from './which-text';
+
+/** The phone's view of a text. */
+export interface FieldView extends Holder {
+	isFocused(): boolean;
+}
+
+/** Who draws the text, and knows its owner. */
+export interface FieldHost {
+	readonly props: NativeRichTextProps;
+	forceUpdate(): void;
+}
+
+/** What an event of the view tells of the text. */
+interface Told {
+	readonly text: string;
+	readonly number?: number;
+	readonly eventCount?: number;
+}
+
+export class Field implements Writer {
+	/** Null once the field is gone. */
+	view: FieldView | null = null;
+	/** Hears the keys first, as long as it is there. */
+	follower: Follower | undefined;
+	/** The first drawing sets these. */
+	private exchange!: Exchange.Exchange;
+	private content!: Content;
+	/** The text that its latest readers got, and the state that it was made of. */
+	private record!: { of: Exchange.Exchange; value: RichTextValue };
+	private readonly steps = new TypingSteps(
+		() => this.exchange.value,
+		() => this.props.__unstableOnCreateUndoLevel(),
+	);
+	private switched: Switched | undefined;
+	private readonly texts: WhichText;
+	private reported: { text: string; html: string } | undefined;
+
+	constructor(
+		private readonly host: FieldHost,
+		private readonly isIOS: boolean,
+	) {
+		this.texts = new WhichText(isIOS);
+	}
+
+	private get props(): NativeRichTextProps {
+		return this.host.props;
+	}
+
+	/** The text by now, with its selection and the formats of the next letter. */
+	readonly getRecord = (): RichTextValue => {
+		if (this.record.of !== this.exchange) {
+			const { formats: activeFormats } = this.exchange;
+			const value = { ...Exchange.getWorkingValue(this.exchange), activeFormats };
+			this.record = { of: this.exchange, value };
+		}
+		return this.record.value;
+	};
+
+	/** Takes in what the owner says by now, and gives the text as it is drawn. */
+	draw(props: NativeRichTextProps, look: string): { record: RichTextValue; text: MarquetText } {
+		const { selectionStart: start, selectionEnd: end, preserveWhiteSpace, typing } = props;
+		this.content = readContent(props, this.content);
+		const { value, html } = this.content;
+		const given = {
+			value,
+			html,
+			caret: start === undefined || end === undefined ? undefined : { start, end },
+			keepsCaret: !typing && this.view?.isFocused(),
+			look,
+			preserveWhiteSpace,
+		};
+		this.exchange = this.exchange ? Exchange.receive(this.exchange, given) : Exchange.begin(given);
+
+		const { sent, formats } = this.exchange;
+		const record = { ...this.content.record, start, end, activeFormats: formats };
+		this.record = { of: this.exchange, value: record };
+		const text = wrapInRootTag(html, props, this.isIOS);
+		return {
+			record,
+			text: {
+				text,
+				number: sent.number,
+				eventCount: this.texts.send(sent, html),
+				selection: sent.selection && countAsView(sent.selection, record, text, this.isIOS),
+			},
+		};
+	}
+
+	// What changes the text.
+
+	/** Goes on to the next state, and tells the owner of a new text in it. */
+	private advance(next: Exchange.Exchange): void {
+		const last = this.exchange;
+		this.exchange = next;
+		if (Exchange.looksSame(next, last)) {
+			return;
+		}
+		this.host.forceUpdate();
+		if (next.value !== last.value) {
+			this.steps.add(last.value);
+			this.props.onChange(next.value);
+		}
+	}
+
+	/** Tells the owner of what was typed. The view shows that, so it is drawn only for an owner who makes more of it. */
+	private tellTyped(next: Exchange.Exchange, tell: () => void): void {
+		this.exchange = next;
+		if (this.props.typing?.pass(tell, next.value) ?? tell()) {
+			this.exchange = Exchange.kept(this.exchange);
+		} else {
+			this.host.forceUpdate();
+		}
+	}
+
+	/** The caret of a view from which it was sent elsewhere is no news. */
+	private tellCaret(): void {
+		const { start = 0, end = 0 } = this.exchange.caret ?? {};
+		if (this.getWriter() === this) this.props.onSelectionChange(start, end);
+	}
+
+	/** Takes a change made on this side: a format, a pasted or an inserted text. */
+	readonly changeValue = (value: RichTextValue, isPassing = false): void => {
+		const { start = 0, end = 0, activeFormats } = value;
+		const html = cleanHTML(toHTMLString({ value }), this.props);
+		const last = this.exchange;
+		this.steps.endTyping();
+		this.steps.isPassing = isPassing;
+		this.advance(Exchange.edit(this.exchange, html, { start, end }, activeFormats));
+		if (activeFormats && this.exchange.value === last.value) {
+			this.switched = noteSwitch(this.switched, last.formats, activeFormats);
+		}
+		this.tellCaret();
+		if (!isPassing) this.steps.end();
+	};
+
+	readonly suggest = async (trigger: Trigger): Promise<void> => {
+		// Hosts tell in several ways that nothing was picked.
+		const picked = await pickName[trigger]().catch(() => undefined);
+		// Picking takes its time: only a field that is still there knows the text as it is by now.
+		if (picked && this.view) {
+			this.changeValue(insert(Exchange.getWorkingValue(this.exchange), `${trigger}${picked} `));
+		}
+	};
+
+	// What the view tells.
+
+	/**
+	 * Who writes what this view tells of. It may be the field of a view that has gone, where no other has the caret and
+	 * nobody has changed the text since.
+	 */
+	private getWriter(): Writer | undefined {
+		const isThere = this.view || (this.props.typing?.holds(this.exchange.value) ?? true);
+		return receiverOf(this.view) ?? (isThere ? this : undefined);
+	}
+
+	private isDropped(number: number, eventCount: number | undefined, handler: string): boolean {
+		const isStale = Reports.isStale(this.exchange, number);
+		if (isStale) {
+			console.log(
+				`Dropping ${handler} from Marquet as its event counter is older than latest sent to the native side. Got ${eventCount} but lastEventCount is ${this.texts.eventCount}.`,
+			);
+		}
+		return isStale;
+	}
+
+	/** Takes in an event of the view: first its text, then its caret. */
+	hear(event: Told, caret?: Caret, writer = this.getWriter()): void {
+		// After a key, two events tell the same.
+		if (this.reported?.text !== event.text) {
+			this.reported = { text: event.text, html: cleanHTML(event.text, this.props) };
+		}
+		const { html } = this.reported;
+		const number = this.texts.find(event, html);
+		const isHere = writer === this;
+		const { state, stroke } = Reports.textChanged(this.exchange, html, number, isHere);
+		// A text that has gone has no owner to tell.
+		if (isHere || this.view) this.takeTyped(state);
+		else this.exchange = state;
+		if (caret) {
+			this.isDropped(number, event.eventCount, 'onSelectionChange');
+			this.takeCaret(caret);
+		}
+		if (!stroke) return;
+		if (!writer && stroke.typed) {
+			// No text is left for these letters: they begin one.
+			this.props.onStray?.();
+			drawFirst();
+		}
+		onceDrawn(() => (writer ?? receiverOf(this.view))?.write(stroke));
+	}
+
+	private takeTyped(next: Exchange.Exchange): void {
+		const last = this.exchange;
+		if (next.value === last.value) {
+			this.advance(next);
+			return;
+		}
+		const { start = 0, end = 0 } = last.caret ?? {};
+		// Selected words are gone, and undo has to bring them back.
+		if (start !== end) this.steps.endTyping();
+		if (this.switched?.formats === last.formats) {
+			[next, this.switched] = formatTyped(last, next, this.switched);
+		}
+		if (Exchange.isShown(next)) {
+			this.steps.add(last.value);
+			this.tellTyped(next, () => this.props.onChange(next.value));
+		} else {
+			this.advance(next);
+			if (next.caret !== last.caret) this.tellCaret();
+		}
+	}
+
+	private takeCaret(caret: Caret): void {
+		const last = this.exchange;
+		const { sent, held } = last;
+		if (sent.selection && !held[1] && isAwaited(this.view)) {
+			// Android sends the caret of a text that got the keyboard before it was laid out to its end.
+			this.advance(Exchange.force(last, held[0]!.html, sent.selection));
+			return;
+		}
+		const next = Reports.caretMoved(last, caret);
+		if (next.isPlaced && !last.isPlaced && this.view?.isFocused() && this.getWriter() !== this) {
+			// Whoever puts a finger here goes on here, though another text was to have the keyboard.
+			this.view.focus();
+		}
+		const { __unstableIsSelected: isSelected } = this.props;
+		if (isSelected && !held.at(-1)!.caret) {
+			this.tellTyped(next, () => this.tellCaret());
+			if (this.follower?.reactsTo?.(next.value, this.getRecord)) this.host.forceUpdate();
+			return;
+		}
+		this.advance(next);
+		if (isSelected && next.caret !== last.caret) this.tellCaret();
+	}
+
+	readonly focused = (): void => {
+		this.props.unstableOnFocus?.();
+		this.advance(Exchange.focused(this.exchange));
+		this.tellCaret();
+		drawFirst();
+	};
+
+	readonly blurred = (event: MarquetBlurEvent): void => {
+		// It may bring a word that was corrected just then.
+		if (event.nativeEvent.text) this.hear(event.nativeEvent, undefined, this);
+		this.exchange = { ...this.exchange, isPlaced: false };
+		this.props.onBlur?.(event);
+	};
+
+	readonly keyPressed = (event: MarquetKeyEvent): void => {
+		if (event.defaultPrevented) return;
+		const { keyCode, nativeEvent } = event;
+		const number = this.texts.find(nativeEvent);
+		const isDeletion = keyCode === BACKSPACE || keyCode === DELETE;
+		const writer = this.getWriter();
+		const isHere =
+			writer === this && !this.isDropped(number, nativeEvent.eventCount, 'handleDelete');
+		if (!isDeletion || isHere) {
+			writer?.press(event);
+		} else if (keyCode === BACKSPACE && Reports.isAtStart(this.exchange, number)) {
+			// Any other letter is deleted by the view, which tells of it.
+			writer?.write({ typed: '', deleted: '\n' });
+		}
+	};
+
+	readonly pasted = (event: MarquetPasteEvent): void => {
+		(receiverOf(this.view) ?? this).paste(event);
+	};
+
+	// What is meant for this text, whichever view has told of it.
+
+	write(stroke: Stroke): void {
+		const value = Exchange.getWorkingValue(this.exchange);
+		if (!stroke.typed && stroke.deleted && !countSeen(value, value.end ?? 0)) {
+			this.props.onDelete?.({ isReverse: true, value });
+			drawFirst();
+			return;
+		}
+		this.changeValue(Reports.strike(value, stroke, this.exchange.formats), true);
+	}
+
+	press(event: MarquetKeyEvent): void {
+		let isTaken = false;
+		const { keyCode, shiftKey, key } = event;
+		this.follower?.onKeyDown({
+			keyCode,
+			shiftKey,
+			key,
+			preventDefault() {
+				isTaken = true;
+				event.preventDefault();
+			},
+		});
+		if (isTaken) return;
+		this.exchange = Exchange.commanded(this.exchange);
+		if (keyCode === BACKSPACE || keyCode === DELETE) {
+			this.delete(event);
+		} else if (keyCode === ENTER) {
+			this.props.onEnter?.({
+				value: Exchange.getWorkingValue(this.exchange),
+				onChange: this.changeValue,
+				shiftKey: Boolean(shiftKey),
+			});
+		} else {
+			this.trigger(keyCode);
+		}
+	}
+
+	private delete(event: MarquetKeyEvent): void {
+		const isReverse = event.keyCode === BACKSPACE;
+		this.steps.endLongTyping();
+		const value = Exchange.getWorkingValue(this.exchange);
+		const { start = 0, end = 0, text } = value;
+		const isAtStart = countSeen(value, start) === 0;
+		const isAtEnd = countSeen(value, end) === countSeen(value, text.length);
+		if (isAtStart && isAtEnd && start !== end) {
+			this.steps.endTyping();
+			this.advance(Exchange.cleared(this.exchange, event.nativeEvent.firedAfterTextChanged));
+			this.tellCaret();
+			this.steps.end();
+			event.preventDefault();
+		} else if (isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
+			// Another block may have been selected since the key was pressed.
+			this.tellCaret();
+			this.props.onDelete?.({ isReverse, value });
+			event.preventDefault();
+		}
+	}
+
+	private trigger(keyCode: number): void {
+		const trigger = getTriggers(this.props).find((one) => one.charCodeAt(0) === keyCode);
+		if (!trigger) return;
+		const value = Exchange.getWorkingValue(this.exchange);
+		if (isAtWordStart(value)) void this.suggest(trigger);
+		else this.changeValue(insert(value, trigger));
+	}
+
+	paste(event: MarquetPasteEvent): void {
+		const { pastedText: plainText, pastedHtml: html, files } = event.nativeEvent;
+		event.preventDefault();
+		this.exchange = Exchange.commanded(this.exchange);
+		const value = Exchange.getWorkingValue(this.exchange);
+		const linked = !this.props.withoutInteractiveFormatting && pasteLink(value, html, plainText);
+		if (linked) {
+			this.changeValue(linked);
+			return;
+		}
+		const { formats: activeFormats } = this.exchange;
+		const onChange = this.changeValue;
+		this.props.onPaste?.({ value, onChange, html, plainText, files, activeFormats });
+	}
+
+	// Its life.
+
+	mounted(): void {
+		const { blockIsSelected, __unstableMobileNoFocusOnMount, isCaretWantedAtEnd } = this.props;
+		if (!blockIsSelected || __unstableMobileNoFocusOnMount) {
+			return;
+		}
+		if (this.props.selectionStart === undefined && isCaretWantedAtEnd?.()) {
+			this.focusAtEnd();
+		} else {
+			this.focus();
+		}
+	}
+
+	updated(previous: NativeRichTextProps): void {
+		const { __unstableIsSelected: isSelected = false, blockIsSelected } = this.props;
+		const { __unstableIsSelected: wasSelected = false } = previous;
+		if (isSelected && !wasSelected) {
+			this.focus();
+		} else if (wasSelected && !isSelected) {
+			this.view?.blur();
+		} else if (!isSelected && blockIsSelected && !previous.blockIsSelected) {
+			// A block that was selected as a whole, as after a merge, is written on at its end.
+			if (!this.props.__unstableMobileNoFocusOnMount && !this.props.isCaretInBlock?.()) {
+				this.focusAtEnd();
+			}
+		}
+		const { given, caret } = this.exchange;
+		const isFollowing = given.keepsCaret && given.caret !== undefined;
+		if (isFollowing && !Exchange.isSameCaret(caret, given.caret)) this.tellCaret();
+	}
+
+	unmounting(): void {
+		this.steps.cancel();
+		if (this.view?.isFocused()) {
+			this.props.clearCurrentSelectionOnUnmount?.();
+		}
+	}
+
+	private focus(): void {
+		this.view?.focus();
+		this.exchange = Exchange.withCaret(this.exchange);
+		this.tellCaret();
+	}
+
+	private focusAtEnd(): void {
+		if (this.exchange.isPlaced) {
+			// The finger that selects the block has its own place for the caret.
+			this.focus();
+			return;
+		}
+		const { record, html } = this.content;
+		const { length } = record.text;
+		// First the caret: the view tells of its focus, and must not take it back to where it was.
+		this.advance(Exchange.edit(this.exchange, html, { start: length, end: length }));
+		this.focus();
+	}
+}
