@@ -55,8 +55,12 @@ scenario('shows each text, and what becomes of it, on a view that names none', a
 	expect(texts()).toEqual(['Title', 'OnePASTE', ...rest]);
 });
 
-scenario('gives new words to a view that has had another text', async () => {
+scenario('gives new words to a view in which much was written before', async () => {
 	device.manners = ['countsOn'];
+	await open(paragraphs('One'));
+	await tapInto('One');
+	for (let letters = 0; letters < 100; letters++) focused().type('a');
+	await wait(500);
 	await open(paragraphs('One'));
 	host.send('setTitle', { title: 'New' });
 	await wait(500);

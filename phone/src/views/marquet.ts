@@ -84,8 +84,8 @@ function write(tokens: string[], end: number, typed: string, active: readonly st
 const countClosingBreaks = (html: string): number =>
 	isIOS ? 0 : (/(?:<br>)+<\/p>$/.exec(html)?.[0].match(/<br/g)?.length ?? 0);
 
-/** The counter of a view in which somebody has written before. */
-const USED = 1500;
+/** The counter of the view that told most. */
+let highest = 0;
 
 /** What one view holds. */
 export class Field {
@@ -94,7 +94,7 @@ export class Field {
 	selection: MarquetSelection = { start: 0, end: 0 };
 	/** Its first text may still be on the way. */
 	isOnScreen = false;
-	private eventCount = does('countsOn') ? USED : 0;
+	private eventCount = does('countsOn') ? highest : 0;
 	/** Of the text that it took last. */
 	private number: number | undefined;
 	private size: Size | undefined;
@@ -202,7 +202,9 @@ export class Field {
 	}
 
 	private report(type: string, data: object): void {
-		emitInput(this.view, type, { ...data, ...this.name(), eventCount: ++this.eventCount });
+		const eventCount = ++this.eventCount;
+		highest = Math.max(highest, eventCount);
+		emitInput(this.view, type, { ...data, ...this.name(), eventCount });
 	}
 
 	/** Says which text an event edits. What codegen makes for iOS always sends a number. */
