@@ -232,9 +232,10 @@ export const commanded = (state: Exchange): Exchange => ({
 export function cleared(state: Exchange, isShownAlready: boolean): Exchange {
 	const { start = 0, ...value } = remove(getWorkingValue(state));
 	const [html, caret] = [spell(value), { start, end: start }];
+	const shown = hold(state, html, true);
 	return isShownAlready
-		? { ...acknowledge(hold(take(state, html), html, true)), caret, formats: NO_FORMATS }
-		: edit(state, html, caret);
+		? { ...acknowledge(take(shown, html)), caret, formats: NO_FORMATS }
+		: edit(shown, html, caret);
 }
 
 /** A view that never had a caret gets it at its start. */

@@ -294,10 +294,13 @@ function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) 
 }
 
 beforeEach(() => {
+	// What comes late is logged.
+	vi.spyOn(console, 'log').mockReturnValue();
 	vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'queueMicrotask'] });
 	return () => {
 		wait(QUIET);
 		vi.useRealTimers();
+		vi.restoreAllMocks();
 	};
 });
 

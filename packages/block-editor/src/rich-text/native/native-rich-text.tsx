@@ -69,7 +69,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const isIOS = Platform.OS === 'ios';
 		const { frame, linkTextColor, ...appearance } = getAppearance({ ...props, isIOS }, this.state);
 		const { fontSize, lineHeight } = appearance;
-		const look = [tagName, reversed, start, fontSize, lineHeight].join();
+		// The colour of links goes out with the text, which the view may take anew for it.
+		const look = [tagName, reversed, start, fontSize, lineHeight, linkTextColor].join();
 		const { record, text } = field.draw(props, look);
 		const value = followValue(field.getRecord);
 		return (
