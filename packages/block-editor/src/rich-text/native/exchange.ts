@@ -55,7 +55,7 @@ export interface Exchange {
 	/** The latest text and caret of either side; the owner's next drawing has the last word. */
 	readonly value: string;
 	readonly caret?: Caret;
-	/** A finger has put the caret there, and nothing else was done since. */
+	/** A finger has chosen a place for the caret, and neither a key nor another text has taken it from there since. */
 	readonly isPlaced?: boolean;
 	/** The formats that the next letter gets. */
 	readonly formats: FormatList;

@@ -251,7 +251,8 @@ export class Field implements Writer {
 			return;
 		}
 		const next = Reports.caretMoved(last, caret);
-		if (next.isPlaced && !last.isPlaced && this.view?.isFocused() && this.getWriter() !== this) {
+		const isByHand = next.isPlaced && next.caret !== last.caret;
+		if (isByHand && this.view?.isFocused() && this.getWriter() !== this) {
 			// Whoever puts a finger here goes on here, though another text was to have the keyboard.
 			this.view.focus();
 		}

@@ -22,7 +22,7 @@ import {
 	spell,
 	take,
 } from './exchange';
-import { beforeUnseen, countAsValue, countSeen, findSeen } from './positions';
+import { beforeUnseen, countAsValue, countSeen, findSeen, removeUnseen } from './positions';
 
 /** The text that the view had, and those that it has yet to take. */
 function since({ held }: Exchange, number: number): [had: Shown, ...coming: Shown[]] {
@@ -71,32 +71,58 @@ export function strike(
 	return { ...insert(rest, { ...create({ text: typed }), formats }, caret, caret), activeFormats };
 }
 
-/** The text with an edit that was made in the view, which counts otherwise. */
-function apply(value: RichTextValue, { inserted, ...range }: Difference): RichTextValue {
+/** What was done in the view to the text that it had, in places as it counts them. */
+interface Act extends Difference {
+	readonly before: string;
+	readonly after: string;
+	/** Where the caret was. */
+	readonly caret: Caret;
+}
+
+/** Finds out what has made this of the view's text. Nothing if the view only spells otherwise what it was given. */
+function readAct(state: Exchange, had: Shown, html: string): Act | undefined {
+	const [before, after] = [parseSeen(state, had.html), parseSeen(state, html)];
+	const isSameText = before.text === after.text;
+	if (isSameText && had.isWhole === undefined) return undefined;
+	const done = isSameText ? compareFormats(before, after) : compare(before, after, had.caret);
+	const { caret = { start: done.end, end: done.end } } = had;
+	return { ...done, before: before.text, after: after.text, caret };
+}
+
+/** The present text with an edit that was made in the view, which counts otherwise. */
+function apply(state: Exchange, { inserted, ...range }: Difference): RichTextValue {
+	const value = parse(state, state.value);
 	const { start, end } = findSeen(range, value);
 	return insert(value, inserted, start, end);
 }
 
-/** What was changed in a text that is the same on both sides. The view shows the result. */
-function changeInPlace(state: Exchange, html: string): Exchange {
-	const { html: last, isWhole: wasWhole, caret } = state.held.at(-1)!;
-	const changed = (next: Exchange, isWhole: boolean) => acknowledge(hold(next, html, isWhole));
-	if (wasWhole) return changed(take(state, html), true);
+/** The view has changed the latest text, and shows the result. */
+const changed = (state: Exchange, html: string, isWhole: boolean): Exchange =>
+	acknowledge(hold(state, html, isWhole));
 
-	const present = parse(state, state.value);
-	const reported = spell(parse(state, html));
-	const [before, after] = [parseSeen(state, last), parseSeen(state, html)];
-	const isSameText = before.text === after.text;
-	if (isSameText && wasWhole === undefined) {
-		// So the view spells what it was given.
-		const isWhole = reported === spell(present);
-		return { ...state, held: [{ ...state.held.at(-1)!, html, isWhole }] };
-	}
-	const done = isSameText ? compareFormats(before, after) : compare(before, after, caret);
-	const result = spell(apply(present, done));
-	const isWhole = result === reported;
-	return changed(take(state, isWhole ? html : result), isWhole);
+function changeInPlace(state: Exchange, html: string, act: Act): Exchange {
+	const result = spell(apply(state, act));
+	const isWhole = result === spell(parse(state, html));
+	return changed(take(state, isWhole ? html : result), html, isWhole);
 }
+
+/** How many letters an edit has added. */
+const growthOf = ({ start, end, inserted }: Difference): number =>
+	inserted.text.length - (end - start);
+
+/** The same as it is done at a caret. All between it and the caret goes along. */
+function strokeOf(act: Act): Stroke {
+	const { start, end, before, after, caret } = act;
+	const typed = after.slice(start, Math.max(start, caret.end + growthOf(act)));
+	const replacesSelection = caret.start < caret.end && end > caret.start;
+	// Where the selected words have gone already, this is a Backspace like any other.
+	const deleted = replacesSelection && !typed ? '\n' : before.slice(start, caret.start);
+	return { typed, deleted, replacesSelection };
+}
+
+/** Whether letters were typed or deleted at the caret. Else some became others, as where a keyboard corrects a word. */
+const isAtCaret = ({ start, end, inserted, before, after, caret }: Act): boolean =>
+	before !== after && end === caret.end && (start === caret.start || inserted.text === '');
 
 /** The state after a report, and what was done at a caret that has gone on: that is for wherever it is by now. */
 export interface Heard {
@@ -107,52 +133,58 @@ export interface Heard {
 /** Takes in the view's text. `isHere` tells whether this text has the caret for which people write. */
 export function textChanged(last: Exchange, html: string, number: number, isHere: boolean): Heard {
 	const [had, ...coming] = since(last, number);
-	const state = had === last.held[0] ? last : { ...last, held: [had, ...coming] };
-	if (html === had.html) return { state };
-	if (isHere && coming.length === 0) return { state: changeInPlace(state, html) };
-
-	const [before, after] = [parseSeen(state, had.html), parseSeen(state, html)];
-	const done = compare(before, after, had.caret);
-	const { start, end, inserted } = done;
-	const caret = had.caret ?? { start: end, end };
-	const growth = inserted.text.length - (end - start);
-	const behind = Math.max(start + inserted.text.length, caret.end + growth);
-	const shown = { ...had, html, caret: { start: behind, end: behind } };
-	const seen: Exchange = { ...state, isPlaced: false, held: [shown, ...coming] };
-	if (before.text === after.text)
-		return { state: { ...seen, held: [{ ...had, html }, ...coming] } };
-
-	const typed = after.text.slice(start, Math.max(start, caret.end + growth));
-	const replacesSelection = caret.start < caret.end && end > caret.start;
-	// Where the selected words have gone already, this is a Backspace like any other.
-	const deleted = replacesSelection && !typed ? '\n' : before.text.slice(start, caret.start);
-	const stroke: Stroke = { typed, deleted, replacesSelection };
-	const isAtCaret = end === caret.end && (start === caret.start || inserted.text === '');
-	const value = getWorkingValue(state);
-	const present = parseSeen(state, state.value);
-	const caretByNow = countSeen(value, value.end ?? 0);
-	if (!isAtCaret && !(isHere && present.text.slice(0, caretByNow).endsWith(stroke.deleted))) {
-		// Some letters were replaced by others, as a keyboard corrects a word.
-		const other = findEdit(before.text, present.text);
-		const shift = start >= other.end ? present.text.length - before.text.length : 0;
-		if (end <= other.start || start >= other.end) {
-			if (coming.length === 0) return { state: changeInPlace(state, html) };
-			const moved = { start: start + shift, end: end + shift, inserted };
-			const { start: _start, end: _end, ...corrected } = apply(value, moved);
-			const result = spell(corrected);
-			const place = followPlace(value.text, corrected.text, value.end ?? 0);
-			const at = { start: place, end: place };
-			return { state: { ...force(take(seen, result), result, at), caret: at } };
-		}
-		// A word that began here and went on elsewhere can't be corrected from here.
-		if (start < other.start) return { state: giveBack(seen, had.html) };
+	const isLatest = coming.length === 0;
+	const know = (shown: Shown): Exchange => ({ ...last, held: [shown, ...coming] });
+	if (html === had.html) {
+		const isKnown = had === last.held[0] && had.isWhole !== undefined;
+		return { state: isKnown ? last : know({ ...had, isWhole: had.isWhole ?? true }) };
 	}
-	return { state: giveBack(seen, had.html), stroke };
+	const state = know(had);
+	if (isHere && isLatest && had.isWhole) return { state: changed(take(state, html), html, true) };
+
+	const act = readAct(state, had, html);
+	if (!act) {
+		const isWhole = isLatest
+			? spell(parse(state, html)) === spell(parse(state, state.value))
+			: undefined;
+		return { state: know({ ...had, html, isWhole }) };
+	}
+	if (isHere && isLatest) return { state: changeInPlace(state, html, act) };
+
+	const caret = Math.max(act.start + act.inserted.text.length, act.caret.end + growthOf(act));
+	const seen = { ...know({ ...had, html, caret: { start: caret, end: caret } }), isPlaced: false };
+	// The view gets its own text again, unless another is on its way.
+	const restored = isLatest ? force(seen, had.html, state.caret ?? null) : seen;
+	const stroke = strokeOf(act);
+	if (isAtCaret(act) || (isHere && stroke.deleted && isBeforeCaret(state, stroke.deleted))) {
+		return { state: restored, stroke };
+	}
+	const other = findEdit(act.before, parseSeen(state, state.value).text);
+	if (act.end <= other.start || act.start >= other.end) {
+		return { state: isLatest ? changeInPlace(state, html, act) : correct(seen, act, other) };
+	}
+	// A word that began here and went on elsewhere can't be corrected from here.
+	return act.start < other.start ? { state: restored } : { state: restored, stroke };
 }
 
-/** The view gets its own text again, unless another is on its way. */
-const giveBack = (state: Exchange, html: string): Exchange =>
-	state.held[1] ? state : force(state, html, state.caret ?? null);
+function isBeforeCaret(state: Exchange, letters: string): boolean {
+	const value = getWorkingValue(state);
+	return removeUnseen(value)
+		.text.slice(0, countSeen(value, value.end ?? 0))
+		.endsWith(letters);
+}
+
+/** Does to the same letters what was done to them before another edit that left them alone. */
+function correct(state: Exchange, act: Act, other: ReturnType<typeof findEdit>): Exchange {
+	const { start, end, text } = other;
+	const shift = act.start >= end ? text.length - (end - start) : 0;
+	const { text: was, end: caret = 0 } = getWorkingValue(state);
+	const corrected = apply(state, { ...act, start: act.start + shift, end: act.end + shift });
+	const place = followPlace(was, corrected.text, caret);
+	const result = spell(corrected);
+	const at = { start: place, end: place };
+	return { ...force(take(state, result), result, at), caret: at };
+}
 
 /** Takes in the view's caret, once its text is known. */
 export function caretMoved(state: Exchange, caret: Caret): Exchange {
@@ -171,14 +203,11 @@ export function caretMoved(state: Exchange, caret: Caret): Exchange {
 	}
 	if (!shown.caret) return next;
 	// A finger has its own place for the caret, whatever was sent meanwhile.
-	const [was, now] = [shown.html, state.value].map((html) => parseSeen(state, html).text) as [
-		string,
-		string,
-	];
-	const [start, end] = [caret.start, caret.end].map((at) => followPlace(was, now, at)) as [
-		number,
-		number,
-	];
-	const place = countAsValue({ start, end }, state.value, preserveWhiteSpace);
+	const [was, now] = [parseSeen(state, shown.html).text, parseSeen(state, state.value).text];
+	const followed = {
+		start: followPlace(was, now, caret.start),
+		end: followPlace(was, now, caret.end),
+	};
+	const place = countAsValue(followed, state.value, preserveWhiteSpace);
 	return moveTo(force({ ...next, isPlaced: true }, coming.at(-1)!.html, place), place);
 }
