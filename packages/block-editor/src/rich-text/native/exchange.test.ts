@@ -66,6 +66,7 @@ type Row = [
 	caretSent: number | null,
 	/** The number of the last text, if it is none that the view has changed itself. */
 	news?: number,
+	first?: Exchange.Given,
 ];
 
 // prettier-ignore
@@ -97,6 +98,7 @@ const rows: Row[] = [
 	['nor one in another spelling', [draw('&gt;'), draw('x'), change('&#62;', 2)], 'x', null, 3],
 	['a view that leaves a tag out takes it from no text', [draw('a <kbd>b</kbd>'), tell('a b', 3, 2), change('a bc', 2), tell('a bc', 4, 2)], 'a <kbd>b</kbd>c', null],
 	['what was typed into a former text goes into the present one', [...typed, edit('ab!', 3), change('abc'), tell('abc', 3)], 'ab!c', 4, 3],
+	['also where the view has never told of a caret', [edit('a!', 2), change('ba')], 'a!b', 3, 3, given('a')],
 	['a letter deleted there is the one before the caret by now', [...typed, edit('ab!?', 4), change('a')], 'ab!', 3, 3],
 	['and where two keys hit the same one, another goes', [...typed, edit('ab!?', 4), change('a'), change('ab!', 2)], 'ab', 2, 4],
 	['a word that meets an undo stays whole, behind what that brings back', [tell('a', 0), draw('ab', 2), change('1a'), change('ab2', 2)], 'ab12', 4, 4],
@@ -104,8 +106,8 @@ const rows: Row[] = [
 	['nor does a tap', [draw('>'), tell('&gt;', 0, 2)], '>', null],
 ];
 
-test.each(rows)('%s', (_name, steps, value, caret, news) => {
-	const { sent, ...state } = play(steps);
+test.each(rows)('%s', (_name, steps, value, caret, news, first) => {
+	const { sent, ...state } = play(steps, first);
 	expect(state.value).toBe(value);
 	expect(sent.selection).toEqual(caret === null ? null : at(caret));
 	expect(sent.isOwn ? undefined : sent.number).toBe(news);

@@ -68,8 +68,8 @@ export interface Exchange {
 }
 
 const NO_FORMATS: FormatList = [];
-/** Where the caret of a view is that nobody has touched. */
-const NOWHERE: Caret = { start: -1, end: -1 };
+/** Where the caret of a view is that nobody has touched: there is no knowing. */
+export const NOWHERE: Caret = { start: -1, end: -1 };
 
 export const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
 	a?.start === b?.start && a?.end === b?.end;

@@ -9,6 +9,7 @@ import { type FormatList, type RichTextValue, create, insert, remove } from '@ve
 import { type Difference, compare, compareFormats } from './difference';
 import {
 	type Exchange,
+	NOWHERE,
 	type Shown,
 	acknowledge,
 	force,
@@ -85,7 +86,8 @@ function readAct(state: Exchange, had: Shown, html: string): Act | undefined {
 	const isSameText = before.text === after.text;
 	if (isSameText && had.isWhole === undefined) return undefined;
 	const done = isSameText ? compareFormats(before, after) : compare(before, after, had.caret);
-	const { caret = { start: done.end, end: done.end } } = had;
+	const isTold = had.caret && had.caret !== NOWHERE;
+	const caret = isTold ? had.caret! : { start: done.end, end: done.end };
 	return { ...done, before: before.text, after: after.text, caret };
 }
 
