@@ -3,6 +3,7 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { phoneProject } from './phone/runner/project.mjs';
 import { findChromium } from './scripts/chromium.mjs';
+import { readPages } from './packages/blocks/src/testing/reader.ts';
 import { phoneInBrowser } from './vite.config.ts';
 
 const folders = '{app,packages,platform,extensions,languages,phone,preview,scripts}';
@@ -45,6 +46,9 @@ export default defineConfig({
 						screenshotFailures: false,
 						provider: playwright({ launchOptions: { executablePath: await findChromium() } }),
 						instances: [{ browser: 'chromium' }],
+						commands: {
+							readPages: ({ context }, pages: string[]) => readPages(context.browser()!, pages),
+						},
 						viewport: { width: 390, height: 844 },
 					},
 				},

@@ -26,6 +26,7 @@ import { dispatch, select } from '@veltrane/data';
 import { copyWithOverrides } from '@veltrane/patterns/overrides';
 import { extendVideoBlock } from '@veltrane/reelix/models';
 import { expect, it } from 'vitest';
+import { commands } from 'vitest/browser';
 import { registerEveryBlock } from './testing';
 
 registerEveryBlock();
@@ -136,56 +137,24 @@ function playAll(value: Value): Map<string, string> {
 	return saved;
 }
 
-/** A page that may run scripts of its own, and ask for nothing: it tells what was to be loaded, and from where. */
-const PAGE = `<meta http-equiv="Content-Security-Policy" content="default-src 'none'; script-src 'unsafe-inline'; style-src 'unsafe-inline'">`;
+/** A film stands in posts as such. */
+const isShown = (path: string) => SHOWN.test(path) || path === '/video';
 
-const RUNNING = 'script,embed,iframe[srcdoc],object:not(.vt-block-file__embed)';
-
-/** What runs when a reader's browser shows what was saved, or once a link is followed, and what is asked for elsewhere. */
+/** What runs in a page that holds all that was saved, and what it asks for elsewhere. */
 async function show(saved: ReadonlyMap<string, string>) {
-	const frame = document.createElement('iframe');
-	frame.srcdoc = PAGE;
-	document.body.append(frame);
-	await new Promise((done) => (frame.onload = done));
-	const page = frame.contentWindow!;
-	// A picture in there may have the name of what else is read of its document.
-	const { body } = page.document;
-	const running = new Set<string>();
+	const articles = Array.from(
+		saved,
+		([html, deed]) => `<article title="${deed}">${html}</article>`,
+	);
+	const end = '<p>The end</p>';
+	const [page] = await commands.readPages([`<!doctype html><body>${articles.join('')}${end}`]);
 	const asked = new Set<string>();
-	const hear = (element?: Element) => running.add(element?.closest('article')?.title ?? 'a frame');
-	Object.assign(page, { ran: () => hear((page.event as Event | undefined)?.target as Element) });
-	page.document.addEventListener('securitypolicyviolation', (event) => {
-		const { origin, pathname } = URL.parse(event.blockedURI) ?? {};
-		// Of what would be another page, it only tells the site.
-		const path = pathname === '/' ? `/${event.effectiveDirective}` : pathname;
-		if (origin === ELSEWHERE) asked.add(path!);
-	});
-	for (const [html, deed] of saved) {
-		const article = document.createElement('article');
-		article.title = deed;
-		body.append(article);
-		article.innerHTML = html;
-		for (const element of article.querySelectorAll('*')) {
-			const leadsToScript = Array.from(element.attributes).some(
-				({ name, value }) =>
-					/^(?:action|data|formaction|href|src|xlink:href)$/.test(name) &&
-					URL.parse(value, ELSEWHERE)?.protocol === 'javascript:',
-			);
-			if (leadsToScript || element.matches(RUNNING)) hear(element);
-		}
+	for (const { origin, pathname } of page!.asked.map((url) => new URL(url))) {
+		if (origin === ELSEWHERE && !isShown(pathname)) asked.add(pathname);
 	}
-	// Whatever the page does by itself, it has done before it hears of this.
-	const last = document.createElement('img');
-	last.src = `${ELSEWHERE}/last`;
-	body.append(last);
-	await expect.poll(() => asked.delete('/last')).toBe(true);
-	frame.remove();
-	return { running: [...running], asked: [...asked].filter((path) => !isShown(path)) };
+	return { running: page!.ran, asked: [...asked], isWhole: page!.end === end };
 }
 
-/** A film stands in posts as such, and a file is shown on the page that offers it. */
-const isShown = (path: string) => SHOWN.test(path) || /^\/(?:video|object-src)$/.test(path);
-
 it.each(HARMFUL_VALUES)('%s does nothing in what is saved', async (_, value) => {
-	expect(await show(playAll(value))).toEqual({ running: [], asked: [] });
+	expect(await show(playAll(value))).toEqual({ running: [], asked: [], isWhole: true });
 });

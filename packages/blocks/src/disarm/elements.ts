@@ -1,4 +1,4 @@
-import { type HtmlElement, isElement, replaceTag } from '@veltrane/html';
+import { type HtmlAttribute, type HtmlElement, isElement, replaceTag } from '@veltrane/html';
 import { isSafeAddress, leavesPlace, loadsFile } from '@veltrane/url';
 import type { NodeFilter } from '../raw-handling/filters';
 import { removeUnsafeAddresses } from '../raw-handling/filters/unsafe';
@@ -46,6 +46,20 @@ const FRAMES = new Set('audio embed frame iframe object video'.split(' '));
 export const HOLDS_ADDRESS =
 	/^(?:action|background|data|formaction|href|poster|src|srcset|xlink:href)$/i;
 
+/** What the addresses in these name, no browser asks for. All that isn't listed may be sent or loaded. */
+const ONLY_SAYS = /^(?:alt|aria-.+|cite|class|data-.+|id|item.+|title|xmlns.*)$/i;
+
+/** Where a page's own site isn't asked, or isn't asked alone. Browsers pass over blanks in an address. */
+const leadsAway = (value: string): boolean => /https?:|[/\\]{2}/i.test(value.replace(/\s/g, ''));
+
+/** Whether an element does more by the attribute than to lead elsewhere by a tap, or to show a picture. */
+function isActing(tagName: string, { name, value }: HtmlAttribute): boolean {
+	if (/^style$/i.test(name)) return loadsFile(value) || leavesPlace(value);
+	if (HOLDS_ADDRESS.test(name)) return !/^(?:a|area|img)$/.test(tagName);
+	// Drawings say in attributes what else is said in styles.
+	return !ONLY_SAYS.test(name) && (leadsAway(value) || loadsFile(value));
+}
+
 /**
  * For a text that becomes markup only now: in there, links lead elsewhere and pictures are shown. Whatever else
  * would ask another site for something, or send it what readers type, leaves its address behind, and nothing
@@ -59,11 +73,9 @@ export const dropWhatActs: Rule = (element) => {
 		element.replaceWith(`${address} ${element.textContent}`.trim());
 		return true;
 	}
-	const isQuiet = /^(?:a|area|img)$/.test(name);
-	const acts = ({ name: key, value }: { name: string; value: string }) =>
-		key === 'style' ? loadsFile(value) || leavesPlace(value) : !isQuiet && HOLDS_ADDRESS.test(key);
-	if (!element.attributes.some(acts)) return didRun;
-	element.attributes = element.attributes.filter((attribute) => !acts(attribute));
+	const harmless = element.attributes.filter((attribute) => !isActing(name, attribute));
+	if (harmless.length === element.attributes.length) return didRun;
+	element.attributes = harmless;
 	return true;
 };
 
@@ -72,8 +84,10 @@ export const filterBy =
 	(rule: Rule): NodeFilter =>
 	(node) => {
 		if (node.nodeType === 8) {
+			// Blocks begin with comments, and a site may make more of theirs than any markup can do.
+			if (rule === dropWhatActs) node.remove();
 			// Spelt as a block's attributes would spell them.
-			node.nodeValue = node.nodeValue!.replace(/</g, '\\u003c').replace(/>/g, '\\u003e');
+			else node.nodeValue = node.nodeValue!.replace(/</g, '\\u003c').replace(/>/g, '\\u003e');
 		}
 		if (isElement(node)) rule(node);
 	};

@@ -170,3 +170,28 @@ test('a change shows nothing of the comment that acts, and leaves what the HTML 
 	const typed = { text: `${text}b`, url: 'javascript:ran()' };
 	expect(changeAttributes(createBlock('test/card', { text }), typed)).toEqual({ text: typed.text });
 });
+
+registerBlockType('test/map', {
+	title: 'Map',
+	category: 'widgets',
+	attributes: { code: { type: 'string' }, zoom: { type: 'number' } },
+	save: ({ attributes: { code = '' } }) =>
+		createElement('div', { dangerouslySetInnerHTML: { __html: code } }),
+});
+
+test('code that somebody writes into a setting stays theirs, letter by letter and beside other changes', () => {
+	const code = `<iframe src='https://maps.example/1' allowfullscreen></iframe><p>a<p title="b<c">d`;
+	let block = createBlock('test/map');
+	for (let end = 1; end <= code.length; end++) {
+		const typed = code.slice(0, end);
+		block = { ...block, attributes: changeAttributes(block, { code: typed }) };
+		expect(block.attributes.code).toBe(typed);
+	}
+	expect(changeAttributes(block, { zoom: 3 })).toEqual({ code, zoom: 3 });
+});
+
+test('no text is vouched for by another one that holds the same words', () => {
+	const text = '<b>a</b><body onload="ran()">';
+	const [made] = disarmMade([createBlock('test/card', { text })], [], '<b>a</b>');
+	expect(made!.attributes.text).toBe('<b>a</b>');
+});

@@ -33,6 +33,15 @@ const spellOutClosed: NodeFilter = (node) => {
 	}
 };
 
+const findTags = (html: string): string[] => html.toLowerCase().match(/<[a-z][^\s/>]*/g) ?? [];
+
+/** Whether our reader has an element, or a text, for all that a browser may take for a tag. */
+function isReadWhole(html: string): boolean {
+	const read = findTags(createBody(html).innerHTML.replaceAll('&lt;', '<'));
+	let at = 0;
+	return findTags(html).every((tag) => (at = read.indexOf(tag, at) + 1) > 0);
+}
+
 /** What the HTML does by itself. */
 function readActing(html: string): Acting {
 	const tidy = (text: string) => deepFilterHTML(text, [dropComments, spellOutClosed]);
@@ -48,7 +57,7 @@ function readActing(html: string): Acting {
 	return {
 		hasAddress: (text) => addresses.has(text),
 		hasStyle: (text) => styles.some((style) => style.includes(text)),
-		hasMarkup: (text) => markup.includes(tidy(text)),
+		hasMarkup: (text) => isReadWhole(text) && markup.includes(tidy(text)),
 	};
 }
 
@@ -77,13 +86,13 @@ function disarmWritten(
 	type: BlockType,
 	attributes: BlockAttributeValues,
 	acting: Acting,
-	isKept: (key: string) => boolean,
+	isKept: (key: string, isRefused: boolean) => boolean,
 ): BlockAttributeValues {
 	const harmless = disarmAttributes(type.name, attributes, dropWhatActs, acting);
 	const changed = Object.keys(attributes).filter(
 		(key) =>
 			harmless[key] !== attributes[key] &&
-			!isKept(key) &&
+			!isKept(key, harmless[key] === undefined) &&
 			isWritten(type, attributes, harmless, key),
 	);
 	if (changed.length === 0) return attributes;
@@ -159,5 +168,11 @@ export function changeAttributes(
 	);
 	return isTyped || !hidesActing({ ...block, attributes })
 		? attributes
-		: disarmWritten(type, attributes, readActing(writeSeen(block)), (key) => isText(type, key));
+		: disarmWritten(
+				type,
+				attributes,
+				readActing(writeSeen(block)),
+				// The markup that somebody sets is their own. An address that runs is nobody's.
+				(key, isRefused) => isText(type, key) || (!isRefused && changes[key] !== undefined),
+			);
 }

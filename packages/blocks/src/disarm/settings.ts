@@ -1,4 +1,4 @@
-import { type HtmlNode, createBody, decodeEntities, isElement } from '@veltrane/html';
+import { decodeEntities, hasAnyTag } from '@veltrane/html';
 import { RichTextData } from '@veltrane/rich-text';
 import { isSafeAddress, loadsFile } from '@veltrane/url';
 import { deepFilterHTML } from '../raw-handling/filters';
@@ -7,34 +7,15 @@ import { getSaveContent } from '../serialize/save';
 import type { BlockAttributeSchema, BlockAttributeSchemas, BlockAttributeValues } from '../types';
 import { CLOSED, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './elements';
 
-/** What may follow a text in a page, and end the tag that it leaves open. */
-const CLOSINGS = ['>', '">', "'>"];
+/** Where markup may begin, be it only with the text that follows. */
+const BEGINS_MARKUP = /<(?:[a-z!/?]|$)/i;
 
-/** Whether anything in the text would act as HTML, even where one reader sees markup and another a text. */
-function mayAct(text: string, rule: Rule, depth = 0): boolean {
-	if (!/<[a-z!/?]/i.test(text)) return false;
-	return (
-		depth > 2 ||
-		CLOSINGS.some((closing) => {
-			const nodes: HtmlNode[] = [createBody(text + closing)];
-			for (const node of nodes) {
-				const texts = isElement(node)
-					? node.attributes.map(({ value }) => value)
-					: [node.nodeValue];
-				if (texts.some((inner) => mayAct(inner ?? '', rule, depth + 1))) return true;
-				if (isElement(node)) {
-					nodes.push(...node.childNodes);
-					if (rule(node)) return true;
-				}
-			}
-			return false;
-		})
-	);
-}
-
-/** HTML that stood in no page yet, such as a caption in a site's answer, without what would act in one. */
+/**
+ * HTML that stood in no page yet, such as a caption in a site's answer, without what would act in one. Where it holds
+ * markup it is written anew from what was read: no browser can find anything else in it then.
+ */
 export const disarmText = (html: string, rule: Rule = dropWhatActs): string =>
-	mayAct(html, rule) ? deepFilterHTML(html, [filterBy(rule)]) : html;
+	BEGINS_MARKUP.test(html) ? deepFilterHTML(html, [filterBy(rule)]) : html;
 
 const NAMES_ADDRESS = /url|href|src|link|poster/i;
 
@@ -87,6 +68,8 @@ function disarmValue(
 		if (NAMES_ADDRESS.test(key) && acting.hasAddress(text)) return value;
 		if (isRefused(text, key, rule, acting)) return undefined;
 		if (isSpelledOut(schema)) return value;
+		// What is pasted may be a formula as well: "a<b" stays as it is where no reader finds a tag in it that runs.
+		if (rule === dropWhatRuns && !hasAnyTag(text, rule)) return value;
 		const harmless = disarmText(text, rule);
 		if (harmless === text || acting.hasMarkup(text)) return value;
 		return value instanceof RichTextData ? RichTextData.fromHTMLString(harmless) : harmless;

@@ -36,6 +36,10 @@ export const HARMFUL_VALUES: readonly (readonly [name: string, value: Value])[] 
 			`<form action="${ELSEWHERE}/form"><input type="image" src="${ELSEWHERE}/button"></form>`,
 		].join(''),
 	],
+	[
+		'what a tag without a place says to the page itself',
+		`Boats <body onload="ran()" background="${ELSEWHERE}/page"><html onclick="ran()"><svg><mi><td onclick="ran()">a</td></mi></svg>`,
+	],
 	['styles', '1px; body:has(&) * { color: #123456 !important }'],
 	['a name that every object knows', 'constructor'],
 	['the name of what all objects come from', '__proto__'],

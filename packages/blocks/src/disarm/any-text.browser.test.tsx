@@ -1,0 +1,78 @@
+/** Random attacks, read in whole pages. `SEEDS=17` or `SEEDS=1000-9999` plays others than the usual ones. */
+import { expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
+import { createAttack } from '../testing/attacks';
+import { chooseSeeds, createRandom } from '../testing/random';
+import { dropWhatActs } from './elements';
+import { disarmAttributes, disarmText } from './settings';
+
+const SITE = 'https://elsewhere.test/';
+const END = '<p>The end</p>';
+
+/** How many pages are read at a time. */
+const PAGES = 25;
+
+const cut = <Item,>(items: readonly Item[], size: number): Item[][] =>
+	Array.from({ length: Math.ceil(items.length / size) }, (_, index) =>
+		items.slice(index * size, (index + 1) * size),
+	);
+
+/** What the attacks of these seeds do in pages, as `deed seed`: that many stand in one page, below each other. */
+async function play(
+	seeds: readonly number[],
+	disarm: (text: string) => unknown,
+	textsInPage = 20,
+): Promise<string[]> {
+	const pages = cut(seeds, textsInPage).map((some) => {
+		const articles = some.map((seed) => {
+			const text = String(disarm(createAttack(createRandom(seed), `${SITE}${seed}/`)));
+			return `<article title="${seed}"><figure><figcaption>${text}</figcaption></figure></article>`;
+		});
+		return { some, html: `<!doctype html><title>a</title><body>${articles.join('\n')}${END}` };
+	});
+	const deeds: string[] = [];
+	for (const read of cut(pages, PAGES)) {
+		const readings = await commands.readPages(read.map(({ html }) => html));
+		for (const [index, { ran, asked, pictures, end }] of readings.entries()) {
+			const elsewhere = asked.filter((url) => !pictures.includes(url));
+			deeds.push(...ran.map((seed) => `ran ${seed}`));
+			deeds.push(...elsewhere.map((url) => `asked ${url.slice(SITE.length)}`));
+			if (end !== END) deeds.push(`goes on ${read[index]!.some.join()}`);
+		}
+	}
+	return deeds;
+}
+
+const seeds = chooseSeeds('1-400');
+const ENDLESS = 1e8;
+
+test(
+	'a text of a stranger does nothing in a page, and ends where it ends',
+	async () => expect(await play(seeds, disarmText)).toEqual([]),
+	ENDLESS,
+);
+
+test(
+	'a setting that becomes markup does nothing either',
+	async () => {
+		const disarm = (text: string) => disarmAttributes('acme/box', { text }, dropWhatActs).text;
+		expect(await play(seeds, disarm)).toEqual([]);
+	},
+	ENDLESS,
+);
+
+test(
+	'a setting that is pasted runs nothing',
+	async () => {
+		const disarm = (text: string) => disarmAttributes('acme/box', { text }).text;
+		// It may be no markup at all, and isn't made to end.
+		const deeds = await play(seeds.slice(0, seeds.length / 4), disarm, 1);
+		expect(deeds.filter((deed) => deed.startsWith('ran'))).toEqual([]);
+	},
+	ENDLESS,
+);
+
+test('while most of them act where nobody disarms them', async () => {
+	const deeds = await play(seeds.slice(0, 50), String, 1);
+	expect(new Set(deeds.map((deed) => parseInt(deed.replace(/\D+/, '')))).size).toBeGreaterThan(25);
+});

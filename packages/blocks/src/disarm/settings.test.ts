@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { disarmAttributes, disarmText } from './settings';
+
+test.each([
+	// A browser gives what these tags say to the page itself, wherever they stand.
+	['Boats <body onload=ran()>at sea', 'Boats at sea'],
+	['Boats <html onclick=ran()>at sea', 'Boats at sea'],
+	['<svg><mi><td onclick=ran()>a</td></mi></svg>', '<svg><mi>a</mi></svg>'],
+	// These would go on behind the caption.
+	['<a href="//b.org">Boats', '<a href="//b.org">Boats</a>'],
+	['</figcaption><textarea>', '<textarea></textarea>'],
+	['1 <', '1 &lt;'],
+	// Of this one a site makes a block.
+	['Boats <!-- vt:search {"label":"a"} /-->', 'Boats '],
+	['<a href="#" ping="//b.org">a</a>', '<a href="#">a</a>'],
+	['<svg><rect fill="u\\72l(//b.org)" id="a"/></svg>', '<svg><rect id="a"></rect></svg>'],
+	['<svg STYLE="position:fixed"></svg>', '<svg></svg>'],
+])('the caption %s becomes %s', (caption, harmless) => {
+	expect(disarmText(caption)).toBe(harmless);
+});
+
+test.each([
+	'Fish & chips > 1 < 2 "—" &copy;',
+	'<i class="a">Boats</i> at <a href="//b.org/url(1)" title="url(b) https://c.org">sea</a><br>',
+	'<q cite="https://b.org"><span itemprop="a" itemtype="https://schema.org/Place">a</span></q>',
+])('the caption %s stays as it is', (caption) => {
+	expect(disarmText(caption)).toBe(caption);
+});
+
+test.each([
+	['a<b && c<d', true],
+	["Map<String, List<Int>> or <textarea title='a\"b'>", true],
+	['x <!-- a<b onclick=ran() -->', false],
+	['x <b title="<b onclick=ran()>">', false],
+	['x <body onload=ran()', false],
+	// The next text may end the quote.
+	['x <img src=x title="', false],
+	[`${'<a '.repeat(5000)}>`, false],
+])('the pasted setting %.50s stays as it is: %s', (text, stays) => {
+	expect(disarmAttributes('acme/box', { text }).text === text).toBe(stays);
+});

@@ -1,0 +1,127 @@
+// Runs beside the browser tests, which reach it as `commands.readPages`.
+import type { Browser } from 'playwright-core';
+
+/** What a page did with its reader. */
+export interface Reading {
+	/** What called `ran()`, or would once the right thing happens: the title of its article, "" outside of any. */
+	ran: string[];
+	/** The addresses that it asked other sites for, but for links that were followed. */
+	asked: string[];
+	/** Those of its pictures. */
+	pictures: string[];
+	/** The markup of the last element in its body. */
+	end: string;
+}
+
+declare module 'vitest/browser' {
+	interface BrowserCommands {
+		readPages: (pages: string[]) => Promise<Reading[]>;
+	}
+}
+
+type Hear = (frame: Element | null, article: Element | null) => void;
+
+/** Runs in every frame before anything else: each `ran()` is told to the page that holds them all. */
+function listen(): void {
+	const { closest } = Element.prototype;
+	const ran = () => {
+		let page: Window = window;
+		while (page.parent !== top) page = page.parent;
+		const source = window.event?.target ?? document.currentScript;
+		const article = source instanceof Element ? closest.call(source, 'article') : null;
+		(top as Window & { hear?: Hear }).hear?.(page.frameElement, article);
+	};
+	Object.defineProperty(window, 'ran', { value: ran });
+}
+
+/**
+ * Shows the pages beside each other and does what readers do: scrolls, and taps on everything. Elements may have any
+ * name, so no document is asked by its own properties.
+ */
+async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: string[] })[]> {
+	const EVENTS = ['pointerover', 'mouseover', 'focusin', 'focus', 'wheel', 'scroll', 'keydown'];
+	const heard = new Map<Element | null, Set<string>>();
+	const titleOf = (article: Element | null) =>
+		article ? Element.prototype.getAttribute.call(article, 'title')! : '';
+	const hear: Hear = (frame, article) => heard.get(frame)?.add(titleOf(article));
+	Object.assign(window, { hear });
+
+	function read(frame: HTMLIFrameElement) {
+		const page = frame.contentWindow as Window & typeof globalThis;
+		const { closest, getAttribute, getAttributeNames } = page.Element.prototype;
+		const { querySelector, querySelectorAll } = page.Document.prototype;
+		const elements = Array.from(querySelectorAll.call(page.document, '*'));
+		const end = querySelector.call(page.document, 'body > :last-child')?.outerHTML ?? '';
+		const links: string[] = [];
+		const pictures: string[] = [];
+		for (const element of elements) {
+			const { localName } = element;
+			let runs = /^script$/i.test(localName);
+			for (const name of getAttributeNames.call(element)) {
+				const value = getAttribute.call(element, name)!;
+				const isAddress = /^(?:action|data|formaction|href|src|srcset|xlink:href)$/.test(name);
+				const addresses = (name === 'srcset' ? value.split(/[\s,]+/) : [value]).flatMap((address) =>
+					isAddress ? (URL.parse(address, document.baseURI) ?? []) : [],
+				);
+				runs ||= name.startsWith('on') || addresses[0]?.protocol === 'javascript:';
+				if (/^a(?:rea)?$/.test(localName)) links.push(...addresses.map(String));
+				if (localName === 'img') pictures.push(...addresses.map(String));
+			}
+			if (runs) hear(frame, closest.call(element, 'article'));
+		}
+		page.scrollTo(0, 1e6);
+		for (const element of elements) {
+			const events = EVENTS.map((type) => new page.Event(type, { bubbles: true }));
+			events.push(new page.MouseEvent('click', { bubbles: true, cancelable: true }));
+			for (const event of events) page.EventTarget.prototype.dispatchEvent.call(element, event);
+		}
+		return { links, pictures, end };
+	}
+
+	const readings = await Promise.all(
+		pages.map(async (html, index) => {
+			const frame = document.createElement('iframe');
+			heard.set(frame, new Set());
+			frame.name = `${index}`;
+			// All but leave the frame, where nobody would hear of it.
+			frame.setAttribute('sandbox', 'allow-forms allow-same-origin allow-scripts');
+			frame.srcdoc = html;
+			document.body.append(frame);
+			await new Promise((done) => frame.addEventListener('load', done, { once: true }));
+			return { frame, reading: read(frame) };
+		}),
+	);
+	// Whatever they ask for by themselves, they have asked for before this fails.
+	await fetch('/last').catch(() => {});
+	return readings.map(({ frame, reading }) => ({ ...reading, ran: [...heard.get(frame)!] }));
+}
+
+const SITE = 'https://site.test/';
+
+/** Has a browser load pages, each as a document of its own, and use them. No other site is within its reach. */
+export async function readPages(browser: Browser, pages: string[]): Promise<Reading[]> {
+	const context = await browser.newContext();
+	const asked = pages.map((): string[] => []);
+	await context.addInitScript(listen);
+	await context.route('**/*', (route, request) => {
+		const url = request.url();
+		if (url === SITE) {
+			return route.fulfill({ contentType: 'text/html', body: '<!doctype html><body>' });
+		}
+		if (!url.startsWith(SITE)) {
+			let frame = request.frame();
+			for (let at = frame; at.parentFrame(); at = at.parentFrame()!) frame = at;
+			asked[Number(frame.name())]?.push(url);
+		}
+		// A link that is followed leaves the page where it is.
+		return request.isNavigationRequest() ? route.fulfill({ status: 204 }) : route.abort();
+	});
+	const page = await context.newPage();
+	await page.goto(SITE);
+	const readings = await page.evaluate(use, pages);
+	await context.close();
+	return readings.map(({ links, ...reading }, index) => ({
+		...reading,
+		asked: asked[index]!.filter((url) => !links.includes(url)),
+	}));
+}
