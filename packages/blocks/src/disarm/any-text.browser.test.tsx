@@ -43,7 +43,7 @@ async function play(
 	return deeds;
 }
 
-const seeds = chooseSeeds('1-400');
+const seeds = chooseSeeds('1-400', import.meta.env.SEEDS);
 const ENDLESS = 1e8;
 
 test(

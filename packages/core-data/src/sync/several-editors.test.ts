@@ -89,6 +89,10 @@ class Network {
 		return Boolean(line);
 	}
 
+	/** What an editor shares besides a post's texts, as a changed client can write it. */
+	getFields = (editor: string) =>
+		this.copies.get('postType/Post--edit 1')!.get(editor)!.getMap('document');
+
 	/** Cuts an editor off; what is on its way is lost. */
 	lose(editor: string): void {
 		this.cut.add(editor);
@@ -552,4 +556,25 @@ test('who reads the post is published by whoever chose it, and by nobody who sav
 	expect(post.status).toBe('draft');
 	await ann.save();
 	expect(post).toMatchObject({ status: 'publish', password: 'hunter2' });
+});
+
+test('who saves sends nothing that somebody else has chosen, but the notes to the text that both write', async () => {
+	const { ann, ben, carry, network, post } = await openPair('The boats are still.');
+	ann.actions.editEntityRecord(...POST, { meta: { mood: 'calm' }, slug: 'boats' });
+	const footnotes = '[{"id":"a","content":"Since May."}]';
+	const anchor = '<sup data-fn="a" class="fn"><a href="#a" id="a-link">1</a></sup>';
+	ben.actions.editEntityRecord(...POST, { meta: { footnotes, mood: 'wild' }, sticky: true });
+	for (const [field, value] of Object.entries({ author: 1, status: 'publish' })) {
+		network.getFields('Ben').set(field, value);
+	}
+	ben.setText(ben.texts()[0]!, `The boats are still.${anchor}`);
+	await carry();
+	ann.setText(ann.texts()[0]!, `The boats${anchor}`);
+	await ann.save();
+	expect(post).toMatchObject({ slug: 'boats', status: 'draft', meta: { mood: 'calm', footnotes } });
+	expect(post).not.toHaveProperty('author');
+	expect(post).not.toHaveProperty('sticky');
+	await carry();
+	await ben.save();
+	expect(post).toMatchObject({ slug: 'boats', sticky: true, meta: { mood: 'wild', footnotes } });
 });

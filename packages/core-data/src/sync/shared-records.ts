@@ -1,6 +1,7 @@
 import { parse } from '@veltrane/blocks';
 import { EMPTY_ARRAY } from '@veltrane/data';
 import type { SyncProvider } from '@veltrane/sync';
+import { dequal } from 'dequal/lite';
 import type { Args } from '../actions/thunk';
 import { plainRecordSync } from '../entities/sync-config';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
@@ -8,7 +9,7 @@ import { writeContent } from '../post-content/edit-blocks';
 import { getContentBlocks } from '../post-content/parsed-content';
 import { getFirstVersion } from '../queried-data/receive';
 import type { Action } from '../state/actions';
-import { mapValues, omitKeys } from '../state/same-or-changed';
+import { mapValues } from '../state/same-or-changed';
 import { loadSyncProvider } from './load-provider';
 import { SharedPost, type SiteVersion } from './shared-post';
 import type { SharedDocument } from './shared-text';
@@ -36,6 +37,21 @@ export async function registerSharedEntities(entities: readonly EntityConfig[]):
 	}
 }
 
+/**
+ * What people write together of a post: its texts, and the notes to them. All else somebody chooses, and it is saved
+ * with the rights of that one alone. Of other records all fields are shared.
+ */
+function pickShared({ rawAttributes }: EntityConfig, fields: EntityRecord): EntityRecord {
+	if (!rawAttributes) return fields;
+	const footnotes: unknown = fields.meta?.footnotes;
+	return {
+		...Object.fromEntries(
+			Object.entries(fields).filter(([field]) => rawAttributes.includes(field)),
+		),
+		...(typeof footnotes === 'string' && { meta: { footnotes } }),
+	};
+}
+
 /** A record that is open here, with what others make of it. */
 interface OpenRecord {
 	share: (edits: EntityRecord) => void;
@@ -59,7 +75,7 @@ export async function followSharedRecord(
 	provider ??= await loadSyncProvider();
 	const { bootstrap, update } = provider;
 	const { kind, name, syncConfig, syncObjectType, getSyncObjectId } = entity;
-	const { accessFields = [], rawAttributes = [] } = entity;
+	const { rawAttributes = [] } = entity;
 	const record = [kind, name, recordId] as const;
 	const objectId = getSyncObjectId(recordId ?? '');
 	const { id: userId } = await resolveSelect.getCurrentUser().catch(() => ({}) as EntityRecord);
@@ -122,18 +138,28 @@ export async function followSharedRecord(
 		}
 	}
 
+	/** Everybody's notes beside what is chosen here; nothing where the site has the same. */
+	function joinMeta({ meta: own }: EntityRecord): EntityRecord | undefined {
+		const { meta: stored } = select.getRawEntityRecord(...record) ?? {};
+		const footnotes: unknown = known.meta?.footnotes ?? stored?.footnotes;
+		const meta = { ...stored, ...own, footnotes };
+		if (dequal(meta, { ...stored, footnotes: stored?.footnotes })) return undefined;
+		return dequal(meta, own) ? own : meta;
+	}
+
 	/** Shows what everybody has made of the record. */
 	function receiveEdits(): void {
 		if (!document) {
 			return;
 		}
 		const former = known;
-		known = omitKeys(plainRecordSync.fromCRDTDoc(document), accessFields);
+		known = pickShared(entity, plainRecordSync.fromCRDTDoc(document));
 		if (isSharing) {
 			return;
 		}
 		const own = select.getEntityRecordEdits(...record) ?? {};
 		const edits: EntityRecord = { ...mapValues(former, () => undefined), ...known };
+		if (rawAttributes.length > 0 && 'meta' in edits) edits.meta = joinMeta(own);
 		isBehind = typeof own.content === 'string' && !own.blocks;
 		if (post && !isBehind) {
 			const { blocks, words } = post.read();
@@ -188,10 +214,9 @@ export async function followSharedRecord(
 			const { words: saved = {} } = (post && readSite()) ?? {};
 			const written = Object.keys(saved).filter((field) => field in fields);
 			write(() => {
-				// Others would publish with their next save what somebody here is about to choose. And once, texts
-				// were shared as a whole: what is left of that would lie over them.
+				// Once, texts were shared as a whole: what is left of that would lie over them.
 				const whole = Object.fromEntries(written.map((field) => [field, undefined]));
-				const others = { ...omitKeys(fields, accessFields), ...whole };
+				const others = { ...pickShared(entity, fields), ...whole };
 				void update(editsOf(syncObjectType), objectId, others);
 				// A text without a value is the site's again.
 				const words = written.map((field) => [field, fields[field] ?? saved[field]]);
