@@ -10,9 +10,15 @@ const url = `${SITE}/IMG-1-300x200.jpg`;
 
 test.each<[what: string, picture: object, texts: string[]]>([
 	['the name of its file', { title: 'IMG 1' }, []],
+	[
+		'the name of a file that is one of several',
+		{ title: 'photo (1)', url: `${SITE}/photo-1-2-300x200.jpg` },
+		[],
+	],
 	['a link to its file', { href: `${SITE}/IMG-1.jpg`, title: 'IMG-1' }, []],
 	['a link to its page', { href: `${SITE}/img-1`, rel: 'attachment' }, []],
 	['a title', { title: 'Boats' }, ['Boats']],
+	['a title that is nearly that of its file', { title: 'IMG', url: `${SITE}/IMG2.jpg` }, ['IMG']],
 	[
 		'a link to another file of that name',
 		{ href: `${SITE}/IMG-1.pdf`, title: 'Boats' },

@@ -26,9 +26,20 @@ const leadsToItself = ({ url, href, rel = '', linkDestination = '' }: Picture): 
 	/\battachment\b/.test(rel) ||
 	getFile(href) === getFile(url);
 
+/** Sites spell a name anew for an address. */
+const getLetters = (name: string): string =>
+	name.toLowerCase().replace(/[^a-z\d\u0080-\uffff]/g, '');
+
+/** What a site adds to a name that another file has, and to that of a picture which was edited. */
+const ADDED_NUMBER = /-e?\d+$/;
+
+const isNameOf = (title: string, file: string): boolean =>
+	getLetters(file) === getLetters(title) ||
+	(ADDED_NUMBER.test(file) && isNameOf(title, file.replace(ADDED_NUMBER, '')));
+
 /** Classic pictures are called like their file, unless somebody named them. */
 const isNamed = ({ url, title = '' }: Picture): boolean =>
-	title.replace(/\s+/g, '-') !== getFilename(getFile(url))?.replace(/\.\w+$/, '');
+	!isNameOf(title, getFilename(getFile(url))?.replace(/\.\w+$/, '') ?? '');
 
 /** A picture's description, its title, and where it leads, but for what its new block holds of these. */
 export function pictureAsText(picture: Picture, held: readonly ('alt' | 'href')[] = []): Block[] {

@@ -103,17 +103,18 @@ test.each([
 	['core/media-text', { mediaType: 'image', imageFill: true }, 'mediaUrl'],
 ])('the address of a picture behind a %s brings no styles of its own', (name, look, key) => {
 	const write = (url: string) => serialize(createBlock<string>(name, { ...look, [key]: url }));
-	for (const address of ['https://a.org/b(1).jpg', 'https://a.org/b(1).jpg;c=2']) {
-		expect(write(address)).toContain(`url(${address})`);
-	}
+	expect(write('https://a.org/b.jpg;c=2')).toContain('url(https://a.org/b.jpg;c=2)');
+	expect(write('https://a.org/b(1).jpg')).toContain('url(&quot;https://a.org/b(1).jpg&quot;)');
 	const quoted = 'url(&quot;https://a.org/b);position:fixed&quot;)';
 	for (const address of ['b);position:fixed', 'b&rpar;&semi;position&colon;fixed']) {
 		expect(write(`https://a.org/${address}`)).toContain(quoted);
 	}
 	expect(write('b")\\;c:d')).toContain('url(&quot;b%22)%5C;c:d&quot;)');
 
-	const stored = write('https://a.org/b);position:fixed').replaceAll('&quot;', '');
-	expect(parse(stored)).toMatchObject([{ isValid: true, attributes: { [key]: /./ } }]);
+	for (const address of ['b);position:fixed', 'b(1).jpg', "b'c d.jpg"]) {
+		const stored = write(`https://a.org/${address}`).replaceAll('&quot;', '');
+		expect(parse(stored)).toMatchObject([{ isValid: true, attributes: { [key]: /./ } }]);
+	}
 });
 
 test('a pasted video keeps how it plays', () => {

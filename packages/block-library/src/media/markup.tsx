@@ -46,13 +46,13 @@ export const SavedCaption = ({ children, className, isPlain }: SavedCaptionProps
 		</figcaption>
 	);
 
-/** Ends the address, and may begin another style behind it. */
-const BRINGS_STYLE = /\)[^]*;[^]*:/;
+/** What CSS takes for an address only in quotes. */
+const NEEDS_QUOTES = /[\s"'()\\]/;
 
 /** A picture in a block's style. No styles of its own may follow its address. */
 export function asBackgroundImage(url: string): string {
 	// Saved markup leaves character references as they are, and browsers read CSS without them.
 	const address = decodeEntities(url);
-	if (!BRINGS_STYLE.test(address)) return `url(${url})`;
+	if (!NEEDS_QUOTES.test(address)) return `url(${url})`;
 	return `url("${address.replace(/["\\\n\r\f]/g, (sign) => encodeURIComponent(sign))}")`;
 }

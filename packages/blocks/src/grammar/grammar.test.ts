@@ -108,6 +108,15 @@ describe('reading', () => {
 	);
 
 	it.each([
+		[400, true],
+		[10_000, false],
+	])('takes attributes %i levels deep for some that can be written again: %s', (depth, isRead) => {
+		const json = `{"a":${'['.repeat(depth)}"]]"${']'.repeat(depth)}}`;
+		const [block] = parseGrammar(`<!-- vt:p ${json} /-->`);
+		expect(block!.attrs && serializeAttributes(block!.attrs)).toBe(isRead ? json : null);
+	});
+
+	it.each([
 		['comments without an end', '<!-- vt:a {'],
 		['comments with broken attributes', '<!-- vt:a {"b -->'],
 		['blocks without an end', '<!-- vt:a -->'],

@@ -135,7 +135,24 @@ function isBlank(code: number): boolean {
 
 const isWideBlank = (code: number) => /\s/.test(String.fromCharCode(code));
 
+/** Engines read any depth, but can't write what lies some thousand levels deep: its block could never be saved. */
+const DEEPEST = 500;
+
+const STRING_OR_BRACE = /"[^"\\]*(?:\\[^][^"\\]*)*"|[[\]{}]/g;
+
+function isTooDeep(json: string): boolean {
+	if (json.length <= 2 * DEEPEST) return false;
+	let depth = 0;
+	for (const token of json.match(STRING_OR_BRACE)!) {
+		if (token === '{' || token === '[') depth++;
+		else if (token === '}' || token === ']') depth--;
+		if (depth > DEEPEST) return true;
+	}
+	return false;
+}
+
 function parseObject(json: string): BlockAttributeValues | null {
+	if (isTooDeep(json)) return null;
 	try {
 		return JSON.parse(json) as BlockAttributeValues;
 	} catch {

@@ -7,9 +7,10 @@ type SharedText = ReturnType<SharedDocument['getText']>;
 
 /**
  * What nobody may get between: a tag, a character reference, a letter. Tags and references stand in a shared
- * text as one thing each, so that two people who write at once never leave half of one.
+ * text as one thing each, so that two people who write at once never leave half of one. Each is looked for up to the
+ * next one alone: texts may hold many that never end.
  */
-const PIECES = /<!--[^]*?-->|<[a-z/](?:"[^"]*"|'[^']*'|[^'">])*>|&#?\w+;|[^]/giu;
+const PIECES = /<!--(?:(?!<!--)[^])*?-->|<[a-z/](?:"[^"]*"|'[^']*'|[^'"<>])*>|&#?\w+;|[^]/giu;
 
 export const toPieces = (html: string): readonly string[] => html.match(PIECES) ?? [];
 

@@ -1,5 +1,5 @@
 import { createBlock } from '@veltrane/blocks';
-import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { processorTime, registerTestBlocks } from '@veltrane/blocks/testing';
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { setFetchHandler } from '@veltrane/fetch';
 import { createSyncProvider } from '@veltrane/sync';
@@ -10,7 +10,7 @@ import { postSync } from '../entities/sync-config';
 import type { EntityConfig } from '../entities/types';
 import { store } from '../store';
 import { loadSyncProvider } from './load-provider';
-import { editText, fillText, readStretches } from './shared-text';
+import { editText, fillText, readStretches, toPieces } from './shared-text';
 
 const documents = new Map<string, Doc>();
 
@@ -149,6 +149,13 @@ test('a word that takes another one’s place stays whole when somebody else del
 	applyUpdate(mine, encodeStateAsUpdate(theirs));
 	expect(mine.getText().toString()).toBe('The birds');
 });
+
+test.each(['<a', '<a "\'', '<a <!-- '])(
+	'a text with many %s that never end is read at once',
+	(tag) => {
+		expect(processorTime(() => toPieces(tag.repeat(50_000)))).toBeLessThan(2000);
+	},
+);
 
 test('others get the texts inside a table', () => {
 	const [mine, theirs] = [new Doc(), new Doc()];
