@@ -1,4 +1,4 @@
-import { disarmText } from '@veltrane/blocks';
+import { disarmCaption } from '@veltrane/blocks';
 import { Picker, type PickerHandle, onceInBlocks } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -88,10 +88,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	const receive = useEvent((media?: PickedMedia | PickedMedia[] | null) => {
 		setIsWaiting(false);
 		// Some hosts answer with a list, however many were asked for.
-		const picked = [media ?? []].flat().map(({ caption, ...others }) => ({
-			...others,
-			...(caption && { caption: disarmText(caption) }),
-		}));
+		const picked = [media ?? []].flat().map(disarmCaption);
 		const [first] = picked;
 		if (clientId && !registry.select(store).getBlock(clientId)) {
 			// It may have been cut, and stand elsewhere under another name: what was chosen gets blocks of its own.

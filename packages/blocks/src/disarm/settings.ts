@@ -17,6 +17,10 @@ const BEGINS_MARKUP = /<(?:[a-z!/?]|$)/i;
 export const disarmText = (html: string, rule: Rule = dropWhatActs): string =>
 	BEGINS_MARKUP.test(html) ? deepFilterHTML(html, [filterBy(rule)]) : html;
 
+/** A picture, a film or a sound as a site or a host describes it. */
+export const disarmCaption = <Media extends { caption?: string }>(media: Media): Media =>
+	media.caption ? { ...media, caption: disarmText(media.caption) } : media;
+
 const NAMES_ADDRESS = /url|href|src|link|poster/i;
 
 const NAMES_COLOR = /color|gradient|\bbackground$/i;

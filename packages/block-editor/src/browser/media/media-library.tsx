@@ -7,6 +7,7 @@ import {
 	__experimentalText as Text,
 	__experimentalVStack as VStack,
 } from '@veltrane/components/browser';
+import { disarmCaption } from '@veltrane/blocks';
 import { useRegistry } from '@veltrane/data/react';
 import type { MediaId } from '@veltrane/host';
 import { decodeEntities } from '@veltrane/html';
@@ -39,7 +40,8 @@ function useLibrary(allowedTypes: readonly string[]): LibraryMedia[] | 'failed' 
 			)
 			.map((category) => category.fetch(NEWEST));
 		Promise.all(lists).then(
-			(found) => setItems(found.flat().map((item) => ({ ...item, title: item.title?.raw }))),
+			(found) =>
+				setItems(found.flat().map((item) => disarmCaption({ ...item, title: item.title?.raw }))),
 			() => setItems('failed'),
 		);
 	}, [registry, types]);

@@ -1,3 +1,4 @@
+import { disarmCaption } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
@@ -37,7 +38,8 @@ export async function uploadFile(
 	await getUpload(registry)?.({
 		filesList: [file],
 		allowedTypes,
-		onFileChange: ([media]) => (stored = isBlobURL(media?.url) ? undefined : media),
+		onFileChange: ([media]) =>
+			(stored = !media || isBlobURL(media.url) ? undefined : disarmCaption(media)),
 		onError: (message) =>
 			registry.dispatch(noticesStore).createErrorNotice(message, { type: 'snackbar' }),
 	});

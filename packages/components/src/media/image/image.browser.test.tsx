@@ -91,8 +91,10 @@ it('never keeps a picture of the site in the place of another', async () => {
 
 it('hands what comes out of the host’s editor to its owner, and nothing after a cancel', async () => {
 	const url = await addPicture(200, 100);
-	const edited = { id: 5, url: 'file:///edited.png', type: 'image' };
-	const requestMediaEditor = vi.fn((_, answer) => answer(edited));
+	const edited = { id: 5, url: 'file:///edited.png', type: 'image', caption: 'Boats' };
+	const requestMediaEditor = vi.fn((_, answer) =>
+		answer({ ...edited, caption: '<body onload="ran()">Boats' }),
+	);
 	installHost({ requestMediaEditor });
 	const onSelect = vi.fn();
 	const remove = vi.fn();

@@ -1,3 +1,4 @@
+import { disarmCaption } from '@veltrane/blocks';
 import { mediaSources, requestMediaEditor } from '@veltrane/host';
 import type { PickedMedia } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
@@ -49,7 +50,10 @@ export function MediaEdit({
 			onPress: () =>
 				requestMediaEditor(
 					uri,
-					onceInBlocks((media) => {
+					onceInBlocks((answer) => {
+						const media = Array.isArray(answer)
+							? answer.map(disarmCaption)
+							: answer && disarmCaption(answer);
 						if (media && selection.multiple) {
 							selection.onSelect?.(media);
 						} else if (media && !Array.isArray(media)) {
