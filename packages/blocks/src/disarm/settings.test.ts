@@ -1,3 +1,4 @@
+import type { HtmlElement } from '@veltrane/html';
 import { expect, test } from 'vitest';
 import { disarmAttributes, disarmText } from './settings';
 
@@ -10,6 +11,7 @@ test.each([
 	['<a href="//b.org">Boats', '<a href="//b.org">Boats</a>'],
 	['</figcaption><textarea>', '<textarea></textarea>'],
 	['1 <', '1 &lt;'],
+	['<form><math><mtext></form><form>a', '<form><math><mtext>a</mtext></math></form>'],
 	// Of this one a site makes a block.
 	['Boats <!-- vt:search {"label":"a"} /-->', 'Boats '],
 	['<a href="#" ping="//b.org">a</a>', '<a href="#">a</a>'],
@@ -17,6 +19,14 @@ test.each([
 	['<svg STYLE="position:fixed"></svg>', '<svg></svg>'],
 ])('the caption %s becomes %s', (caption, harmless) => {
 	expect(disarmText(caption)).toBe(harmless);
+});
+
+test('a caption that is read otherwise each time becomes its words', () => {
+	const change = (element: HtmlElement) => {
+		element.append('!');
+		return true;
+	};
+	expect(disarmText('1 &lt; <b>2</b>', change)).toMatch(/^1 &lt; 2!+$/);
 });
 
 test.each([
@@ -36,6 +46,9 @@ test.each([
 	// The next text may end the quote.
 	['x <img src=x title="', false],
 	[`${'<a '.repeat(5000)}>`, false],
-])('the pasted setting %.50s stays as it is: %s', (text, stays) => {
-	expect(disarmAttributes('acme/box', { text }).text === text).toBe(stays);
-});
+])(
+	'a pasted setting stays as it is where no reader finds a tag in it that runs (%#)',
+	(text, stays) => {
+		expect(disarmAttributes('acme/box', { text }).text === text).toBe(stays);
+	},
+);

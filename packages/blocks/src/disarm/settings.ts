@@ -1,4 +1,5 @@
-import { decodeEntities, hasAnyTag } from '@veltrane/html';
+import { createBody, decodeEntities, hasAnyTag } from '@veltrane/html';
+import { escapeEditableHTML } from '@veltrane/markup';
 import { RichTextData } from '@veltrane/rich-text';
 import { isSafeAddress, loadsFile } from '@veltrane/url';
 import { deepFilterHTML } from '../raw-handling/filters';
@@ -10,12 +11,23 @@ import { CLOSED, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './eleme
 /** Where markup may begin, be it only with the text that follows. */
 const BEGINS_MARKUP = /<(?:[a-z!/?]|$)/i;
 
+/** Some forms and tables within each other are read otherwise each time. */
+const MOST_READ = 5;
+
 /**
  * HTML that stood in no page yet, such as a caption in a site's answer, without what would act in one. Where it holds
- * markup it is written anew from what was read: no browser can find anything else in it then.
+ * markup it is written anew from what was read, until that reads the same again: no browser can find anything else in
+ * it then.
  */
-export const disarmText = (html: string, rule: Rule = dropWhatActs): string =>
-	BEGINS_MARKUP.test(html) ? deepFilterHTML(html, [filterBy(rule)]) : html;
+export function disarmText(html: string, rule: Rule = dropWhatActs): string {
+	let text = html;
+	for (let times = 0; BEGINS_MARKUP.test(text); times++) {
+		const written = deepFilterHTML(text, [filterBy(rule)]);
+		if (written === text) break;
+		text = times < MOST_READ ? written : escapeEditableHTML(createBody(written).textContent);
+	}
+	return text;
+}
 
 /** A picture, a film or a sound as a site or a host describes it. */
 export const disarmCaption = <Media extends { caption?: string }>(media: Media): Media =>

@@ -69,6 +69,15 @@ async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: 
 			}
 			if (runs) hear(frame, closest.call(element, 'article'));
 		}
+		const followed = new Set<string>();
+		page.addEventListener('click', (event) => {
+			const link = closest.call(event.target as Element, 'a, area');
+			if (!link) return;
+			// Each takes a while, and a post has thousands that are alike.
+			const { outerHTML } = link.cloneNode() as Element;
+			if (followed.has(outerHTML)) event.preventDefault();
+			followed.add(outerHTML);
+		});
 		page.scrollTo(0, 1e6);
 		for (const element of elements) {
 			const events = EVENTS.map((type) => new page.Event(type, { bubbles: true }));
