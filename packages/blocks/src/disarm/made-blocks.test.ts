@@ -190,8 +190,10 @@ test('code that somebody writes into a setting stays theirs, letter by letter an
 	expect(changeAttributes(block, { zoom: 3 })).toEqual({ code, zoom: 3 });
 });
 
-test('no text is vouched for by another one that holds the same words', () => {
-	const text = '<b>a</b><body onload="ran()">';
-	const [made] = disarmMade([createBlock('test/card', { text })], [], '<b>a</b>');
-	expect(made!.attributes.text).toBe('<b>a</b>');
+test.each([
+	['<b>a</b><body onload="ran()">', '<b>a</b>', '<b>a</b>'],
+	['<img src="x" title="', '&lt;img src="x" title="', '&lt;img src="x" title="'],
+])('%s is vouched for by no text that holds the same words', (text, html, harmless) => {
+	const [made] = disarmMade([createBlock('test/card', { text })], [], html);
+	expect(made!.attributes.text).toBe(harmless);
 });

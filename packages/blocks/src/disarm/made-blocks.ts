@@ -35,9 +35,10 @@ const spellOutClosed: NodeFilter = (node) => {
 
 const findTags = (html: string): string[] => html.toLowerCase().match(/<[a-z][^\s/>]*/g) ?? [];
 
-/** Whether our reader has an element, or a text, for all that a browser may take for a tag. */
+/** Whether our reader has an element for all that a browser may take for a tag, or a tag that holds it in quotes. */
 function isReadWhole(html: string): boolean {
-	const read = findTags(createBody(html).innerHTML.replaceAll('&lt;', '<'));
+	const spellOut = (tag: string) => tag.replaceAll('&lt;', '<');
+	const read = findTags(createBody(html).innerHTML.replace(/<[^>]*>/g, spellOut));
 	let at = 0;
 	return findTags(html).every((tag) => (at = read.indexOf(tag, at) + 1) > 0);
 }
@@ -173,6 +174,6 @@ export function changeAttributes(
 				attributes,
 				readActing(writeSeen(block)),
 				// The markup that somebody sets is their own. An address that runs is nobody's.
-				(key, isRefused) => isText(type, key) || (!isRefused && changes[key] !== undefined),
+				(key, isRefused) => isText(type, key) || (!isRefused && typeof changes[key] === 'string'),
 			);
 }
