@@ -39,7 +39,6 @@ function listen(): void {
  * name, so no document is asked by its own properties.
  */
 async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: string[] })[]> {
-	const EVENTS = ['pointerover', 'mouseover', 'focusin', 'focus', 'wheel', 'scroll', 'keydown'];
 	const heard = new Map<Element | null, Set<string>>();
 	const titleOf = (article: Element | null) =>
 		article ? Element.prototype.getAttribute.call(article, 'title')! : '';
@@ -80,9 +79,8 @@ async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: 
 		});
 		page.scrollTo(0, 1e6);
 		for (const element of elements) {
-			const events = EVENTS.map((type) => new page.Event(type, { bubbles: true }));
-			events.push(new page.MouseEvent('click', { bubbles: true, cancelable: true }));
-			for (const event of events) page.EventTarget.prototype.dispatchEvent.call(element, event);
+			const click = new page.MouseEvent('click', { bubbles: true, cancelable: true });
+			page.EventTarget.prototype.dispatchEvent.call(element, click);
 		}
 		return { links, pictures, end };
 	}
@@ -100,7 +98,8 @@ async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: 
 			return { frame, reading: read(frame) };
 		}),
 	);
-	// Whatever they ask for by themselves, they have asked for before this fails.
+	// Whatever they ask for by themselves, once their styles count too, they have asked for before this fails.
+	await new Promise(requestAnimationFrame);
 	await fetch('/last').catch(() => {});
 	return readings.map(({ frame, reading }) => ({ ...reading, ran: [...heard.get(frame)!] }));
 }
