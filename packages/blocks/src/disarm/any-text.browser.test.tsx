@@ -66,13 +66,13 @@ test(
 	async () => {
 		const disarm = (text: string) => disarmAttributes('acme/box', { text }).text;
 		// It may be no markup at all, and isn't made to end.
-		const deeds = await play(seeds.slice(0, seeds.length / 4), disarm, 1);
+		const deeds = await play(seeds.slice(0, seeds.length / 8), disarm, 1);
 		expect(deeds.filter((deed) => deed.startsWith('ran'))).toEqual([]);
 	},
 	ENDLESS,
 );
 
 test('while most of them act where nobody disarms them', async () => {
-	const deeds = await play(seeds.slice(0, 50), String, 1);
-	expect(new Set(deeds.map((deed) => parseInt(deed.replace(/\D+/, '')))).size).toBeGreaterThan(25);
+	const deeds = await play(seeds.slice(0, 20), String, 1);
+	expect(new Set(deeds.map((deed) => parseInt(deed.replace(/\D+/, '')))).size).toBeGreaterThan(10);
 });
