@@ -3,6 +3,4 @@ import { device, isIOS, MANNERS } from '@veltrane/phone';
 import './keyboard.phone.test';
 
 // On iOS, a view that names no text leaves some of it to guessing.
-device.manners = MANNERS.filter(
-	(one) => one !== 'tellsGivenCarets' && !(isIOS && one === 'namesNoText'),
-);
+device.manners = MANNERS.filter((one) => !(isIOS && one === 'namesNoText'));
