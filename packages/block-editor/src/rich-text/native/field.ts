@@ -245,8 +245,8 @@ export class Field implements Writer {
 	private takeCaret(caret: Caret): void {
 		const last = this.exchange;
 		const { sent, held } = last;
-		const isElsewhere = sent.selection && !Exchange.isSameCaret(caret, sent.selection);
-		if (isElsewhere && !held[1] && isAwaited(this.view)) {
+		const isElsewhere = !held[1] && !Exchange.isSameCaret(caret, held[0]!.caret);
+		if (sent.selection && isElsewhere && isAwaited(this.view)) {
 			// Android sends the caret of a text that got the keyboard before it was laid out to its end.
 			this.advance(Exchange.force(last, held[0]!.html, sent.selection));
 			return;
