@@ -58,13 +58,21 @@ function* changeEach(blocks: readonly Block[]): Generator<[changed: Block, post:
 	}
 }
 
-/** What changes the untouched post, or loses which of its words. */
+/** What loses which words of the post. */
 function findLosses(post: string): string[] {
 	const blocks = parse(post);
-	if (serialize(blocks) !== post) return [`opening changes\n${post}`];
-	return Array.from(changeEach(blocks)).flatMap(([{ name }, changed]) => {
-		const lost = findLost(wordsIn(post), serialize(changed));
-		return lost.length > 0 ? `changing ${name} loses ${lost.join(' ')} of\n${post}` : [];
+	const opened = serialize(blocks);
+	const outcomes = [
+		['opening', opened],
+		['opening again', serialize(parse(opened))],
+		...Array.from(changeEach(blocks), ([{ name }, changed]) => [
+			`changing ${name}`,
+			serialize(changed),
+		]),
+	];
+	return outcomes.flatMap(([deed, text]) => {
+		const lost = findLost(wordsIn(post), text!);
+		return lost.length > 0 ? `${deed} loses ${lost.join(' ')} of\n${post}` : [];
 	});
 }
 

@@ -271,6 +271,8 @@ export interface BlockDeprecation<A = BlockAttributeValues> {
 		read: { blockNode: RawBlock; block: Block },
 	) => boolean;
 	apiVersion?: number;
+	/** Other editors save this form today: a block that is read by it is written so until it is changed. */
+	isStillWritten?: boolean;
 }
 
 export type BlockSupports = Record<string, unknown>;

@@ -269,6 +269,10 @@ test.each([
 		'<!-- vt:paragraph {"align":"center","className":"is-style-x y","metadata":{"name":"Lead"},"lock":{"move":true},"style":{"spacing":{"padding":{"top":"1px"}}}} -->\n<p class="has-text-align-center is-style-x y" style="padding-top:1px">One</p>\n<!-- /vt:paragraph -->',
 	],
 	[
+		'a block of an earlier version',
+		'<!-- vt:heading {"align":"right"} -->\n<h2 style="text-align:right">One</h2>\n<!-- /vt:heading -->',
+	],
+	[
 		'a block whose markup was changed by hand',
 		'<!-- vt:paragraph -->\n<p id=a>One</b>\n<!-- /vt:paragraph -->',
 	],

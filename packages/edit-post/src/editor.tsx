@@ -42,7 +42,7 @@ const styles = StyleSheet.create({ root: { flex: 1 } });
 
 /** Everything that the user sees: one post, open for editing. */
 export function Editor(props: EditorProps): ReactNode {
-	const { postId, postType, initialHtml: _html, featuredImageId: _image, ...passedOn } = props;
+	const { postId, postType, initialHtml, featuredImageId: _image, ...passedOn } = props;
 	const registry = useRegistry();
 	const [post] = useState(() => {
 		setGalleryGeneration(props.galleryWithImageBlocks ?? true);
@@ -81,7 +81,12 @@ export function Editor(props: EditorProps): ReactNode {
 		<GestureHandlerRootView style={styles.root} onTouchStart={tellWaitingViews}>
 			<GroundScheme value={undefined}>
 				<SlotFillProvider>
-					<EditorProvider {...passedOn} settings={settings} post={post}>
+					<EditorProvider
+						{...passedOn}
+						settings={settings}
+						post={post}
+						initialHtml={props.post ? undefined : initialHtml}
+					>
 						<ErrorBoundary>
 							<EditorLayout setTitleRef={setTitleRef} />
 						</ErrorBoundary>

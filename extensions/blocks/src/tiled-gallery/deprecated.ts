@@ -33,6 +33,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 		attributes: fourth,
 		supports,
 		// A page that was saved before it had measured the columns names no widths.
+		isStillWritten: true,
 		save: ({ attributes }) => saveGallery({ ...CURRENT, getWidths: undefined }, attributes),
 	}),
 	earlierVersion({

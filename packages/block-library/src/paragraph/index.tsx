@@ -70,6 +70,7 @@ function saveParagraph(
 const mirrored = earlierVersion({
 	attributes: metadata.attributes,
 	supports: metadata.supports,
+	isStillWritten: true,
 	save: ({ attributes }) => saveParagraph(attributes, !isRTL()),
 });
 

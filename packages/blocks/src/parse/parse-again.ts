@@ -24,6 +24,7 @@ export function parseAgain(text: string, before: readonly Block[]): Block[] {
 	const alone = parse(changed.map((block) => serialize(block)).join('\n\n'));
 	const added = alone.length === changed.length ? alone : changed;
 	const blocks = kept.map((block) => block ?? added.shift()!);
-	if (serialize(blocks) !== text) keepTextOfPost(blocks, text);
+	const written = serialize(parsed);
+	if (serialize(blocks) !== written) keepTextOfPost(blocks, written);
 	return blocks;
 }

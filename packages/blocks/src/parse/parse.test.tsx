@@ -143,15 +143,15 @@ describe('earlier versions', () => {
 			'<!-- vt:text -->\n<p>a</p>\n<!-- /vt:text -->',
 			'<!-- vt:paragraph -->\n<p>a</p>\n<!-- /vt:paragraph -->',
 		],
-	])('bring %s up to date', (before, after) => {
-		// Only once somebody touches them.
-		expect(serialize(parse(before))).toBe(before);
-		expect(rewrite(before)).toBe(after);
-		expect(rewrite(after)).toBe(after);
-		// Also inside a block that is up to date itself.
+	])('bring %s up to date, with the blocks around it and none beside it', (before, after) => {
 		const inGroup = (text: string) =>
 			`<!-- vt:group -->\n<div class="vt-block-group">${text}</div>\n<!-- /vt:group -->`;
-		expect(rewrite(inGroup(before))).toBe(inGroup(after));
+		const beside = '<!-- vt:paragraph {"dropCap":false} --><p >b</p><!-- /vt:paragraph -->';
+		const post = (text: string) => [text, beside, inGroup(inGroup(`${text}\n\n${beside}`))];
+		const written = post(after).join('\n\n');
+		expect(serialize(parse(post(before).join('\n\n')))).toBe(written);
+		expect(serialize(parse(written))).toBe(written);
+		expect(rewrite(after)).toBe(after);
 	});
 
 	const attributes = { a: { source: 'text', selector: 'b', type: 'string' } } as const;
@@ -167,6 +167,24 @@ describe('earlier versions', () => {
 		}));
 		withBlockType({ attributes, save: bold, deprecated }, () => {
 			expect(plain(parse(text))).toMatchObject([{ isValid: true, attributes: { a: 'x second' } }]);
+		});
+	});
+
+	it.each([
+		['would lose a word', { migrate: () => ({ a: 'y' }) }],
+		['would lose a block', { migrate: ({ a }: { a?: string }) => [{ a }, []] as const }],
+		['is written elsewhere today', { isStillWritten: true }],
+	])('leave a block as it was where the version %s', (_what, version) => {
+		const save: BlockSettings['save'] = (props) => (
+			<div>
+				<i>{props.attributes.a}</i>
+				{serialize(props.innerBlocks)}
+			</div>
+		);
+		const deprecated = [{ attributes, save: bold, ...version }] as never;
+		const post = text.replace('</b>', '</b><!-- vt:spacer /-->');
+		withBlockType({ attributes, save, deprecated }, () => {
+			expect(serialize(parse(post))).toBe(post);
 		});
 	});
 

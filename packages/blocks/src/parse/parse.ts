@@ -51,20 +51,27 @@ interface Kind {
 	forms?: FormReader;
 	/** Whether such blocks had another name, and other attributes, when they were saved. */
 	isRenamed: boolean;
-	/** The earlier versions that may bring blocks up to date that are valid already. */
+	/** The forms in which other editors save such blocks today. */
+	otherForms: readonly BlockDeprecation[];
+	earlierVersions: readonly BlockDeprecation[];
+	/** Those that may bring blocks up to date that are valid already. */
 	eligible: readonly BlockDeprecation[];
 	holdsBlocks: (block: Block) => boolean;
 }
 
 function createKind(type: BlockType, isRenamed: boolean): Kind {
 	const readOwn = createAttributeReader(type);
+	const { deprecated = [] } = type;
+	const earlierVersions = deprecated.filter((version) => !version.isStillWritten);
 	return {
 		type,
 		textBlocks: new TextBlockReader(type),
 		readOwn,
 		forms: FormReader.create(type, readOwn),
 		isRenamed,
-		eligible: type.deprecated?.filter((version) => version.isEligible) ?? [],
+		otherForms: deprecated.filter((version) => version.isStillWritten),
+		earlierVersions,
+		eligible: earlierVersions.filter((version) => version.isEligible),
 		holdsBlocks: createContainerTest(type),
 	};
 }
@@ -128,14 +135,14 @@ class BlockBuilder implements PostBuilder<Block> {
 		place: Place,
 		{ commentText }: Finding,
 	): Block | undefined {
-		const { type, textBlocks, readOwn, forms, isRenamed, eligible } = kind;
+		const { type, textBlocks, readOwn, forms } = kind;
 		if (type.name === this.freeformName || type.name === this.unregisteredName) {
 			// These write no blocks but the text that they hold.
 			return innerBlocks.length > 0
 				? this.unregistered(rawBlock, innerBlocks, place)
 				: this.holder(type, rawBlock.innerHTML, rawBlock.attrs ?? {}, place);
 		}
-		const current = isRenamed ? withCurrentName(rawBlock) : rawBlock;
+		const current = kind.isRenamed ? withCurrentName(rawBlock) : rawBlock;
 		const html = rawBlock.innerHTML.trim();
 		const own = withoutBlanks(rawBlock, html);
 		const comment = current.attrs ?? {};
@@ -144,16 +151,21 @@ class BlockBuilder implements PostBuilder<Block> {
 		const attributes = known?.attributes ?? readOwn(own, comment);
 		const read = this.create(type, html, attributes, innerBlocks);
 		const validated = known?.isAsSaved ? read : validate(read, type, own);
-		const versions = validated.isValid ? eligible : type.deprecated;
-		let block = applyBlockDeprecatedVersions(validated, current, type, versions);
+		const asToday = validated.isValid
+			? validated
+			: applyBlockDeprecatedVersions(validated, current, type, kind.otherForms);
+		const versions = asToday.isValid ? kind.eligible : kind.earlierVersions;
+		let block = applyBlockDeprecatedVersions(asToday, current, type, versions);
 		if (innerBlocks.length > 0 && block.isValid && !kind.holdsBlocks(block)) {
 			block = withStrayBlocks(validated);
 		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
 		setUndeclared(type, block.attributes, findUndeclared(type, comment));
 
-		// Also one that was brought up to date: until somebody changes it, it is written as it was.
-		this.source.keep(block, place);
+		const isAsRead = block === asToday && !kind.isRenamed && this.source.hasAll(innerBlocks);
+		// What nobody understands keeps its text, with all inside it.
+		if (isAsRead || !block.isValid) this.source.keep(block, place);
+		else this.source.leave(block);
 		return block;
 	}
 

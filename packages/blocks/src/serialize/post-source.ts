@@ -19,12 +19,14 @@ const SOURCE = Symbol('source');
 
 type Issues = ValidationIssue[] & { readonly [SOURCE]?: PostSource };
 
-/** The text of a post, with the places of its blocks. */
+/** The text of a post, with the places of those blocks that are still written like that. */
 export class PostSource {
 	/** For every block of the post in which nothing is wrong. */
 	readonly noIssues: ValidationIssue[] = [];
 	private readonly kept: Block[] = [];
 	private readonly places: Place[] = [];
+	/** Blocks that are written in another form than they were read in, and those around them. */
+	private readonly outdated = new Set<Block>();
 	/** Made when a block is looked for first: a post that nobody changes is written without. */
 	private placeOf: Map<Block, Place> | undefined;
 	private blocks: readonly Block[] = [];
@@ -45,12 +47,22 @@ export class PostSource {
 		if (validationIssues && validationIssues !== this.noIssues) this.mark(validationIssues);
 	}
 
-	/** Takes the post's blocks when all has been read. */
-	complete(blocks: readonly Block[]): void {
-		this.blocks = blocks.slice();
+	/** Takes note of a block that was brought up to date, or holds one: it is written anew. */
+	leave(block: Block): void {
+		this.outdated.add(block);
 	}
 
-	/** Whether these are the post's blocks, none changed, added or moved. */
+	/** Whether none of these is written anew. */
+	hasAll(blocks: readonly Block[]): boolean {
+		return this.outdated.size === 0 || !blocks.some((block) => this.outdated.has(block));
+	}
+
+	/** Takes the post's blocks when all has been read. */
+	complete(blocks: readonly Block[]): void {
+		if (this.hasAll(blocks)) this.blocks = blocks.slice();
+	}
+
+	/** Whether the text is that of these blocks: none was changed, added or moved, or is written anew. */
 	isWhole(blocks: readonly Block[]): boolean {
 		return (
 			blocks.length === this.blocks.length &&

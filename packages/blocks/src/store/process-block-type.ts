@@ -116,7 +116,7 @@ function processEarlierVersion(candidate: object, entry: BlockDeprecation): Bloc
 	// Posts need the version all the same when a filter knows nothing of such.
 	const source = isPlainRecord(filtered) ? filtered : entry;
 	const version: BlockDeprecation = {};
-	for (const key of DEPRECATED_ENTRY_KEYS) {
+	for (const key of [...DEPRECATED_ENTRY_KEYS, 'isStillWritten'] as const) {
 		if (key in source) (version as Record<string, unknown>)[key] = source[key];
 	}
 	version.attributes = withAttributesOfEveryBlock(version.attributes);

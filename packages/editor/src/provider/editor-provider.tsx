@@ -32,6 +32,8 @@ const INITIAL_METRICS = initialWindowMetrics ?? {
 export interface EditorProviderProps extends RawTheme {
 	/** Read once: the editor has its own idea of the post from then on. */
 	post: EntityRecord;
+	/** The post as the host gave it, where its record has it as the editor writes it. */
+	initialHtml?: string;
 	settings: EditorSettings;
 	capabilities?: Capabilities;
 	locale?: string;
@@ -68,7 +70,8 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 		});
 		const stopAnswering = answerHost(registry, {
 			title: post.title.raw,
-			html: post.content.raw,
+			html: opened.initialHtml ?? post.content.raw,
+			written: post.content.raw,
 		});
 		requestImpressions(registry);
 		return stopAnswering;

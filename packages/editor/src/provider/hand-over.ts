@@ -10,6 +10,8 @@ import { countBlocks, countHTML } from '../word-count/count-post';
 export interface HandedOver {
 	title: string;
 	html: string;
+	/** How the editor writes that HTML: blocks of an earlier version are brought up to date by it. */
+	written: string;
 }
 
 /** Whether nothing is there but the paragraph that a tap into an empty post adds. */
@@ -30,15 +32,17 @@ export function handOver(registry: Registry, known: HandedOver): HandedOver {
 			? applyFilters<string | undefined>('native.persist-html', undefined)
 			: undefined;
 	const blocks = text === undefined ? getEditorBlocks() : [];
-	const isStillEmpty = () => isEmpty(blocks) && isEmpty(parse(known.html));
-	const html = text ?? (isStillEmpty() ? known.html : serialize(blocks));
+	const isStillEmpty = () => isEmpty(blocks) && isEmpty(parse(known.written));
+	const written = text ?? (isStillEmpty() ? known.written : serialize(blocks));
+	// As long as nobody changes it, the post stays as the host has it.
+	const html = written === known.written ? known.html : written;
 	const counts = text === undefined ? countBlocks(blocks) : countHTML(text);
 
-	const isChanged = title !== known.title || html !== known.html;
+	const isChanged = title !== known.title || written !== known.written;
 	bridge.provideToNative_Html(html, title, isChanged, {
 		...counts,
 		paragraphCount: getGlobalBlockCount('core/paragraph'),
 		blockCount: getGlobalBlockCount(),
 	});
-	return isChanged ? { title, html } : known;
+	return isChanged ? { title, html, written } : known;
 }

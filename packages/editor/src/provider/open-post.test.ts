@@ -9,7 +9,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { beforeAll, expect, it, vi } from 'vitest';
 import { store as editorStore } from '../store';
-import { handOver } from './hand-over';
+import { type HandedOver, handOver } from './hand-over';
 import { openPost } from './open-post';
 
 const provideToNative_Html = vi.fn();
@@ -112,7 +112,7 @@ it('hands over the text as it is typed, and the blocks where there is no field',
 	const { registry, open } = createEditor();
 	open(createPost('One'));
 	registry.dispatch(editorStore).switchEditorMode('text');
-	const known = { title: 'One', html: paragraph('One') };
+	const known = { title: 'One', html: paragraph('One'), written: paragraph('One') };
 	expect(handOver(registry, known)).toBe(known);
 	expect(provideToNative_Html).toHaveBeenLastCalledWith(
 		known.html,
@@ -122,7 +122,8 @@ it('hands over the text as it is typed, and the blocks where there is no field',
 	);
 
 	addFilter('native.persist-html', 'test', () => 'one two');
-	expect(handOver(registry, known)).toEqual({ title: 'One', html: 'one two' });
+	const typed = { title: 'One', html: 'one two', written: 'one two' };
+	expect(handOver(registry, known)).toEqual(typed);
 	removeFilter('native.persist-html', 'test');
 	expect(provideToNative_Html).toHaveBeenLastCalledWith(
 		'one two',
@@ -130,6 +131,37 @@ it('hands over the text as it is typed, and the blocks where there is no field',
 		true,
 		expect.objectContaining({ wordCount: 2 }),
 	);
+});
+
+it('leaves a post as the host has it until somebody changes a block: then all are of today', () => {
+	const { registry, open } = createEditor();
+	const { editPost, resetEditorBlocks, switchEditorMode, undo } = registry.dispatch(editorStore);
+	const { getEditedPostContent, getEditorBlocks } = registry.select(editorStore);
+	const earlier = (text: string) => paragraph(text).replaceAll('vt:paragraph', 'vt:text');
+	const html = `${earlier('One')}\n${paragraph('Two')}`;
+	const written = prepareContent(html);
+	open({ ...createPost(''), content: { raw: written } });
+	let known: HandedOver = { title: '', html, written };
+	const ask = () => {
+		known = handOver(registry, known);
+		return provideToNative_Html.mock.lastCall!.slice(0, 3);
+	};
+	expect(ask()).toEqual([html, '', false]);
+	addFilter('native.persist-html', 'test', () => getEditedPostContent());
+	switchEditorMode('text');
+	expect(ask()).toEqual([html, '', false]);
+	switchEditorMode('visual');
+	removeFilter('native.persist-html', 'test');
+	editPost({ title: 'New' });
+	expect(ask()).toEqual([html, 'New', true]);
+
+	const [first, second] = getEditorBlocks();
+	resetEditorBlocks([first!, { ...second!, attributes: { content: 'Three' } }]);
+	undo();
+	expect(ask()).toEqual([html, 'New', false]);
+	resetEditorBlocks([first!, { ...second!, attributes: { content: 'Three' } }]);
+	expect(ask()).toEqual([`${paragraph('One')}\n\n${paragraph('Three')}`, 'New', true]);
+	expect(ask()[2]).toBe(false);
 });
 
 it("tells of a post's newer autosave only until the next post is opened", () => {

@@ -34,7 +34,10 @@ function extend(type: BlockType, edit: BlockSettings['edit']): BlockType {
 		attributes: Object.assign({}, hostedAttributes, attributes, hostedAttributes),
 		save: withReelixSave(save as Save) as BlockType['save'],
 		// An ordinary video that was saved elsewhere has its settings in its markup alone.
-		deprecated: [{ apiVersion, attributes, save, supports }, ...deprecated].map(leadingHere),
+		deprecated: [
+			{ apiVersion, attributes, save, supports, isStillWritten: true },
+			...deprecated,
+		].map(leadingHere),
 		getUploadChanges: (video: CoreVideoAttributes, end: MediaUploadPayload) =>
 			getHosting(video, video.src, video.src || video.id ? end : undefined),
 	};
