@@ -16,6 +16,15 @@ import { readSelection, useTyping } from './typing';
 
 const NO_FORMATS: readonly string[] = [];
 
+/** The formats that a text may have; any when absent. @public */
+export const getAllowedFormats = ({
+	allowedFormats,
+	disableFormats,
+}: {
+	allowedFormats?: readonly string[];
+	disableFormats?: boolean;
+}): readonly string[] | undefined => (disableFormats ? NO_FORMATS : allowedFormats);
+
 /** A text of a block, tied to the selection, to the blocks around it and to the toolbar. */
 export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const { isSelected: givenIsSelected, allowedFormats, __unstableDisableFormats } = props;
@@ -31,7 +40,7 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const registry = useRegistry();
 	const dispatch = useDispatch(store);
 	const embedPicker = useRef<EmbedHandlerPickerHandle>(null);
-	const formats = __unstableDisableFormats ? NO_FORMATS : allowedFormats;
+	const formats = getAllowedFormats({ allowedFormats, disableFormats: __unstableDisableFormats });
 
 	const onSelectionChange = useEvent((start: number, end: number) => {
 		// While its block is being replaced, a text may still tell of its caret.

@@ -44,7 +44,10 @@ export interface RichTextProps extends TextProps, BlockCallbacks {
 	autocompleters?: readonly Completer[];
 	/** Draws more beside the text. */
 	children?: (field: Pick<FieldChildrenProps, 'value' | 'onChange' | 'onFocus'>) => ReactNode;
-	inlineToolbar?: unknown;
 	className?: string;
 	'aria-label'?: string;
+	/** Accepted for the sake of the browser edition, like the next two: a phone has only one way. */
+	inlineToolbar?: unknown;
+	wrapperClassName?: unknown;
+	__unstableAllowPrefixTransformations?: unknown;
 }

@@ -76,27 +76,35 @@ export function isEqualTagAttributePairs(
 /** An address in CSS with nothing round it, or with the blanks and quotes that mean nothing. */
 const ADDRESS = /url ?\( ?(?:"([^"]*)"|'([^']*)'|([^"'()]*?)) ?\)/g;
 
-/** The declarations of a style attribute, their values in one spelling. */
-export function getStyleProperties(text: string): Record<string, string> {
-	// Bare before they are divided: a semicolon in an address does the same to it with quotes and without.
-	const bare = getTextWithCollapsedWhitespace(text).replace(
+const withBareAddresses = (css: string): string =>
+	getTextWithCollapsedWhitespace(css).replace(
 		ADDRESS,
 		(_, double = '', single = '', plain = '') => `url(${double}${single}${plain})`,
 	);
+
+const withNormalizedLengths = (value: string): string =>
+	getTextPiecesSplitOnWhitespace(value).map(getNormalizedLength).join(' ');
+
+/** The declarations of a style attribute, their values in one spelling. */
+export function getStyleProperties(text: string): Record<string, string> {
+	// Bare before they are divided: a semicolon in an address does the same to it with quotes and without.
 	return Object.fromEntries(
-		bare
+		withBareAddresses(text)
 			.replace(/;$/, '')
 			.split(';')
 			.map((declaration) => {
 				const [name = '', ...value] = declaration.split(':');
-				const pieces = getTextPiecesSplitOnWhitespace(value.join(':'));
-				return [name.trim(), pieces.map(getNormalizedLength).join(' ')];
+				return [name.trim(), withNormalizedLengths(value.join(':'))];
 			}),
 	);
 }
 
-/** Zero needs no unit, and a fraction begins with a zero. */
-function getNormalizedLength(piece: string): string {
+/** One value of a style in the spelling in which values are compared. @public */
+export const getNormalizedStyleValue = (value: string): string =>
+	withNormalizedLengths(withBareAddresses(value));
+
+/** Zero needs no unit, and a fraction begins with a zero. @public */
+export function getNormalizedLength(piece: string): string {
 	if (parseFloat(piece) === 0) return '0';
 	return piece.startsWith('.') ? `0${piece}` : piece;
 }

@@ -1,4 +1,5 @@
 // What blocks gain by their supports in a page, beside what they have on a phone.
+import '../../styles/block-look';
 import '../../styles/supports/register';
 import { addFilter, removeFilter } from '@veltrane/hooks';
 import { hasLinkColorSupport } from '../../styles/supports/features/color';
@@ -8,6 +9,8 @@ import { WRAPPER_FEATURES } from './wrapper-features';
 import { OUTERMOST, createBlockListBlockFilter } from './wrapper-filter';
 
 createBlockListBlockFilter(WRAPPER_FEATURES);
+// A page has it with the class of the element round the block.
+removeFilter('editor.BlockListBlock', 'core/device-editor/element-sheet');
 addFilter(
 	'editor.BlockListBlock',
 	'core/editor/layout/with-layout-styles',

@@ -1,22 +1,14 @@
 // What the supports give the element round a block in a page.
-import {
-	type BlockAttributeValues,
-	__EXPERIMENTAL_ELEMENTS as ELEMENTS,
-	getBlockType,
-} from '@veltrane/blocks';
-import { useInstanceId } from '@veltrane/compose';
+import { type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
-import { compileCSS } from '@veltrane/style-rules';
-import { useMemo } from 'react';
 import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
 import type { Selectors } from '../../store/actions/thunk';
-import { useStyleOverride } from '../../styles/block-look/use-style-override';
+import { useElementSheet } from '../../styles/block-look/use-element-sheet';
 import { getTypographyFontSizeValue } from '../../styles/config/fluid-typography';
-import type { SettingsTree, StyleTree } from '../../styles/config/types';
+import type { SettingsTree } from '../../styles/config/types';
 import { useAllowedBlockAlignments } from '../../styles/layout';
 import { useFontSizes, usePalette } from '../../styles/preset-attributes/use-presets';
-import { scopeSelector } from '../../styles/sheet/selectors';
 import { cleanEmptyObject } from '../../styles/supports/clean-empty-object';
 import type { BlockSupportFeature, RootProps } from '../../styles/supports/feature';
 import { align, getAlignmentsOf } from '../../styles/supports/features/align';
@@ -64,35 +56,10 @@ function useAlignProps({ name, align: alignment }: Block) {
 		: undefined;
 }
 
-/** The elements that a block may style, by the feature of the colour support that each belongs to. */
-const STYLED_ELEMENTS = {
-	button: ['button'],
-	link: ['link'],
-	heading: ['heading', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6'],
-};
-
-const getElementSheet = (name: string, elements: StyleTree['elements'], scope: string): string =>
-	Object.entries(STYLED_ELEMENTS)
-		.flatMap(([feature, names]) => (shouldSkipSerialization(name, 'color', feature) ? [] : names))
-		.map((element) => {
-			const own = elements?.[element];
-			const hover = element === 'link' ? (own?.[':hover'] as StyleTree) : undefined;
-			const selector = scopeSelector(scope, ELEMENTS[element]!);
-			return compileCSS(own, { selector }) + compileCSS(hover, { selector: `${selector}:hover` });
-		})
-		.join('');
-
-function useStyleProps({ name, clientId, style }: Block) {
-	const className = useInstanceId(useStyleProps, 'vt-elements');
-	const { elements } = style;
-	const css = useMemo(
-		() => getElementSheet(name, elements, `.editor-styles-wrapper .${className}`),
-		[name, elements, className],
-	);
-	// By its block, so that the sheet of an inner block comes after that of its container.
-	useStyleOverride({ css, clientId });
-	return { className, style: getEditorStyles(getBlockType(name)!, style) };
-}
+const useStyleProps = (block: Block) => ({
+	className: useElementSheet(block),
+	style: getEditorStyles(getBlockType(block.name)!, block.style),
+});
 
 function useColorProps(block: Block) {
 	const { name, textColor, backgroundColor, gradient, style } = block;

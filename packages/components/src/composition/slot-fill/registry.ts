@@ -33,6 +33,10 @@ export interface SlotFillRegistry {
 	 * name has them before it registers, and needn't be drawn a second time for them.
 	 */
 	getFills: (name: SlotName, slot: SlotInstance) => readonly FillRecord[];
+	/** The slot that shows the fills of this name. */
+	getSlot: (name: SlotName) => SlotInstance | undefined;
+	/** Tells whenever a name gets another slot or loses its own, until the returned function is called. */
+	subscribe: (listener: () => void) => () => void;
 }
 
 const NO_FILLS: readonly FillRecord[] = [];
@@ -44,12 +48,19 @@ export const EMPTY_REGISTRY: SlotFillRegistry = {
 	registerFill() {},
 	unregisterFill() {},
 	getFills: () => NO_FILLS,
+	getSlot: () => undefined,
+	subscribe: () => () => {},
 };
 
 export function createSlotFillRegistry(): SlotFillRegistry {
 	const slots = new Map<SlotName, SlotInstance>();
 	// Each list is replaced, never changed in place: a slot sees by its list whether it shows what there is.
 	const fills = new Map<SlotName, readonly FillRecord[]>();
+
+	let listeners: readonly (() => void)[] = [];
+	const tell = () => {
+		for (const listener of listeners) listener();
+	};
 
 	const fillsOf = (name: SlotName) => fills.get(name) ?? NO_FILLS;
 	const setFills = (name: SlotName, next: readonly FillRecord[]) => {
@@ -62,10 +73,13 @@ export function createSlotFillRegistry(): SlotFillRegistry {
 			const former = slots.get(name);
 			slots.set(name, slot);
 			slot.name = name;
+			tell();
 			former?.forceUpdate();
 		},
 		unregisterSlot(name, slot) {
-			if (slots.get(name) === slot) slots.delete(name);
+			if (slots.get(name) !== slot) return;
+			slots.delete(name);
+			tell();
 		},
 		registerFill(name, fill) {
 			const others = fillsOf(name);
@@ -86,6 +100,13 @@ export function createSlotFillRegistry(): SlotFillRegistry {
 			const holder = slots.get(name);
 			const isHolder = holder ? holder === slot : slot.name !== name;
 			return isHolder ? fillsOf(name) : NO_FILLS;
+		},
+		getSlot: (name) => slots.get(name),
+		subscribe(listener) {
+			listeners = [...listeners, listener];
+			return () => {
+				listeners = listeners.filter((other) => other !== listener);
+			};
 		},
 	};
 }
