@@ -94,6 +94,22 @@ it('has samples that every block would save again', () => {
 	expect(serialize(parse(samples).map(copy))).toBe(samples);
 });
 
+it.each([
+	[
+		'a large letter, in a language that is written the other way',
+		'<!-- vt:paragraph {"align":"left","dropCap":true} --><p class="has-text-align-left">A</p><!-- /vt:paragraph -->',
+	],
+	[
+		'a gallery that was not measured yet',
+		versions.find(({ label }) => label === 'zephra/tiled-gallery 1')!.write(createWords()),
+	],
+])('leaves a block as other editors save it today: %s', (_what, post) => {
+	const blocks = parse(post);
+	expect(blocks).toMatchObject([{ isValid: true }]);
+	expect(serialize(blocks.map(copy))).not.toBe(post);
+	expect(serialize(blocks)).toBe(post);
+});
+
 it('reads blocks that look alike as a document would read each', () => {
 	const random = createRandom(1);
 	const current = versions.filter(({ label }) => label.endsWith(' 0'));

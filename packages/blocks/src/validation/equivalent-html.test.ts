@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 
+import { getNormalizedStyleValue } from './equivalent-attributes';
 import { isEquivalentHTML } from './equivalent-html';
 import { createQueuedLogger } from './logger';
 
@@ -21,6 +22,10 @@ it.each([
 ])('does not mind %s', (_, one, other) => {
 	expect(isEquivalentHTML(one, other)).toBe(true);
 	expect(isEquivalentHTML(other, one)).toBe(true);
+});
+
+it('gives the value of a style in one spelling', () => {
+	expect(getNormalizedStyleValue(" 0px  .5em  url( 'a b' ) ")).toBe('0 0.5em url(a b)');
 });
 
 describe('says what is different', () => {
