@@ -61,7 +61,7 @@ interface Kind {
 
 function createKind(type: BlockType, isRenamed: boolean): Kind {
 	const readOwn = createAttributeReader(type);
-	const { deprecated = [] } = type;
+	const deprecated = type.deprecated ?? [];
 	const earlierVersions = deprecated.filter((version) => !version.isStillWritten);
 	return {
 		type,

@@ -16,7 +16,7 @@ test('the store has the sheet of what a block says of its elements, as long as i
 		title: 'Box',
 		category: 'text',
 		supports: { color: { link: true } },
-		edit() {
+		edit: function Edit() {
 			registry = useRegistry();
 			return null;
 		},
