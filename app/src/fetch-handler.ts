@@ -1,6 +1,6 @@
 import { setFetchHandler, type FetchOptions } from '@veltrane/fetch';
 import { applyFilters } from '@veltrane/hooks';
-import { fetchRequest, postRequest, type RequestFailure } from '@veltrane/host';
+import { fetchRequest, nextConnection, postRequest, type RequestFailure } from '@veltrane/host';
 
 type Method = 'GET' | 'POST';
 
@@ -88,7 +88,7 @@ async function fetchFromHost({ path = '', method = 'GET', data }: FetchOptions):
 			if (attempt > RETRIES || (isAnswered && method === 'POST')) {
 				throw failure;
 			}
-			await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY * attempt));
+			await nextConnection(RETRY_DELAY * attempt);
 			// What was written for one site must not reach the next.
 			if (method === 'POST' && site !== askedOf) {
 				throw failure;

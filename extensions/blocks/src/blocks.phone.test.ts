@@ -2,13 +2,16 @@ import type * as hooks from '@veltrane/hooks';
 import {
 	answering,
 	bundled,
+	device,
 	expect,
 	fill,
 	find,
 	findAll,
+	finishUpload,
 	handOver,
 	host,
 	open,
+	reportUpload,
 	savedHtml,
 	scenario,
 	tap,
@@ -118,4 +121,22 @@ scenario('tiles pictures where the site offers the gallery, and reads them back'
 		expect((await savedHtml()).split('<img')).toHaveLength(back + 1);
 	}
 	expect(await savedHtml()).toBe(html);
+});
+
+scenario('a tiled gallery keeps the texts by which an old-style host calls files', async () => {
+	offerTiledGallery(bundled<typeof hooks>('packages/hooks/src/index.ts').addAction);
+	device.hasOldStyleBridge = true;
+	const media = ['F-51', 'F-52'].map((id) => ({ id, url: `file:///${id}.jpg`, type: 'image' }));
+	host.answer({ requestMediaPickFrom: answering(media as never), fetchRequest: async () => '{}' });
+	await open('', { capabilities });
+	await insert('Tiled Gallery');
+	await tap('ADD MEDIA');
+	await tap('Choose from device');
+	media.forEach(({ id }) => reportUpload(id as never, 1));
+	await wait(1000);
+	media.forEach(({ id }, index) => finishUpload(id as never, 900 + index));
+	await wait(1000);
+	const html = await savedHtml();
+	device.hasOldStyleBridge = false;
+	expect(html).not.toContain('file:');
 });

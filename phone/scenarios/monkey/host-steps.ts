@@ -17,24 +17,46 @@ function newFile({ manners, uploads }: Session, type: string, count: number): Pi
 	return file;
 }
 
+const thumbnailOf = ({ url }: PickedMedia) => `${url}.jpg`;
+
 function newMedia(session: Session, type: string): PickedMedia {
 	return session.random.chance(0.5)
 		? newFile(session, type, ++session.files)
 		: { id: ++lastId, type, url: `${SITE}/${lastId}.bin` };
 }
 
+const recordOf = (id: string) => ({
+	id: Number(id),
+	link: `${SITE}/page/${id}`,
+	source_url: `${SITE}/${id}.bin`,
+	media_details: { sizes: { large: { source_url: `${SITE}/${id}.bin?large` } } },
+});
+
 /** What hosts say when the user backs out. */
 const NOTHING = [null, {}, { id: null, url: null }, { id: 1, url: null }];
+
+const refusal = (code: string) => Object.assign(new Error('No answer'), { code });
 
 /** Lets the host's pickers answer, often late, so that a file may be on the site before the post has it. */
 export function answerPickers(session: Session): void {
 	const { manners, random } = session;
+	// Many hosts count their files as the site does its media, so that the numbers meet.
+	session.files = manners.pick([0, lastId, lastId]);
 	const soon = (answer: () => void) => void setTimeout(answer, manners.pick([0, 100, 1000]));
 	const pick = (type: string) => {
 		const media = newMedia(session, type);
 		return manners.chance(0.2) ? manners.pick(NOTHING) : media;
 	};
 	host.answer({
+		async fetchRequest(path) {
+			const [, one, many] = /media(?:\/(\d+)|.*include=([^&]+))/.exec(path) ?? [];
+			if (!one && !many) throw refusal('404');
+			if (manners.chance(0.2)) throw refusal('503');
+			const records = decodeURIComponent(one ?? many!)
+				.split(',')
+				.map(recordOf);
+			return one ? records[0] : records;
+		},
 		requestMediaPickFrom(_source, types, multiple, answer) {
 			const one = () => pick(random.pick(types).replace('any', 'file'));
 			const picked = multiple ? [one(), one()] : one();
@@ -141,7 +163,9 @@ export const hostSteps: [weight: number, Step][] = [
 			// As sent, but without its address.
 			if (state === 2 && manners.chance(0.2)) return { mediaId: file.id, state };
 			if (state === 2 || state === 4) uploads.splice(uploads.indexOf(file), 1);
-			return state === 2 ? successOf(file) : { mediaId: file.id, state, progress: 0.5 };
+			if (state === 2) return successOf(file);
+			const thumbnail = state === 1 && manners.chance(0.5) && { mediaUrl: thumbnailOf(file) };
+			return { mediaId: file.id, state, progress: 0.5, ...thumbnail };
 		}),
 	],
 	[0.5, sending('setFocusOnTitle')],

@@ -17,7 +17,7 @@ export interface Session {
 	manners: Random;
 	/** The files that the host has yet to send, or to give up. */
 	uploads: PickedMedia[];
-	/** How many it has had: it counts them anew for each post. */
+	/** The number of its latest file: it counts them anew for each post. */
 	files: number;
 	/** Of all blocks, at any depth. */
 	clientIds(this: void): readonly string[];

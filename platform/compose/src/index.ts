@@ -18,6 +18,7 @@ export { useAsyncList } from './hooks/use-async-list';
 export { useDebounce } from './hooks/use-debounce';
 export { useEvent } from './hooks/use-event';
 export { useInstanceId } from './hooks/use-instance-id';
+export { useLoadAgain } from './device/use-load-again';
 export { useMergeRefs } from './hooks/use-merge-refs';
 export { useNetworkConnectivity } from './device/use-network-connectivity';
 export { usePrevious } from './hooks/use-previous';

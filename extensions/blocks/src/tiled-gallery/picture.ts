@@ -1,3 +1,4 @@
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import type { Block } from '@veltrane/blocks';
 
 /** One picture of a gallery. What was read from markup is all text. */
@@ -17,7 +18,7 @@ export const ALLOWED_MEDIA_TYPES = ['image'];
 /** Unlike a place that waits for one, as after a cancelled upload. */
 export const isPicture = ({ id, url }: Picture): boolean => Boolean(id || url);
 
-const keyOf = ({ id, url }: Picture) => String(id ?? url);
+const keyOf = (picture: Picture) => mediumOf(picture).onSite ?? picture.url;
 
 /**
  * The pictures that a gallery shows: its nested blocks once it has any. These know no full size and no

@@ -5,6 +5,7 @@ import {
 	type RichTextContent,
 	createBlock,
 } from '@veltrane/blocks';
+import { readMediaId } from '@veltrane/host';
 import { type Picture, isPicture } from './picture';
 import type { TiledGalleryAttributes } from './schema';
 
@@ -39,7 +40,7 @@ function fromGallery(gallery: Captioned & { images?: Source[] }, nested: Block[]
 
 /** A picture as a block of its own. */
 export const toImageBlock = ({ id, url, alt }: Picture, more?: object): Block =>
-	createBlock('core/image', { id: Number(id) || undefined, url, alt, ...more });
+	createBlock('core/image', { id: readMediaId(id) || undefined, url, alt, ...more });
 
 export const transforms: BlockTransforms<TiledGalleryAttributes> = {
 	from: [

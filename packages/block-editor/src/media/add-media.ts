@@ -1,4 +1,4 @@
-import { isOnPhone } from '@veltrane/url';
+import { mediumOf } from './uploads/medium';
 
 interface Media {
 	id?: number | string | null;
@@ -10,9 +10,13 @@ export function addMedia<Held extends Media, Picked extends Media>(
 	held: readonly Held[],
 	picked: readonly Picked[],
 ): (Held | Picked)[] {
-	// Hosts number the files of the phone for themselves, from 1 as the site does.
-	const names = ({ id, url }: Media) =>
-		[id && `${isOnPhone(url) ? 'file' : 'id'} ${id}`, url && `url ${url}`].filter(Boolean);
+	const names = (media: Media) => {
+		const { file, onSite } = mediumOf(media);
+		const { url } = media;
+		return [onSite && `id ${onSite}`, file?.id && `file ${file.id}`, url && `url ${url}`].filter(
+			Boolean,
+		);
+	};
 	const taken = new Set(held.flatMap(names));
 	const added = picked.filter((media) => {
 		const isNew = !names(media).some((name) => taken.has(name));

@@ -10,6 +10,8 @@ export interface DerivedOptions {
 	isNews?: boolean;
 	/** What stands in the block from then on. */
 	innerBlocks?: readonly Block[];
+	/** What a damaged block is saved as. */
+	text?: Pick<Block, 'originalContent' | '__unstableBlockSource'>;
 }
 
 /** Writes what follows from something else into a block, whatever is selected. Undo doesn't stop at it. */
@@ -17,14 +19,16 @@ export function deriveAttributes(
 	registry: Registry,
 	clientId: string,
 	attributes: BlockAttributeValues,
-	{ isNews = false, innerBlocks }: DerivedOptions = {},
+	{ isNews = false, innerBlocks, text }: DerivedOptions = {},
 ): void {
 	registry.batch(() => {
-		const { replaceInnerBlocks, syncDerivedUpdates, updateBlockAttributes } = unlock<Dispatch>(
-			registry.dispatch(store),
-		);
+		const { replaceInnerBlocks, syncDerivedUpdates, updateBlock, updateBlockAttributes } =
+			unlock<Dispatch>(registry.dispatch(store));
 		syncDerivedUpdates(() => {
 			updateBlockAttributes(clientId, attributes);
+			if (text) {
+				updateBlock(clientId, text);
+			}
 			if (innerBlocks) {
 				replaceInnerBlocks(clientId, innerBlocks);
 			}

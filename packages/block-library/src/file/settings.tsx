@@ -1,5 +1,6 @@
 import Clipboard from '@react-native-clipboard/clipboard';
 import { type BlockEditProps, InspectorControls } from '@veltrane/block-editor';
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import { PanelBody, SelectControl, TextControl, ToggleControl } from '@veltrane/components';
 import { useColors } from '@veltrane/components/style';
 import { store as coreStore } from '@veltrane/core-data';
@@ -29,12 +30,13 @@ export function FileSettings({
 	// It may stand in the comment alone, where no filter of HTML has seen it. Here it becomes a link.
 	const href = isSafeAddress(stored) ? stored : (attributes.textLinkHref ?? '');
 	const { textLinkHref = href } = attributes;
+	const { onSite } = mediumOf({ id, href });
 	const page = useSelect(
 		(select) =>
-			id && !isOnPhone(href)
-				? (select(coreStore).getMedia(id) as { link?: string } | undefined)?.link
+			onSite
+				? (select(coreStore).getMedia(onSite) as { link?: string } | undefined)?.link
 				: undefined,
-		[href, id],
+		[onSite],
 	);
 	const destinations = page
 		? [

@@ -1,4 +1,5 @@
 import { createBlobURL } from '@veltrane/block-editor/blob-url';
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import {
 	type Block,
 	type BlockTransforms,
@@ -53,9 +54,10 @@ function fromMedia(
 const toMedia = (kind: string, addressKey: string) => ({
 	type: 'block' as const,
 	blocks: [`core/${kind}`],
-	isMatch({ id }: FileAttributes) {
-		const media = id
-			? (select(coreStore).getMedia(id) as { mime_type?: string } | undefined)
+	isMatch(file: FileAttributes) {
+		const { onSite } = mediumOf(file);
+		const media = onSite
+			? (select(coreStore).getMedia(onSite) as { mime_type?: string } | undefined)
 			: undefined;
 		return media?.mime_type?.includes(kind) ?? false;
 	},

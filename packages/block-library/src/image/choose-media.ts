@@ -1,5 +1,5 @@
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import type { PickedMedia } from '@veltrane/host';
-import { isOnPhone } from '@veltrane/url';
 import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
 import type { ImageAttributes } from './schema';
 
@@ -10,12 +10,14 @@ const FOLLOWS_MEDIA: readonly unknown[] = [LINK_DESTINATION_MEDIA, LINK_DESTINAT
  * own has nothing to do with the picture, and the words below it stay until there are others.
  */
 export function chooseMedia(
-	{ alt, caption, id, link, url }: PickedMedia,
+	media: PickedMedia,
 	block: ImageAttributes,
 	defaultSize: string,
 ): Partial<ImageAttributes> {
-	// The size that was chosen for it stays. A file of the phone may be called by the number of another picture.
-	const isSame = id === block.id && !isOnPhone(url) && !isOnPhone(block.url);
+	const { alt, caption, id, link, url } = media;
+	const { onSite } = mediumOf(media);
+	// The size that was chosen for it stays.
+	const isSame = onSite !== undefined && onSite === mediumOf(block).onSite;
 	const { linkDestination } = block;
 	return {
 		id,

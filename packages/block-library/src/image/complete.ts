@@ -1,7 +1,7 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { oweAnswer } from '@veltrane/block-editor/uploads';
 import type { Registry } from '@veltrane/data';
-import type { MediaId } from '@veltrane/host';
+import type { SiteId } from '@veltrane/host';
 import { hasQueryArg } from '@veltrane/url';
 import { getHrefAndDestination, inheritFromGallery } from '../gallery/pictures';
 import type { GalleryAttributes } from '../gallery/schema';
@@ -31,10 +31,11 @@ function getSizeAndLink(image: Attributes, record: MediaRecord, given: string) {
 export const completeLink = (
 	registry: Registry,
 	clientId: string,
-	{ id, url }: Attributes,
+	id: SiteId,
+	url: string | undefined,
 ): Promise<void> =>
-	oweAnswer<Attributes>(registry, clientId, id!, async () => {
-		const record = await fetchRecord(registry, id!);
+	oweAnswer<Attributes>(registry, clientId, id, async () => {
+		const record = await fetchRecord(registry, id);
 		return record && ((image) => getLink(image, record, url));
 	});
 
@@ -42,7 +43,7 @@ export const completeLink = (
 export async function completeImage(
 	registry: Registry,
 	clientId: string,
-	id: MediaId | undefined,
+	id: SiteId,
 ): Promise<void> {
 	const { getBlock, getBlockRootClientId } = registry.select(blockEditorStore);
 	const galleryOf = (imageId: string) => {
@@ -52,7 +53,7 @@ export async function completeImage(
 	const image: Attributes = getBlock(clientId)?.attributes ?? {};
 	const given = image.url;
 	const isLinked = image.linkDestination === LINK_DESTINATION_ATTACHMENT;
-	if (!id || !given || !(image.sizeSlug || isLinked || galleryOf(clientId))) {
+	if (!given || !(image.sizeSlug || isLinked || galleryOf(clientId))) {
 		return;
 	}
 	await oweAnswer<Attributes>(registry, clientId, id, async () => {

@@ -8,6 +8,7 @@ import {
 	store as blockEditorStore,
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import type { Block } from '@veltrane/blocks';
 import { Badge, Image } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -117,8 +118,8 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	);
 	const isInGallery = Object.keys(context).length > 0;
 	const image = useMediaRecord(attributes, { isSelected, isInGallery });
-	const canBeFeatured = Boolean(id) && !isOnPhone(url);
-	const isFeatured = canBeFeatured && featuredImageId === id;
+	const { onSite } = mediumOf(attributes);
+	const isFeatured = onSite !== undefined && featuredImageId === onSite;
 
 	useWideShape(clientId, attributes);
 	useFeaturedReplacement(attributes, featuredImageId);
@@ -127,8 +128,9 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	const choose = (changes: Partial<ImageAttributes>) => {
 		setAttributes(changes);
 		// A file of the phone gets its size when it has reached the site.
-		if (changes.url !== url && !isOnPhone(changes.url)) {
-			void completeImage(registry, clientId, changes.id);
+		const { onSite: chosen } = mediumOf(changes);
+		if (changes.url !== url && chosen) {
+			void completeImage(registry, clientId, chosen);
 		}
 	};
 	const selectMedia = (media: PickedMedia) =>
@@ -189,10 +191,11 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 							{isSelected && (
 								<ImageSettings
 									attributes={attributes}
-									canBeFeatured={canBeFeatured}
 									clientId={clientId}
+									idOnSite={onSite}
 									image={image}
 									isFeatured={isFeatured}
+									isInGallery={isInGallery}
 									setAttributes={setAttributes}
 									{...settings}
 								/>

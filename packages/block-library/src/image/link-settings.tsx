@@ -15,6 +15,8 @@ import type { ImageAttributes } from './schema';
 interface ImageLinkSettingsProps {
 	attributes: ImageAttributes;
 	clientId: string;
+	/** A picture takes the kind of its link from its gallery, as soon as the site tells of it. */
+	isInGallery: boolean;
 	image: ImageRecord | null;
 	setAttributes: (attributes: Partial<ImageAttributes>) => void;
 }
@@ -43,6 +45,7 @@ export function ImageLinkSettings({
 	attributes,
 	clientId,
 	image,
+	isInGallery,
 	setAttributes,
 }: ImageLinkSettingsProps): ReactNode {
 	const { href, linkDestination, linkTarget, rel, url } = attributes;
@@ -50,10 +53,12 @@ export function ImageLinkSettings({
 	// A page shows them with the block: nobody has asked for them yet.
 	const isOpened = !useContext(IsInPage);
 	useEffect(() => {
-		if (isOpened && href === undefined) {
+		// The site has yet to tell the address of its page.
+		const isAwaited = isInGallery || linkDestination === LINK_DESTINATION_ATTACHMENT;
+		if (isOpened && href === undefined && !isAwaited) {
 			derive({ href: '', linkDestination: LINK_DESTINATION_NONE });
 		}
-	}, [derive, href, isOpened]);
+	}, [derive, href, isInGallery, isOpened, linkDestination]);
 
 	const setLink = (link: LinkAttributes) => {
 		const { url: address, label: _, ...others } = link;

@@ -12,7 +12,7 @@ import {
 } from '@veltrane/components';
 import { useColors } from '@veltrane/components/style';
 import { useRegistry } from '@veltrane/data/react';
-import { type MediaId, setFeaturedImage } from '@veltrane/host';
+import { type SiteId, setFeaturedImage } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { fullscreen } from '@veltrane/icons';
 import { type ReactNode, useContext } from 'react';
@@ -24,10 +24,11 @@ import type { ImageAttributes } from './schema';
 
 interface ImageSettingsProps extends Pick<BlockEditorSettings, 'imageDefaultSize' | 'imageSizes'> {
 	attributes: ImageAttributes;
-	canBeFeatured: boolean;
 	clientId: string;
+	idOnSite: SiteId | undefined;
 	image: ImageRecord | null;
 	isFeatured: boolean;
+	isInGallery: boolean;
 	setAttributes: (attributes: Partial<ImageAttributes>) => void;
 }
 
@@ -36,15 +37,16 @@ const MEDIA_ID_NO_FEATURED_IMAGE_SET = 0;
 
 export function ImageSettings({
 	attributes,
-	canBeFeatured,
 	clientId,
+	idOnSite,
 	image,
 	imageDefaultSize,
 	imageSizes,
 	isFeatured,
+	isInGallery,
 	setAttributes,
 }: ImageSettingsProps): ReactNode {
-	const { alt, id, sizeSlug, url } = attributes;
+	const { alt, sizeSlug, url } = attributes;
 	// Only a host takes a picture for the post's.
 	const isInPage = useContext(IsInPage);
 	const sizes = getSizeOptions([image ?? undefined], Array.isArray(imageSizes) ? imageSizes : []);
@@ -73,11 +75,12 @@ export function ImageSettings({
 				attributes={attributes}
 				clientId={clientId}
 				image={image}
+				isInGallery={isInGallery}
 				setAttributes={setAttributes}
 			/>
 			{!isInPage && (
 				<PanelBody title={__('Featured Image')}>
-					{canBeFeatured && <FeaturedImageControl id={id!} isFeatured={isFeatured} />}
+					{idOnSite && <FeaturedImageControl id={idOnSite} isFeatured={isFeatured} />}
 					<FooterMessageControl
 						label={__('Changes to featured image will not be affected by the undo/redo buttons.')}
 					/>
@@ -87,7 +90,7 @@ export function ImageSettings({
 	);
 }
 
-function FeaturedImageControl({ id, isFeatured }: { id: MediaId; isFeatured: boolean }): ReactNode {
+function FeaturedImageControl({ id, isFeatured }: { id: SiteId; isFeatured: boolean }): ReactNode {
 	const registry = useRegistry();
 	const colors = useColors();
 	return (

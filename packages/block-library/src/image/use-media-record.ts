@@ -1,6 +1,7 @@
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
-import { hasQueryArg, isOnPhone } from '@veltrane/url';
+import { hasQueryArg } from '@veltrane/url';
 import type { ImageRecord } from './size';
 import type { ImageAttributes } from './schema';
 
@@ -9,16 +10,14 @@ import type { ImageAttributes } from './schema';
  * so is one in a gallery, which asks for all of them at once.
  */
 export function useMediaRecord(
-	{ id, url }: ImageAttributes,
+	attributes: ImageAttributes,
 	{ isSelected, isInGallery }: { isSelected: boolean; isInGallery: boolean },
 ): ImageRecord | null {
-	const isAsked =
-		Boolean(id && url) &&
-		!isOnPhone(url) &&
-		(isSelected || !(isInGallery || hasQueryArg(url!, 'w')));
+	const { url } = attributes;
+	const isAsked = url && (isSelected || !(isInGallery || hasQueryArg(url, 'w')));
+	const id = isAsked ? mediumOf(attributes).onSite : undefined;
 	return useSelect(
-		(select) =>
-			isAsked ? ((select(coreStore).getMedia(id) as ImageRecord | undefined) ?? null) : null,
-		[id, isAsked],
+		(select) => (id ? ((select(coreStore).getMedia(id) as ImageRecord | undefined) ?? null) : null),
+		[id],
 	);
 }

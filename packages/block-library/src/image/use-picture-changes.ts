@@ -1,8 +1,7 @@
 import { useDerivedAttributes } from '@veltrane/block-editor';
-import { owe } from '@veltrane/block-editor/uploads';
+import { mediumOf, owe } from '@veltrane/block-editor/uploads';
 import { WIDE_ALIGNMENTS } from '@veltrane/components';
-import { readMediaId, setFeaturedImage } from '@veltrane/host';
-import { isOnPhone } from '@veltrane/url';
+import { type MediaId, setFeaturedImage } from '@veltrane/host';
 import { useEffect, useRef } from 'react';
 import type { ImageAttributes } from './schema';
 
@@ -23,24 +22,33 @@ export function useWideShape(clientId: string, { align }: ImageAttributes): void
 
 /** Tells the host when the picture of the post was replaced, once the site has the new one. */
 export function useFeaturedReplacement(
-	{ id, url }: ImageAttributes,
+	attributes: ImageAttributes,
 	featuredId: number | undefined,
 ): void {
-	const shownId = useRef(id);
+	const { onSite, file } = mediumOf(attributes);
+	const { id, url } = file ?? {};
+	/** What the block showed last of the site, and the file that is to take the place of that. */
+	const shown = useRef(onSite);
+	const heir = useRef<MediaId>(undefined);
 	useEffect(() => {
-		const isReplaced = id !== shownId.current && featuredId && featuredId === shownId.current;
-		shownId.current = id;
-		if (!id || !isReplaced) {
-			return;
-		}
-		if (isOnPhone(url)) {
+		const isReplaced = featuredId && featuredId === shown.current && onSite !== shown.current;
+		const former = heir.current;
+		heir.current = isReplaced ? id : undefined;
+		if (isReplaced && onSite) {
+			setFeaturedImage(onSite);
+		} else if (heir.current && heir.current !== former) {
 			owe({
 				when: 'uploaded',
-				file: { id: readMediaId(id), url },
-				pay: ({ mediaServerId }) => mediaServerId && setFeaturedImage(mediaServerId),
+				file: { id: id!, url: url! },
+				// Its view may be gone by then.
+				pay({ mediaServerId }) {
+					const next = mediumOf({ id: mediaServerId }).onSite;
+					if (!next || heir.current !== id) return;
+					shown.current = next;
+					setFeaturedImage(next);
+				},
 			});
-		} else {
-			setFeaturedImage(id);
 		}
-	}, [featuredId, id, url]);
+		if (!url) shown.current = onSite;
+	}, [featuredId, id, onSite, url]);
 }

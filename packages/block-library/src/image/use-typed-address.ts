@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
-import { findEnd } from '@veltrane/block-editor/uploads';
+import { findEnd, mediumOf } from '@veltrane/block-editor/uploads';
 import { onceInBlocks } from '@veltrane/components';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
@@ -15,7 +15,7 @@ import type { ImageAttributes } from './schema';
  */
 export function useTypedAddress(
 	clientId: string,
-	{ id, url }: ImageAttributes,
+	attributes: ImageAttributes,
 ): [isFetching: boolean, selectURL: (address: string) => void] {
 	const registry = useRegistry();
 	const [isFetching, setIsFetching] = useState(false);
@@ -37,8 +37,10 @@ export function useTypedAddress(
 				setIsFetching(false);
 				// Another picture may have been chosen meanwhile.
 				const now = getBlockAttributes(clientId);
-				const shownId = (id && url && findEnd({ id, url })?.mediaServerId) || id;
-				if (now && (!now.url || now.url === url || (shownId && now.id === shownId))) {
+				const { file, onSite = file && findEnd(file)?.mediaServerId } = mediumOf(attributes);
+				const shown = mediumOf(now);
+				const isSame = onSite ? shown.onSite === onSite : file?.id && shown.file?.id === file.id;
+				if (now && (!now.url || now.url === attributes.url || isSame)) {
 					take();
 				}
 			});

@@ -39,6 +39,10 @@ class Host {
 			name: random.pick([Number, String, (count: number) => `F-${count}`]),
 			/** What it says when the editor cancels a file, if anything. */
 			atCancel: random.pick([0, FAILED, RESET]),
+			/** What the site adds to the number of a file: it may count as the host does. */
+			onSite: random.pick([1, 1000]),
+			/** Whether it shows a thumbnail of what it sends. */
+			hasThumbnails: random.chance(0.5),
 			/** Whether it tells more of a file on the site than where that is. */
 			hasServerId: random.chance(0.8),
 			/** Whether it goes on while no post is open. */
@@ -67,19 +71,33 @@ class Host {
 		this.note(`host: ${mediaId} (${n}) is ${state}`);
 		const place = {
 			mediaUrl: `${SITE}${n}.jpg`,
-			mediaServerId: this.manners.hasServerId ? 1000 + n : null,
+			mediaServerId: this.manners.hasServerId ? this.manners.onSite + n : null,
 		};
-		const end = state === SUCCEEDED && place;
-		const { isSloppy } = this.manners;
+		const { hasThumbnails, isSloppy } = this.manners;
+		const thumbnail = state === UPLOADING && hasThumbnails && { mediaUrl: `file:///${n}t.jpg` };
+		const more = state === SUCCEEDED ? place : thumbnail;
 		const say = () => {
 			const numbers = { mediaId, state };
 			const asTexts = { mediaId: String(mediaId), state: String(state) };
 			const report = isSloppy && this.random.chance(0.3) ? asTexts : numbers;
-			this.emit('mediaUpload', { ...report, progress: this.random(), ...end } as never);
+			this.emit('mediaUpload', { ...report, progress: this.random(), ...more } as never);
 		};
 		if (isSloppy && this.random.chance(0.3)) setTimeout(say, this.random.pick([0, 100, 1000]));
 		if (isSloppy && state === UPLOADING && this.random.chance(0.2)) setTimeout(say, 300);
 		else say();
+	}
+
+	/** What the site knows of its media. */
+	answer(path: string): unknown {
+		const [, one, many] = /media(?:\/(\d+)|.*include=([^&]+))/.exec(path) ?? [];
+		const records = decodeURIComponent(one ?? many ?? '')
+			.split(',')
+			.map((id) => {
+				const source_url = `${SITE}${Number(id) - this.manners.onSite}.jpg`;
+				const sizes = { large: { source_url: `${source_url}?large` } };
+				return { id: Number(id), source_url, media_details: { sizes } };
+			});
+		return one ? records[0] : records;
 	}
 
 	become(file: HostFile, state: number): void {
@@ -133,8 +151,10 @@ async function startApp(host: Host) {
 	const { POST, openEditor, postType } = await import('@veltrane/core-data/testing');
 	const { getClipboard, setClipboard } = await import('@veltrane/components/plain');
 	const { addAction, removeAction } = await import('@veltrane/hooks');
+	const { setFetchHandler } = await import('@veltrane/fetch');
 	const { installHost, subscribeMediaAppend } = await import('@veltrane/host');
 	registerBlockModels();
+	setFetchHandler(async ({ path }) => host.answer(path!));
 	host.emit = installHost(host.bridge as never).emit as Host['emit'];
 	let taken: Pick<HostFile, 'id' | 'url'>;
 	subscribeMediaAppend(({ mediaId, mediaUrl }) => (taken = { id: mediaId, url: mediaUrl }));
@@ -204,7 +224,7 @@ function describe(holder: BlockAttributeValues) {
 	return {
 		text,
 		words: numbersIn(text, /P(\d+)\./g),
-		files: numbersIn(text, /(?:site\.example|file:\/\/)\/(\d+)i*\.jpg/g),
+		files: numbersIn(text, /(?:site\.example|file:\/\/)\/(\d+)[it]*\.jpg/g),
 		local: url && { id: (holder.mediaId ?? holder.id) as MediaId | undefined, url },
 	};
 }
@@ -218,7 +238,7 @@ async function play(seed: number): Promise<void> {
 	const { createBlock, serialize } = app.kit;
 	const text = (content: string) => createBlock('core/paragraph', { content });
 	const stored = [901, 902].map((n) => {
-		const picture = { id: 1000 + n, url: `${SITE}${n}.jpg`, caption: `P${n}.` };
+		const picture = { id: host.manners.onSite + n, url: `${SITE}${n}.jpg`, caption: `P${n}.` };
 		const group = createBlock('core/group', {}, [text('In a group')]);
 		return serialize([text('One'), group, createBlock('core/image', picture)]);
 	});
@@ -274,7 +294,10 @@ async function play(seed: number): Promise<void> {
 		];
 		const [name, attributes] = random.pick(kinds);
 		note(`add ${name} ${file.n}`);
-		return app.kit.createBlock(`core/${name}`, attributes);
+		const block = app.kit.createBlock(`core/${name}`, attributes);
+		return name === 'image' && random.chance(0.5)
+			? app.kit.createBlock('core/gallery', { linkTo: 'none', sizeSlug: 'large' }, [block])
+			: block;
 	};
 	const withMedia = (name: string, change: (block: Block) => unknown) => () => {
 		const block = random.pick(all().filter(({ attributes }) => describe(attributes).words.length));
@@ -325,11 +348,12 @@ async function play(seed: number): Promise<void> {
 		if (isNew) app = await startApp(host);
 		post = random.below(2);
 		note(`open ${post}${isNew ? ' in a new process' : ''}`);
-		const ended = host.files.some(({ state }) => state === SUCCEEDED);
+		const { hasThumbnails } = host.manners;
+		const hasNews = host.files.some(({ state }) => state === SUCCEEDED || (state && hasThumbnails));
 		app.open(stored[post]!);
 		await wait(300);
 		const asRead = app.kit.serialize(app.kit.parse(stored[post]!));
-		if (!ended && app.save() !== asRead) fail(`Changed by opening: ${asRead}`);
+		if (!hasNews && app.save() !== asRead) fail(`Changed by opening: ${asRead}`);
 	};
 	const goOn = () => {
 		const file = random.pick(

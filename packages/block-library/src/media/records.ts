@@ -1,8 +1,9 @@
-import { store as coreStore } from '@veltrane/core-data';
+import { type PrivateDispatch, store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
-import type { MediaId } from '@veltrane/host';
+import type { SiteId } from '@veltrane/host';
 import { useState } from 'react';
+import { unlock } from '../lock-unlock';
 import type { MediaRecord } from './sizes';
 
 export type Records = ReadonlyMap<unknown, MediaRecord>;
@@ -21,7 +22,7 @@ function getQueries(idsWithCommas: string) {
 /** How long a question waits for others: hosts tell of many uploads in a row. */
 const DELAY = 100;
 
-const asked = new Set<MediaId>();
+const asked = new Set<SiteId>();
 let answer: Promise<Records> | undefined;
 
 async function fetchAsked(registry: Registry): Promise<Records> {
@@ -29,6 +30,8 @@ async function fetchAsked(registry: Registry): Promise<Records> {
 	const ids = [...asked];
 	asked.clear();
 	answer = undefined;
+	// The site may have been too busy before.
+	unlock<PrivateDispatch>(registry.dispatch(coreStore)).forgetFailures();
 	const { getMedia, getMediaItems } = registry.resolveSelect(coreStore);
 	const pages = await Promise.all(
 		// The view of a lone picture asks for it alone too, and shares the request.
@@ -43,7 +46,7 @@ async function fetchAsked(registry: Registry): Promise<Records> {
 /** What the site knows of a picture, without a view. Pictures that are asked about in one go share a request. */
 export async function fetchRecord(
 	registry: Registry,
-	id: MediaId,
+	id: SiteId,
 ): Promise<MediaRecord | undefined> {
 	asked.add(id);
 	answer ??= fetchAsked(registry);

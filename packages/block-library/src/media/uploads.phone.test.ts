@@ -71,6 +71,28 @@ async function typeHtml(): Promise<void> {
 	await fill(find('html-view-content'), postOf(await savedHtml(), paragraphs('Typed')));
 }
 
+async function append(mediaId: number): Promise<void> {
+	host.send('mediaAppend', { mediaType: 'image', mediaId, mediaUrl: `file:///${mediaId}.jpg` });
+	reportUpload(mediaId, 1);
+	await wait(500);
+}
+
+async function choose(action: string): Promise<void> {
+	await tap('Open Block Actions Menu');
+	await tap(action);
+	await wait(500);
+}
+
+// Stays the first: it needs a runtime in which nothing was sent again yet.
+scenario('a photo that undo brings back is sent again', async () => {
+	await open(paragraphs('One'));
+	await append(21);
+	await choose('Remove block');
+	await after('onUndoPressed');
+	await wait(1000);
+	expect(host.requests('requestMediaImport').map(([url]) => url)).toEqual(['file:///21.jpg']);
+});
+
 scenario('a gallery out of sight hands its settings down', async () => {
 	site();
 	await openAmidText(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
@@ -884,3 +906,95 @@ scenario(
 		expect(await handOver()).toMatchObject({ html: next, changed: false });
 	},
 );
+
+scenario('a photo arrives though its host names a thumbnail with the progress', async () => {
+	await open(paragraphs('One'));
+	await append(11);
+	const mediaUrl = 'file:///thumbnail.jpg';
+	host.send('mediaUpload', { mediaId: 11, state: 1, progress: 0.6, mediaUrl });
+	await wait(1500);
+	expect(host.requests('requestImageUploadCancel')).toEqual([]);
+	finishUpload(11, 77);
+	await wait(500);
+	expect(await savedHtml()).toContain(`${SITE}/77`);
+});
+
+scenario('new photos of a gallery stay, whatever number those before them got', async () => {
+	site();
+	await open(gallery([picture(1)], { linkTo: 'none' }));
+	await addToGallery(1005);
+	finishUpload(1005, 1006);
+	await wait(1000);
+	await addToGallery(1006);
+	await wait(1000);
+	expect(await savedHtml()).toContain('file:///1006');
+});
+
+scenario('a photo that has the number of the featured picture leaves that alone', async () => {
+	await open(paragraphs('One'), { featuredImageId: 5 });
+	await append(5);
+	finishUpload(5, 78);
+	await wait(500);
+	expect(host.requests('setFeaturedImage')).toEqual([]);
+});
+
+scenario('a picture gets its size and link though the site was busy for a moment', async () => {
+	const busy = () => Promise.reject({ code: '503', message: 'Busy' });
+	site();
+	await open(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
+	await addToGallery(4380);
+	host.answer({ fetchRequest: busy });
+	finishUpload(4380, 4480);
+	await wait(5000);
+	site();
+	await wait(600_000);
+	expect(await savedHtml()).toContain(`<a href="${SITE}/page/4480"><img src="${SITE}/4480-m"`);
+});
+
+scenario('a gallery links a new photo though its settings were opened meanwhile', async () => {
+	site();
+	await open(gallery([picture(1)], { linkTo: 'attachment' }));
+	await addToGallery(601);
+	await tap('Open Settings');
+	await wait(500);
+	finishUpload(601, 701);
+	await wait(1000);
+	expect(await savedHtml()).toContain(`<a href="${SITE}/page/701">`);
+});
+
+scenario('a replaced picture leads to its page though its settings were opened', async () => {
+	site();
+	const linked = `<figure class="vt-block-image"><a href="${SITE}/page/1"><img src="${SITE}/1" alt="" class="vt-image-1"/></a></figure>`;
+	await open(block('image', linked, { id: 1, linkDestination: 'attachment' }));
+	await tap(/Image Block/);
+	await replaceWith({ id: 2691, url: 'file:///2691.jpg', type: 'image' });
+	await tap('Open Settings');
+	await wait(500);
+	finishUpload(2691, 2791);
+	await wait(1000);
+	expect(await savedHtml()).toContain(`<a href="${SITE}/page/2791">`);
+});
+
+scenario('a photo arrives in a block that was damaged as HTML', async () => {
+	await open(paragraphs('One'));
+	await append(2801);
+	host.send('toggleHTMLMode');
+	await wait(500);
+	const typed = (await savedHtml()).replace('<img ', '<img loading="lazy" ');
+	await fill(find('html-view-content'), typed);
+	host.send('toggleHTMLMode');
+	await wait(1000);
+	finishUpload(2801, 2901);
+	await wait(1000);
+	expect(await savedHtml()).not.toContain('file:');
+});
+
+scenario('a featured picture that is replaced twice has the last photo for heir', async () => {
+	await open(picture(2806), { featuredImageId: 2806 });
+	await tap(/Image Block/);
+	await replaceWith({ id: 3806, url: 'file:///3806.jpg', type: 'image' });
+	await replaceWith({ id: 3807, url: 'file:///3807.jpg', type: 'image' });
+	finishUpload(3807, 2907);
+	await wait(500);
+	expect(host.requests('setFeaturedImage')).toEqual([[2907]]);
+});

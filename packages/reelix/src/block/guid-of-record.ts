@@ -1,8 +1,8 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { oweAnswer } from '@veltrane/block-editor/uploads';
-import { store as coreStore } from '@veltrane/core-data';
+import { mediumOf, oweAnswer } from '@veltrane/block-editor/uploads';
+import { fetchRecord } from '@veltrane/block-library/records';
 import type { Registry } from '@veltrane/data';
-import type { MediaId } from '@veltrane/host';
+import type { SiteId } from '@veltrane/host';
 import { isReelixGuid } from '../address/guid';
 import type { ReelixAttributes } from './metadata';
 
@@ -11,17 +11,13 @@ export const readGuid = (record: unknown) =>
 	isReelixGuid((record as { zephra_reelix_guid?: unknown } | undefined)?.zephra_reelix_guid);
 
 /** After an upload whose end named no GUID: without one the site shows nothing. */
-export async function askForGuid(
-	registry: Registry,
-	clientId: string,
-	id: MediaId | undefined,
-): Promise<void> {
+export async function askForGuid(registry: Registry, clientId: string, id: SiteId): Promise<void> {
 	const read = () => registry.select(blockEditorStore).getBlockAttributes(clientId);
-	if (!id || read()?.id !== id || read()?.guid) {
+	if (mediumOf(read()).onSite !== id || read()?.guid) {
 		return;
 	}
 	await oweAnswer<ReelixAttributes>(registry, clientId, id, async () => {
-		const guid = readGuid(await registry.resolveSelect(coreStore).getMedia(id));
+		const guid = readGuid(await fetchRecord(registry, id));
 		return guid ? (shown) => (shown.guid ? undefined : { guid, src: undefined }) : undefined;
 	});
 }

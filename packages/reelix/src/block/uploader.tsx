@@ -7,11 +7,12 @@ import {
 	useDerivedAttributes,
 	useUploadState,
 } from '@veltrane/block-editor';
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import { VideoPanel, useIsJustInserted } from '@veltrane/block-library/media';
 import { Icon } from '@veltrane/components';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
-import type { MediaId } from '@veltrane/host';
+import type { MediaId, SiteId } from '@veltrane/host';
 import { type ReactNode, useEffect } from 'react';
 import { TouchableWithoutFeedback, View } from 'react-native';
 import { isLocalFileUrl } from '../address/files';
@@ -28,9 +29,9 @@ export function ReelixUploader(props: Props): ReactNode {
 	const { id, src } = attributes;
 	const sources = useVideoSources(props);
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
-	const isOnPhone = isLocalFileUrl(src);
-	const isAwaitingGuid = useGuidOfRecord(clientId, src && !isOnPhone ? id : undefined);
-	return isOnPhone || isAwaitingGuid ? (
+	const { file, onSite } = mediumOf({ id, src });
+	const isAwaitingGuid = useGuidOfRecord(clientId, src ? onSite : undefined);
+	return file || isAwaitingGuid ? (
 		<ReelixUploadProgress id={id} url={src!} isInteractionDisabled={!isSelected} />
 	) : (
 		<MediaPlaceholder
@@ -44,7 +45,7 @@ export function ReelixUploader(props: Props): ReactNode {
 }
 
 /** Gives a block the GUID that the site's record of its file tells. True while that is on its way. */
-function useGuidOfRecord(clientId: string, id: MediaId | undefined): boolean {
+function useGuidOfRecord(clientId: string, id: SiteId | undefined): boolean {
 	const write = useDerivedAttributes(clientId);
 	const { guid, isAsking } = useSelect(
 		(select) => {

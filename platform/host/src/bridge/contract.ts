@@ -14,6 +14,11 @@ export type {
 /** A number. Old-style hosts may give a text, and get it back as they gave it. */
 export type MediaId = number | string;
 
+declare const ofSite: unique symbol;
+
+/** The number that the site has given a medium. A host's name for a file of the phone is none, even if it reads alike. */
+export type SiteId = MediaId & { readonly [ofSite]: true };
+
 export interface PickedMedia {
 	/**
 	 * Above 0. That of the site for what lies there, and one of the host's own for a file that it begins to upload:
@@ -134,7 +139,7 @@ export interface MediaUploadPayload {
 	state?: number;
 	/** From 0 to 1. */
 	progress?: number;
-	/** With state 2, where the file is on the site. */
+	/** With state 2, where the file is on the site; until then, a thumbnail of it on the phone. */
 	mediaUrl?: string;
 	/** With state 2, the site's id. */
 	mediaServerId?: MediaId;

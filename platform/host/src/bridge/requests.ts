@@ -5,6 +5,7 @@ import type {
 	MediaCallback,
 	MediaId,
 	MediaOption,
+	SiteId,
 	TessaroBridge,
 } from './contract';
 import { nameForHost, readingMedia, takeFile } from './read-media';
@@ -79,7 +80,8 @@ export function requestEmbedFullscreenPreview(html: string, title: string): void
 	if (!isPlatform('ios')) bridge.requestEmbedFullscreenPreview(html, title);
 }
 
-export function setFeaturedImage(mediaId: MediaId): void {
+/** 0 for none. */
+export function setFeaturedImage(mediaId: SiteId | 0): void {
 	bridge.setFeaturedImage(mediaId);
 }
 

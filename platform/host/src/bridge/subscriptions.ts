@@ -47,14 +47,16 @@ export const subscribePostSaveEvent = subscribeTo('postHasBeenJustSaved');
 export const subscribeConnectionStatus = subscribeTo('connectionStatusChange');
 export const subscribePreferredColorScheme = subscribeTo('preferredColorScheme');
 
-/** Resolves when the phone is back on the network. */
-export const nextConnection = (): Promise<void> =>
+/** Resolves when the phone is back on the network, or after so many milliseconds. */
+export const nextConnection = (patience?: number): Promise<void> =>
 	new Promise((resolve) => {
-		const subscription = subscribeConnectionStatus(({ isConnected }) => {
-			if (!isConnected) return;
+		const end = () => {
+			clearTimeout(timer);
 			subscription.remove();
 			resolve();
-		});
+		};
+		const timer = patience === undefined ? undefined : setTimeout(end, patience);
+		const subscription = subscribeConnectionStatus(({ isConnected }) => isConnected && end());
 	});
 
 /** Only Android closes sheets from outside; elsewhere nothing is subscribed or returned. */

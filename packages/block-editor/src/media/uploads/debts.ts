@@ -4,19 +4,13 @@
  */
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import { type Registry, withWeakMapCache } from '@veltrane/data';
-import { type MediaId, type MediaUploadPayload, nextConnection } from '@veltrane/host';
+import { type MediaUploadPayload, type SiteId, nextConnection } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { findingIn } from './finding-in';
 import { findEnd, isSuccess } from './ledger';
-import {
-	type HeldFile,
-	type LocalFile,
-	getFileChanges,
-	getLocalFiles,
-	getUploadSettings,
-	isFile,
-} from './local-files';
+import { getFileChanges, getLocalFiles, getUploadSettings, isFile } from './local-files';
+import { type HeldFile, type LocalFile, mediumOf } from './medium';
 
 export type Debt =
 	/** A file of the phone has reached the site. */
@@ -64,11 +58,18 @@ export function payDebts(isText: boolean): void {
 	}
 }
 
-/** The blocks with media, found once for all debts. */
-const holdersIn = withWeakMapCache(findingIn((block) => (block.attributes.id ? [block] : [])));
+/** The blocks with media of the site, found once for all debts. */
+const holdersIn = withWeakMapCache(
+	findingIn((block) => {
+		const { onSite } = mediumOf(block.attributes);
+		return onSite ? [{ block, onSite }] : [];
+	}),
+);
 
-const findHolders = (registry: Registry, id: MediaId | undefined): readonly Block[] =>
-	holdersIn(registry.select(store).getBlocks()).filter(({ attributes }) => attributes.id === id);
+const findHolders = (registry: Registry, id: SiteId): Block[] =>
+	holdersIn(registry.select(store).getBlocks()).flatMap(({ block, onSite }) =>
+		onSite === id ? [block] : [],
+	);
 
 /** What follows for a block; nothing for one that has it, as it is asked after each change. */
 type GetChanges<Attributes> = (
@@ -76,14 +77,17 @@ type GetChanges<Attributes> = (
 	clientId: string,
 ) => Partial<Attributes> | undefined;
 
+/** How long a site that may only have been busy is left alone at first; then ever longer. */
+const PAUSE = 10_000;
+
 /**
- * Asks the site about the medium of a block, again after each time without a network until it tells, and owes what
- * follows to all blocks that have it from this one.
+ * Asks the site about the medium of a block, again and again until it tells, and owes what follows to all blocks that
+ * have it from this one.
  */
 export async function oweAnswer<Attributes = BlockAttributeValues>(
 	registry: Registry,
 	clientId: string,
-	id: MediaId,
+	id: SiteId,
 	ask: () => Promise<GetChanges<Attributes> | undefined>,
 ): Promise<void> {
 	// The same medium may have been in the post before: nobody asked about that.
@@ -91,9 +95,9 @@ export async function oweAnswer<Attributes = BlockAttributeValues>(
 	others.delete(clientId);
 	const ofPost = debts;
 	let getChanges: GetChanges<Attributes> | undefined;
-	while (!getChanges && ofPost === debts) {
+	for (let pause = PAUSE; !getChanges && ofPost === debts; pause *= 2) {
 		getChanges = await ask().catch(() => undefined);
-		if (!getChanges) await nextConnection();
+		if (!getChanges) await nextConnection(pause);
 	}
 	if (!getChanges || ofPost !== debts) {
 		return;
@@ -134,14 +138,18 @@ export const getUnfinished = (): MediaUploadPayload[] => [...unfinished];
 
 /** Lets the types of the blocks that an upload has ended in ask for what else they need. */
 export function completeUpload(registry: Registry, end: MediaUploadPayload): void {
+	const { onSite } = mediumOf({ id: end.mediaServerId });
+	if (!onSite) {
+		return;
+	}
 	unfinished.add(end);
 	const pay = async () => {
 		const ofPost = debts;
-		const holders = findHolders(registry, end.mediaServerId).filter(({ attributes }) =>
+		const holders = findHolders(registry, onSite).filter(({ attributes }) =>
 			Object.values(attributes).includes(end.mediaUrl),
 		);
 		const asked = holders.map(async ({ clientId, name }) =>
-			getUploadSettings(name).completeUpload?.(registry, clientId, end.mediaServerId),
+			getUploadSettings(name).completeUpload?.(registry, clientId, onSite),
 		);
 		await Promise.all(asked);
 		if (holders.length > 0 && ofPost === debts) unfinished.delete(end);

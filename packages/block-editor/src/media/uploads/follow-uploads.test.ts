@@ -140,6 +140,16 @@ test('a picture that is pasted into the next post is no file of that, whatever i
 	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([75, 76]);
 });
 
+test('a stored picture is not the one of another post that the host has called alike since its start', () => {
+	open(12, 'file:///new');
+	report(12, 3);
+	stop();
+	const { dispatch, select, settle } = open(13, 'file:///13');
+	dispatch.resetBlocks([createBlock('test/picture', { id: 12, url: 'file:///old' })]);
+	settle();
+	expect(select.getBlocks()[0]!.attributes).toEqual({ url: 'file:///old' });
+});
+
 test('a picture stays while its host says that it is sent, but not where to', () => {
 	const { select } = open(7, 'file:///7');
 	for (const nowhere of [{}, { mediaServerId: 77, metadata: {} }, { mediaUrl: 'file:///7' }]) {

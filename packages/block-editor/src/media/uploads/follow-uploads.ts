@@ -1,4 +1,4 @@
-import type { BlockAttributeValues } from '@veltrane/blocks';
+import { type BlockAttributeValues, parse, serialize } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { addAction, doAction, hasAction, removeAction } from '@veltrane/hooks';
 import type { MediaId, MediaUploadPayload, Subscription } from '@veltrane/host';
@@ -18,6 +18,8 @@ import {
 import { filesIn, getFileChanges, isFile } from './local-files';
 import { applyEnds } from './local-files-in-html';
 import { WantedFiles } from './wanted-files';
+// It listens from the first file on.
+import './known-files';
 
 /** How long after a change the post is looked at: no key stroke waits for that. */
 const DELAY = 200;
@@ -43,10 +45,20 @@ export function followUploads(
 ): Subscription & { settle: () => void; settleSoon: () => void } {
 	latest.get(registry)?.remove();
 	openNextPost();
-	const { getBlock, getBlocks } = registry.select(store);
+	const { getBlock, getBlockParents, getBlocks } = registry.select(store);
 	const files = new WantedFiles(hasRedo);
 	let timer: ReturnType<typeof setTimeout> | undefined;
 
+	/** A damaged block is saved as the text that it was read from, with all that stands in it. */
+	const settleDamaged = (clientId: string) => {
+		const damaged = [...getBlockParents(clientId), clientId].find((id) => !getBlock(id)!.isValid);
+		const [read] = damaged ? parse(applyEnds(serialize([getBlock(damaged)!]))) : [];
+		if (read) {
+			const { __unstableBlockSource, originalContent } = read;
+			const text = { __unstableBlockSource, originalContent };
+			deriveAttributes(registry, damaged!, {}, { isNews: true, text });
+		}
+	};
 	const settleBlocks = (onEnd: (end: MediaUploadPayload) => void) => {
 		importFiles();
 		const inPost = new Set<MediaId>();
@@ -59,6 +71,7 @@ export function followUploads(
 			const end = meetFile(file);
 			if (end) {
 				onEnd(end);
+				settleDamaged(clientId);
 				derive(getEndChanges(block, file, end));
 			} else if (isNamesake(file)) {
 				// Without its id it is taken on like any other that the host doesn't know.

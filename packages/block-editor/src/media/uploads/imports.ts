@@ -5,7 +5,8 @@ import { deriveAttributes } from '../../store/derive-attributes';
 import { passOnDebts } from './debts';
 import { getStanding, noteRefused } from './known-files';
 import { isCancelled, sayFailure } from './ledger';
-import { type HeldFile, type LocalFile, filesIn, getFileChanges, isFile } from './local-files';
+import { filesIn, getFileChanges, isFile } from './local-files';
+import type { HeldFile, LocalFile } from './medium';
 
 interface Import {
 	answer?: LocalFile;

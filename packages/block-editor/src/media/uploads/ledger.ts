@@ -11,7 +11,7 @@ import {
 } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { isOnPhone } from '@veltrane/url';
-import type { LocalFile } from './local-files';
+import type { HeldFile, LocalFile } from './medium';
 import {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_PAUSED,
@@ -20,34 +20,23 @@ import {
 	MEDIA_UPLOAD_STATE_UPLOADING,
 } from './upload-states';
 
-/** An upload is idle before the host has said a word of it, and after its last; unsent if that takes too long. */
+/** What a view shows of an upload: nothing before the host has said a word of it, and after its last. */
 export type UploadState = 'idle' | 'uploading' | 'paused' | 'failed' | 'unsent';
 
 /** Hears what the host says that is new; without a report, something else has changed in how files stand. */
 type Listener = (report?: MediaUploadPayload) => void;
 
-interface Upload {
-	state: UploadState;
-	/** From 0 to 1. */
-	progress: number;
-	/** The addresses on the phone that the file is known by: hosts may use an id again for another file. */
-	files: Set<string>;
-	/** The post that was open when it was first heard of. Hosts may count their files anew for each. */
-	post: number;
-	/** Whether the host has handed over the file to that post, and not only spoken of it. */
-	isHanded: boolean;
-	/** The post that was open when the host was told to send it no more. */
-	cancelledIn?: number;
-	/** The report of its success, or that it was given up. */
-	end?: MediaUploadPayload;
-	/**
-	 * No word of the host takes it from a post: the editor has cancelled it by itself, or it comes from a stored post
-	 * and hasn't been running since, and the writer wasn't asked.
-	 */
-	isKept: boolean;
-}
+type Stage =
+	/** In a stored post, and not running since that was opened, nor was the writer asked about it. */
+	| 'stored'
+	/** The host has it in hand, and may say that the writer gave it up. */
+	| 'sending'
+	/** The editor had the host stop, but undo can bring it back. */
+	| 'cancelled'
+	| 'sent'
+	| 'given up';
 
-const STATES: Readonly<Record<number, UploadState>> = {
+const SHOWN: Readonly<Record<number, UploadState>> = {
 	[MEDIA_UPLOAD_STATE_UPLOADING]: 'uploading',
 	[MEDIA_UPLOAD_STATE_PAUSED]: 'paused',
 	[MEDIA_UPLOAD_STATE_FAILED]: 'failed',
@@ -55,27 +44,63 @@ const STATES: Readonly<Record<number, UploadState>> = {
 	[MEDIA_UPLOAD_STATE_RESET]: 'idle',
 };
 
+/**
+ * What a word of the host makes of a file. Where nothing stands the file stays what it is, and a reset is a mere
+ * failure: only what the host has in hand can be given up. Progress may cross a cancel on its way, and a late reset
+ * takes no file off the site.
+ */
+const NEXT: Readonly<Record<Stage, Readonly<Record<number, Stage>>>> = {
+	stored: {
+		[MEDIA_UPLOAD_STATE_UPLOADING]: 'sending',
+		[MEDIA_UPLOAD_STATE_SUCCEEDED]: 'sent',
+	},
+	sending: {
+		[MEDIA_UPLOAD_STATE_SUCCEEDED]: 'sent',
+		[MEDIA_UPLOAD_STATE_RESET]: 'given up',
+	},
+	cancelled: { [MEDIA_UPLOAD_STATE_SUCCEEDED]: 'sent' },
+	sent: { [MEDIA_UPLOAD_STATE_RESET]: 'sent' },
+	'given up': {
+		[MEDIA_UPLOAD_STATE_SUCCEEDED]: 'sent',
+		[MEDIA_UPLOAD_STATE_RESET]: 'given up',
+	},
+};
+
+interface Upload {
+	stage: Stage;
+	shown: UploadState;
+	/** From 0 to 1. */
+	progress: number;
+	/** The host's last word of it. */
+	end?: MediaUploadPayload;
+	/** The addresses on the phone that the file is known by: its own, and those of its thumbnails. */
+	files: Set<string>;
+	/** Whether the host has handed it over, and not only spoken of it: then it means no other file by this id. */
+	isHanded: boolean;
+	/** The post that was open when it began, or was cancelled. */
+	post: number;
+	/** What the host called so before: it may use an id again, and a late word of progress begins a new upload. */
+	former?: Upload;
+}
+
 const uploads = new Map<MediaId, Upload>();
-/** Successes by id and file: a late word of progress under the same id begins a new upload. */
-const sent = new Map<string, MediaUploadPayload>();
 const listeners = new Set<Listener>();
 let openPost = 0;
-
-const nameFile = ({ id, url }: LocalFile): string => `${id} ${url}`;
 
 export const isSuccess = ({ state }: MediaUploadPayload): boolean =>
 	state === MEDIA_UPLOAD_STATE_SUCCEEDED;
 
-export const isEnd = ({ state = 0 }: MediaUploadPayload): boolean => STATES[state] === 'idle';
+export const isEnd = ({ state = 0 }: MediaUploadPayload): boolean => SHOWN[state] === 'idle';
 
 function begin(mediaId: MediaId): Upload {
 	const upload: Upload = {
-		state: 'idle',
+		stage: 'stored',
+		shown: 'idle',
 		progress: 0,
 		files: new Set(),
-		post: openPost,
 		isHanded: false,
-		isKept: true,
+		post: openPost,
+		former: uploads.get(mediaId),
 	};
 	uploads.set(mediaId, upload);
 	return upload;
@@ -84,42 +109,32 @@ function begin(mediaId: MediaId): Upload {
 export const tell: Listener = (report) => listeners.forEach((listener) => listener(report));
 
 function note(report: MediaUploadPayload): void {
-	const { mediaId, mediaUrl, progress } = report;
+	const { mediaId, mediaUrl, metadata, progress, state = 0 } = report;
 	const known = uploads.get(mediaId);
-	if (!report.state) {
-		// A thumbnail. It is no name for a file that the host has yet to hand over.
-		if (mediaUrl) {
-			if (known && known.files.size > 0) known.files.add(mediaUrl);
-			tell(report);
-		}
+	// A thumbnail comes alone or with the progress. It is no name for a file that the host has yet to hand over.
+	if (mediaUrl && known?.files.size) known.files.add(mediaUrl);
+	const shown = SHOWN[state];
+	if (!shown) {
+		if (!state && mediaUrl) tell(report);
 		return;
-	}
-	const isReset = report.state === MEDIA_UPLOAD_STATE_RESET;
-	const state = STATES[report.state];
-	// A late reset doesn't take a file off the site.
-	if (!state || (isReset && known?.end && isSuccess(known.end))) {
-		return;
-	}
-	// The phone's file is all that there is of media whose place on the site nobody tells.
-	const details = Object.values(report.metadata ?? {});
-	const hasPlace = details.some(Boolean) || (mediaUrl && !isOnPhone(mediaUrl));
-	if (isReset ? known?.isKept !== false : isSuccess(report) && !hasPlace) {
-		return note({ ...report, state: MEDIA_UPLOAD_STATE_FAILED });
 	}
 	const upload = !known || (known.end && !isEnd(report)) ? begin(mediaId) : known;
-	const shown = state === 'uploading' ? (progress ?? upload.progress) : upload.progress;
-	if (
-		isEnd(report)
-			? upload.end?.state === report.state
-			: state === upload.state && shown === upload.progress
-	) {
+	const stage = NEXT[upload.stage][state];
+	// The phone's file is all that there is of media whose place on the site nobody tells.
+	const hasPlace =
+		Object.values(metadata ?? {}).some(Boolean) || (mediaUrl && !isOnPhone(mediaUrl));
+	if (isSuccess(report) ? !hasPlace : isEnd(report) && !stage) {
+		return note({ ...report, state: MEDIA_UPLOAD_STATE_FAILED });
+	}
+	const next = {
+		stage: stage ?? upload.stage,
+		shown,
+		progress: (shown === 'uploading' ? progress : undefined) ?? upload.progress,
+	};
+	if (next.stage === upload.stage && shown === upload.shown && next.progress === upload.progress) {
 		return;
 	}
-	if (isEnd(report)) upload.end = report;
-	// Progress may cross the cancel on its way.
-	if (state === 'uploading' && upload.cancelledIn === undefined) upload.isKept = false;
-	upload.state = state;
-	upload.progress = shown;
+	Object.assign(upload, next, isEnd(report) && { end: report });
 	tell(report);
 }
 
@@ -132,7 +147,7 @@ let isAnyUploading = false;
 /** Tells one who only hears what a bar over the media shows: of several files once. */
 function say({ state }: Partial<MediaUploadPayload> = {}): void {
 	const wasAnyUploading = isAnyUploading;
-	isAnyUploading = [...uploads.values()].some((upload) => upload.state === 'uploading');
+	isAnyUploading = [...uploads.values()].some(({ shown }) => shown === 'uploading');
 	if (state === MEDIA_UPLOAD_STATE_FAILED) {
 		sayFailure();
 	} else if (isAnyUploading) {
@@ -154,61 +169,66 @@ export function watchUploads(listener: Listener): () => void {
 }
 
 export const getUploadState = (mediaId: MediaId): UploadState =>
-	uploads.get(mediaId)?.state ?? 'idle';
+	uploads.get(mediaId)?.shown ?? 'idle';
+
+export const getUploadProgress = (mediaId: MediaId): number => uploads.get(mediaId)?.progress ?? 0;
 
 /** Whether the host has yet to say its first word of an upload. */
 export const isAwaited = (mediaId: MediaId): boolean =>
 	['idle', 'unsent'].includes(getUploadState(mediaId)) && !uploads.get(mediaId)?.end;
 
-export const getUploadProgress = (mediaId: MediaId): number => uploads.get(mediaId)?.progress ?? 0;
-
 /** Whether this upload is known, and that of another file. */
 const isOfOther = ({ files }: Upload, url: string): boolean => files.size > 0 && !files.has(url);
 
-/** Whether the host calls another file of the open post so: this one has come from another post. */
+/** Whether the host calls another file so: this one comes from another post, or from before the app was started. */
 export function isNamesake({ id, url }: LocalFile): boolean {
 	const known = uploads.get(id);
-	return Boolean(known?.isHanded && known.post === openPost && !known.files.has(url));
+	return Boolean(known?.isHanded && !known.files.has(url));
+}
+
+/** How the upload of a file ended, if it has reached the site. */
+export function findEnd({ id, url }: HeldFile): MediaUploadPayload | undefined {
+	let upload = uploads.get(id!);
+	while (upload && !upload.files.has(url)) upload = upload.former;
+	return upload?.stage === 'sent' ? upload.end : undefined;
 }
 
 /** Notes that a post holds this file. Gives the report that ended its upload, if one has. */
 export function meetFile(file: LocalFile): MediaUploadPayload | undefined {
-	if (isNamesake(file)) {
-		return findEnd(file);
-	}
 	const { id, url } = file;
+	const end = findEnd(file);
+	if (end || isNamesake(file)) {
+		return end;
+	}
 	const known = uploads.get(id);
 	const upload = !known || (known.end && isOfOther(known, url)) ? begin(id) : known;
 	upload.files.add(url);
-	if (upload.end && isSuccess(upload.end)) {
-		sent.set(nameFile(file), upload.end);
-	}
-	return findEnd(file) ?? upload.end;
+	return upload.end;
 }
 
 /** Notes that the host is told to send a file no more. It may not say so, and undo can bring its block back. */
 export function noteCancelled(mediaId: MediaId): void {
-	Object.assign(uploads.get(mediaId)!, { state: 'failed', cancelledIn: openPost, isKept: true });
+	Object.assign(uploads.get(mediaId)!, { stage: 'cancelled', shown: 'failed', post: openPost });
 	tell();
 }
 
 /** Notes that the writer is asked what is to become of a file. */
 export function noteAsked(mediaId: MediaId): void {
 	const upload = uploads.get(mediaId);
-	if (upload) upload.isKept = false;
+	if (upload && !upload.end) upload.stage = 'sending';
 }
 
-/** Whether that was in the open post, to which undo can bring the file back, and it hasn't reached the site. */
+/** Whether that was in the open post, to which undo can bring the file back. */
 export function isCancelled(mediaId: MediaId): boolean {
 	const known = uploads.get(mediaId);
-	return known?.cancelledIn === openPost && !known.end;
+	return known?.stage === 'cancelled' && known.post === openPost;
 }
 
 /** Notes that the host had time to say how this file stands. */
 export function noteSilence(mediaId: MediaId): void {
 	const known = uploads.get(mediaId);
 	if (known && isAwaited(mediaId)) {
-		known.state = 'unsent';
+		known.shown = 'unsent';
 		tell();
 	}
 }
@@ -227,16 +247,11 @@ function beginAnew(id: MediaId, url: string): void {
 	const known = uploads.get(id);
 	const isGoingOn =
 		known?.post === openPost &&
-		!known.cancelledIn &&
 		!isOfOther(known, url) &&
-		(known.end ? isSuccess(known.end) : ['uploading', 'paused'].includes(known.state));
+		(known.stage === 'sent' ||
+			(known.stage !== 'cancelled' && ['uploading', 'paused'].includes(known.shown)));
 	const upload = isGoingOn ? known : begin(id);
 	upload.files.add(url);
 	upload.isHanded = true;
-	upload.isKept = false;
-	if (!isGoingOn) sent.delete(nameFile({ id, url }));
+	noteAsked(id);
 }
-
-/** How the upload of a file of the post ended, if it has reached the site. */
-export const findEnd = (file: LocalFile): MediaUploadPayload | undefined =>
-	sent.get(nameFile(file));

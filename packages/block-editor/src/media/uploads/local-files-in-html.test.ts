@@ -10,6 +10,7 @@ registerBlockType('test/row', {
 	attributes: {
 		id: { type: 'number' },
 		url: { type: 'string' },
+		ids: { type: 'array' },
 		images: {
 			type: 'array',
 			source: 'query',
@@ -23,6 +24,9 @@ registerBlockType('test/row', {
 	save: () => null,
 });
 
+/** Whoever types sees the lines of the changed block made even. */
+const applied = (html: string) => applyEnds(html).replace(/\n/g, '');
+
 // Hosts may count their own files downwards, to keep them apart from the site's.
 test.each([9, -9])(
 	'a typed post gets the address and id of upload %i in the block that holds it, and nowhere else',
@@ -33,7 +37,7 @@ test.each([9, -9])(
 		const stop = watchUploads(() => {});
 		expect(applyEnds(typed)).toBe(typed);
 		host.emit('mediaUpload', { mediaId, state: 2, mediaServerId: 70, mediaUrl: 'https://s/?a&b' });
-		expect(applyEnds(typed)).toBe(post(70, 'https://s/?a\\u0026b', 'https://s/?a&amp;b'));
+		expect(applied(typed)).toBe(post(70, 'https://s/?a\\u0026b', 'https://s/?a&amp;b'));
 		stop();
 	},
 );
@@ -44,7 +48,7 @@ test('an address may be typed as it is, and begin as that of another file does',
 	const other = post(-82, 'file:///a&b2');
 	const stop = watchUploads(() => {});
 	host.emit('mediaUpload', { mediaId: -81, state: 2, mediaServerId: 71, mediaUrl: 'https://s/c' });
-	expect(applyEnds(post(-81, 'file:///a&b') + other)).toBe(post(71, 'https://s/c') + other);
+	expect(applied(post(-81, 'file:///a&b') + other)).toBe(post(71, 'https://s/c') + other);
 	stop();
 });
 
@@ -53,7 +57,17 @@ test('a list keeps the number of its picture of the site that a file of the phon
 		`<!-- vt:test/row {"ids":[83,${id}]} --><img alt=">" src="https://s/b" data-id="83"><img alt=">" src="${address}" data-id="${id}" class="vt-image-${id}"><!-- /vt:test/row -->`;
 	const stop = watchUploads(() => {});
 	host.emit('mediaUpload', { mediaId: 83, state: 2, mediaServerId: 72, mediaUrl: 'https://s/d' });
-	expect(applyEnds(list(83, 'file:///d'))).toBe(list(72, 'https://s/d'));
+	expect(applied(list(83, 'file:///d'))).toBe(list(72, 'https://s/d'));
+	stop();
+});
+
+test('a photo that was chosen twice keeps both numbers', () => {
+	const post = (id: number, address: string) =>
+		`<!-- vt:test/row {"id":${id},"url":"${address}"} /-->`;
+	const other = post(86, 'file:///same');
+	const stop = watchUploads(() => {});
+	host.emit('mediaUpload', { mediaId: 85, state: 2, mediaServerId: 73, mediaUrl: 'https://s/f' });
+	expect(applyEnds(post(85, 'file:///same') + other)).toBe(post(73, 'https://s/f') + other);
 	stop();
 });
 

@@ -6,37 +6,16 @@ import {
 	rebuildBlocks,
 } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
-import { type MediaId, type MediaUploadPayload, readMediaId } from '@veltrane/host';
+import { type MediaId, type MediaUploadPayload, type SiteId, readMediaId } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
 import { findingIn } from './finding-in';
-
-export interface LocalFile {
-	/** The host's name for it until the site has given it a number. */
-	id: MediaId;
-	url: string;
-}
-
-/** What blocks call the address of their media, before what they call the links that may lead to it. */
-const ADDRESSES = ['mediaUrl', 'url', 'src', 'href', 'textLinkHref', 'fullUrl', 'link'];
-
-const idKeyOf = (holder: BlockAttributeValues) =>
-	'mediaId' in holder || holder.mediaUrl ? 'mediaId' : 'id';
-
-/** A file that the host has not taken on yet has no id. */
-export type HeldFile = Partial<LocalFile> & Pick<LocalFile, 'url'>;
+import { ADDRESSES, type HeldFile, idKeyOf, mediumOf } from './medium';
 
 /** Tells a file from others, which hosts may call by the same id or keep at the same address. */
 export const isFile =
 	({ id, url }: HeldFile) =>
 	(other: HeldFile): boolean =>
 		other.id === id && other.url === url;
-
-function fileOf(holder: BlockAttributeValues | null): HeldFile | undefined {
-	const url = holder?.[ADDRESSES.find((key) => holder[key]) ?? 'url'];
-	return holder && isOnPhone(url)
-		? { id: readMediaId(holder[idKeyOf(holder)]) || undefined, url }
-		: undefined;
-}
 
 const entriesOf = ({ images }: BlockAttributeValues): readonly BlockAttributeValues[] =>
 	Array.isArray(images) ? images : [];
@@ -50,7 +29,7 @@ export const getIds = (images: readonly { id?: MediaId }[]): (number | null)[] =
 
 /** The file of a block, and those of its list of pictures. */
 export const getLocalFiles = (attributes: BlockAttributeValues): HeldFile[] =>
-	[fileOf(attributes), ...entriesOf(attributes).map(fileOf)].filter((file) => !!file);
+	[attributes, ...entriesOf(attributes)].flatMap((holder) => mediumOf(holder).file ?? []);
 
 /** All files that blocks and those in them hold. */
 export const filesIn = findingIn(({ attributes, clientId }) =>
@@ -66,12 +45,12 @@ export function getFileChanges(
 	isMeant: (file: HeldFile) => boolean,
 	{ id, url }: { id?: MediaId; url?: string },
 ): BlockAttributeValues {
-	const own = fileOf(attributes);
+	const own = mediumOf(attributes).file;
 	if (own && isMeant(own)) {
 		return { ...withAddress(attributes, url), [idKeyOf(attributes)]: id };
 	}
 	const images = entriesOf(attributes).flatMap((entry) => {
-		const file = fileOf(entry);
+		const { file } = mediumOf(entry);
 		if (!file || !isMeant(file)) {
 			return [entry];
 		}
@@ -101,11 +80,7 @@ export interface UploadSettings<Attributes = BlockAttributeValues> {
 	/** What else changes when an upload has ended; the attributes have its id and address already. */
 	getUploadChanges?(attributes: Attributes, end: MediaUploadPayload): Partial<Attributes>;
 	/** What the site has to be asked for before the block is as it should be, be it drawn or not. */
-	completeUpload?: (
-		registry: Registry,
-		clientId: string,
-		idOnSite: MediaId | undefined,
-	) => Promise<void>;
+	completeUpload?: (registry: Registry, clientId: string, id: SiteId) => Promise<void>;
 }
 
 declare module '@veltrane/blocks' {

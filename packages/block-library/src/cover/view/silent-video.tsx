@@ -1,3 +1,4 @@
+import { useLoadAgain } from '@veltrane/compose';
 import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Video, { type VideoRef } from 'react-native-video';
@@ -14,8 +15,10 @@ interface SilentVideoProps {
 export function SilentVideo({ url, isStill = false, onShape }: SilentVideoProps): ReactNode {
 	const player = useRef<VideoRef>(null);
 	const [isLoaded, setIsLoaded] = useState(false);
+	const [key, onError] = useLoadAgain();
 	return (
 		<Video
+			key={key}
 			ref={player}
 			source={{ uri: url }}
 			muted
@@ -24,6 +27,7 @@ export function SilentVideo({ url, isStill = false, onShape }: SilentVideoProps)
 			paused={isStill}
 			resizeMode="cover"
 			style={[StyleSheet.absoluteFill, !isLoaded && styles.hidden]}
+			onError={onError}
 			onLoadStart={() => {
 				setIsLoaded(false);
 				onShape?.(undefined);

@@ -1,9 +1,9 @@
 import { type BlockEditProps, useUploadState } from '@veltrane/block-editor';
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import type { MediaEditOption } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import { isOnPhone } from '@veltrane/url';
 import { useState } from 'react';
 import type { CoverAttributes } from '../schema';
 import { type CoverMedia, attributesFromMedia } from '../shared';
@@ -27,7 +27,7 @@ export function useCoverMedia({
 	const registry = useRegistry();
 	const state = useUploadState(id, url);
 	// A file that the post came with has not reached the site, until the host says that it is on its way.
-	const [leftover, setLeftover] = useState(id && isOnPhone(url) ? url : undefined);
+	const [leftover, setLeftover] = useState(mediumOf({ id, url }).file?.id && url);
 
 	const select = useEvent((media: CoverMedia) => {
 		const background = attributesFromMedia(media);

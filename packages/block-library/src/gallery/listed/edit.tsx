@@ -1,11 +1,11 @@
 import { InspectorControls, addMedia, store as blockEditorStore } from '@veltrane/block-editor';
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import { PanelBody, SelectControl, ToggleControl } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import type { PickedMedia } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
-import { isOnPhone } from '@veltrane/url';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type MediaRecord, getSizeOptions, getSizeURL } from '../../media/sizes';
@@ -16,7 +16,7 @@ import {
 	LinkControl,
 	useShownColumns,
 } from '../frame';
-import { LISTED_LINKS, limitColumns, listImages, readId } from '../pictures';
+import { LISTED_LINKS, limitColumns, listImages } from '../pictures';
 import type { GalleryAttributes, ListedImage } from '../schema';
 import { useRecords } from '../../media/records';
 import { GalleryItem, type TileRequest } from './tile';
@@ -144,7 +144,7 @@ export function GalleryEditV1(block: GalleryEditProps): ReactNode {
 function ListedSettings(block: GalleryEditProps): ReactNode {
 	const { attributes, setAttributes } = block;
 	const { imageCrop, images, linkTo, sizeSlug } = attributes;
-	const idOnSite = ({ id, url }: ListedImage) => (isOnPhone(url) ? undefined : readId(id));
+	const idOnSite = (image: ListedImage) => mediumOf(image).onSite;
 	const records = useRecords(images.map(idOnSite).filter(Boolean).join());
 	const imageSizes = useSelect((select) => select(blockEditorStore).getSettings().imageSizes, []);
 	const sizes = getSizeOptions([...records.values()], imageSizes);

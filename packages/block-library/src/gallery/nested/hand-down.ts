@@ -1,16 +1,16 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import type { Block } from '@veltrane/blocks';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import { isOnPhone } from '@veltrane/url';
 import { useEffect } from 'react';
 import { completeImage } from '../../image/complete';
 
 /** Which of a gallery's pictures the site can be asked about, and whether more are on their way to it. */
 export function surveyPictures(blocks: readonly Block[]) {
-	const images = blocks.map(({ attributes }) => attributes);
+	const media = blocks.map(({ attributes }) => mediumOf(attributes));
 	return {
-		idsOnSite: images.flatMap(({ id, url }) => (id && !isOnPhone(url) ? [id] : [])).join(),
-		isUploading: images.some(({ url }) => isOnPhone(url)),
+		idsOnSite: media.flatMap(({ onSite }) => onSite ?? []).join(),
+		isUploading: media.some(({ file }) => file),
 	};
 }
 
@@ -24,9 +24,9 @@ export function useHandDown(clientId: string, idsOnSite: string): void {
 	const order = useSelect((select) => select(blockEditorStore).getBlockOrder(clientId), [clientId]);
 	useEffect(() => {
 		for (const image of registry.select(blockEditorStore).getBlocks(clientId)) {
-			const { id, url } = image.attributes;
-			if (isNew(image) && !isOnPhone(url)) {
-				void completeImage(registry, image.clientId, id);
+			const { onSite } = mediumOf(image.attributes);
+			if (onSite && isNew(image)) {
+				void completeImage(registry, image.clientId, onSite);
 			}
 		}
 	}, [clientId, idsOnSite, order, registry]);

@@ -1,9 +1,9 @@
 import { InspectorControls, store as blockEditorStore } from '@veltrane/block-editor';
+import { mediumOf } from '@veltrane/block-editor/uploads';
 import { PanelBody, SelectControl, ToggleControl } from '@veltrane/components';
 import { useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
-import { isOnPhone } from '@veltrane/url';
 import type { ReactNode } from 'react';
 import { completeLink } from '../../image/complete';
 import type { ImageAttributes } from '../../image/schema';
@@ -45,11 +45,7 @@ export function useImageSettings({ clientId }: GalleryEditProps, records: Record
 		const changes = { [clientId]: own } as Record<string, object>;
 		for (const inner of registry.select(blockEditorStore).getBlocks(clientId)) {
 			const image = inner.attributes as ImageAttributes;
-			changes[inner.clientId] = change(
-				image,
-				isOnPhone(image.url) ? undefined : records.get(image.id),
-				inner.clientId,
-			);
+			changes[inner.clientId] = change(image, records.get(mediumOf(image).onSite), inner.clientId);
 		}
 		registry.dispatch(blockEditorStore).updateBlockAttributes(Object.keys(changes), changes, true);
 		registry
@@ -71,8 +67,9 @@ export function useImageSettings({ clientId }: GalleryEditProps, records: Record
 		setForAll(
 			{ linkTo: kind },
 			(image, record, imageId) => {
-				if (image.id && !record && !isOnPhone(image.url)) {
-					void completeLink(registry, imageId, image);
+				const { onSite } = mediumOf(image);
+				if (onSite && !record) {
+					void completeLink(registry, imageId, onSite, image.url);
 				}
 				return getHrefAndDestination(record ?? { url: image.url }, kind);
 			},

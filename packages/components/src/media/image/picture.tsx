@@ -1,5 +1,6 @@
 import FastImage from '@d11/react-native-fast-image';
 import type { ImageStyle as FastImageStyle } from '@d11/react-native-fast-image';
+import { useLoadAgain } from '@veltrane/compose';
 import { Image, Platform, StyleSheet } from 'react-native';
 import type { ImageStyle, StyleProp } from 'react-native';
 
@@ -40,11 +41,20 @@ interface PlatformImageProps extends PictureProps {
 
 function PlatformImage({ url, isCached, style, resizeMethod, ...props }: PlatformImageProps) {
 	const source = { uri: url };
+	const [key, onError] = useLoadAgain();
 	return isCached && Platform.OS === 'ios' ? (
-		<FastImage {...props} source={source} style={style as StyleProp<FastImageStyle>} />
+		<FastImage
+			key={key}
+			{...props}
+			onError={onError}
+			source={source}
+			style={style as StyleProp<FastImageStyle>}
+		/>
 	) : (
 		<Image
+			key={key}
 			{...props}
+			onError={onError}
 			source={source}
 			style={style}
 			resizeMethod={resizeMethod}
