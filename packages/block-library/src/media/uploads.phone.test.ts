@@ -87,6 +87,8 @@ async function choose(action: string): Promise<void> {
 scenario('a photo that undo brings back is sent again', async () => {
 	await open(paragraphs('One'));
 	await append(21);
+	const mediaUrl = 'file:///thumbnail.jpg';
+	host.send('mediaUpload', { mediaId: 21, state: 1, progress: 0.6, mediaUrl });
 	await choose('Remove block');
 	await after('onUndoPressed');
 	await wait(1000);

@@ -37,7 +37,7 @@ test('a stored file of the phone is sent only if the host gave it or the writer 
 	allowUpload(given);
 	const select = open(picture(given), picture(stored), picture('file:///account.xml'));
 	expect(requestMediaImport.mock.calls).toEqual([[given, expect.anything()]]);
-	expect(getStanding(stored)).toBe('unsent');
+	expect(getStanding({ url: stored })).toBe('unsent');
 
 	// Refused, it waits for another tap.
 	for (const [id, url] of [
@@ -46,7 +46,7 @@ test('a stored file of the phone is sent only if the host gave it or the writer 
 	]) {
 		allowUpload(stored);
 		vi.advanceTimersByTime(200);
-		expect(getStanding(stored)).toBe('uploading');
+		expect(getStanding({ url: stored })).toBe('uploading');
 		requestMediaImport.mock.lastCall![1](id, url);
 		vi.advanceTimersByTime(200);
 	}

@@ -4,7 +4,7 @@ import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { passOnDebts } from './debts';
 import { getStanding, noteRefused } from './known-files';
-import { isCancelled, sayFailure } from './ledger';
+import { getOwnAddress, isCancelled, sayFailure } from './ledger';
 import { filesIn, getFileChanges, isFile } from './local-files';
 import type { HeldFile, LocalFile } from './medium';
 
@@ -19,8 +19,8 @@ type Holder = HeldFile & { clientId: string };
 const keyOf = ({ clientId, url }: Holder) => `${clientId} ${url}`;
 
 /** Whether no upload of the host's is that of the file. One that was cancelled keeps its id until the host takes it on again. */
-export const isLost = ({ id, url }: HeldFile): boolean =>
-	!id || (isCancelled(id) && getStanding(url) === 'uploading');
+export const isLost = (file: HeldFile): boolean =>
+	!file.id || (isCancelled(file.id) && getStanding(file) === 'uploading');
 
 /**
  * Gives a function that has the host take on the files of the phone that came with a paste, that undo brought back
@@ -61,8 +61,8 @@ export function createImporter(
 		for (const holder of holders) {
 			const { clientId, url } = holder;
 			let asked = imports.get(keyOf(holder)) ?? inherit(url);
-			if ((!asked || asked.isRefused) && getStanding(url) === 'uploading') {
-				asked = ask(url);
+			if ((!asked || asked.isRefused) && getStanding(holder) === 'uploading') {
+				asked = ask(getOwnAddress(holder));
 			}
 			if (asked) {
 				imports.set(keyOf(holder), asked);

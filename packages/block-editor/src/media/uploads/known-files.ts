@@ -1,6 +1,7 @@
 import { watchFilesOfHost } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
-import { tell } from './ledger';
+import { getOwnAddress, tell } from './ledger';
+import type { HeldFile } from './medium';
 
 /** How a file of the phone stands that has no name of the host's. */
 type Standing = 'uploading' | 'failed' | 'unsent';
@@ -23,7 +24,8 @@ watchFilesOfHost((_id, url) => allowUpload(url));
 /** For one that the host doesn't take on: the writer may try it again. */
 export const noteRefused = (url: string): void => set(url, 'failed');
 
-export const getStanding = (url: string): Standing => allowed.get(url) ?? 'unsent';
+export const getStanding = (file: HeldFile): Standing =>
+	allowed.get(getOwnAddress(file)) ?? 'unsent';
 
 /** What people can see or hear before they send it. Android's gallery gives its files no names. */
 const MEDIA =

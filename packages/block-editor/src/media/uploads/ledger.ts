@@ -36,33 +36,27 @@ type Stage =
 	| 'sent'
 	| 'given up';
 
-const SHOWN: Readonly<Record<number, UploadState>> = {
-	[MEDIA_UPLOAD_STATE_UPLOADING]: 'uploading',
-	[MEDIA_UPLOAD_STATE_PAUSED]: 'paused',
-	[MEDIA_UPLOAD_STATE_FAILED]: 'failed',
-	[MEDIA_UPLOAD_STATE_SUCCEEDED]: 'idle',
-	[MEDIA_UPLOAD_STATE_RESET]: 'idle',
-};
-
 /**
- * What a word of the host makes of a file. Where nothing stands the file stays what it is, and a reset is a mere
- * failure: only what the host has in hand can be given up. Progress may cross a cancel on its way, and a late reset
- * takes no file off the site.
+ * What each word of the host makes of an upload: what is shown of it, and its stage. Where none stands it keeps its
+ * own, and a reset is a mere failure: only what the host has in hand can be given up. Progress may cross a cancel on
+ * its way, and a late reset takes no file off the site.
  */
-const NEXT: Readonly<Record<Stage, Readonly<Record<number, Stage>>>> = {
-	stored: {
-		[MEDIA_UPLOAD_STATE_UPLOADING]: 'sending',
-		[MEDIA_UPLOAD_STATE_SUCCEEDED]: 'sent',
+const WORDS: Readonly<Record<number, Partial<Record<Stage, Stage>> & { shown: UploadState }>> = {
+	[MEDIA_UPLOAD_STATE_UPLOADING]: { shown: 'uploading', stored: 'sending' },
+	[MEDIA_UPLOAD_STATE_PAUSED]: { shown: 'paused' },
+	[MEDIA_UPLOAD_STATE_FAILED]: { shown: 'failed' },
+	[MEDIA_UPLOAD_STATE_SUCCEEDED]: {
+		shown: 'idle',
+		stored: 'sent',
+		sending: 'sent',
+		cancelled: 'sent',
+		'given up': 'sent',
 	},
-	sending: {
-		[MEDIA_UPLOAD_STATE_SUCCEEDED]: 'sent',
-		[MEDIA_UPLOAD_STATE_RESET]: 'given up',
-	},
-	cancelled: { [MEDIA_UPLOAD_STATE_SUCCEEDED]: 'sent' },
-	sent: { [MEDIA_UPLOAD_STATE_RESET]: 'sent' },
-	'given up': {
-		[MEDIA_UPLOAD_STATE_SUCCEEDED]: 'sent',
-		[MEDIA_UPLOAD_STATE_RESET]: 'given up',
+	[MEDIA_UPLOAD_STATE_RESET]: {
+		shown: 'idle',
+		sending: 'given up',
+		sent: 'sent',
+		'given up': 'given up',
 	},
 };
 
@@ -90,7 +84,7 @@ let openPost = 0;
 export const isSuccess = ({ state }: MediaUploadPayload): boolean =>
 	state === MEDIA_UPLOAD_STATE_SUCCEEDED;
 
-export const isEnd = ({ state = 0 }: MediaUploadPayload): boolean => SHOWN[state] === 'idle';
+export const isEnd = ({ state = 0 }: MediaUploadPayload): boolean => WORDS[state]?.shown === 'idle';
 
 function begin(mediaId: MediaId): Upload {
 	const upload: Upload = {
@@ -113,13 +107,13 @@ function note(report: MediaUploadPayload): void {
 	const known = uploads.get(mediaId);
 	// A thumbnail comes alone or with the progress. It is no name for a file that the host has yet to hand over.
 	if (mediaUrl && known?.files.size) known.files.add(mediaUrl);
-	const shown = SHOWN[state];
-	if (!shown) {
+	const word = WORDS[state];
+	if (!word) {
 		if (!state && mediaUrl) tell(report);
 		return;
 	}
 	const upload = !known || (known.end && !isEnd(report)) ? begin(mediaId) : known;
-	const stage = NEXT[upload.stage][state];
+	const { shown, [upload.stage]: stage } = word;
 	// The phone's file is all that there is of media whose place on the site nobody tells.
 	const hasPlace =
 		Object.values(metadata ?? {}).some(Boolean) || (mediaUrl && !isOnPhone(mediaUrl));
@@ -186,12 +180,21 @@ export function isNamesake({ id, url }: LocalFile): boolean {
 	return Boolean(known?.isHanded && !known.files.has(url));
 }
 
-/** How the upload of a file ended, if it has reached the site. */
-export function findEnd({ id, url }: HeldFile): MediaUploadPayload | undefined {
+function findUpload({ id, url }: HeldFile): Upload | undefined {
 	let upload = uploads.get(id!);
 	while (upload && !upload.files.has(url)) upload = upload.former;
+	return upload;
+}
+
+/** How the upload of a file ended, if it has reached the site. */
+export function findEnd(file: HeldFile): MediaUploadPayload | undefined {
+	const upload = findUpload(file);
 	return upload?.stage === 'sent' ? upload.end : undefined;
 }
+
+/** The address of the file itself, where a thumbnail may stand for it. */
+export const getOwnAddress = (file: HeldFile): string =>
+	findUpload(file)?.files.values().next().value ?? file.url;
 
 /** Notes that a post holds this file. Gives the report that ended its upload, if one has. */
 export function meetFile(file: LocalFile): MediaUploadPayload | undefined {

@@ -8,14 +8,19 @@ import type { LocalFile } from './medium';
 
 const TAG = /<(?:"[^"]*"|'[^']*'|[^"'<>])*>/g;
 const ID = /(?<=vt-image-|data-id=")[^\s"'<>]+/g;
+/** What can stand behind an address. Any other letter makes it that of another file. */
+const AFTER_ADDRESS = /^(?:["')<>\s]|&(?:quot|#0?39);)/;
 
 /** Markup that no type knows how to write: only what names the file changes in it. */
 const renameIn = (html: string, { id, url }: LocalFile, end: MediaUploadPayload): string =>
 	html.replace(TAG, (tag) => {
+		const address = escapeAttribute(end.mediaUrl ?? '');
 		// Whoever typed the address may have left its letters as they are.
 		const moved = [escapeAttribute(url), url].reduce(
 			(text, written) =>
-				text.replaceAll(`"${written}"`, () => `"${escapeAttribute(end.mediaUrl ?? '')}"`),
+				text.replaceAll(written, (_, at: number) =>
+					AFTER_ADDRESS.test(text.slice(at + written.length)) ? address : written,
+				),
 			tag,
 		);
 		return moved === tag || !end.mediaServerId

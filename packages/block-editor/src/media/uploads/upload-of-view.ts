@@ -6,7 +6,6 @@ import {
 	requestImageUploadCancelDialog,
 } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
-import { isOnPhone } from '@veltrane/url';
 import { useSyncExternalStore } from 'react';
 import { store } from '../../store';
 import { isLost } from './imports';
@@ -24,10 +23,11 @@ export const getUploadId = (id: OptionalId, url: OptionalURL): MediaId | undefin
 
 /** How the upload of a block's media stands, also when it began before the view was there. */
 export function readUploadState(id: OptionalId, url: OptionalURL): UploadState {
-	const uploadId = getUploadId(id, url);
-	if (isOnPhone(url) && isLost({ id: uploadId, url })) {
-		return getStanding(url);
+	const { file } = mediumOf({ id, url });
+	if (file && isLost(file)) {
+		return getStanding(file);
 	}
+	const uploadId = getUploadId(id, url);
 	return uploadId ? getUploadState(uploadId) : 'idle';
 }
 

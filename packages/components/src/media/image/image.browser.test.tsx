@@ -78,6 +78,21 @@ it('looks again for a picture once the phone is back on the network', async () =
 	await expect.poll(picture).toBeTruthy();
 });
 
+it('draws a picture of known size again that failed to load before the phone was back on the network', async () => {
+	const url = 'https://tessaro.example/far.png';
+	const getSize = vi
+		.spyOn(NativeImage, 'getSize')
+		.mockImplementation((_url, found) => void found?.(300, 150));
+	onTestFinished(() => getSize.mockRestore());
+	await draw(<Screen url={url} />);
+	const drawn = () => picture()?.querySelector('img');
+	await expect.poll(() => picture() && !drawn()).toBe(true);
+
+	await addPicture(300, 150, url);
+	host.emit('connectionStatusChange', { isConnected: true });
+	await expect.poll(drawn).toBeTruthy();
+});
+
 it('never keeps a picture of the site in the place of another', async () => {
 	const urls = ['first', 'second'].map((name) => `https://tessaro.example/${name}.png`);
 	for (const url of urls) {
