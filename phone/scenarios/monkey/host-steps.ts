@@ -1,7 +1,16 @@
 /** What a host may do at any moment. */
 import type { Random } from '@veltrane/blocks/testing/random';
 import type { HostEventName, HostEvents, PickedMedia } from '@veltrane/host';
-import { answering, fault, handOver, host, paragraphs, postOf, wait } from '@veltrane/phone';
+import {
+	answerMedia,
+	answering,
+	fault,
+	handOver,
+	host,
+	paragraphs,
+	postOf,
+	wait,
+} from '@veltrane/phone';
 import { TEXTS } from './first-post';
 import type { Session, Step } from './session';
 
@@ -25,8 +34,8 @@ function newMedia(session: Session, type: string): PickedMedia {
 		: { id: ++lastId, type, url: `${SITE}/${lastId}.bin` };
 }
 
-const recordOf = (id: string) => ({
-	id: Number(id),
+const recordOf = (id: number) => ({
+	id,
 	link: `${SITE}/page/${id}`,
 	source_url: `${SITE}/${id}.bin`,
 	media_details: { sizes: { large: { source_url: `${SITE}/${id}.bin?large` } } },
@@ -49,13 +58,10 @@ export function answerPickers(session: Session): void {
 	};
 	host.answer({
 		async fetchRequest(path) {
-			const [, one, many] = /media(?:\/(\d+)|.*include=([^&]+))/.exec(path) ?? [];
-			if (!one && !many) throw refusal('404');
+			const answer = answerMedia(path, recordOf);
+			if (!answer) throw refusal('404');
 			if (manners.chance(0.2)) throw refusal('503');
-			const records = decodeURIComponent(one ?? many!)
-				.split(',')
-				.map(recordOf);
-			return one ? records[0] : records;
+			return answer;
 		},
 		requestMediaPickFrom(_source, types, multiple, answer) {
 			const one = () => pick(random.pick(types).replace('any', 'file'));

@@ -13,3 +13,10 @@ export const finishUpload = (
 	mediaServerId: number,
 	mediaUrl = `${SITE}/${mediaServerId}`,
 ) => host.send('mediaUpload', { mediaId, state: 2, mediaServerId, mediaUrl });
+
+/** What a site answers that has a record for every number; nothing where it isn't asked for media. */
+export function answerMedia<Answer>(path: string, recordOf: (id: number) => Answer) {
+	const [, one, many] = /media(?:\/(\d+)|.*include=([^&]+))/.exec(path) ?? [];
+	if (many) return decodeURIComponent(many).split(',').map(Number).map(recordOf);
+	return one && recordOf(Number(one));
+}

@@ -10,8 +10,8 @@ export interface DerivedOptions {
 	isNews?: boolean;
 	/** What stands in the block from then on. */
 	innerBlocks?: readonly Block[];
-	/** What a damaged block is saved as. */
-	text?: Pick<Block, 'originalContent' | '__unstableBlockSource'>;
+	/** A damaged block that has the text which this one is saved as from then on. */
+	textOf?: Block;
 }
 
 /** Writes what follows from something else into a block, whatever is selected. Undo doesn't stop at it. */
@@ -19,15 +19,16 @@ export function deriveAttributes(
 	registry: Registry,
 	clientId: string,
 	attributes: BlockAttributeValues,
-	{ isNews = false, innerBlocks, text }: DerivedOptions = {},
+	{ isNews = false, innerBlocks, textOf }: DerivedOptions = {},
 ): void {
 	registry.batch(() => {
 		const { replaceInnerBlocks, syncDerivedUpdates, updateBlock, updateBlockAttributes } =
 			unlock<Dispatch>(registry.dispatch(store));
 		syncDerivedUpdates(() => {
 			updateBlockAttributes(clientId, attributes);
-			if (text) {
-				updateBlock(clientId, text);
+			if (textOf) {
+				const { originalContent, __unstableBlockSource } = textOf;
+				updateBlock(clientId, { originalContent, __unstableBlockSource });
 			}
 			if (innerBlocks) {
 				replaceInnerBlocks(clientId, innerBlocks);

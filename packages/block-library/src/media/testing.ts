@@ -1,6 +1,7 @@
 /** Posts with pictures on a phone, and a site and a host that know these. */
 import {
 	SITE,
+	answerMedia,
 	answering,
 	block,
 	host,
@@ -31,9 +32,7 @@ export const site = (isReady?: Promise<void>) =>
 	host.answer({
 		async fetchRequest(path: string) {
 			await isReady;
-			const [, one, many] = /media(?:\/(\d+)|.*include=([^&]+))/.exec(path) ?? [];
-			if (many) return decodeURIComponent(many).split(',').map(Number).map(recordOf);
-			return one ? recordOf(Number(one)) : {};
+			return answerMedia(path, recordOf) || {};
 		},
 	});
 export const asked = () =>

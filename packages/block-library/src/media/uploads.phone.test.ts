@@ -983,12 +983,16 @@ scenario('a photo arrives in a block that was damaged as HTML', async () => {
 	host.send('toggleHTMLMode');
 	await wait(500);
 	const typed = (await savedHtml()).replace('<img ', '<img loading="lazy" ');
-	await fill(find('html-view-content'), typed);
+	const group = `<div title="Trip" class="vt-block-group">${typed}</div>`;
+	await fill(find('html-view-content'), block('group', group));
 	host.send('toggleHTMLMode');
 	await wait(1000);
 	finishUpload(2801, 2901);
 	await wait(1000);
-	expect(await savedHtml()).not.toContain('file:');
+	const saved = await savedHtml();
+	expect(saved).not.toContain('file:');
+	for (const kept of ['{"id":2901}', 'vt-image-2901', 'loading="lazy"', 'title="Trip"'])
+		expect(saved).toContain(kept);
 });
 
 scenario('a featured picture that is replaced twice has the last photo for heir', async () => {

@@ -53,11 +53,7 @@ export function followUploads(
 	const settleDamaged = (clientId: string) => {
 		const damaged = [...getBlockParents(clientId), clientId].find((id) => !getBlock(id)!.isValid);
 		const [read] = damaged ? parse(applyEnds(serialize([getBlock(damaged)!]))) : [];
-		if (read) {
-			const { __unstableBlockSource, originalContent } = read;
-			const text = { __unstableBlockSource, originalContent };
-			deriveAttributes(registry, damaged!, {}, { isNews: true, text });
-		}
+		if (read) deriveAttributes(registry, damaged!, {}, { isNews: true, textOf: read });
 	};
 	const settleBlocks = (onEnd: (end: MediaUploadPayload) => void) => {
 		importFiles();
