@@ -82,7 +82,7 @@ it('draws a picture of known size again that failed to load before the phone was
 	const url = 'https://tessaro.example/far.png';
 	const getSize = vi
 		.spyOn(NativeImage, 'getSize')
-		.mockImplementation((_url, found) => void found?.(300, 150));
+		.mockImplementation((_url, found) => found?.(300, 150));
 	onTestFinished(() => getSize.mockRestore());
 	await draw(<Screen url={url} />);
 	const drawn = () => picture()?.querySelector('img');
