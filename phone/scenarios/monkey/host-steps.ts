@@ -46,6 +46,12 @@ const NOTHING = [null, {}, { id: null, url: null }, { id: 1, url: null }];
 
 const refusal = (code: string) => Object.assign(new Error('No answer'), { code });
 
+async function fetchRequest(path: string) {
+	const answer = answerMedia(path, recordOf);
+	if (!answer) throw refusal('404');
+	return answer;
+}
+
 /** Lets the host's pickers answer, often late, so that a file may be on the site before the post has it. */
 export function answerPickers(session: Session): void {
 	const { manners, random } = session;
@@ -58,10 +64,8 @@ export function answerPickers(session: Session): void {
 	};
 	host.answer({
 		async fetchRequest(path) {
-			const answer = answerMedia(path, recordOf);
-			if (!answer) throw refusal('404');
 			if (manners.chance(0.2)) throw refusal('503');
-			return answer;
+			return fetchRequest(path);
 		},
 		requestMediaPickFrom(_source, types, multiple, answer) {
 			const one = () => pick(random.pick(types).replace('any', 'file'));
@@ -118,6 +122,9 @@ const mediaOf = (html: string) =>
 
 /** Sends every file that is left, whatever had stopped it. Nothing changes but where the post shows that file. */
 export async function finishUploads({ note, uploads }: Session): Promise<void> {
+	// What the site was too busy to tell comes first.
+	host.answer({ fetchRequest });
+	host.send('connectionStatusChange', { isConnected: true });
 	await wait(1500);
 	for (const file of uploads.splice(0)) {
 		const before = mediaOf((await handOver()).html);
