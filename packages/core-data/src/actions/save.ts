@@ -117,6 +117,20 @@ function readSaved(answer: unknown, config: EntityConfig, recordId?: RecordKey):
 	return fields;
 }
 
+/**
+ * The answer with the texts as they were sent. Sites trim them, and more: somebody may be about to write on
+ * behind a blank, or where the site has left something out.
+ */
+function withSentTexts(answer: EntityRecord, sent: EntityRecord): EntityRecord {
+	const texts = Object.keys(sent).filter(
+		(field) => typeof sent[field] === 'string' && typeof answer[field]?.raw === 'string',
+	);
+	return {
+		...answer,
+		...Object.fromEntries(texts.map((field) => [field, { ...answer[field], raw: sent[field] }])),
+	};
+}
+
 type Send = (
 	store: Args,
 	config: EntityConfig,
@@ -131,21 +145,23 @@ const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, 
 	const saved = isShared ? await catchUp(config, recordId) : {};
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
 	const data = { ...values, ...__unstablePrePersist?.(persisted, values) };
+	const sent = {
+		...data,
+		...Object.fromEntries(Object.entries(saved).filter(([field]) => field in data)),
+	};
 	const response = await request({
 		path: routeOf(config, recordId),
 		method: recordId ? 'PUT' : 'POST',
-		data: {
-			...data,
-			...Object.fromEntries(Object.entries(saved).filter(([field]) => field in data)),
-		},
+		data: sent,
 	});
 	const answer = readSaved(response, config, recordId);
-	dispatch.receiveEntityRecords(kind, name, answer, undefined, true, values);
+	const record = withSentTexts(answer, sent);
+	dispatch.receiveEntityRecords(kind, name, record, undefined, true, values);
 	if (isShared) {
 		const unsaved = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 		const settled = Object.keys(data).filter((field) => !(field in unsaved));
 		// A record that nobody follows isn't shared.
-		shareSave(config, recordId, answer, settled).catch(() => {});
+		shareSave(config, recordId, record, settled).catch(() => {});
 	}
 	return answer;
 };
@@ -198,7 +214,7 @@ const sendAutosave: Send = async (store, config, recordId, values, request) => {
 		dispatch.receiveEntityRecords(
 			kind,
 			name,
-			takeOverAutosave(persisted, { ...persisted, ...data, ...answer }),
+			takeOverAutosave(persisted, { ...persisted, ...data, ...withSentTexts(answer, data) }),
 			undefined,
 			true,
 			pickFields(now, settled),
