@@ -22,7 +22,7 @@ it.each<[Partial<Publishing>, string, string]>([
 	[
 		{ isPublished: true, isPrivate: true, postStatus: 'future', postStatusHasChanged: true },
 		'Save',
-		'private',
+		'future',
 	],
 	[{ canPublish: false, isBeingScheduled: true }, 'Submit for Review', 'pending'],
 	[{ postStatus: 'pending', postStatusHasChanged: true }, 'Save', 'pending'],
