@@ -1,10 +1,9 @@
 import { store as coreStore } from '@veltrane/core-data';
 import { store as editorStore } from '@veltrane/editor/browser';
-import { expect, it, onTestFinished } from 'vitest';
+import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
-import type { Route } from '../host/site/rest/site';
-import { addPost, button, control, open, press, site, told } from './scene';
+import { addPost, button, control, delay, notices, open, press, site, told } from './scene';
 
 it('keeps password and date of a draft whose status is chosen with the arrow keys', async () => {
 	const secret = { password: 'hunter2', date: '2999-02-03T09:00:00' };
@@ -19,17 +18,6 @@ it('keeps password and date of a draft whose status is chosen with the arrow key
 	await press(button('Schedule').last());
 	await expect.poll(() => site.find('posts', 140)).toMatchObject({ status: 'publish', ...secret });
 });
-
-/** A request of this kind waits until the returned function is called. */
-function delay(pattern: RegExp): () => void {
-	const [, answer] = site.routes.find(([route]) => route.source === pattern.source)!;
-	let release = () => {};
-	const released = new Promise<void>((resolve) => (release = resolve));
-	const slow: Route = [pattern, (call) => released.then(() => answer(call))];
-	site.routes.unshift(slow);
-	onTestFinished(() => void site.routes.splice(site.routes.indexOf(slow), 1));
-	return release;
-}
 
 it('publishes with the tag that was typed last and the pictures on their way', async () => {
 	const picture =
@@ -170,4 +158,14 @@ it('saves a draft by itself, and has the browser ask before what is unsaved goes
 	expect(asks()).toBe(true);
 	await expect.poll(() => site.find('posts', 149)?.title).toMatchObject({ raw: 'Ebb' });
 	await expect.poll(asks).toBe(false);
+});
+
+it('says what a schedule of a published post lacks, also to whoever presses "Save"', async () => {
+	await open(addPost(152, { status: 'publish' }));
+	await press(button(/^Change post status/));
+	await press(page.getByRole('radio', { name: 'Scheduled' }), ' ');
+	await userEvent.keyboard('{Escape}');
+	await press(button('Save'));
+	await expect.poll(notices).toEqual(['Scheduling failed. Choose a date in the future.']);
+	expect(site.find('posts', 152)?.status).toBe('publish');
 });

@@ -9,10 +9,21 @@ import { createRoot } from 'react-dom/client';
 import { expect, onTestFinished } from 'vitest';
 import { type Locator, page, userEvent } from 'vitest/browser';
 import { newPost, text } from '../host/site/rest/records';
-import { RestSite } from '../host/site/rest/site';
+import { RestSite, type Route } from '../host/site/rest/site';
 import { Workspace } from './workspace';
 
 export const site = new RestSite().connect();
+
+/** A request of this kind waits until the returned function is called. */
+export function delay(pattern: RegExp): () => void {
+	const [, answer] = site.routes.find(([route]) => route.source === pattern.source)!;
+	let release = () => {};
+	const released = new Promise<void>((resolve) => (release = resolve));
+	const slow: Route = [pattern, (call) => released.then(() => answer(call))];
+	site.routes.unshift(slow);
+	onTestFinished(() => void site.routes.splice(site.routes.indexOf(slow), 1));
+	return release;
+}
 
 /** A further draft of the site. */
 export function addPost(id: number, fields: object = {}): number {

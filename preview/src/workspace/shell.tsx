@@ -6,7 +6,14 @@ import {
 	useGlobalStylesOutput,
 } from '@veltrane/block-editor/browser';
 import { __unstableAutocompletionItemsSlot as CompletionsSlot } from '@veltrane/components';
-import { Button, DropdownMenu, MenuGroup, MenuItem, PanelBody } from '@veltrane/components/browser';
+import {
+	Button,
+	DropdownMenu,
+	MenuGroup,
+	MenuItem,
+	PanelBody,
+	Spinner,
+} from '@veltrane/components/browser';
 import { store as coreStore } from '@veltrane/core-data';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import {
@@ -80,6 +87,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			// With another status among its edits, saving would publish it.
 			isDraft: ['auto-draft', 'draft', 'pending'].includes(post.getEditedPostAttribute('status')),
 			canSaveDraft: post.isEditedPostDirty() && post.isEditedPostSaveable(),
+			isWaiting: post.hasPendingWork(),
 			hasUndo: post.hasEditorUndo(),
 			hasRedo: post.hasEditorRedo(),
 		};
@@ -117,6 +125,13 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 				<BlockToolbar />
 			</div>
 			<BlockSettingsMenu />
+			<div role="status" className="shell__waiting">
+				{state.isWaiting && (
+					<>
+						<Spinner /> Adding to the post…
+					</>
+				)}
+			</div>
 			{state.hasChecks && state.isDraft && (
 				<Button
 					variant="tertiary"
@@ -196,7 +211,7 @@ function useUnsavedWarning(): void {
 	useEffect(() => {
 		function warn(event: Event): void {
 			const unsaved = registry.select(coreStore).__experimentalGetDirtyEntityRecords();
-			if (unsaved.length > 0) event.preventDefault();
+			if (unsaved.length > 0 || registry.select(store).hasPendingWork()) event.preventDefault();
 		}
 		window.addEventListener('beforeunload', warn);
 		return () => window.removeEventListener('beforeunload', warn);

@@ -25,7 +25,7 @@ export { BlockRemovalWarningModal } from './dialogs/block-removal-warning-modal'
 export { downloadBlob } from './media/download-blob';
 export { MediaPlaceholder } from './media/media-placeholder';
 export { MediaReplaceFlow } from './media/media-replace-flow';
-export { type LibraryMedia, sayPlaceless, uploadFile } from './media/upload';
+export { type LibraryMedia, addFiles, sayPlaceless } from './media/upload';
 export { BlockInspector } from './block-settings/block-inspector';
 export { InspectorControls } from './block-settings/inspector-controls';
 export { GridItemResizer } from './overlays/grid-item-resizer';

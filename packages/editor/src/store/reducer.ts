@@ -18,10 +18,30 @@ export const locksAgainst =
 export const sharedSlices: Slices<SharedState> = {
 	postId: (state = null, action) => (action.type === 'SET_EDITED_POST' ? action.postId : state),
 	postType: (state = null, action) => (action.type === 'SET_EDITED_POST' ? action.postType : state),
-	saving: (state = {}, action) =>
-		action.type === 'REQUEST_POST_UPDATE_START' || action.type === 'REQUEST_POST_UPDATE_FINISH'
-			? { pending: action.type === 'REQUEST_POST_UPDATE_START', options: action.options ?? {} }
-			: state,
+	saving(state = [], action) {
+		switch (action.type) {
+			case 'REQUEST_POST_UPDATE_START':
+				return [...state, { options: action.options, isSent: false }];
+			case 'REQUEST_POST_UPDATE_SEND':
+				return state.map((save) =>
+					save.options === action.options ? { ...save, isSent: true } : save,
+				);
+			case 'REQUEST_POST_UPDATE_FINISH':
+				return state.filter(({ options }) => options !== action.options);
+			default:
+				return state;
+		}
+	},
+	pendingWork(state = [], action) {
+		switch (action.type) {
+			case 'BEGIN_PENDING_WORK':
+				return [...state, action.work];
+			case 'END_PENDING_WORK':
+				return state.filter((work) => work !== action.work);
+			default:
+				return state;
+		}
+	},
 	postLock: (state = { isLocked: false }, action) =>
 		action.type === 'UPDATE_POST_LOCK' ? (action.lock ?? null) : state,
 	postSavingLock: locksAgainst('SAVING'),

@@ -15,7 +15,8 @@ export interface ServerError {
 export const describeError = (error: ServerError | undefined, otherwise: string): string =>
 	error?.message && error.code !== 'unknown_error' ? error.message : otherwise;
 
-const PUBLISHED = ['publish', 'private', 'future'];
+/** Of such a post, somebody reads what is saved, now or on its date. */
+export const PUBLISHED: readonly string[] = ['publish', 'private', 'future'];
 const HTML_TAG = /<\/?[^>]*>/;
 
 /** Null when there is nothing to tell. */

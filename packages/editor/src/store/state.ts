@@ -11,6 +11,19 @@ export interface SaveOptions {
 	[option: string]: unknown;
 }
 
+/** A save that somebody has asked for and that hasn't ended. */
+export interface PendingSave {
+	readonly options: SaveOptions;
+	/** It can't be taken back any more. */
+	readonly isSent: boolean;
+}
+
+/** Work that will change the post by itself, such as a term that is being created. */
+export interface PendingWork {
+	/** It may take minutes: a draft's words are saved without it. */
+	readonly isUpload: boolean;
+}
+
 /** Where the inserter puts blocks, and what it searches for as it opens. */
 export interface InsertionPoint {
 	readonly rootClientId?: string;
@@ -26,7 +39,10 @@ export type Locks = Readonly<Record<string, true>>;
 export interface SharedState {
 	readonly postId: PostId | null;
 	readonly postType: string | null;
-	readonly saving: { readonly pending?: boolean; readonly options?: SaveOptions };
+	/** In the order in which they are sent. */
+	readonly saving: readonly PendingSave[];
+	/** All that has yet to end up in the post, from whatever part of the editor. */
+	readonly pendingWork: readonly PendingWork[];
 	readonly postLock: PostLock | null;
 	readonly postSavingLock: Locks;
 	readonly template: { readonly isValid: boolean };
@@ -60,7 +76,8 @@ export type State = SharedState & Partial<PhoneState & BrowserState>;
 export type Action =
 	| { type: 'SET_EDITED_POST'; postType: string | null; postId: PostId | null }
 	| { type: 'TOGGLE_POST_TITLE_SELECTION'; isSelected: boolean }
-	| { type: 'REQUEST_POST_UPDATE_START' | 'REQUEST_POST_UPDATE_FINISH'; options?: SaveOptions }
+	| { type: `REQUEST_POST_UPDATE_${'START' | 'SEND' | 'FINISH'}`; options: SaveOptions }
+	| { type: `${'BEGIN' | 'END'}_PENDING_WORK`; work: PendingWork }
 	| { type: 'REQUEST_POST_DELETE_START' | 'REQUEST_POST_DELETE_FINISH' }
 	| { type: 'UPDATE_POST_LOCK'; lock?: PostLock }
 	| { type: `${'LOCK' | 'UNLOCK'}_POST_${'SAVING' | 'AUTOSAVING'}`; lockName: string }

@@ -11,7 +11,7 @@ import {
 import { onBlockDrop } from '../../canvas/block-draggable/on-block-drop';
 import { createMediaBlock } from '../../media/media-blocks';
 import { store } from '../../store';
-import { type LibraryMedia, sayPlaceless, uploadFile } from '../media/upload';
+import { type LibraryMedia, addFiles, sayPlaceless } from '../media/upload';
 import { listen } from './content-hooks';
 
 /** A block of the post, or new ones. */
@@ -108,24 +108,25 @@ function unload(registry: Registry, load: Cargo, place: Place): void {
 }
 
 /** Sends files to the site, and then puts them at the place. */
-async function addFiles(registry: Registry, files: readonly File[], place: Place): Promise<void> {
+function placeFiles(registry: Registry, files: readonly File[], place: Place): void {
 	const { getBlock, getSelectionStart } = registry.select(store);
 	const { insertBlocks, replaceBlocks } = registry.dispatch(store);
 	const caret = getSelectionStart();
-	const media = await Promise.all(files.map((file) => uploadFile(registry, file)));
-	const blocks = media.flatMap((item) => (item && toBlock(item)) ?? []);
-	if (blocks.length === 0) return;
-	const target = getTarget(registry, place);
-	if (!target) return sayPlaceless(registry);
-	// Whoever went on writing meanwhile keeps the caret.
-	const isWaiting = getSelectionStart() === caret;
-	const hasCaret = isWaiting && place?.clientId === caret.clientId;
-	if (place && hasCaret && isUnmodifiedDefaultBlock(getBlock(place.clientId)!)) {
-		replaceBlocks(place.clientId, blocks);
-	} else {
-		const { targetBlockIndex, targetRootClientId } = target;
-		insertBlocks(blocks, targetBlockIndex, targetRootClientId, isWaiting, null);
-	}
+	void addFiles(registry, files, undefined, (media) => {
+		const blocks = media.flatMap((item) => toBlock(item) ?? []);
+		if (blocks.length === 0) return;
+		const target = getTarget(registry, place);
+		if (!target) return sayPlaceless(registry);
+		// Whoever went on writing meanwhile keeps the caret.
+		const isWaiting = getSelectionStart() === caret;
+		const hasCaret = isWaiting && place?.clientId === caret.clientId;
+		if (place && hasCaret && isUnmodifiedDefaultBlock(getBlock(place.clientId)!)) {
+			replaceBlocks(place.clientId, blocks);
+		} else {
+			const { targetBlockIndex, targetRootClientId } = target;
+			insertBlocks(blocks, targetBlockIndex, targetRootClientId, isWaiting, null);
+		}
+	});
 }
 
 /** Behind the innermost block around the element that has room for files beside it. */
@@ -168,10 +169,10 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 				act(place, data);
 			else data.dropEffect = 'none';
 		};
-		async function drop(place: Place, { files }: DataTransfer): Promise<void> {
+		function drop(place: Place, { files }: DataTransfer): void {
 			mark();
-			if (cargo) return unload(registry, cargo, place);
-			await addFiles(registry, [...files], place);
+			if (cargo) unload(registry, cargo, place);
+			else placeFiles(registry, [...files], place);
 		}
 		// Before the text hears of it, which would take them for files of a phone.
 		function paste(event: ClipboardEvent): void {
@@ -181,7 +182,7 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 			if (!place) return;
 			event.preventDefault();
 			event.stopPropagation();
-			void addFiles(registry, [...files], place);
+			placeFiles(registry, [...files], place);
 		}
 		const stopListening = listen(zone, {
 			dragover: withPlace(mark),

@@ -29,7 +29,7 @@ export const getUpload = ({ select }: Pick<Registry, 'select'>) =>
 	select(store).getSettings().mediaUpload as Upload | undefined;
 
 /** Sends a file to the site's library and gives its item. Where that fails it says why, and gives nothing. */
-export async function uploadFile(
+async function uploadFile(
 	registry: Registry,
 	file: File,
 	allowedTypes?: readonly string[],
@@ -44,6 +44,23 @@ export async function uploadFile(
 			registry.dispatch(noticesStore).createErrorNotice(message, { type: 'snackbar' }),
 	});
 	return stored;
+}
+
+/**
+ * Sends files to the site's library, and has those that arrive inserted. Only then they are in the post, which
+ * waits for that.
+ */
+export function addFiles(
+	registry: Registry,
+	files: readonly File[],
+	allowedTypes: readonly string[] | undefined,
+	insert: (media: readonly LibraryMedia[]) => void,
+): Promise<void> {
+	const work = Promise.all(files.map((file) => uploadFile(registry, file, allowedTypes))).then(
+		(media) => insert(media.filter((item) => item !== undefined)),
+	);
+	registry.select(store).getSettings().holdPost?.(work);
+	return work;
 }
 
 /** Says that files are in the library alone: where they were to stand has gone since. */

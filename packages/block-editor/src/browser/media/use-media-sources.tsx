@@ -2,7 +2,7 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import type { MediaId } from '@veltrane/host';
 import { useRef, useState } from 'react';
 import { MediaLibrary } from './media-library';
-import { type LibraryMedia, getUpload, uploadFile } from './upload';
+import { type LibraryMedia, addFiles, getUpload } from './upload';
 
 interface OneItem {
 	multiple?: false;
@@ -36,12 +36,13 @@ export function useMediaSources(choice: MediaChoice) {
 	const input = useRef<HTMLInputElement>(null);
 	const [isLibraryOpen, setIsLibraryOpen] = useState(false);
 
-	async function takeFiles(files: readonly File[]): Promise<void> {
+	function takeFiles(files: readonly File[]): void {
 		if (!files[0]) return;
 		if (choice.multiple) return choice.onSelect(files);
 		const finish = choice.onUploadStart?.(files[0]);
-		const media = await uploadFile(registry, files[0], allowedTypes);
-		if ((finish?.() ?? true) && media) choice.onSelect(media);
+		void addFiles(registry, files.slice(0, 1), allowedTypes, ([media]) => {
+			if ((finish?.() ?? true) && media) choice.onSelect(media);
+		});
 	}
 	function takeItems(items: LibraryMedia[]): void {
 		setIsLibraryOpen(false);
@@ -57,7 +58,7 @@ export function useMediaSources(choice: MediaChoice) {
 				accept={accept}
 				multiple={multiple}
 				onChange={({ target }) => {
-					void takeFiles([...target.files!]);
+					takeFiles([...target.files!]);
 					// Or the same file could not be chosen again.
 					target.value = '';
 				}}

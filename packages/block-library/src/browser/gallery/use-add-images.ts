@@ -1,6 +1,6 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
 import { createBlobURL, revokeBlobURL } from '@veltrane/block-editor/blob-url';
-import { type LibraryMedia, sayPlaceless, uploadFile } from '@veltrane/block-editor/browser';
+import { type LibraryMedia, addFiles, sayPlaceless } from '@veltrane/block-editor/browser';
 import { useRegistry } from '@veltrane/data/react';
 import { useState } from 'react';
 import { addImagesFromSelection, refuseOtherFiles } from '../../gallery/nested/add-images';
@@ -16,26 +16,26 @@ export function useAddImages(clientId: string) {
 	const registry = useRegistry();
 	const [pending, setPending] = useState<readonly string[]>([]);
 
-	async function addFiles(files: readonly File[]): Promise<void> {
+	function send(files: readonly File[]): void {
 		const images = files.filter(({ type }) => type.startsWith('image'));
 		if (images.length < files.length) refuseOtherFiles(registry);
 		const urls = images.map((file) => createBlobURL(file));
 		setPending((others) => [...others, ...urls]);
-		const answers = await Promise.all(images.map((file) => uploadFile(registry, file, ['image'])));
-		const stored = answers.filter((media) => !!media);
-		const { getBlockName, isBlockSelected } = registry.select(blockEditorStore);
-		if (getBlockName(clientId)) {
-			// The user may be writing elsewhere by now.
-			const selects = isBlockSelected(clientId);
-			addImagesFromSelection(registry, clientId, stored.map(toPicked), selects);
-		} else if (stored.length > 0) {
-			sayPlaceless(registry);
-		}
-		setPending((all) => all.filter((url) => !urls.includes(url)));
-		urls.forEach((url) => revokeBlobURL(url));
+		void addFiles(registry, images, ['image'], (stored) => {
+			const { getBlockName, isBlockSelected } = registry.select(blockEditorStore);
+			if (getBlockName(clientId)) {
+				// The user may be writing elsewhere by now.
+				const selects = isBlockSelected(clientId);
+				addImagesFromSelection(registry, clientId, stored.map(toPicked), selects);
+			} else if (stored.length > 0) {
+				sayPlaceless(registry);
+			}
+			setPending((all) => all.filter((url) => !urls.includes(url)));
+			urls.forEach((url) => revokeBlobURL(url));
+		});
 	}
 	function add(selection: readonly LibraryMedia[] | readonly File[]): void {
-		if (selection[0] instanceof File) void addFiles(selection as readonly File[]);
+		if (selection[0] instanceof File) send(selection as readonly File[]);
 		else
 			addImagesFromSelection(
 				registry,

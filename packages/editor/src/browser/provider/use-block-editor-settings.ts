@@ -14,6 +14,7 @@ import { useSharedSettings } from '../../provider/use-block-editor-settings';
 import { PATTERN_POST_TYPE } from '../../store/constants';
 import type { EditorSettings } from '../../store/settings';
 import type { PostId } from '../../store/state';
+import { useEditorActions } from '../workspace/basics/use-editor';
 import { useGlobalStylesContext } from '../global-styles/use-global-styles-context';
 import { createMediaCategories } from '../media/media-categories';
 
@@ -50,6 +51,7 @@ export function useBlockEditorSettings(
 	const styles = useGlobalStylesContext().merged.styles ?? EMPTY_OBJECT;
 	const { tavrin } = settings;
 	const categories = useMemo(() => createMediaCategories(registry, tavrin), [registry, tavrin]);
+	const { holdPost } = useEditorActions();
 	const selectPatterns = useMemo(() => selectPatternsFor(postType), [postType]);
 	return useMemo(
 		() => ({
@@ -58,7 +60,8 @@ export function useBlockEditorSettings(
 			[selectBlockPatternsKey]: selectPatterns,
 			[reusableBlocksSelectKey]: selectSyncedPatterns,
 			inserterMediaCategories: categories,
+			holdPost: (uploads: Promise<unknown>) => holdPost(uploads, { isUpload: true }),
 		}),
-		[shared, styles, selectPatterns, categories],
+		[shared, styles, selectPatterns, categories, holdPost],
 	);
 }

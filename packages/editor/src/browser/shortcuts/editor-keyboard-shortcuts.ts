@@ -7,7 +7,6 @@ import { useShortcut } from '@veltrane/keyboard-shortcuts/browser';
 import { store as noticesStore } from '@veltrane/notices';
 import { useEffect, useState } from 'react';
 import { unlock } from '../../lock-unlock';
-import { hasPendingWork } from '../../store/pending-work';
 import { getNotificationArgumentsForEmptyPost } from '../../store/save-notices';
 import { store as editorStore } from '../store';
 
@@ -82,7 +81,7 @@ export function EditorKeyboardShortcuts(): null {
 		event.preventDefault();
 		// What equals the site's post now may differ from what a save on its way makes of that.
 		const mayDiffer =
-			select.isEditedPostDirty() || select.isSavingPost() || hasPendingWork(registry);
+			select.isEditedPostDirty() || select.isSavingPost() || select.hasPendingWork();
 		if (select.isPostSavingLocked() || !mayDiffer) return;
 		if (select.isSavingPost() || select.isEditedPostSaveable()) {
 			void editor.savePost();

@@ -5,7 +5,7 @@ import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import type { Thunk } from '../../store/actions/thunk';
 import { NAVIGATION_POST_TYPE } from '../../store/constants';
-import { hasPendingWork, whenWorkHasEnded } from '../../store/pending-work';
+import { nextChange } from '../../store/next-change';
 
 /** A record with edits that weren't saved; of the site, one setting. */
 export interface DirtyEntity {
@@ -34,10 +34,12 @@ const IDENTITY = ['kind', 'name', 'key', 'property'] as const;
 
 const isSetting = ({ kind, name }: DirtyEntity) => kind === 'root' && name === 'site';
 
-function saveAll(registry: Registry, entities: readonly DirtyEntity[]): Promise<Results> {
+function saveAll(
+	registry: Registry,
+	entities: readonly DirtyEntity[],
+	after?: Promise<void>,
+): Promise<Results> {
 	const core = registry.dispatch(coreStore);
-	// Unless there is any, the saves begin at once: whoever closes the panel goes on after them.
-	const after = hasPendingWork(registry) ? whenWorkHasEnded(registry) : undefined;
 	const saves = entities
 		.filter((entity) => !isSetting(entity))
 		.map(({ kind, name, key }) => {
@@ -61,7 +63,7 @@ export const saveDirtyEntities =
 		entitiesToSkip = [],
 		close,
 	}: SaveEntitiesOptions = {}): Thunk =>
-	({ registry }) => {
+	({ select, registry }) => {
 		const notices = registry.dispatch(noticesStore);
 		const getHome = (): string | undefined =>
 			registry.select(coreStore).getEntityRecord('root', '__unstableBase', undefined)?.home;
@@ -73,7 +75,15 @@ export const saveDirtyEntities =
 				!entitiesToSkip.some((skipped) => IDENTITY.every((key) => skipped[key] === entity[key])),
 		);
 		close?.(entities);
-		const saving = saveAll(registry, entities);
+		async function completePost(): Promise<void> {
+			while (select.hasPendingWork()) await nextChange(registry);
+		}
+		// Unless anything is on its way, the saves begin at once: whoever closes the panel goes on after them.
+		const saving = saveAll(
+			registry,
+			entities,
+			select.hasPendingWork() ? completePost() : undefined,
+		);
 		registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
 
 		saving

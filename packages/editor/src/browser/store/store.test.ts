@@ -14,7 +14,6 @@ import { RestSite } from '@veltrane/preview/rest-site';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import { unlock } from '../../lock-unlock';
 import { store as phoneStore } from '../../store';
-import { holdSaves } from '../../store/pending-work';
 import { type PrivateDispatch, type PrivateSelect, store } from '.';
 import { localAutosaveClear, localAutosaveGet } from './local-autosave';
 import { getFilteredTemplatePartBlocks } from './templates';
@@ -213,9 +212,9 @@ describe('saving', () => {
 	});
 
 	it('saves again what was written during a save, but no status that was chosen while that waited', async () => {
-		const { site, registry, editor, select } = await open();
+		const { site, editor, select } = await open();
 		let end = () => {};
-		holdSaves(registry, new Promise<void>((resolve) => (end = resolve)));
+		editor.holdPost(new Promise<void>((resolve) => (end = resolve)));
 		editor.editPost({ title: 'A' });
 		const saves = [editor.savePost()];
 		expect(select.isSavingPost()).toBe(true);
@@ -286,9 +285,11 @@ describe('saving', () => {
 		expect(site.find('posts', 101)?.content).toMatchObject({ raw: select.getEditedPostContent() });
 		expect(select.isEditedPostDirty()).toBe(false);
 		write('Flood');
-		const saving = editor.autosave();
-		write('Tide');
-		await saving;
+		const [route, answer] = site.routes.find(([each]) =>
+			each.test('POST /vt/v2/posts/1/autosaves'),
+		)!;
+		site.routes.unshift([route, (call) => (write('Tide'), answer(call))]);
+		await editor.autosave();
 		expect(select.isEditedPostDirty()).toBe(true);
 		expect(select.getEditedPostContent()).toContain('Tide');
 	});
@@ -414,9 +415,9 @@ describe('saving', () => {
 	});
 
 	it('saves several records with what is on its way into them', async () => {
-		const { site, registry, editor, told } = await open();
+		const { site, editor, told } = await open();
 		const work = Promise.resolve().then(() => editor.editPost({ tags: [7] }));
-		holdSaves(registry, work);
+		editor.holdPost(work);
 		editor.editPost({ title: 'Noon' });
 		editor.saveDirtyEntities({
 			dirtyEntityRecords: [{ kind: 'postType', name: 'post', key: 101 }],

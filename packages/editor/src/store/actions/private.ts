@@ -1,6 +1,30 @@
 import { store as preferencesStore } from '@veltrane/preferences';
-import type { Action, PostId } from '../state';
+import type { Action, PendingWork, PostId } from '../state';
 import type { Thunk } from './thunk';
+
+/**
+ * Has the post wait for work that ends with a change of it. Whoever reads the post gets it with that, and
+ * the browser can ask before the page goes.
+ */
+export const holdPost =
+	(work: Promise<unknown>, { isUpload = false } = {}): Thunk =>
+	({ dispatch }) => {
+		const entry: PendingWork = { isUpload };
+		dispatch<Action>({ type: 'BEGIN_PENDING_WORK', work: entry });
+		const end = () => void dispatch<Action>({ type: 'END_PENDING_WORK', work: entry });
+		work.then(end, end);
+	};
+
+/** Takes back the press of the publish button, unless the site has been asked already. */
+export const takePressBack =
+	(): Thunk =>
+	({ select, dispatch }) => {
+		for (const { options, isSent } of select.getPendingSaves()) {
+			if (options.status && !isSent) {
+				dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
+			}
+		}
+	};
 
 export const setCurrentTemplateId = (id?: PostId): Action => ({
 	type: 'SET_CURRENT_TEMPLATE_ID',

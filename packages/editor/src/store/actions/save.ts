@@ -10,10 +10,11 @@ import { apiFetch } from '@veltrane/fetch';
 import { applyFilters } from '@veltrane/hooks';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
-import { SAVE_POST_NOTICE_ID, STORE_NAME, TRASH_POST_NOTICE_ID } from '../constants';
-import { hasPendingWork, whenWorkHasEnded } from '../pending-work';
+import { SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
+import { nextChange } from '../next-change';
 import type { Action, SaveOptions } from '../state';
 import {
+	PUBLISHED,
 	type ServerError,
 	getNotificationArgumentsForMissingDate,
 	getNotificationArgumentsForSaveFail,
@@ -26,47 +27,85 @@ import type { Thunk } from './thunk';
 /** A post that somebody wants saved, as it was when they asked. */
 interface Order extends ReturnType<PrivateDispatch['prepareSave']> {
 	post: EntityRecord;
+	options: SaveOptions;
 }
 
 const show = (registry: Registry, post: EntityRecord): EntityRecord =>
 	registry.select(coreStore).getEditedEntityRecord('postType', post.type, post.id) || post;
 
-/** Notes who is to read the post: what is chosen while the save waits is for the next one. */
-function order(registry: Registry, current: EntityRecord, { status }: SaveOptions): Order {
-	const post = show(registry, current);
-	const record = ['postType', post.type, post.id] as const;
-	// Asked for now: its words tell of the save, which doesn't wait for them.
-	registry.select(coreStore).getPostType(post.type);
-	const { editEntityRecord, prepareSave } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
-	if (status) {
-		editEntityRecord(...record, { status }, { undoIgnore: true });
-	}
-	return { post, ...prepareSave(...record) };
-}
+/**
+ * Takes a save on: from now on, the page shows it. Notes who is to read the post, as what is chosen while the
+ * save waits is for the next one.
+ */
+const order =
+	(current: EntityRecord, { ...options }: SaveOptions): Thunk<Order> =>
+	({ dispatch, registry }) => {
+		const post = show(registry, current);
+		const record = ['postType', post.type, post.id] as const;
+		// Asked for now: its words tell of the save, which doesn't wait for them.
+		registry.select(coreStore).getPostType(post.type);
+		const { editEntityRecord, prepareSave } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
+		if (options.status) {
+			editEntityRecord(...record, { status: options.status }, { undoIgnore: true });
+		}
+		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_START', options });
+		return { post, options, ...prepareSave(...record) };
+	};
+
+/** Resolves once a save may be sent: to false if it was taken back before. */
+const takeTurn =
+	({ post, options, getEdits }: Order): Thunk<Promise<boolean>> =>
+	async ({ select, dispatch, registry }) => {
+		const hasReaders = () =>
+			PUBLISHED.includes({ ...reread(registry, post), ...getEdits() }.status as string);
+		const isComplete = () =>
+			options.isAutosave ||
+			select.getPendingWork().every(({ isUpload }) => isUpload && !hasReaders());
+		for (;;) {
+			const saves = select.getPendingSaves();
+			if (!saves.some((save) => save.options === options)) {
+				return false;
+			}
+			if (saves[0]?.options === options && isComplete()) {
+				dispatch<Action>({ type: 'REQUEST_POST_UPDATE_SEND', options });
+				return true;
+			}
+			await nextChange(registry);
+		}
+	};
+
+/** Ends a save, also one that was never sent. */
+const finish =
+	({ post: { type, id, status }, options }: Order): Thunk =>
+	({ dispatch, registry }) => {
+		const { getEntityRecordEdits } = registry.select(coreStore);
+		if (options.status && getEntityRecordEdits('postType', type, id)?.status === options.status) {
+			// What the site didn't take would go out with the next save, which need not be meant to publish.
+			const edits = { status: status === 'auto-draft' ? 'draft' : status };
+			registry
+				.dispatch(coreStore)
+				.editEntityRecord('postType', type, id, edits, { undoIgnore: true });
+		}
+		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
+	};
 
 /** Sends a post. Resolves to whether the site took it, and tells the user when not. */
-function send({ post: asked, getEdits }: Order, options: SaveOptions): Thunk<Promise<boolean>> {
-	return async ({ dispatch, registry }) => {
-		const { type, id, status } = asked;
+const send =
+	(asked: Order): Thunk<Promise<boolean>> =>
+	async ({ dispatch, registry }) => {
+		const { post: before, options, getEdits } = asked;
+		const { type, id } = before;
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
-		const edit = (edits: EntityRecord) =>
-			editEntityRecord('postType', type, id, edits, { undoIgnore: true });
-		const { getEntityRecordEdits } = registry.select(coreStore);
-		let post = asked;
+		const post = reread(registry, before);
 		let edits: EntityRecord = {};
 		let error: ServerError | undefined;
-		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_START', options });
 		try {
-			if (!options.isAutosave) {
-				await whenWorkHasEnded(registry);
-			}
-			post = reread(registry, asked);
-			const shown = show(registry, asked);
+			const shown = show(registry, before);
 			// What nobody wrote on here may have been written on elsewhere.
 			const isWrittenOn = 'content' in getEdits();
 			const content = isWrittenOn ? writePost(shown) : shown.content;
 			if (isWrittenOn && !options.isAutosave) {
-				edit({ content });
+				editEntityRecord('postType', type, id, { content }, { undoIgnore: true });
 			}
 			const { title, excerpt, meta } = shown;
 			edits = options.isAutosave
@@ -79,18 +118,13 @@ function send({ post: asked, getEdits }: Order, options: SaveOptions): Thunk<Pro
 		} catch (reason) {
 			error = reason ?? {};
 		}
-		if (options.status && getEntityRecordEdits('postType', type, id)?.status === options.status) {
-			// What the site didn't take would go out with the next save, which need not be meant to publish.
-			edit({ status: status === 'auto-draft' ? 'draft' : status });
-		}
-		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
+		dispatch(finish(asked));
 		const notice = error ? getNotificationArgumentsForSaveFail({ post, edits, error }) : null;
 		if (notice) {
 			registry.dispatch(noticesStore).createErrorNotice(...notice);
 		}
 		return !error;
 	};
-}
 
 /** A post as the site has it now. By the time the site answers, the open post may be another. */
 const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
@@ -113,15 +147,6 @@ function tellOfSuccess(
 	}
 }
 
-/** Resolves at the next change of the editor's state. */
-const nextChange = (registry: Registry): Promise<void> =>
-	new Promise((resolve) => {
-		const stop = registry.subscribe(() => {
-			stop();
-			resolve();
-		}, STORE_NAME);
-	});
-
 /** Saves the post through the site, and tells how that went. During another save it waits for its turn. */
 export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 	return async ({ select, dispatch, registry }) => {
@@ -129,17 +154,14 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		if (isBusy ? options.isAutosave : !select.isEditedPostSaveable()) {
 			return;
 		}
-		const asked = order(registry, select.getCurrentPost(), options);
-		// Asked again each time: another one that waited may have begun.
-		while (select.isSavingPost()) {
-			await nextChange(registry);
-		}
-		const hasChanges = Object.keys(asked.getEdits()).length > 0;
-		if (isBusy && !hasChanges && !hasPendingWork(registry)) {
+		const asked = dispatch(order(select.getCurrentPost(), options));
+		const isWanted = await dispatch(takeTurn(asked));
+		if (!isWanted || (isBusy && Object.keys(asked.getEdits()).length === 0)) {
+			dispatch(finish(asked));
 			return;
 		}
 		const before = reread(registry, asked.post);
-		if (!(await dispatch(send(asked, options)))) {
+		if (!(await dispatch(send(asked)))) {
 			return;
 		}
 		if (asked.isHalfScheduled && !options.isAutosave) {
@@ -199,6 +221,7 @@ export function trashPost(): Thunk<Promise<void>> {
 		notices.removeNotice(TRASH_POST_NOTICE_ID);
 		dispatch<Action>({ type: 'REQUEST_POST_DELETE_START' });
 		try {
+			dispatch.takePressBack();
 			// What is on its way would fetch the post out again.
 			while (select.isSavingPost()) {
 				await nextChange(registry);
@@ -206,7 +229,7 @@ export function trashPost(): Thunk<Promise<void>> {
 			await moveToTrash(registry, post);
 			const { type, id } = select.getCurrentPost();
 			const canSave = type === post.type && id === post.id && select.isEditedPostSaveable();
-			if (!canSave || (await dispatch(send(order(registry, post, {}), {})))) {
+			if (!canSave || (await dispatch(send(dispatch(order(post, {})))))) {
 				tellOfSuccess(registry, post);
 			}
 		} catch (error) {

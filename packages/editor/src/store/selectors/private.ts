@@ -1,6 +1,13 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { EMPTY_OBJECT, createRegistrySelector, createSelector } from '@veltrane/data';
-import type { InsertionPoint, State } from '../state';
+import type { InsertionPoint, PendingSave, PendingWork, State } from '../state';
+
+export const getPendingSaves = (state: State): readonly PendingSave[] => state.saving;
+export const getPendingWork = (state: State): readonly PendingWork[] => state.pendingWork;
+
+/** Whether the site has been asked for what a press of the publish button stands for. */
+export const isPressSent = (state: State): boolean =>
+	state.saving.some(({ options, isSent }) => isSent && options.status);
 
 /** The block that stands for the post, while the template around it can't be changed. */
 export const getLockedContentClientId = createRegistrySelector(

@@ -10,11 +10,15 @@ const PUBLISHED = ['publish', 'private'];
 const isAhead = (date: string | null | undefined): boolean =>
 	getDate(date ?? '').getTime() - ONE_MINUTE_IN_MS > Date.now();
 
-export const isSavingPost = (state: State): boolean => Boolean(state.saving.pending);
+export const isSavingPost = (state: State): boolean => state.saving.length > 0;
 export const isAutosavingPost = (state: State): boolean =>
-	isSavingPost(state) && Boolean(state.saving.options?.isAutosave);
+	isSavingPost(state) && state.saving.every(({ options }) => options.isAutosave);
 export const isPreviewingPost = (state: State): boolean =>
-	isSavingPost(state) && Boolean(state.saving.options?.isPreview);
+	state.saving.some(({ options }) => options.isPreview);
+
+/** Whether something is still on its way into the post: it would be lost with the page. */
+export const hasPendingWork = (state: State): boolean => state.pendingWork.length > 0;
+
 export const isPublishingPost = (state: State): boolean =>
 	isSavingPost(state) &&
 	!isCurrentPostPublished(state) &&

@@ -12,8 +12,7 @@ import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { useState } from 'react';
 import type { MediaUploadOptions, UploadedMedia } from '../../../media-upload';
-import { holdSaves } from '../../../store/pending-work';
-import { useEditor } from '../basics/use-editor';
+import { useEditor, useEditorActions } from '../basics/use-editor';
 import { useWork } from '../basics/use-work';
 import { CheckPanel } from './check-panel';
 
@@ -50,6 +49,7 @@ async function copyToSite(url: string, upload: Upload): Promise<UploadedMedia> {
 /** Offers to bring the pictures that lie on other sites into the media library. */
 export function ExternalMediaSuggestionPanel() {
 	const registry = useRegistry();
+	const { holdPost } = useEditorActions();
 	const { selectBlock, updateBlockAttributes } = registry.dispatch(blockEditorStore);
 	const images = findExternalImages(useEditor((editor) => editor.getEditorBlocks()));
 	const upload = useEditor(
@@ -65,7 +65,7 @@ export function ExternalMediaSuggestionPanel() {
 			if (registry.select(blockEditorStore).getBlockAttributes(clientId)?.url === attributes.url)
 				updateBlockAttributes(clientId, { id, url });
 		});
-		uploads.forEach((work) => holdSaves(registry, work));
+		uploads.forEach((work) => holdPost(work, { isUpload: true }));
 		return Promise.allSettled(uploads);
 	});
 	return (

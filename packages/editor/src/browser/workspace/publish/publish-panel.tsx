@@ -27,11 +27,12 @@ export function PostPublishPanel({
 	PostPublishExtension,
 	...props
 }: PostPublishPanelProps) {
-	const { enablePublishSidebar, disablePublishSidebar } = useEditorActions();
+	const { enablePublishSidebar, disablePublishSidebar, takePressBack } = useEditorActions();
 	const post = useEditor((editor) => ({
 		...readPublishing(editor),
 		isScheduled: editor.isCurrentPostScheduled(),
 		isDirty: editor.isEditedPostDirty(),
+		isPressSent: editor.isPressSent(),
 		isAlwaysShown: editor.isPublishSidebarEnabled(),
 	}));
 	const isViewable = usePostType()?.viewable;
@@ -42,11 +43,15 @@ export function PostPublishPanel({
 	useEffect(() => {
 		if (isEdited && wasEdited === false) onClose();
 	}, [isEdited, wasEdited, onClose]);
+	function cancel(): void {
+		takePressBack();
+		onClose();
+	}
 	return (
 		<DialogArea
 			{...props}
 			className={CLASS}
-			onClose={post.isSavingNonPostEntityChanges ? undefined : onClose}
+			onClose={post.isSavingNonPostEntityChanges ? undefined : cancel}
 		>
 			<div className={`${CLASS}__header`}>
 				{isOut && !isSaving ? (
@@ -65,7 +70,9 @@ export function PostPublishPanel({
 								variant="secondary"
 								size="compact"
 								disabled={post.isSavingNonPostEntityChanges}
-								onClick={onClose}
+								// It would seem to keep back what the site already has.
+								aria-disabled={post.isPressSent}
+								onClick={cancel}
 							>
 								{__('Cancel')}
 							</Button>

@@ -4,9 +4,8 @@ import { EMPTY_ARRAY } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { _x, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
-import { holdSaves } from '../../../store/pending-work';
 import { store } from '../../store';
-import { useAttribute, useEditor, useRight } from '../basics/use-editor';
+import { useAttribute, useEditor, useEditorActions, useRight } from '../basics/use-editor';
 import type { Term } from './terms';
 
 /* translators: %s: what one term of a taxonomy is called. */
@@ -19,6 +18,7 @@ export const announceAdded = (singular: string): void =>
 /** A taxonomy as the edited post has it: its terms, and what the user may do with them. */
 export function useTaxonomy(slug: string) {
 	const registry = useRegistry();
+	const { holdPost } = useEditorActions();
 	const taxonomy = useEditor((_editor, site) => site.getTaxonomy(slug));
 	const field: string = taxonomy?.rest_base ?? '';
 	const postId = useEditor((editor) => editor.getCurrentPostId());
@@ -42,7 +42,7 @@ export function useTaxonomy(slug: string) {
 				.saveEntityRecord('taxonomy', slug, term, { throwOnError: true }) as Promise<Term>,
 		/** Has the post saved only with what the work gives it, and tells why it gave nothing. */
 		async complete(work: Promise<void>): Promise<void> {
-			holdSaves(registry, work);
+			holdPost(work);
 			try {
 				await work;
 			} catch (error) {

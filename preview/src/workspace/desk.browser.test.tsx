@@ -1,0 +1,97 @@
+// Nothing is called done that isn't: what a page says and shows while the site takes its time.
+import { store as editorStore } from '@veltrane/editor/browser';
+import { expect, it, onTestFinished } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { text } from '../host/site/rest/records';
+import type { Route } from '../host/site/rest/site';
+import { addPost, button, delay, open, press, site, told } from './scene';
+
+const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
+const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+
+/** Pastes a picture behind the post's text, and gives the way to have the site take it. */
+async function pasteLate(): Promise<() => void> {
+	const deliver = delay(/^POST \/vt\/v2\/media$/);
+	onTestFinished(deliver);
+	document.querySelector<HTMLElement>('.is-root-container [contenteditable]')!.focus();
+	await userEvent.keyboard('{End}!{Enter}');
+	const clipboardData = new DataTransfer();
+	clipboardData.items.add(new File(['x'], 'shot.png', { type: 'image/png' }));
+	const paste = { clipboardData, bubbles: true, cancelable: true };
+	document.activeElement!.dispatchEvent(new ClipboardEvent('paste', paste));
+	await expect.poll(() => site.log.at(-1)).toBe('POST /vt/v2/media');
+	return deliver;
+}
+
+it('has the browser ask before a pasted picture goes that is still on its way', async () => {
+	await open(addPost(801, { content }));
+	const deliver = await pasteLate();
+	await userEvent.keyboard('{Control>}s{/Control}');
+	await told('Draft saved.');
+	await expect.element(page.getByText('Adding to the post…')).toBeVisible();
+	expect(asks()).toBe(true);
+	deliver();
+	await expect.element(page.getByText('Adding to the post…')).not.toBeInTheDocument();
+	expect(asks()).toBe(true);
+	await press(button('Save draft'));
+	await expect.poll(asks).toBe(false);
+	expect(site.find('posts', 801)?.content).toMatchObject({ raw: expect.stringContaining('<img') });
+});
+
+it('publishes with the picture that is on its way, unless that is taken back before', async () => {
+	await open(addPost(804, { content }));
+	const deliver = await pasteLate();
+	const stored = () => site.find('posts', 804);
+	const publish = async () => {
+		await press(button('Publish'));
+		await press(button('Publish').last());
+		await expect.element(button('Publishing…').last()).toBeVisible();
+	};
+	await publish();
+	await press(button('Cancel'));
+	await expect.element(button('Publish')).toHaveAttribute('aria-disabled', 'false');
+	await publish();
+	expect(stored()?.status).toBe('draft');
+	deliver();
+	await told('Post published.');
+	expect(stored()).toMatchObject({
+		status: 'publish',
+		content: { raw: expect.stringContaining('<img') },
+	});
+	expect(site.log.filter((line) => /^PUT.*804/.test(line))).toHaveLength(1);
+});
+
+it('shows that a post is being published from the press on, also while it saves itself', async () => {
+	const { registry } = await open(addPost(802, { content }));
+	const { autosave, editPost } = registry.dispatch(editorStore);
+	const answer = delay(/^POST \/vt\/v2\/([\w-]+)\/(\d+)\/autosaves$/);
+	onTestFinished(answer);
+	editPost({ title: 'Ebb' });
+	void autosave();
+	await expect.poll(() => site.log.at(-1)).toContain('/autosaves');
+	await press(button('Publish'));
+	await press(button('Publish').last());
+	await expect.element(button('Publishing…').last()).toBeVisible();
+});
+
+it('keeps the blank before the next word of a title that the site stores without it', async () => {
+	const { registry } = await open(addPost(803, { content }));
+	const pattern = /^POST \/vt\/v2\/([\w-]+)\/(\d+)\/autosaves$/;
+	const [, write] = site.routes.find(([route]) => route.source === pattern.source)!;
+	const trimming: Route = [
+		pattern,
+		(call) => write({ ...call, data: { ...call.data, title: String(call.data.title).trim() } }),
+	];
+	site.routes.unshift(trimming);
+	onTestFinished(() => void site.routes.splice(site.routes.indexOf(trimming), 1));
+	const { getEditedPostAttribute, isSavingPost } = registry.select(editorStore);
+	document
+		.querySelector<HTMLElement>('[contenteditable="true"][aria-label^="Post title"]')!
+		.focus();
+	await userEvent.keyboard('{End} of the ');
+	await expect.poll(() => getEditedPostAttribute('title')).toMatch(/of the\s$/);
+	await registry.dispatch(editorStore).autosave();
+	await expect.poll(isSavingPost).toBe(false);
+	await userEvent.keyboard('north');
+	await expect.poll(() => getEditedPostAttribute('title')).toMatch(/^Tides of the\snorth$/);
+});
