@@ -4,7 +4,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import type { Route } from '../host/site/rest/site';
-import { addPost, button, delay, open, press, site, told } from './scene';
+import { addPost, button, control, delay, open, press, site, told } from './scene';
 
 const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
 const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
@@ -94,4 +94,16 @@ it('keeps the blank before the next word of a title that the site stores without
 	await expect.poll(isSavingPost).toBe(false);
 	await userEvent.keyboard('north');
 	await expect.poll(() => getEditedPostAttribute('title')).toMatch(/^Tides of the\snorth$/);
+});
+
+it.each([
+	['Rename', 'Name', 'Name updated'],
+	['Duplicate', 'Title', '"Flood" successfully created.'],
+])('takes the name that is typed once "%s" was clicked', async (action, label, notice) => {
+	await open(addPost(action === 'Rename' ? 805 : 806));
+	await button('Actions').click();
+	await control('menuitem', action).click();
+	await expect.element(control('textbox', label)).toHaveFocus();
+	await userEvent.keyboard('{Control>}a{/Control}Flood{Enter}');
+	await told(notice);
 });

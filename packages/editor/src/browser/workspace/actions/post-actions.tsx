@@ -6,7 +6,7 @@ import {
 	Modal,
 } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
-import { store as coreStore } from '@veltrane/core-data';
+import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { useState } from 'react';
@@ -14,42 +14,26 @@ import { useEditor } from '../basics/use-editor';
 import type { Items } from './items';
 import { type OnActionPerformed, type PostAction, usePostActions } from './use-post-actions';
 
-function ActionItem({
-	action,
-	items,
-	closeMenu,
-}: {
-	action: PostAction;
+const getLabel = ({ label }: PostAction, items: Items): string =>
+	typeof label === 'string' ? label : label(items);
+
+/** A dialog with what it is about, as that was when it opened: the action may take the post away meanwhile. */
+interface OpenDialog {
+	action: Extract<PostAction, { RenderModal: unknown }>;
 	items: Items;
-	closeMenu: () => void;
-}) {
-	// The post as it was when the dialog opened: the action may take it away while the dialog still shows.
-	const [subject, setSubject] = useState<Items>();
-	const registry = useRegistry();
-	const label = typeof action.label === 'string' ? action.label : action.label(items);
-	function choose(): void {
-		// Views hear of a typed letter a little later.
-		const [{ type, id }] = items;
-		const { getEditedEntityRecord } = registry.select(coreStore);
-		const current: Items = [getEditedEntityRecord('postType', type, id) || items[0]];
-		if (!('callback' in action)) return setSubject(current);
-		closeMenu();
-		action.callback(current);
-	}
+}
+
+function ActionDialog({ action, items, onClose }: OpenDialog & { onClose: () => void }) {
+	const title = action.modalHeader ?? getLabel(action, items);
 	return (
-		<>
-			<MenuItem onClick={choose}>{label}</MenuItem>
-			{subject && 'RenderModal' in action && (
-				<Modal
-					title={action.hideModalHeader ? undefined : (action.modalHeader ?? label)}
-					contentLabel={action.modalHeader ?? label}
-					overlayClassName={`editor-action-modal editor-action-modal__${action.id}`}
-					onRequestClose={() => setSubject(undefined)}
-				>
-					<action.RenderModal items={subject} closeModal={closeMenu} />
-				</Modal>
-			)}
-		</>
+		<Modal
+			title={action.hideModalHeader ? undefined : title}
+			contentLabel={title}
+			overlayClassName={`editor-action-modal editor-action-modal__${action.id}`}
+			onRequestClose={onClose}
+		>
+			<action.RenderModal items={items} closeModal={onClose} />
+		</Modal>
 	);
 }
 
@@ -73,25 +57,45 @@ export function PostActions({
 		// Of a post that was deleted, only edits are left.
 		({ isEligible }) => item && item.id !== undefined && (isEligible?.(item) ?? true),
 	);
+	const { getEditedEntityRecord } = useRegistry().select(coreStore);
+	const [dialog, setDialog] = useState<OpenDialog>();
+	function choose(action: PostAction, shown: EntityRecord): void {
+		// Views hear of a typed letter a little later.
+		const items: Items = [getEditedEntityRecord('postType', type, shown.id) || shown];
+		if ('callback' in action) action.callback(items);
+		else setDialog({ action, items });
+	}
 	return (
-		<DropdownMenu
-			label={__('Actions')}
-			popoverProps={{ placement: 'bottom-end' }}
-			toggleProps={{
-				size: 'small',
-				className: 'editor-all-actions-button',
-				'aria-disabled': actions.length === 0,
-				...buttonProps,
-			}}
-		>
-			{({ onClose }) => (
-				<MenuGroup>
-					{item &&
-						actions.map((action) => (
-							<ActionItem key={action.id} action={action} items={[item]} closeMenu={onClose} />
-						))}
-				</MenuGroup>
-			)}
-		</DropdownMenu>
+		<>
+			<DropdownMenu
+				label={__('Actions')}
+				popoverProps={{ placement: 'bottom-end' }}
+				toggleProps={{
+					size: 'small',
+					className: 'editor-all-actions-button',
+					'aria-disabled': actions.length === 0,
+					...buttonProps,
+				}}
+			>
+				{({ onClose }) => (
+					<MenuGroup>
+						{item &&
+							actions.map((action) => (
+								<MenuItem
+									key={action.id}
+									onClick={() => {
+										// Both would want the focus.
+										onClose();
+										choose(action, item);
+									}}
+								>
+									{getLabel(action, [item])}
+								</MenuItem>
+							))}
+					</MenuGroup>
+				)}
+			</DropdownMenu>
+			{dialog && <ActionDialog {...dialog} onClose={() => setDialog(undefined)} />}
+		</>
 	);
 }
