@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url';
 import babel, { defineRolldownBabelPreset } from '@rolldown/plugin-babel';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type UserConfig } from 'vite';
+import { uploads } from './preview/uploads.mjs';
 import { workspaces } from './scripts/workspaces.mjs';
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
@@ -69,7 +70,7 @@ const define = {
 
 /** Lets code written for a phone run in a browser; shared by the preview and the browser tests. */
 export const phoneInBrowser = {
-	plugins: [react(), babel({ presets: [worklets] })],
+	plugins: [react(), babel({ presets: [worklets] }), uploads()],
 	resolve: {
 		alias: Object.entries(standIns).map(([name, replacement]) => ({
 			find: new RegExp(`^${name}$`),

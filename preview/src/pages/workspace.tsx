@@ -1,7 +1,7 @@
 import { RestSite } from '../host/site/rest/site';
 import { Workspace } from '../workspace/workspace';
 
-new RestSite().connect();
+new RestSite().connect().uploadTime = 2000;
 
 const query = new URLSearchParams(location.search);
 

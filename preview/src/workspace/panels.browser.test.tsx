@@ -16,12 +16,13 @@ import {
 	press,
 	site,
 	told,
+	uncovered,
 } from './scene';
 
 const edited = (id: number) =>
 	select(coreStore).getEditedEntityRecord('postType', 'post', id) || {};
 const offered = async () => {
-	await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+	await uncovered();
 	await press(button('Actions'));
 	await expect.element(page.getByRole('menuitem').first()).toHaveFocus();
 	const labels = page
@@ -200,6 +201,21 @@ it('remembers a press of the publish button across the panel for several records
 		{ status: 'publish', title: { raw: 'Spring tides' } },
 	]);
 	await expect.poll(() => registry.select(editorStore).isEditedPostDirty()).toBe(false);
+});
+
+it('sends a post once that goes out with other records, and forgets a refusal that was made good', async () => {
+	const { registry } = await open(addPost(154, { status: 'publish' }));
+	await resolveSelect(coreStore).getEntityRecord('root', 'site', undefined);
+	dispatch(coreStore).editEntityRecord('root', 'site', undefined, { title: 'The Pier' });
+	registry.dispatch(editorStore).editPost({ title: 'Neap tides' });
+	const agree = site.refuse(/^PUT.*154/);
+	await press(button('Save'));
+	await press(button('Save').last());
+	await expect.poll(notices).toEqual(['Updating failed. You may not do that.', 'Saving failed.']);
+	expect(site.log.filter((line) => /^PUT.*154/.test(line))).toHaveLength(1);
+	agree();
+	await dispatch(coreStore).saveEditedEntityRecord('postType', 'post', 154);
+	await expect.poll(notices).toEqual(['Saving failed.']);
 });
 
 it('resets a template to its theme, and tells a refusal as such', async () => {

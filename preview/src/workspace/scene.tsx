@@ -52,9 +52,13 @@ export async function press(target: Locator, keys = '{Enter}'): Promise<void> {
 	await userEvent.keyboard(keys);
 }
 
+/** Waits until no menu and no dialog lies over the page. */
+export const uncovered = () =>
+	expect.poll(() => document.querySelector('[role=menu], .components-modal__frame')).toBeNull();
+
 /** Chooses one of the post's actions. */
 export async function act(name: string): Promise<void> {
-	await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+	await uncovered();
 	await press(button('Actions'));
 	await press(control('menuitem', name));
 }

@@ -5,7 +5,18 @@ import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { findBarriers } from '../testing/accessibility';
 import { Panels } from './panels';
-import { act, addPost, button, forgetNotices, notices, open, press, site, told } from './scene';
+import {
+	act,
+	addPost,
+	button,
+	forgetNotices,
+	notices,
+	open,
+	press,
+	site,
+	told,
+	uncovered,
+} from './scene';
 
 it('has all of its panels in the private interface', () => {
 	expect(Object.keys(Panels).filter((name) => name !== 'mergeBaseAndUserConfigs')).toHaveLength(24);
@@ -94,7 +105,7 @@ it('duplicates a post with what was just typed, trashes and restores it, and tel
 
 	await act('Move to Trash');
 	await press(button('Trash'));
-	await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+	await uncovered();
 	forgetNotices();
 	const agreeAgain = site.refuse(/^PUT/);
 	await act('Restore');

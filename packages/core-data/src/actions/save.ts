@@ -169,6 +169,8 @@ const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, 
 const AUTOSAVED = ['title', 'excerpt', 'content', 'meta'];
 /** Of these, what a record has of an autosave that went into it. */
 const TAKEN_OVER = ['title', 'excerpt', 'content'];
+/** A draft without a date of its own has that of its last change. */
+const TIMES = ['modified', 'modified_gmt', 'date', 'date_gmt'];
 
 const sendAutosave: Send = async (store, config, recordId, values, request) => {
 	const { select, resolveSelect, dispatch } = store;
@@ -225,13 +227,13 @@ const sendAutosave: Send = async (store, config, recordId, values, request) => {
 	return answer;
 };
 
-/** The record as it is after an autosave that went into it: its texts are new, everything else stays. */
+/** The record as it is after an autosave that went into it: its texts and times are new, everything else stays. */
 function takeOverAutosave(persisted: EntityRecord, saved: EntityRecord): EntityRecord {
-	const texts = TAKEN_OVER.filter((field) => field in saved);
+	const fields = [...TAKEN_OVER, ...TIMES].filter((field) => field in saved);
 	const isNewDraft = persisted.status === 'auto-draft' && saved.status === 'draft';
 	return {
 		...persisted,
-		...Object.fromEntries(texts.map((field) => [field, saved[field]])),
+		...Object.fromEntries(fields.map((field) => [field, saved[field]])),
 		...(isNewDraft && { status: 'draft' }),
 	};
 }

@@ -1,12 +1,25 @@
+import { useRegistry, useSelect } from '@veltrane/data/react';
 import { PatternsMenuItems } from '@veltrane/patterns/browser';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
+import { forgetFailedSave } from '../../store/actions/save';
 import { NAVIGATION_POST_TYPE } from '../../store/constants';
 import { EditorKeyboardShortcuts } from '../shortcuts/editor-keyboard-shortcuts';
 import { KeyboardShortcutHelpModal } from '../shortcuts/help-modal';
+import { store } from '../store';
 import { BlockDeletionWarnings } from './dialogs/block-deletion-warnings';
 import { PatternDuplicateHost, PatternRenameHost } from './dialogs/pattern-hosts';
 import { StartPagePatternChooser, StartTemplatePatternChooser } from './dialogs/start-choosers';
 import { NavigationEditingMode, TemplateLockedEditingModes } from './editing-modes';
+
+/** Somebody else may save what nobody could save here. */
+function FailedSave(): null {
+	const registry = useRegistry();
+	const isDirty = useSelect((select) => select(store).isEditedPostDirty(), []);
+	useEffect(() => {
+		if (!isDirty) forgetFailedSave(registry);
+	}, [isDirty, registry]);
+	return null;
+}
 
 interface SidePartsProps {
 	mode?: string;
@@ -21,6 +34,7 @@ export const SideParts = ({ mode, rootType }: SidePartsProps): ReactNode => (
 		{mode === 'template-locked' && <TemplateLockedEditingModes />}
 		{rootType === NAVIGATION_POST_TYPE && <NavigationEditingMode />}
 		<EditorKeyboardShortcuts />
+		<FailedSave />
 		<KeyboardShortcutHelpModal />
 		<BlockDeletionWarnings />
 		<StartPagePatternChooser />

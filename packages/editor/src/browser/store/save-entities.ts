@@ -1,6 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type EntityRecord, type RecordKey, store as coreStore } from '@veltrane/core-data';
-import type { Registry } from '@veltrane/data';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import type { Thunk } from '../../store/actions/thunk';
@@ -34,26 +33,39 @@ const IDENTITY = ['kind', 'name', 'key', 'property'] as const;
 
 const isSetting = ({ kind, name }: DirtyEntity) => kind === 'root' && name === 'site';
 
-function saveAll(
-	registry: Registry,
-	entities: readonly DirtyEntity[],
-	after?: Promise<void>,
-): Promise<Results> {
-	const core = registry.dispatch(coreStore);
-	const saves = entities
-		.filter((entity) => !isSetting(entity))
-		.map(({ kind, name, key }) => {
+const saveAll =
+	(entities: readonly DirtyEntity[]): Thunk<Promise<Results>> =>
+	({ select, registry }) => {
+		const core = registry.dispatch(coreStore);
+		const { getLastEntitySaveError, getRawEntityRecord } = registry.select(coreStore);
+		const post = select.getCurrentPost();
+		async function until(isTime: () => boolean): Promise<void> {
+			while (!isTime()) await nextChange(registry);
+		}
+		async function save({ kind, name, key }: DirtyEntity): Promise<EntityRecord | undefined> {
+			const record = [kind, name, key] as const;
 			if (kind === 'postType' && name === NAVIGATION_POST_TYPE) {
-				core.editEntityRecord(kind, name, key, { status: 'publish' }, { undoIgnore: true });
+				core.editEntityRecord(...record, { status: 'publish' }, { undoIgnore: true });
 			}
-			return core.saveEditedEntityRecord(kind, name, key, { after });
-		});
-	const settings = entities.filter(isSetting).flatMap(({ property }) => property ?? []);
-	if (settings.length > 0) {
-		saves.push(core.__experimentalSaveSpecifiedEntityEdits('root', 'site', undefined, settings));
-	}
-	return Promise.all(saves);
-}
+			const isPost = kind === 'postType' && name === post.type && key === post.id;
+			if (!isPost || !select.isPressed()) {
+				return core.saveEditedEntityRecord(...record, {
+					after: until(() => !select.hasPendingWork()),
+				});
+			}
+			// The publish button saves it: a second save could only contradict the first. Unless that is taken back.
+			await until(() => !select.isPressed());
+			return getLastEntitySaveError(...record)
+				? undefined
+				: ((await core.saveEditedEntityRecord(...record)) ?? getRawEntityRecord(...record));
+		}
+		const saves = entities.filter((entity) => !isSetting(entity)).map(save);
+		const settings = entities.filter(isSetting).flatMap(({ property }) => property ?? []);
+		if (settings.length > 0) {
+			saves.push(core.__experimentalSaveSpecifiedEntityEdits('root', 'site', undefined, settings));
+		}
+		return Promise.all(saves);
+	};
 
 /** Starts to save several records side by side; one notice tells how that went. */
 export const saveDirtyEntities =
@@ -63,7 +75,7 @@ export const saveDirtyEntities =
 		entitiesToSkip = [],
 		close,
 	}: SaveEntitiesOptions = {}): Thunk =>
-	({ select, registry }) => {
+	({ dispatch, registry }) => {
 		const notices = registry.dispatch(noticesStore);
 		const getHome = (): string | undefined =>
 			registry.select(coreStore).getEntityRecord('root', '__unstableBase', undefined)?.home;
@@ -75,15 +87,7 @@ export const saveDirtyEntities =
 				!entitiesToSkip.some((skipped) => IDENTITY.every((key) => skipped[key] === entity[key])),
 		);
 		close?.(entities);
-		async function completePost(): Promise<void> {
-			while (select.hasPendingWork()) await nextChange(registry);
-		}
-		// Unless anything is on its way, the saves begin at once: whoever closes the panel goes on after them.
-		const saving = saveAll(
-			registry,
-			entities,
-			select.hasPendingWork() ? completePost() : undefined,
-		);
+		const saving = dispatch(saveAll(entities));
 		registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
 
 		saving

@@ -82,7 +82,7 @@ describe('saving', () => {
 		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
 	});
 
-	it('says at once that a save went well: the next one may be refused before the site tells more', async () => {
+	it('leaves the word to the last save, however late the site tells of the post’s type', async () => {
 		const { site, editor, told } = await open();
 		let tellOfType = () => {};
 		const isLate = new Promise<void>((resolve) => (tellOfType = resolve));
@@ -95,6 +95,36 @@ describe('saving', () => {
 		await editor.savePost();
 		tellOfType();
 		await saving;
+		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
+	});
+
+	it('says that a post was published, and leads to it, also where its type is known later', async () => {
+		const { site, editor, notices } = await open();
+		let tellOfType = () => {};
+		const isLate = new Promise<void>((resolve) => (tellOfType = resolve));
+		const [route, answer] = site.routes.find(([each]) => each.test('GET /vt/v2/types/post'))!;
+		site.routes.unshift([route, (call) => isLate.then(() => answer(call))]);
+		const saving = editor.savePost({ status: 'publish' });
+		await expect.poll(() => site.find('posts', 101)?.status).toBe('publish');
+		tellOfType();
+		await saving;
+		const actions = [{ label: 'View Post', url: site.find('posts', 101)!.link }];
+		expect(notices()).toMatchObject([{ content: 'Post published.', actions }]);
+	});
+
+	it('forgets that an autosave has failed once the next one works, and no refusal of a press', async () => {
+		const { site, editor, told } = await open(102);
+		editor.editPost({ title: 'Rye' });
+		const allow = site.refuse(/^POST|^PUT/);
+		await editor.autosave();
+		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
+		allow();
+		await editor.autosave();
+		expect(told()).toEqual([]);
+		const allowAgain = site.refuse(/^PUT/);
+		await editor.savePost();
+		allowAgain();
+		await editor.autosave();
 		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
 	});
 
@@ -282,7 +312,9 @@ describe('saving', () => {
 		allow();
 		await editor.autosave();
 		expect(told()).toEqual([]);
-		expect(site.find('posts', 101)?.content).toMatchObject({ raw: select.getEditedPostContent() });
+		const { content, modified } = site.find('posts', 101)!;
+		expect(content).toMatchObject({ raw: select.getEditedPostContent() });
+		expect(select.getCurrentPost()).toMatchObject({ modified, date: modified });
 		expect(select.isEditedPostDirty()).toBe(false);
 		write('Flood');
 		const [route, answer] = site.routes.find(([each]) =>

@@ -2,6 +2,7 @@ import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import {
 	type EntityRecord,
 	type PrivateDispatch,
+	type PrivateSelect,
 	encodeRecordKey,
 	store as coreStore,
 } from '@veltrane/core-data';
@@ -130,20 +131,40 @@ const send =
 const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
 	registry.select(coreStore).getRawEntityRecord('postType', post.type, post.id) || post;
 
-function tellOfSuccess(
+/** Takes the words about a failed save away: they aren't true any more. */
+export function forgetFailedSave(registry: Registry): void {
+	const [last] = registry
+		.select(noticesStore)
+		.getNotices()
+		.filter(({ id }) => id === SAVE_POST_NOTICE_ID);
+	if (last?.status === 'error') {
+		registry.dispatch(noticesStore).removeNotice(SAVE_POST_NOTICE_ID);
+	}
+}
+
+async function tellOfSuccess(
 	registry: Registry,
 	previousPost: EntityRecord,
 	options?: SaveOptions,
-): void {
+): Promise<void> {
+	const core = unlock<PrivateSelect>(registry.select(coreStore));
 	const post = reread(registry, previousPost);
-	const postType = registry.select(coreStore).getPostType(post.type);
+	const record = ['postType', post.type, post.id] as const;
+	if (options?.isAutosave) {
+		// What a press has failed to bring to the readers waits for another one.
+		if (!core.isRecordInDoubt(...record) || !core.hasEditsForEntityRecord(...record)) {
+			forgetFailedSave(registry);
+		}
+		return;
+	}
+	const postType = await registry
+		.resolveSelect(coreStore)
+		.getPostType(post.type)
+		.catch(() => undefined);
+	const isLastWord = reread(registry, post) === post && !core.getLastEntitySaveError(...record);
 	const notice = getNotificationArgumentsForSaveSuccess({ previousPost, post, postType, options });
-	const notices = registry.dispatch(noticesStore);
-	if (notice) {
-		notices.createSuccessNotice(...notice);
-	} else if (!registry.select(coreStore).hasEditsForEntityRecord('postType', post.type, post.id)) {
-		// What failed before has been saved since.
-		notices.removeNotice(SAVE_POST_NOTICE_ID);
+	if (isLastWord && notice) {
+		registry.dispatch(noticesStore).createSuccessNotice(...notice);
 	}
 }
 
@@ -164,14 +185,14 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		if (!(await dispatch(send(asked)))) {
 			return;
 		}
+		if (!options.isAutosave) {
+			registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
+		}
 		if (asked.isHalfScheduled && !options.isAutosave) {
 			const notice = getNotificationArgumentsForMissingDate();
 			registry.dispatch(noticesStore).createErrorNotice(...notice);
 		} else {
-			tellOfSuccess(registry, before, options);
-		}
-		if (!options.isAutosave) {
-			registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
+			await tellOfSuccess(registry, before, options);
 		}
 	};
 }
@@ -230,7 +251,7 @@ export function trashPost(): Thunk<Promise<void>> {
 			const { type, id } = select.getCurrentPost();
 			const canSave = type === post.type && id === post.id && select.isEditedPostSaveable();
 			if (!canSave || (await dispatch(send(dispatch(order(post, {})))))) {
-				tellOfSuccess(registry, post);
+				await tellOfSuccess(registry, post);
 			}
 		} catch (error) {
 			notices.createErrorNotice(

@@ -5,7 +5,11 @@ import type { InsertionPoint, PendingSave, PendingWork, State } from '../state';
 export const getPendingSaves = (state: State): readonly PendingSave[] => state.saving;
 export const getPendingWork = (state: State): readonly PendingWork[] => state.pendingWork;
 
-/** Whether the site has been asked for what a press of the publish button stands for. */
+/** Whether the publish button was pressed, and that hasn't ended. */
+export const isPressed = (state: State): boolean =>
+	state.saving.some(({ options }) => options.status);
+
+/** Whether the site has been asked for what that press stands for. */
 export const isPressSent = (state: State): boolean =>
 	state.saving.some(({ options, isSent }) => isSent && options.status);
 

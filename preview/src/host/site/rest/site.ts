@@ -44,13 +44,21 @@ function orRefuse<Found>(found: Found | undefined): Found {
 	return found;
 }
 
+/** Most sites trim titles. */
 const asStored = (data: Fields): Fields =>
 	Object.fromEntries(
-		Object.entries(data).map(([name, value]) => [
-			name,
-			TEXTS.includes(name) && typeof value === 'string' ? text(value) : value,
-		]),
+		Object.entries(data).map(([name, value]) => {
+			if (!TEXTS.includes(name) || typeof value !== 'string') return [name, value];
+			return [name, text(name === 'title' ? value.trim() : value)];
+		}),
 	);
+
+/** Of a post that is changed now: a draft without a date of its own has that of its last change. */
+function getTimes({ status, date, modified }: SiteRecord) {
+	const now = new Date().toISOString().slice(0, 19);
+	const isFloating = String(status).endsWith('draft') && date === modified;
+	return { modified: now, ...(isFloating && { date: now }) };
+}
 
 /** The site as a browser reaches it, without a host in between: it also saves, autosaves and deletes. */
 export class RestSite {
@@ -59,6 +67,9 @@ export class RestSite {
 	readonly settings: Fields = { title: 'The Harbour Journal', page_on_front: 0, page_for_posts: 0 };
 	/** Every request so far, as method, path and query. */
 	readonly log: string[] = [];
+
+	/** How long a file takes, in milliseconds. */
+	uploadTime = 0;
 
 	private readonly themeFiles = createCollections();
 	private readonly autosaves = new Map<string, SiteRecord>();
@@ -215,18 +226,19 @@ export class RestSite {
 		);
 	}
 
-	/** The file is kept in its address. */
 	private async upload({ body }: Call): Promise<SiteRecord> {
 		const file = (body as FormData).get('file') as File;
-		const bytes = Array.from(new Uint8Array(await file.arrayBuffer()), (byte) =>
-			String.fromCharCode(byte),
-		);
+		const path = `/uploads/${crypto.randomUUID()}/${encodeURIComponent(file.name)}`;
+		const url = new URL(path, location.href).href;
+		await Promise.all([
+			fetch(url, { method: 'PUT', body: file }),
+			new Promise((resolve) => setTimeout(resolve, this.uploadTime)),
+		]);
 		const record = mediaRecord({
 			id: ++this.lastId,
 			type: file.type.split('/')[0] as MediaType,
 			title: file.name,
-			// What the addresses of its sizes add then stands in a fragment.
-			url: `data:${file.type};base64,${btoa(bytes.join(''))}#`,
+			url,
 		});
 		this.collections.media!.unshift(record);
 		return record;
@@ -258,6 +270,7 @@ export class RestSite {
 			...record,
 			// A template that is saved is the user's, unless it goes back to the theme.
 			...('source' in record && { source: 'custom' }),
+			...('modified' in record && getTimes(record)),
 			...asStored(call.data),
 			id: record.id,
 		};

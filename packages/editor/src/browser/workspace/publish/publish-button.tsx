@@ -53,9 +53,9 @@ export function PostPublishButton({
 		void savePost({ status: getPublishStatus(post) });
 	}
 	const goOnIfSaved: CloseSavePanel = (saved) => {
-		// After the panel has started its own saves.
+		// At once: what this saves, the panel doesn't.
 		if (saved?.some(({ kind, name, key }) => kind === 'postType' && name === type && key === id))
-			queueMicrotask(act);
+			act();
 	};
 	return (
 		<Button
