@@ -15,15 +15,16 @@ export const holdPost =
 		work.then(end, end);
 	};
 
-/** Takes back the press of the publish button, unless the site has been asked already. */
+/** Takes back the press of the publish button. Gives false where the site has been asked already. */
 export const takePressBack =
-	(): Thunk =>
+	(): Thunk<boolean> =>
 	({ select, dispatch }) => {
 		for (const { options, isSent } of select.getPendingSaves()) {
 			if (options.status && !isSent) {
 				dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
 			}
 		}
+		return !select.isPressSent();
 	};
 
 export const setCurrentTemplateId = (id?: PostId): Action => ({

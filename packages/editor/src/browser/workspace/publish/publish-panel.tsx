@@ -44,8 +44,8 @@ export function PostPublishPanel({
 		if (isEdited && wasEdited === false) onClose();
 	}, [isEdited, wasEdited, onClose]);
 	function cancel(): void {
-		takePressBack();
-		onClose();
+		// The site may have been asked since the button was drawn.
+		if (takePressBack()) onClose();
 	}
 	return (
 		<DialogArea
