@@ -1,5 +1,6 @@
-import { Notice } from '@veltrane/components/browser';
+import { Notice, Spinner } from '@veltrane/components/browser';
 import { useDispatch, useSelect } from '@veltrane/data/react';
+import { store } from '@veltrane/editor/browser';
 import { type Notice as NoticeRecord, store as noticesStore } from '@veltrane/notices';
 import { useEffect } from 'react';
 import './shell.css';
@@ -29,11 +30,21 @@ function PassingNotice({ notice }: { notice: NoticeRecord }) {
 	);
 }
 
+/** What was saved lacks it, whatever the notice of that says. */
+const PendingWork = () =>
+	useSelect((select) => select(store).hasPendingWork(), []) && (
+		<Notice className="shell__waiting">
+			<Spinner />
+			Adding to the post…
+		</Notice>
+	);
+
 /** What the editor has to tell, below the canvas: nothing that is being written lies under it. */
 export const Notices = () => (
 	<div className="shell__notices">
 		{useSelect((select) => select(noticesStore).getNotices(), []).map((notice) => (
 			<PassingNotice key={notice.id} notice={notice} />
 		))}
+		<PendingWork />
 	</div>
 );

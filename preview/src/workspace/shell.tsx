@@ -6,14 +6,7 @@ import {
 	useGlobalStylesOutput,
 } from '@veltrane/block-editor/browser';
 import { __unstableAutocompletionItemsSlot as CompletionsSlot } from '@veltrane/components';
-import {
-	Button,
-	DropdownMenu,
-	MenuGroup,
-	MenuItem,
-	PanelBody,
-	Spinner,
-} from '@veltrane/components/browser';
+import { Button, DropdownMenu, MenuGroup, MenuItem, PanelBody } from '@veltrane/components/browser';
 import { store as coreStore } from '@veltrane/core-data';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import {
@@ -87,7 +80,6 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			// With another status among its edits, saving would publish it.
 			isDraft: ['auto-draft', 'draft', 'pending'].includes(post.getEditedPostAttribute('status')),
 			canSaveDraft: post.isEditedPostDirty() && post.isEditedPostSaveable(),
-			isWaiting: post.hasPendingWork(),
 			hasUndo: post.hasEditorUndo(),
 			hasRedo: post.hasEditorRedo(),
 		};
@@ -125,13 +117,6 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 				<BlockToolbar />
 			</div>
 			<BlockSettingsMenu />
-			<div role="status" className="shell__waiting">
-				{state.isWaiting && (
-					<>
-						<Spinner /> Adding to the post…
-					</>
-				)}
-			</div>
 			{state.hasChecks && state.isDraft && (
 				<Button
 					variant="tertiary"

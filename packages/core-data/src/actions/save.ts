@@ -4,6 +4,7 @@ import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, pickFields, setNestedValue } from '../queried-data/fields';
 import { request } from '@veltrane/fetch';
 import { __ } from '@veltrane/i18n';
+import { addQueryArgs } from '@veltrane/url';
 import type { Action } from '../state/actions';
 import { omitKeys } from '../state/same-or-changed';
 import { canBeShared, catchUp, shareSave } from '../sync/shared-records';
@@ -131,6 +132,19 @@ function withSentTexts(answer: EntityRecord, sent: EntityRecord): EntityRecord {
 	};
 }
 
+/** The record as the server has it; nothing where that can't be had. */
+const readStored = (config: EntityConfig, recordId: RecordKey): Promise<EntityRecord | undefined> =>
+	request<EntityRecord>({ path: addQueryArgs(routeOf(config, recordId), config.baseURLParams) })
+		.then((stored) => readSaved(stored, config, recordId))
+		.catch(() => undefined);
+
+/** Whether a record is what was sent, of which no answer told: only that has got lost. */
+const hasAll = (record: EntityRecord, sent: EntityRecord): boolean =>
+	Object.entries(sent).every(([field, value]) => {
+		const stored = record[field]?.raw ?? record[field];
+		return dequal(stored, value) || (typeof value === 'string' && stored === value.trim());
+	});
+
 type Send = (
 	store: Args,
 	config: EntityConfig,
@@ -149,12 +163,18 @@ const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, 
 		...data,
 		...Object.fromEntries(Object.entries(saved).filter(([field]) => field in data)),
 	};
-	const response = await request({
+	const response = request({
 		path: routeOf(config, recordId),
 		method: recordId ? 'PUT' : 'POST',
 		data: sent,
 	});
-	const answer = readSaved(response, config, recordId);
+	const answer = await response
+		.then((saved) => readSaved(saved, config, recordId))
+		.catch(async (error) => {
+			const stored = recordId && (await readStored(config, recordId));
+			if (stored && hasAll(stored, sent)) return stored;
+			throw error;
+		});
 	const record = withSentTexts(answer, sent);
 	dispatch.receiveEntityRecords(kind, name, record, undefined, true, values);
 	if (isShared) {

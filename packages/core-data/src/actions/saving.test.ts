@@ -292,3 +292,21 @@ test('a batch may write to one record twice, and fails only when all of it has e
 	await expect(failing).rejects.toBe(refusal);
 	expect(writes).toHaveLength(4);
 });
+
+test('a text stays as it was written, whatever the site makes of it', async () => {
+	const shorten: Answer = ({ data }) => {
+		const { title = 'Tides of the ' } = data as EntityRecord;
+		return { id: 5, title: { raw: title.replace('<b>', '').trim(), rendered: '' } };
+	};
+	const { select, dispatch } = createSite(shorten);
+	const save = async (edits: EntityRecord) => {
+		dispatch.editEntityRecord(...POST, edits);
+		await dispatch.saveEditedEntityRecord(...POST);
+		const { title } = select.getEditedEntityRecord(...POST) as EntityRecord;
+		return [title, select.hasEditsForEntityRecord(...POST)];
+	};
+	expect(await save({ title: 'Tides of the <b>' })).toEqual(['Tides of the <b>', false]);
+	expect(await save({ title: 'Tides of the ' })).toEqual(['Tides of the ', false]);
+	expect(await save({ status: 'pending' })).toEqual(['Tides of the ', false]);
+	expect(await save({ title: 'Tides of the' })).toEqual(['Tides of the', false]);
+});

@@ -14,6 +14,8 @@ export interface Receipt {
 	readonly items: readonly EntityRecord[];
 	readonly query?: Query;
 	readonly meta?: Totals;
+	/** What was sent, where the items are the answer to that. */
+	readonly persistedEdits?: EntityRecord;
 }
 
 /** The list with the received page in its place; empty slots stand for pages that are still missing. */
@@ -39,16 +41,23 @@ const firstVersions = new WeakMap<EntityRecord, EntityRecord>();
 export const getFirstVersion = (item: EntityRecord): EntityRecord =>
 	firstVersions.get(item) ?? item;
 
+/** Sites trim texts: what lacks nothing but blanks at its ends is the text that somebody may be writing here. */
+const isTrimmed = (stored: EntityRecord[string], received: EntityRecord[string]): boolean =>
+	typeof stored?.raw === 'string' && stored.raw.trim() === received?.raw;
+
 /** The received item with what only the stored one says: an item that was whole stays whole. */
 function conservativeMapItem(
 	stored: EntityRecord | undefined,
 	received: EntityRecord,
+	sent: EntityRecord = {},
 ): EntityRecord {
 	if (!stored) {
 		return received;
 	}
 	const changed = Object.entries(received).filter(
-		([field, value]) => !(field in stored && dequal(stored[field], value)),
+		([field, value]) =>
+			!(field in stored && dequal(stored[field], value)) &&
+			(field in sent || !isTrimmed(stored[field], value)),
 	);
 	if (changed.length === 0) {
 		return stored;
@@ -91,7 +100,7 @@ function mergeResult(
 /** What is held once the items have come; `key` is the field that identifies them. */
 export function receiveItems(
 	data: QueriedData,
-	{ items, query, meta }: Receipt,
+	{ items, query, meta, persistedEdits }: Receipt,
 	key: string,
 ): QueriedData {
 	const parts = query && getQueryParts(query);
@@ -104,6 +113,7 @@ export function receiveItems(
 		received[itemKey] = conservativeMapItem(
 			received[itemKey] ?? data.items[context]?.[itemKey],
 			item,
+			persistedEdits,
 		);
 		complete[itemKey] = isWhole || data.itemIsComplete[context]?.[itemKey] === true;
 	}

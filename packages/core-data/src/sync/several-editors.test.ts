@@ -15,7 +15,7 @@ afterAll(() => {
 	}
 });
 
-/** A site with one post, which knows when that was saved. */
+/** A site with one post, which knows when that was saved. It trims titles, as most do. */
 function createSite(...texts: string[]) {
 	let time = 1000;
 	const post: EntityRecord = {
@@ -34,7 +34,8 @@ function createSite(...texts: string[]) {
 			}
 			if (method === 'PUT') {
 				for (const [field, value] of Object.entries(data as EntityRecord)) {
-					post[field] = field in { title: 1, excerpt: 1, content: 1 } ? { raw: value } : value;
+					const isText = field in { title: 1, excerpt: 1, content: 1 };
+					post[field] = isText ? { raw: field === 'title' ? value.trim() : value } : value;
 				}
 				post.modified_gmt = `${++time}`;
 			}
@@ -407,6 +408,23 @@ test('two who write in the title at once keep each letter, and one save is enoug
 	ann.setTitle(title);
 	await carry();
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
+});
+
+test('a title keeps the blank before the next word, whoever saves what meanwhile', async () => {
+	const { ann, ben, carry, post } = await openPair('Quay');
+	ann.setTitle('Tides of the ');
+	await carry();
+	for (const editor of [ann, ben, ben]) {
+		editor.setText(editor.texts()[0]!, `${editor.textOf(editor.texts()[0]!)}, quay`);
+		await editor.save();
+		await carry();
+		expect([ann.title(), ann.isDirty(), ben.isDirty()]).toEqual(['Tides of the ', false, false]);
+	}
+	ann.setTitle('Tides of the north');
+	await carry();
+	await ben.save();
+	await carry();
+	expect([post.title.raw, ann.title()]).toEqual(['Tides of the north', 'Tides of the north']);
 });
 
 test('two who save while they can’t reach each other take nothing off the site, and have each word once', async () => {

@@ -3,6 +3,7 @@ import { dequal } from 'dequal/lite';
 import { writeContent } from '../post-content/edit-blocks';
 import { findChanges, listOrders } from './block-changes';
 import { type Parts, isText, partsOf, toBlock } from './block-parts';
+import { mapValues } from '../state/same-or-changed';
 import { placeAt } from './places';
 import { indexById, pairUp, withIds } from './same-blocks';
 import { digest } from './same-hand';
@@ -50,6 +51,9 @@ const sameOrNew = (former: Block[] | undefined, blocks: Block[]): Block[] =>
 
 /** The post's own parts are its texts. */
 const POST = 'post';
+
+/** As sites store them. */
+const trim = (words: Writing['words']) => mapValues(words, (text) => text.trim());
 
 const toParts = (words: Writing['words']): Parts =>
 	Object.fromEntries(Object.entries(words).map(([field, text]) => [`=${field}`, text]));
@@ -191,7 +195,7 @@ export class SharedPost {
 	}
 
 	private isKnown(site: SiteVersion, { text, sent, words }: Version): boolean {
-		return [text, sent].includes(site.text) && (!words || dequal(words, site.words));
+		return [text, sent].includes(site.text) && (!words || dequal(trim(words), trim(site.words)));
 	}
 
 	/** Tells everybody what was saved from here; `sent` is the text that it was saved from. */

@@ -10,18 +10,21 @@ import {
 	isSavingPost,
 } from '../../store/selectors';
 import { getCurrentPost, getPostRawValue } from '../../store/selectors/post';
+import { isSaveSent } from '../../store/selectors/private';
 import type { SaveOptions, State } from '../../store/state';
 import { localAutosaveSet } from './local-autosave';
 
 /** A site keeps no post of which nothing was written, and has none that was deleted for good. */
-export const isEditedPostSaveable = (state: State): boolean =>
-	!isSavingPost(state) &&
+const canBeKept = (state: State): boolean =>
 	getCurrentPost(state).id !== undefined &&
 	Boolean(
 		getEditedPostAttribute(state, 'title') ||
 		getEditedPostAttribute(state, 'excerpt') ||
 		!isEditedPostEmpty(state),
 	);
+
+export const isEditedPostSaveable = (state: State): boolean =>
+	!isSavingPost(state) && canBeKept(state);
 
 /** Whether an autosave would tell the site something that the user's last one didn't. */
 export const isEditedPostAutosaveable = createRegistrySelector(
@@ -31,7 +34,7 @@ export const isEditedPostAutosaveable = createRegistrySelector(
 			if (!postType || !postId || postType === TEMPLATE_POST_TYPE) {
 				return false;
 			}
-			if (!isEditedPostSaveable(state) || isPostAutosavingLocked(state)) {
+			if (isSaveSent(state) || !canBeKept(state) || isPostAutosavingLocked(state)) {
 				return false;
 			}
 			const { getAutosave, getCurrentUser, hasFetchedAutosaves } = select(coreStore);

@@ -219,6 +219,31 @@ describe('saving', () => {
 		expect(select.isEditedPostDirty()).toBe(false);
 	});
 
+	it('asks the site what it has when the answer to a save got lost', async () => {
+		const { site, editor, select, told } = await open();
+		loseAnswers(site, 'PUT /vt/v2/posts/101');
+		editor.editPost({ title: 'Noon ' });
+		await editor.savePost({ status: 'publish' });
+		expect(told()).toEqual(['success: Post published.']);
+		expect(select.getCurrentPost()).toMatchObject({ status: 'publish', title: 'Noon ' });
+		expect(select.isEditedPostDirty()).toBe(false);
+	});
+
+	it('keeps what is written while a press waits for a file', async () => {
+		const { site, editor, select } = await open();
+		let end = () => {};
+		editor.holdPost(new Promise<void>((resolve) => (end = resolve)), { isUpload: true });
+		const publishing = editor.savePost({ status: 'publish' });
+		editor.editPost({ title: 'Noon' });
+		await expect.poll(() => select.isEditedPostAutosaveable()).toBe(true);
+		await editor.autosave();
+		expect(select.isPublishingPost()).toBe(true);
+		expect(site.find('posts', 101)).toMatchObject({ status: 'draft', title: { raw: 'Noon' } });
+		end();
+		await publishing;
+		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
+	});
+
 	it.each<[string, (editor: PrivateDispatch) => unknown]>([
 		['a press', (editor) => editor.savePost({ status: 'publish' })],
 		[
@@ -232,8 +257,10 @@ describe('saving', () => {
 	])('takes a post back that %s has published without an answer', async (_what, publish) => {
 		const { site, editor } = await open();
 		loseAnswers(site, 'PUT /vt/v2/posts/101');
+		const comeBack = site.refuse(/^GET .*posts.101/);
 		await publish(editor);
 		site.routes.shift();
+		comeBack();
 		expect(site.find('posts', 101)?.status).toBe('publish');
 		await editor.autosave();
 		editor.editPost({ title: 'Half a' });

@@ -63,11 +63,10 @@ const takeTurn =
 			options.isAutosave ||
 			select.getPendingWork().every(({ isUpload }) => isUpload && !hasReaders());
 		for (;;) {
-			const saves = select.getPendingSaves();
-			if (!saves.some((save) => save.options === options)) {
+			if (!select.getPendingSaves().some((save) => save.options === options)) {
 				return false;
 			}
-			if (saves[0]?.options === options && isComplete()) {
+			if (!select.isSaveSent() && isComplete()) {
 				dispatch<Action>({ type: 'REQUEST_POST_UPDATE_SEND', options });
 				return true;
 			}
@@ -172,7 +171,7 @@ async function tellOfSuccess(
 export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 	return async ({ select, dispatch, registry }) => {
 		const isBusy = select.isSavingPost();
-		if (isBusy ? options.isAutosave : !select.isEditedPostSaveable()) {
+		if (isBusy ? options.isAutosave && select.isSaveSent() : !select.isEditedPostSaveable()) {
 			return;
 		}
 		const asked = dispatch(order(select.getCurrentPost(), options));

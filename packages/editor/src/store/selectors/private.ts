@@ -5,6 +5,9 @@ import type { InsertionPoint, PendingSave, PendingWork, State } from '../state';
 export const getPendingSaves = (state: State): readonly PendingSave[] => state.saving;
 export const getPendingWork = (state: State): readonly PendingWork[] => state.pendingWork;
 
+/** Whether the site has been asked to save the post. Until then, what is written can be saved before. */
+export const isSaveSent = (state: State): boolean => state.saving.some(({ isSent }) => isSent);
+
 /** Whether the publish button was pressed, and that hasn't ended. */
 export const isPressed = (state: State): boolean =>
 	state.saving.some(({ options }) => options.status);
