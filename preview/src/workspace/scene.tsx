@@ -63,7 +63,7 @@ export async function act(name: string): Promise<void> {
 	await press(control('menuitem', name));
 }
 
-/** Shows a record of the site for the length of the test, and gives the editor's stores. */
+/** Shows a record of the site until the page is left, or the test ends, and gives the editor's stores. */
 export async function open(
 	id: number | string,
 	type?: string,
@@ -78,7 +78,8 @@ export async function open(
 	await page.viewport(1280, 900);
 	const element = document.body.appendChild(document.createElement('div'));
 	const root = createRoot(element);
-	onTestFinished(() => {
+	function leave(): void {
+		if (!element.isConnected) return;
 		root.unmount();
 		element.remove();
 		// The next test's editor would offer to save them with its own.
@@ -88,7 +89,8 @@ export async function open(
 			dispatch(coreStore).editEntityRecord(kind, name, key, none, { undoIgnore: true });
 		}
 		forgetNotices();
-	});
+	}
+	onTestFinished(leave);
 	root.render(
 		<Workspace {...props} id={id} type={type}>
 			<Stores />
@@ -96,5 +98,5 @@ export async function open(
 	);
 	await expect.element(button('Actions')).toHaveAttribute('aria-disabled', 'false');
 	await expect.poll(() => document.querySelector('.is-root-container')).not.toBeNull();
-	return { registry: registry!, blocks: registry!.select(blockEditorStore) };
+	return { registry: registry!, blocks: registry!.select(blockEditorStore), leave };
 }

@@ -35,8 +35,8 @@ const show = (registry: Registry, post: EntityRecord): EntityRecord =>
 	registry.select(coreStore).getEditedEntityRecord('postType', post.type, post.id) || post;
 
 /**
- * Takes a save on: from now on, the page shows it. Notes who is to read the post, as what is chosen while the
- * save waits is for the next one.
+ * Takes a save on: from now on the page shows it, and its options name it. Notes who is to read the post, as
+ * what is chosen while the save waits is for the next one.
  */
 const order =
 	(current: EntityRecord, { ...options }: SaveOptions): Thunk<Order> =>
@@ -119,7 +119,11 @@ const send =
 			error = reason ?? {};
 		}
 		dispatch(finish(asked));
-		const notice = error ? getNotificationArgumentsForSaveFail({ post, edits, error }) : null;
+		// An autosave publishes nothing, whatever is chosen.
+		const changes = options.isAutosave ? {} : edits;
+		const notice = error
+			? getNotificationArgumentsForSaveFail({ post, edits: changes, error })
+			: null;
 		if (notice) {
 			registry.dispatch(noticesStore).createErrorNotice(...notice);
 		}

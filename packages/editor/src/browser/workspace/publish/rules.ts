@@ -42,7 +42,7 @@ export function getPublishLabel(post: Publishing, isNarrow: boolean): string {
 /** The status that a press of it saves. */
 export function getPublishStatus(post: Publishing): string {
 	const { postStatus, isBeingScheduled } = post;
-	// Without a date that is to come, "Scheduled" is no more than a word. A post that is out stays so: the save says why.
+	// Without a date that is to come, "Scheduled" is no more than a word. Of a post that is out, the save says so.
 	const isMeant = postStatus !== 'future' || isBeingScheduled || post.isPublished;
 	if (post.postStatusHasChanged && isMeant) return postStatus;
 	if (!post.canPublish) return 'pending';
