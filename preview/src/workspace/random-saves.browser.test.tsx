@@ -7,7 +7,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import type { Route } from '../host/site/rest/site';
-import { addPost, button, control, open, press, site } from './scene';
+import { addPost, button, control, open, press, publish, site } from './scene';
 
 const STEPS = 40;
 const LONGEST_WAY = 80;
@@ -62,8 +62,6 @@ it.each(chooseSeeds('8,9,19,313', import.meta.env.SEEDS))(
 		const { registry } = await open(id);
 		const editor = registry.select(editorStore);
 		const { editPost, autosave } = registry.dispatch(editorStore);
-		const find = (className: string) => document.querySelector<HTMLElement>(`.${className}`);
-		const isOn = (element: HTMLElement | null) => element?.ariaDisabled === 'false';
 		const stored = () => site.find('posts', id) as unknown as StoredPost;
 		const read = editor.getEditedPostAttribute;
 
@@ -192,19 +190,7 @@ it.each(chooseSeeds('8,9,19,313', import.meta.env.SEEDS))(
 			save,
 			autosave: () => void autosave(),
 			loseLine: () => (isAway = !isAway),
-			async publish() {
-				// A draft's button leads to the checks, whose own publishes.
-				const opener = find('editor-post-publish-panel__toggle');
-				if (opener && !isOn(opener)) return;
-				if (opener?.ariaExpanded === 'false') opener.click();
-				await expect
-					.poll(() => find('editor-post-publish-panel') ?? find('editor-post-publish-button'))
-					.not.toBeNull();
-				const target = find('editor-post-publish-button');
-				if (!target || !isOn(target)) return;
-				note(target.innerText);
-				target.click();
-			},
+			publish: () => publish(note),
 		};
 
 		function expectSaved() {

@@ -52,6 +52,23 @@ export async function press(target: Locator, keys = '{Enter}'): Promise<void> {
 	await userEvent.keyboard(keys);
 }
 
+/** Presses the button that publishes, where one may. `note` gets its label just before. */
+export async function publish(note: (label: string) => void): Promise<void> {
+	const find = (className: string) => document.querySelector<HTMLElement>(`.${className}`);
+	const isOn = (element: HTMLElement | null) => element?.ariaDisabled === 'false';
+	// A draft's button leads to the checks, whose own publishes.
+	const opener = find('editor-post-publish-panel__toggle');
+	if (opener && !isOn(opener)) return;
+	if (opener?.ariaExpanded === 'false') opener.click();
+	await expect
+		.poll(() => find('editor-post-publish-panel') ?? find('editor-post-publish-button'))
+		.not.toBeNull();
+	const target = find('editor-post-publish-button');
+	if (!target || !isOn(target)) return;
+	note(target.innerText);
+	target.click();
+}
+
 /** Waits until no menu and no dialog lies over the page. */
 export const uncovered = () =>
 	expect.poll(() => document.querySelector('[role=menu], .components-modal__frame')).toBeNull();
