@@ -194,7 +194,8 @@ it.each(chooseSeeds('1-3', import.meta.env.SEEDS))(
 		};
 
 		function check(): void {
-			if (!asks()) expect(kept(), 'The browser lets the page go.').toEqual(shown());
+			const willBeLeft = asks() ? shown() : kept();
+			expect(willBeLeft, 'The browser lets the page go.').toEqual(shown());
 			expect(faults).toEqual([]);
 		}
 		async function rest(): Promise<void> {
