@@ -31,13 +31,16 @@ function PassingNotice({ notice }: { notice: NoticeRecord }) {
 }
 
 /** What was saved lacks it, whatever the notice of that says. */
-const PendingWork = () =>
-	useSelect((select) => select(store).hasPendingWork(), []) && (
-		<Notice className="shell__waiting">
-			<Spinner />
-			Adding to the post…
-		</Notice>
-	);
+const PendingWork = () => (
+	<div role="status">
+		{useSelect((select) => select(store).hasPendingWork(), []) && (
+			<div className="components-notice is-info shell__waiting">
+				<Spinner />
+				Adding to the post…
+			</div>
+		)}
+	</div>
+);
 
 /** What the editor has to tell, below the canvas: nothing that is being written lies under it. */
 export const Notices = () => (
