@@ -28,7 +28,7 @@ const OUTBID = 100;
 /** A text has reached its view after so many milliseconds: as a rule, and with a busy script. */
 const WAY = { usual: 40, most: 900 } as const;
 
-/** The highest counter of any view: a phone may use one again, which then counts on from its own. */
+/** The highest counter that any view had or was sent: a phone may use one again, which then counts on from its own. */
 let highest = 0;
 
 export class WhichText {
@@ -52,6 +52,7 @@ export class WhichText {
 			const isCounted = !this.isIOS && this.texts.length > 0;
 			const eventCount = isCounted ? (this.eventCount ?? highest) + OUTBID : undefined;
 			this.eventCount = eventCount;
+			highest = Math.max(eventCount ?? 0, highest);
 			this.texts = [...this.texts, { number: sent.number, html, eventCount, sentAt: Date.now() }];
 		}
 		this.last = { sent, eventCount: this.eventCount };
