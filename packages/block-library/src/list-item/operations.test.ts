@@ -111,6 +111,14 @@ test.each([
 	expect([read() + asked, caret()]).toEqual([expected, expectedCaret]);
 });
 
+test('a line stays where it is while a list below it is locked', () => {
+	const { registry, clientId, read } = open([createList('a b (c)')], 'b');
+	const [below] = registry.select(store).getBlockOrder(clientId);
+	registry.dispatch(store).updateBlockListSettings(below!, { templateLock: 'all' });
+	mergeListItem(registry, clientId, false);
+	expect(read()).toBe('(a b (c))');
+});
+
 type Operation = (registry: Registry, clientId: string) => unknown;
 test.each<[deed: string, lines: string, at: string, count: number, operation: Operation]>([
 	['is joined', 'a1 i1 (b1) c1', 'i1', 3, (...place) => mergeListItem(...place, false)],

@@ -92,6 +92,11 @@ describe('reading', () => {
 			[raw(null, '<!-- vt:a {"b":\n\n'), raw('core/p', 'B', { attrs: { c: 2 } })],
 		],
 		[
+			'attributes that seem to end in the text of a sound block',
+			'<!-- vt:a {"b:1 -->A<!-- vt:p -->"} --><!-- /vt:p -->',
+			[raw(null, '<!-- vt:a {"b:1 -->A'), raw('core/p', '"} -->')],
+		],
+		[
 			'a value that holds the end of a comment',
 			'<!-- vt:p {"a":"<!-- --> \\" }"} /-->',
 			[raw('core/p', '', { attrs: { a: '<!-- --> " }' } })],

@@ -105,6 +105,15 @@ it('writes a block anew only when something changed', () => {
 	removeFilter('blocks.getSaveContent.extraProps', 'test');
 });
 
+it('closes a block that a post has left open, once another one changes', () => {
+	const [open, second] = ['a', 'b'].map((text) => `<!-- vt:paragraph -->\n<p>${text}</p>`);
+	const closer = '\n<!-- /vt:paragraph -->';
+	const post = `${open}\n\n${second}${closer}`;
+	const [first, other] = parse(post);
+	expect(serialize([first!, other!])).toBe(post);
+	expect(serialize([first!, { ...other! }])).toBe(`${open}${closer}\n\n${second}${closer}`);
+});
+
 it('writes a block whose type was taken away', () => {
 	const text =
 		'<!-- vt:heading {"level":3} -->\n<h3 class="vt-block-heading">a</h3>\n<!-- /vt:heading -->';

@@ -164,6 +164,15 @@ it('leaves a post as the host has it until somebody changes a block: then all ar
 	expect(ask()[2]).toBe(false);
 });
 
+it('hands over a post of which only the title has changed as a changed one', () => {
+	const { registry, open } = createEditor();
+	open(createPost('Old'));
+	registry.dispatch(editorStore).editPost({ title: 'New' });
+	const known = { title: 'Old', html: paragraph('Old') };
+	expect(handOver(registry, known)).toEqual({ ...known, title: 'New' });
+	expect(provideToNative_Html.mock.lastCall?.slice(0, 3)).toEqual([known.html, 'New', true]);
+});
+
 it("tells of a post's newer autosave only until the next post is opened", () => {
 	const { registry, open } = createEditor();
 	const { getNotices } = registry.select(noticesStore);

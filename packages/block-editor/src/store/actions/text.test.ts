@@ -20,6 +20,13 @@ beforeAll(() => {
 						createBlock('test/quote', {}, [createBlock('core/paragraph', attributes)]),
 				},
 			],
+			to: [
+				{
+					type: 'block',
+					blocks: ['core/paragraph'],
+					transform: (_attributes, innerBlocks) => innerBlocks,
+				},
+			],
 		},
 	});
 	registerBlockType('test/nowhere', {
@@ -105,6 +112,21 @@ describe('joining two blocks', () => {
 		expect(outline(editor.select.getBlocks())).toBe('test/boxab[in a in b]');
 	});
 
+	test('a text takes in the first line of a quote, and the others follow', () => {
+		const [text, quote] = [
+			paragraph('a'),
+			createBlock(
+				'test/quote',
+				{},
+				[...'bcd'].map((one) => paragraph(one)),
+			),
+		];
+		const editor = createEditor([text, quote]);
+		editor.dispatch.selectionChange(text.clientId, 'content', 1, 1);
+		editor.dispatch.mergeBlocks(text.clientId, quote.clientId);
+		expect(read(editor)).toBe('a|b c d');
+	});
+
 	test('a block that turns into something before its text stays', () => {
 		const [text, box] = [paragraph('ab'), createBlock('test/box', { content: 'cd' })];
 		const editor = createEditor([text, box]);
@@ -122,6 +144,15 @@ describe('joining two blocks', () => {
 		editor.dispatch.mergeBlocks(quotes[0]!.clientId, text.clientId);
 		expect(outline(editor.select.getBlocks())).toBe('test/quote[a b c]');
 		expect(editor.select.getSelectedBlock()?.attributes.content.toString()).toBe('b');
+	});
+
+	test('a container goes only when all that it held could leave it', () => {
+		const quotes = ['a', 'b'].map((text) => createBlock('test/quote', {}, [paragraph(text)]));
+		const editor = createEditor(quotes);
+		const [first, second] = quotes.map(({ clientId }) => clientId);
+		editor.dispatch.updateBlockListSettings(second!, { templateLock: 'all' });
+		editor.dispatch.joinContainers(first!, second!);
+		expect(outline(editor.select.getBlocks())).toBe('test/quote[a] test/quote[b]');
 	});
 
 	test('nothing is lost when the container refuses the text', () => {
@@ -168,6 +199,40 @@ describe('splitting and pasting at the selection', () => {
 		texts.dispatch.__unstableSplitSelection([createBlock('test/box', { content: 'X' })]);
 		expect(outline(texts.select.getBlocks())).toBe('ab test/boxX[] cd');
 	});
+
+	test('all lines of a pasted quote go in, the first of them into the text', () => {
+		const editor = select('ab|cd');
+		const quote = createBlock(
+			'test/quote',
+			{},
+			[...'XYZ'].map((text) => paragraph(text)),
+		);
+		editor.dispatch.__unstableSplitSelection([quote, paragraph('!')]);
+		expect(read(editor)).toBe('abX Y Z !|cd');
+	});
+
+	test.each([
+		['is split', [], 'test/boxa[in ab] test/boxd[in cd]'],
+		['is pasted over', ['X'], 'test/boxaX[in ab] test/boxd[in cd]'],
+	])(
+		'what stands inside the first block stays when a selection over several %s',
+		(_how, pasted, expected) => {
+			const boxes = ['ab', 'cd'].map((content) =>
+				createBlock('test/box', { content }, [paragraph(`in ${content}`)]),
+			);
+			const editor = createEditor(boxes);
+			const [start, end] = boxes.map(({ clientId }) => ({
+				clientId,
+				attributeKey: 'content',
+				offset: 1,
+			}));
+			editor.dispatch.selectionChange({ start, end });
+			editor.dispatch.__unstableSplitSelection(
+				pasted.map((content) => createBlock('test/box', { content })),
+			);
+			expect(outline(editor.select.getBlocks())).toBe(expected);
+		},
+	);
 
 	test('what may not stand there stays out, and the rest goes in', () => {
 		const editor = select('ab|cd');
