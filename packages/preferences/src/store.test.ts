@@ -69,6 +69,10 @@ it('takes over what a persistence layer holds and hands it every later change', 
 	actions().set('other', 'a', 1);
 	expect(kept).toEqual([{ core: { focusMode: true }, other: { a: 1 } }]);
 
+	const others = createRegistry([store]);
+	others.dispatch(store).set('core', 'focusMode', false);
+	expect(kept).toHaveLength(1);
+
 	const broken = { ...layer, get: () => Promise.reject(new Error('no storage')) };
 	await expect(actions().setPersistenceLayer(broken)).rejects.toThrow('no storage');
 	expect(get('other', 'a')).toBe(1);

@@ -1,5 +1,6 @@
-import { createStore, register, type ThunkArgs } from '@veltrane/data';
+import { createStore, register, type PrivateParts, type ThunkArgs } from '@veltrane/data';
 import { deprecated } from '@veltrane/deprecated';
+import { unlock } from './lock-unlock';
 
 /** Values by scope and name. */
 export type Preferences = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
@@ -18,6 +19,7 @@ interface State {
 	readonly preferences: Preferences;
 	/** What counts where nothing was chosen. */
 	readonly defaults: Preferences;
+	readonly layer?: PersistenceLayer;
 }
 
 type Action =
@@ -29,25 +31,16 @@ type Action =
 			persistedData: Preferences;
 	  };
 
-let layer: PersistenceLayer | undefined;
-
 function reducer(state: State = { preferences: {}, defaults: {} }, action: Action): State {
 	switch (action.type) {
 		case 'SET_PREFERENCE_VALUE': {
 			const { scope, name, value } = action;
-			const preferences = withValues(state.preferences, scope, { [name]: value });
-			try {
-				layer?.set(preferences);
-			} catch {
-				// A full storage costs the user a convenience, never the change itself.
-			}
-			return { ...state, preferences };
+			return { ...state, preferences: withValues(state.preferences, scope, { [name]: value }) };
 		}
 		case 'SET_PREFERENCE_DEFAULTS':
 			return { ...state, defaults: withValues(state.defaults, action.scope, action.defaults) };
 		case 'SET_PERSISTENCE_LAYER':
-			layer = action.persistenceLayer;
-			return { ...state, preferences: action.persistedData };
+			return { ...state, layer: action.persistenceLayer, preferences: action.persistedData };
 		default:
 			return state;
 	}
@@ -58,14 +51,18 @@ const withValues = (all: Preferences, scope: string, values: Preferences[string]
 	[scope]: { ...all[scope], ...values },
 });
 
-type Args = ThunkArgs<typeof selectors, { set: typeof set }>;
+type Args = ThunkArgs<typeof selectors & typeof privateSelectors, { set: typeof set }>;
 
-const set = (scope: string, name: string, value: unknown): Action => ({
-	type: 'SET_PREFERENCE_VALUE',
-	scope,
-	name,
-	value,
-});
+const set =
+	(scope: string, name: string, value: unknown) =>
+	({ select, dispatch }: Args): void => {
+		dispatch<Action>({ type: 'SET_PREFERENCE_VALUE', scope, name, value });
+		try {
+			select.getPersistenceLayer()?.set(select.getPreferences());
+		} catch {
+			// A full storage costs the user a convenience, never the change itself.
+		}
+	};
 
 const setDefaults = (scope: string, defaults: Readonly<Record<string, unknown>>): Action => ({
 	type: 'SET_PREFERENCE_DEFAULTS',
@@ -132,6 +129,10 @@ function reportMoved(scope: string, name: string): void {
 }
 
 const selectors = { get };
+const privateSelectors = {
+	getPreferences: (state: State) => state.preferences,
+	getPersistenceLayer: (state: State) => state.layer,
+};
 
 /** What the user chose about the editor itself. */
 export const store = createStore('core/preferences', {
@@ -139,5 +140,6 @@ export const store = createStore('core/preferences', {
 	actions: { set, setDefaults, toggle, setPersistenceLayer },
 	selectors,
 });
+unlock<PrivateParts>(store).registerPrivateSelectors(privateSelectors);
 
 register(store);

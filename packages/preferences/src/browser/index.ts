@@ -1,12 +1,10 @@
 /** Controls of preferences for the browser's layout; a phone never loads them. */
-import { __dangerousOptInToUnstableAPIsOnlyForCoreModules, CONSENT } from '@veltrane/private-apis';
+import { lock } from '../lock-unlock';
 import { PreferenceBaseOption, PreferenceToggleControl } from './preference-toggle-control';
 import { PreferencesModal, PreferencesModalSection } from './preferences-modal';
 import { PreferencesModalTabs } from './preferences-modal-tabs';
 
 export { PreferenceToggleMenuItem } from './preference-toggle-menu-item';
-
-const { lock } = __dangerousOptInToUnstableAPIsOnlyForCoreModules(CONSENT, '@veltrane/preferences');
 
 const views = {
 	PreferenceBaseOption,

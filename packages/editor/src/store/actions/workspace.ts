@@ -27,7 +27,7 @@ const setPublishSidebar =
 	(isEnabled: boolean) =>
 	(): Thunk =>
 	({ registry }) =>
-		void registry.dispatch(preferencesStore).set('core', 'isPublishSidebarEnabled', isEnabled);
+		registry.dispatch(preferencesStore).set('core', 'isPublishSidebarEnabled', isEnabled);
 
 export const enablePublishSidebar = setPublishSidebar(true);
 export const disablePublishSidebar = setPublishSidebar(false);
