@@ -1,4 +1,4 @@
-import { decodeHTML, decodeHTMLAttribute } from 'entities/lib/decode.js';
+import { decodeHTML, decodeHTMLAttribute } from 'entities/decode';
 
 /** What posts are full of, so that few texts need the search among all two thousand names. */
 const FREQUENT = new Map([
