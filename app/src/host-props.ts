@@ -28,7 +28,10 @@ export interface HostProps {
 	rawFeatures?: string;
 	/** Whether galleries hold blocks, as on any site of today, or a list of pictures. */
 	galleryWithImageBlocks?: boolean;
-	/** The site as the plug-in knows it. Its `blogId` keeps what was written for one site from the next. */
+	/**
+	 * The site as the plug-in knows it. Its `blogId` keeps what was written for one site from the next. Where it is
+	 * given, the plug-in is off unless `isZephraActive` is true.
+	 */
 	zephraState?: ZephraState;
 }
 

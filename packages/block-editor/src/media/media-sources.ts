@@ -2,6 +2,7 @@ import type { IconSource } from '@veltrane/components';
 import { type MediaOption, mediaSources } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 import { capturePhoto, captureVideo, globe, image, mobile, veltrane } from '@veltrane/icons';
+import { isValidElement } from 'react';
 import {
 	MEDIA_TYPE_ANY,
 	MEDIA_TYPE_AUDIO,
@@ -32,6 +33,10 @@ interface SourceFilter {
 	/** Whether the host lets sounds be added from its sources. */
 	isAudioUploadEnabled?: boolean;
 }
+
+/** What a host has for an icon may be a record, which nothing can draw. */
+const isIcon = (icon: unknown): icon is IconSource =>
+	typeof icon === 'string' || typeof icon === 'function' || isValidElement(icon);
 
 /** Where the media that a block takes can come from, in the order in which it is offered. */
 export function getMediaOptionsItems({
@@ -87,7 +92,7 @@ export function getMediaOptionsItems({
 			value,
 			label,
 			types: allowedTypes,
-			icon: (icon as IconSource | undefined) ?? mobile,
+			icon: isIcon(icon) ? icon : mobile,
 		})),
 	];
 	if (onlyMediaLibrary) {

@@ -54,7 +54,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		[],
 	);
 	const registry = useRegistry();
-	const { clientId } = useBlockEditContext();
+	const { clientId, isSelected } = useBlockEditContext();
 	const picker = useRef<PickerHandle>(null);
 	const opening = useRef<ReturnType<typeof setTimeout>>(undefined);
 	const [hostOptions, setHostOptions] = useState<readonly MediaOption[]>([]);
@@ -76,6 +76,11 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		openAtOnce();
 		return () => clearTimeout(opening.current);
 	}, [askHost, openAtOnce]);
+
+	// Some hosts never say that somebody backed out of their picker. Who goes on elsewhere waits no more.
+	useEffect(() => {
+		if (!isSelected) setIsWaiting(false);
+	}, [isSelected]);
 
 	const sources = getMediaOptionsItems({
 		allowedTypes,

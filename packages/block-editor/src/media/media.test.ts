@@ -1,4 +1,5 @@
 import { registerBlockType } from '@veltrane/blocks';
+import { mobile } from '@veltrane/icons';
 import { expect, test } from 'vitest';
 import { addMedia } from './add-media';
 import { createMediaBlock } from './media-blocks';
@@ -25,6 +26,17 @@ test.each([
 	[{ allowedTypes: ['audio'], onlyMediaLibrary: true }, [LIBRARY]],
 ])('%j comes from %j', (options, expected) => {
 	expect(labels(options)).toEqual(expected);
+});
+
+test('a source of the host has an icon that can be drawn', () => {
+	const getIcon = (icon?: unknown) =>
+		getMediaOptionsItems({ allowedTypes: ['any'], hostOptions: [{ ...FREE, icon }] }).at(-1)?.icon;
+	expect([undefined, null, { name: 'photo' }, 'facebook'].map(getIcon)).toEqual([
+		mobile,
+		mobile,
+		mobile,
+		'facebook',
+	]);
 });
 
 test('what is added to a gallery follows what it has, and nothing comes twice', () => {

@@ -5,6 +5,7 @@ import {
 	expect,
 	field,
 	find,
+	findAll,
 	finishUpload,
 	group,
 	host,
@@ -101,4 +102,18 @@ scenario('leaves the text where a row becomes its picture, which is selected the
 	const picture = `<figure class="vt-block-image"><img src="${SITE}/a.jpg" alt="Dunes"/></figure>`;
 	expect(await savedHtml()).toBe(postOf(block('image', picture), paragraphs('Sand')));
 	await tap('Edit image');
+});
+
+scenario('names its button again where a host never says that somebody backed out', async () => {
+	host.answer({ requestMediaPickFrom: () => {} });
+	const empty = '<figure class="vt-block-image"><img alt=""/></figure>';
+	await open(postOf(paragraphs('One'), block('image', empty)));
+	await tap('Add image');
+	await wait(500);
+	await tap('Choose from device');
+	await wait(500);
+	expect(findAll('Add image')).toHaveLength(0);
+	await tapInto('One');
+	await wait(500);
+	find('Add image');
 });

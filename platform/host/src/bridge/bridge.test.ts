@@ -109,6 +109,24 @@ test.each(cases)('%s', (_, run, expected) => {
 	}
 });
 
+test.each([true, false])('the connection is told as %s, or as a record', (isConnected) => {
+	const callback = vi.fn();
+	wrapper.requestConnectionStatus(callback);
+	const answer = calls[0]![1] as (status: unknown) => void;
+	answer(isConnected);
+	answer({ isConnected });
+	expect(callback.mock.calls).toEqual([[isConnected], [isConnected]]);
+});
+
+test('a host without further sources of media may answer with no list', () => {
+	const callback = vi.fn();
+	wrapper.getOtherMediaOptions([], callback);
+	const answer = calls[0]![2] as (options?: unknown) => void;
+	const sources = [{ value: 'FREE', label: 'Free photos' }];
+	for (const options of [sources, [], null, undefined]) answer(options);
+	expect(callback.mock.calls).toEqual([[sources], [[]], [[]], [[]]]);
+});
+
 test('the module and its constant are the installed ones', () => {
 	expect(host).toBe(recorder);
 	expect(wrapper.isInitialColorSchemeDark).toBe(true);

@@ -2,6 +2,7 @@ import { bridge, device } from '../device';
 import { getReceiver } from '../marquet/keyboard';
 import type {
 	BlockTypeImpressions,
+	ConnectionStatus,
 	MediaCallback,
 	MediaId,
 	MediaOption,
@@ -37,7 +38,9 @@ export function getOtherMediaOptions(
 	mediaTypes: string[],
 	callback: (options: MediaOption[]) => void,
 ): void {
-	bridge.getOtherMediaOptions(mediaTypes, callback);
+	bridge.getOtherMediaOptions(mediaTypes, (options?: MediaOption[] | null) =>
+		callback(Array.isArray(options) ? options : []),
+	);
 }
 
 /** Has the host take on a file that only the device holds. */
@@ -166,7 +169,10 @@ export function sendNativeEditorDidLayout(): void {
 }
 
 export function requestConnectionStatus(callback: (isConnected: boolean) => void): void {
-	bridge.requestConnectionStatus(callback);
+	// Some hosts answer with the record that the event has.
+	bridge.requestConnectionStatus((status: boolean | ConnectionStatus) =>
+		callback(Object(status).isConnected ?? status),
+	);
 }
 
 /** @public */
