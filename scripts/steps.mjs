@@ -11,6 +11,8 @@ import { root } from './workspaces.mjs';
  */
 
 const LONGEST_STEP = 25 * 60_000;
+/** So often a step shows that it goes on. */
+const SIGN_OF_LIFE = 60_000;
 
 /**
  * Runs a command to its end; its output is held back, so that steps may run side by side.
@@ -50,8 +52,14 @@ export async function runSteps(steps) {
 	await Promise.all(
 		steps.map(async ({ name, command, counts }) => {
 			const start = performance.now();
+			const secondsSoFar = () => (performance.now() - start) / 1000;
+			const signs = setInterval(
+				() => console.log(`… ${name} (${secondsSoFar().toFixed()} s so far)`),
+				SIGN_OF_LIFE,
+			);
 			const { succeeded, output } = await run(command);
-			const seconds = ((performance.now() - start) / 1000).toFixed(1);
+			clearInterval(signs);
+			const seconds = secondsSoFar().toFixed(1);
 			const { passed, failed } = counts?.() ?? { passed: Number(succeeded), failed: 0 };
 			total.passed += passed;
 			// A runner can also fail without a failing test, by a file that doesn't load.
