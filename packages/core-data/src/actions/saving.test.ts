@@ -247,6 +247,18 @@ test.each([
 	expect(select.getEditedEntityRecord(...POST)).toMatchObject(edited);
 });
 
+test('an autosave makes a draft of a post that the site has only begun', async () => {
+	const { select, dispatch, writes } = createSite(({ data }) => ({
+		id: 5,
+		...(data as EntityRecord),
+	}));
+	dispatch.receiveEntityRecords('postType', 'post', { id: 5, status: 'auto-draft' });
+	dispatch.editEntityRecord(...POST, { title: 'Auto' });
+	await dispatch.saveEditedEntityRecord(...POST, { isAutosave: true });
+	expect(writes).toMatchObject([{ data: { status: 'draft', title: 'Auto' } }]);
+	expect(select.getRawEntityRecord(...POST)).toMatchObject({ status: 'draft', title: 'Auto' });
+});
+
 test('an autosave edits nothing, so that it calls for no other', async () => {
 	const { select, dispatch } = createSite(() => ({ id: 31, parent: 5 }));
 	dispatch.editEntityRecord(...POST, { content: () => 'Text' });

@@ -100,6 +100,25 @@ test('a picture that arrives while the post is a text is completed in the block 
 	expect(completeUpload.mock.calls).toEqual([[expect.anything(), typed!.clientId, 71]]);
 });
 
+test('a picture that was copied goes on uploading when its post is closed', () => {
+	const { picture } = open(14, 'file:///14');
+	report(14, 1);
+	setClipboard(serialize([picture]));
+	stop();
+	expect(requestImageUploadCancel).not.toHaveBeenCalled();
+});
+
+test('a picture that reached the site before its post has it is there, though its host says late that it was given up', () => {
+	const { dispatch, select, settle } = open(15, 'file:///15');
+	report(16, 1);
+	finish(16, 86);
+	report(16, 4);
+	emit('mediaAppend', { mediaType: 'image', mediaId: 16, mediaUrl: 'file:///16' });
+	dispatch.insertBlock(createBlock('test/picture', { id: 16, url: 'file:///16' }));
+	settle();
+	expect(select.getBlocks()[1]!.attributes).toEqual({ id: 86, url: `${SITE}86` });
+});
+
 test('hosts may count their files anew for each post, and answer when a file is on the site', () => {
 	const first = open(3, 'file:///3');
 	finish(3, 72);
