@@ -1,6 +1,6 @@
 // Brings the key lists in `languages/` up to date with the code, drops the translations of texts that
-// are gone, and puts the others into the order of the list. A corrected text keeps its translations
-// with `--renamed "old" "new"`, once for each.
+// are gone, puts the others into the order of the list and names the catalogues that there are. A
+// corrected text keeps its translations with `--renamed "old" "new"`, once for each.
 import {
 	carryOver,
 	keysFor,
@@ -11,6 +11,7 @@ import {
 	textIn,
 	writeCatalogue,
 	writeKeys,
+	writeTranslations,
 } from './catalogues/files.mjs';
 import { SCOPES } from './catalogues/scope.mjs';
 import { collectTexts } from './catalogues/texts.mjs';
@@ -34,6 +35,7 @@ for (const domain of Object.keys(SCOPES)) {
 	const keys = keysFor(domain, texts);
 	const gone = before.filter((key) => !keys.includes(key));
 	writeKeys(domain, keys);
+	writeTranslations(domain);
 
 	const catalogues = localesOf(domain).map((locale) => {
 		const entries = JSON.parse(readCatalogue(domain, locale));

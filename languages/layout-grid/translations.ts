@@ -1,3 +1,4 @@
+// Written by `npm run keys`.
 import type { Domain } from '../lookup';
 import ar from './ar.json';
 import ca from './ca.json';

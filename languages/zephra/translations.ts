@@ -1,3 +1,4 @@
+// Written by `npm run keys`.
 import type { Domain } from '../lookup';
 import ar from './ar.json';
 import bg from './bg.json';
@@ -6,12 +7,12 @@ import cs from './cs.json';
 import cy from './cy.json';
 import da from './da.json';
 import de from './de.json';
+import el from './el.json';
 import enAu from './en-au.json';
 import enCa from './en-ca.json';
 import enGb from './en-gb.json';
 import enNz from './en-nz.json';
 import enZa from './en-za.json';
-import el from './el.json';
 import es from './es.json';
 import esAr from './es-ar.json';
 import esCl from './es-cl.json';
@@ -59,12 +60,12 @@ export const domain: Domain = {
 		cy: () => cy,
 		da: () => da,
 		de: () => de,
+		el: () => el,
 		'en-au': () => enAu,
 		'en-ca': () => enCa,
 		'en-gb': () => enGb,
 		'en-nz': () => enNz,
 		'en-za': () => enZa,
-		el: () => el,
 		es: () => es,
 		'es-ar': () => esAr,
 		'es-cl': () => esCl,

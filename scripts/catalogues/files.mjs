@@ -40,6 +40,36 @@ export const localesOf = (domain) =>
 		(file) => /^(..(?:-..)?)\.json$/.exec(file)?.[1] ?? [],
 	);
 
+/**
+ * The module that names a domain's catalogues: a bundler follows only what is written out.
+ *
+ * @param {string} domain
+ */
+export function writeTranslations(domain) {
+	const locales = localesOf(domain)
+		.sort()
+		.map((locale) => ({
+			locale,
+			name: locale.replace(/-(.)/, (_, letter) => letter.toUpperCase()),
+		}));
+	const lines = [
+		'// Written by `npm run keys`.',
+		"import type { Domain } from '../lookup';",
+		...locales.map(({ locale, name }) => `import ${name} from './${locale}.json';`),
+		"import keys from './keys.json';",
+		'',
+		'export const domain: Domain = {',
+		'	keys: () => keys,',
+		'	translations: {',
+		...locales.map(
+			({ locale, name }) => `		${locale === name ? name : `'${locale}'`}: () => ${name},`,
+		),
+		'	},',
+		'};',
+	];
+	writeFileSync(join(root, 'languages', domain, 'translations.ts'), `${lines.join('\n')}\n`);
+}
+
 /** @type {(domain: string, locale: string) => string} */
 export const readCatalogue = (domain, locale) => readFileSync(fileOf(domain, locale), 'utf8');
 
