@@ -60,7 +60,7 @@ installPackages();
 const { composeSourceMaps } = await import('metro-source-map');
 const { writeSpecs } = await import('./specs.mjs');
 
-console.log('Bundling for iOS and Android, which takes a minute or two …');
+console.log('Bundling for iOS and Android …');
 const results = await Promise.allSettled(PLATFORMS.map(bundle));
 for (const result of results) {
 	if (result.status === 'fulfilled') continue;
