@@ -168,7 +168,7 @@ it('hands over a post of which only the title has changed as a changed one', () 
 	const { registry, open } = createEditor();
 	open(createPost('Old'));
 	registry.dispatch(editorStore).editPost({ title: 'New' });
-	const known = { title: 'Old', html: paragraph('Old') };
+	const known = { title: 'Old', html: paragraph('Old'), written: paragraph('Old') };
 	expect(handOver(registry, known)).toEqual({ ...known, title: 'New' });
 	expect(provideToNative_Html.mock.lastCall?.slice(0, 3)).toEqual([known.html, 'New', true]);
 });
