@@ -145,6 +145,8 @@ test('what is typed where the caret was goes on to where it was sent, and so doe
 	expect(strokeOf(state, 'ab')).toMatchObject({ typed: '', deleted: '1' });
 	// There, Backspace at the start is a key of its own.
 	const atStart = Reports.caretMoved(state, at(0));
+	const untouched = play([draw('Onea', 3)], given('a'));
+	expect(Reports.isAtStart(untouched, 1)).toBe(true);
 	expect([split, state, atStart].map((one) => Reports.isAtStart(one, 1))).toEqual([
 		true,
 		false,

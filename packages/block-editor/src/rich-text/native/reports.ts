@@ -35,9 +35,11 @@ function since({ held }: Exchange, number: number): [had: Shown, ...coming: Show
 export const isStale = ({ held }: Exchange, number: number): boolean =>
 	number < held.at(-1)!.number;
 
-/** Whether the view had its caret where Backspace deletes nothing, and tells of nothing. */
-export const isAtStart = (state: Exchange, number: number): boolean =>
-	since(state, number)[0].caret?.end === 0;
+/** Whether the view had its caret where Backspace deletes nothing, and tells of nothing. There it begins, untouched. */
+export function isAtStart(state: Exchange, number: number): boolean {
+	const { caret } = since(state, number)[0];
+	return caret === NOWHERE || caret?.end === 0;
+}
 
 /** The last character as people see it, such as an emoji that is joined of several. The engine has no segmenter. */
 const LAST = /(?:[\u{1f1e6}-\u{1f1ff}]{2}|.(?:[\p{M}\u{1f3fb}-\u{1f3ff}]|\u200d.)*)$/su;
