@@ -61,6 +61,23 @@ it('publishes with the picture that is on its way, unless that is taken back bef
 	expect(site.log.filter((line) => /^PUT.*804/.test(line))).toHaveLength(1);
 });
 
+it('publishes no post without the picture that the site refuses while the press waits for it', async () => {
+	await open(addPost(807, { content }));
+	const refusing: Route = [
+		/^POST \/vt\/v2\/media$/,
+		() => Promise.reject({ message: 'The disk is full.' }),
+	];
+	site.routes.unshift(refusing);
+	onTestFinished(() => void site.routes.splice(site.routes.indexOf(refusing), 1));
+	const deliver = await pasteLate();
+	await press(button('Publish'));
+	await press(button('Publish').last());
+	deliver();
+	await told('Publishing failed.');
+	await told('The disk is full.');
+	expect(site.find('posts', 807)?.status).toBe('draft');
+});
+
 it('shows that a post is being published from the press on, also while it saves itself', async () => {
 	const { registry } = await open(addPost(802, { content }));
 	const { autosave, editPost } = registry.dispatch(editorStore);

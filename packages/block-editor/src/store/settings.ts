@@ -50,7 +50,7 @@ export interface BlockEditorSettings {
 	__experimentalFeatures?: Readonly<Record<string, unknown>>;
 	/** The theme's look; none where the host tells of no theme. */
 	__experimentalGlobalStylesBaseStyles?: BaseStyles | null;
-	/** Has whatever holds the blocks wait for files that will become some. */
+	/** Has whatever holds the blocks wait for files that will become some. Rejected, one of them won't. */
 	holdPost?: (uploads: Promise<unknown>) => void;
 	__unstableHasCustomAppender?: boolean;
 	__unstableIsPreviewMode?: boolean;

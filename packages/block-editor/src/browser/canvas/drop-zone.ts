@@ -112,7 +112,7 @@ function placeFiles(registry: Registry, files: readonly File[], place: Place): v
 	const { getBlock, getSelectionStart } = registry.select(store);
 	const { insertBlocks, replaceBlocks } = registry.dispatch(store);
 	const caret = getSelectionStart();
-	void addFiles(registry, files, undefined, (media) => {
+	addFiles(registry, files, undefined, (media) => {
 		const blocks = media.flatMap((item) => toBlock(item) ?? []);
 		if (blocks.length === 0) return;
 		const target = getTarget(registry, place);

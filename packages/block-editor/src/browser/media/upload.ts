@@ -55,12 +55,15 @@ export function addFiles(
 	files: readonly File[],
 	allowedTypes: readonly string[] | undefined,
 	insert: (media: readonly LibraryMedia[]) => void,
-): Promise<void> {
-	const work = Promise.all(files.map((file) => uploadFile(registry, file, allowedTypes))).then(
-		(media) => insert(media.filter((item) => item !== undefined)),
+): void {
+	const uploads = Promise.all(files.map((file) => uploadFile(registry, file, allowedTypes)));
+	const insertion = uploads.then((media) => insert(media.filter((item) => item !== undefined)));
+	const { holdPost } = registry.select(store).getSettings();
+	holdPost?.(
+		insertion.then(async () => {
+			if ((await uploads).includes(undefined)) throw new Error('The site lacks a file.');
+		}),
 	);
-	registry.select(store).getSettings().holdPost?.(work);
-	return work;
 }
 
 /** Says that files are in the library alone: where they were to stand has gone since. */

@@ -40,7 +40,7 @@ export function useMediaSources(choice: MediaChoice) {
 		if (!files[0]) return;
 		if (choice.multiple) return choice.onSelect(files);
 		const finish = choice.onUploadStart?.(files[0]);
-		void addFiles(registry, files.slice(0, 1), allowedTypes, ([media]) => {
+		addFiles(registry, files.slice(0, 1), allowedTypes, ([media]) => {
 			if ((finish?.() ?? true) && media) choice.onSelect(media);
 		});
 	}

@@ -21,7 +21,7 @@ export function useAddImages(clientId: string) {
 		if (images.length < files.length) refuseOtherFiles(registry);
 		const urls = images.map((file) => createBlobURL(file));
 		setPending((others) => [...others, ...urls]);
-		void addFiles(registry, images, ['image'], (stored) => {
+		addFiles(registry, images, ['image'], (stored) => {
 			const { getBlockName, isBlockSelected } = registry.select(blockEditorStore);
 			if (getBlockName(clientId)) {
 				// The user may be writing elsewhere by now.

@@ -244,6 +244,29 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
 	});
 
+	it('publishes nothing without what the press has waited for', async () => {
+		const { site, editor, told } = await open();
+		const holdOne = () => {
+			let fail = () => {};
+			editor.holdPost(new Promise((_resolve, reject) => (fail = reject)), { isUpload: true });
+			return fail;
+		};
+		let fail = holdOne();
+		const publishing = editor.savePost({ status: 'publish' });
+		fail();
+		await publishing;
+		expect(told()).toEqual(['error: Publishing failed.']);
+		expect(site.find('posts', 101)?.status).toBe('draft');
+
+		await editor.savePost({ status: 'publish' });
+		editor.editPost({ title: 'Noon' });
+		fail = holdOne();
+		const updating = editor.savePost({ status: 'publish' });
+		fail();
+		await updating;
+		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
+	});
+
 	it.each<[string, (editor: PrivateDispatch) => unknown]>([
 		['a press', (editor) => editor.savePost({ status: 'publish' })],
 		[

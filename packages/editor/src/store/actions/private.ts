@@ -1,4 +1,6 @@
+import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
+import { getNotificationArgumentsForSaveFail } from '../save-notices';
 import type { Action, PendingWork, PostId } from '../state';
 import type { Thunk } from './thunk';
 
@@ -8,11 +10,20 @@ import type { Thunk } from './thunk';
  */
 export const holdPost =
 	(work: Promise<unknown>, { isUpload = false } = {}): Thunk =>
-	({ dispatch }) => {
+	({ select, dispatch, registry }) => {
 		const entry: PendingWork = { isUpload };
 		dispatch<Action>({ type: 'BEGIN_PENDING_WORK', work: entry });
 		const end = () => void dispatch<Action>({ type: 'END_PENDING_WORK', work: entry });
-		work.then(end, end);
+		work.then(end, () => {
+			const post = select.getCurrentPost();
+			const edits = { status: select.getEditedPostAttribute('status') };
+			// What readers have got without it can't be taken back. Those of a post that is out miss nothing they had.
+			if (select.isPressed() && !select.isCurrentPostPublished() && dispatch.takePressBack()) {
+				const notice = getNotificationArgumentsForSaveFail({ post, edits, error: {} });
+				if (notice) registry.dispatch(noticesStore).createErrorNotice(...notice);
+			}
+			end();
+		});
 	};
 
 /** Takes back the press of the publish button. Gives false where the site has been asked already. */
