@@ -138,12 +138,17 @@ const readStored = (config: EntityConfig, recordId: RecordKey): Promise<EntityRe
 		.then((stored) => readSaved(stored, config, recordId))
 		.catch(() => undefined);
 
+/** A value as sites keep it: they trim texts, and have a post's terms in an order of their own. */
+function asKept(value: unknown): unknown {
+	if (Array.isArray(value)) return value.map((item) => JSON.stringify(item)).sort();
+	return typeof value === 'string' ? value.trim() : value;
+}
+
 /** Whether a record is what was sent, of which no answer told: only that has got lost. */
 const hasAll = (record: EntityRecord, sent: EntityRecord): boolean =>
-	Object.entries(sent).every(([field, value]) => {
-		const stored = record[field]?.raw ?? record[field];
-		return dequal(stored, value) || (typeof value === 'string' && stored === value.trim());
-	});
+	Object.entries(sent).every(([field, value]) =>
+		dequal(asKept(record[field]?.raw ?? record[field]), asKept(value)),
+	);
 
 type Send = (
 	store: Args,

@@ -221,8 +221,12 @@ describe('saving', () => {
 
 	it('asks the site what it has when the answer to a save got lost', async () => {
 		const { site, editor, select, told } = await open();
+		// Sites keep tags in an order of their own.
+		const [route, answer] = site.routes.find(([each]) => each.test('PUT /vt/v2/posts/101'))!;
+		const data = { title: 'Noon', status: 'publish', tags: [11, 12] };
+		site.routes.unshift([route, (call) => answer({ ...call, data })]);
 		loseAnswers(site, 'PUT /vt/v2/posts/101');
-		editor.editPost({ title: 'Noon ' });
+		editor.editPost({ title: 'Noon ', tags: [12, 11] });
 		await editor.savePost({ status: 'publish' });
 		expect(told()).toEqual(['success: Post published.']);
 		expect(select.getCurrentPost()).toMatchObject({ status: 'publish', title: 'Noon ' });
