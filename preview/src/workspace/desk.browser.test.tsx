@@ -4,17 +4,17 @@ import { expect, it, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import type { Route } from '../host/site/rest/site';
-import { addPost, button, control, delay, open, press, site, told } from './scene';
+import { addPost, button, control, delay, notices, open, press, site, told } from './scene';
 
 const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
 const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 
 /** Pastes a picture behind the post's text, and gives the way to have the site take it. */
-async function pasteLate(): Promise<() => void> {
+async function pasteLate(keysBefore = '{End}!{Enter}'): Promise<() => void> {
 	const deliver = delay(/^POST \/vt\/v2\/media$/);
 	onTestFinished(deliver);
 	document.querySelector<HTMLElement>('.is-root-container [contenteditable]')!.focus();
-	await userEvent.keyboard('{End}!{Enter}');
+	if (keysBefore) await userEvent.keyboard(keysBefore);
 	const clipboardData = new DataTransfer();
 	clipboardData.items.add(new File(['x'], 'shot.png', { type: 'image/png' }));
 	const paste = { clipboardData, bubbles: true, cancelable: true };
@@ -59,6 +59,14 @@ it('publishes with the picture that is on its way, unless that is taken back bef
 		content: { raw: expect.stringContaining('<img') },
 	});
 	expect(site.log.filter((line) => /^PUT.*804/.test(line))).toHaveLength(1);
+});
+
+it('calls no post empty that has a picture on its way', async () => {
+	await open(addPost(808, { title: text('') }));
+	await press(page.getByRole('textbox', { name: /^Post title/ }));
+	await pasteLate('');
+	await userEvent.keyboard('{Control>}s{/Control}');
+	expect(notices()).toEqual([]);
 });
 
 it('publishes no post without the picture that the site refuses while the press waits for it', async () => {

@@ -85,7 +85,7 @@ export function EditorKeyboardShortcuts(): null {
 		if (select.isPostSavingLocked() || !mayDiffer) return;
 		if (select.isSavingPost() || select.isEditedPostSaveable()) {
 			void editor.savePost();
-		} else if (select.getCurrentPost().id) {
+		} else if (select.getCurrentPost().id && !select.hasPendingWork()) {
 			// Keys have no button that could show that it is off.
 			notices.createErrorNotice(...getNotificationArgumentsForEmptyPost());
 		}
