@@ -9,6 +9,15 @@ import { addPost, button, control, delay, notices, open, press, site, told } fro
 const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
 const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 
+function refuseFiles(): void {
+	const refusing: Route = [
+		/^POST \/vt\/v2\/media$/,
+		() => Promise.reject({ message: 'The disk is full.' }),
+	];
+	site.routes.unshift(refusing);
+	onTestFinished(() => void site.routes.splice(site.routes.indexOf(refusing), 1));
+}
+
 /** Pastes a picture behind the post's text, and gives the way to have the site take it. */
 async function pasteLate(keysBefore = '{End}!{Enter}'): Promise<() => void> {
 	const deliver = delay(/^POST \/vt\/v2\/media$/);
@@ -71,12 +80,7 @@ it('calls no post empty that has a picture on its way', async () => {
 
 it('publishes no post without the picture that the site refuses while the press waits for it', async () => {
 	await open(addPost(807, { content }));
-	const refusing: Route = [
-		/^POST \/vt\/v2\/media$/,
-		() => Promise.reject({ message: 'The disk is full.' }),
-	];
-	site.routes.unshift(refusing);
-	onTestFinished(() => void site.routes.splice(site.routes.indexOf(refusing), 1));
+	refuseFiles();
 	const deliver = await pasteLate();
 	await press(button('Publish'));
 	await press(button('Publish').last());
@@ -84,6 +88,20 @@ it('publishes no post without the picture that the site refuses while the press 
 	await told('Publishing failed.');
 	await told('The disk is full.');
 	expect(site.find('posts', 807)?.status).toBe('draft');
+});
+
+it('publishes a post whose pictures stay on another site', async () => {
+	const picture =
+		'<!-- vt:image -->\n<figure class="vt-block-image"><img src="data:image/svg+xml,<svg/>" alt=""/></figure>\n<!-- /vt:image -->';
+	await open(addPost(809, { content: text(picture) }));
+	refuseFiles();
+	const answer = delay(/^POST \/vt\/v2\/media$/);
+	await press(button('Publish'));
+	await press(button('Upload'));
+	await press(button('Publish').last());
+	await expect.element(button('Publishing…').last()).toBeVisible();
+	answer();
+	await told('Post published.');
 });
 
 it('shows that a post is being published from the press on, also while it saves itself', async () => {

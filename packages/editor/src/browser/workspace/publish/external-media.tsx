@@ -65,8 +65,10 @@ export function ExternalMediaSuggestionPanel() {
 			if (registry.select(blockEditorStore).getBlockAttributes(clientId)?.url === attributes.url)
 				updateBlockAttributes(clientId, { id, url });
 		});
-		uploads.forEach((work) => holdPost(work, { isUpload: true }));
-		return Promise.allSettled(uploads);
+		// Readers see also those that can't be brought: no press is taken back for them.
+		const work = Promise.allSettled(uploads);
+		holdPost(work, { isUpload: true });
+		return work;
 	});
 	return (
 		upload &&
