@@ -174,9 +174,11 @@ test('a change shows nothing of the comment that acts, and leaves what the HTML 
 registerBlockType('test/map', {
 	title: 'Map',
 	category: 'widgets',
-	attributes: { code: { type: 'string' }, zoom: { type: 'number' } },
-	save: ({ attributes: { code = '' } }) =>
-		createElement('div', { dangerouslySetInnerHTML: { __html: code } }),
+	attributes: { code: { type: 'string' }, zoom: { type: 'number' }, layers: { type: 'array' } },
+	save: ({ attributes: { code = '', layers = [] } }) => {
+		const codes = [code, ...layers.map((layer: { code: string }) => layer.code)];
+		return createElement('div', { dangerouslySetInnerHTML: { __html: codes.join('') } });
+	},
 });
 
 test('code that somebody writes into a setting stays theirs, letter by letter and beside other changes', () => {
@@ -191,7 +193,23 @@ test('code that somebody writes into a setting stays theirs, letter by letter an
 });
 
 test.each([
+	'<iframe src="https://maps.example/1"></iframe>',
+	`<a onclick="show('<b>')">a</a>`,
+	'<!doctype html><body class="map"><script src="https://maps.example/1"></script></body>',
+])('the code %s stays as it is in a list, too, and whatever else changes', (code) => {
+	const layers = [{ code }];
+	const one = changeAttributes(createBlock('test/map'), { layers });
+	const two = { layers: [...layers, { code: `${code}2` }] };
+	expect(one).toEqual({ layers });
+	expect(changeAttributes(createBlock('test/map', one), two)).toEqual(two);
+	expect(changeAttributes(createBlock('test/map', two), { zoom: 3 })).toEqual({ ...two, zoom: 3 });
+});
+
+test.each([
 	['<b>a</b><body onload="ran()">', '<b>a</b>', '<b>a</b>'],
+	['<img src="x" title="', '<img src="x" title="a">', '&lt;img src="x" title="'],
+	['<body onload=ran()>">', '<b title="<body onload=ran()>">a</b>', '"&gt;'],
+	['a<body onload=ran()>', '<template>a<body onload=ran()></template>', 'a'],
 	['<img src="x" title="', '&lt;img src="x" title="', '&lt;img src="x" title="'],
 ])('%s is vouched for by no text that holds the same words', (text, html, harmless) => {
 	const [made] = disarmMade([createBlock('test/card', { text })], [], html);

@@ -1,9 +1,15 @@
 import { createBody, isElement } from '@veltrane/html';
+import { RichTextData } from '@veltrane/rich-text';
 import { readSavedAttribute } from '../attributes/matchers';
 import { sanitizeAttributes } from '../attributes/sanitize';
 import { applyChanges } from '../attributes/undeclared';
 import { flattenBlocks, rebuildBlocks } from '../creation/every-block';
-import { type NodeFilter, deepFilterHTML, dropComments } from '../raw-handling/filters';
+import {
+	type NodeFilter,
+	deepFilterHTML,
+	deepFilterNodes,
+	dropComments,
+} from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
 import type { Block, BlockAttributeSchemas, BlockAttributeValues, BlockType } from '../types';
@@ -43,6 +49,18 @@ function isReadWhole(html: string): boolean {
 	return findTags(html).every((tag) => (at = read.indexOf(tag, at) + 1) > 0);
 }
 
+const MARK = 'x-mark';
+
+/** Whether the text stands in the HTML letter by letter, and neither begins nor ends within a tag or what is no markup. */
+function isWrittenOut(html: string, text: string): boolean {
+	if (!html.includes(text) || html.includes(MARK) || text.endsWith('<')) return false;
+	const mark = `<${MARK}></${MARK}>`;
+	const around = html.split(text);
+	const body = createBody(around.join(mark + text + mark));
+	deepFilterNodes(body, [spellOutClosed]);
+	return body.querySelectorAll(MARK).length === 2 * (around.length - 1);
+}
+
 /** What the HTML does by itself. */
 function readActing(html: string): Acting {
 	const tidy = (text: string) => deepFilterHTML(text, [dropComments, spellOutClosed]);
@@ -58,7 +76,8 @@ function readActing(html: string): Acting {
 	return {
 		hasAddress: (text) => addresses.has(text),
 		hasStyle: (text) => styles.some((style) => style.includes(text)),
-		hasMarkup: (text) => isReadWhole(text) && markup.includes(tidy(text)),
+		hasMarkup: (text) =>
+			(isReadWhole(text) && markup.includes(tidy(text))) || isWrittenOut(html, text),
 	};
 }
 
@@ -87,13 +106,13 @@ function disarmWritten(
 	type: BlockType,
 	attributes: BlockAttributeValues,
 	acting: Acting,
-	isKept: (key: string, isRefused: boolean) => boolean,
+	isKept: (key: string) => boolean,
 ): BlockAttributeValues {
 	const harmless = disarmAttributes(type.name, attributes, dropWhatActs, acting);
 	const changed = Object.keys(attributes).filter(
 		(key) =>
 			harmless[key] !== attributes[key] &&
-			!isKept(key, harmless[key] === undefined) &&
+			!isKept(key) &&
 			isWritten(type, attributes, harmless, key),
 	);
 	if (changed.length === 0) return attributes;
@@ -147,6 +166,12 @@ export function hidesActing(
 	return holdsActing(Object.fromEntries(settings), type?.attributes);
 }
 
+/** Whether the settings say this text anywhere. */
+const holdsText = (value: unknown, text: string): boolean =>
+	typeof value === 'object' && value !== null && !(value instanceof RichTextData)
+		? Object.values(value).some((entry) => holdsText(entry, text))
+		: String(value) === text;
+
 const isBlank = (text: unknown): boolean => !String(text ?? '');
 
 /**
@@ -167,13 +192,9 @@ export function changeAttributes(
 			(isText(type, key) || type.attributes[key]?.source === 'query') &&
 			isBlank(before[key]) === isBlank(changes[key]),
 	);
-	return isTyped || !hidesActing({ ...block, attributes })
-		? attributes
-		: disarmWritten(
-				type,
-				attributes,
-				readActing(writeSeen(block)),
-				// The markup that somebody sets is their own. An address that runs is nobody's.
-				(key, isRefused) => isText(type, key) || (!isRefused && typeof changes[key] === 'string'),
-			);
+	if (isTyped || !hidesActing({ ...block, attributes })) return attributes;
+	const acting = readActing(writeSeen(block));
+	// The markup that somebody sets is their own. An address that runs is nobody's.
+	const hasMarkup = (text: string) => !holdsText(before, text) || acting.hasMarkup(text);
+	return disarmWritten(type, attributes, { ...acting, hasMarkup }, (key) => isText(type, key));
 }
