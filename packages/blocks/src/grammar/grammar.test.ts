@@ -121,19 +121,23 @@ describe('reading', () => {
 		expect(block!.attrs && serializeAttributes(block!.attrs)).toBe(isRead ? json : null);
 	});
 
-	it.each([
+	it.each<[what: string, piece: string, start?: string, end?: string]>([
 		['comments without an end', '<!-- vt:a {'],
 		['comments with broken attributes', '<!-- vt:a {"b -->'],
 		['blocks without an end', '<!-- vt:a -->'],
 		['blanks', `<!-- vt:a {${' '.repeat(100)}`],
-	])('takes no more time for many %s', (_, piece) => {
-		const text = `${piece.repeat(100_000)}${' '.repeat(100_000)}-->`;
-		let blocks: RawBlock[] = [];
-		expect(processorTime(() => (blocks = parseGrammar(text)))).toBeLessThan(3000);
-		expect(blocks.reduce((length, { innerHTML }) => length + innerHTML.length, 0)).toBeGreaterThan(
-			0,
-		);
-	});
+		['quotes within a text that never ends', '\\"', '<!-- vt:a {"b":"', '} -->a'],
+	])(
+		'takes no more time for many %s',
+		(_, piece, start = '', end = `${' '.repeat(100_000)}-->`) => {
+			const text = `${start}${piece.repeat(100_000)}${end}`;
+			let blocks: RawBlock[] = [];
+			expect(processorTime(() => (blocks = parseGrammar(text)))).toBeLessThan(3000);
+			expect(
+				blocks.reduce((length, { innerHTML }) => length + innerHTML.length, 0),
+			).toBeGreaterThan(0);
+		},
+	);
 });
 
 describe('writing', () => {

@@ -138,23 +138,17 @@ const isWideBlank = (code: number) => /\s/.test(String.fromCharCode(code));
 /** Engines read any depth, but can't write what lies some thousand levels deep: its block could never be saved. */
 const DEEPEST = 500;
 
-const STRING_OR_BRACE = /"[^"\\]*(?:\\[^][^"\\]*)*"|[[\]{}]/g;
-
-function isTooDeep(json: string): boolean {
-	if (json.length <= 2 * DEEPEST) return false;
-	let depth = 0;
-	for (const token of json.match(STRING_OR_BRACE)!) {
-		if (token === '{' || token === '[') depth++;
-		else if (token === '}' || token === ']') depth--;
-		if (depth > DEEPEST) return true;
-	}
+function isDeeper(value: unknown, levels: number): boolean {
+	if (typeof value !== 'object' || value === null) return false;
+	if (levels === 0) return true;
+	for (const entry of Object.values(value)) if (isDeeper(entry, levels - 1)) return true;
 	return false;
 }
 
 function parseObject(json: string): BlockAttributeValues | null {
-	if (isTooDeep(json)) return null;
 	try {
-		return JSON.parse(json) as BlockAttributeValues;
+		const values = JSON.parse(json) as BlockAttributeValues;
+		return json.length > 2 * DEEPEST && isDeeper(values, DEEPEST) ? null : values;
 	} catch {
 		return null;
 	}
