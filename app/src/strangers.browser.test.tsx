@@ -144,7 +144,7 @@ const isShown = (path: string) => SHOWN.test(path) || path === '/video';
 async function show(saved: ReadonlyMap<string, string>) {
 	const articles = Array.from(
 		saved,
-		([html, deed]) => `<article title="${deed}">${html}</article>`,
+		([html, deed]) => `<article title="${deed.replaceAll('"', '&quot;')}">${html}</article>`,
 	);
 	const end = '<p>The end</p>';
 	const [page] = await commands.readPages([`<!doctype html><body>${articles.join('')}${end}`]);

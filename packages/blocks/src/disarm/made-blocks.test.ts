@@ -205,6 +205,31 @@ test.each([
 	expect(changeAttributes(createBlock('test/map', two), { zoom: 3 })).toEqual({ ...two, zoom: 3 });
 });
 
+registerBlockType('test/poll', {
+	title: 'Poll',
+	category: 'widgets',
+	attributes: { title: { type: 'string' }, answers: { type: 'array' }, size: { type: 'number' } },
+	save: ({ attributes: { title, answers = [] } }) =>
+		createElement(
+			'ul',
+			{ title },
+			answers.map(({ text, note }: Record<string, string>) =>
+				createElement('li', { key: text }, text, [
+					createElement('p', { key: 0, dangerouslySetInnerHTML: { __html: note } }),
+				]),
+			),
+		),
+});
+
+test('words that a block writes as such keep each sign, also in a list beside markup', () => {
+	const text = 'x<y or List<String>';
+	const poll = { title: text, answers: [{ text, note: '<b onclick="ran()">a</b>' }] };
+	const harmless = { title: text, answers: [{ text, note: '<b>a</b>' }] };
+	expect(disarmMade([createBlock('test/poll', poll)], [])[0]!.attributes).toEqual(harmless);
+	const changed = changeAttributes(createBlock('test/poll', poll), { size: 3 });
+	expect(changed).toEqual({ ...poll, size: 3 });
+});
+
 test.each([
 	['<b>a</b><body onload="ran()">', '<b>a</b>', '<b>a</b>'],
 	['<img src="x" title="', '<img src="x" title="a">', '&lt;img src="x" title="'],

@@ -118,13 +118,14 @@ export function disarmRecord(
 		: Object.fromEntries(entries.filter(([, value]) => value !== undefined));
 }
 
-/** Whether the block's type writes a setting as the text that it is, in which a tag is but some letters. */
-function isPlainText(name: string, attributes: BlockAttributeValues, key: string): boolean {
+/** Whether the block's type writes a text of its settings as what it says, in which a tag is but some letters. */
+function isPlainText(name: string, attributes: BlockAttributeValues, text: string): boolean {
 	const type = getBlockType(name);
 	if (!type) return false;
 	try {
-		const saved = getSaveContent(type, { ...attributes, [key]: '<i>' });
-		return saved.includes('&lt;i') && !saved.includes('<i>');
+		const tried = JSON.stringify(attributes).replaceAll(JSON.stringify(text), '"<x-i>"');
+		const saved = getSaveContent(type, JSON.parse(tried) as BlockAttributeValues);
+		return saved.includes('&lt;x-i') && !saved.includes('<x-i');
 	} catch {
 		return false;
 	}
@@ -137,11 +138,7 @@ export function disarmAttributes(
 	rule: Rule = dropWhatRuns,
 	acting = NOTHING,
 ): BlockAttributeValues {
-	const disarmed = disarmRecord(attributes, rule, acting, getBlockType(name)?.attributes);
-	if (disarmed === attributes) return attributes;
-	for (const [key, value] of Object.entries(disarmed)) {
-		const isRewritten = typeof value === 'string' && value !== attributes[key];
-		if (isRewritten && isPlainText(name, attributes, key)) disarmed[key] = attributes[key];
-	}
-	return disarmed;
+	const hasMarkup = (text: string) => acting.hasMarkup(text) || isPlainText(name, attributes, text);
+	const schemas = getBlockType(name)?.attributes;
+	return disarmRecord(attributes, rule, { ...acting, hasMarkup }, schemas);
 }
