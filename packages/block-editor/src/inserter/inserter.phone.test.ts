@@ -7,7 +7,9 @@ import {
 	savedHtml,
 	scenario,
 	scroll,
+	sheets,
 	tap,
+	touch,
 	wait,
 } from '@veltrane/phone';
 
@@ -19,4 +21,20 @@ scenario('reaches the last block at once while the menu still rises', async () =
 	await scroll(find('InserterUI-Blocks'), 2000);
 	await tap('Vimeo block');
 	expect(await savedHtml()).toContain('"providerNameSlug":"vimeo"');
+});
+
+scenario('takes the second of two quick taps neither for a block nor for the post', async () => {
+	await open(paragraphs('One'));
+	await touch(find('Add block'));
+	await wait(150);
+	await tap('Heading block');
+	expect(sheets().length).toBe(1);
+	expect(await savedHtml()).toBe(paragraphs('One'));
+
+	await touch(find('Heading block'));
+	await wait(350);
+	expect(sheets().length).toBe(1);
+	await wait(500);
+	expect(sheets()).toEqual([]);
+	expect(await savedHtml()).toContain('<h2');
 });

@@ -46,7 +46,7 @@ export function InserterMenu({
 	const listProps = {
 		rootClientId,
 		onSelect: useEvent((item: MenuItem) => {
-			// A second tap reaches the tiles while the sheet is leaving.
+			// While the script is busy, a second tap still reaches the tiles.
 			if (isOpen) {
 				onSelect(createChosenBlock(item));
 			}

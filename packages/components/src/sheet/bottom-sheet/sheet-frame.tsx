@@ -41,7 +41,8 @@ interface SheetFrameProps {
 }
 
 const ENTER = { duration: 400, easing: Easing.out(Easing.cubic) };
-const LEAVE = { duration: 300, easing: Easing.out(Easing.quad) };
+/** As long as a second tap may follow the one that closed the sheet: that one isn't meant for the page. */
+const LEAVE = { duration: 400, easing: Easing.out(Easing.quad) };
 
 const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
 	'portrait',
@@ -69,7 +70,8 @@ export function SheetFrame({
 	modalProps,
 }: SheetFrameProps) {
 	const [isLaidOut, setIsLaidOut] = useState(false);
-	const [isSunk, setIsSunk] = useState(false);
+	/** Where the sheet has come to rest; nowhere while it moves. */
+	const [rest, setRest] = useState<'up' | 'down'>();
 	const risen = useSharedValue(0);
 	const dragged = useSharedValue(0);
 
@@ -79,19 +81,23 @@ export function SheetFrame({
 			cancelAnimation(dragged);
 			risen.value = withTiming(0, LEAVE, (isFinished) => {
 				if (isFinished) {
-					scheduleOnRN(setIsSunk, true);
+					scheduleOnRN(setRest, 'down');
 				}
 			});
 		} else if (isLaidOut) {
-			risen.value = withTiming(1, ENTER);
+			risen.value = withTiming(1, ENTER, (isFinished) => {
+				if (isFinished) {
+					scheduleOnRN(setRest, 'up');
+				}
+			});
 			dragged.value = withTiming(0, ENTER);
 		}
 	}, [dragged, isLaidOut, isVisible, risen]);
 
-	if (isSunk && isVisible) {
-		setIsSunk(false);
+	if (rest === (isVisible ? 'down' : 'up')) {
+		setRest(undefined);
 	}
-	const isModalGone = isSunk && !isVisible;
+	const isModalGone = rest === 'down';
 	useEffect(() => {
 		// iOS takes its time to remove a window, and tells when it has.
 		if (isModalGone && Platform.OS !== 'ios') {
@@ -99,6 +105,8 @@ export function SheetFrame({
 		}
 	}, [isModalGone, onGone]);
 
+	// The second of two quick taps isn't meant for what passes under the finger.
+	const takesTaps = rest === 'up';
 	const darkness = isLaidOut && isVisible ? 0.2 : 0;
 	const isMotionReduced = useReducedMotion();
 	const movement = useAnimatedStyle(() => ({
@@ -135,7 +143,7 @@ export function SheetFrame({
 					<Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: darkness }]}>
 						<View
 							onStartShouldSetResponder={() => true}
-							onResponderRelease={onClose}
+							onResponderRelease={takesTaps ? onClose : undefined}
 							style={styles.fill}
 						/>
 					</Animated.View>
@@ -143,6 +151,7 @@ export function SheetFrame({
 						// A browser gives the focus to the first view that takes it: a key must neither close the sheet nor
 						// do at once what stands first in it.
 						tabIndex={-1}
+						pointerEvents={takesTaps ? 'auto' : 'box-only'}
 						// A phone's window takes no name, so what fills it has it too.
 						role="group"
 						aria-label={label}
