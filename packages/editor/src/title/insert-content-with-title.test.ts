@@ -9,6 +9,8 @@ const [text, picture] = [paragraph('<b>a</b>'), paragraph('<img src="a.png">')];
 it.each([
 	['takes the first text', '', [text, picture], 'a', [picture]],
 	['leaves a picture in the post', '', [picture, text], undefined, [picture, text]],
+	['stands on one line', '', [paragraph('a<br>b')], 'a b', undefined],
+	['takes a line break as a blank', '', 'a<br>b', 'a b', undefined],
 	['stays when there is one', 'b', [text, picture], undefined, [text, picture]],
 ])('the title %s', (_, title, content, newTitle, inserted) => {
 	const made: { title?: string; blocks?: readonly Block[] } = {};

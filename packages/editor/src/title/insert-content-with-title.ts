@@ -10,8 +10,9 @@ import {
 
 const TEXT_BLOCKS = ['core/heading', 'core/paragraph'];
 
-const withoutMarkup = (html: string): RichTextValue =>
-	create({ text: getTextContent(create({ html })) });
+/** What of a text a title can take: its words, on one line. */
+const toTitle = (html: string): RichTextValue =>
+	create({ text: getTextContent(create({ html })).replace(/\s*\n\s*/g, ' ') });
 
 /**
  * Puts content that came in one piece where it belongs: a text into the title, at its selection, and blocks
@@ -26,7 +27,7 @@ export function insertContentWithTitle(
 ): void {
 	if (typeof content === 'string') {
 		if (content) {
-			onUpdateTitle(toHTMLString({ value: insert(value, withoutMarkup(content)) }));
+			onUpdateTitle(toHTMLString({ value: insert(value, toTitle(content)) }));
 		}
 		return;
 	}
@@ -34,7 +35,7 @@ export function insertContentWithTitle(
 	if (!first) {
 		return;
 	}
-	const text = TEXT_BLOCKS.includes(first.name) && withoutMarkup(String(first.attributes.content));
+	const text = TEXT_BLOCKS.includes(first.name) && toTitle(String(first.attributes.content));
 	// A paragraph may hold a picture alone, which no title can take.
 	if (title || !text || isEmpty(text)) {
 		onInsertBlocks(content);
