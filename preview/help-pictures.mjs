@@ -147,8 +147,7 @@ const browser = await chromium.launch({ executablePath: await findChromium() });
 try {
 	for (const [name, { html, y, act }] of Object.entries(SCENES)) {
 		if (chosen.length > 0 && !chosen.includes(name)) continue;
-		const hasOneVersion = name === 'block-layout-collage';
-		for (const scheme of hasOneVersion ? ['light'] : ['light', 'dark']) {
+		for (const scheme of ['light', 'dark']) {
 			const page = await browser.newPage({
 				viewport: SCREEN,
 				deviceScaleFactor: 2,
@@ -161,10 +160,7 @@ try {
 			await act?.(page);
 			await waitUntilDrawn(page);
 			const png = await page.screenshot({ clip: { ...FRAME, y } });
-			await writeFile(
-				new URL(`${name}${hasOneVersion ? '' : `-${scheme}`}.png`, FOLDER),
-				shrink(png),
-			);
+			await writeFile(new URL(`${name}-${scheme}.png`, FOLDER), shrink(png));
 			await page.close();
 		}
 	}

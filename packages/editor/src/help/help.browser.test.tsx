@@ -21,7 +21,7 @@ test('each topic opens with the pictures of the scheme, and the back button lead
 		[
 			'What is a block?',
 			'what-is-a-block',
-			'block-layout-collage rich-text-dark embed-media-dark build-layouts-dark',
+			'block-layout-collage-dark rich-text-dark embed-media-dark build-layouts-dark',
 		],
 		['Add blocks', 'add-blocks', 'add-dark'],
 		['Move blocks', 'move-blocks', 'drag-and-drop-dark move-dark'],

@@ -22,7 +22,7 @@ scenario('shows the help when the host asks, and hands over to its support', asy
 	await tap('What is a block?');
 	await wait(1000);
 	expect(findAll('Welcome to the world of blocks').length).toBe(1);
-	expect(loadedPictures().length).toBe(17);
+	expect(loadedPictures().length).toBe(18);
 	await tap('Go back');
 	await wait(1000);
 	expect(findAll('Welcome to the world of blocks')).toEqual([]);

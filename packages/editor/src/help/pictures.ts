@@ -1,7 +1,8 @@
 // Taken from the editor itself by preview/help-pictures.mjs.
-import collage from './images/block-layout-collage.png';
 import addDark from './images/add-dark.png';
 import addLight from './images/add-light.png';
+import collageDark from './images/block-layout-collage-dark.png';
+import collageLight from './images/block-layout-collage-light.png';
 import buildLayoutsDark from './images/build-layouts-dark.png';
 import buildLayoutsLight from './images/build-layouts-light.png';
 import dragAndDropDark from './images/drag-and-drop-dark.png';
@@ -18,7 +19,7 @@ import settingsDark from './images/settings-dark.png';
 import settingsLight from './images/settings-light.png';
 
 export const pictures = {
-	collage: { source: collage },
+	collage: { source: collageLight, sourceDarkMode: collageDark },
 	richText: { source: richTextLight, sourceDarkMode: richTextDark },
 	embedMedia: { source: embedMediaLight, sourceDarkMode: embedMediaDark },
 	buildLayouts: { source: buildLayoutsLight, sourceDarkMode: buildLayoutsDark },

@@ -60,9 +60,7 @@ const AddBlocks = () => (
 	<>
 		<HelpDetailImage {...pictures.add} />
 		<Padded>
-			<Body
-				text={__('To add a block at any time, tap the + icon in the toolbar at the bottom left.')}
-			/>
+			<Body text={__('To add a block at any time, tap the + icon at the start of the toolbar.')} />
 			<Body
 				text={__(
 					'Once you know what the blocks are called, you can also type a forward slash and the name of one, such as /image or /heading.',
