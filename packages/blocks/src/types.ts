@@ -308,7 +308,7 @@ interface BlockTypeFields<A = BlockAttributeValues> {
 	/** The kinds of which it gives one for each of its parts. */
 	splitsInto?: readonly string[];
 	/** The frame of the selected block on a phone, where its category and content don't tell. */
-	outline?: 'none' | 'compact';
+	outline?: 'none' | 'compact' | 'full';
 	/** Whether a container shows something besides what stands in it: then it isn't empty because its text is. */
 	showsItself?: (attributes: A) => boolean;
 	/** Whether a phone draws it with a gradient. It takes that for granted of blocks that aren't the core's. */

@@ -34,7 +34,8 @@ export const metadata = {
 export type FileAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<FileAttributes> = {
-	outline: 'compact',
+	// Its text begins at its edge.
+	outline: 'full',
 	icon,
 	get example() {
 		return {

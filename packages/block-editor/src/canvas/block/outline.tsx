@@ -33,6 +33,7 @@ function getOutlineForm({
 	return !blockCategory || blockCategory === 'embed' ? 'compact' : 'full';
 }
 
+const LINE = 2;
 const OUTSIDE = -6;
 
 const useStyles = createStyles((colors) => ({
@@ -42,13 +43,14 @@ const useStyles = createStyles((colors) => ({
 		bottom: OUTSIDE,
 		left: OUTSIDE,
 		right: OUTSIDE,
-		borderWidth: 2,
+		borderWidth: LINE,
 		borderRadius: 2,
 		borderColor: colors.accent,
 		zIndex: 1,
 	},
-	compact: { top: 0, bottom: 0, left: 0, right: 0 },
-	text: { left: 0, right: 0 },
+	// Around the block, not on it: what stands at its edge, such as a quote's bar, stays whole.
+	compact: { top: -LINE, bottom: -LINE, left: -LINE, right: -LINE },
+	text: { left: -LINE, right: -LINE },
 }));
 
 /** The frame around the selected block. */
