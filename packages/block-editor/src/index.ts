@@ -49,7 +49,7 @@ export { BlockVariationPicker } from './inserter/variation-picker/block-variatio
 export { useFirstLayout } from './inserter/variation-picker/use-first-layout';
 export { HeadingLevelDropdown } from './toolbar/heading-level';
 export { BlockList, useEditorWrapperStyles } from './canvas/block-list';
-export { FloatingToolbar } from './toolbar/floating-toolbar';
+export { FloatingToolbar, useFloatingToolbarHeight } from './toolbar/floating-toolbar';
 export type { BaseStyles, MergedStyle, ThemeSettings } from './styles/global-styles';
 export {
 	getColorsAndGradients,

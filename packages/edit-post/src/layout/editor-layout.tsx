@@ -1,4 +1,9 @@
-import { BottomSheetSettings, FloatingToolbar, getSchemeOn } from '@veltrane/block-editor';
+import {
+	BottomSheetSettings,
+	FloatingToolbar,
+	getSchemeOn,
+	useFloatingToolbarHeight,
+} from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import {
 	HTMLTextInput,
@@ -23,6 +28,7 @@ import { VisualEditorContent } from './visual-editor-content';
 const useStyles = createStyles((colors) => ({
 	screen: { flex: 1, backgroundColor: colors.background },
 	content: { flex: 1, backgroundColor: colors.background },
+	notices: { position: 'absolute', inset: 0, zIndex: 1 },
 	toolbarSpace: { height: TOOLBAR_HEIGHT, flexGrow: 0, flexShrink: 0 },
 	bar: { position: 'absolute', minHeight: TOOLBAR_HEIGHT, backgroundColor: colors.surface },
 }));
@@ -66,7 +72,7 @@ export function EditorLayout({
 							<HTMLTextInput style={colors} />
 						)}
 					</GroundScheme>
-					<NoticeList />
+					<Notices isBelowToolbar={isVisual && isAndroid} />
 					{isVisual && isAndroid && <FloatingToolbar />}
 				</View>
 				{isVisual && (
@@ -86,6 +92,17 @@ export function EditorLayout({
 				{isAndroid && <AutocompletionItemsSlot />}
 			</SafeAreaView>
 		</Tooltip.Slot>
+	);
+}
+
+/** The way out of a container stays in reach while it is said what was done in there. */
+function Notices({ isBelowToolbar }: { isBelowToolbar: boolean }): ReactNode {
+	const styles = useStyles();
+	const height = useFloatingToolbarHeight();
+	return (
+		<View pointerEvents="box-none" style={[styles.notices, isBelowToolbar && { top: height }]}>
+			<NoticeList />
+		</View>
 	);
 }
 

@@ -5,6 +5,7 @@ import { type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native
 import { ContainerAppender } from '../appender';
 import { BlockDraggableWrapper } from '../block-draggable';
 import { store } from '../../store';
+import { useFloatingToolbarHeight } from '../../toolbar/floating-toolbar';
 import { BlockListProvider, DEFAULT_BLOCK_LIST_CONTEXT } from './block-list-context';
 import { createCaretReader } from './caret-reader';
 import { EmptyListAppender } from './empty-list-appender';
@@ -17,7 +18,6 @@ const MARGIN = { vertical: 8, horizontal: 16 };
 const TOOLBAR_HEIGHT = 44;
 /** Room for a strip of completions, and on iOS for the toolbar, which lies over the list there. */
 const getBottomRoom = () => TOOLBAR_HEIGHT * (Platform.OS === 'ios' ? 2 : 1);
-const FLOATING_TOOLBAR_HEIGHT = 60;
 
 const styles = StyleSheet.create({
 	root: { flex: 1 },
@@ -133,14 +133,8 @@ function StackedRows(props: ListProps): ReactNode {
 
 function ScrollingRows(props: ListProps): ReactNode {
 	const [scrollRef, setScrollRef] = useState<KeyboardAwareListHandle | null>(null);
-	const hasFloatingToolbar = useSelect((select) => {
-		const { getSelectedBlockClientId, getBlockHierarchyRootClientId, getBlockCount } =
-			select(store);
-		const selected = getSelectedBlockClientId();
-		return selected !== null && getBlockCount(getBlockHierarchyRootClientId(selected)) > 0;
-	}, []);
 	const isIOS = Platform.OS === 'ios';
-	const floatingHeight = hasFloatingToolbar ? FLOATING_TOOLBAR_HEIGHT : 0;
+	const floatingHeight = useFloatingToolbarHeight();
 	const registry = useRegistry();
 	const [getCaret] = useState(() => createCaretReader(registry));
 	const { isBlockInsertionPointVisible } = useSelect(store);

@@ -50,9 +50,11 @@ test('lies neither on the title nor under a notice, and leaves the post as long 
 	expect(top).toBeGreaterThanOrEqual(navigateUp.element().getBoundingClientRect().bottom);
 
 	editor.host.emit('showNotice', { message: 'Saved' });
-	await expect.poll(() => getHidden()).toHaveStyle({ opacity: '0', pointerEvents: 'none' });
+	await expect.element(page.getByText('Saved')).toBeVisible();
+	await userEvent.click(navigateUp);
+	await expect.element(navigateUp).not.toBeInTheDocument();
 	await userEvent.click(page.getByText('Saved'));
-	await expect.poll(() => getHidden()).toBeNull();
+	await tapAfter('Inside');
 
 	// Whoever has scrolled to the end would see all texts move.
 	const post = page.getByLabelText('block-list').element().firstElementChild!;

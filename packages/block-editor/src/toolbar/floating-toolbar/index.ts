@@ -1,1 +1,1 @@
-export { FloatingToolbar } from './floating-toolbar';
+export { FloatingToolbar, useFloatingToolbarHeight } from './floating-toolbar';
