@@ -1,3 +1,4 @@
+import { type Block, createBlock, getDefaultBlockName } from '@veltrane/blocks';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { type ReactNode, memo } from 'react';
 import { BlockActionsMenu } from './block-actions-menu';
@@ -6,6 +7,7 @@ import { UngroupButton } from './block-grouping';
 import { BlockMover } from './block-mover';
 import { BlockSettingsButton } from './block-settings-button';
 import { store } from '../store';
+import { showsWhenEmpty } from '../store/blank-block';
 
 /** Containers that mean nothing once their last block has gone. */
 const GO_WITH_LAST_BLOCK = [
@@ -15,6 +17,11 @@ const GO_WITH_LAST_BLOCK = [
 	'core/quote',
 	'core/social-links',
 ];
+
+/** Whether a quote is more than its lines: it says whom it quotes, or shows a ground of its own. */
+const outlastsLines = (block: Block): boolean =>
+	block.name === 'core/quote' &&
+	(String(block.attributes.citation ?? '') !== '' || showsWhenEmpty(block));
 
 /** What can be done to the selected block. */
 export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
@@ -38,16 +45,19 @@ export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
 	}
 	const remove = () => {
 		const { getBlock, getBlockRootClientId } = registry.select(store);
-		const findEmptied = (block: string): string => {
+		const { removeBlock, replaceBlocks } = registry.dispatch(store);
+		const removeWithEmptied = (block: string): void => {
 			const container = getBlock(getBlockRootClientId(block));
-			const isLast =
-				container?.innerBlocks.length === 1 &&
-				GO_WITH_LAST_BLOCK.includes(container.name) &&
-				// A quote may still say whom it quotes.
-				!String(container.attributes.citation ?? '');
-			return isLast ? findEmptied(container.clientId) : block;
+			if (container?.innerBlocks.length !== 1 || !GO_WITH_LAST_BLOCK.includes(container.name)) {
+				removeBlock(block);
+			} else if (outlastsLines(container)) {
+				// An empty line stays, for whoever writes there again.
+				replaceBlocks(block, createBlock(getDefaultBlockName()!));
+			} else {
+				removeWithEmptied(container.clientId);
+			}
 		};
-		registry.dispatch(store).removeBlock(findEmptied(clientId));
+		removeWithEmptied(clientId);
 	};
 	return (
 		<>

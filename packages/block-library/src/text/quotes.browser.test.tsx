@@ -69,6 +69,23 @@ test.each([
 	expect(await read()).toBe(expected);
 });
 
+const pinkQuote = `<!-- vt:quote {"backgroundColor":"pale-pink"} -->\n<blockquote class="vt-block-quote has-pale-pink-background-color has-background">${paragraphs('One')}</blockquote>\n<!-- /vt:quote -->`;
+
+test.each([
+	['with a ground of its own', pinkQuote, ''],
+	['that says whom it quotes', quote('One', 'Me'), '<cite>Me</cite>'],
+])('a quote stays when its only line is removed: one %s', async (_case, html, rest) => {
+	const { read } = await open(html);
+	await tapAfter('One');
+	await userEvent.click(page.getByLabelText('Open Block Actions Menu'));
+	await userEvent.click(page.getByText('Remove block', { exact: true }));
+	await expect.poll(read).toContain(`<p></p>${rest}</blockquote>`);
+	// The menu gives the focus back once it has gone.
+	await expect.poll(() => document.activeElement?.getAttribute('role')).toBe('textbox');
+	await userEvent.keyboard('Two');
+	await expect.poll(read).toContain(`<p>Two</p>${rest}</blockquote>`);
+});
+
 test('a pullquote is written with lines and a citation', async () => {
 	const { read } = await open(paragraphs('One'));
 	await tapAfter('One');
