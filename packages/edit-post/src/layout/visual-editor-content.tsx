@@ -8,7 +8,7 @@ interface TitleProps {
 	setTitleRef: (title: PostTitleHandle | null) => void;
 }
 
-/** The title begins below what lies over the top: a notice, and on Android the toolbar that leads out of a container. */
+/** The title begins below what lies over the top: a notice, or on Android the toolbar that leads out of a container. */
 const ROOM_ABOVE = Platform.OS === 'ios' ? 40 : 60;
 
 // In line with the texts of the blocks below.
