@@ -1,10 +1,10 @@
 /** The least that an app can be: one view, or for a host that passes a text, one bare field. */
-import { MarquetView } from '@veltrane/host/marquet';
+import { type MarquetText, MarquetView } from '@veltrane/host/marquet';
 import { useState } from 'react';
 import { AppRegistry, Text } from 'react-native';
 
 function Field({ html }: { html: string }) {
-	const [text, setText] = useState({ text: html, eventCount: 0 });
+	const [text, setText] = useState<MarquetText>({ text: html });
 	return (
 		<MarquetView
 			text={{ ...text, tag: 'p', selection: null }}
