@@ -247,6 +247,26 @@ scenario('undoes step by step what was typed again after an undo', async () => {
 	expect(await savedHtml()).toBe(paragraphs('Onea'));
 });
 
+scenario(
+	'undoes the words of one text at once, whatever was typed in another just before',
+	async () => {
+		for (const goOn of [() => press('Enter'), () => tapInto('Two', 0), () => paste('A\n\nB')]) {
+			await open(paragraphs('One', 'Two'));
+			await tapInto('One');
+			await type('ab');
+			await goOn();
+			const before = await savedHtml();
+			for (const letter of 'sailed home') {
+				focused().type(letter);
+				await wait(150);
+			}
+			await wait(PAUSE);
+			await repeat('onUndoPressed', 1);
+			expect(await savedHtml()).toBe(before);
+		}
+	},
+);
+
 scenario('undoes a command without the words typed right before it', async () => {
 	const commands = [
 		() => paste('!'),

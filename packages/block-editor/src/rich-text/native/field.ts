@@ -278,6 +278,7 @@ export class Field implements Writer {
 		// It may bring a word that was corrected just then.
 		if (event.nativeEvent.text) this.hear(event.nativeEvent, undefined, this);
 		this.exchange = { ...this.exchange, isPlaced: false };
+		this.steps.end();
 		this.props.onBlur?.(event);
 	};
 
@@ -330,6 +331,7 @@ export class Field implements Writer {
 		if (keyCode === BACKSPACE || keyCode === DELETE) {
 			this.delete(event);
 		} else if (keyCode === ENTER) {
+			this.steps.end();
 			this.props.onEnter?.({
 				value: Exchange.getWorkingValue(this.exchange),
 				onChange: this.changeValue,
@@ -373,6 +375,7 @@ export class Field implements Writer {
 		const { pastedText: plainText, pastedHtml: html, files } = event.nativeEvent;
 		event.preventDefault();
 		this.exchange = Exchange.commanded(this.exchange);
+		this.steps.end();
 		const value = Exchange.getWorkingValue(this.exchange);
 		const linked = !this.props.withoutInteractiveFormatting && pasteLink(value, html, plainText);
 		if (linked) {

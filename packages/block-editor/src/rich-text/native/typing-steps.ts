@@ -17,6 +17,7 @@ export class TypingSteps {
 		private readonly close: () => void,
 	) {}
 
+	/** To be called before people write elsewhere: a step ends with the last change, whichever text that was in. */
 	readonly end = () => {
 		const { before } = this;
 		this.isPassing = false;
