@@ -940,17 +940,23 @@ scenario('a photo that has the number of the featured picture leaves that alone'
 	expect(host.requests('setFeaturedImage')).toEqual([]);
 });
 
-scenario('a picture gets its size and link though the site was busy for a moment', async () => {
+scenario('pictures get their size and link though the site was busy for a moment', async () => {
 	const busy = () => Promise.reject({ code: '503', message: 'Busy' });
-	site();
-	await open(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
-	await addToGallery(4380);
-	host.answer({ fetchRequest: busy });
-	finishUpload(4380, 4480);
-	await wait(5000);
-	site();
-	await wait(600_000);
-	expect(await savedHtml()).toContain(`<a href="${SITE}/page/4480"><img src="${SITE}/4480-m"`);
+	// The site is asked about one in another way than about several.
+	for (const ids of [[4380], [4381, 4382]]) {
+		site();
+		await open(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
+		await addToGallery(...ids);
+		host.answer({ fetchRequest: busy });
+		ids.forEach((id) => finishUpload(id, id + 100));
+		await wait(5000);
+		site();
+		await wait(600_000);
+		const html = await savedHtml();
+		for (const id of ids.map((one) => one + 100)) {
+			expect(html).toContain(`<a href="${SITE}/page/${id}"><img src="${SITE}/${id}-m"`);
+		}
+	}
 });
 
 scenario('a gallery links a new photo though its settings were opened meanwhile', async () => {

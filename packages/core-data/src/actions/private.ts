@@ -23,11 +23,14 @@ export const openEntityRecord =
 			dispatch.finishResolution('getEntityRecord', [kind, name, recordId]);
 		});
 
-/** Has the resolvers asked again by whoever still needs them; with a status, those that ended so. */
-function forgetResolutions({ select, dispatch }: Args, status?: string): void {
+/** Has the resolvers asked again by whoever still needs them, or only those of which this is true. */
+function forgetResolutions(
+	{ select, dispatch }: Args,
+	isMeant: (selector: string, args: readonly unknown[]) => boolean = () => true,
+): void {
 	for (const [selector, argumentLists] of Object.entries(select.getCachedResolvers())) {
 		argumentLists
-			.filter((args) => !status || select.getResolutionState(selector, args) === status)
+			.filter((args) => isMeant(selector, args))
 			.forEach((args) => dispatch.invalidateResolution(selector, args));
 	}
 }
@@ -41,4 +44,11 @@ export const forgetSite = (): Thunk => (store) =>
 
 /** Has what the site gave no answer to be asked again by whoever still needs it. */
 export const forgetFailures = (): Thunk => (store) =>
-	store.registry.batch(() => forgetResolutions(store, 'error'));
+	store.registry.batch(() =>
+		forgetResolutions(store, (selector, args) => {
+			const state = store.select.getResolutionState(selector, args);
+			// A collection that can't be had stays null, without a failure.
+			const read = store.select[selector as 'getMediaItems'] as (...args: unknown[]) => unknown;
+			return state === 'error' || (state === 'finished' && read(...args) === null);
+		}),
+	);
