@@ -921,6 +921,21 @@ scenario('a photo arrives though its host names a thumbnail with the progress', 
 	expect(await savedHtml()).toContain(`${SITE}/77`);
 });
 
+scenario('a stored photo keeps its file though its host gives a new one the same name', async () => {
+	const stored = picture(31).replace(SITE, 'file:///stored');
+	await open(postOf(stored, paragraphs('One')));
+	await tapInto('One');
+	host.send('mediaAppend', { mediaType: 'image', mediaId: 31, mediaUrl: 'file:///new' });
+	const mediaUrl = 'file:///thumbnail';
+	host.send('mediaUpload', { mediaId: 31, state: 1, progress: 0.1, mediaUrl });
+	await wait(500);
+	finishUpload(31, 32);
+	await wait(500);
+	const html = await savedHtml();
+	expect(html).toContain('file:///stored/31');
+	expect(html.split(`${SITE}/32`)).toHaveLength(2);
+});
+
 scenario('new photos of a gallery stay, whatever number those before them got', async () => {
 	site();
 	await open(gallery([picture(1)], { linkTo: 'none' }));

@@ -175,8 +175,8 @@ export const isAwaited = (mediaId: MediaId): boolean =>
 const isOfOther = ({ files }: Upload, url: string): boolean => files.size > 0 && !files.has(url);
 
 /** Whether the host calls another file so: this one comes from another post, or from before the app was started. */
-export function isNamesake({ id, url }: LocalFile): boolean {
-	const known = uploads.get(id);
+export function isNamesake({ id, url }: HeldFile): boolean {
+	const known = uploads.get(id!);
 	return Boolean(known?.isHanded && !known.files.has(url));
 }
 

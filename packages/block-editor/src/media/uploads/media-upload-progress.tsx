@@ -67,7 +67,8 @@ export function MediaUploadProgress({
 	const state = useUploadState(mediaId, coverUrl);
 	const progress = useSyncExternalStore(watchUploads, () => (id ? getUploadProgress(id) : 0));
 	const receive = useEvent((report?: MediaUploadPayload) => {
-		if (id && report?.mediaId === id) {
+		// The host may have handed over another file by this id since the view was drawn.
+		if (report && report.mediaId === getUploadId(mediaId, coverUrl)) {
 			listeners[LISTENERS[(report.state ?? MEDIA_UPLOAD_STATE_IDLE) as ReportedState]]?.(report);
 		}
 	});

@@ -10,16 +10,19 @@ import { useSyncExternalStore } from 'react';
 import { store } from '../../store';
 import { isLost } from './imports';
 import { allowUpload, canBeSent, getStanding } from './known-files';
-import { type UploadState, getUploadState, noteAsked, watchUploads } from './ledger';
+import { type UploadState, getUploadState, isNamesake, noteAsked, watchUploads } from './ledger';
 import { getLocalFiles } from './local-files';
 import { mediumOf } from './medium';
 
 type OptionalId = MediaId | null | undefined;
 type OptionalURL = string | null | undefined;
 
-/** The id under which the host sends this media; a picture of the site may have the same number. */
-export const getUploadId = (id: OptionalId, url: OptionalURL): MediaId | undefined =>
-	url ? mediumOf({ id, url }).file?.id : id ? readMediaId(id) : undefined;
+/** The id under which the host sends this media; a picture of the site, or a file of before, may have the same. */
+export function getUploadId(id: OptionalId, url: OptionalURL): MediaId | undefined {
+	if (!url) return id ? readMediaId(id) : undefined;
+	const { file } = mediumOf({ id, url });
+	return file && !isNamesake(file) ? file.id : undefined;
+}
 
 /** How the upload of a block's media stands, also when it began before the view was there. */
 export function readUploadState(id: OptionalId, url: OptionalURL): UploadState {
