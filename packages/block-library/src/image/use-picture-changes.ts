@@ -1,7 +1,7 @@
 import { useDerivedAttributes } from '@veltrane/block-editor';
 import { mediumOf, owe } from '@veltrane/block-editor/uploads';
 import { WIDE_ALIGNMENTS } from '@veltrane/components';
-import { type MediaId, setFeaturedImage } from '@veltrane/host';
+import { setFeaturedImage } from '@veltrane/host';
 import { useEffect, useRef } from 'react';
 import type { ImageAttributes } from './schema';
 
@@ -27,23 +27,20 @@ export function useFeaturedReplacement(
 ): void {
 	const { onSite, file } = mediumOf(attributes);
 	const { id, url } = file ?? {};
-	/** What the block showed last of the site, and the file that is to take the place of that. */
+	/** What the block showed last of the site: a file of the phone has yet to take its place. */
 	const shown = useRef(onSite);
-	const heir = useRef<MediaId>(undefined);
 	useEffect(() => {
 		const isReplaced = featuredId && featuredId === shown.current && onSite !== shown.current;
-		const former = heir.current;
-		heir.current = isReplaced ? id : undefined;
 		if (isReplaced && onSite) {
 			setFeaturedImage(onSite);
-		} else if (heir.current && heir.current !== former) {
+		} else if (isReplaced && id) {
 			owe({
 				when: 'uploaded',
-				file: { id: id!, url: url! },
-				// Its view may be gone by then.
+				file: { id, url: url! },
+				// Its view may be gone by then, and each thumbnail owes it anew.
 				pay({ mediaServerId }) {
 					const next = mediumOf({ id: mediaServerId }).onSite;
-					if (!next || heir.current !== id) return;
+					if (!next || next === shown.current) return;
 					shown.current = next;
 					setFeaturedImage(next);
 				},

@@ -921,20 +921,23 @@ scenario('a photo arrives though its host names a thumbnail with the progress', 
 	expect(await savedHtml()).toContain(`${SITE}/77`);
 });
 
-scenario('a stored photo keeps its file though its host gives a new one the same name', async () => {
-	const stored = picture(31).replace(SITE, 'file:///stored');
-	await open(postOf(stored, paragraphs('One')));
-	await tapInto('One');
-	host.send('mediaAppend', { mediaType: 'image', mediaId: 31, mediaUrl: 'file:///new' });
-	const mediaUrl = 'file:///thumbnail';
-	host.send('mediaUpload', { mediaId: 31, state: 1, progress: 0.1, mediaUrl });
-	await wait(500);
-	finishUpload(31, 32);
-	await wait(500);
-	const html = await savedHtml();
-	expect(html).toContain('file:///stored/31');
-	expect(html.split(`${SITE}/32`)).toHaveLength(2);
-});
+scenario(
+	'a stored photo keeps its file though its host gives a new one the same name',
+	async () => {
+		const stored = picture(31).replace(SITE, 'file:///stored');
+		await open(postOf(stored, paragraphs('One')));
+		await tapInto('One');
+		host.send('mediaAppend', { mediaType: 'image', mediaId: 31, mediaUrl: 'file:///new' });
+		const mediaUrl = 'file:///thumbnail';
+		host.send('mediaUpload', { mediaId: 31, state: 1, progress: 0.1, mediaUrl });
+		await wait(500);
+		finishUpload(31, 32);
+		await wait(500);
+		const html = await savedHtml();
+		expect(html).toContain('file:///stored/31');
+		expect(html.split(`${SITE}/32`)).toHaveLength(2);
+	},
+);
 
 scenario('new photos of a gallery stay, whatever number those before them got', async () => {
 	site();
@@ -1024,4 +1027,19 @@ scenario('a featured picture that is replaced twice has the last photo for heir'
 	finishUpload(3807, 2907);
 	await wait(500);
 	expect(host.requests('setFeaturedImage')).toEqual([[2907]]);
+});
+
+scenario('a featured picture stays where the photo in its place was taken back', async () => {
+	await open(picture(2811), { featuredImageId: 2811 });
+	await tap(/Image Block/);
+	await replaceWith({ id: 3811, url: 'file:///3811.jpg', type: 'image' });
+	// The picture gets another view.
+	await after('toggleHTMLMode');
+	await after('toggleHTMLMode');
+	await after('onUndoPressed');
+	finishUpload(3811, 2911);
+	await wait(500);
+	expect(host.requests('setFeaturedImage')).toEqual([]);
+	await after('onRedoPressed');
+	expect(host.requests('setFeaturedImage').at(-1)).toEqual([2911]);
 });

@@ -13,7 +13,7 @@ import { getFileChanges, getLocalFiles, getUploadSettings, isFile } from './loca
 import { type HeldFile, type LocalFile, mediumOf } from './medium';
 
 export type Debt =
-	/** A file of the phone has reached the site. */
+	/** A file of the phone has reached the site, and is in the post. */
 	| { when: 'uploaded'; file: LocalFile; pay: (end: MediaUploadPayload) => void }
 	/** What a block gets back if the file that took its place is given up. */
 	| { when: 'given up'; file: LocalFile; changes: BlockAttributeValues }
@@ -44,11 +44,11 @@ export function passOnDebts(from: HeldFile, file: LocalFile): void {
 	}
 }
 
-/** Pays what can be paid now. */
-export function payDebts(isText: boolean): void {
+/** Pays what can be paid now; `ends` are those of the uploads that the post has just been given. */
+export function payDebts(isText: boolean, ends?: ReadonlySet<MediaUploadPayload>): void {
 	for (const debt of debts) {
 		const end = debt.when === 'uploaded' && findEnd(debt.file);
-		if (end) {
+		if (end && ends?.has(end)) {
 			debts.delete(debt);
 			debt.pay(end);
 		} else if (debt.when === 'in blocks' && !isText) {

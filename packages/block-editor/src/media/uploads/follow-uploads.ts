@@ -90,7 +90,7 @@ export function followUploads(
 				settleBlocks(note);
 			}
 			[...ended].filter(isSuccess).forEach((end) => completeUpload(registry, end));
-			payDebts(isText());
+			payDebts(isText(), ended);
 		});
 	};
 	const settleSoon = () => {
