@@ -94,7 +94,9 @@ export function PostTitle({
 	const update = useEvent((newTitle: string) =>
 		registry.batch(() => {
 			const selection = noteSelection(registry, editPost);
-			editPost({ title: newTitle, selection }, { isCached: typed.current === title });
+			// Several letters may come before the title is drawn again.
+			const last = registry.select(editorStore).getEditedPostAttribute('title') ?? '';
+			editPost({ title: newTitle, selection }, { isCached: typed.current === last });
 			typed.current = newTitle;
 		}),
 	);

@@ -1,4 +1,5 @@
 import {
+	beBusy,
 	device,
 	expect,
 	focused,
@@ -80,6 +81,20 @@ scenario('gives the keyboard back to the title with what was made from there', a
 		expect(await handOver()).toMatchObject({ title: 'TiZtle', html: paragraphs('One') });
 	}
 });
+
+scenario(
+	'takes back in one go what was typed into the title while the script was busy',
+	async () => {
+		await open(paragraphs('One'), asBlocks);
+		await tapInto('Title');
+		await type('s');
+		beBusy(300);
+		await type('ailed');
+		await wait(1500);
+		await send('onUndoPressed');
+		expect(await readTitle()).toBe('Title');
+	},
+);
 
 scenario('takes back in one go what was pasted into an empty title', async () => {
 	await open(paragraphs('One'), { ...asBlocks, initialTitle: '' });
