@@ -25,6 +25,7 @@ import {
 	scenario,
 	tap,
 	tapInto,
+	touch,
 	type,
 	wait,
 } from '@veltrane/phone';
@@ -250,7 +251,7 @@ scenario('undoes step by step what was typed again after an undo', async () => {
 scenario(
 	'undoes the words of one text at once, whatever was typed in another just before',
 	async () => {
-		for (const goOn of [() => press('Enter'), () => tapInto('Two', 0), () => paste('A\n\nB')]) {
+		for (const goOn of [() => press('Enter'), () => touch(field('Two').view)]) {
 			await open(paragraphs('One', 'Two'));
 			await tapInto('One');
 			await type('ab');

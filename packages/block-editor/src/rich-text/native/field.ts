@@ -375,7 +375,6 @@ export class Field implements Writer {
 		const { pastedText: plainText, pastedHtml: html, files } = event.nativeEvent;
 		event.preventDefault();
 		this.exchange = Exchange.commanded(this.exchange);
-		this.steps.end();
 		const value = Exchange.getWorkingValue(this.exchange);
 		const linked = !this.props.withoutInteractiveFormatting && pasteLink(value, html, plainText);
 		if (linked) {
