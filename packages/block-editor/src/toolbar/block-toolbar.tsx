@@ -1,4 +1,4 @@
-import { type Block, createBlock, getDefaultBlockName } from '@veltrane/blocks';
+import type { Block } from '@veltrane/blocks';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { type ReactNode, memo } from 'react';
 import { BlockActionsMenu } from './block-actions-menu';
@@ -44,15 +44,20 @@ export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
 		return null;
 	}
 	const remove = () => {
-		const { getBlock, getBlockRootClientId } = registry.select(store);
-		const { removeBlock, replaceBlocks } = registry.dispatch(store);
+		const { getBlock, getBlockCount, getBlockRootClientId } = registry.select(store);
+		const { insertDefaultBlock, removeBlock } = registry.dispatch(store);
 		const removeWithEmptied = (block: string): void => {
 			const container = getBlock(getBlockRootClientId(block));
 			if (container?.innerBlocks.length !== 1 || !GO_WITH_LAST_BLOCK.includes(container.name)) {
 				removeBlock(block);
 			} else if (outlastsLines(container)) {
-				// An empty line stays, for whoever writes there again.
-				replaceBlocks(block, createBlock(getDefaultBlockName()!));
+				registry.batch(() => {
+					removeBlock(block, false);
+					// An empty line stays, for whoever writes there again. A locked one hasn't gone.
+					if (getBlockCount(container.clientId) === 0) {
+						insertDefaultBlock(undefined, container.clientId);
+					}
+				});
 			} else {
 				removeWithEmptied(container.clientId);
 			}

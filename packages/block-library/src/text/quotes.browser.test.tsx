@@ -75,7 +75,7 @@ test.each([
 	['with a ground of its own', pinkQuote, ''],
 	['that says whom it quotes', quote('One', 'Me'), '<cite>Me</cite>'],
 ])('a quote stays when its only line is removed: one %s', async (_case, html, rest) => {
-	const { read } = await open(html);
+	const { host, read } = await open(html);
 	await tapAfter('One');
 	await userEvent.click(page.getByLabelText('Open Block Actions Menu'));
 	await userEvent.click(page.getByText('Remove block', { exact: true }));
@@ -84,6 +84,20 @@ test.each([
 	await expect.poll(() => document.activeElement?.getAttribute('role')).toBe('textbox');
 	await userEvent.keyboard('Two');
 	await expect.poll(read).toContain(`<p>Two</p>${rest}</blockquote>`);
+	for (const text of ['', 'One']) {
+		host.emit('onUndoPressed');
+		await expect.poll(read).toBe(`<blockquote><p>${text}</p>${rest}</blockquote>`);
+	}
+});
+
+test('a locked line stays in its quote', async () => {
+	const locked = pinkQuote.replace('<!-- vt:paragraph', '$& {"lock":{"remove":true}}');
+	const { read } = await open(locked);
+	await tapAfter('One');
+	await userEvent.click(page.getByLabelText('Open Block Actions Menu'));
+	await userEvent.click(page.getByText('Remove block', { exact: true }));
+	await expect.element(page.getByTestId('bottom-sheet')).not.toBeInTheDocument();
+	expect(await read()).toBe('<blockquote><p>One</p></blockquote>');
 });
 
 test('a pullquote is written with lines and a citation', async () => {
