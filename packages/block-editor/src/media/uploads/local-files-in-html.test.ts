@@ -10,6 +10,7 @@ registerBlockType('test/row', {
 	attributes: {
 		id: { type: 'number' },
 		url: { type: 'string' },
+		href: { type: 'string' },
 		ids: { type: 'array' },
 		images: {
 			type: 'array',
@@ -68,6 +69,17 @@ test('a photo that was chosen twice keeps both numbers', () => {
 	const stop = watchUploads(() => {});
 	host.emit('mediaUpload', { mediaId: 85, state: 2, mediaServerId: 73, mediaUrl: 'https://s/f' });
 	expect(applyEnds(post(85, 'file:///same') + other)).toBe(post(73, 'https://s/f') + other);
+	stop();
+});
+
+test('a photo that shows a thumbnail leads to the site with the link to its file', () => {
+	const post = (id: number, address: string, file: string) =>
+		`<!-- vt:test/row {"id":${id},"url":"${address}","href":"${file}"} --><a href="${file}"><img src="${address}"></a><!-- /vt:test/row -->`;
+	const stop = watchUploads(() => {});
+	host.emit('mediaUpload', { mediaId: 87, state: 2, mediaServerId: 74, mediaUrl: 'https://s/g' });
+	expect(applied(post(87, 'file:///small', 'file:///g'))).toBe(
+		post(74, 'https://s/g', 'https://s/g'),
+	);
 	stop();
 });
 

@@ -1,6 +1,7 @@
 import { type Block, flattenBlocks, parse, serialize } from '@veltrane/blocks';
 import type { MediaUploadPayload } from '@veltrane/host';
 import { escapeAttribute } from '@veltrane/markup';
+import { isOnPhone } from '@veltrane/url';
 import { getEndChanges } from './debts';
 import { meetFile } from './ledger';
 import { getLocalFiles } from './local-files';
@@ -36,7 +37,11 @@ function settleFile(block: Block, file: LocalFile, end: MediaUploadPayload): Blo
 	if (block.isValid || !source) {
 		return settled;
 	}
-	const rename = (html: string) => renameIn(html, file, end);
+	// It may show a thumbnail, and lead to the file itself.
+	const held = Object.keys(changes).map((key) => block.attributes[key]);
+	const addresses = new Set([file.url, ...held.filter(isOnPhone)]);
+	const rename = (html: string) =>
+		[...addresses].reduce((text, url) => renameIn(text, { ...file, url }, end), html);
 	const inComment = Object.entries(changes).filter(([key]) =>
 		Object.hasOwn(source.attrs ?? {}, key),
 	);
