@@ -151,6 +151,12 @@ describe('links', () => {
 		const { host } = await open(`See ${link} here`);
 		await tapAfter('a li');
 		await openSheet();
+		// A sheet takes no taps before it has risen.
+		const readTaps = () =>
+			[...sheet().element().querySelectorAll('[role=group] > *')].map(
+				(part) => getComputedStyle(part).pointerEvents,
+			);
+		await expect.poll(readTaps).not.toContain('none');
 		await tap({ x: 20, y: 20 });
 		await sheetIsGone();
 		const { html, changed } = await host.requestHtml();

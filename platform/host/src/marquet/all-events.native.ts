@@ -8,3 +8,6 @@ export const hearAll = (hear: (event: RawEvent) => void): { remove(): void } =>
 /** The number by which events, and other views, name a view; none in a browser. */
 export const tagOf = (view: Parameters<typeof findNodeHandle>[0]): number | null | undefined =>
 	findNodeHandle(view);
+
+/** Whether a view may have told something that the script has yet to hear. */
+export const areEventsLate = true;

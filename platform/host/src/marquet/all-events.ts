@@ -4,3 +4,6 @@ import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
 export const hearAll = (_hear: (event: RawEvent) => void): { remove(): void } => ({ remove() {} });
 
 export const tagOf = (_view: unknown): number | null | undefined => undefined;
+
+/** Whether a view may have told something that the script has yet to hear. In a browser they are one. */
+export const areEventsLate = false;

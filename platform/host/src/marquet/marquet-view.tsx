@@ -3,6 +3,7 @@ import type { ComponentRef } from 'react';
 import type { NativeSyntheticEvent } from 'react-native';
 
 import NativeMarquet, { Commands } from '../specs/MarquetNativeComponent';
+import { areEventsLate } from './all-events';
 import type {
 	MarquetBlurEvent,
 	MarquetChangeEvent,
@@ -63,7 +64,8 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 	}
 
 	blur(): void {
-		if (this.view.current && dismiss(this)) Commands.blur(this.view.current);
+		const isInLine = dismiss(this);
+		if (this.view.current && (isInLine || !areEventsLate)) Commands.blur(this.view.current);
 	}
 
 	readonly isFocused = (): boolean => hasKeyboard(this);
