@@ -156,28 +156,43 @@ let lastLetter = 0x4e00;
  */
 const writeFast: Step = async ({ random, note }) => {
 	let letters: string[] = [];
-	const letter = () => {
-		const typed = String.fromCharCode(++lastLetter);
-		letters.push(typed);
-		focused().type(typed);
+	/** What was written before the caret since that was put somewhere. */
+	let written: string[] = [];
+	const select = (caret: number) => {
+		written = [];
+		focused().select(caret);
 	};
 	const strokes: Record<string, () => void> = {
-		letter,
-		Enter: () => focused().press(13),
-		Backspace: () => focused().press(8),
-		paste: () => focused().paste('plain'),
-		'to the start': () => focused().select(0),
-		'to the end': () => focused().select(focused().text.length),
+		letter() {
+			const letter = String.fromCharCode(++lastLetter);
+			letters.push(letter);
+			written.push(letter);
+			focused().type(letter);
+		},
+		Enter() {
+			written.push('\n');
+			focused().press(13);
+		},
+		Backspace() {
+			focused().press(8);
+			const { text } = focused();
+			const last = written.pop();
+			// It may also have hit a letter that is on its way, which the view doesn't show.
+			letters = letters.filter((one) => one !== last && text.includes(one));
+		},
+		paste() {
+			written.push('p', 'l', 'a', 'i', 'n');
+			focused().paste('plain');
+		},
+		'to the start': () => select(0),
+		'to the end': () => select(focused().text.length),
 	};
 	let isMoved = false;
 	for (let rest = 3 + random.below(5); rest > 0 && hasCaret(); rest--) {
 		const name = random.pick(['letter', 'letter', ...Object.keys(strokes)]);
 		isMoved ||= name.startsWith('to');
 		strokes[name]!();
-		const { text } = focused();
 		note('at once', name === 'letter' ? letters.at(-1) : name);
-		// It may also have hit a letter that is on its way, which the view doesn't show.
-		if (name === 'Backspace') letters = letters.filter((one) => text.includes(one));
 		await wait(random.pick([0, 0, 40, 80]));
 	}
 	await wait(AT_REST);

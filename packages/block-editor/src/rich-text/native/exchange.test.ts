@@ -164,16 +164,20 @@ test('a word that is corrected is corrected where it stands, also once the caret
 });
 
 test('what is typed over selected words that Enter deletes stands behind it, late or not', () => {
-	for (const [word, typed] of [
-		['word', 'x'],
-		['word', 'w'],
-		['word', 'd'],
-	] as const) {
-		const state = play([select(word, word.length), Exchange.commanded, draw('')], given(word, 0));
+	const state = play([select('word', 4), Exchange.commanded, draw('')], given('word', 0));
+	for (const typed of ['x', 'w', 'd']) {
 		for (const isHere of [false, true]) {
 			expect(strokeOf(state, typed, 1, isHere)?.typed).toBe(typed);
 		}
 	}
+});
+
+test('what is deleted where a finger has put the caret is in no other text', () => {
+	const [typing, pointing] = [tell('word', 4), tell('wor', 2)].map((step) =>
+		play([step], given('wor', 3)),
+	);
+	expect(strokeOf(typing!, 'wor', 1, false)?.deleted).toBe('d');
+	expect(strokeOf(pointing!, 'wr', 1, false)).toBeUndefined();
 });
 
 test('words go on whole from a caret behind which the view has something unseen', () => {

@@ -160,6 +160,8 @@ export function textChanged(last: Exchange, html: string, number: number, isHere
 	// The view gets its own text again, unless another is on its way.
 	const restored = isLatest ? force(seen, had.html, state.caret ?? null) : seen;
 	const stroke = strokeOf(act);
+	// What a finger has pointed at is in no other text.
+	if (!isHere && last.isPlaced && !stroke.typed) return { state: restored };
 	if (isAtCaret(act) || (isHere && stroke.deleted && isBeforeCaret(state, stroke.deleted))) {
 		return { state: restored, stroke };
 	}
