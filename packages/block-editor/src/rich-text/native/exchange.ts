@@ -71,7 +71,7 @@ const NO_FORMATS: FormatList = [];
 /** Where the caret of a view is that nobody has touched: there is no knowing. */
 export const NOWHERE: Caret = { start: -1, end: -1 };
 
-export const isSameCaret = (a: Caret | undefined, b: Caret | undefined): boolean =>
+export const isSameCaret = (a: Caret | null | undefined, b: Caret | null | undefined): boolean =>
 	a?.start === b?.start && a?.end === b?.end;
 
 export const parse = ({ given }: Pick<Exchange, 'given'>, html: string): RichTextValue =>

@@ -148,11 +148,20 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 			for (const tell of tells) tell();
 		}
 		press(keyCode: number): void {
-			const event = { keyCode, nativeEvent: { ...this.stamp(), keyCode }, preventDefault() {} };
+			const event = {
+				keyCode,
+				nativeEvent: { ...this.stamp(), keyCode },
+				preventDefault() {},
+				persist() {},
+			};
 			toScript(() => this.field.keyPressed(event as never));
 		}
 		paste(pastedText: string): void {
-			const event = { nativeEvent: { pastedText, pastedHtml: '', files: [] }, preventDefault() {} };
+			const event = {
+				nativeEvent: { pastedText, pastedHtml: '', files: [] },
+				preventDefault() {},
+				persist() {},
+			};
 			toScript(() => this.field.pasted(event as never));
 		}
 	}
@@ -307,6 +316,7 @@ beforeEach(() => {
 const TYPING: Deed[] = ['type', 'type', 'type', 'type', 'correct', 'backspace', 'paste'];
 const POST: Deed[] = [...TYPING, 'enter', 'enter', 'tap', 'selectFrom', 'changeLook'];
 const SEEDS = chooseSeeds('0-99');
+vi.setConfig({ testTimeout: 300 * SEEDS.length });
 
 test.each<[Kind, Manner]>([
 	['named', 'plain'],

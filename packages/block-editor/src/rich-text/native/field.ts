@@ -107,13 +107,13 @@ export class Field implements Writer {
 		const record = { ...this.content.record, start, end, activeFormats: formats };
 		this.record = { of: this.exchange, value: record };
 		const text = wrapInRootTag(html, props, this.isIOS);
+		const selection = sent.selection && countAsView(sent.selection, record, text, this.isIOS);
 		return {
 			record,
 			text: {
 				text,
 				number: sent.number,
-				eventCount: this.texts.send(sent, html),
-				selection: sent.selection && countAsView(sent.selection, record, text, this.isIOS),
+				...this.texts.send(sent, html, selection, Boolean(props.__unstableIsSelected)),
 			},
 		};
 	}
@@ -202,7 +202,7 @@ export class Field implements Writer {
 			this.reported = { text: event.text, html: cleanHTML(event.text, this.props) };
 		}
 		const { html } = this.reported;
-		const number = this.texts.find(event, html);
+		const number = this.texts.find(event, html, writer !== this);
 		const isHere = writer === this;
 		const { state, stroke } = Reports.textChanged(this.exchange, html, number, isHere);
 		// A text that has gone has no owner to tell.
@@ -285,18 +285,33 @@ export class Field implements Writer {
 	readonly keyPressed = (event: MarquetKeyEvent): void => {
 		if (event.defaultPrevented) return;
 		const { keyCode, nativeEvent } = event;
+		if (keyCode === BACKSPACE || keyCode === DELETE) {
+			event.persist();
+			this.texts.findDeletion(nativeEvent, (number) => this.deletionPressed(event, number));
+			return;
+		}
 		const number = this.texts.find(nativeEvent);
-		const isDeletion = keyCode === BACKSPACE || keyCode === DELETE;
 		const writer = this.getWriter();
-		const isHere =
-			writer === this && !this.isDropped(number, nativeEvent.eventCount, 'handleDelete');
-		if (!isDeletion || isHere) {
-			writer?.press(event);
-		} else if (keyCode === BACKSPACE && Reports.isAtStart(this.exchange, number)) {
+		if (writer === this) this.isDropped(number, nativeEvent.eventCount, 'handleDelete');
+		writer?.press(event);
+	};
+
+	/** Without a number, the view has deleted nothing: its caret was at the start. */
+	private deletionPressed(event: MarquetKeyEvent, number?: number): void {
+		const writer = this.getWriter();
+		const edited = number ?? this.exchange.sent.number;
+		const isAtStart = Reports.isAtStart(this.exchange, edited);
+		if (
+			writer === this &&
+			(number !== undefined || isAtStart) &&
+			!this.isDropped(edited, event.nativeEvent.eventCount, 'handleDelete')
+		) {
+			writer.press(event);
+		} else if (event.keyCode === BACKSPACE && (number === undefined || isAtStart)) {
 			// Any other letter is deleted by the view, which tells of it.
 			writer?.write({ typed: '', deleted: '\n' });
 		}
-	};
+	}
 
 	readonly pasted = (event: MarquetPasteEvent): void => {
 		(receiverOf(this.view) ?? this).paste(event);

@@ -27,7 +27,6 @@ function Following({
 export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	override state = { width: 0, height: 0 };
 	private readonly field = new Field(this, Platform.OS === 'ios');
-	private view: MarquetView | null = null;
 
 	isEmpty(): boolean {
 		return isEmpty(this.field.getRecord());
@@ -46,7 +45,6 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	}
 
 	private readonly attachView = (view: MarquetView | null) => {
-		this.view = view;
 		this.field.view = view;
 		this.props.nativeEditorRef(view);
 	};
@@ -119,7 +117,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 						value={value}
 						onChange={field.changeValue}
 						onFocus={() => {}}
-						forwardedRef={this.view}
+						forwardedRef={field.view}
 					/>
 				)}
 				{isSelected && !props.disableSuggestions && (

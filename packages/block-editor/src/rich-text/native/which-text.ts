@@ -3,16 +3,18 @@
  * a view numbers its events above the counter of its text. On iOS it takes none with a counter, and counts on by
  * itself: only words and time tell, so this may be wrong there.
  */
+import type { MarquetSelection as Caret, MarquetText } from '@veltrane/host/keyboard';
 import { findEdit } from '@veltrane/is-shallow-equal';
-import { BACKSPACE, DELETE } from '@veltrane/keycodes';
-import type { Sent } from './exchange';
+import { type Sent, isSameCaret } from './exchange';
 
 /** What an event tells of the text that it edits. A blur has no counter. */
 interface Mark {
 	readonly number?: number;
 	readonly eventCount?: number;
-	readonly keyCode?: number;
 }
+
+/** What goes out with a text. */
+type Told = Pick<MarquetText, 'eventCount' | 'selection'>;
 
 /** A text that the view has or will have, without its root tag. */
 interface Text {
@@ -21,12 +23,14 @@ interface Text {
 	/** What it went out with, if anything. */
 	readonly eventCount?: number;
 	readonly sentAt: number;
+	/** Whether people were to write in it. */
+	readonly isSelected: boolean;
 }
 
 /** More events than a view can have on their way: a counter so much higher is above that of each of them. */
 const OUTBID = 100;
 /** A text has reached its view after so many milliseconds: as a rule, and with a busy script. */
-const WAY = { usual: 40, most: 900 } as const;
+const WAY = { usual: 60, most: 900 } as const;
 
 /** The highest counter that any view had or was sent: a phone may use one again, which then counts on from its own. */
 let highest = 0;
@@ -36,35 +40,47 @@ export class WhichText {
 	eventCount: number | undefined;
 	/** The text that the view had at its last event, and all that it has to take since. */
 	private texts: readonly Text[] = [];
-	private last: { readonly sent: Sent; readonly eventCount?: number } | undefined;
-	/** Backspace or Delete was pressed, and the next text has fewer letters. */
-	private isDeleting = false;
+	private last: { readonly sent: Sent; readonly html: string; readonly told: Told } | undefined;
+	private isNamed = false;
+	/** Hears for which text Backspace or Delete was, once that is known. */
+	private deletion: ((number?: number) => void) | undefined;
 
 	constructor(private readonly isIOS: boolean) {}
 
 	/**
-	 * The counter that a text goes out with. The view takes one without, or with a higher than its own. On Android only
-	 * the first does without: from then on, each event tells its text.
+	 * What a text goes out with. The view takes one without a counter, or with a higher than its own. On Android only the
+	 * first does without: from then on, each event tells its text.
 	 */
-	send(sent: Sent, html: string): number | undefined {
-		if (this.last?.sent === sent) return this.last.eventCount;
+	send(sent: Sent, html: string, selection: Caret | null, isSelected: boolean): Told {
+		const { last } = this;
+		if (last?.sent === sent) return last.told;
 		if (!sent.isOwn) {
 			const isCounted = !this.isIOS && this.texts.length > 0;
 			const eventCount = isCounted ? (this.eventCount ?? highest) + OUTBID : undefined;
 			this.eventCount = eventCount;
 			highest = Math.max(eventCount ?? 0, highest);
-			this.texts = [...this.texts, { number: sent.number, html, eventCount, sentAt: Date.now() }];
+			const sentAt = Date.now();
+			this.texts = [...this.texts, { number: sent.number, html, eventCount, sentAt, isSelected }];
 		}
-		this.last = { sent, eventCount: this.eventCount };
-		return this.eventCount;
+		const { eventCount } = this;
+		// React sends only what differs. A view that names no text, and was written in, would never get the same again.
+		const isSame =
+			!this.isNamed &&
+			last?.html === html &&
+			last.told.eventCount === eventCount &&
+			isSameCaret(last.told.selection, selection);
+		const told = { eventCount, selection: isSame ? null : selection };
+		this.last = { sent, html, told };
+		return told;
 	}
 
-	/** The number of the text that an event edits. A key brings no text. */
-	find({ number, eventCount, keyCode }: Mark, html?: string): number {
+	/** The number of the text that an event edits. `isLeft` says that people are to write elsewhere by now. */
+	find({ number, eventCount }: Mark, html?: string, isLeft = false): number {
 		if (eventCount !== undefined) {
 			this.eventCount = Math.max(eventCount, this.eventCount ?? 0);
 			highest = Math.max(eventCount, highest);
 		}
+		this.isNamed = number !== undefined;
 		const { texts } = this;
 		let at: number;
 		if (number !== undefined) {
@@ -72,16 +88,35 @@ export class WhichText {
 		} else if (!this.isIOS && eventCount !== undefined) {
 			at = texts.findLastIndex((text) => (text.eventCount ?? 0) < eventCount);
 		} else if (html === undefined) {
-			// The text that follows tells more.
-			this.isDeleting = keyCode === BACKSPACE || keyCode === DELETE;
-			return texts[this.findArrived(WAY.usual)]!.number;
+			this.settle();
+			return texts.at(-1)!.number;
 		} else {
-			at = this.findNearest(html);
-			this.isDeleting &&= html === texts[at]!.html;
+			at = this.findNearest(html, isLeft);
 		}
 		const [had, ...coming] = texts.slice(Math.max(0, at)) as [Text, ...Text[]];
 		this.texts = [{ ...had, html: html ?? had.html }, ...coming];
 		return had.number;
+	}
+
+	/**
+	 * Tells for which text Backspace or Delete was. Such a key brings no text. But if the view has deleted a letter, it
+	 * tells of that in the same moment, and if not, there is no number.
+	 */
+	findDeletion(mark: Mark, tell: (number?: number) => void): void {
+		const number = this.find(mark);
+		const isGuessed = this.isIOS && !this.isNamed;
+		const isKnown = !isGuessed || this.texts.length === 1;
+		if (isKnown) tell(number);
+		if (!isGuessed) return;
+		const deletion = isKnown ? () => {} : tell;
+		this.deletion = deletion;
+		setTimeout(() => this.deletion === deletion && this.settle());
+	}
+
+	private settle(number?: number): void {
+		const { deletion } = this;
+		this.deletion = undefined;
+		deletion?.(number);
 	}
 
 	/** The last text that was sent so long ago. */
@@ -94,16 +129,30 @@ export class WhichText {
 	}
 
 	/** What a view reports is nearer to the text that it had than to others. */
-	private findNearest(html: string): number {
-		const arrived = this.findArrived(WAY.most);
-		const sizes = this.texts.map((text, at) => {
+	private findNearest(html: string, isLeft: boolean): number {
+		const { texts } = this;
+		// With the first text in which nobody is to write, the phone has taken the keyboard away.
+		const last = isLeft
+			? Math.max(
+					0,
+					texts.findLastIndex(({ isSelected }) => isSelected),
+				)
+			: Infinity;
+		const [first, likely] = [WAY.most, WAY.usual].map((way) =>
+			Math.min(last, this.findArrived(way)),
+		);
+		const edits = texts.map((text, at) => {
 			const { start, end, text: typed } = findEdit(text.html, html);
-			const isPossible = at >= arrived && !(this.isDeleting && (typed || start === end));
-			return isPossible ? end - start + typed.length : Infinity;
+			const size = end - start + typed.length;
+			const isPossible = at >= first! && (at <= last || size === 0);
+			return { size: isPossible ? size : Infinity, isDeletion: isPossible && size > 0 && !typed };
 		});
-		if (sizes[0] === 0) return 0;
+		const hasDeleted = this.deletion && edits.some(({ isDeletion }) => isDeletion);
+		const sizes = edits.map((edit) => (hasDeleted && !edit.isDeletion ? Infinity : edit.size));
 		const least = Math.min(...sizes);
-		const likely = least === Infinity ? arrived : this.findArrived(WAY.usual);
-		return sizes[likely] === least ? likely : sizes.lastIndexOf(least);
+		const nearest = sizes[likely!] === least ? likely! : sizes.lastIndexOf(least);
+		const at = sizes[0] === 0 ? 0 : nearest;
+		this.settle(hasDeleted ? texts[at]!.number : undefined);
+		return at;
 	}
 }

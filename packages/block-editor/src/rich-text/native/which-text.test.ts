@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { WhichText } from './which-text';
+
+beforeEach(() => {
+	vi.useFakeTimers();
+	return () => void vi.useRealTimers();
+});
+
+/** A view on iOS that names none of its texts, and was given these, so many milliseconds apart. */
+function give(apart: number, ...texts: [html: string, isSelected?: boolean][]) {
+	const which = new WhichText(true);
+	texts.forEach(([html, isSelected = true], at) => {
+		if (at > 0) vi.advanceTimersByTime(apart);
+		which.send({ number: at + 1, selection: null }, html, null, isSelected);
+	});
+	return which;
+}
+
+test.each([
+	['a letter behind the nearest text', 10, [['ab'], ['ab cd']], 'ab cde', 2],
+	['a letter in a text that a busy view still has', 300, [['ab'], ['ab cd'], ['']], 'abc', 1],
+	['a text that the view has taken', 10, [['ab'], ['a']], 'a', 2],
+	[
+		'a letter in the place of a word with which Enter went',
+		100,
+		[['to be'], ['to ', false]],
+		'to b',
+		1,
+	],
+] as const)('finds the text of %s', (_name, apart, texts, html, number) => {
+	const which = give(apart, ...(texts as unknown as [string, boolean?][]));
+	vi.advanceTimersByTime(apart);
+	expect(which.find({ eventCount: 5 }, html, texts.at(-1)![1] === false)).toBe(number);
+});
+
+test('asks what follows Backspace whether a letter has gone', () => {
+	const tell = vi.fn();
+	const which = give(100, ['sea '], ['']);
+	which.findDeletion({ eventCount: 5 }, tell);
+	expect(tell).not.toHaveBeenCalled();
+	which.find({ eventCount: 6 }, 'sea');
+	expect(tell).toHaveBeenLastCalledWith(1);
+
+	which.findDeletion({ eventCount: 7 }, tell);
+	vi.runAllTimers();
+	expect(tell).toHaveBeenLastCalledWith(undefined);
+	which.findDeletion({ eventCount: 8 }, tell);
+	which.find({ eventCount: 9 }, 'seas');
+	expect(tell.mock.calls).toEqual([[1], [undefined], [undefined]]);
+});
+
+test('sends a text again that reads like the last, as the view was written in', () => {
+	const which = give(0, ['ab']);
+	const caret = { start: 2, end: 2 };
+	const [first, second, third] = [2, 3, 4].map((number) =>
+		which.send({ number, selection: caret }, 'ab', caret, true),
+	);
+	expect(first).not.toEqual(second);
+	expect(second).not.toEqual(third);
+});
