@@ -169,6 +169,18 @@ test('a stored picture is not the one of another post that the host has called a
 	expect(select.getBlocks()[0]!.attributes).toEqual({ url: 'file:///old' });
 });
 
+test('a stored picture is not the one that the host has sent, though it speaks of that again', () => {
+	open(17, 'file:///new');
+	finish(17, 87);
+	report(17, 1);
+	stop();
+	const { dispatch, select, settle } = open(18, 'file:///18');
+	dispatch.resetBlocks([createBlock('test/picture', { id: 17, url: 'file:///old' })]);
+	settle();
+	finish(17, 87);
+	expect(select.getBlocks()[0]!.attributes).toEqual({ url: 'file:///old' });
+});
+
 test('a picture stays while its host says that it is sent, but not where to', () => {
 	const { select } = open(7, 'file:///7');
 	for (const nowhere of [{}, { mediaServerId: 77, metadata: {} }, { mediaUrl: 'file:///7' }]) {

@@ -69,7 +69,7 @@ interface Upload {
 	end?: MediaUploadPayload;
 	/** The addresses on the phone that the file is known by: its own, and those of its thumbnails. */
 	files: Set<string>;
-	/** Whether the host has handed it over, and not only spoken of it: then it means no other file by this id. */
+	/** Whether the host has handed over a file by this id, and not only spoken of it: then it means none of before. */
 	isHanded: boolean;
 	/** The post that was open when it began, or was cancelled. */
 	post: number;
@@ -87,14 +87,15 @@ export const isSuccess = ({ state }: MediaUploadPayload): boolean =>
 export const isEnd = ({ state = 0 }: MediaUploadPayload): boolean => WORDS[state]?.shown === 'idle';
 
 function begin(mediaId: MediaId): Upload {
+	const former = uploads.get(mediaId);
 	const upload: Upload = {
 		stage: 'stored',
 		shown: 'idle',
 		progress: 0,
 		files: new Set(),
-		isHanded: false,
+		isHanded: former?.isHanded ?? false,
 		post: openPost,
-		former: uploads.get(mediaId),
+		former,
 	};
 	uploads.set(mediaId, upload);
 	return upload;
