@@ -62,6 +62,15 @@ test('a list keeps the number of its picture of the site that a file of the phon
 	stop();
 });
 
+test('a damaged list keeps no number of a file for which the site tells none: it would be that of another picture', () => {
+	const list = (id: number | null, address: string) =>
+		`<!-- vt:test/row {"ids":[${id}]} --><img src="${address}" data-id="${id ?? ''}"><!-- /vt:test/row -->`;
+	const stop = watchUploads(() => {});
+	host.emit('mediaUpload', { mediaId: 88, state: 2, mediaUrl: 'https://s/h' });
+	expect(applied(list(88, 'file:///h'))).toBe(list(null, 'https://s/h'));
+	stop();
+});
+
 test('a photo that was chosen twice keeps both numbers', () => {
 	const post = (id: number, address: string) =>
 		`<!-- vt:test/row {"id":${id},"url":"${address}"} /-->`;

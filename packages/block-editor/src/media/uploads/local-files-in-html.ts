@@ -24,9 +24,8 @@ const renameIn = (html: string, { id, url }: LocalFile, end: MediaUploadPayload)
 				),
 			tag,
 		);
-		return moved === tag || !end.mediaServerId
-			? moved
-			: moved.replace(ID, (held) => String(held === String(id) ? end.mediaServerId : held));
+		const number = String(end.mediaServerId ?? '');
+		return moved === tag ? tag : moved.replace(ID, (held) => (held === String(id) ? number : held));
 	});
 
 /** The block once a file of it is on the site, or was given up. A damaged one is still written as it was read. */
