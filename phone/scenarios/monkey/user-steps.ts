@@ -45,7 +45,7 @@ const PASTES: [text: string, html?: string][] = [
 ];
 
 /** As markup, and as a block's comment spells them. */
-const TAGS = /<\/?[a-z][^>]*>|\\u003c.*?\\u003e/g;
+const TAGS = /<!--[^]*?-->|<\/?[a-z][^>]*>|\\u003c.*?\\u003e/g;
 
 const VALUES = ['', '7', '-3', '1.5', 'words', 'site.example/a?b=1&c=2', '"<i>" & -->'];
 
@@ -141,7 +141,7 @@ const typeWord: Step = async ({ random, note }) => {
 	// Meanwhile the host may have put the post's HTML in the place of all texts.
 	if (isShownAsHtml()) return;
 	const { html, title } = await handOver();
-	// A format may begin or end in the middle of it.
+	// A format may begin or end in the middle of it, and a comment may stand there.
 	if (![html, html.replace(TAGS, ''), title].some((text) => text.includes(word))) {
 		fault(`"${word}" was typed, and isn't in\n${html}`);
 	}

@@ -65,7 +65,7 @@ function write(tokens: string[], end: number, typed: string, active: readonly st
 	for (let at = 1; at <= end; at++) {
 		const changes = open.filter(isUnwanted).length + findMissing(open).length;
 		const cost = 100 * changes + open.length;
-		if (cost < best.cost) best = { at, open, cost };
+		if (cost <= best.cost) best = { at, open, cost };
 		const token = tokens[at] ?? '';
 		if (at < end && token && isCharacter(token)) best.cost = Infinity;
 		else if (token.startsWith('</')) open = open.slice(0, -1);
