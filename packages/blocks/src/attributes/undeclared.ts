@@ -35,22 +35,13 @@ export function setUndeclared(
 	if (values) (attributes as Carrier)[UNDECLARED] = { typeName: name, values };
 }
 
-const canRead = (schemas: BlockAttributeSchemas = {}, name: string, value: unknown): boolean =>
+export const canRead = (
+	schemas: BlockAttributeSchemas = {},
+	name: string,
+	value: unknown,
+): boolean =>
 	Object.hasOwn(schemas, name) &&
 	(schemas[name]!.source !== undefined || isCommentValue(value, schemas[name]!));
-
-/** What of a comment's attributes no version of the type can read, now or earlier. */
-export function findUndeclared(
-	{ attributes, deprecated }: BlockType,
-	comment: BlockAttributeValues,
-): BlockAttributeValues | undefined {
-	const found = Object.entries(comment).filter(
-		([name, value]) =>
-			!canRead(attributes, name, value) &&
-			!deprecated?.some((version) => canRead(version.attributes, name, value)),
-	);
-	return found.length > 0 ? Object.fromEntries(found) : undefined;
-}
 
 /** The attributes with the changes, which have the last word on what they name. */
 export function applyChanges(

@@ -188,6 +188,26 @@ describe('earlier versions', () => {
 		});
 	});
 
+	it.each([
+		['drop a setting that one of them has saved with the block', 'b', ''],
+		['keep a setting that none has saved with such markup', 'u', '{"c":1} '],
+	] as const)('%s', (_what, Former, comment) => {
+		const saveAs =
+			(Tag: 'b' | 'i' | 'u'): BlockSettings['save'] =>
+			(props) => <Tag>{props.attributes.a}</Tag>;
+		const deprecated = [
+			{ attributes, save: bold },
+			{ attributes: { ...attributes, c: { type: 'number' } }, save: saveAs(Former) },
+		];
+		for (const today of ['b', 'i'] as const) {
+			withBlockType({ attributes, save: saveAs(today), deprecated: deprecated as never }, () => {
+				expect(rewrite(text)).toBe(
+					`<!-- vt:test/block ${comment}-->\n<${today}>x</${today}>\n<!-- /vt:test/block -->`,
+				);
+			});
+		}
+	});
+
 	it('do not match when they fail', () => {
 		const fail = () => {
 			throw new Error('no');

@@ -1,5 +1,5 @@
 import { readAttributes } from '../attributes/read';
-import { findUndeclared, setUndeclared } from '../attributes/undeclared';
+import { setUndeclared } from '../attributes/undeclared';
 import { autop } from '../autop';
 import { createClientId } from '../creation/client-id';
 import { closerOf } from '../grammar/write-delimiters';
@@ -18,7 +18,7 @@ import { serializeRawBlock } from '../serialize/serialize-raw-block';
 import { type Place, PostSource } from '../serialize/post-source';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
 import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legacy-block';
-import { applyBlockDeprecatedVersions } from '../validation/earlier-versions';
+import { applyBlockDeprecatedVersions, findUndeclared } from '../validation/earlier-versions';
 import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
 import { createContainerTest } from '../validation/keeps-content';
 import { createQueuedLogger } from '../validation/logger';
@@ -160,7 +160,9 @@ class BlockBuilder implements PostBuilder<Block> {
 			block = withStrayBlocks(validated);
 		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
-		setUndeclared(type, block.attributes, findUndeclared(type, comment));
+		if (block.attributes === validated.attributes) {
+			setUndeclared(type, block.attributes, findUndeclared(type, read, comment));
+		}
 
 		const isAsRead = block === asToday && !kind.isRenamed && this.source.hasAll(innerBlocks);
 		// What nobody understands keeps its text, with all inside it.

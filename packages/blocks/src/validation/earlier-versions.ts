@@ -1,5 +1,6 @@
 import { children } from '../attributes/nodes';
 import { getBlockAttributes } from '../attributes/read';
+import { canRead, setUndeclared } from '../attributes/undeclared';
 import { toRichText } from '../attributes/value-types';
 import { disarmMade, hidesActing, holdsActing } from '../disarm/made-blocks';
 import { DEPRECATED_ENTRY_KEYS } from '../store/constants';
@@ -40,7 +41,15 @@ function isEligible(version: BlockDeprecation, block: Block, blockNode: RawBlock
 	return Boolean(test?.(blockNode.attrs ?? {}, block.innerBlocks, { blockNode, block }));
 }
 
-/** Every attempt reads the post's own HTML anew. */
+/** The block as an earlier type reads the post's own HTML, if it would save that again. */
+function readAs(earlierType: BlockType, block: Block, comment: BlockAttributeValues) {
+	const html = block.originalContent ?? '';
+	const read = { ...block, attributes: getBlockAttributes(earlierType, html, comment) };
+	if (validateBlock(read, earlierType)[0]) return read;
+	const fixed = applyBuiltInValidationFixes(read, earlierType);
+	return validateBlock(fixed, earlierType)[0] ? fixed : undefined;
+}
+
 function migrate(
 	read: Block,
 	block: Block,
@@ -49,15 +58,8 @@ function migrate(
 	version: BlockDeprecation,
 ): Block | undefined {
 	const earlierType = typeOfVersion(type, version);
-	const html = block.originalContent ?? '';
-	let candidate = {
-		...block,
-		attributes: getBlockAttributes(earlierType, html, commentAttributes),
-	};
-	if (!validateBlock(candidate, earlierType)[0]) {
-		candidate = applyBuiltInValidationFixes(candidate, earlierType);
-		if (!validateBlock(candidate, earlierType)[0]) return undefined;
-	}
+	const candidate = readAs(earlierType, block, commentAttributes);
+	if (!candidate) return undefined;
 
 	let { attributes, innerBlocks } = candidate;
 	if (version.migrate) {
@@ -77,9 +79,13 @@ function migrate(
 	};
 	if (!keepsContent(read, migrated, type)) return undefined;
 	// The later version may write what stood in the comment alone, or link to what no link led to.
-	return holdsActing(commentAttributes) || hidesActing(candidate, earlierType)
-		? disarmMade([migrated], block.innerBlocks, html)[0]
+	const isSuspect = holdsActing(commentAttributes) || hidesActing(candidate, earlierType);
+	const upToDate = isSuspect
+		? disarmMade([migrated], block.innerBlocks, block.originalContent ?? '')[0]!
 		: migrated;
+	const undeclared = findUndeclared(type, read, commentAttributes, earlierType);
+	setUndeclared(type, upToDate.attributes, undeclared);
+	return upToDate;
 }
 
 /**
@@ -101,6 +107,34 @@ function findLaterAttributes(
 	return names.length > 0
 		? Object.fromEntries(names.map((name) => [name, read.attributes[name]]))
 		: undefined;
+}
+
+/**
+ * What of a comment's attributes is told by nobody who knows the block: neither by the type, nor by the version that
+ * it was read through, nor by any other that may have saved it.
+ */
+export function findUndeclared(
+	type: BlockType,
+	block: Block,
+	comment: BlockAttributeValues,
+	reader = type,
+): BlockAttributeValues | undefined {
+	function maySave(version: BlockDeprecation): boolean {
+		try {
+			return readAs(typeOfVersion(type, version), block, comment) !== undefined;
+		} catch {
+			return false;
+		}
+	}
+	const found = Object.entries(comment).filter(
+		([name, value]) =>
+			!canRead(type.attributes, name, value) &&
+			!canRead(reader.attributes, name, value) &&
+			!type.deprecated?.some(
+				(version) => canRead(version.attributes, name, value) && maySave(version),
+			),
+	);
+	return found.length > 0 ? Object.fromEntries(found) : undefined;
 }
 
 const earlierTypes = new WeakMap<BlockDeprecation, { type: BlockType; earlierType: BlockType }>();
