@@ -93,7 +93,7 @@ final class MarquetView extends EditText {
     // Older than what was typed since.
     if (count >= 0 && count <= eventCount) return;
     eventCount = Math.max(eventCount, count);
-    number = text.getInt("number");
+    if (text.hasKey("number")) number = text.getInt("number");
     html = new FieldHtml(text.getString("text"), text.getString("tag"));
     if (text.hasKey("linkTextColor")) linkColor = Color.parseColor(text.getString("linkTextColor"));
     int start = getSelectionStart();
