@@ -24,7 +24,9 @@ function createSite(...texts: string[]) {
 		status: 'draft',
 		modified_gmt: `${time}`,
 		title: { raw: 'Boats' },
-		content: { raw: texts.map(paragraph).join('\n\n') },
+		content: {
+			raw: texts.map((text) => (text.startsWith('<!--') ? text : paragraph(text))).join('\n\n'),
+		},
 	};
 	return {
 		post,
@@ -392,6 +394,22 @@ test.each<[string, Change, string[]]>([
 		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 	},
 );
+
+test('a post with a block of an earlier version has nothing to save until somebody changes its blocks', async () => {
+	const old = `<!-- vt:heading {"align":"right"} -->\n<h2 style="text-align:right">Quay</h2>\n<!-- /vt:heading -->`;
+	const { ann, ben, carry, post } = await openPair(old, 'One');
+	const stored = post.content.raw;
+	const areDirty = () => [ann.isDirty(), ben.isDirty()];
+	expect(areDirty()).toEqual([false, false]);
+	ann.setTitle('Pier');
+	await carry();
+	await ben.save();
+	await carry();
+	expect([post.title.raw, post.content.raw, ...areDirty()]).toEqual(['Pier', stored, false, false]);
+	ann.setText(ann.texts()[0]!, 'Two');
+	await carry();
+	expect(areDirty()).toEqual([true, true]);
+});
 
 test('two who write in the title at once keep each letter, and one save is enough for both', async () => {
 	const { ann, ben, carry, post } = await openPair('Quay');

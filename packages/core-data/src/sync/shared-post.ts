@@ -28,7 +28,7 @@ interface Version {
 	/** The list of blocks that it was saved from, or that began with it. */
 	readonly list: string;
 	readonly text: string;
-	/** What was sent, where the site has made another text of it. */
+	/** How editors write it, where the site has another text of it: one that it has changed, or of earlier versions. */
 	readonly sent?: string;
 	readonly words?: Writing['words'];
 	/** Where others had saved before, who couldn't be reached: when, and what the list had without theirs. */
@@ -140,7 +140,8 @@ export class SharedPost {
 
 	/** Whether the site has these blocks. */
 	hasSaved(blocks: Block[]): boolean {
-		const { text, sent, apart } = this.latest ?? { text: this.site.text };
+		if (!this.latest) return blocks === this.site.blocks;
+		const { text, sent, apart } = this.latest;
 		const written = writeContent({ blocks });
 		return written === text || (written === sent && (!apart || this.isApart));
 	}
@@ -199,7 +200,7 @@ export class SharedPost {
 	}
 
 	/** Tells everybody what was saved from here; `sent` is the text that it was saved from. */
-	save(site: SiteVersion, sent?: string, since?: string): void {
+	save(site: SiteVersion, sent = writeContent(site), since?: string): void {
 		const { list, text } = this.latest ?? {};
 		if (list === undefined) {
 			this.receive(site);
@@ -217,7 +218,7 @@ export class SharedPost {
 				text: site.text,
 				words: site.words,
 				...(sent !== text && { sent }),
-				...(since && { apart: { since, text: sent ?? site.text, words: this.shown.words } }),
+				...(since && { apart: { since, text: sent, words: this.shown.words } }),
 			};
 			this.saves.set(site.time, since ?? '');
 			// Sorts behind the name under which others may have begun with this text.
@@ -242,7 +243,9 @@ export class SharedPost {
 
 	private begin(site: SiteVersion, list = nameVersion(site)): void {
 		const { text, words } = site;
-		this.versions.set(list, { list, text, words, parts: listParts(site, list) });
+		const sent = writeContent(site);
+		const parts = listParts(site, list);
+		this.versions.set(list, { list, text, words, parts, ...(sent !== text && { sent }) });
 	}
 
 	/** Goes over to the list that the site's version belongs to, with what was changed here in the last one. */
