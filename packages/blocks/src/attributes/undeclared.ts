@@ -2,10 +2,10 @@ import type { BlockAttributeSchemas, BlockAttributeValues, BlockType } from '../
 import { isCommentValue } from './value-types';
 
 /*
- * Sites add attributes of their own to blocks, which the phone's block types don't declare, or give declared
- * ones values of another type, as a number in quotes. They belong to the user's post like all others, so they
- * are written back also when a block has been changed. No view and no block type ever sees them: they travel
- * under a symbol wherever attributes are copied.
+ * Sites add attributes of their own to blocks, which the phone's block types don't declare, give declared ones
+ * values of another type, as a number in quotes, or keep one that only an earlier version could read. They belong
+ * to the user's post like all others, so they are written back also when a block has been changed. No view and no
+ * block type ever sees them: they travel under a symbol wherever attributes are copied.
  */
 
 const UNDECLARED = Symbol('undeclared attributes');
