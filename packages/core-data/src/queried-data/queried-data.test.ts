@@ -119,3 +119,16 @@ test('equal queries share one list, and an item that comes again unchanged stays
 		{ id: 2, title: 'T2' },
 	]);
 });
+
+test.each([
+	['as the site shows it now', 'A', 'A', 'A'],
+	['as it is written here, with a blank that the site has trimmed', 'A ', 'A', 'A '],
+	['as somebody else has changed it', 'A ', 'B', 'B'],
+])('a text that comes again is %s', (_what, held, received, raw) => {
+	const [before, after] = [
+		{ id: 1, excerpt: { raw: held, rendered: 'Old' } },
+		{ id: 1, excerpt: { raw: received, rendered: 'New' } },
+	].map((item) => ({ items: [item], query: {} }));
+	const data = receiveItems(receiveItems(NOTHING_RECEIVED, before!, 'id'), after!, 'id');
+	expect(getQueriedItems(data, {})).toEqual([{ id: 1, excerpt: { raw, rendered: 'New' } }]);
+});

@@ -41,9 +41,14 @@ const firstVersions = new WeakMap<EntityRecord, EntityRecord>();
 export const getFirstVersion = (item: EntityRecord): EntityRecord =>
 	firstVersions.get(item) ?? item;
 
-/** Sites trim texts: what lacks nothing but blanks at its ends is the text that somebody may be writing here. */
-const isTrimmed = (stored: EntityRecord[string], received: EntityRecord[string]): boolean =>
-	typeof stored?.raw === 'string' && stored.raw.trim() === received?.raw;
+/** Sites trim texts. The blanks stay: somebody may be writing on behind them. */
+const withBlanks = (
+	received: EntityRecord[string],
+	stored: EntityRecord[string],
+): EntityRecord[string] =>
+	typeof stored?.raw === 'string' && stored.raw.trim() === received?.raw
+		? { ...received, raw: stored.raw }
+		: received;
 
 /** The received item with what only the stored one says: an item that was whole stays whole. */
 function conservativeMapItem(
@@ -54,11 +59,12 @@ function conservativeMapItem(
 	if (!stored) {
 		return received;
 	}
-	const changed = Object.entries(received).filter(
-		([field, value]) =>
-			!(field in stored && dequal(stored[field], value)) &&
-			(field in sent || !isTrimmed(stored[field], value)),
-	);
+	const changed = Object.entries(received)
+		.map(
+			([field, value]) =>
+				[field, field in sent ? value : withBlanks(value, stored[field])] as const,
+		)
+		.filter(([field, value]) => !(field in stored && dequal(stored[field], value)));
 	if (changed.length === 0) {
 		return stored;
 	}
