@@ -1,6 +1,7 @@
 export type { EditOptions } from './actions/edit';
 export type { PrivateDispatch, PrivateSelect } from './actions/thunk';
 export type { EntityConfig, EntityRecord, RecordKey } from './entities/types';
+export { hasReaders } from './entities/has-readers';
 export { encodeRecordKey } from './entities/record-path';
 export * from './fetchers';
 export { prepareContent } from './post-content/parsed-content';

@@ -55,7 +55,8 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 			const editor = select(editorStore);
 			return {
 				edits: select(coreStore).getReferenceByDistinctEdits(),
-				isDirty: editor.isEditedPostDirty(),
+				// What became of a press without an answer is to be heard, too.
+				isDirty: editor.isEditedPostDirty() || editor.didPostSaveRequestFail(),
 				isAutosaveable: editor.isEditedPostAutosaveable(),
 				isAutosaving: editor.isAutosavingPost(),
 				hasFailed: editor.didPostSaveRequestFail(),

@@ -1,5 +1,4 @@
 import type { EntityRecord, RecordKey } from '../entities/types';
-import { pickFields } from '../queried-data/fields';
 import { getDate } from '../site-time';
 import { omitKeys } from '../state/same-or-changed';
 import type { Thunk } from './thunk';
@@ -44,9 +43,7 @@ export const prepareSave =
 			// Where everybody reads on, what is written behind a new password can't go out without it.
 			const isClosing = stored?.status === 'publish' && Boolean(edits.password);
 			const waiting = chosen.filter((field) => !(isClosing && field === 'password'));
-			// Left out, a status would stay what a save without an answer may have made of it.
-			const known = select.isRecordInDoubt(...record) && stored;
-			return { ...omitKeys(edits, waiting), ...(known && pickFields(known, waiting)) };
+			return omitKeys(edits, waiting);
 		};
 		return { getEdits, isHalfScheduled };
 	};

@@ -1,5 +1,6 @@
 import { dequal } from 'dequal/lite';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
+import { hasReaders } from '../entities/has-readers';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, pickFields, setNestedValue } from '../queried-data/fields';
 import { request } from '@veltrane/fetch';
@@ -49,16 +50,30 @@ export const saveEntityRecord =
 		if (!config || config.__experimentalNoFetch) {
 			return undefined;
 		}
-		return inTurn(dispatch, [kind, name, recordId], async () => {
-			dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save });
-			keepNewer(store, save, edited, values);
-			const send = isAutosave ? sendAutosave : sendRecord;
-			return attempt(
-				() => send(store, config, recordId, values, __unstableFetch),
+		const send: Send = isAutosave ? sendAutosave : sendRecord;
+		return inTurn(dispatch, [kind, name, recordId], () =>
+			attempt(
+				async () => {
+					const isInDoubt = config.accessFields && select.isRecordInDoubt(kind, name, recordId);
+					const isOut = recordId && isInDoubt && (await settleDoubt(store, config, recordId));
+					if (isOut && !isAutosave && !('status' in values)) {
+						// It was meant for a draft, and readers would have it at once.
+						throw new Error(
+							__('This is published already. Save again to change it for its readers.'),
+						);
+					}
+					if (isAutosave && Object.keys(values).length === 1) {
+						// There was nothing to keep, and only that to hear.
+						return select.getRawEntityRecord(kind, name, recordId)!;
+					}
+					dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save });
+					keepNewer(store, save, edited, values);
+					return send(store, config, recordId, values, __unstableFetch);
+				},
 				(error) => dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_FINISH', ...save, error }),
 				throwOnError,
-			);
-		});
+			),
+		);
 	};
 
 /** The fields with the results of those that are functions; what is edited then holds the results too. */
@@ -132,11 +147,27 @@ function withSentTexts(answer: EntityRecord, sent: EntityRecord): EntityRecord {
 	};
 }
 
-/** The record as the server has it; nothing where that can't be had. */
-const readStored = (config: EntityConfig, recordId: RecordKey): Promise<EntityRecord | undefined> =>
-	request<EntityRecord>({ path: addQueryArgs(routeOf(config, recordId), config.baseURLParams) })
-		.then((stored) => readSaved(stored, config, recordId))
-		.catch(() => undefined);
+/** Receives the record as the server has it now. */
+async function readStored(
+	{ dispatch }: Args,
+	config: EntityConfig,
+	recordId: RecordKey,
+): Promise<EntityRecord> {
+	const path = addQueryArgs(routeOf(config, recordId), config.baseURLParams);
+	const stored = readSaved(await request({ path }), config, recordId);
+	dispatch.receiveEntityRecords(config.kind, config.name, stored, undefined, true);
+	return stored;
+}
+
+/** Asks what became of a save that got no answer. Resolves to whether the record got its readers by it. */
+async function settleDoubt(
+	store: Args,
+	config: EntityConfig,
+	recordId: RecordKey,
+): Promise<boolean> {
+	const known = store.select.getRawEntityRecord(config.kind, config.name, recordId);
+	return hasReaders(await readStored(store, config, recordId)) && !hasReaders(known);
+}
 
 /** A value as sites keep it: they trim texts, and have a post's terms in an order of their own. */
 function asKept(value: unknown): unknown {
@@ -144,11 +175,17 @@ function asKept(value: unknown): unknown {
 	return typeof value === 'string' ? value.trim() : value;
 }
 
-/** Whether a record is what was sent, of which no answer told: only that has got lost. */
-const hasAll = (record: EntityRecord, sent: EntityRecord): boolean =>
-	Object.entries(sent).every(([field, value]) =>
-		dequal(asKept(record[field]?.raw ?? record[field]), asKept(value)),
+/**
+ * Whether a record is what was sent, of which no answer told: only that has got lost. A new status alone shows
+ * it, whatever a site makes of the texts.
+ */
+function hasTaken(record: EntityRecord, sent: EntityRecord, before: EntityRecord = {}): boolean {
+	const isStatusNew = 'status' in sent && sent.status !== before.status;
+	const fields = isStatusNew ? ['status'] : Object.keys(sent);
+	return fields.every((field) =>
+		dequal(asKept(record[field]?.raw ?? record[field]), asKept(sent[field])),
 	);
+}
 
 type Send = (
 	store: Args,
@@ -158,7 +195,8 @@ type Send = (
 	request: NonNullable<RequestOptions['__unstableFetch']>,
 ) => Promise<EntityRecord>;
 
-const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, request) => {
+const sendRecord: Send = async (store, config, recordId, values, request) => {
+	const { select, dispatch } = store;
 	const { kind, name, __unstablePrePersist } = config;
 	const isShared = recordId && isSyncOn() && canBeShared(config);
 	const saved = isShared ? await catchUp(config, recordId) : {};
@@ -176,8 +214,8 @@ const sendRecord: Send = async ({ select, dispatch }, config, recordId, values, 
 	const answer = await response
 		.then((saved) => readSaved(saved, config, recordId))
 		.catch(async (error) => {
-			const stored = recordId && (await readStored(config, recordId));
-			if (stored && hasAll(stored, sent)) return stored;
+			const stored = recordId && (await readStored(store, config, recordId).catch(() => undefined));
+			if (stored && hasTaken(stored, sent, persisted)) return stored;
 			throw error;
 		});
 	const record = withSentTexts(answer, sent);

@@ -1,5 +1,6 @@
 import { serialize } from '@veltrane/blocks';
 import { createRandom, registerTestBlocks } from '@veltrane/blocks/testing';
+import { setFetchHandler } from '@veltrane/fetch';
 import { beforeAll, expect, test } from 'vitest';
 import { POST, openEditor, paragraph } from './testing';
 
@@ -63,13 +64,15 @@ test('what is typed during a save, and after one, is still to be saved', async (
 	open('Title', paragraph('a'));
 	type(0, 'a1', 'a12');
 	const sent: string[] = [];
+	const site = { id: 1, status: 'draft', content: { raw: paragraph('a') } };
+	setFetchHandler(async () => site);
 	const save = (answer = () => {}) =>
 		actions.saveEditedEntityRecord(...POST, {
 			__unstableFetch: async ({ data }) => {
 				const { content } = data as { content: string };
 				sent.push(content);
 				answer();
-				return { id: 1, status: 'draft', content: { raw: content } };
+				return { ...Object.assign(site, { content: { raw: content } }) };
 			},
 		});
 	const isDirty = () => core.hasEditsForEntityRecord(...POST);
@@ -155,6 +158,11 @@ test('no save changes what is on the screen, whenever it comes and however it en
 		open('Title', paragraph('a'));
 		const site = { id: 1, title: 'Title', content: paragraph('a') };
 		let isReachable = () => random.chance(0.8);
+		setFetchHandler(async () => {
+			await pause();
+			if (!isReachable()) throw new Error('No connection');
+			return { ...site };
+		});
 		const save = () =>
 			actions.saveEditedEntityRecord(...POST, {
 				__unstableFetch: async ({ data }) => {

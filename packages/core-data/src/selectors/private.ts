@@ -27,16 +27,13 @@ export const getBlockPatternsForPostType = createRegistrySelector((select) => {
 	);
 });
 
-/** Whether the server may have something else than it told last: a save is on its way, or has failed. */
-export function isRecordInDoubt(
+/** Whether the server may have something else than it told last: it hasn't told anything since a save. */
+export const isRecordInDoubt = (
 	state: State,
 	kind: string,
 	name: string,
 	key?: RecordKey,
-): boolean {
-	const save = readEntry(readEntity(state, kind, name)?.saving, key);
-	return Boolean(save?.pending || save?.isInDoubt);
-}
+): boolean => Boolean(readEntry(readEntity(state, kind, name)?.saving, key)?.isInDoubt);
 
 /**
  * The blocks of a record: those that are edited, or else those of its text. The list is the same one until

@@ -1,7 +1,7 @@
 import { dequal } from 'dequal/lite';
 import type { EntityRecord } from '../entities/types';
 import { omitKeys } from './same-or-changed';
-import { DEFAULT_CONTEXT, getQueryParts } from '../queried-data/query-parts';
+import { DEFAULT_CONTEXT, type Query, getQueryParts } from '../queried-data/query-parts';
 import { receiveItems, removeItems } from '../queried-data/receive';
 import { NOTHING_RECEIVED, type QueriedData } from '../queried-data/state';
 import type { EntityAction } from './actions';
@@ -15,7 +15,7 @@ export interface RequestState {
 
 interface SaveState extends RequestState {
 	readonly isAutosave: boolean;
-	/** The last save got no answer, or a refusal: the server may have taken it all the same. */
+	/** The server hasn't told what it has since then: it may have taken a save that got no answer. */
 	readonly isInDoubt: boolean;
 }
 
@@ -51,6 +51,7 @@ export function reduceEntity(
 				...state,
 				queriedData: receiveItems(state.queriedData, action, key),
 				edits: dropSettledEdits(state.edits, action, key),
+				saving: endDoubt(state.saving, action, key),
 			};
 		case 'RECEIVE_ITEM_REVISIONS': {
 			const known = state.revisions[action.recordKey] ?? NOTHING_RECEIVED;
@@ -79,11 +80,10 @@ export function reduceEntity(
 		case 'SAVE_ENTITY_RECORD_FINISH': {
 			const { type, recordId, error, isAutosave } = action;
 			const pending = type === 'SAVE_ENTITY_RECORD_START';
-			const wasInDoubt = state.saving[String(recordId)]?.isInDoubt ?? false;
-			// An autosave tells nothing of most fields, but may have gone into a draft itself.
+			// An autosave leaves a record as it is, unless it goes into a draft itself.
 			const { status } = state.queriedData.items[DEFAULT_CONTEXT]?.[String(recordId)] ?? {};
-			const leavesDoubt = pending || (isAutosave && !(error && status === 'draft'));
-			const isInDoubt = leavesDoubt ? wasInDoubt : Boolean(error);
+			const mayChange = pending && (!isAutosave || status === 'draft');
+			const isInDoubt = mayChange || (state.saving[String(recordId)]?.isInDoubt ?? false);
 			const save: SaveState = { pending, error, isAutosave, isInDoubt };
 			return { ...state, saving: { ...state.saving, [String(recordId)]: save } };
 		}
@@ -111,13 +111,29 @@ function addEdits(
 	return { ...edits, [key]: Object.fromEntries(present) };
 }
 
+/** Whether these are the records as they are edited, and not as readers see them. */
+const isForEditing = (query?: Query): boolean =>
+	!query || getQueryParts(query).context === DEFAULT_CONTEXT;
+
+/** Once the server tells of a record, it is known what became of its last save. */
+function endDoubt(
+	saving: EntityRecordState['saving'],
+	{ items, query }: EntityAction & { type: 'RECEIVE_ITEMS' },
+	key: string,
+): EntityRecordState['saving'] {
+	const told = query?._fields || !isForEditing(query) ? [] : items.map((item) => item[key]);
+	const settled = told.filter((recordId) => saving[recordId]?.isInDoubt);
+	const ended = settled.map((recordId) => [recordId, { ...saving[recordId], isInDoubt: false }]);
+	return settled.length > 0 ? { ...saving, ...Object.fromEntries(ended) } : saving;
+}
+
 /** Leaves out the edits that say what the server says now, or what it was sent. */
 function dropSettledEdits(
 	edits: Edits,
 	{ items, query, persistedEdits }: EntityAction & { type: 'RECEIVE_ITEMS' },
 	key: string,
 ): Edits {
-	if (query && getQueryParts(query).context !== DEFAULT_CONTEXT) {
+	if (!isForEditing(query)) {
 		return edits;
 	}
 	let next = edits;

@@ -2,6 +2,8 @@ export const STORE_NAME = 'core/editor';
 
 /** Each result of a save takes the place of the one before. */
 export const SAVE_POST_NOTICE_ID = 'SAVE_POST_NOTICE_ID';
+/** What fails by itself takes no word from what somebody has pressed. */
+export const AUTOSAVE_POST_NOTICE_ID = 'AUTOSAVE_POST_NOTICE_ID';
 export const TRASH_POST_NOTICE_ID = 'TRASH_POST_NOTICE_ID';
 
 /** Where a permalink template leaves room for the name of the post. */

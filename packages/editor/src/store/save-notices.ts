@@ -1,8 +1,7 @@
-import type { EntityRecord } from '@veltrane/core-data';
+import { type EntityRecord, hasReaders } from '@veltrane/core-data';
 import { __ } from '@veltrane/i18n';
 import type { NoticeOptions } from '@veltrane/notices';
 import { SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from './constants';
-import type { SaveOptions } from './state';
 
 type NoticeArguments = [message: string, options: NoticeOptions];
 
@@ -15,8 +14,6 @@ export interface ServerError {
 export const describeError = (error: ServerError | undefined, otherwise: string): string =>
 	error?.message && error.code !== 'unknown_error' ? error.message : otherwise;
 
-/** Of such a post, somebody reads what is saved, now or on its date. */
-export const PUBLISHED: readonly string[] = ['publish', 'private', 'future'];
 const HTML_TAG = /<\/?[^>]*>/;
 
 /** Null when there is nothing to tell. */
@@ -24,23 +21,31 @@ export function getNotificationArgumentsForSaveFail({
 	post,
 	edits,
 	error,
+	isInDoubt = false,
 }: {
 	post: EntityRecord;
 	edits: EntityRecord;
 	error: ServerError;
+	/** The site may have done it all the same. */
+	isInDoubt?: boolean;
 }): NoticeArguments | null {
 	if (error.code === 'rest_autosave_no_changes') {
 		return null;
 	}
-	const isPublishing = !PUBLISHED.includes(post.status) && PUBLISHED.includes(edits.status);
-	const text = !isPublishing
-		? __('Updating failed.')
+	const isPublishing = !hasReaders(post) && hasReaders(edits);
+	const [failed, mayHaveFailed] = !isPublishing
+		? [__('Updating failed.')]
 		: edits.status === 'future'
-			? __('Scheduling failed.')
-			: __('Publishing failed.');
+			? [__('Scheduling failed.'), __('Scheduling may have failed.')]
+			: [__('Publishing failed.'), __('Publishing may have failed.')];
+	const text = (isInDoubt && mayHaveFailed) || failed;
 	const { message } = error;
 	const isReadable = message && !HTML_TAG.test(message);
-	return [isReadable ? `${text} ${message}` : text, { id: SAVE_POST_NOTICE_ID }];
+	return [
+		isReadable ? `${text} ${message}` : text,
+		// That a post didn't get its status stays true once its words are saved.
+		{ id: SAVE_POST_NOTICE_ID, explicitDismiss: Boolean(edits.status) },
+	];
 }
 
 /** The words are saved by then; the schedule waits. */
@@ -61,24 +66,18 @@ const PUBLISHED_LABELS: Readonly<Record<string, string>> = {
 	future: 'item_scheduled',
 };
 
-/** Null when there is nothing to tell. */
 export function getNotificationArgumentsForSaveSuccess({
 	previousPost,
 	post,
 	postType,
-	options,
 }: {
 	previousPost: EntityRecord;
 	post: EntityRecord;
 	postType?: EntityRecord;
-	options?: SaveOptions;
-}): NoticeArguments | null {
-	if (options?.isAutosave) {
-		return null;
-	}
+}): NoticeArguments {
 	const labels: Readonly<Record<string, string | undefined>> = postType?.labels ?? {};
-	const wasPublished = PUBLISHED.includes(previousPost.status);
-	const isPublished = PUBLISHED.includes(post.status);
+	const wasPublished = hasReaders(previousPost);
+	const isPublished = hasReaders(post);
 	const isTrashed = post.status === 'trash' && previousPost.status !== 'trash';
 	const isDraft = !wasPublished && !isPublished;
 

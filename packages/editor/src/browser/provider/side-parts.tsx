@@ -15,9 +15,10 @@ import { NavigationEditingMode, TemplateLockedEditingModes } from './editing-mod
 function FailedSave(): null {
 	const registry = useRegistry();
 	const isDirty = useSelect((select) => select(store).isEditedPostDirty(), []);
+	const post = useSelect((select) => select(store).getCurrentPost(), []);
 	useEffect(() => {
-		if (!isDirty) forgetFailedSave(registry);
-	}, [isDirty, registry]);
+		if (!isDirty) forgetFailedSave(registry, post);
+	}, [isDirty, post, registry]);
 	return null;
 }
 

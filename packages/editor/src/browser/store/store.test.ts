@@ -271,21 +271,57 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
 	});
 
+	it('doesn’t know whether a press without an answer has published a post, until the site tells', async () => {
+		const { site, editor, select, told } = await open();
+		const stored = () => site.find('posts', 101);
+		loseAnswers(site, 'PUT /vt/v2/posts/101');
+		const comeBack = site.refuse(/^GET .*posts.101/);
+		await editor.savePost({ status: 'publish' });
+		site.routes.shift();
+		expect(told()).toEqual(['error: Publishing may have failed.']);
+		editor.editPost({ title: 'Half a' });
+		await editor.autosave();
+		expect(told()).toContain('error: Publishing may have failed.');
+		comeBack();
+		await editor.savePost();
+		expect(told()).toEqual([
+			'error: Updating failed. This is published already. Save again to change it for its readers.',
+		]);
+		expect(stored()).toMatchObject({ status: 'publish', title: { raw: 'A morning by the sea' } });
+		expect(select.isCurrentPostPublished()).toBe(true);
+		await editor.savePost();
+		expect(told()).toEqual(['success: Post updated.']);
+		expect(stored()).toMatchObject({ status: 'publish', title: { raw: 'Half a' } });
+	});
+
 	it.each<[string, (editor: PrivateDispatch) => unknown]>([
-		['a press', (editor) => editor.savePost({ status: 'publish' })],
-		[
-			'a choice that was thought better of',
-			async (editor) => {
-				editor.editPost({ status: 'publish' });
-				await editor.savePost();
-				editor.editPost({ status: 'draft' });
-			},
-		],
-	])('takes a post back that %s has published without an answer', async (_what, publish) => {
+		['the next press', (editor) => editor.savePost({ status: 'publish' })],
+		['an autosave', (editor) => (editor.editPost({ title: 'Half a' }), editor.autosave())],
+		['an autosave that has nothing to keep', (editor) => editor.autosave()],
+	])('hears by %s that a post was published', async (_how, ask) => {
+		const { site, editor, select, told } = await open();
+		loseAnswers(site, 'PUT /vt/v2/posts/101');
+		const comeBack = site.refuse(/^GET .*posts.101/);
+		await editor.savePost({ status: 'publish' });
+		site.routes.shift();
+		await ask(editor);
+		expect(told()[0]).toMatch('Publishing may have failed.');
+		comeBack();
+		await ask(editor);
+		expect(told()).toEqual(['success: Post published.']);
+		expect(select.getCurrentPost()).toMatchObject({
+			status: 'publish',
+			title: 'A morning by the sea',
+		});
+	});
+
+	it('takes a post back whose status was thought better of, also where that has got no answer', async () => {
 		const { site, editor } = await open();
 		loseAnswers(site, 'PUT /vt/v2/posts/101');
 		const comeBack = site.refuse(/^GET .*posts.101/);
-		await publish(editor);
+		editor.editPost({ status: 'publish' });
+		await editor.savePost();
+		editor.editPost({ status: 'draft' });
 		site.routes.shift();
 		comeBack();
 		expect(site.find('posts', 101)?.status).toBe('publish');

@@ -4,6 +4,7 @@ import {
 	type PrivateDispatch,
 	type PrivateSelect,
 	encodeRecordKey,
+	hasReaders,
 	store as coreStore,
 } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
@@ -11,11 +12,10 @@ import { apiFetch } from '@veltrane/fetch';
 import { applyFilters } from '@veltrane/hooks';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
-import { SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
+import { AUTOSAVE_POST_NOTICE_ID, SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
 import { nextChange } from '../next-change';
 import type { Action, SaveOptions } from '../state';
 import {
-	PUBLISHED,
 	type ServerError,
 	getNotificationArgumentsForMissingDate,
 	getNotificationArgumentsForSaveFail,
@@ -29,6 +29,8 @@ import type { Thunk } from './thunk';
 interface Order extends ReturnType<PrivateDispatch['prepareSave']> {
 	post: EntityRecord;
 	options: SaveOptions;
+	/** The status that was chosen before. */
+	chosen?: string;
 }
 
 const show = (registry: Registry, post: EntityRecord): EntityRecord =>
@@ -46,22 +48,22 @@ const order =
 		// Asked for now: its words tell of the save, which doesn't wait for them.
 		registry.select(coreStore).getPostType(post.type);
 		const { editEntityRecord, prepareSave } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
+		const chosen = registry.select(coreStore).getEntityRecordEdits(...record)?.status;
 		if (options.status) {
 			editEntityRecord(...record, { status: options.status }, { undoIgnore: true });
 		}
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_START', options });
-		return { post, options, ...prepareSave(...record) };
+		return { post, options, chosen, ...prepareSave(...record) };
 	};
 
 /** Resolves once a save may be sent: to false if it was taken back before. */
 const takeTurn =
 	({ post, options, getEdits }: Order): Thunk<Promise<boolean>> =>
 	async ({ select, dispatch, registry }) => {
-		const hasReaders = () =>
-			PUBLISHED.includes({ ...reread(registry, post), ...getEdits() }.status as string);
+		const isForReaders = () => hasReaders({ ...reread(registry, post), ...getEdits() });
 		const isComplete = () =>
 			options.isAutosave ||
-			select.getPendingWork().every(({ isUpload }) => isUpload && !hasReaders());
+			select.getPendingWork().every(({ isUpload }) => isUpload && !isForReaders());
 		for (;;) {
 			if (!select.getPendingSaves().some((save) => save.options === options)) {
 				return false;
@@ -76,12 +78,12 @@ const takeTurn =
 
 /** Ends a save, also one that was never sent. */
 const finish =
-	({ post: { type, id, status }, options }: Order): Thunk =>
+	({ post: { type, id }, options, chosen }: Order): Thunk =>
 	({ dispatch, registry }) => {
 		const { getEntityRecordEdits } = registry.select(coreStore);
 		if (options.status && getEntityRecordEdits('postType', type, id)?.status === options.status) {
 			// What the site didn't take would go out with the next save, which need not be meant to publish.
-			const edits = { status: status === 'auto-draft' ? 'draft' : status };
+			const edits = { status: chosen };
 			registry
 				.dispatch(coreStore)
 				.editEntityRecord('postType', type, id, edits, { undoIgnore: true });
@@ -97,6 +99,9 @@ const send =
 		const { type, id } = before;
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
 		const post = reread(registry, before);
+		// With nothing to keep, an autosave only hears what became of a press without an answer.
+		const isQuestion =
+			options.isAutosave && !options.isPreview && Object.keys(getEdits()).length === 0;
 		let edits: EntityRecord = {};
 		let error: ServerError | undefined;
 		try {
@@ -108,10 +113,11 @@ const send =
 				editEntityRecord('postType', type, id, { content }, { undoIgnore: true });
 			}
 			const { title, excerpt, meta } = shown;
-			edits = options.isAutosave
-				? // Left out, what was taken back would stay as an earlier autosave has it.
-					{ id, title, excerpt, meta, ...getEdits(), content }
-				: { id, ...getEdits() };
+			edits =
+				options.isAutosave && !isQuestion
+					? // Left out, what was taken back would stay as an earlier autosave has it.
+						{ id, title, excerpt, meta, ...getEdits(), content }
+					: { id, ...getEdits() };
 			// The store knows of the record's last save, which may be another one by then.
 			await saveEntityRecord('postType', type, edits, { ...options, throwOnError: true });
 			await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
@@ -121,11 +127,18 @@ const send =
 		dispatch(finish(asked));
 		// An autosave publishes nothing, whatever is chosen.
 		const changes = options.isAutosave ? {} : edits;
-		const notice = error
-			? getNotificationArgumentsForSaveFail({ post, edits: changes, error })
-			: null;
+		const { isRecordInDoubt } = unlock<PrivateSelect>(registry.select(coreStore));
+		const isInDoubt = isRecordInDoubt('postType', type, id);
+		const notice =
+			error && !isQuestion
+				? getNotificationArgumentsForSaveFail({ post, edits: changes, error, isInDoubt })
+				: null;
+		const notices = registry.dispatch(noticesStore);
+		notices.removeNotice(AUTOSAVE_POST_NOTICE_ID);
 		if (notice) {
-			registry.dispatch(noticesStore).createErrorNotice(...notice);
+			const [message, words] = notice;
+			const id = options.isAutosave ? AUTOSAVE_POST_NOTICE_ID : SAVE_POST_NOTICE_ID;
+			notices.createErrorNotice(message, { ...words, id });
 		}
 		return !error;
 	};
@@ -134,39 +147,29 @@ const send =
 const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
 	registry.select(coreStore).getRawEntityRecord('postType', post.type, post.id) || post;
 
-/** Takes the words about a failed save away: they aren't true any more. */
-export function forgetFailedSave(registry: Registry): void {
-	const [last] = registry
+/** Takes the words about failed saves away that aren't true any more once somebody has saved the post. */
+export function forgetFailedSave(registry: Registry, post: EntityRecord): void {
+	registry
 		.select(noticesStore)
 		.getNotices()
-		.filter(({ id }) => id === SAVE_POST_NOTICE_ID);
-	if (last?.status === 'error') {
-		registry.dispatch(noticesStore).removeNotice(SAVE_POST_NOTICE_ID);
-	}
+		.filter(({ id }) => [SAVE_POST_NOTICE_ID, AUTOSAVE_POST_NOTICE_ID].includes(id))
+		.filter(
+			({ status, explicitDismiss }) => status === 'error' && (!explicitDismiss || hasReaders(post)),
+		)
+		.forEach(({ id }) => registry.dispatch(noticesStore).removeNotice(id));
 }
 
-async function tellOfSuccess(
-	registry: Registry,
-	previousPost: EntityRecord,
-	options?: SaveOptions,
-): Promise<void> {
-	const core = unlock<PrivateSelect>(registry.select(coreStore));
+async function tellOfSuccess(registry: Registry, previousPost: EntityRecord): Promise<void> {
+	const core = registry.select(coreStore);
 	const post = reread(registry, previousPost);
 	const record = ['postType', post.type, post.id] as const;
-	if (options?.isAutosave) {
-		// What a press has failed to bring to the readers waits for another one.
-		if (!core.isRecordInDoubt(...record) || !core.hasEditsForEntityRecord(...record)) {
-			forgetFailedSave(registry);
-		}
-		return;
-	}
 	const postType = await registry
 		.resolveSelect(coreStore)
 		.getPostType(post.type)
 		.catch(() => undefined);
 	const isLastWord = reread(registry, post) === post && !core.getLastEntitySaveError(...record);
-	const notice = getNotificationArgumentsForSaveSuccess({ previousPost, post, postType, options });
-	if (isLastWord && notice) {
+	const notice = getNotificationArgumentsForSaveSuccess({ previousPost, post, postType });
+	if (isLastWord) {
 		registry.dispatch(noticesStore).createSuccessNotice(...notice);
 	}
 }
@@ -185,17 +188,23 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 			return;
 		}
 		const before = reread(registry, asked.post);
-		if (!(await dispatch(send(asked)))) {
+		const isSaved = await dispatch(send(asked));
+		if (options.isAutosave) {
+			// It publishes nothing, but may have heard that a press without an answer did.
+			if (!hasReaders(before) && hasReaders(reread(registry, before))) {
+				await tellOfSuccess(registry, before);
+			}
 			return;
 		}
-		if (!options.isAutosave) {
-			registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
+		if (!isSaved) {
+			return;
 		}
-		if (asked.isHalfScheduled && !options.isAutosave) {
+		registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
+		if (asked.isHalfScheduled) {
 			const notice = getNotificationArgumentsForMissingDate();
 			registry.dispatch(noticesStore).createErrorNotice(...notice);
 		} else {
-			await tellOfSuccess(registry, before, options);
+			await tellOfSuccess(registry, before);
 		}
 	};
 }

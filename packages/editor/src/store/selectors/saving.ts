@@ -1,4 +1,4 @@
-import { type EntityRecord, getDate, store as coreStore } from '@veltrane/core-data';
+import { type EntityRecord, getDate, hasReaders, store as coreStore } from '@veltrane/core-data';
 import { createRegistrySelector } from '@veltrane/data';
 import { ONE_MINUTE_IN_MS } from '../constants';
 import type { State } from '../state';
@@ -53,7 +53,7 @@ export const isCurrentPostScheduled = (state: State): boolean =>
 export const isCurrentPostPending = (state: State): boolean =>
 	getCurrentPost(state).status === 'pending';
 export const isEditedPostPublishable = (state: State): boolean =>
-	isEditedPostDirty(state) || ![...PUBLISHED, 'future'].includes(getCurrentPost(state).status);
+	isEditedPostDirty(state) || !hasReaders(getCurrentPost(state));
 export const isEditedPostBeingScheduled = (state: State): boolean =>
 	isAhead(getEditedPostAttribute(state, 'date'));
 
