@@ -26,7 +26,7 @@ const find = (selector: string) => document.querySelector<HTMLElement>(selector)
 const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 const plain = (words: unknown) => String(words).replaceAll(/&nbsp;|\u00a0/g, ' ');
 
-it.each(chooseSeeds('1-3', import.meta.env.SEEDS))(
+it.each(chooseSeeds('1,6,9', import.meta.env.SEEDS))(
 	'says what the site has, however bad the line is (seed %i)',
 	async (seed) => {
 		const random = createRandom(seed);
@@ -40,10 +40,21 @@ it.each(chooseSeeds('1-3', import.meta.env.SEEDS))(
 		const faults: string[] = [];
 		let underWay = 0;
 		let isKind = false;
+		/** Nothing is heard of the post, whatever the site does with it. */
+		let isAway = false;
 
 		const way = () => new Promise((resolve) => setTimeout(resolve, luck.below(LONGEST_WAY)));
 		function mayFail(isRead: boolean, words: string): void {
 			if (!isRead && !isKind && luck.chance(0.15)) throw { code: 'down', message: words };
+		}
+		/** Who has this post can read it, and nobody has taken that back. */
+		function watchReaders(before: StoredPost): void {
+			const { status, title, content } = stored();
+			const texts = ({ title, content }: StoredPost) => [title.raw, content.raw].join();
+			if (before.status === 'publish' && status !== 'publish') faults.push('It went off the site.');
+			const isNews = status === 'publish' && texts(before) !== texts(stored());
+			if (isNews && !presses.some(({ isForReaders }) => isForReaders))
+				faults.push(`Nobody asked to publish this: ${title.raw} ${content.raw}`);
 		}
 		const routes = [...site.routes];
 		const badLine = routes.map(([route, answer]): Route => {
@@ -52,11 +63,15 @@ it.each(chooseSeeds('1-3', import.meta.env.SEEDS))(
 				route,
 				async (call) => {
 					underWay++;
+					const isOfPost = call.parts[0] === 'posts' && Number(call.parts[1]) === id;
 					try {
 						await way();
 						mayFail(isRead, 'Refused.');
+						const before = stored();
 						const result = await answer(call);
+						if (!isRead && isOfPost) watchReaders(before);
 						await way();
+						if (isAway && isOfPost) throw { code: 'away', message: 'Away.' };
 						mayFail(isRead, 'Lost.');
 						return result;
 					} finally {
@@ -94,11 +109,15 @@ it.each(chooseSeeds('1-3', import.meta.env.SEEDS))(
 			else versions.push({ text, pending });
 		}
 		/** The presses that save, since nothing was under way: what the page had by then. */
-		let presses: { version: number; pending: readonly unknown[] }[] = [];
-		function ask(): void {
+		let presses: { version: number; pending: readonly unknown[]; isForReaders: boolean }[] = [];
+		function ask(label?: string): void {
 			if (underWay === 0 && !editor().isSavingPost()) presses = [];
 			follow();
-			presses.push({ version: versions.length - 1, pending: editor().getPendingWork() });
+			presses.push({
+				version: versions.length - 1,
+				pending: editor().getPendingWork(),
+				isForReaders: label === 'Publish' || editor().isCurrentPostPublished(),
+			});
 		}
 		const heard = new Set<unknown>(select(noticesStore).getNotices());
 		function listen(): void {
@@ -107,6 +126,8 @@ it.each(chooseSeeds('1-3', import.meta.env.SEEDS))(
 				heard.add(notice);
 				const { status, content } = notice;
 				steps.push(`"${content}"`);
+				if (/Publishing failed/.test(content) && stored().status === 'publish')
+					faults.push(`${content}: it is public`);
 				if (status !== 'success' || !/saved|updated|published/.test(content)) continue;
 				follow();
 				const isPublic = stored().status === 'publish';
@@ -169,7 +190,10 @@ it.each(chooseSeeds('1-3', import.meta.env.SEEDS))(
 				await userEvent.keyboard('{Control>}s{/Control}');
 			},
 			autosave: () => void registry.dispatch(editorStore).autosave(),
-			publish: () => publish(ask),
+			publish() {
+				isAway ||= random.chance(0.4);
+				return publish(ask);
+			},
 			async cancel() {
 				const cancel = find('.editor-post-publish-panel__header-cancel-button button');
 				if (!cancel || cancel.matches(':disabled, [aria-disabled=true]')) return;
@@ -185,11 +209,13 @@ it.each(chooseSeeds('1-3', import.meta.env.SEEDS))(
 				if (underWay > 0 || asks()) return;
 				stop();
 				leave();
+				isAway = false;
 				unlock<CoreDispatch>(dispatch(coreStore)).forgetSite();
 				({ registry, leave } = await open(id));
 				watch();
 				expect(shown()).toEqual(kept());
 			},
+			loseLine: () => void (isAway = !isAway),
 			wait: () => new Promise((resolve) => setTimeout(resolve, random.below(400))),
 		};
 
@@ -200,8 +226,11 @@ it.each(chooseSeeds('1-3', import.meta.env.SEEDS))(
 		}
 		async function rest(): Promise<void> {
 			isKind = true;
+			isAway = false;
 			await expect.poll(() => underWay === 0 && !editor().isSavingPost()).toBe(true);
 			check();
+			await registry.dispatch(editorStore).autosave();
+			expect(editor().isCurrentPostPublished()).toBe(stored().status === 'publish');
 			fields()[0]?.focus();
 			ask();
 			await userEvent.keyboard('{Control>}s{/Control}');

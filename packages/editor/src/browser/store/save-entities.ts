@@ -1,5 +1,10 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { type EntityRecord, type RecordKey, store as coreStore } from '@veltrane/core-data';
+import {
+	type EntityRecord,
+	type RecordKey,
+	hasReaders,
+	store as coreStore,
+} from '@veltrane/core-data';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import type { Thunk } from '../../store/actions/thunk';
@@ -35,9 +40,10 @@ const isSetting = ({ kind, name }: DirtyEntity) => kind === 'root' && name === '
 
 const saveAll =
 	(entities: readonly DirtyEntity[]): Thunk<Promise<Results>> =>
-	({ select, registry }) => {
+	({ select, dispatch, registry }) => {
 		const core = registry.dispatch(coreStore);
-		const { getLastEntitySaveError, getRawEntityRecord } = registry.select(coreStore);
+		const { getEntityRecordEdits, getLastEntitySaveError, getRawEntityRecord } =
+			registry.select(coreStore);
 		const post = select.getCurrentPost();
 		async function until(isTime: () => boolean): Promise<void> {
 			while (!isTime()) await nextChange(registry);
@@ -48,6 +54,9 @@ const saveAll =
 				core.editEntityRecord(...record, { status: 'publish' }, { undoIgnore: true });
 			}
 			const isPost = kind === 'postType' && name === post.type && key === post.id;
+			const isToBePublished = () => hasReaders(getEntityRecordEdits(...record));
+			// It goes out with all that is on its way, or not at all.
+			if (isPost && select.hasPendingWork() && isToBePublished()) void dispatch.savePost();
 			if (!isPost || !select.isPressed()) {
 				return core.saveEditedEntityRecord(...record, {
 					after: until(() => !select.hasPendingWork()),
@@ -55,7 +64,7 @@ const saveAll =
 			}
 			// The publish button saves it: a second save could only contradict the first. Unless that is taken back.
 			await until(() => !select.isPressed());
-			return getLastEntitySaveError(...record)
+			return getLastEntitySaveError(...record) || isToBePublished()
 				? undefined
 				: ((await core.saveEditedEntityRecord(...record)) ?? getRawEntityRecord(...record));
 		}

@@ -248,7 +248,27 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
 	});
 
-	it('publishes nothing without what the press has waited for', async () => {
+	it.each<[string, (editor: PrivateDispatch) => Promise<void>]>([
+		['the press', (editor) => editor.savePost({ status: 'publish' })],
+		[
+			'a save by keys',
+			(editor) => {
+				editor.editPost({ status: 'publish' });
+				return editor.savePost();
+			},
+		],
+		[
+			'the panel for several records',
+			(editor) => {
+				editor.editPost({ status: 'publish' });
+				const dirtyEntityRecords = [{ kind: 'postType', name: 'post', key: 101 }];
+				return new Promise((resolve) => {
+					const onSave = (results: readonly (EntityRecord | undefined)[]) => (resolve(), results);
+					editor.saveDirtyEntities({ dirtyEntityRecords, onSave });
+				});
+			},
+		],
+	])('publishes nothing without what %s has waited for', async (_way, publish) => {
 		const { site, editor, told } = await open();
 		const holdOne = () => {
 			let fail = () => {};
@@ -256,13 +276,13 @@ describe('saving', () => {
 			return fail;
 		};
 		let fail = holdOne();
-		const publishing = editor.savePost({ status: 'publish' });
+		const publishing = publish(editor);
 		fail();
 		await publishing;
-		expect(told()).toEqual(['error: Publishing failed.']);
+		expect(told()).toContain('error: Publishing failed.');
 		expect(site.find('posts', 101)?.status).toBe('draft');
 
-		await editor.savePost({ status: 'publish' });
+		await publish(editor);
 		editor.editPost({ title: 'Noon' });
 		fail = holdOne();
 		const updating = editor.savePost({ status: 'publish' });

@@ -51,6 +51,9 @@ const order =
 		const chosen = registry.select(coreStore).getEntityRecordEdits(...record)?.status;
 		if (options.status) {
 			editEntityRecord(...record, { status: options.status }, { undoIgnore: true });
+		} else if (!options.isAutosave) {
+			// Whoever has chosen a status publishes by any save as by the button.
+			options.status = chosen;
 		}
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_START', options });
 		return { post, options, chosen, ...prepareSave(...record) };
