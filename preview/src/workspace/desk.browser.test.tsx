@@ -70,6 +70,18 @@ it('publishes with the picture that is on its way, unless that is taken back bef
 	expect(site.log.filter((line) => /^PUT.*804/.test(line))).toHaveLength(1);
 });
 
+it('lets go of a save by keys that would publish, for as long as it waits for a picture', async () => {
+	const { registry } = await open(addPost(810, { content }));
+	const deliver = await pasteLate();
+	registry.dispatch(editorStore).editPost({ status: 'publish' });
+	await userEvent.keyboard('{Control>}s{/Control}');
+	await press(button('Cancel publishing'));
+	await expect.element(button('Cancel publishing')).not.toBeInTheDocument();
+	deliver();
+	await expect.poll(() => registry.select(editorStore).isSavingPost()).toBe(false);
+	expect(site.find('posts', 810)?.status).toBe('draft');
+});
+
 it('calls no post empty that has a picture on its way', async () => {
 	await open(addPost(808, { title: text('') }));
 	await press(page.getByRole('textbox', { name: /^Post title/ }));

@@ -1,8 +1,9 @@
-import { Notice, Spinner } from '@veltrane/components/browser';
+import { Button, Notice, Spinner } from '@veltrane/components/browser';
 import { useDispatch, useSelect } from '@veltrane/data/react';
-import { store } from '@veltrane/editor/browser';
+import { type PrivateDispatch, type PrivateSelect, store } from '@veltrane/editor/browser';
 import { type Notice as NoticeRecord, store as noticesStore } from '@veltrane/notices';
 import { useEffect } from 'react';
+import { unlock } from './panels';
 import './shell.css';
 
 /** What one has to do something about stays until it is closed. */
@@ -30,17 +31,33 @@ function PassingNotice({ notice }: { notice: NoticeRecord }) {
 	);
 }
 
-/** What was saved lacks it, whatever the notice of that says. */
-const PendingWork = () => (
-	<div role="status">
-		{useSelect((select) => select(store).hasPendingWork(), []) && (
-			<div className="components-notice is-info shell__waiting">
-				<Spinner />
-				Adding to the post…
-			</div>
-		)}
-	</div>
-);
+/** What was saved lacks it, whatever the notice of that says. Without its own panel, publishing is taken back here. */
+function PendingWork() {
+	const { takePressBack } = unlock<PrivateDispatch>(useDispatch(store));
+	const { isPending, isPublishing, hasPanel } = useSelect((select) => {
+		const post = unlock<PrivateSelect>(select(store));
+		return {
+			isPending: post.hasPendingWork(),
+			isPublishing: post.isPressed() && !post.isPressSent() && !post.isCurrentPostPublished(),
+			hasPanel: post.isPublishSidebarOpened(),
+		};
+	}, []);
+	return (
+		<div role="status">
+			{isPending && (
+				<div className="components-notice is-info shell__waiting">
+					<Spinner />
+					Adding to the post…
+					{isPublishing && !hasPanel && (
+						<Button variant="tertiary" size="compact" onClick={takePressBack}>
+							Cancel publishing
+						</Button>
+					)}
+				</div>
+			)}
+		</div>
+	);
+}
 
 /** What the editor has to tell, below the canvas: nothing that is being written lies under it. */
 export const Notices = () => (

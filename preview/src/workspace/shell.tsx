@@ -115,8 +115,8 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			/>
 			<div className="shell__tools">
 				<BlockToolbar />
+				<BlockSettingsMenu />
 			</div>
-			<BlockSettingsMenu />
 			{state.hasChecks && state.isDraft && (
 				<Button
 					variant="tertiary"
