@@ -54,13 +54,8 @@ export const saveEntityRecord =
 		return inTurn(dispatch, [kind, name, recordId], () =>
 			attempt(
 				async () => {
-					const isInDoubt = config.accessFields && select.isRecordInDoubt(kind, name, recordId);
-					const isOut = recordId && isInDoubt && (await settleDoubt(store, config, recordId));
-					if (isOut && !isAutosave && !('status' in values)) {
-						// It was meant for a draft, and readers would have it at once.
-						throw new Error(
-							__('This is published already. Save again to change it for its readers.'),
-						);
+					if (recordId && config.accessFields && select.isRecordInDoubt(kind, name, recordId)) {
+						await settleDoubt(store, config, recordId, isAutosave || 'status' in values);
 					}
 					if (isAutosave && Object.keys(values).length === 1) {
 						// There was nothing to keep, and only that to hear.
@@ -159,14 +154,21 @@ async function readStored(
 	return stored;
 }
 
-/** Asks what became of a save that got no answer. Resolves to whether the record got its readers by it. */
+/**
+ * Asks what became of a save that got no answer. If it has brought the record to readers, the next one fails
+ * that was meant for a draft: they would have it at once.
+ */
 async function settleDoubt(
 	store: Args,
 	config: EntityConfig,
 	recordId: RecordKey,
-): Promise<boolean> {
-	const known = store.select.getRawEntityRecord(config.kind, config.name, recordId);
-	return hasReaders(await readStored(store, config, recordId)) && !hasReaders(known);
+	mayHaveReaders: boolean,
+): Promise<void> {
+	const wasDraft = !hasReaders(store.select.getRawEntityRecord(config.kind, config.name, recordId));
+	const isOut = hasReaders(await readStored(store, config, recordId));
+	if (wasDraft && isOut && !mayHaveReaders) {
+		throw new Error(__('This is published already. Save again to change it for its readers.'));
+	}
 }
 
 /** A value as sites keep it: they trim texts, and have a post's terms in an order of their own. */
