@@ -1,3 +1,4 @@
+import { hasReaders } from '../entities/has-readers';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { getDate } from '../site-time';
 import { omitKeys } from '../state/same-or-changed';
@@ -15,6 +16,8 @@ export interface PreparedSave {
 	getEdits: () => EntityRecord;
 	/** Whether a schedule waits for a date that is still to come. */
 	isHalfScheduled: boolean;
+	/** Whether nobody was to read the record, as far as whoever asked could see. */
+	isForDraft: boolean;
 }
 
 /** Asks for a save of a record's edits. */
@@ -45,5 +48,6 @@ export const prepareSave =
 			const waiting = chosen.filter((field) => !(isClosing && field === 'password'));
 			return omitKeys(edits, waiting);
 		};
-		return { getEdits, isHalfScheduled };
+		const known = (isHalfScheduled && select.getRawEntityRecord(...record)) || asked.shown;
+		return { getEdits, isHalfScheduled, isForDraft: Boolean(known.status) && !hasReaders(known) };
 	};

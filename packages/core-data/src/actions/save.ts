@@ -17,6 +17,8 @@ import { type RequestOptions, attempt, inTurn, routeOf } from './write';
 export interface SaveOptions extends RequestOptions {
 	/** Keep the edits as a version beside the record, which stays as it is. */
 	isAutosave?: boolean;
+	/** Nobody was to read it: if the record has readers by then, they get nothing of this. */
+	isForDraft?: boolean;
 }
 
 interface EditedSaveOptions extends SaveOptions {
@@ -35,7 +37,12 @@ export const saveEntityRecord =
 		kind: string,
 		name: string,
 		record: EntityRecord,
-		{ isAutosave = false, __unstableFetch = request, throwOnError = false }: SaveOptions = {},
+		{
+			isAutosave = false,
+			isForDraft = false,
+			__unstableFetch = request,
+			throwOnError = false,
+		}: SaveOptions = {},
 	): Thunk<Promise<EntityRecord | undefined>> =>
 	async (store) => {
 		const { dispatch, select } = store;
@@ -55,7 +62,17 @@ export const saveEntityRecord =
 			attempt(
 				async () => {
 					if (recordId && config.accessFields && select.isRecordInDoubt(kind, name, recordId)) {
-						await settleDoubt(store, config, recordId, isAutosave || 'status' in values);
+						// The save before may have got no answer, and have gone through all the same.
+						await readStored(store, config, recordId);
+					}
+					const getSaved = () => ({
+						...select.getRawEntityRecord(kind, name, recordId),
+						...values,
+					});
+					if (isForDraft && !isAutosave && hasReaders(getSaved())) {
+						throw new Error(
+							__('This is published already. Save again to change it for its readers.'),
+						);
 					}
 					if (isAutosave && Object.keys(values).length === 1) {
 						// There was nothing to keep, and only that to hear.
@@ -152,23 +169,6 @@ async function readStored(
 	const stored = readSaved(await request({ path }), config, recordId);
 	dispatch.receiveEntityRecords(config.kind, config.name, stored, undefined, true);
 	return stored;
-}
-
-/**
- * Asks what became of a save that got no answer. If it has brought the record to readers, the next one fails
- * that was meant for a draft: they would have it at once.
- */
-async function settleDoubt(
-	store: Args,
-	config: EntityConfig,
-	recordId: RecordKey,
-	mayHaveReaders: boolean,
-): Promise<void> {
-	const wasDraft = !hasReaders(store.select.getRawEntityRecord(config.kind, config.name, recordId));
-	const isOut = hasReaders(await readStored(store, config, recordId));
-	if (wasDraft && isOut && !mayHaveReaders) {
-		throw new Error(__('This is published already. Save again to change it for its readers.'));
-	}
 }
 
 /** A value as sites keep it: they trim texts, and have a post's terms in an order of their own. */
@@ -315,7 +315,7 @@ export const saveEditedEntityRecord =
 		if (!select.hasEditsForEntityRecord(kind, name, recordId)) {
 			return undefined;
 		}
-		const { getEdits } = dispatch.prepareSave(kind, name, recordId);
+		const { getEdits, isForDraft } = dispatch.prepareSave(kind, name, recordId);
 		if (after) {
 			await after;
 		}
@@ -324,7 +324,7 @@ export const saveEditedEntityRecord =
 			return undefined;
 		}
 		const record = { [keyFieldOf(config)]: recordId, ...getEdits() };
-		return dispatch.saveEntityRecord(kind, name, record, options);
+		return dispatch.saveEntityRecord(kind, name, record, { ...options, isForDraft });
 	};
 
 /** Saves some of the edits alone: fields, or members inside them named by their path. */

@@ -303,7 +303,8 @@ describe('saving', () => {
 		await editor.autosave();
 		expect(told()).toContain('error: Publishing may have failed.');
 		comeBack();
-		await editor.savePost();
+		// The one hears of it while the other waits.
+		await Promise.all([editor.autosave(), editor.savePost()]);
 		expect(told()).toEqual([
 			'error: Updating failed. This is published already. Save again to change it for its readers.',
 		]);

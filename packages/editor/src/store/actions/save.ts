@@ -122,7 +122,8 @@ const send =
 						{ id, title, excerpt, meta, ...getEdits(), content }
 					: { id, ...getEdits() };
 			// The store knows of the record's last save, which may be another one by then.
-			await saveEntityRecord('postType', type, edits, { ...options, throwOnError: true });
+			const settings = { ...options, isForDraft: asked.isForDraft, throwOnError: true };
+			await saveEntityRecord('postType', type, edits, settings);
 			await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
 		} catch (reason) {
 			error = reason ?? {};
@@ -149,6 +150,16 @@ const send =
 /** A post as the site has it now. By the time the site answers, the open post may be another. */
 const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
 	registry.select(coreStore).getRawEntityRecord('postType', post.type, post.id) || post;
+
+/** Whether a save has failed after the press of which nobody knows: that what it had is published would be untrue. */
+const hasFailedSince = (registry: Registry): boolean =>
+	registry
+		.select(noticesStore)
+		.getNotices()
+		.some(
+			({ id, status, explicitDismiss }) =>
+				id === SAVE_POST_NOTICE_ID && status === 'error' && !explicitDismiss,
+		);
 
 /** Takes the words about failed saves away that aren't true any more once somebody has saved the post. */
 export function forgetFailedSave(registry: Registry, post: EntityRecord): void {
@@ -194,7 +205,8 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		const isSaved = await dispatch(send(asked));
 		if (options.isAutosave) {
 			// It publishes nothing, but may have heard that a press without an answer did.
-			if (!hasReaders(before) && hasReaders(reread(registry, before))) {
+			const isNews = !hasReaders(before) && hasReaders(reread(registry, before));
+			if (isNews && !select.isSavingPost() && !hasFailedSince(registry)) {
 				await tellOfSuccess(registry, before);
 			}
 			return;
