@@ -92,6 +92,8 @@ it.each(chooseSeeds('8,9,19,313', import.meta.env.SEEDS))(
 					underWay++;
 					try {
 						await way();
+						// What became of a save isn't heard then either.
+						if (isRead && isAway && call.parts[0] === 'posts' && call.parts[1]) fail();
 						if (!isRead && !isKind && (isAway || luck.chance(0.1))) fail();
 						const takesAll = isAutosave && stored().status.endsWith('draft');
 						const write = takesAll ? update : answer;
@@ -215,7 +217,8 @@ it.each(chooseSeeds('8,9,19,313', import.meta.env.SEEDS))(
 			isKind = true;
 			isAway = false;
 			await expect.poll(() => underWay === 0 && !editor.isSavingPost()).toBe(true);
-			if (isSettled) expectSaved();
+			if (isSettled && !editor.didPostSaveRequestFail()) expectSaved();
+			await autosave();
 			if (isHalfScheduled(standing())) editPost({ date: AHEAD });
 			await save();
 			await expect
