@@ -129,6 +129,29 @@ it('shows that a post is being published from the press on, also while it saves 
 	await expect.element(button('Publishing…').last()).toBeVisible();
 });
 
+it('says that nobody knows whether a post is out, until the site tells', async () => {
+	await open(addPost(811, { content }), 'post', { settings: { autosaveInterval: 1 } });
+	const [route, update] = site.routes.find(([each]) => each.test('PUT /vt/v2/posts/811'))!;
+	const losing: Route = [
+		route,
+		async (call) => {
+			await update(call);
+			throw { message: 'No answer.' };
+		},
+	];
+	site.routes.unshift(losing);
+	onTestFinished(() => void site.routes.splice(site.routes.indexOf(losing), 1));
+	const comeBack = site.refuse(/^GET .*posts.811/, { code: 'away', message: 'No answer.' });
+	onTestFinished(comeBack);
+	await press(button('Publish'));
+	await press(button('Publish').last());
+	await told('Publishing may have failed. No answer.');
+	expect(site.find('posts', 811)?.status).toBe('publish');
+	comeBack();
+	await told('Post published.');
+	await expect.element(button('Change post status: Published')).toBeVisible();
+});
+
 it('keeps the blank before the next word of a title that the site stores without it', async () => {
 	const { registry } = await open(addPost(803, { content }));
 	const pattern = /^POST \/vt\/v2\/([\w-]+)\/(\d+)\/autosaves$/;

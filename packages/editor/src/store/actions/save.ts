@@ -140,9 +140,9 @@ const send =
 		const notices = registry.dispatch(noticesStore);
 		notices.removeNotice(AUTOSAVE_POST_NOTICE_ID);
 		if (notice) {
-			const [message, words] = notice;
-			const id = options.isAutosave ? AUTOSAVE_POST_NOTICE_ID : SAVE_POST_NOTICE_ID;
-			notices.createErrorNotice(message, { ...words, id });
+			const [message, settings] = notice;
+			const own = options.isAutosave && { id: AUTOSAVE_POST_NOTICE_ID };
+			notices.createErrorNotice(message, { ...settings, ...own });
 		}
 		return !error;
 	};
