@@ -116,7 +116,8 @@ it.each(chooseSeeds('1,6,9', import.meta.env.SEEDS))(
 			presses.push({
 				version: versions.length - 1,
 				pending: editor().getPendingWork(),
-				isForReaders: label === 'Publish' || editor().isCurrentPostPublished(),
+				isForReaders:
+					label === 'Publish' || editor().getEditedPostAttribute('status') === 'publish',
 			});
 		}
 		const heard = new Set<unknown>(select(noticesStore).getNotices());
@@ -194,6 +195,7 @@ it.each(chooseSeeds('1,6,9', import.meta.env.SEEDS))(
 				isAway ||= random.chance(0.4);
 				return publish(ask);
 			},
+			choose: () => registry.dispatch(editorStore).editPost({ status: 'publish' }),
 			async cancel() {
 				const cancel = find('.editor-post-publish-panel__header-cancel-button button');
 				if (!cancel || cancel.matches(':disabled, [aria-disabled=true]')) return;
