@@ -18,6 +18,9 @@ function pair(edited: readonly Block[], saved: readonly Block[]): [string, Block
 /** A plain text is read back without them. */
 const EDGES = /^(\s|<br>)+|(\s|<br>)+$/g;
 
+/** Two links that only something unseen parts look like one. */
+const PARTED = /(<a href="[^"]*">)([^<]*)<\/a>\1/g;
+
 /** Filled in by the editor, and saved only when the block is changed. */
 const FILLED_IN = 'downloadButtonText';
 
@@ -54,9 +57,9 @@ export function expectShown(title: string, saved: readonly Block[]): void {
 	for (const field of fields()) {
 		const { clientId = '', identifier = '', preserveWhiteSpace } = propsOf(field);
 		const spell = (html: unknown) =>
-			understood(
-				toHTMLString({ value: create({ html: String(html ?? ''), preserveWhiteSpace }) }),
-			).replace(preserveWhiteSpace ? EDGES : '', '');
+			understood(toHTMLString({ value: create({ html: String(html ?? ''), preserveWhiteSpace }) }))
+				.replace(PARTED, '$1$2')
+				.replace(preserveWhiteSpace ? EDGES : '', '');
 		const shown = spell(field.html.replace(/^<[^>]*>|<\/[^>]*>$/g, ''));
 		const block: Block | null = getBlock(clientId);
 		if (identifier && !block) continue;

@@ -307,8 +307,12 @@ export class Field implements Writer {
 			!this.isDropped(edited, event.nativeEvent.eventCount, 'handleDelete')
 		) {
 			writer.press(event);
-		} else if (event.keyCode === BACKSPACE && (number === undefined || isAtStart)) {
-			// Any other letter is deleted by the view, which tells of it.
+		} else if (
+			event.keyCode === BACKSPACE &&
+			(number === undefined || isAtStart) &&
+			!this.exchange.isPlaced
+		) {
+			// Any other letter is deleted by the view, which tells of it. What a finger has pointed at is in no other text.
 			writer?.write({ typed: '', deleted: '\n' });
 		}
 	}
