@@ -207,6 +207,8 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 	}
 	function requestDrawing(): void {
 		if (isDrawn) queueMicrotask(draw);
+		// The fake clock only does such work when something else is due.
+		setTimeout(() => {});
 		isDrawn = false;
 	}
 
@@ -221,6 +223,12 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 		/** Somebody else writes at the start of the first text. */
 		writeElsewhere(letter: string) {
 			post[0]!.html = letter + post[0]!.html;
+			requestDrawing();
+		},
+		/** Undo gives the text with the caret another end. */
+		undoTo(html: string) {
+			post.find(({ id }) => id === caret.id)!.html = html;
+			caret = { id: caret.id, start: html.length, end: html.length };
 			requestDrawing();
 		},
 		changeLook() {
@@ -349,3 +357,16 @@ test('seldom takes one text for another where an iOS view names none', () => {
 	const wrong = sessions.filter(({ texts, wanted }) => texts.join() !== wanted.join());
 	expect(wrong.length / sessions.length).toBeLessThan(0.03);
 });
+
+test.each<Manner>(['plain', 'caret first'])(
+	'types again what undo took, where an iOS view names no text (%s)',
+	(manner) => {
+		const phone = createPhone(['ab'], 'iOS', manner, () => 10);
+		const type = () => ACTS.type(phone, 'c');
+		for (const act of [type, () => phone.undoTo('ab'), type, () => ACTS.enter(phone), type]) {
+			act();
+			wait(200);
+		}
+		expect(phone.read()).toEqual(['abc', 'c']);
+	},
+);

@@ -6,11 +6,14 @@ beforeEach(() => {
 	return () => void vi.useRealTimers();
 });
 
-/** A view on iOS that names none of its texts, and was given these, so many milliseconds apart. */
+/** Time passes, and no timer runs. */
+const beBusy = (milliseconds: number) => vi.setSystemTime(Date.now() + milliseconds);
+
+/** A view on iOS that names none of its texts, and was given these by a busy script, so many milliseconds apart. */
 function give(apart: number, ...texts: [html: string, isSelected?: boolean][]) {
 	const which = new WhichText(true);
 	texts.forEach(([html, isSelected = true], at) => {
-		if (at > 0) vi.advanceTimersByTime(apart);
+		if (at > 0) beBusy(apart);
 		which.send({ number: at + 1, selection: null }, html, null, isSelected);
 	});
 	return which;
@@ -18,7 +21,7 @@ function give(apart: number, ...texts: [html: string, isSelected?: boolean][]) {
 
 test.each([
 	['a letter behind the nearest text', 10, [['ab'], ['ab cd']], 'ab cde', 2],
-	['a letter in a text that a busy view still has', 300, [['ab'], ['ab cd'], ['']], 'abc', 1],
+	['a letter in a text that the view still has', 300, [['ab'], ['ab cd'], ['']], 'abc', 1],
 	['a text that the view has taken', 10, [['ab'], ['a']], 'a', 2],
 	[
 		'a letter in the place of a word with which Enter went',
@@ -29,8 +32,14 @@ test.each([
 	],
 ] as const)('finds the text of %s', (_name, apart, texts, html, number) => {
 	const which = give(apart, ...(texts as unknown as [string, boolean?][]));
-	vi.advanceTimersByTime(apart);
+	beBusy(apart);
 	expect(which.find({ eventCount: 5 }, html, texts.at(-1)![1] === false)).toBe(number);
+});
+
+test('takes what is typed for the text that has long arrived, however it reads', () => {
+	const which = give(0, ['<b>ab</b>'], ['<b>two</b>']);
+	vi.advanceTimersByTime(250);
+	expect(which.find({ eventCount: 5 }, '<b>a</b>')).toBe(2);
 });
 
 test('asks what follows Backspace whether a letter has gone', () => {

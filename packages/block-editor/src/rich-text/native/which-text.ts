@@ -29,8 +29,10 @@ interface Text {
 
 /** More events than a view can have on their way: a counter so much higher is above that of each of them. */
 const OUTBID = 100;
-/** A text has reached its view after so many milliseconds: as a rule, and with a busy script. */
-const WAY = { usual: 60, most: 900 } as const;
+/** As a rule, a text has reached its view after so many milliseconds. */
+const WAY = 60;
+/** Once the script was free for so many of these, it has also heard all that was done to the text before. */
+const WAYS = 3;
 
 /** The highest counter that any view had or was sent: a phone may use one again, which then counts on from its own. */
 let highest = 0;
@@ -40,6 +42,8 @@ export class WhichText {
 	eventCount: number | undefined;
 	/** The text that the view had at its last event, and all that it has to take since. */
 	private texts: readonly Text[] = [];
+	/** The number of the last text that the view must have by now. */
+	private arrived = 0;
 	private last: { readonly sent: Sent; readonly html: string; readonly told: Told } | undefined;
 	private isNamed = false;
 	/** Hears for which text Backspace or Delete was, once that is known. */
@@ -61,6 +65,7 @@ export class WhichText {
 			highest = Math.max(eventCount ?? 0, highest);
 			const sentAt = Date.now();
 			this.texts = [...this.texts, { number: sent.number, html, eventCount, sentAt, isSelected }];
+			if (this.isIOS) this.awaitArrival(sent.number, WAYS);
 		}
 		const { eventCount } = this;
 		// React sends only what differs. A view that names no text, and was written in, would never get the same again.
@@ -72,6 +77,12 @@ export class WhichText {
 		const told = { eventCount, selection: isSame ? null : selection };
 		this.last = { sent, html, told };
 		return told;
+	}
+
+	/** A busy script runs no timer, so that the clock alone tells nothing. */
+	private awaitArrival(number: number, ways: number): void {
+		if (ways === 0) this.arrived = number;
+		else setTimeout(() => this.awaitArrival(number, ways - 1), WAY);
 	}
 
 	/** The number of the text that an event edits. `isLeft` says that people are to write elsewhere by now. */
@@ -119,15 +130,6 @@ export class WhichText {
 		deletion?.(number);
 	}
 
-	/** The last text that was sent so long ago. */
-	private findArrived(way: number): number {
-		const latest = Date.now() - way;
-		return Math.max(
-			0,
-			this.texts.findLastIndex(({ sentAt }) => sentAt < latest),
-		);
-	}
-
 	/** What a view reports is nearer to the text that it had than to others. */
 	private findNearest(html: string, isLeft: boolean): number {
 		const { texts } = this;
@@ -138,20 +140,21 @@ export class WhichText {
 					texts.findLastIndex(({ isSelected }) => isSelected),
 				)
 			: Infinity;
-		const [first, likely] = [WAY.most, WAY.usual].map((way) =>
-			Math.min(last, this.findArrived(way)),
+		const latest = Date.now() - WAY;
+		const likely = Math.max(
+			0,
+			texts.findLastIndex(({ sentAt }, at) => at <= last && sentAt < latest),
 		);
 		const edits = texts.map((text, at) => {
 			const { start, end, text: typed } = findEdit(text.html, html);
 			const size = end - start + typed.length;
-			const isPossible = at >= first! && (at <= last || size === 0);
+			const isPossible = text.number >= this.arrived && (at <= last || size === 0);
 			return { size: isPossible ? size : Infinity, isDeletion: isPossible && size > 0 && !typed };
 		});
 		const hasDeleted = this.deletion && edits.some(({ isDeletion }) => isDeletion);
 		const sizes = edits.map((edit) => (hasDeleted && !edit.isDeletion ? Infinity : edit.size));
 		const least = Math.min(...sizes);
-		const nearest = sizes[likely!] === least ? likely! : sizes.lastIndexOf(least);
-		const at = sizes[0] === 0 ? 0 : nearest;
+		const at = sizes[likely] === least ? likely : sizes.lastIndexOf(least);
 		this.settle(hasDeleted ? texts[at]!.number : undefined);
 		return at;
 	}
