@@ -252,7 +252,8 @@ const slide: Step = async (session) => {
 
 const dragBlock: Step = async (session) => {
 	const row = await choose(session, findAll('draggable-trigger-content').filter(canBeLifted));
-	if (!row) return;
+	// The post may have changed while it was scrolled there.
+	if (!row || !canBeLifted(row)) return;
 	const toY = 100 + session.random.below(400);
 	session.note('drag', [nameOf(row.parent!), toY]);
 	await drag(row, toY);

@@ -65,7 +65,7 @@ export class WhichText {
 			highest = Math.max(eventCount ?? 0, highest);
 			const sentAt = Date.now();
 			this.texts = [...this.texts, { number: sent.number, html, eventCount, sentAt, isSelected }];
-			if (this.isIOS) this.awaitArrival(sent.number, WAYS);
+			if (this.isIOS && !this.isNamed) this.awaitArrival(sent.number, WAYS);
 		}
 		const { eventCount } = this;
 		// React sends only what differs. A view that names no text, and was written in, would never get the same again.
@@ -134,12 +134,8 @@ export class WhichText {
 	private findNearest(html: string, isLeft: boolean): number {
 		const { texts } = this;
 		// With the first text in which nobody is to write, the phone has taken the keyboard away.
-		const last = isLeft
-			? Math.max(
-					0,
-					texts.findLastIndex(({ isSelected }) => isSelected),
-				)
-			: Infinity;
+		const lastSelected = texts.findLastIndex(({ isSelected }) => isSelected);
+		const last = isLeft ? Math.max(0, lastSelected) : Infinity;
 		const latest = Date.now() - WAY;
 		const likely = Math.max(
 			0,
