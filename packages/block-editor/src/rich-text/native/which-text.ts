@@ -34,6 +34,9 @@ const WAY = 60;
 /** Once the script was free for so many of these, it has also heard all that was done to the text before. */
 const WAYS = 3;
 
+/** So many letters have to speak for it that Backspace has deleted none. */
+const UNLIKELY = 8;
+
 /** The highest counter that any view had or was sent: a phone may use one again, which then counts on from its own. */
 let highest = 0;
 
@@ -144,14 +147,15 @@ export class WhichText {
 		const edits = texts.map((text, at) => {
 			const { start, end, text: typed } = findEdit(text.html, html);
 			const size = end - start + typed.length;
+			const hasDeleted = size > 0 && !typed;
 			const isPossible = text.number >= this.arrived && (at <= last || size === 0);
-			return { size: isPossible ? size : Infinity, isDeletion: isPossible && size > 0 && !typed };
+			const oddity = this.deletion && !hasDeleted ? UNLIKELY : 0;
+			return { size: isPossible ? size + oddity : Infinity, hasDeleted };
 		});
-		const hasDeleted = this.deletion && edits.some(({ isDeletion }) => isDeletion);
-		const sizes = edits.map((edit) => (hasDeleted && !edit.isDeletion ? Infinity : edit.size));
+		const sizes = edits.map(({ size }) => size);
 		const least = Math.min(...sizes);
 		const at = sizes[likely] === least ? likely : sizes.lastIndexOf(least);
-		this.settle(hasDeleted ? texts[at]!.number : undefined);
+		this.settle(edits[at]!.hasDeleted ? texts[at]!.number : undefined);
 		return at;
 	}
 }
