@@ -49,7 +49,7 @@ function PendingWork() {
 					<Spinner />
 					Adding to the post…
 					{isPublishing && !hasPanel && (
-						<Button variant="tertiary" size="compact" onClick={takePressBack}>
+						<Button variant="tertiary" size="compact" onClick={() => takePressBack()}>
 							Cancel publishing
 						</Button>
 					)}

@@ -21,7 +21,7 @@ export const sharedSlices: Slices<SharedState> = {
 	saving(state = [], action) {
 		switch (action.type) {
 			case 'REQUEST_POST_UPDATE_START':
-				return [...state, { options: action.options, isSent: false }];
+				return [...state, { post: action.post, options: action.options, isSent: false }];
 			case 'REQUEST_POST_UPDATE_SEND':
 				return state.map((save) =>
 					save.options === action.options ? { ...save, isSent: true } : save,

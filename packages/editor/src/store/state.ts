@@ -3,6 +3,9 @@ import type { EditorSettings, PostLock } from './settings';
 
 export type PostId = number | string;
 
+/** Names a post: what was begun in one goes on while another is open. */
+export type PostName = Readonly<{ type: string | null; id: PostId | null }>;
+
 export interface SaveOptions {
 	isAutosave?: boolean;
 	isPreview?: boolean;
@@ -13,13 +16,15 @@ export interface SaveOptions {
 
 /** A save that somebody has asked for and that hasn't ended. */
 export interface PendingSave {
+	readonly post: PostName;
 	readonly options: SaveOptions;
 	/** It can't be taken back any more. */
 	readonly isSent: boolean;
 }
 
-/** Work that will change the post by itself, such as a term that is being created. */
+/** Work that will change its post by itself, such as a term that is being created. */
 export interface PendingWork {
+	readonly post: PostName;
 	/** It may take minutes: a draft's words are saved without it. */
 	readonly isUpload: boolean;
 }
@@ -39,9 +44,9 @@ export type Locks = Readonly<Record<string, true>>;
 export interface SharedState {
 	readonly postId: PostId | null;
 	readonly postType: string | null;
-	/** In the order in which they are sent. */
+	/** Of all posts, in the order in which they were asked for. */
 	readonly saving: readonly PendingSave[];
-	/** All that has yet to end up in the post, from whatever part of the editor. */
+	/** All that has yet to end up in a post, from whatever part of the editor. */
 	readonly pendingWork: readonly PendingWork[];
 	readonly postLock: PostLock | null;
 	readonly postSavingLock: Locks;
@@ -76,7 +81,8 @@ export type State = SharedState & Partial<PhoneState & BrowserState>;
 export type Action =
 	| { type: 'SET_EDITED_POST'; postType: string | null; postId: PostId | null }
 	| { type: 'TOGGLE_POST_TITLE_SELECTION'; isSelected: boolean }
-	| { type: `REQUEST_POST_UPDATE_${'START' | 'SEND' | 'FINISH'}`; options: SaveOptions }
+	| { type: 'REQUEST_POST_UPDATE_START'; post: PostName; options: SaveOptions }
+	| { type: `REQUEST_POST_UPDATE_${'SEND' | 'FINISH'}`; options: SaveOptions }
 	| { type: `${'BEGIN' | 'END'}_PENDING_WORK`; work: PendingWork }
 	| { type: 'REQUEST_POST_DELETE_START' | 'REQUEST_POST_DELETE_FINISH' }
 	| { type: 'UPDATE_POST_LOCK'; lock?: PostLock }

@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { type PrivateSelect, store as coreStore } from '@veltrane/core-data';
+import { type PrivateSelect as CoreSelect, store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { store as interfaceStore } from '@veltrane/interface';
@@ -8,7 +8,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { useEffect, useState } from 'react';
 import { unlock } from '../../lock-unlock';
 import { getNotificationArgumentsForEmptyPost } from '../../store/save-notices';
-import { store as editorStore } from '../store';
+import { type PrivateSelect, store as editorStore } from '../store';
 
 const DOCUMENT_AREA = 'edit-post/document';
 const BLOCK_AREA = 'edit-post/block';
@@ -27,7 +27,7 @@ const isField = (target: EventTarget | null) =>
 function useIsForField(registry: Registry): (event: Event) => boolean {
 	const [own] = useState(() => new WeakSet<EventTarget>());
 	useEffect(() => {
-		const { getUndoManager } = unlock<PrivateSelect>(registry.select(coreStore));
+		const { getUndoManager } = unlock<CoreSelect>(registry.select(coreStore));
 		let before = getUndoManager().getLast();
 		const begin = () => void (before = getUndoManager().getLast());
 		function end({ target }: Event): void {
@@ -55,7 +55,7 @@ export const useHasBothModes = (): boolean =>
 /** Does what the editor's own shortcuts stand for, once somebody has given them keys. */
 export function EditorKeyboardShortcuts(): null {
 	const registry = useRegistry();
-	const select = registry.select(editorStore);
+	const select = unlock<PrivateSelect>(registry.select(editorStore));
 	const editor = registry.dispatch(editorStore);
 	const notices = registry.dispatch(noticesStore);
 	const hasBothModes = useHasBothModes();
@@ -79,13 +79,13 @@ export function EditorKeyboardShortcuts(): null {
 	});
 	useShortcut('core/editor/save', (event) => {
 		event.preventDefault();
+		const hasPendingWork = select.getPendingWork().length > 0;
 		// What equals the site's post now may differ from what a save on its way makes of that.
-		const mayDiffer =
-			select.isEditedPostDirty() || select.isSavingPost() || select.hasPendingWork();
+		const mayDiffer = select.isEditedPostDirty() || select.isSavingPost() || hasPendingWork;
 		if (select.isPostSavingLocked() || !mayDiffer) return;
 		if (select.isSavingPost() || select.isEditedPostSaveable()) {
 			void editor.savePost();
-		} else if (select.getCurrentPost().id && !select.hasPendingWork()) {
+		} else if (select.getCurrentPost().id && !hasPendingWork) {
 			// Keys have no button that could show that it is off.
 			notices.createErrorNotice(...getNotificationArgumentsForEmptyPost());
 		}

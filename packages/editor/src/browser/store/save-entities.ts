@@ -45,6 +45,7 @@ const saveAll =
 		const { getEntityRecordEdits, getLastEntitySaveError, getRawEntityRecord } =
 			registry.select(coreStore);
 		const post = select.getCurrentPost();
+		const isWaiting = () => select.getPendingWork(post).length > 0;
 		async function until(isTime: () => boolean): Promise<void> {
 			while (!isTime()) await nextChange(registry);
 		}
@@ -56,14 +57,14 @@ const saveAll =
 			const isPost = kind === 'postType' && name === post.type && key === post.id;
 			const isToBePublished = () => hasReaders(getEntityRecordEdits(...record));
 			// It goes out with all that is on its way, or not at all.
-			if (isPost && select.hasPendingWork() && isToBePublished()) void dispatch.savePost();
-			if (!isPost || !select.isPressed()) {
+			if (isPost && isWaiting() && isToBePublished()) void dispatch.savePost();
+			if (!isPost || !select.isPressed(post)) {
 				return core.saveEditedEntityRecord(...record, {
-					after: until(() => !select.hasPendingWork()),
+					after: until(() => !isWaiting()),
 				});
 			}
 			// The publish button saves it: a second save could only contradict the first. Unless that is taken back.
-			await until(() => !select.isPressed());
+			await until(() => !select.isPressed(post));
 			return getLastEntitySaveError(...record) || isToBePublished()
 				? undefined
 				: ((await core.saveEditedEntityRecord(...record)) ?? getRawEntityRecord(...record));

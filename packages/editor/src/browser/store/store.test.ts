@@ -291,6 +291,37 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
 	});
 
+	it('has a post wait only for what was begun in it, and for none of another’s saves', async () => {
+		const { site, editor, select, load, told } = await open();
+		const [draft, other] = [
+			await load('postType', 'post', 101),
+			await load('postType', 'post', 102),
+		];
+		const holdOne = () => {
+			let fail = () => {};
+			editor.holdPost(new Promise((_resolve, reject) => (fail = reject)), { isUpload: true });
+			return fail;
+		};
+		const fail = holdOne();
+		const publishing = editor.savePost({ status: 'publish' });
+		editor.setupEditor(other!);
+		expect(select.isSavingPost()).toBe(false);
+		const failOther = holdOne();
+		editor.editPost({ title: 'Noon' });
+		failOther();
+		await expect.poll(() => select.getPendingWork()).toEqual([]);
+		await editor.savePost();
+		expect(site.find('posts', 102)).toMatchObject({ title: { raw: 'Noon' } });
+		expect(told()).toEqual(['success: Post updated.']);
+
+		fail();
+		await publishing;
+		expect(told()).toEqual(['error: Publishing failed.']);
+		expect(site.find('posts', 101)?.status).toBe('draft');
+		editor.setupEditor(draft!);
+		expect(select.getEditedPostAttribute('status')).toBe('draft');
+	});
+
 	it('doesn’t know whether a press without an answer has published a post, until the site tells', async () => {
 		const { site, editor, select, told } = await open();
 		const stored = () => site.find('posts', 101);

@@ -1,7 +1,9 @@
+import type { EntityRecord } from '@veltrane/core-data';
 import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { getNotificationArgumentsForSaveFail } from '../save-notices';
-import type { Action, PendingWork, PostId } from '../state';
+import type { Action, PendingWork, PostId, PostName } from '../state';
+import { reread } from './save';
 import type { Thunk } from './thunk';
 
 /**
@@ -11,15 +13,17 @@ import type { Thunk } from './thunk';
 export const holdPost =
 	(work: Promise<unknown>, { isUpload = false } = {}): Thunk =>
 	({ select, dispatch, registry }) => {
-		const entry: PendingWork = { isUpload };
+		const post: PostName = { type: select.getCurrentPostType(), id: select.getCurrentPostId() };
+		const entry: PendingWork = { post, isUpload };
 		dispatch<Action>({ type: 'BEGIN_PENDING_WORK', work: entry });
 		const end = () => void dispatch<Action>({ type: 'END_PENDING_WORK', work: entry });
 		work.then(end, () => {
-			const post = select.getCurrentPost();
-			const edits = { status: select.getEditedPostAttribute('status') };
+			const press = select.getPendingSaves(post).find(({ options }) => options.status);
+			const stored = reread(registry, post);
 			// What readers have got without it can't be taken back. Those of a post that is out miss nothing they had.
-			if (select.isPressed() && !select.isCurrentPostPublished() && dispatch.takePressBack()) {
-				const notice = getNotificationArgumentsForSaveFail({ post, edits, error: {} });
+			if (press && !select.isCurrentPostPublished(stored) && dispatch.takePressBack(post)) {
+				const edits = { status: press.options.status };
+				const notice = getNotificationArgumentsForSaveFail({ post: stored, edits, error: {} });
 				if (notice) registry.dispatch(noticesStore).createErrorNotice(...notice);
 			}
 			end();
@@ -28,14 +32,14 @@ export const holdPost =
 
 /** Takes back the press of the publish button. Gives false where the site has been asked already. */
 export const takePressBack =
-	(): Thunk<boolean> =>
+	(post?: EntityRecord): Thunk<boolean> =>
 	({ select, dispatch }) => {
-		for (const { options, isSent } of select.getPendingSaves()) {
+		for (const { options, isSent } of select.getPendingSaves(post)) {
 			if (options.status && !isSent) {
 				dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
 			}
 		}
-		return !select.isPressSent();
+		return !select.isPressSent(post);
 	};
 
 export const setCurrentTemplateId = (id?: PostId): Action => ({

@@ -55,7 +55,8 @@ const order =
 			// Whoever has chosen a status publishes by any save as by the button.
 			options.status = chosen;
 		}
-		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_START', options });
+		const { type, id } = post;
+		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_START', post: { type, id }, options });
 		return { post, options, chosen, ...prepareSave(...record) };
 	};
 
@@ -66,17 +67,13 @@ const takeTurn =
 		const isForReaders = () => hasReaders({ ...reread(registry, post), ...getEdits() });
 		const isComplete = () =>
 			options.isAutosave ||
-			select.getPendingWork().every(({ isUpload }) => isUpload && !isForReaders());
-		for (;;) {
-			if (!select.getPendingSaves().some((save) => save.options === options)) {
-				return false;
-			}
-			if (!select.isSaveSent() && isComplete()) {
-				dispatch<Action>({ type: 'REQUEST_POST_UPDATE_SEND', options });
-				return true;
-			}
+			select.getPendingWork(post).every(({ isUpload }) => isUpload && !isForReaders());
+		const isWanted = () => select.getPendingSaves(post).some((save) => save.options === options);
+		while (isWanted() && (select.isSaveSent(post) || !isComplete())) {
 			await nextChange(registry);
 		}
+		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_SEND', options });
+		return isWanted();
 	};
 
 /** Ends a save, also one that was never sent. */
@@ -148,7 +145,7 @@ const send =
 	};
 
 /** A post as the site has it now. By the time the site answers, the open post may be another. */
-const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
+export const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
 	registry.select(coreStore).getRawEntityRecord('postType', post.type, post.id) || post;
 
 /** Whether a save has failed after the press of which nobody knows: that what it had is published would be untrue. */
@@ -206,7 +203,7 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		if (options.isAutosave) {
 			// It publishes nothing, but may have heard that a press without an answer did.
 			const isNews = !hasReaders(before) && hasReaders(reread(registry, before));
-			if (isNews && !select.isSavingPost() && !hasFailedSince(registry)) {
+			if (isNews && select.getPendingSaves(before).length === 0 && !hasFailedSince(registry)) {
 				await tellOfSuccess(registry, before);
 			}
 			return;
@@ -269,9 +266,9 @@ export function trashPost(): Thunk<Promise<void>> {
 		notices.removeNotice(TRASH_POST_NOTICE_ID);
 		dispatch<Action>({ type: 'REQUEST_POST_DELETE_START' });
 		try {
-			dispatch.takePressBack();
+			dispatch.takePressBack(post);
 			// What is on its way would fetch the post out again.
-			while (select.isSavingPost()) {
+			while (select.getPendingSaves(post).length > 0) {
 				await nextChange(registry);
 			}
 			await moveToTrash(registry, post);

@@ -1,20 +1,32 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import type { EntityRecord } from '@veltrane/core-data';
 import { EMPTY_OBJECT, createRegistrySelector, createSelector } from '@veltrane/data';
-import type { InsertionPoint, PendingSave, PendingWork, State } from '../state';
+import type { InsertionPoint, PendingSave, PendingWork, PostName, State } from '../state';
 
-export const getPendingSaves = (state: State): readonly PendingSave[] => state.saving;
-export const getPendingWork = (state: State): readonly PendingWork[] => state.pendingWork;
+/** Without a post, these tell of the open one. */
+const getOpenPost = ({ postType, postId }: State): EntityRecord => ({ type: postType, id: postId });
+
+const isOf =
+	({ type, id }: EntityRecord) =>
+	({ post }: { post: PostName }): boolean =>
+		post.type === type && post.id === id;
+
+export const getPendingSaves = (state: State, post = getOpenPost(state)): readonly PendingSave[] =>
+	state.saving.filter(isOf(post));
+export const getPendingWork = (state: State, post = getOpenPost(state)): readonly PendingWork[] =>
+	state.pendingWork.filter(isOf(post));
 
 /** Whether the site has been asked to save the post. Until then, what is written can be saved before. */
-export const isSaveSent = (state: State): boolean => state.saving.some(({ isSent }) => isSent);
+export const isSaveSent = (state: State, post?: EntityRecord): boolean =>
+	getPendingSaves(state, post).some(({ isSent }) => isSent);
 
 /** Whether the publish button was pressed, and that hasn't ended. */
-export const isPressed = (state: State): boolean =>
-	state.saving.some(({ options }) => options.status);
+export const isPressed = (state: State, post?: EntityRecord): boolean =>
+	getPendingSaves(state, post).some(({ options }) => options.status);
 
 /** Whether the site has been asked for what that press stands for. */
-export const isPressSent = (state: State): boolean =>
-	state.saving.some(({ options, isSent }) => isSent && options.status);
+export const isPressSent = (state: State, post?: EntityRecord): boolean =>
+	getPendingSaves(state, post).some(({ options, isSent }) => isSent && options.status);
 
 /** The block that stands for the post, while the template around it can't be changed. */
 export const getLockedContentClientId = createRegistrySelector(

@@ -3,6 +3,7 @@ import { createRegistrySelector } from '@veltrane/data';
 import { ONE_MINUTE_IN_MS } from '../constants';
 import type { State } from '../state';
 import { getCurrentPost, getEditedPostAttribute, getPostEdits } from './post';
+import { getPendingSaves } from './private';
 
 const PUBLISHED = ['publish', 'private'];
 
@@ -10,13 +11,13 @@ const PUBLISHED = ['publish', 'private'];
 const isAhead = (date: string | null | undefined): boolean =>
 	getDate(date ?? '').getTime() - ONE_MINUTE_IN_MS > Date.now();
 
-export const isSavingPost = (state: State): boolean => state.saving.length > 0;
+export const isSavingPost = (state: State): boolean => getPendingSaves(state).length > 0;
 export const isAutosavingPost = (state: State): boolean =>
-	isSavingPost(state) && state.saving.every(({ options }) => options.isAutosave);
+	isSavingPost(state) && getPendingSaves(state).every(({ options }) => options.isAutosave);
 export const isPreviewingPost = (state: State): boolean =>
-	state.saving.some(({ options }) => options.isPreview);
+	getPendingSaves(state).some(({ options }) => options.isPreview);
 
-/** Whether something is still on its way into the post: it would be lost with the page. */
+/** Whether something is still on its way into a post, also one that was open before: it would be lost with the page. */
 export const hasPendingWork = (state: State): boolean => state.pendingWork.length > 0;
 
 export const isPublishingPost = (state: State): boolean =>
