@@ -6,7 +6,7 @@ import {
 	type EntityRecord,
 	store as coreStore,
 } from '@veltrane/core-data';
-import { createRegistry, defaultRegistry } from '@veltrane/data';
+import { type Registry, createRegistry, defaultRegistry } from '@veltrane/data';
 import { footer, layout, page, symbolFilled, verse } from '@veltrane/icons';
 import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
@@ -14,6 +14,7 @@ import { RestSite } from '@veltrane/preview/rest-site';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import { unlock } from '../../lock-unlock';
 import { store as phoneStore } from '../../store';
+import { trash } from '../workspace/actions/operations';
 import { type PrivateDispatch, type PrivateSelect, store } from '.';
 import { localAutosaveClear, localAutosaveGet } from './local-autosave';
 import { getFilteredTemplatePartBlocks } from './templates';
@@ -559,6 +560,22 @@ describe('saving', () => {
 		await trashing;
 		expect([told(), select.isDeletingPost()]).toEqual([['success: Post trashed.'], false]);
 		expect(site.find('posts', 101)?.status).toBe('trash');
+	});
+
+	it.each<[string, (registry: Registry, editor: PrivateDispatch) => Promise<unknown>, string]>([
+		['the editor', (_registry, editor) => editor.trashPost(), 'Post trashed.'],
+		[
+			'its menu',
+			(registry) => trash(registry, [{ type: 'post', id: 101, title: 'Noon' }]),
+			'"Noon" moved to trash.',
+		],
+	])('knows that a post is in the trash where %s gets no answer', async (_by, act, success) => {
+		const { site, registry, editor, select, told } = await open();
+		loseAnswers(site, 'DELETE /vt/v2/posts/101');
+		await act(registry, editor);
+		expect(site.find('posts', 101)?.status).toBe('trash');
+		expect(told()).toEqual([`success: ${success}`]);
+		expect(select.getCurrentPost().status).toBe('trash');
 	});
 
 	it.each([

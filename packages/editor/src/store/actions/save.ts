@@ -3,16 +3,15 @@ import {
 	type EntityRecord,
 	type PrivateDispatch,
 	type PrivateSelect,
-	encodeRecordKey,
 	hasReaders,
 	store as coreStore,
 } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
-import { apiFetch } from '@veltrane/fetch';
 import { applyFilters } from '@veltrane/hooks';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
 import { AUTOSAVE_POST_NOTICE_ID, SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
+import { moveToTrash } from '../move-to-trash';
 import { nextChange } from '../next-change';
 import type { Action, SaveOptions } from '../state';
 import {
@@ -241,21 +240,6 @@ export function saveForPreview({ forceIsAutosaveable = false }: PreviewOptions =
 		}
 		return select.getEditedPostPreviewLink();
 	};
-}
-
-async function moveToTrash(registry: Registry, post: EntityRecord): Promise<void> {
-	const { type, id } = post;
-	const postType = await registry.resolveSelect(coreStore).getPostType(type);
-	if (!postType) {
-		throw new Error();
-	}
-	const { rest_namespace: namespace = 'vt/v2', rest_base: base } = postType;
-	await apiFetch({ path: `/${namespace}/${base}/${encodeRecordKey(id)}`, method: 'DELETE' });
-	const core = registry.dispatch(coreStore);
-	const trashed = { ...reread(registry, post), status: 'trash' };
-	core.receiveEntityRecords('postType', type, trashed, undefined, true);
-	// A status that was chosen and not yet saved would fetch the post out again, and might publish it.
-	core.editEntityRecord('postType', type, id, { status: undefined }, { undoIgnore: true });
 }
 
 /** Moves the post to the site's trash, with what wasn't saved of it yet. */

@@ -5,6 +5,7 @@ import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../../lock-unlock';
 import { TEMPLATE_PART_POST_TYPE, TEMPLATE_POST_TYPE } from '../../../store/constants';
+import { moveToTrash } from '../../../store/move-to-trash';
 import { type ServerError, describeError } from '../../../store/save-notices';
 import { type PrivateDispatch, store } from '../../store';
 import { type FailureTexts, describeFailures } from '../../store/failures';
@@ -45,21 +46,8 @@ const describe = (items: Items, one: string, posts: string, pages = posts) =>
 		? sprintf(one, getItemTitle(items[0]))
 		: sprintf(items[0].type === 'page' ? pages : posts, items.length);
 
-async function trashOne(registry: Registry, { type, id }: EntityRecord): Promise<void> {
-	const { deleteEntityRecord, editEntityRecord, receiveEntityRecords } =
-		registry.dispatch(coreStore);
-	const trashed = (await deleteEntityRecord('postType', type, id, {}, THROW)) as
-		| EntityRecord
-		| undefined;
-	// Deleting forgets a record, but this one is still there: it may be open, and can be restored.
-	if (trashed?.id !== id) return;
-	receiveEntityRecords('postType', type, trashed!);
-	// A status that was chosen and not yet saved would hide that, and the next save might publish it.
-	editEntityRecord('postType', type, id, { status: undefined }, { undoIgnore: true });
-}
-
 export const trash = (registry: Registry, items: Items) =>
-	requestEach(registry, items, (item) => trashOne(registry, item), {
+	requestEach(registry, items, (item) => moveToTrash(registry, item), {
 		id: 'move-to-trash-action',
 		done: describe(
 			items,
