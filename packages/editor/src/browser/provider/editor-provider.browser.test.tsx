@@ -85,6 +85,7 @@ async function open(props: Partial<EditorProviderProps> = {}, type = 'post', id 
 	return {
 		site,
 		registry,
+		leave: () => root.unmount(),
 		styles: () => inside.styles!,
 		blocks: registry.select(blockEditorStore),
 		editor: registry.dispatch(editorStore),
@@ -131,6 +132,19 @@ test('a post is written inside its locked template and saved by keys, also after
 	expect(dirty()).toEqual([]);
 	// The phone's store has heard nothing of this.
 	expect(select(editorStore).getCurrentPostId()).toBeNull();
+});
+
+test('a post that is left before its file has arrived is not published without that', async () => {
+	const { site, blocks, editor, told, leave } = await open();
+	await expect.element(page.getByText('The boats are still.')).toBeVisible();
+	let arrive = () => {};
+	blocks.getSettings().holdPost!(new Promise<void>((resolve) => (arrive = resolve)));
+	const publishing = editor.savePost({ status: 'publish' });
+	leave();
+	arrive();
+	await publishing;
+	expect(site.find('posts', 101)?.status).toBe('draft');
+	expect(told()).toEqual(['Publishing failed.', 'Block has been deleted or is unavailable.']);
 });
 
 test('the rendering mode says whose blocks are edited', async () => {

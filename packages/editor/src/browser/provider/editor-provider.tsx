@@ -1,4 +1,5 @@
 import type { BlockEditorProvider } from '@veltrane/block-editor';
+import { sayPlaceless } from '@veltrane/block-editor/browser';
 import { parse } from '@veltrane/blocks';
 import {
 	type EntityRecord,
@@ -50,6 +51,12 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 	const templateId = template?.id;
 	const defaultMode = settings.defaultRenderingMode ?? 'post-only';
 	useEffect(() => void editor.setEditedPost(type, id), [editor, type, id]);
+	useLayoutEffect(
+		() => () => {
+			if (editor.leavePost({ type, id })) sayPlaceless(registry);
+		},
+		[registry, editor, type, id],
+	);
 	useEffect(
 		// There is no text field for the post's HTML here: a shell that brings one says so.
 		() => void editor.updateEditorSettings({ codeEditingEnabled: false, ...settings }),

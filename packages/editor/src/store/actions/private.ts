@@ -16,18 +16,36 @@ export const holdPost =
 		const post: PostName = { type: select.getCurrentPostType(), id: select.getCurrentPostId() };
 		const entry: PendingWork = { post, isUpload };
 		dispatch<Action>({ type: 'BEGIN_PENDING_WORK', work: entry });
-		const end = () => void dispatch<Action>({ type: 'END_PENDING_WORK', work: entry });
-		work.then(end, () => {
-			const press = select.getPendingSaves(post).find(({ options }) => options.status);
-			const stored = reread(registry, post);
-			// What readers have got without it can't be taken back. Those of a post that is out miss nothing they had.
-			if (press && !select.isCurrentPostPublished(stored) && dispatch.takePressBack(post)) {
-				const edits = { status: press.options.status };
-				const notice = getNotificationArgumentsForSaveFail({ post: stored, edits, error: {} });
-				if (notice) registry.dispatch(noticesStore).createErrorNotice(...notice);
-			}
-			end();
-		});
+		work.then(
+			() => dispatch<Action>({ type: 'END_PENDING_WORK', work: entry }),
+			() => dispatch(giveUp(entry)),
+		);
+	};
+
+/** Ends work that came to nothing, and with it a press that has waited: readers would get the post without that. */
+const giveUp =
+	(work: PendingWork): Thunk =>
+	({ select, dispatch, registry }) => {
+		const { post } = work;
+		if (!select.getPendingWork(post).includes(work)) return;
+		const press = select.getPendingSaves(post).find(({ options }) => options.status);
+		const stored = reread(registry, post);
+		// What readers have got without it can't be taken back. Those of a post that is out miss nothing they had.
+		if (press && !select.isCurrentPostPublished(stored) && dispatch.takePressBack(post)) {
+			const edits = { status: press.options.status };
+			const notice = getNotificationArgumentsForSaveFail({ post: stored, edits, error: {} });
+			if (notice) registry.dispatch(noticesStore).createErrorNotice(...notice);
+		}
+		dispatch<Action>({ type: 'END_PENDING_WORK', work });
+	};
+
+/** Gives up the files that are on their way into a post that is left: its blocks go. Gives whether there were any. */
+export const leavePost =
+	(post: EntityRecord): Thunk<boolean> =>
+	({ select, dispatch }) => {
+		const uploads = select.getPendingWork(post).filter(({ isUpload }) => isUpload);
+		uploads.forEach((upload) => dispatch(giveUp(upload)));
+		return uploads.length > 0;
 	};
 
 /** Takes back the press of the publish button. Gives false where the site has been asked already. */
