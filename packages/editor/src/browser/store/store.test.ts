@@ -581,10 +581,15 @@ describe('saving', () => {
 			(registry) => trash(registry, [{ type: 'post', id: 101, title: 'Noon' }]),
 			'"Noon" moved to trash.',
 		],
-	])('knows that a post is in the trash where %s gets no answer', async (_by, act, success) => {
+	])('leaves a post in the trash where %s gets no answer', async (_by, act, success) => {
 		const { site, registry, editor, select, told } = await open();
 		loseAnswers(site, 'DELETE /vt/v2/posts/101');
+		let arrive = () => {};
+		editor.holdPost(new Promise<void>((resolve) => (arrive = resolve)), { isUpload: true });
+		const publishing = editor.savePost({ status: 'publish' });
 		await act(registry, editor);
+		arrive();
+		await publishing;
 		expect(site.find('posts', 101)?.status).toBe('trash');
 		expect(told()).toEqual([`success: ${success}`]);
 		expect(select.getCurrentPost().status).toBe('trash');

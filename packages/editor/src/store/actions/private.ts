@@ -1,6 +1,8 @@
-import type { EntityRecord } from '@veltrane/core-data';
+import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { type FetchOptions, request } from '@veltrane/fetch';
 import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
+import { nextChange } from '../next-change';
 import { getNotificationArgumentsForSaveFail } from '../save-notices';
 import type { Action, PendingWork, PostId, PostName } from '../state';
 import { reread } from './save';
@@ -58,6 +60,30 @@ export const takePressBack =
 			}
 		}
 		return !select.isPressSent(post);
+	};
+
+const askForTrash = ({ path }: FetchOptions) => request({ path, method: 'DELETE' });
+
+/**
+ * Moves a post to the site's trash. It stays open and can be restored: to the store of records this is a save, which
+ * finds out what the site has where no answer comes.
+ */
+export const moveToTrash =
+	(post: EntityRecord): Thunk<Promise<void>> =>
+	async ({ select, dispatch, registry }) => {
+		const { type, id } = post;
+		dispatch.takePressBack(post);
+		// What is on its way would fetch the post out again.
+		while (select.getPendingSaves(post).length > 0) {
+			await nextChange(registry);
+		}
+		const core = registry.dispatch(coreStore);
+		const settings = { __unstableFetch: askForTrash, throwOnError: true };
+		if (!(await core.saveEntityRecord('postType', type, { id, status: 'trash' }, settings))) {
+			throw new Error();
+		}
+		// A status that was chosen and not yet saved would do so too, and might publish it.
+		core.editEntityRecord('postType', type, id, { status: undefined }, { undoIgnore: true });
 	};
 
 export const setCurrentTemplateId = (id?: PostId): Action => ({

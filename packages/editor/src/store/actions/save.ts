@@ -11,7 +11,6 @@ import { applyFilters } from '@veltrane/hooks';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
 import { AUTOSAVE_POST_NOTICE_ID, SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
-import { moveToTrash } from '../move-to-trash';
 import { nextChange } from '../next-change';
 import type { Action, SaveOptions } from '../state';
 import {
@@ -250,12 +249,7 @@ export function trashPost(): Thunk<Promise<void>> {
 		notices.removeNotice(TRASH_POST_NOTICE_ID);
 		dispatch<Action>({ type: 'REQUEST_POST_DELETE_START' });
 		try {
-			dispatch.takePressBack(post);
-			// What is on its way would fetch the post out again.
-			while (select.getPendingSaves(post).length > 0) {
-				await nextChange(registry);
-			}
-			await moveToTrash(registry, post);
+			await dispatch.moveToTrash(post);
 			const { type, id } = select.getCurrentPost();
 			const canSave = type === post.type && id === post.id && select.isEditedPostSaveable();
 			if (!canSave || (await dispatch(send(dispatch(order(post, {})))))) {

@@ -5,7 +5,6 @@ import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../../lock-unlock';
 import { TEMPLATE_PART_POST_TYPE, TEMPLATE_POST_TYPE } from '../../../store/constants';
-import { moveToTrash } from '../../../store/move-to-trash';
 import { type ServerError, describeError } from '../../../store/save-notices';
 import { type PrivateDispatch, store } from '../../store';
 import { type FailureTexts, describeFailures } from '../../store/failures';
@@ -47,7 +46,7 @@ const describe = (items: Items, one: string, posts: string, pages = posts) =>
 		: sprintf(items[0].type === 'page' ? pages : posts, items.length);
 
 export const trash = (registry: Registry, items: Items) =>
-	requestEach(registry, items, (item) => moveToTrash(registry, item), {
+	requestEach(registry, items, unlock<PrivateDispatch>(registry.dispatch(store)).moveToTrash, {
 		id: 'move-to-trash-action',
 		done: describe(
 			items,
