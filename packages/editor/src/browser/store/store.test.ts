@@ -346,6 +346,9 @@ describe('saving', () => {
 		editor.editPost({ title: 'Half a' });
 		await editor.autosave();
 		expect(told()).toContain('error: Publishing may have failed.');
+		editor.holdPost(Promise.reject(), { isUpload: true });
+		await editor.savePost({ status: 'publish' });
+		expect(told()).toContain('error: Publishing may have failed.');
 		comeBack();
 		// The one hears of it while the other waits.
 		await Promise.all([editor.autosave(), editor.savePost()]);

@@ -3,9 +3,8 @@ import { type FetchOptions, request } from '@veltrane/fetch';
 import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { nextChange } from '../next-change';
-import { getNotificationArgumentsForSaveFail } from '../save-notices';
 import type { Action, PendingWork, PostId, PostName } from '../state';
-import { reread } from './save';
+import { describeFailure, reread } from './save';
 import type { Thunk } from './thunk';
 
 /**
@@ -34,8 +33,7 @@ const giveUp =
 		const stored = reread(registry, post);
 		// What readers have got without it can't be taken back. Those of a post that is out miss nothing they had.
 		if (press && !select.isCurrentPostPublished(stored) && dispatch.takePressBack(post)) {
-			const edits = { status: press.options.status };
-			const notice = getNotificationArgumentsForSaveFail({ post: stored, edits, error: {} });
+			const notice = describeFailure(registry, stored, { status: press.options.status });
 			if (notice) registry.dispatch(noticesStore).createErrorNotice(...notice);
 		}
 		dispatch<Action>({ type: 'END_PENDING_WORK', work });

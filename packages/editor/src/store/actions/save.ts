@@ -89,6 +89,18 @@ const finish =
 		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
 	};
 
+/** The words for a save that came to nothing. The site may have published the post by one before, unheard. */
+export function describeFailure(
+	registry: Registry,
+	post: EntityRecord,
+	edits: EntityRecord,
+	error: ServerError = {},
+): ReturnType<typeof getNotificationArgumentsForSaveFail> {
+	const { isRecordInDoubt } = unlock<PrivateSelect>(registry.select(coreStore));
+	const isInDoubt = isRecordInDoubt('postType', post.type, post.id);
+	return getNotificationArgumentsForSaveFail({ post, edits, error, isInDoubt });
+}
+
 /** Sends a post. Resolves to whether the site took it, and tells the user when not. */
 const send =
 	(asked: Order): Thunk<Promise<boolean>> =>
@@ -126,12 +138,7 @@ const send =
 		dispatch(finish(asked));
 		// An autosave publishes nothing, whatever is chosen.
 		const changes = options.isAutosave ? {} : edits;
-		const { isRecordInDoubt } = unlock<PrivateSelect>(registry.select(coreStore));
-		const isInDoubt = isRecordInDoubt('postType', type, id);
-		const notice =
-			error && !isQuestion
-				? getNotificationArgumentsForSaveFail({ post, edits: changes, error, isInDoubt })
-				: null;
+		const notice = error && !isQuestion ? describeFailure(registry, post, changes, error) : null;
 		const notices = registry.dispatch(noticesStore);
 		notices.removeNotice(AUTOSAVE_POST_NOTICE_ID);
 		if (notice) {
