@@ -13,7 +13,7 @@ import type { Thunk } from './thunk';
  */
 export const holdPost =
 	(work: Promise<unknown>, { isUpload = false } = {}): Thunk =>
-	({ select, dispatch, registry }) => {
+	({ select, dispatch }) => {
 		const post: PostName = { type: select.getCurrentPostType(), id: select.getCurrentPostId() };
 		const entry: PendingWork = { post, isUpload };
 		dispatch<Action>({ type: 'BEGIN_PENDING_WORK', work: entry });
