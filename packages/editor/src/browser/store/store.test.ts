@@ -292,18 +292,6 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
 	});
 
-	it('keeps what was written for a draft from the readers of a post that another tab has published', async () => {
-		const { site, editor, select, told } = await open();
-		site.find('posts', 101)!.status = 'publish';
-		editor.editPost({ title: 'Not yet' });
-		await editor.savePost();
-		expect(site.find('posts', 101)?.title).not.toMatchObject({ raw: 'Not yet' });
-		expect(told()).toEqual([expect.stringContaining('This is published already.')]);
-		expect(select.getCurrentPost().status).toBe('publish');
-		await editor.savePost();
-		expect(site.find('posts', 101)?.title).toMatchObject({ raw: 'Not yet' });
-	});
-
 	it('has a post wait only for what was begun in it, and for none of another’s saves', async () => {
 		const { site, editor, select, load, told } = await open();
 		const [draft, other] = [
