@@ -177,6 +177,9 @@ function asKept(value: unknown): unknown {
 	return typeof value === 'string' ? value.trim() : value;
 }
 
+const isKept = (record: EntityRecord, sent: EntityRecord, field: string): boolean =>
+	dequal(asKept(record[field]?.raw ?? record[field]), asKept(sent[field]));
+
 /**
  * Whether a record is what was sent, of which no answer told: only that has got lost. A new status alone shows
  * it, whatever a site makes of the texts.
@@ -184,9 +187,7 @@ function asKept(value: unknown): unknown {
 function hasTaken(record: EntityRecord, sent: EntityRecord, before: EntityRecord = {}): boolean {
 	const isStatusNew = 'status' in sent && sent.status !== before.status;
 	const fields = isStatusNew ? ['status'] : Object.keys(sent);
-	return fields.every((field) =>
-		dequal(asKept(record[field]?.raw ?? record[field]), asKept(sent[field])),
-	);
+	return fields.every((field) => isKept(record, sent, field));
 }
 
 type Send = (
@@ -213,15 +214,18 @@ const sendRecord: Send = async (store, config, recordId, values, request) => {
 		method: recordId ? 'PUT' : 'POST',
 		data: sent,
 	});
+	let missing: string[] = [];
 	const answer = await response
 		.then((saved) => readSaved(saved, config, recordId))
 		.catch(async (error) => {
 			const stored = recordId && (await readStored(store, config, recordId).catch(() => undefined));
-			if (stored && hasTaken(stored, sent, persisted)) return stored;
-			throw error;
+			if (!stored || !hasTaken(stored, sent, persisted)) throw error;
+			// The status may have come by another save, and the rest not at all: that is still to be saved.
+			missing = Object.keys(sent).filter((field) => !isKept(stored, sent, field));
+			return stored;
 		});
-	const record = withSentTexts(answer, sent);
-	dispatch.receiveEntityRecords(kind, name, record, undefined, true, values);
+	const record = withSentTexts(answer, omitKeys(sent, missing));
+	dispatch.receiveEntityRecords(kind, name, record, undefined, true, omitKeys(values, missing));
 	if (isShared) {
 		const unsaved = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 		const settled = Object.keys(data).filter((field) => !(field in unsaved));

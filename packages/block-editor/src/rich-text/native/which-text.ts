@@ -68,7 +68,8 @@ export class WhichText {
 			highest = Math.max(eventCount ?? 0, highest);
 			const sentAt = Date.now();
 			this.texts = [...this.texts, { number: sent.number, html, eventCount, sentAt, isSelected }];
-			if (this.isIOS && !this.isNamed) this.awaitArrival(sent.number, WAYS);
+			const isUnsure = this.isIOS && !this.isNamed && this.texts.length > 1;
+			if (isUnsure) this.awaitArrival(sent.number, WAYS);
 		}
 		const { eventCount } = this;
 		// React sends only what differs. A view that names no text, and was written in, would never get the same again.

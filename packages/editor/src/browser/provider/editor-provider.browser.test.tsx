@@ -3,7 +3,7 @@ import { GlobalStylesContext } from '@veltrane/block-editor/browser';
 import { globalStylesDataKey, store as blockEditorStore } from '@veltrane/block-editor/store';
 import { getBlockType, registerBlockType, store as blocksStore } from '@veltrane/blocks';
 import { SlotFillProvider } from '@veltrane/components';
-import { store as coreStore } from '@veltrane/core-data';
+import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { useEntityBlockEditor } from '@veltrane/core-data/react';
 import { type Registry, createRegistry, defaultRegistry, select } from '@veltrane/data';
 import { RegistryProvider, useRegistry } from '@veltrane/data/react';
@@ -63,19 +63,21 @@ async function open(props: Partial<EditorProviderProps> = {}, type = 'post', id 
 	const element = document.body.appendChild(document.createElement('div'));
 	element.style.cssText = 'position:fixed;inset:0;display:flex;flex-direction:column';
 	const root = createRoot(element);
-	root.render(
-		<RegistryProvider value={outer}>
-			<SlotFillProvider>
-				<EditorProvider post={post} settings={{}} __unstableTemplate={template} {...props}>
-					<GlobalStylesProvider>
-						<Probe />
-					</GlobalStylesProvider>
-					<EditorKeyboardShortcutsRegister />
-					<BlockList />
-				</EditorProvider>
-			</SlotFillProvider>
-		</RegistryProvider>,
-	);
+	const draw = (shown: EntityRecord) =>
+		root.render(
+			<RegistryProvider value={outer}>
+				<SlotFillProvider>
+					<EditorProvider post={shown} settings={{}} __unstableTemplate={template} {...props}>
+						<GlobalStylesProvider>
+							<Probe />
+						</GlobalStylesProvider>
+						<EditorKeyboardShortcutsRegister />
+						<BlockList />
+					</EditorProvider>
+				</SlotFillProvider>
+			</RegistryProvider>,
+		);
+	draw(post);
 	onTestFinished(() => {
 		root.unmount();
 		element.remove();
@@ -86,6 +88,7 @@ async function open(props: Partial<EditorProviderProps> = {}, type = 'post', id 
 		site,
 		registry,
 		leave: () => root.unmount(),
+		goTo: async (next: number) => draw((await getEntityRecord('postType', type, next))!),
 		styles: () => inside.styles!,
 		blocks: registry.select(blockEditorStore),
 		editor: registry.dispatch(editorStore),
@@ -134,18 +137,26 @@ test('a post is written inside its locked template and saved by keys, also after
 	expect(select(editorStore).getCurrentPostId()).toBeNull();
 });
 
-test('a post that is left before its file has arrived is not published without that', async () => {
-	const { site, blocks, editor, told, leave } = await open();
-	await expect.element(page.getByText('The boats are still.')).toBeVisible();
-	let arrive = () => {};
-	blocks.getSettings().holdPost!(new Promise<void>((resolve) => (arrive = resolve)));
-	const publishing = editor.savePost({ status: 'publish' });
-	leave();
-	arrive();
-	await publishing;
-	expect(site.find('posts', 101)?.status).toBe('draft');
-	expect(told()).toEqual(['Publishing failed.', 'Block has been deleted or is unavailable.']);
-});
+test.each<[string, (page: Awaited<ReturnType<typeof open>>) => unknown]>([
+	['left', ({ leave }) => leave()],
+	['followed by a published one', ({ goTo }) => goTo(102)],
+])(
+	'a post that is %s before its file has arrived is not published without that',
+	async (_how, go) => {
+		const opened = await open();
+		const { site, blocks, editor, told } = opened;
+		await expect.element(page.getByText('The boats are still.')).toBeVisible();
+		let arrive = () => {};
+		blocks.getSettings().holdPost!(new Promise<void>((resolve) => (arrive = resolve)));
+		const publishing = editor.savePost({ status: 'publish' });
+		await go(opened);
+		await expect.poll(told).toContain('Publishing failed.');
+		arrive();
+		await publishing;
+		expect(site.find('posts', 101)?.status).toBe('draft');
+		expect(told()).toEqual(['Publishing failed.', 'Block has been deleted or is unavailable.']);
+	},
+);
 
 test('the rendering mode says whose blocks are edited', async () => {
 	const { editor, blocks, told, dirty } = await open({

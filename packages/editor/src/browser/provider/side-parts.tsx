@@ -1,3 +1,4 @@
+import { store as coreStore } from '@veltrane/core-data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { PatternsMenuItems } from '@veltrane/patterns/browser';
 import { type ReactNode, useEffect } from 'react';
@@ -17,7 +18,10 @@ function FailedSave(): null {
 	const isDirty = useSelect((select) => select(store).isEditedPostDirty(), []);
 	const post = useSelect((select) => select(store).getCurrentPost(), []);
 	useEffect(() => {
-		if (!isDirty) forgetFailedSave(registry, post);
+		const { getLastEntitySaveError } = registry.select(coreStore);
+		// What was said of another post stays true once this one is opened.
+		const hasFailed = getLastEntitySaveError('postType', post.type, post.id);
+		if (!isDirty && hasFailed) forgetFailedSave(registry, post);
 	}, [isDirty, post, registry]);
 	return null;
 }

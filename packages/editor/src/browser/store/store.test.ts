@@ -371,6 +371,26 @@ describe('saving', () => {
 		});
 	});
 
+	it('calls no words published that the site has refused, though somebody else has published the post', async () => {
+		const { site, editor, select } = await open();
+		const refuse: (typeof site.routes)[number] = [
+			/^PUT .*posts.101/,
+			() => {
+				site.find('posts', 101)!.status = 'publish';
+				return Promise.reject({ message: 'Too long.' });
+			},
+		];
+		site.routes.unshift(refuse);
+		editor.editPost({ title: 'Noon' });
+		await editor.savePost({ status: 'publish' });
+		expect(select.getEditedPostAttribute('title')).toBe('Noon');
+		expect(select.isEditedPostDirty()).toBe(true);
+		site.routes.shift();
+		await editor.savePost();
+		expect(site.find('posts', 101)?.title).toMatchObject({ raw: 'Noon' });
+		expect(select.isEditedPostDirty()).toBe(false);
+	});
+
 	it('takes a post back whose status was thought better of, also where that has got no answer', async () => {
 		const { site, editor } = await open();
 		loseAnswers(site, 'PUT /vt/v2/posts/101');
