@@ -1,7 +1,6 @@
-import { store as coreStore } from '@veltrane/core-data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { PatternsMenuItems } from '@veltrane/patterns/browser';
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { forgetFailedSave } from '../../store/actions/save';
 import { NAVIGATION_POST_TYPE } from '../../store/constants';
 import { EditorKeyboardShortcuts } from '../shortcuts/editor-keyboard-shortcuts';
@@ -17,11 +16,11 @@ function FailedSave(): null {
 	const registry = useRegistry();
 	const isDirty = useSelect((select) => select(store).isEditedPostDirty(), []);
 	const post = useSelect((select) => select(store).getCurrentPost(), []);
+	const followed = useRef(post.id);
 	useEffect(() => {
-		const { getLastEntitySaveError } = registry.select(coreStore);
-		// What was said of another post stays true once this one is opened.
-		const hasFailed = getLastEntitySaveError('postType', post.type, post.id);
-		if (!isDirty && hasFailed) forgetFailedSave(registry, post);
+		// What was said of another post stays true when this one is opened.
+		if (!isDirty && followed.current === post.id) forgetFailedSave(registry, post);
+		followed.current = post.id;
 	}, [isDirty, post, registry]);
 	return null;
 }
