@@ -144,7 +144,7 @@ function readShapes(name) {
 		throw new Error(`"${full}" takes more than path data to draw: ${rest}`);
 	}
 	const shapes = [...icon.body.matchAll(path)];
-	return shapes.map(([, data]) => `'${data}'`).join(', ');
+	return shapes.map(([, data]) => `() => '${data}'`).join(', ');
 }
 
 const pictures = Object.entries(PICTURES).map(
