@@ -37,16 +37,15 @@ export function createStore<Selectors extends SelectorMap, Actions extends Actio
 }
 
 /**
- * The functions of all tables in one; of two with one name the later counts. None of them is read: on a
- * phone that would run the module it comes from.
+ * The functions of all tables in one; of two with one name the later counts. None of them is read before it is
+ * used: on a phone that would run the module it comes from.
  */
 export function joinTables<Tables extends readonly object[]>(...tables: Tables): Joined<Tables> {
 	const joined = {};
-	for (const table of [...tables].reverse()) {
+	for (const table of tables) {
 		for (const name of Object.keys(table)) {
-			if (!Object.hasOwn(joined, name)) {
-				Object.defineProperty(joined, name, Object.getOwnPropertyDescriptor(table, name)!);
-			}
+			const get = () => Reflect.get(table, name) as unknown;
+			Object.defineProperty(joined, name, { get, enumerable: true, configurable: true });
 		}
 	}
 	return joined as Joined<Tables>;

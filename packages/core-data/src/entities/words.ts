@@ -1,10 +1,16 @@
+const capitalise = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
+
 /** The words of a name: they begin at capitals and end at whatever is neither letter nor digit. */
 const wordsOf = (name: string): string[] =>
 	name
 		.match(/[A-Z]+(?![a-z])|[A-Z]?[a-z\d]+|\d+/g)
-		?.map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase()) ?? [];
+		?.map((word) => capitalise(word.toLowerCase())) ?? [];
 
-export const pascalCase = (name: string): string => wordsOf(name).join('');
+const CAMEL_CASE = /^[a-z\d]+(?:[A-Z][a-z\d]+)*$/;
+
+/** Each start names the store's functions after some forty entities, nearly all of which lack a capital alone. */
+export const pascalCase = (name: string): string =>
+	CAMEL_CASE.test(name) ? capitalise(name) : wordsOf(name).join('');
 
 export const capitalCase = (name: string): string => wordsOf(name).join(' ');
 
