@@ -2,8 +2,11 @@ import { compileForPhone } from '@veltrane/phone/run';
 
 const SESSIONS = 'bench/phone/sessions.ts';
 
-/** Whatever else the machine does can only make a reading higher: of so many rounds the lowest counts. */
-const ROUNDS = 5;
+/**
+ * Whatever else the machine does can only make a reading higher, so the lowest counts. A busy machine may have no
+ * lull for minutes: as long as a limit is missed, more rounds follow.
+ */
+const ROUNDS = { least: 5, most: 25 };
 
 /** A start gives one reading and is soon over: a round has several. */
 const STARTS = 3;
@@ -46,8 +49,12 @@ async function median(times, play) {
 	return [...found].map(([name, values]) => [name, values.sort((a, b) => a - b)[times >> 1] ?? 0]);
 }
 
-/** Plays each session several times, in turns, and gives each of its figures. */
-async function measureSessions() {
+/**
+ * Plays each session several times, in turns, and gives the lowest reading of each of its figures.
+ *
+ * @param {(times: Map<string, number>) => boolean} isEnough
+ */
+async function measureSessions(isEnough) {
 	const platform = 'android';
 	const editor = await compileForPhone(SESSIONS, { platform });
 	const yardstick = await compileForPhone(SESSIONS, {
@@ -66,17 +73,18 @@ async function measureSessions() {
 		'1,000 blocks': () => read(editor({ only: 'writing', blocks: 1000 })),
 	});
 	const sessions = [...Array.from({ length: STARTS }, () => starts).flat(), ...writing];
-	/** @type {Map<string, number[]>} */
-	const readings = new Map();
-	for (let round = 0; round < ROUNDS; round++) {
+	/** @type {Map<string, number>} */
+	const times = new Map();
+	for (let round = 1; round <= ROUNDS.most; round++) {
 		for (const [session, play] of sessions) {
 			for (const [measured, value] of await play()) {
 				const name = `${session}: ${measured}`;
-				readings.set(name, [...(readings.get(name) ?? []), value]);
+				times.set(name, Math.min(value, times.get(name) ?? Infinity));
 			}
 		}
+		if (round >= ROUNDS.least && isEnough(times)) break;
 	}
-	return new Map([...readings].map(([name, values]) => [name, Math.min(...values)]));
+	return times;
 }
 
 /**
@@ -103,7 +111,7 @@ const ROWS = [
 		'empty post: first screen',
 		1.15,
 	],
-	['the first tap / an app of one view', 'empty post: first tap', 'one view: first screen', 6],
+	['the first tap / an app of one view', 'empty post: first tap', 'one view: first screen', 5.4],
 	['the first key / the first screen', 'empty post: first key', 'empty post: first screen', 1],
 	[
 		'the first block menu / the first screen',
@@ -135,15 +143,10 @@ const ROWS = [
 ];
 
 /**
- * What the shipped script costs on the phone's engine, as optimised byte code and without the native side's share.
- *
- * @returns {Promise<import('../index.ts').Comparison[]>}
+ * @param {Map<string, number>} times
+ * @returns {import('../index.ts').Comparison[]}
  */
-export async function benchPhone() {
-	const times = await measureSessions();
-	console.log('Milliseconds of script on the phone’s engine\n');
-	for (const [name, time] of times) console.log(name.padEnd(40) + time.toFixed(2).padStart(10));
-	console.log();
+function compare(times) {
 	const timeOf = (/** @type {string} */ name) => {
 		const time = times.get(name);
 		if (time === undefined) throw new Error(`No session has measured "${name}".`);
@@ -155,4 +158,15 @@ export async function benchPhone() {
 		yardstick: timeOf(yardstick),
 		limit,
 	}));
+}
+
+/** What the shipped script costs on the phone's engine, as optimised byte code and without the native side's share. */
+export async function benchPhone() {
+	const times = await measureSessions((soFar) =>
+		compare(soFar).every(({ ours, yardstick, limit }) => ours / yardstick <= limit),
+	);
+	console.log('Milliseconds of script on the phone’s engine\n');
+	for (const [name, time] of times) console.log(name.padEnd(40) + time.toFixed(2).padStart(10));
+	console.log();
+	return compare(times);
 }

@@ -117,6 +117,8 @@ scenario('start', async () => {
 scenario('writing', async () => {
 	await openEditor();
 	const line = fields()[1]!;
+	// A tap isn't to pay for clearing away what the start has left, which is chance and may be a fifth of it.
+	gc();
 	await timed('first tap', () => tap(line.view));
 	line.select(line.text.length);
 	await wait(100);
