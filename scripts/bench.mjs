@@ -132,35 +132,54 @@ const runModelsOnHermes = () => runProgram('benches.js', [hermes, '-O', '-w'], c
  * Where the benches run. Models run on Node and on a phone's engine, views there and in a browser.
  * No user runs Node: its figures are reported, and no limit holds for them.
  *
- * @type {{ name: string, run: () => Promise<string[]>, isJudged: boolean }[]}
+ * @type {{ name: string, suites: (() => Promise<string[]>)[], isJudged: boolean }[]}
  */
 const ENGINES = [
-	{ name: 'Node', run: () => runProgram('benches.js', [process.execPath]), isJudged: false },
-	{
-		name: 'Hermes',
-		run: async () => [...(await runModelsOnHermes()), ...(await runBundle())],
-		isJudged: true,
-	},
-	{
-		name: 'Browser',
-		run: async () => [...(await runPage()), ...(await runTyping())],
-		isJudged: true,
-	},
+	{ name: 'Node', suites: [() => runProgram('benches.js', [process.execPath])], isJudged: false },
+	{ name: 'Hermes', suites: [runModelsOnHermes, runBundle], isJudged: true },
+	{ name: 'Browser', suites: [runPage, runTyping], isJudged: true },
 ];
 
 /** @typedef {import('../bench/index.ts').Comparison} Comparison */
+
+const MOST_RUNS = 5;
+
+/**
+ * The comparisons of a suite. Whatever else the machine does can only make a time longer, and where others share its
+ * processor, that may last for minutes: as long as a limit is missed, the suite runs again, and the lowest times count.
+ *
+ * @param {() => Promise<string[]>} run
+ * @param {boolean} isJudged
+ */
+async function measure(run, isJudged) {
+	/** @type {Map<string, Comparison>} */
+	const lowest = new Map();
+	for (let runs = 0; runs < MOST_RUNS; runs++) {
+		for (const line of await run()) {
+			/** @type {Comparison} */
+			const read = JSON.parse(line);
+			const last = lowest.get(read.label) ?? read;
+			const ours = Math.min(read.ours, last.ours);
+			const yardstick = Math.min(read.yardstick, last.yardstick);
+			lowest.set(read.label, { ...read, ours, yardstick });
+		}
+		const isKept = [...lowest.values()].every((one) => one.ours / one.yardstick <= one.limit);
+		if (isKept || !isJudged) break;
+	}
+	return [...lowest.values()];
+}
 
 /** Runs the benches on each engine, one after the other: side by side they would slow each other. */
 async function runBenches() {
 	/** @type {Map<string, { limit: number, ratios: Map<string, number> }>} */
 	const rows = new Map();
-	for (const { name, run } of ENGINES) {
-		for (const line of await run()) {
-			/** @type {Comparison} */
-			const { label, ours, yardstick, limit } = JSON.parse(line);
-			const row = rows.get(label) ?? { limit, ratios: new Map() };
-			row.ratios.set(name, ours / yardstick);
-			rows.set(label, row);
+	for (const { name, suites, isJudged } of ENGINES) {
+		for (const suite of suites) {
+			for (const { label, ours, yardstick, limit } of await measure(suite, isJudged)) {
+				const row = rows.get(label) ?? { limit, ratios: new Map() };
+				row.ratios.set(name, ours / yardstick);
+				rows.set(label, row);
+			}
 		}
 	}
 	return rows;

@@ -2,11 +2,8 @@ import { compileForPhone } from '@veltrane/phone/run';
 
 const SESSIONS = 'bench/phone/sessions.ts';
 
-/**
- * Whatever else the machine does can only make a reading higher, so the lowest counts. A busy machine may have no
- * lull for minutes: as long as a limit is missed, more rounds follow.
- */
-const ROUNDS = { least: 5, most: 25 };
+/** Whatever else the machine does can only make a reading higher: of so many rounds the lowest counts. */
+const ROUNDS = 5;
 
 /** A start gives one reading and is soon over: a round has several. */
 const STARTS = 3;
@@ -49,12 +46,8 @@ async function median(times, play) {
 	return [...found].map(([name, values]) => [name, values.sort((a, b) => a - b)[times >> 1] ?? 0]);
 }
 
-/**
- * Plays each session several times, in turns, and gives the lowest reading of each of its figures.
- *
- * @param {(times: Map<string, number>) => boolean} isEnough
- */
-async function measureSessions(isEnough) {
+/** Plays each session several times, in turns, and gives each of its figures. */
+async function measureSessions() {
 	const platform = 'android';
 	const editor = await compileForPhone(SESSIONS, { platform });
 	const yardstick = await compileForPhone(SESSIONS, {
@@ -73,18 +66,17 @@ async function measureSessions(isEnough) {
 		'1,000 blocks': () => read(editor({ only: 'writing', blocks: 1000 })),
 	});
 	const sessions = [...Array.from({ length: STARTS }, () => starts).flat(), ...writing];
-	/** @type {Map<string, number>} */
-	const times = new Map();
-	for (let round = 1; round <= ROUNDS.most; round++) {
+	/** @type {Map<string, number[]>} */
+	const readings = new Map();
+	for (let round = 0; round < ROUNDS; round++) {
 		for (const [session, play] of sessions) {
 			for (const [measured, value] of await play()) {
 				const name = `${session}: ${measured}`;
-				times.set(name, Math.min(value, times.get(name) ?? Infinity));
+				readings.set(name, [...(readings.get(name) ?? []), value]);
 			}
 		}
-		if (round >= ROUNDS.least && isEnough(times)) break;
 	}
-	return times;
+	return new Map([...readings].map(([name, values]) => [name, Math.min(...values)]));
 }
 
 /**
@@ -143,10 +135,15 @@ const ROWS = [
 ];
 
 /**
- * @param {Map<string, number>} times
- * @returns {import('../index.ts').Comparison[]}
+ * What the shipped script costs on the phone's engine, as optimised byte code and without the native side's share.
+ *
+ * @returns {Promise<import('../index.ts').Comparison[]>}
  */
-function compare(times) {
+export async function benchPhone() {
+	const times = await measureSessions();
+	console.log('Milliseconds of script on the phone’s engine\n');
+	for (const [name, time] of times) console.log(name.padEnd(40) + time.toFixed(2).padStart(10));
+	console.log();
 	const timeOf = (/** @type {string} */ name) => {
 		const time = times.get(name);
 		if (time === undefined) throw new Error(`No session has measured "${name}".`);
@@ -158,15 +155,4 @@ function compare(times) {
 		yardstick: timeOf(yardstick),
 		limit,
 	}));
-}
-
-/** What the shipped script costs on the phone's engine, as optimised byte code and without the native side's share. */
-export async function benchPhone() {
-	const times = await measureSessions((soFar) =>
-		compare(soFar).every(({ ours, yardstick, limit }) => ours / yardstick <= limit),
-	);
-	console.log('Milliseconds of script on the phone’s engine\n');
-	for (const [name, time] of times) console.log(name.padEnd(40) + time.toFixed(2).padStart(10));
-	console.log();
-	return compare(times);
 }
