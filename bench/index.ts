@@ -10,7 +10,7 @@ export interface Comparison {
 /** After so many rounds that brought nothing new, the readings count. */
 const CALM_ROUNDS = 10;
 /** A clock may count whole milliseconds: each reading covers enough runs to make them small. */
-const SHORTEST_READING = 15;
+const SHORTEST_READING = 40;
 /** An engine that compiles what runs often takes its time for that on a busy machine. */
 const WARM_UP = 600;
 

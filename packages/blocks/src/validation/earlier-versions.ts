@@ -126,15 +126,20 @@ export function findUndeclared(
 			return false;
 		}
 	}
-	const found = Object.entries(comment).filter(
-		([name, value]) =>
-			!canRead(type.attributes, name, value) &&
-			!canRead(reader.attributes, name, value) &&
-			!type.deprecated?.some(
+	const isTold = (name: string, value: unknown): boolean =>
+		// Most values are read as they are.
+		(block.attributes[name] === value && name in type.attributes) ||
+		canRead(type.attributes, name, value) ||
+		canRead(reader.attributes, name, value) ||
+		Boolean(
+			type.deprecated?.some(
 				(version) => canRead(version.attributes, name, value) && maySave(version),
 			),
-	);
-	return found.length > 0 ? Object.fromEntries(found) : undefined;
+		);
+	const names = Object.keys(comment).filter((name) => !isTold(name, comment[name]));
+	return names.length > 0
+		? Object.fromEntries(names.map((name) => [name, comment[name]]))
+		: undefined;
 }
 
 const earlierTypes = new WeakMap<BlockDeprecation, { type: BlockType; earlierType: BlockType }>();
