@@ -35,6 +35,18 @@ export function setUndeclared(
 	if (values) (attributes as Carrier)[UNDECLARED] = { typeName: name, values };
 }
 
+/** Whether the attributes are all that a comment holds, each with the value that stands there. */
+export function isComplete(
+	comment: BlockAttributeValues,
+	attributes: BlockAttributeValues,
+	type: BlockType,
+): boolean {
+	for (const name in comment) {
+		if (attributes[name] !== comment[name] || !(name in type.attributes)) return false;
+	}
+	return true;
+}
+
 export const canRead = (
 	schemas: BlockAttributeSchemas = {},
 	name: string,

@@ -2,6 +2,7 @@ import { hasFilter } from '@veltrane/hooks';
 import { escapeAttribute } from '@veltrane/markup';
 import { RichTextData } from '@veltrane/rich-text';
 
+import { isComplete } from '../attributes/undeclared';
 import { orDefault, toRichText } from '../attributes/value-types';
 import { getSaveContent } from '../serialize/save';
 import type { AttributeGap, BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
@@ -20,6 +21,8 @@ interface Form {
 	pieces: readonly string[];
 	/** Of the block that it was made for. */
 	attributes: BlockAttributeValues;
+	/** Whether they are all that its comment holds. */
+	isComplete: boolean;
 	/** Those of them that fill gaps from the comment. Not every look of a block writes all of them. */
 	ownOfComment: readonly string[];
 }
@@ -99,7 +102,7 @@ export class FormReader {
 			const filled = this.fill(form, html, comment);
 			if (filled) {
 				this.idleForms--;
-				return { attributes: filled, isAsSaved: true };
+				return { attributes: filled, isAsSaved: true, isComplete: form.isComplete };
 			}
 		}
 		const attributes = this.readOwn(html, comment);
@@ -109,7 +112,11 @@ export class FormReader {
 			forms.push(form);
 			this.idleForms++;
 		}
-		return { attributes, isAsSaved: Boolean(form && this.fill(form, html, comment)) };
+		return {
+			attributes,
+			isAsSaved: Boolean(form && this.fill(form, html, comment)),
+			isComplete: isComplete(comment, attributes, this.type),
+		};
 	}
 
 	private lookOf(comment: BlockAttributeValues): string {
@@ -191,7 +198,12 @@ export class FormReader {
 				if (this.gaps.get(key)!.source && saved.split(text).length !== 2) return undefined;
 				saved = saved.replaceAll(text, `\0${key}\0`);
 			}
-			return { pieces: saved.split('\0'), attributes, ownOfComment };
+			return {
+				pieces: saved.split('\0'),
+				attributes,
+				isComplete: isComplete(comment, attributes, this.type),
+				ownOfComment,
+			};
 		} catch {
 			// Validation will tell what went wrong.
 			return undefined;

@@ -5,4 +5,6 @@ export interface KnownBlock {
 	attributes: BlockAttributeValues;
 	/** Whether the type is known to save the block just as it was read. */
 	isAsSaved: boolean;
+	/** Whether its attributes are all that its comment holds. */
+	isComplete: boolean;
 }

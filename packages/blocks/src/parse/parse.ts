@@ -46,6 +46,10 @@ export function parse(post: string, _options?: ParseOptions): Block[] {
 /** What is the same for all blocks of a name. */
 interface Kind {
 	type: BlockType;
+	/** The type's: a phone's engine takes its time to read from objects of many shapes, as types are. */
+	name: string;
+	/** Whether such blocks are nothing but the text that they hold. */
+	isHolder: boolean;
 	textBlocks: TextBlockReader;
 	readOwn: AttributeReader;
 	forms?: FormReader;
@@ -59,12 +63,14 @@ interface Kind {
 	holdsBlocks: (block: Block) => boolean;
 }
 
-function createKind(type: BlockType, isRenamed: boolean): Kind {
+function createKind(type: BlockType, isRenamed: boolean, isHolder: boolean): Kind {
 	const readOwn = createAttributeReader(type);
 	const deprecated = type.deprecated ?? [];
 	const earlierVersions = deprecated.filter((version) => !version.isStillWritten);
 	return {
 		type,
+		name: type.name,
+		isHolder,
 		textBlocks: new TextBlockReader(type),
 		readOwn,
 		forms: FormReader.create(type, readOwn),
@@ -111,10 +117,7 @@ class BlockBuilder implements PostBuilder<Block> {
 	}
 
 	holdsText(name: string): boolean {
-		const kind = this.kindOf(name);
-		return (
-			!kind || kind.type.name === this.freeformName || kind.type.name === this.unregisteredName
-		);
+		return this.kindOf(name)?.isHolder ?? true;
 	}
 
 	private kindOf(name: string): Kind | null {
@@ -122,7 +125,8 @@ class BlockBuilder implements PostBuilder<Block> {
 		if (kind === undefined) {
 			const [currentName] = convertLegacyBlockNameAndAttributes(name, {});
 			const type = getBlockType(currentName);
-			kind = type ? createKind(type, currentName !== name) : null;
+			const isHolder = currentName === this.freeformName || currentName === this.unregisteredName;
+			kind = type ? createKind(type, currentName !== name, isHolder) : null;
 			this.kinds.set(name, kind);
 		}
 		return kind;
@@ -136,7 +140,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		{ commentText }: Finding,
 	): Block | undefined {
 		const { type, textBlocks, readOwn, forms } = kind;
-		if (type.name === this.freeformName || type.name === this.unregisteredName) {
+		if (kind.isHolder) {
 			// These write no blocks but the text that they hold.
 			return innerBlocks.length > 0
 				? this.unregistered(rawBlock, innerBlocks, place)
@@ -149,7 +153,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		// Blocks that fill in a form are no texts, and too different to share a frame.
 		const known = forms ? forms.read(own, comment) : textBlocks.read(own, comment, commentText);
 		const attributes = known?.attributes ?? readOwn(own, comment);
-		const read = this.create(type, html, attributes, innerBlocks);
+		const read = this.create(kind.name, html, attributes, innerBlocks);
 		const validated = known?.isAsSaved ? read : validate(read, type, own);
 		const asToday = validated.isValid
 			? validated
@@ -160,7 +164,7 @@ class BlockBuilder implements PostBuilder<Block> {
 			block = withStrayBlocks(validated);
 		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
-		if (block.attributes === validated.attributes) {
+		if (!known?.isComplete && block.attributes === validated.attributes) {
 			setUndeclared(type, block.attributes, findUndeclared(type, read, comment));
 		}
 
@@ -181,7 +185,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		const isClassic = type.name === 'core/freeform' && type.name === this.freeformName;
 		const html = isClassic ? autop(innerHTML.trim()).trim() : innerHTML.trim();
 		if (!html) return undefined;
-		const block = this.create(type, html, readAttributes(type, html, attributes), []);
+		const block = this.create(type.name, html, readAttributes(type, html, attributes), []);
 		this.source.keep(block, place);
 		return block;
 	}
@@ -197,7 +201,7 @@ class BlockBuilder implements PostBuilder<Block> {
 			originalUndelimitedContent: serializeRawBlock(current, { isCommentDelimited: false }),
 		};
 		const block = this.create(
-			type,
+			type.name,
 			originalContent,
 			readAttributes(type, originalContent, attributes),
 			innerBlocks,
@@ -207,14 +211,14 @@ class BlockBuilder implements PostBuilder<Block> {
 	}
 
 	private create(
-		type: BlockType,
+		name: string,
 		originalContent: string,
 		attributes: BlockAttributeValues,
 		innerBlocks: Block[],
 	): Block {
 		return {
 			clientId: createClientId(),
-			name: type.name,
+			name,
 			isValid: true,
 			attributes,
 			innerBlocks,
@@ -237,12 +241,12 @@ function withStrayBlocks(block: Block): Block {
 	return { ...block, isValid: false, validationIssues: logger.getItems() };
 }
 
-const isMarkup = (piece: string | null) => piece?.trim();
-
 /** A block's own HTML as save views write it: inner blocks stand there without white space between them. */
 function withoutBlanks({ innerBlocks, innerContent }: RawBlock, html: string): string {
 	if (innerBlocks.length === 0) return html;
-	return innerContent.filter(isMarkup).join('').trim();
+	let own = '';
+	for (const piece of innerContent) if (piece?.trim()) own += piece;
+	return own.trim();
 }
 
 /** The same block when its type would save its HTML, else one that was put right or knows what is wrong. */

@@ -3,6 +3,7 @@ import { hasFilter } from '@veltrane/hooks';
 import { RichTextData } from '@veltrane/rich-text';
 
 import { getBlockAttribute } from '../attributes/read';
+import { isComplete } from '../attributes/undeclared';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
 import type { KnownBlock } from './known-block';
 import { findOutHowTextIsSaved, type SavesText } from './saves-text';
@@ -20,6 +21,8 @@ import { endTagOf, isSoundText } from './sound-text';
 interface Frame {
 	endTag: string;
 	attributes: BlockAttributeValues;
+	/** Whether they are all that the comment holds. */
+	isComplete: boolean;
 	/** The attribute that holds the text; none where the type has no use for it. */
 	textKey?: string;
 	preserveWhiteSpace?: boolean;
@@ -46,7 +49,9 @@ export class TextBlockReader {
 		if (this.isFiltered) return undefined;
 		const insideStart = html.indexOf('>') + 1;
 		const frame = this.frameOf(html.slice(0, insideStart), commentAttributes, commentText);
-		if (frame?.lastSaved === html) return { attributes: { ...frame.attributes }, isAsSaved: true };
+		if (frame?.lastSaved === html) {
+			return { attributes: { ...frame.attributes }, isAsSaved: true, isComplete: frame.isComplete };
+		}
 		if (!frame || !html.endsWith(frame.endTag)) return undefined;
 		const innerHTML = html.slice(insideStart, -frame.endTag.length);
 		if (!isSoundText(innerHTML)) return undefined;
@@ -57,7 +62,7 @@ export class TextBlockReader {
 		}
 		const isAsSaved = savesText?.(attributes, innerHTML) ?? false;
 		if (isAsSaved && !textKey) frame.lastSaved = html;
-		return { attributes, isAsSaved };
+		return { attributes, isAsSaved, isComplete: frame.isComplete };
 	}
 
 	private frameOf(
@@ -103,6 +108,7 @@ function createFrame(
 	return {
 		endTag,
 		attributes,
+		isComplete: isComplete(commentAttributes, attributes, type),
 		textKey,
 		preserveWhiteSpace: type.attributes[textKey ?? '']?.__unstablePreserveWhiteSpace,
 		savesText: findOutHowTextIsSaved(type, attributes, textKey, startTag, endTag),

@@ -127,8 +127,6 @@ export function findUndeclared(
 		}
 	}
 	const isTold = (name: string, value: unknown): boolean =>
-		// Most values are read as they are.
-		(block.attributes[name] === value && name in type.attributes) ||
 		canRead(type.attributes, name, value) ||
 		canRead(reader.attributes, name, value) ||
 		Boolean(
