@@ -103,6 +103,7 @@ const rows: Row[] = [
 	['and where two keys hit the same one, another goes', [...typed, edit('ab!?', 4), change('a'), change('ab!', 2)], 'ab', 2, 4],
 	['a word that meets an undo stays whole, behind what that brings back', [tell('a', 0), draw('ab', 2), change('1a'), change('ab2', 2)], 'ab12', 4, 4],
 	['a word that is corrected late is corrected where it stands by now', [tell('teh cat', 7), edit('Big teh cat', 3), change('the cat')], 'Big the cat', 3, 3],
+	['and the caret behind it stays with its letters', [tell('teh cat', 7), edit('teh cat!', 8), change('then cat')], 'then cat!', 9, 3],
 	['what the view makes bold stays so, though another text is on its way', [tell('a', 0), edit('ab', 2), change('<b>a</b>')], '<b>a</b>b', 2, 3],
 	['nor does a tap', [draw('>'), tell('&gt;', 0, 2)], '>', null],
 ];
