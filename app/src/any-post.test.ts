@@ -143,6 +143,14 @@ it('understands each version of each block, and keeps its words', () => {
 	expect(notUnderstood.map(({ label }) => label)).toEqual([]);
 });
 
+it('keeps what markup in the texts of each version says, as long as nobody edits that block', () => {
+	for (const { write } of versions) {
+		const word = createWords();
+		const post = write(word).replace(/<(?:em|li|p)\b/g, (tag) => `${tag} id="${word()}"`);
+		expect(findLost(wordsIn(post), serialize(parse(post))), post).toEqual([]);
+	}
+});
+
 it.each(versions)(
 	'$label without its closer, or begun twice, leaves the next blocks alone',
 	({ write }) => {

@@ -98,9 +98,10 @@ test('the host may change the post while it is written', async () => {
 	await userEvent.keyboard('.');
 	expect((await handOver()).html).toBe(paragraphs('One!?.', 'Two', 'Three', 'Four'));
 
-	host.emit('updateHtml', { html: paragraphs('All new') });
+	const earlier = paragraphs('All new').replaceAll('vt:paragraph', 'vt:text');
+	host.emit('updateHtml', { html: earlier });
 	await expect.element(page.getByText('All new')).toBeVisible();
-	expect((await handOver()).html).toBe(paragraphs('All new'));
+	expect(await handOver()).toEqual({ html: earlier, title: 'New', changed: true });
 
 	host.emit('showNotice', { message: 'Uploaded' });
 	await expect.element(page.getByText('Uploaded')).toBeVisible();

@@ -89,6 +89,7 @@ test('covers that look alike keep what only their comments say', () => {
 
 describe('earlier versions', () => {
 	const PAINTED = 'style="background-image:url(a.jpg)"';
+	const DRAWING = 'data:image/svg+xml,%3Csvg/%3E';
 	const DIMMED = 'class="vt-block-cover has-background-dim"';
 	const locked = { alt: 'Sea', templateLock: 'contentOnly', allowedBlocks: ['core/paragraph'] };
 	const title = (align: string) => ({
@@ -128,6 +129,14 @@ describe('earlier versions', () => {
 				root(`class="vt-block-cover is-repeated" ${PAINTED}`, HALF),
 			),
 			{ isRepeated: true },
+		],
+		[
+			'4: a drawing that is written out in its address',
+			saved(
+				{ url: DRAWING, dimRatio: 50, isRepeated: true },
+				root(`class="vt-block-cover is-repeated" style="background-image:url(${DRAWING})"`, HALF),
+			),
+			{ url: DRAWING },
 		],
 		[
 			'5: a unit without a height',

@@ -1,6 +1,8 @@
 import {
 	type Block,
 	__experimentalGetAccessibleBlockLabel as getLabel,
+	changeAttributes,
+	createBlock,
 	getBlockType,
 	pasteHandler,
 	rawHandler,
@@ -22,6 +24,11 @@ test.each([
 	['no teaser', saved('<!--more-->\n<!--noteaser-->', '{"noTeaser":true}')],
 ])('writes %s as it was read', (_name, post) => {
 	expect(rewrite(post)).toBe(post);
+});
+
+test('keeps each sign of its text when something else of it changes', () => {
+	const more = createBlock('core/more', { customText: 'More <<' });
+	expect(changeAttributes(more, { noTeaser: true }).customText).toBe('More <<');
 });
 
 test('takes in the comments of pages and of what is pasted', () => {

@@ -1,11 +1,18 @@
 import { type Block, createBlock } from '@veltrane/blocks';
-import { readParagraphs } from '../text/quotation';
+import { createBody } from '@veltrane/html';
+import { getTextAlign, readText } from '../text/content';
 
 /** Makes paragraphs of the text that a quote used to hold as markup. */
 export function migrateToQuoteV2<Quote extends { value: string }>({
 	value,
 	...attributes
 }: Quote): [attributes: Omit<Quote, 'value'>, innerBlocks: Block[]] {
-	const texts = readParagraphs(value || '<p></p>');
-	return [attributes, texts.map((content) => createBlock('core/paragraph', { content }))];
+	const paragraphs = createBody(value || '<p></p>').children.map((node) =>
+		createBlock('core/paragraph', {
+			...readText(node),
+			align: getTextAlign(node),
+			className: node.className || undefined,
+		}),
+	);
+	return [attributes, paragraphs];
 }

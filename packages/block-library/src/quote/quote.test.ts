@@ -45,6 +45,15 @@ it.each([
 		current(`${paragraph('a <cite>x</cite>')}\n\n${paragraph('<b>b</b>')}<cite>c</cite>`),
 	],
 	[
+		'with paragraphs that links lead to, of a look and a place of their own',
+		quote(
+			'<blockquote class="vt-block-quote"><p id="x" class="y" style="text-align:right">a</p></blockquote>',
+		),
+		current(
+			'<!-- vt:paragraph {"align":"right","className":"y"} -->\n<p class="has-text-align-right y" id="x">a</p>\n<!-- /vt:paragraph -->',
+		),
+	],
+	[
 		'with an alignment in its style',
 		quote(
 			'<blockquote class="vt-block-quote x" style="text-align:center"><p>a</p></blockquote>',

@@ -1,8 +1,9 @@
 import { createElement } from 'react';
 import { expect, test } from 'vitest';
 import { cloneBlock, createBlock } from '../creation/factory';
+import { getCommentDelimitedContent } from '../grammar/write-delimiters';
 import { parse } from '../parse/parse';
-import { registerBlockType } from '../registration/register-block-type';
+import { registerBlockType, unregisterBlockType } from '../registration/register-block-type';
 import { serialize } from '../serialize/serialize';
 import { switchToBlockType } from '../transforms';
 import type { Block, BlockSettings } from '../types';
@@ -204,6 +205,55 @@ test.each([
 	expect(changeAttributes(createBlock('test/map', one), two)).toEqual(two);
 	expect(changeAttributes(createBlock('test/map', two), { zoom: 3 })).toEqual({ ...two, zoom: 3 });
 });
+
+const code = '<iframe src="https://maps.example/1" width="600"></iframe>';
+const plan = {
+	title: 'Plan',
+	category: 'widgets',
+	attributes: {
+		code: { type: 'string' },
+		isHidden: { type: 'boolean' },
+		zoom: { type: 'number' },
+	},
+	save: ({ attributes: { code: text = '', isHidden, zoom = 1 } }) => {
+		const html = text.trim().replace('600', String(600 * zoom));
+		return isHidden ? null : createElement('div', { dangerouslySetInnerHTML: { __html: html } });
+	},
+} as const satisfies BlockSettings;
+registerBlockType('test/plan', plan);
+
+test.each([
+	['written before it shows', [{ isHidden: true }, { code }, { isHidden: false }]],
+	['hidden for a moment', [{ code }, { isHidden: true }, { isHidden: false }]],
+	['fitted by its block', [{ code, zoom: 2 }, { zoom: 3 }]],
+	['pasted with its line end', [{ code: `${code}\n` }, { zoom: 2 }]],
+])('code stays that is %s, also in a post that is opened again', (_how, changes) => {
+	let block = createBlock('test/plan');
+	for (const change of changes) {
+		block = { ...block, attributes: changeAttributes(block, change) };
+		[block] = parse(serialize(block)) as [Block];
+		expect(block.isValid).toBe(true);
+	}
+	expect(block.attributes.code).toBe(changes.find((change) => 'code' in change)!.code);
+});
+
+test.each([
+	['showed in another size', plan.save, `<div>${code.replace('600', '1200')}</div>`],
+	['left to the site', () => null, ''],
+])(
+	'code that an earlier version %s stays, and is shown once somebody edits its block',
+	(_how, save, html) => {
+		const figure: BlockSettings['save'] = (props) => createElement('figure', {}, plan.save(props));
+		const deprecated = [{ attributes: plan.attributes, save }];
+		registerBlockType('test/atlas', { ...plan, save: figure, deprecated } as BlockSettings);
+		const post = getCommentDelimitedContent('test/atlas', { code, zoom: 2 }, html);
+		const [block] = parse(post) as [Block];
+		expect(serialize([block, createBlock('test/box')])).toContain(post);
+		const attributes = changeAttributes(block, { zoom: 1 });
+		expect(serialize({ ...block, attributes })).toContain(`<figure><div>${code}</div></figure>`);
+		unregisterBlockType('test/atlas');
+	},
+);
 
 registerBlockType('test/poll', {
 	title: 'Poll',

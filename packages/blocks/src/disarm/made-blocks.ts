@@ -1,5 +1,4 @@
 import { createBody, isElement } from '@veltrane/html';
-import { RichTextData } from '@veltrane/rich-text';
 import { readSavedAttribute } from '../attributes/matchers';
 import { sanitizeAttributes } from '../attributes/sanitize';
 import { applyChanges } from '../attributes/undeclared';
@@ -73,9 +72,11 @@ function readActing(html: string): Acting {
 			if (HOLDS_ADDRESS.test(name)) addresses.add(readSavedAttribute(element, name)!);
 		}
 	}
+	const hasStyle = (text: string) => styles.some((style) => style.includes(text));
 	return {
-		hasAddress: (text) => addresses.has(text),
-		hasStyle: (text) => styles.some((style) => style.includes(text)),
+		// Nothing runs in a picture, be it a drawing, and be it painted by a style.
+		hasAddress: (text) => addresses.has(text) || (text.startsWith('data:image/') && hasStyle(text)),
+		hasStyle,
 		hasMarkup: (text) =>
 			(isReadWhole(text) && markup.includes(tidy(text))) || isWrittenOut(html, text),
 	};
@@ -124,13 +125,18 @@ function disarmWritten(
 /**
  * Blocks that were made of others, or of HTML: none of them writes anything that acts by itself which the HTML
  * of these didn't do. All else that was a value, in a comment or in an answer, passes the rule for pasted texts.
+ * Only in a block that is still the same one, markup in settings is of those who write the post.
  */
 export function disarmMade(
 	made: readonly Block[],
 	origins: readonly Block[],
 	html = flattenBlocks(origins).map(writeSeen).join('\n'),
+	areSettingsOwn = false,
 ): Block[] {
-	const acting = readActing(html);
+	const seen = readActing(html);
+	const hasMarkup = (text: string, isSetting: boolean) =>
+		(areSettingsOwn && isSetting) || seen.hasMarkup(text, isSetting);
+	const acting = { ...seen, hasMarkup };
 	const all = flattenBlocks(origins).filter(({ isValid }) => isValid);
 	const isMoved = (name: string, key: string, value: unknown): boolean =>
 		all.some((one) => one.name === name && one.attributes[key] === value);
@@ -166,12 +172,6 @@ export function hidesActing(
 	return holdsActing(Object.fromEntries(settings), type?.attributes);
 }
 
-/** Whether the settings say this text anywhere. */
-const holdsText = (value: unknown, text: string): boolean =>
-	typeof value === 'object' && value !== null && !(value instanceof RichTextData)
-		? Object.values(value).some((entry) => holdsText(entry, text))
-		: String(value) === text;
-
 const isBlank = (text: unknown): boolean => !String(text ?? '');
 
 /**
@@ -193,8 +193,7 @@ export function changeAttributes(
 			isBlank(before[key]) === isBlank(changes[key]),
 	);
 	if (isTyped || !hidesActing({ ...block, attributes })) return attributes;
-	const acting = readActing(writeSeen(block));
-	// The markup that somebody sets is their own. An address that runs is nobody's.
-	const hasMarkup = (text: string) => !holdsText(before, text) || acting.hasMarkup(text);
-	return disarmWritten(type, attributes, { ...acting, hasMarkup }, (key) => isText(type, key));
+	// Markup is of those who write the post, whether it shows just now or not: it may be the code of a map.
+	const acting = { ...readActing(writeSeen(block)), hasMarkup: () => true };
+	return disarmWritten(type, attributes, acting, (key) => isText(type, key));
 }

@@ -50,7 +50,8 @@ const DEEPEST_VALUE = 20;
 export interface Acting {
 	hasAddress(text: string): boolean;
 	hasStyle(css: string): boolean;
-	hasMarkup(html: string): boolean;
+	/** `isSetting` tells of what stands in a block's comment, rather than in its HTML. */
+	hasMarkup(html: string, isSetting: boolean): boolean;
 }
 
 const never = () => false;
@@ -87,7 +88,7 @@ function disarmValue(
 		// What is pasted may be a formula as well: "a<b" stays as it is where no reader finds a tag in it that runs.
 		if (rule === dropWhatRuns && !hasAnyTag(text, rule)) return value;
 		const harmless = disarmText(text, rule);
-		if (harmless === text || acting.hasMarkup(text)) return value;
+		if (harmless === text || acting.hasMarkup(text, !schema?.source)) return value;
 		return value instanceof RichTextData ? RichTextData.fromHTMLString(harmless) : harmless;
 	}
 	if (typeof value !== 'object' || value === null) return value;
@@ -138,7 +139,8 @@ export function disarmAttributes(
 	rule: Rule = dropWhatRuns,
 	acting = NOTHING,
 ): BlockAttributeValues {
-	const hasMarkup = (text: string) => acting.hasMarkup(text) || isPlainText(name, attributes, text);
+	const hasMarkup = (text: string, isSetting: boolean) =>
+		acting.hasMarkup(text, isSetting) || isPlainText(name, attributes, text);
 	const schemas = getBlockType(name)?.attributes;
 	return disarmRecord(attributes, rule, { ...acting, hasMarkup }, schemas);
 }

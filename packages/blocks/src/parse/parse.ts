@@ -157,9 +157,11 @@ class BlockBuilder implements PostBuilder<Block> {
 		const validated = known?.isAsSaved ? read : validate(read, type, own);
 		const asToday = validated.isValid
 			? validated
-			: applyBlockDeprecatedVersions(validated, current, type, kind.otherForms);
+			: (applyBlockDeprecatedVersions(validated, current, type, kind.otherForms)?.block ??
+				validated);
 		const versions = asToday.isValid ? kind.eligible : kind.earlierVersions;
-		let block = applyBlockDeprecatedVersions(asToday, current, type, versions);
+		const upToDate = applyBlockDeprecatedVersions(asToday, current, type, versions);
+		let block = upToDate?.block ?? asToday;
 		if (innerBlocks.length > 0 && block.isValid && !kind.holdsBlocks(block)) {
 			block = withStrayBlocks(validated);
 		}
@@ -168,9 +170,9 @@ class BlockBuilder implements PostBuilder<Block> {
 			setUndeclared(type, block.attributes, findUndeclared(type, read, comment));
 		}
 
-		const isAsRead = block === asToday && !kind.isRenamed && this.source.hasAll(innerBlocks);
-		// What nobody understands keeps its text, with all inside it.
-		if (isAsRead || !block.isValid) this.source.keep(block, place);
+		const isAsRead = !upToDate && !kind.isRenamed && this.source.hasAll(innerBlocks);
+		// What nobody understands keeps its text, with all inside it, as does what today's form would harm.
+		if (isAsRead || !block.isValid || upToDate?.staysAsRead) this.source.keep(block, place);
 		else this.source.leave(block);
 		return block;
 	}

@@ -7,33 +7,40 @@ import { DEPRECATED_ENTRY_KEYS } from '../store/constants';
 import { omit } from '../store/omit';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
 import { applyBuiltInValidationFixes, withoutSavedClasses } from './fix-class-name';
-import { keepsContent } from './keeps-content';
+import { findLoss, textsOf } from './keeps-content';
 import { validateBlock } from './validate-block';
+
+/** A block that was read by an earlier version of its type, as one of today. */
+interface UpToDate {
+	block: Block;
+	/** Until somebody edits it: today's form would lose more than the spelling of markup, or do what the post didn't. */
+	staysAsRead: boolean;
+}
 
 /**
  * Reads a block that its type wouldn't save by the type's earlier versions, the newest first, and
- * brings it up to date. A version that says so also takes blocks that are valid already. The same
- * block comes back when no version fits; one that would lose words or inner blocks doesn't.
+ * brings it up to date. A version that says so also takes blocks that are valid already. Nothing
+ * comes back when no version fits; one that would lose words or inner blocks doesn't.
  */
 export function applyBlockDeprecatedVersions(
-	block: Block,
+	read: Block,
 	rawBlock: RawBlock,
 	type: BlockType,
 	versions = type.deprecated,
-): Block {
-	const read = block;
+): UpToDate | undefined {
+	let upToDate: UpToDate | undefined;
 	// Counted: most blocks have nothing to try, and an iterator would cost a phone more than that.
 	for (let index = 0; index < (versions?.length ?? 0); index++) {
 		const version = versions![index]!;
+		const block = upToDate?.block ?? read;
 		try {
 			const isTried = !block.isValid || isEligible(version, block, rawBlock);
-			const migrated = isTried && migrate(read, block, rawBlock.attrs ?? {}, type, version);
-			if (migrated) block = migrated;
+			if (isTried) upToDate = migrate(read, block, rawBlock.attrs ?? {}, type, version) ?? upToDate;
 		} catch {
 			// A version that fails on this block isn't the one it was saved by.
 		}
 	}
-	return block;
+	return upToDate;
 }
 
 function isEligible(version: BlockDeprecation, block: Block, blockNode: RawBlock): boolean {
@@ -56,7 +63,7 @@ function migrate(
 	commentAttributes: BlockAttributeValues,
 	type: BlockType,
 	version: BlockDeprecation,
-): Block | undefined {
+): UpToDate | undefined {
 	const earlierType = typeOfVersion(type, version);
 	const candidate = readAs(earlierType, block, commentAttributes);
 	if (!candidate) return undefined;
@@ -77,15 +84,19 @@ function migrate(
 		isValid: true,
 		validationIssues: [],
 	};
-	if (!keepsContent(read, migrated, type)) return undefined;
+	const texts = textsOf(earlierType.attributes, candidate.attributes);
+	const loss = findLoss(read, texts, migrated, type);
+	if (loss === 'content') return undefined;
 	// The later version may write what stood in the comment alone, or link to what no link led to.
+	const html = block.originalContent ?? '';
+	const disarm = (areSettingsOwn: boolean) =>
+		disarmMade([migrated], block.innerBlocks, html, areSettingsOwn)[0]!;
 	const isSuspect = holdsActing(commentAttributes) || hidesActing(candidate, earlierType);
-	const upToDate = isSuspect
-		? disarmMade([migrated], block.innerBlocks, block.originalContent ?? '')[0]!
-		: migrated;
+	const doesMore = isSuspect && disarm(false) !== migrated;
+	const upToDate = doesMore ? disarm(true) : migrated;
 	const undeclared = findUndeclared(type, read, commentAttributes, earlierType);
 	setUndeclared(type, upToDate.attributes, undeclared);
-	return upToDate;
+	return { block: upToDate, staysAsRead: doesMore || loss === 'markup' };
 }
 
 /**

@@ -1,9 +1,11 @@
 import { createBody, type HtmlNode, isElement, isText } from '@veltrane/html';
 import { RichTextData } from '@veltrane/rich-text';
 
+import { children } from '../attributes/nodes';
 import { getSaveContent } from '../serialize/save';
 import { getCommentAttributes } from '../serialize/serialize';
-import type { Block, BlockAttributeValues, BlockType } from '../types';
+import type { Block, BlockAttributeSchemas, BlockAttributeValues, BlockType } from '../types';
+import { getStyleProperties } from './equivalent-attributes';
 
 /** Written by its name alone, since nobody registered it. */
 const PROBE: Block = {
@@ -20,14 +22,42 @@ export const writesInnerBlocks = (
 	attributes: BlockAttributeValues,
 ): boolean => getSaveContent(type, attributes, [PROBE]).includes(PROBE.name);
 
-function wordsOf(html: string): string[] {
-	const words: string[] = [];
-	const nodes: HtmlNode[] = [createBody(html)];
+function nodesOf(html: string): HtmlNode[] {
+	const nodes = createBody(html).childNodes.slice();
 	for (const node of nodes) {
 		if (isElement(node)) for (const child of node.childNodes) nodes.push(child);
-		else if (isText(node)) for (const word of node.data.split(/\s+/)) if (word) words.push(word);
+	}
+	return nodes;
+}
+
+function wordsOf(nodes: readonly HtmlNode[]): string[] {
+	const words: string[] = [];
+	for (const node of nodes) {
+		if (isText(node)) for (const word of node.data.split(/\s+/)) if (word) words.push(word);
 	}
 	return words;
+}
+
+/** What markup says besides words, in pieces that may stand elsewhere afterwards: a class, a style, an address. */
+function marksOf(nodes: readonly HtmlNode[]): string[] {
+	const marks: string[] = [];
+	for (const node of nodes) {
+		if (!isElement(node)) continue;
+		// A paragraph may become a line, or a block of its own.
+		if (node.localName !== 'p') marks.push(`<${node.localName}>`);
+		for (const { name, value } of node.attributes) {
+			if (name === 'class') {
+				for (const className of node.classList) marks.push(`.${className}`);
+			} else if (name === 'style') {
+				for (const [property, set] of Object.entries(getStyleProperties(value))) {
+					marks.push(property === 'text-align' ? `.has-text-align-${set}` : `${property}:${set}`);
+				}
+			} else {
+				marks.push(`${name}=${value}`);
+			}
+		}
+	}
+	return marks;
 }
 
 /** The blocks without those that were there before, which are struck off the list of these. */
@@ -40,27 +70,65 @@ function withoutKept(blocks: readonly Block[], before: Set<string>): Block[] {
 	return added;
 }
 
-/** Whether a block that was brought up to date still has its inner blocks, and saves every word it was read with. */
-export function keepsContent(read: Block, migrated: Block, type: BlockType): boolean {
-	const missing = new Set(read.innerBlocks.map(({ clientId }) => clientId));
-	const added = withoutKept(migrated.innerBlocks, missing);
-	if (missing.size > 0) return false;
-	return savesWords(type, { ...migrated, innerBlocks: added }, read.originalContent);
-}
-
-function savesWords(type: BlockType, { attributes, innerBlocks }: Block, html = ''): boolean {
-	// The address of a player is made of attributes, and can be made again.
-	const words = wordsOf(html).filter((word) => !/^https?:\/\//.test(word));
-	if (words.length === 0) return true;
+/** All that the type saves of such a block, in its HTML and in its comment. */
+function savedNodes(type: BlockType, { attributes, innerBlocks }: Block): HtmlNode[] {
 	const inComment = Object.values(getCommentAttributes(type, attributes));
-	const saved = [
+	return [
 		getSaveContent(type, attributes, innerBlocks),
 		...inComment.filter((value) => typeof value === 'string' || value instanceof RichTextData),
-	].flatMap((text) => wordsOf(String(text)));
+	].flatMap((text) => nodesOf(String(text)));
+}
+
+function keepsWords(html: string | undefined, getSaved: () => HtmlNode[]): boolean {
+	// The address of a player is made of attributes, and can be made again.
+	const words = wordsOf(nodesOf(html ?? '')).filter((word) => !/^https?:\/\//.test(word));
+	if (words.length === 0) return true;
+	const saved = wordsOf(getSaved());
 	const known = new Set(saved);
 	// Where markup went away, the words on both its sides may have become one.
 	const text = saved.join('');
 	return words.every((word) => known.has(word) || text.includes(word));
+}
+
+function keepsMarks(html: string, getSaved: () => HtmlNode[]): boolean {
+	const marks = marksOf(nodesOf(html));
+	if (marks.length === 0) return true;
+	const left = new Map<string, number>();
+	for (const mark of marksOf(getSaved())) left.set(mark, (left.get(mark) ?? 0) + 1);
+	return marks.every((mark) => {
+		const count = left.get(mark) ?? 0;
+		left.set(mark, count - 1);
+		return count > 0;
+	});
+}
+
+/** The markup in a block's texts. What stands around them is its version's own, and written otherwise today. */
+export function textsOf(schemas: BlockAttributeSchemas, attributes: BlockAttributeValues): string {
+	const texts = Object.entries(schemas).map(([key, { source, query }]) => {
+		const value: unknown = attributes[key];
+		if (query && Array.isArray(value)) return value.map((item) => textsOf(query, item)).join('');
+		if (!/^(?:children|html|rich-text)$/.test(source ?? '')) return '';
+		return Array.isArray(value) ? children.toHTML(value) : String(value ?? '');
+	});
+	return texts.join('');
+}
+
+/**
+ * What a block with these texts loses when it is saved as of today: words or inner blocks, or what markup in the
+ * texts said besides words, such as a number or a place that links lead to.
+ */
+export function findLoss(
+	read: Block,
+	texts: string,
+	migrated: Block,
+	type: BlockType,
+): 'content' | 'markup' | undefined {
+	const missing = new Set(read.innerBlocks.map(({ clientId }) => clientId));
+	const innerBlocks = withoutKept(migrated.innerBlocks, missing);
+	let saved: HtmlNode[] | undefined;
+	const getSaved = () => (saved ??= savedNodes(type, { ...migrated, innerBlocks }));
+	if (missing.size > 0 || !keepsWords(read.originalContent, getSaved)) return 'content';
+	return keepsMarks(texts, getSaved) ? undefined : 'markup';
 }
 
 /** Tells for the blocks of one type that have inner blocks whether it saves these along with their own words. */
@@ -72,7 +140,10 @@ export function createContainerTest(type: BlockType): (block: Block) => boolean 
 		isContainer ||= writesInnerBlocks(type, block.attributes);
 		return (
 			isContainer &&
-			(!hasItems || savesWords(type, { ...block, innerBlocks: [PROBE] }, block.originalContent))
+			(!hasItems ||
+				keepsWords(block.originalContent, () =>
+					savedNodes(type, { ...block, innerBlocks: [PROBE] }),
+				))
 		);
 	};
 }

@@ -68,8 +68,7 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 			locale,
 			hostAppNamespace,
 		});
-		const stopAnswering = answerHost(registry, {
-			title: post.title.raw,
+		const stopAnswering = answerHost(registry, post.title.raw, {
 			html: opened.initialHtml ?? post.content.raw,
 			written: post.content.raw,
 		});

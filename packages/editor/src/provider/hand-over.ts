@@ -10,7 +10,12 @@ import { countBlocks, countHTML } from '../word-count/count-post';
 export interface HandedOver {
 	title: string;
 	html: string;
-	/** How the editor writes that HTML: blocks of an earlier version are brought up to date by it. */
+}
+
+/** A post's HTML as the host gave it. */
+export interface GivenPost {
+	html: string;
+	/** How the editor writes that: blocks of an earlier version are brought up to date by it. */
 	written: string;
 }
 
@@ -22,7 +27,7 @@ const isEmpty = (blocks: readonly Block[]) =>
  * Gives the host the post as it is now, and whether that differs from what it has. Returns what it has from
  * now on.
  */
-export function handOver(registry: Registry, known: HandedOver): HandedOver {
+export function handOver(registry: Registry, known: HandedOver, given: GivenPost): HandedOver {
 	const { getEditedPostAttribute, getEditorBlocks, getEditorMode } = registry.select(editorStore);
 	const { getGlobalBlockCount } = registry.select(blockEditorStore);
 	const title: string = getEditedPostAttribute('title') ?? '';
@@ -32,17 +37,17 @@ export function handOver(registry: Registry, known: HandedOver): HandedOver {
 			? applyFilters<string | undefined>('native.persist-html', undefined)
 			: undefined;
 	const blocks = text === undefined ? getEditorBlocks() : [];
-	const isStillEmpty = () => isEmpty(blocks) && isEmpty(parse(known.written));
-	const written = text ?? (isStillEmpty() ? known.written : serialize(blocks));
-	// As long as nobody changes it, the post stays as the host has it.
-	const html = written === known.written ? known.html : written;
+	const isStillEmpty = () => isEmpty(blocks) && isEmpty(parse(known.html));
+	const written = text ?? (isStillEmpty() ? known.html : serialize(blocks));
+	// As long as nobody changes it, the post stays as the host gave it.
+	const html = written === given.written ? given.html : written;
 	const counts = text === undefined ? countBlocks(blocks) : countHTML(text);
 
-	const isChanged = title !== known.title || written !== known.written;
+	const isChanged = title !== known.title || html !== known.html;
 	bridge.provideToNative_Html(html, title, isChanged, {
 		...counts,
 		paragraphCount: getGlobalBlockCount('core/paragraph'),
 		blockCount: getGlobalBlockCount(),
 	});
-	return isChanged ? { title, html, written } : known;
+	return isChanged ? { title, html } : known;
 }

@@ -32,7 +32,7 @@ import { unlock } from '../lock-unlock';
 import { store as editorStore } from '../store';
 import { insertContentWithTitle } from '../title/insert-content-with-title';
 import { countAhead } from '../word-count/count-post';
-import { type HandedOver, handOver } from './hand-over';
+import { type GivenPost, type HandedOver, handOver } from './hand-over';
 import { appendToText, changeText, replaceInText } from './text-mode';
 
 /** A theme as hosts give it: JSON texts. */
@@ -62,7 +62,7 @@ export function getThemeColors(
 export let stopAnswering = (): void => {};
 
 /** Does what the host asks of the open post, until the returned function is called. */
-export function answerHost(registry: Registry, opened: HandedOver): () => void {
+export function answerHost(registry: Registry, title: string, opened: GivenPost): () => void {
 	const editor = registry.dispatch(editorStore);
 	const blockEditor = registry.dispatch(blockEditorStore);
 	const core = unlock<CoreDispatch>(registry.dispatch(coreStore));
@@ -74,10 +74,11 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 
 	const isText = () => getEditorMode() === 'text';
 	const uploads = followUploads(registry, hasEditorRedo);
-	let known = opened;
+	let given = opened;
+	let known: HandedOver = { title, html: opened.html };
 	const handOverPost = () => {
 		uploads.settle();
-		known = handOver(registry, known);
+		known = handOver(registry, known, given);
 	};
 
 	/** What the text was when it was first shown; what is typed over gets other ids. */
@@ -123,6 +124,7 @@ export function answerHost(registry: Registry, opened: HandedOver): () => void {
 			// Somebody may be writing in a text that stays the same.
 			const blocks = parseAgain(html, getEditorBlocks());
 			editor.resetEditorBlocks(blocks, { __unstableShouldCreateUndoLevel: false });
+			given = { html, written: serialize(blocks) };
 		}
 	};
 

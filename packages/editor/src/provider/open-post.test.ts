@@ -112,8 +112,9 @@ it('hands over the text as it is typed, and the blocks where there is no field',
 	const { registry, open } = createEditor();
 	open(createPost('One'));
 	registry.dispatch(editorStore).switchEditorMode('text');
-	const known = { title: 'One', html: paragraph('One'), written: paragraph('One') };
-	expect(handOver(registry, known)).toBe(known);
+	const known = { title: 'One', html: paragraph('One') };
+	const given = { html: known.html, written: known.html };
+	expect(handOver(registry, known, given)).toBe(known);
 	expect(provideToNative_Html).toHaveBeenLastCalledWith(
 		known.html,
 		'One',
@@ -122,8 +123,7 @@ it('hands over the text as it is typed, and the blocks where there is no field',
 	);
 
 	addFilter('native.persist-html', 'test', () => 'one two');
-	const typed = { title: 'One', html: 'one two', written: 'one two' };
-	expect(handOver(registry, known)).toEqual(typed);
+	expect(handOver(registry, known, given)).toEqual({ title: 'One', html: 'one two' });
 	removeFilter('native.persist-html', 'test');
 	expect(provideToNative_Html).toHaveBeenLastCalledWith(
 		'one two',
@@ -141,9 +141,9 @@ it('leaves a post as the host has it until somebody changes a block: then all ar
 	const html = `${earlier('One')}\n${paragraph('Two')}`;
 	const written = prepareContent(html);
 	open({ ...createPost(''), content: { raw: written } });
-	let known: HandedOver = { title: '', html, written };
+	let known: HandedOver = { title: '', html };
 	const ask = () => {
-		known = handOver(registry, known);
+		known = handOver(registry, known, { html, written });
 		return provideToNative_Html.mock.lastCall!.slice(0, 3);
 	};
 	expect(ask()).toEqual([html, '', false]);
@@ -168,8 +168,9 @@ it('hands over a post of which only the title has changed as a changed one', () 
 	const { registry, open } = createEditor();
 	open(createPost('Old'));
 	registry.dispatch(editorStore).editPost({ title: 'New' });
-	const known = { title: 'Old', html: paragraph('Old'), written: paragraph('Old') };
-	expect(handOver(registry, known)).toEqual({ ...known, title: 'New' });
+	const known = { title: 'Old', html: paragraph('Old') };
+	const given = { html: known.html, written: known.html };
+	expect(handOver(registry, known, given)).toEqual({ ...known, title: 'New' });
 	expect(provideToNative_Html.mock.lastCall?.slice(0, 3)).toEqual([known.html, 'New', true]);
 });
 
