@@ -14,6 +14,7 @@ import { RestSite } from '@veltrane/preview/rest-site';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import { unlock } from '../../lock-unlock';
 import { store as phoneStore } from '../../store';
+import { forgetFailedSave } from '../../store/actions/save';
 import { trash } from '../workspace/actions/operations';
 import { type PrivateDispatch, type PrivateSelect, store } from '.';
 import { localAutosaveClear, localAutosaveGet } from './local-autosave';
@@ -141,6 +142,30 @@ describe('saving', () => {
 		editor.editPost({ title: 'Noon' });
 		await editor.savePost();
 		expect(site.find('posts', 101)).toMatchObject({ status: 'draft', title: { raw: 'Noon' } });
+	});
+
+	it('keeps saying that a publishing failed once the words alone are saved, until somebody else publishes', async () => {
+		const { site, registry, core, editor, select, told } = await open();
+		const allow = site.refuse(/^PUT/);
+		editor.editPost({ title: 'Half a' });
+		await editor.savePost({ status: 'publish' });
+		allow();
+		await editor.autosave();
+		expect(select.isEditedPostDirty()).toBe(false);
+		forgetFailedSave(registry, select.getCurrentPost());
+		expect(told()).toEqual(['error: Publishing failed. You may not do that.']);
+		await core.saveEntityRecord('postType', 'post', { id: 101, status: 'publish' });
+		forgetFailedSave(registry, select.getCurrentPost());
+		expect(told()).toEqual([]);
+	});
+
+	it('takes no press back that the site has been asked for', async () => {
+		const { site, editor, select } = await open();
+		const saving = editor.savePost({ status: 'publish' });
+		await expect.poll(() => select.isPressSent()).toBe(true);
+		expect(editor.takePressBack()).toBe(false);
+		await saving;
+		expect(site.find('posts', 101)).toMatchObject({ status: 'publish' });
 	});
 
 	it.each([
@@ -391,6 +416,26 @@ describe('saving', () => {
 		expect(select.isEditedPostDirty()).toBe(false);
 	});
 
+	it.each([true, false])(
+		'calls no post published whose last words were refused since, with that notice open: %j',
+		async (isOpen) => {
+			const { site, registry, editor, told } = await open();
+			loseAnswers(site, 'PUT /vt/v2/posts/101');
+			const comeBack = site.refuse(/^GET .*posts.101/);
+			await editor.savePost({ status: 'publish' });
+			site.routes.shift();
+			editor.editPost({ title: 'Half a' });
+			await editor.savePost();
+			const failure = ['error: Updating failed. You may not do that.'];
+			expect(told()).toEqual(failure);
+			if (!isOpen) registry.dispatch(noticesStore).removeAllNotices();
+			comeBack();
+			await editor.autosave();
+			expect(site.find('posts', 101)).toMatchObject({ title: { raw: 'A morning by the sea' } });
+			expect(told()).toEqual(isOpen ? failure : []);
+		},
+	);
+
 	it('takes a post back whose status was thought better of, also where that has got no answer', async () => {
 		const { site, editor } = await open();
 		loseAnswers(site, 'PUT /vt/v2/posts/101');
@@ -552,6 +597,14 @@ describe('saving', () => {
 		expect(select.getAutosaveAttribute('title')).toBe('How we bake our bread');
 		expect(select.getAutosaveAttribute('excerpt')).toBe('Soon');
 		expect(site.find('posts', 102)?.status).toBe('publish');
+	});
+
+	it('publishes no draft for a look at it, though "Publish" was chosen', async () => {
+		const { site, editor, select } = await open();
+		await expect.poll(() => select.isEditedPostAutosaveable()).toBe(true);
+		editor.editPost({ title: 'Half a', status: 'publish' });
+		await editor.__unstableSaveForPreview();
+		expect(site.find('posts', 101)).toMatchObject({ status: 'draft' });
 	});
 
 	it('keeps a copy of a new post in the tab, and autosaves no template', async () => {
