@@ -1,4 +1,5 @@
 export type { EditOptions } from './actions/edit';
+export type { PreparedSave } from './actions/prepare-save';
 export type { PrivateDispatch, PrivateSelect } from './actions/thunk';
 export type { EntityConfig, EntityRecord, RecordKey } from './entities/types';
 export { hasReaders } from './entities/has-readers';

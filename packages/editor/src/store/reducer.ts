@@ -1,5 +1,5 @@
 import { combineReducers } from '@veltrane/data';
-import type { Action, Locks, PhoneState, SharedState, Slices } from './state';
+import type { Action, Locks, PhoneState, Save, SharedState, Slices } from './state';
 
 /** The slice of the locks against one kind of saving. */
 export const locksAgainst =
@@ -18,19 +18,15 @@ export const locksAgainst =
 export const sharedSlices: Slices<SharedState> = {
 	postId: (state = null, action) => (action.type === 'SET_EDITED_POST' ? action.postId : state),
 	postType: (state = null, action) => (action.type === 'SET_EDITED_POST' ? action.postType : state),
-	saving(state = [], action) {
-		switch (action.type) {
-			case 'REQUEST_POST_UPDATE_START':
-				return [...state, { post: action.post, options: action.options, isSent: false }];
-			case 'REQUEST_POST_UPDATE_SEND':
-				return state.map((save) =>
-					save.options === action.options ? { ...save, isSent: true } : save,
-				);
-			case 'REQUEST_POST_UPDATE_FINISH':
-				return state.filter(({ options }) => options !== action.options);
-			default:
-				return state;
+	saves(state = [], action) {
+		if (action.type !== 'UPDATE_SAVE') {
+			return state;
 		}
+		const { save } = action;
+		const isOver = ({ id, stage }: Save) =>
+			id === save.id || (stage === 'failed' && save.stage === 'failed');
+		const others = state.filter((each) => !isOver(each));
+		return save.stage === 'ended' ? others : [...others, save];
 	},
 	pendingWork(state = [], action) {
 		switch (action.type) {

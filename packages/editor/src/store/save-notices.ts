@@ -44,7 +44,10 @@ export function getNotificationArgumentsForSaveFail({
 	return [
 		isReadable ? `${text} ${message}` : text,
 		// That a post didn't get its status stays true once its words are saved.
-		{ id: SAVE_POST_NOTICE_ID, explicitDismiss: Boolean(edits.status) },
+		{
+			id: SAVE_POST_NOTICE_ID,
+			explicitDismiss: Boolean(edits.status) && edits.status !== post.status,
+		},
 	];
 }
 

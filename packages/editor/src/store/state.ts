@@ -1,3 +1,4 @@
+import type { EntityRecord, PreparedSave } from '@veltrane/core-data';
 import type { Notice } from '@veltrane/notices';
 import type { EditorSettings, PostLock } from './settings';
 
@@ -14,12 +15,17 @@ export interface SaveOptions {
 	[option: string]: unknown;
 }
 
-/** A save that somebody has asked for and that hasn't ended. */
-export interface PendingSave {
-	readonly post: PostName;
+/** A save from the press on, with the post as it was then. */
+export interface Save extends PreparedSave {
+	readonly id: string;
+	readonly post: EntityRecord;
 	readonly options: SaveOptions;
-	/** It can't be taken back any more. */
-	readonly isSent: boolean;
+	/** The status that it gives the post. */
+	readonly status?: string;
+	/** The one that was chosen before, which comes back if the site doesn't take the other. */
+	readonly chosen?: string;
+	/** Until it is sent, it can be taken back. The last press that failed is kept: its answer may have got lost. */
+	readonly stage: 'waiting' | 'sent' | 'failed' | 'ended';
 }
 
 /** Work that will change its post by itself, such as a term that is being created. */
@@ -44,8 +50,8 @@ export type Locks = Readonly<Record<string, true>>;
 export interface SharedState {
 	readonly postId: PostId | null;
 	readonly postType: string | null;
-	/** Of all posts, in the order in which they were asked for. */
-	readonly saving: readonly PendingSave[];
+	/** Of all posts; those that are done have gone. */
+	readonly saves: readonly Save[];
 	/** All that has yet to end up in a post, from whatever part of the editor. */
 	readonly pendingWork: readonly PendingWork[];
 	readonly postLock: PostLock | null;
@@ -81,8 +87,7 @@ export type State = SharedState & Partial<PhoneState & BrowserState>;
 export type Action =
 	| { type: 'SET_EDITED_POST'; postType: string | null; postId: PostId | null }
 	| { type: 'TOGGLE_POST_TITLE_SELECTION'; isSelected: boolean }
-	| { type: 'REQUEST_POST_UPDATE_START'; post: PostName; options: SaveOptions }
-	| { type: `REQUEST_POST_UPDATE_${'SEND' | 'FINISH'}`; options: SaveOptions }
+	| { type: 'UPDATE_SAVE'; save: Save }
 	| { type: `${'BEGIN' | 'END'}_PENDING_WORK`; work: PendingWork }
 	| { type: 'REQUEST_POST_DELETE_START' | 'REQUEST_POST_DELETE_FINISH' }
 	| { type: 'UPDATE_POST_LOCK'; lock?: PostLock }

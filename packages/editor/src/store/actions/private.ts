@@ -1,10 +1,9 @@
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { type FetchOptions, request } from '@veltrane/fetch';
-import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { nextChange } from '../next-change';
 import type { Action, PendingWork, PostId, PostName } from '../state';
-import { describeFailure, reread } from './save';
+import { endSave, reread, tellOfFailure } from './save';
 import type { Thunk } from './thunk';
 
 /**
@@ -29,13 +28,10 @@ const giveUp =
 	({ select, dispatch, registry }) => {
 		const { post } = work;
 		if (!select.getPendingWork(post).includes(work)) return;
-		const press = select.getPendingSaves(post).find(({ options }) => options.status);
-		const stored = reread(registry, post);
+		const press = select.getPendingSaves(post).find(({ status }) => status);
+		const isOut = select.isCurrentPostPublished(reread(registry, post));
 		// What readers have got without it can't be taken back. Those of a post that is out miss nothing they had.
-		if (press && !select.isCurrentPostPublished(stored) && dispatch.takePressBack(post)) {
-			const notice = describeFailure(registry, stored, { status: press.options.status });
-			if (notice) registry.dispatch(noticesStore).createErrorNotice(...notice);
-		}
+		if (press && !isOut && dispatch.takePressBack(post)) tellOfFailure(registry, press);
 		dispatch<Action>({ type: 'END_PENDING_WORK', work });
 	};
 
@@ -52,11 +48,10 @@ export const leavePost =
 export const takePressBack =
 	(post?: EntityRecord): Thunk<boolean> =>
 	({ select, dispatch }) => {
-		for (const { options, isSent } of select.getPendingSaves(post)) {
-			if (options.status && !isSent) {
-				dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
-			}
-		}
+		select
+			.getPendingSaves(post)
+			.filter(({ status, stage }) => status && stage === 'waiting')
+			.forEach((press) => dispatch(endSave(press)));
 		return !select.isPressSent(post);
 	};
 

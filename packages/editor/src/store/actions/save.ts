@@ -1,4 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { createClientId } from '@veltrane/blocks';
 import {
 	type EntityRecord,
 	type PrivateDispatch,
@@ -12,7 +13,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
 import { AUTOSAVE_POST_NOTICE_ID, SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
 import { nextChange } from '../next-change';
-import type { Action, SaveOptions } from '../state';
+import type { Action, Save, SaveOptions } from '../state';
 import {
 	type ServerError,
 	getNotificationArgumentsForMissingDate,
@@ -23,25 +24,17 @@ import {
 import { writePost } from '../selectors/post';
 import type { Thunk } from './thunk';
 
-/** A post that somebody wants saved, as it was when they asked. */
-interface Order extends ReturnType<PrivateDispatch['prepareSave']> {
-	post: EntityRecord;
-	options: SaveOptions;
-	/** The status that was chosen before. */
-	chosen?: string;
-}
-
-const show = (registry: Registry, post: EntityRecord): EntityRecord =>
-	registry.select(coreStore).getEditedEntityRecord('postType', post.type, post.id) || post;
+/** A post as the site has it now. By the time the site answers, the open post may be another. */
+export const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
+	registry.select(coreStore).getRawEntityRecord('postType', post.type, post.id) || post;
 
 /**
- * Takes a save on: from now on the page shows it, and its options name it. Notes who is to read the post, as
- * what is chosen while the save waits is for the next one.
+ * Takes a save on: from now on the page shows it. Notes who is to read the post, as what is chosen while the save
+ * waits is for the next one.
  */
-const order =
-	(current: EntityRecord, { ...options }: SaveOptions): Thunk<Order> =>
+const beginSave =
+	(post: EntityRecord, options: SaveOptions): Thunk<Save> =>
 	({ dispatch, registry }) => {
-		const post = show(registry, current);
 		const record = ['postType', post.type, post.id] as const;
 		// Asked for now: its words tell of the save, which doesn't wait for them.
 		registry.select(coreStore).getPostType(post.type);
@@ -49,73 +42,82 @@ const order =
 		const chosen = registry.select(coreStore).getEntityRecordEdits(...record)?.status;
 		if (options.status) {
 			editEntityRecord(...record, { status: options.status }, { undoIgnore: true });
-		} else if (!options.isAutosave) {
-			// Whoever has chosen a status publishes by any save as by the button.
-			options.status = chosen;
 		}
-		const { type, id } = post;
-		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_START', post: { type, id }, options });
-		return { post, options, chosen, ...prepareSave(...record) };
+		const save: Save = {
+			id: createClientId(),
+			post,
+			options,
+			// Whoever has chosen a status publishes by any save as by the button.
+			status: options.status || (options.isAutosave ? undefined : chosen),
+			chosen,
+			stage: 'waiting',
+			...prepareSave(...record),
+		};
+		dispatch<Action>({ type: 'UPDATE_SAVE', save });
+		return save;
 	};
 
 /** Resolves once a save may be sent: to false if it was taken back before. */
 const takeTurn =
-	({ post, options, getEdits }: Order): Thunk<Promise<boolean>> =>
+	(save: Save): Thunk<Promise<boolean>> =>
 	async ({ select, dispatch, registry }) => {
+		const { id, post, options, getEdits } = save;
 		const isForReaders = () => hasReaders({ ...reread(registry, post), ...getEdits() });
 		const isComplete = () =>
 			options.isAutosave ||
 			select.getPendingWork(post).every(({ isUpload }) => isUpload && !isForReaders());
-		const isWanted = () => select.getPendingSaves(post).some((save) => save.options === options);
-		while (isWanted() && (select.isSaveSent(post) || !isComplete())) {
+		while (select.isSaveSent(post) || !isComplete()) {
 			await nextChange(registry);
+			if (!select.getPendingSaves(post).some((each) => each.id === id)) {
+				return false;
+			}
 		}
-		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_SEND', options });
-		return isWanted();
+		dispatch<Action>({ type: 'UPDATE_SAVE', save: { ...save, stage: 'sent' } });
+		return true;
 	};
 
 /** Ends a save, also one that was never sent. */
-const finish =
-	({ post: { type, id }, options, chosen }: Order): Thunk =>
+export const endSave =
+	(save: Save, stage: 'failed' | 'ended' = 'ended'): Thunk =>
 	({ dispatch, registry }) => {
-		const { getEntityRecordEdits } = registry.select(coreStore);
-		if (options.status && getEntityRecordEdits('postType', type, id)?.status === options.status) {
+		const { post, status, chosen } = save;
+		const record = ['postType', post.type, post.id] as const;
+		const core = registry.select(coreStore);
+		if (status && core.getEntityRecordEdits(...record)?.status === status) {
 			// What the site didn't take would go out with the next save, which need not be meant to publish.
 			const edits = { status: chosen };
-			registry
-				.dispatch(coreStore)
-				.editEntityRecord('postType', type, id, edits, { undoIgnore: true });
+			registry.dispatch(coreStore).editEntityRecord(...record, edits, { undoIgnore: true });
 		}
-		dispatch<Action>({ type: 'REQUEST_POST_UPDATE_FINISH', options });
+		dispatch<Action>({ type: 'UPDATE_SAVE', save: { ...save, stage } });
 	};
 
-/** The words for a save that came to nothing. The site may have published the post by one before, unheard. */
-export function describeFailure(
-	registry: Registry,
-	post: EntityRecord,
-	edits: EntityRecord,
-	error: ServerError = {},
-): ReturnType<typeof getNotificationArgumentsForSaveFail> {
+/** Says that a save came to nothing. The site may have published the post by one before, unheard. */
+export function tellOfFailure(registry: Registry, save: Save, error: ServerError = {}): void {
+	const post = reread(registry, save.post);
 	const { isRecordInDoubt } = unlock<PrivateSelect>(registry.select(coreStore));
 	const isInDoubt = isRecordInDoubt('postType', post.type, post.id);
-	return getNotificationArgumentsForSaveFail({ post, edits, error, isInDoubt });
+	const { status } = save;
+	const notice = getNotificationArgumentsForSaveFail({ post, edits: { status }, error, isInDoubt });
+	if (notice) {
+		const [message, settings] = notice;
+		const own = save.options.isAutosave && { id: AUTOSAVE_POST_NOTICE_ID };
+		registry.dispatch(noticesStore).createErrorNotice(message, { ...settings, ...own });
+	}
 }
 
 /** Sends a post. Resolves to whether the site took it, and tells the user when not. */
 const send =
-	(asked: Order): Thunk<Promise<boolean>> =>
+	(save: Save): Thunk<Promise<boolean>> =>
 	async ({ dispatch, registry }) => {
-		const { post: before, options, getEdits } = asked;
-		const { type, id } = before;
+		const { post, options, isForDraft, getEdits } = save;
+		const { type, id } = post;
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
-		const post = reread(registry, before);
 		// With nothing to keep, an autosave only hears what became of a press without an answer.
 		const isQuestion =
 			options.isAutosave && !options.isPreview && Object.keys(getEdits()).length === 0;
-		let edits: EntityRecord = {};
 		let error: ServerError | undefined;
 		try {
-			const shown = show(registry, before);
+			const shown = registry.select(coreStore).getEditedEntityRecord('postType', type, id) || post;
 			// What nobody wrote on here may have been written on elsewhere.
 			const isWrittenOn = 'content' in getEdits();
 			const content = isWrittenOn ? writePost(shown) : shown.content;
@@ -123,45 +125,25 @@ const send =
 				editEntityRecord('postType', type, id, { content }, { undoIgnore: true });
 			}
 			const { title, excerpt, meta } = shown;
-			edits =
+			const edits =
 				options.isAutosave && !isQuestion
 					? // Left out, what was taken back would stay as an earlier autosave has it.
 						{ id, title, excerpt, meta, ...getEdits(), content }
 					: { id, ...getEdits() };
 			// The store knows of the record's last save, which may be another one by then.
-			const settings = { ...options, isForDraft: asked.isForDraft, throwOnError: true };
+			const settings = { ...options, isForDraft, throwOnError: true };
 			await saveEntityRecord('postType', type, edits, settings);
 			await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
 		} catch (reason) {
 			error = reason ?? {};
 		}
-		dispatch(finish(asked));
-		// An autosave publishes nothing, whatever is chosen.
-		const changes = options.isAutosave ? {} : edits;
-		const notice = error && !isQuestion ? describeFailure(registry, post, changes, error) : null;
-		const notices = registry.dispatch(noticesStore);
-		notices.removeNotice(AUTOSAVE_POST_NOTICE_ID);
-		if (notice) {
-			const [message, settings] = notice;
-			const own = options.isAutosave && { id: AUTOSAVE_POST_NOTICE_ID };
-			notices.createErrorNotice(message, { ...settings, ...own });
+		dispatch(endSave(save, error && !options.isAutosave ? 'failed' : 'ended'));
+		registry.dispatch(noticesStore).removeNotice(AUTOSAVE_POST_NOTICE_ID);
+		if (error && !isQuestion) {
+			tellOfFailure(registry, save, error);
 		}
 		return !error;
 	};
-
-/** A post as the site has it now. By the time the site answers, the open post may be another. */
-export const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
-	registry.select(coreStore).getRawEntityRecord('postType', post.type, post.id) || post;
-
-/** Whether a save has failed after the press of which nobody knows: that what it had is published would be untrue. */
-const hasFailedSince = (registry: Registry): boolean =>
-	registry
-		.select(noticesStore)
-		.getNotices()
-		.some(
-			({ id, status, explicitDismiss }) =>
-				id === SAVE_POST_NOTICE_ID && status === 'error' && !explicitDismiss,
-		);
 
 /** Takes the words about failed saves away that aren't true any more once somebody has saved the post. */
 export function forgetFailedSave(registry: Registry, post: EntityRecord): void {
@@ -197,18 +179,20 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		if (isBusy ? options.isAutosave && select.isSaveSent() : !select.isEditedPostSaveable()) {
 			return;
 		}
-		const asked = dispatch(order(select.getCurrentPost(), options));
-		const isWanted = await dispatch(takeTurn(asked));
-		if (!isWanted || (isBusy && Object.keys(asked.getEdits()).length === 0)) {
-			dispatch(finish(asked));
+		const save = dispatch(beginSave(select.getCurrentPost(), options));
+		if (!(await dispatch(takeTurn(save)))) {
 			return;
 		}
-		const before = reread(registry, asked.post);
-		const isSaved = await dispatch(send(asked));
+		if (isBusy && Object.keys(save.getEdits()).length === 0) {
+			dispatch(endSave(save));
+			return;
+		}
+		const before = reread(registry, save.post);
+		const isSaved = await dispatch(send(save));
 		if (options.isAutosave) {
 			// It publishes nothing, but may have heard that a press without an answer did.
 			const isNews = !hasReaders(before) && hasReaders(reread(registry, before));
-			if (isNews && select.getPendingSaves(before).length === 0 && !hasFailedSince(registry)) {
+			if (isNews && select.getFailedSave(before)?.status) {
 				await tellOfSuccess(registry, before);
 			}
 			return;
@@ -217,7 +201,7 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 			return;
 		}
 		registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
-		if (asked.isHalfScheduled) {
+		if (save.isHalfScheduled) {
 			const notice = getNotificationArgumentsForMissingDate();
 			registry.dispatch(noticesStore).createErrorNotice(...notice);
 		} else {
@@ -259,7 +243,7 @@ export function trashPost(): Thunk<Promise<void>> {
 			await dispatch.moveToTrash(post);
 			const { type, id } = select.getCurrentPost();
 			const canSave = type === post.type && id === post.id && select.isEditedPostSaveable();
-			if (!canSave || (await dispatch(send(dispatch(order(post, {})))))) {
+			if (!canSave || (await dispatch(send(dispatch(beginSave(post, {})))))) {
 				await tellOfSuccess(registry, post);
 			}
 		} catch (error) {

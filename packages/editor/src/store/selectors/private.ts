@@ -1,32 +1,35 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import type { EntityRecord } from '@veltrane/core-data';
 import { EMPTY_OBJECT, createRegistrySelector, createSelector } from '@veltrane/data';
-import type { InsertionPoint, PendingSave, PendingWork, PostName, State } from '../state';
+import type { InsertionPoint, PendingWork, Save, State } from '../state';
 
 /** Without a post, these tell of the open one. */
 const getOpenPost = ({ postType, postId }: State): EntityRecord => ({ type: postType, id: postId });
 
 const isOf =
 	({ type, id }: EntityRecord) =>
-	({ post }: { post: PostName }): boolean =>
+	({ post }: { post: EntityRecord }): boolean =>
 		post.type === type && post.id === id;
 
-export const getPendingSaves = (state: State, post = getOpenPost(state)): readonly PendingSave[] =>
-	state.saving.filter(isOf(post));
+export const getPendingSaves = (state: State, post = getOpenPost(state)): readonly Save[] =>
+	state.saves.filter(isOf(post)).filter(({ stage }) => stage !== 'failed');
+/** The last press that failed, if it was one of this post. */
+export const getFailedSave = (state: State, post = getOpenPost(state)): Save | undefined =>
+	state.saves.filter(isOf(post)).find(({ stage }) => stage === 'failed');
 export const getPendingWork = (state: State, post = getOpenPost(state)): readonly PendingWork[] =>
 	state.pendingWork.filter(isOf(post));
 
 /** Whether the site has been asked to save the post. Until then, what is written can be saved before. */
 export const isSaveSent = (state: State, post?: EntityRecord): boolean =>
-	getPendingSaves(state, post).some(({ isSent }) => isSent);
+	getPendingSaves(state, post).some(({ stage }) => stage === 'sent');
 
 /** Whether the publish button was pressed, and that hasn't ended. */
 export const isPressed = (state: State, post?: EntityRecord): boolean =>
-	getPendingSaves(state, post).some(({ options }) => options.status);
+	getPendingSaves(state, post).some(({ status }) => status);
 
 /** Whether the site has been asked for what that press stands for. */
 export const isPressSent = (state: State, post?: EntityRecord): boolean =>
-	getPendingSaves(state, post).some(({ options, isSent }) => isSent && options.status);
+	getPendingSaves(state, post).some(({ status, stage }) => stage === 'sent' && status);
 
 /** The block that stands for the post, while the template around it can't be changed. */
 export const getLockedContentClientId = createRegistrySelector(
