@@ -117,6 +117,22 @@ it('leaves who reads the post to whoever chose it, however often undo is pressed
 	expect(site.find('posts', 147)).toMatchObject(saved);
 });
 
+it('publishes no post whose password is yet to be typed, and keeps that choice', async () => {
+	await open(addPost(155, { password: '' }));
+	await press(button(/^Change post status/));
+	await press(control('checkbox', 'Password protected'), ' ');
+	await userEvent.keyboard('{Escape}');
+	await press(button('Publish'));
+	await press(button('Publish').last());
+	await told('Publishing failed. Use a secure password');
+	expect(site.find('posts', 155)?.status).toBe('draft');
+	await press(button('Visibility: Password protected'));
+	await press(page.getByLabelText('Create password'), 'hunter2');
+	await press(button('Publish').last());
+	await told('Post published.');
+	expect(site.find('posts', 155)).toMatchObject({ status: 'publish', password: 'hunter2' });
+});
+
 it.each([
 	['stored', 150, 'publish', 'Published'],
 	['typed', 151, 'draft', 'Draft'],

@@ -1,11 +1,11 @@
-import { hasReaders } from '../entities/has-readers';
+import { type Access, hasReaders, lacksPassword } from '../entities/has-readers';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { getDate } from '../site-time';
 import { omitKeys } from '../state/same-or-changed';
 import type { Thunk } from './thunk';
 
 /** Without a date that is still to come, the site would publish at once what somebody is about to schedule. */
-const lacksDate = ({ status, date }: EntityRecord): boolean =>
+const lacksDate = ({ status, date }: Access): boolean =>
 	status === 'future' && !(getDate(date ?? '') > new Date());
 
 export interface PreparedSave {
@@ -26,10 +26,11 @@ export const prepareSave =
 	({ select }) => {
 		const record = [kind, name, recordId] as const;
 		const fields = select.getEntityConfig(kind, name)?.accessFields ?? [];
-		const look = () => ({
-			shown: select.getEditedEntityRecord(...record) || {},
-			edits: select.getEntityRecordNonTransientEdits(...record),
-		});
+		const look = () => {
+			const shown: EntityRecord = select.getEditedEntityRecord(...record) || {};
+			const edits = select.getEntityRecordNonTransientEdits(...record);
+			return { shown, edits: lacksPassword(shown) ? omitKeys(edits, ['password']) : edits };
+		};
 		const asked = look();
 		const isHalfScheduled =
 			lacksDate(asked.shown) && ('status' in asked.edits || 'date' in asked.edits);
@@ -42,9 +43,10 @@ export const prepareSave =
 			if (isAsAsked && !isHalfScheduled) {
 				return edits;
 			}
-			const stored = select.getRawEntityRecord(...record);
+			const stored: Access | undefined = select.getRawEntityRecord(...record);
+			const { password }: Access = edits;
 			// Where everybody reads on, what is written behind a new password can't go out without it.
-			const isClosing = stored?.status === 'publish' && Boolean(edits.password);
+			const isClosing = stored?.status === 'publish' && Boolean(password);
 			const waiting = chosen.filter((field) => !(isClosing && field === 'password'));
 			return omitKeys(edits, waiting);
 		};

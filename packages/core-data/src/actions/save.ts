@@ -1,6 +1,6 @@
 import { dequal } from 'dequal/lite';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
-import { hasReaders } from '../entities/has-readers';
+import { hasReaders, lacksPassword } from '../entities/has-readers';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, pickFields, setNestedValue } from '../queried-data/fields';
 import { request } from '@veltrane/fetch';
@@ -65,14 +65,22 @@ export const saveEntityRecord =
 						// The save before may have got no answer, and have gone through all the same.
 						await readStored(store, config, recordId);
 					}
-					const getSaved = () => ({
-						...select.getRawEntityRecord(kind, name, recordId),
-						...values,
-					});
-					if (isForDraft && !isAutosave && hasReaders(getSaved())) {
-						throw new Error(
-							__('This is published already. Save again to change it for its readers.'),
-						);
+					const { password } = select.getEntityRecordEdits(kind, name, recordId) ?? {};
+					// To ask for a record that isn't there yet would fetch it.
+					if (!isAutosave && (isForDraft || password === null)) {
+						const saved = {
+							...select.getRawEntityRecord(kind, name, recordId),
+							...values,
+							password,
+						};
+						if (isForDraft && hasReaders(saved)) {
+							throw new Error(
+								__('This is published already. Save again to change it for its readers.'),
+							);
+						}
+						if (hasReaders(saved) && lacksPassword(saved)) {
+							throw new Error(__('Use a secure password'));
+						}
 					}
 					if (isAutosave && Object.keys(values).length === 1) {
 						// There was nothing to keep, and only that to hear.

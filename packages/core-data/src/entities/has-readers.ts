@@ -1,5 +1,15 @@
-import type { EntityRecord } from './types';
+/** Who reads a post, and when. */
+export interface Access {
+	readonly status?: 'auto-draft' | 'draft' | 'pending' | 'private' | 'future' | 'publish' | 'trash';
+	readonly date?: string | null;
+	/** Null as long as the post is to have one that is yet to be typed. */
+	readonly password?: string | null;
+}
 
 /** Whether somebody reads what is saved of this post, now or on its date. */
-export const hasReaders = ({ status }: EntityRecord = {}): boolean =>
-	['publish', 'private', 'future'].includes(status);
+export const hasReaders = ({ status }: Access = {}): boolean =>
+	status === 'publish' || status === 'private' || status === 'future';
+
+/** Whether everybody would read what is meant for those with a password. Private posts need none. */
+export const lacksPassword = ({ status, password }: Access): boolean =>
+	password === null && status !== 'private';

@@ -4,7 +4,8 @@ const isOwnTitle = (title: unknown): boolean => Boolean(title) && title !== 'Aut
 
 /**
  * What saving adds to the edits of a post. One that the server made up becomes a draft, without a title. A private
- * one has no password: until it is saved as such, it keeps its own for whoever thinks better of it.
+ * one has no password: until it is saved as such, it keeps its own for whoever thinks better of it. Nor has a copy
+ * of one whose password is yet to be typed.
  */
 export function prePersistPostType(
 	persistedRecord: EntityRecord | undefined,
@@ -16,6 +17,6 @@ export function prePersistPostType(
 		...(isMadeUp &&
 			!isOwnTitle(edits.title) &&
 			!isOwnTitle(persistedRecord.title) && { title: '' }),
-		...(edits.status === 'private' && { password: '' }),
+		...((edits.status === 'private' || edits.password === null) && { password: '' }),
 	};
 }

@@ -226,6 +226,31 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'future', date: AHEAD });
 	});
 
+	it('shows nobody what is to have a password before that is typed, and says so', async () => {
+		const { site, editor, select, told } = await open();
+		const stored = () => site.find('posts', 101);
+		editor.editPost({ title: 'Noon', password: null });
+		await editor.savePost();
+		expect([told(), stored()?.title]).toMatchObject([['success: Draft saved.'], { raw: 'Noon' }]);
+		await editor.savePost({ status: 'publish' });
+		expect(told()).toEqual(['error: Publishing failed. Use a secure password']);
+		expect(stored()?.status).toBe('draft');
+
+		const secret = { status: 'publish', password: 'hunter2', title: { raw: 'Noon' } };
+		editor.editPost({ password: 'hunter2' });
+		await editor.savePost({ status: 'publish' });
+		expect(stored()).toMatchObject(secret);
+		editor.editPost({ title: 'Night', password: null });
+		await editor.savePost();
+		expect(told()).toEqual(['error: Updating failed. Use a secure password']);
+		expect(stored()).toMatchObject(secret);
+
+		editor.editPost({ status: 'private' });
+		await editor.savePost();
+		expect(stored()).toMatchObject({ status: 'private', password: '', title: { raw: 'Night' } });
+		expect(select.isEditedPostDirty()).toBe(false);
+	});
+
 	it('keeps the readers of a published post from what is written behind a new password', async () => {
 		const { site, editor } = await open(102);
 		editor.editPost({ title: 'Secret', password: 'hunter2', status: 'future' });

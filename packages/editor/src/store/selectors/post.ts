@@ -141,7 +141,8 @@ export function getEditedPostVisibility(state: State): 'private' | 'password' | 
 	if (getEditedPostAttribute(state, 'status') === 'private') {
 		return 'private';
 	}
-	return getEditedPostAttribute(state, 'password') ? 'password' : 'public';
+	const password = getEditedPostAttribute(state, 'password');
+	return password || password === null ? 'password' : 'public';
 }
 
 export interface PermalinkParts {

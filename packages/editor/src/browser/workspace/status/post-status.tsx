@@ -50,16 +50,12 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 	];
 	const post: Standing = { status, date };
 	const [last, setLast] = useState({ before: post, after: post });
-	const [hasPassword, setHasPassword] = useState(Boolean(password));
+	const hasPassword = useEditor((editor) => editor.getEditedPostVisibility()) === 'password';
 	const passwordId = useInstanceId(StatusForm, 'editor-change-status__password-input');
 	function choose(chosen: string): void {
 		const choice = chooseStatus(last, post, chosen);
 		setLast(choice);
 		editPost(choice.after);
-	}
-	function protect(isProtected: boolean): void {
-		setHasPassword(isProtected);
-		if (!isProtected) editPost({ ...post, password: '' });
 	}
 	return (
 		<VStack as="form" spacing={4} onSubmit={(event) => event.preventDefault()}>
@@ -78,7 +74,7 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 						label={__('Password protected')}
 						help={__('Only visible to those who know the password')}
 						checked={hasPassword}
-						onChange={protect}
+						onChange={(isOn) => editPost({ ...post, password: isOn ? null : '' })}
 					/>
 					{hasPassword && (
 						<TextControl
@@ -87,8 +83,8 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 							autoComplete="new-password"
 							label={__('Password')}
 							placeholder={__('Use a secure password')}
-							value={password}
-							onChange={(typed) => editPost({ ...post, password: typed })}
+							value={password ?? ''}
+							onChange={(typed) => editPost({ ...post, password: typed || null })}
 						/>
 					)}
 				</VStack>

@@ -35,18 +35,15 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 		getShownStatus(useAttribute('status')),
 		useAttribute('password'),
 	];
-	const [hasPassword, setHasPassword] = useState(Boolean(password));
 	// For whoever comes back to it: the arrow keys choose "Public" on their way.
 	const [lastPassword, setLastPassword] = useState(password);
 	const [isAsking, setIsAsking] = useState(false);
-	const chosen = visibility !== 'private' && hasPassword ? 'password' : visibility;
 	function choose(key: string): void {
 		if (key === 'private') return setIsAsking(true);
 		editPost({
 			status: visibility === 'private' ? 'draft' : status,
-			password: (key === 'password' && (password || lastPassword)) || '',
+			password: key === 'password' ? password || lastPassword || null : '',
 		});
-		setHasPassword(key === 'password');
 	}
 	function publishPrivately(): void {
 		editPost({ status: 'private' });
@@ -73,7 +70,7 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 								id={id}
 								aria-describedby={`${id}-description`}
 								className="editor-post-visibility__radio"
-								checked={key === chosen}
+								checked={key === visibility}
 								onChange={() => choose(key)}
 							/>
 							<label htmlFor={id} className="editor-post-visibility__label">
@@ -85,7 +82,7 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 						</div>
 					);
 				})}
-				{chosen === 'password' && (
+				{visibility === 'password' && (
 					<div className="editor-post-visibility__password">
 						<TextControl
 							id={`editor-post-visibility__password-input-${instance}`}
@@ -95,10 +92,10 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 							label={__('Create password')}
 							hideLabelFromVision
 							placeholder={__('Use a secure password')}
-							value={password}
+							value={password ?? ''}
 							onChange={(typed) => {
 								setLastPassword(typed);
-								editPost({ password: typed });
+								editPost({ password: typed || null });
 							}}
 						/>
 					</div>
