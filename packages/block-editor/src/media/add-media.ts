@@ -1,4 +1,5 @@
 import { mediumOf } from './uploads/medium';
+import { fileOf } from './uploads/phone-files';
 
 interface Media {
 	id?: number | string | null;
@@ -12,10 +13,7 @@ export function addMedia<Held extends Media, Picked extends Media>(
 ): (Held | Picked)[] {
 	const names = (media: Media) => {
 		const { file, onSite } = mediumOf(media);
-		const { url } = media;
-		return [onSite && `id ${onSite}`, file?.id && `file ${file.id}`, url && `url ${url}`].filter(
-			Boolean,
-		);
+		return [onSite, file && fileOf(file), media.url].filter(Boolean);
 	};
 	const taken = new Set(held.flatMap(names));
 	const added = picked.filter((media) => {

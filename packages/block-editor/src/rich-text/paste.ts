@@ -12,8 +12,8 @@ import {
 	store as richTextStore,
 } from '@veltrane/rich-text';
 import { isURL } from '@veltrane/url';
-import { allowUpload } from '../media/uploads/known-files';
 import { keepOnlyFiles } from '../media/uploads/local-files';
+import { takeFromPaste } from '../media/uploads/phone-files';
 import { store } from '../store';
 import type { EmbedHandlerPickerHandle } from './embed-handler-picker';
 import { INTERACTIVE_TAGS } from './formats/use-format-types';
@@ -58,7 +58,7 @@ export function handlePaste(
 ): void {
 	const { value, onChange, html, plainText, files, activeFormats } = event;
 	const { onReplace, onSplit, __unstableEmbedURLOnPaste: canEmbed, tagName } = props;
-	files.forEach(allowUpload);
+	files.forEach(takeFromPaste);
 	const insertText = (text: string) => onChange(insert(value, create({ text })));
 	const replaceOrSplit = (blocks: Block[]) => {
 		if (onReplace && isEmpty(value)) {

@@ -8,9 +8,10 @@ import { type MediaUploadPayload, type SiteId, nextConnection } from '@veltrane/
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { findingIn } from './finding-in';
-import { findEnd, isSuccess } from './ledger';
+import { isSuccess } from './ledger';
 import { getFileChanges, getLocalFiles, getUploadSettings, isFile } from './local-files';
 import { type HeldFile, type LocalFile, mediumOf } from './medium';
+import { fileOf } from './phone-files';
 
 export type Debt =
 	/** A file of the phone has reached the site, and is in the post. */
@@ -37,18 +38,11 @@ export function owe(debt: Debt): void {
 	tell();
 }
 
-/** The host has taken on a file again, and calls it otherwise. */
-export function passOnDebts(from: HeldFile, file: LocalFile): void {
-	for (const debt of [...debts]) {
-		if ('file' in debt && isFile(debt.file)(from)) owe({ ...debt, file });
-	}
-}
-
 /** Pays what can be paid now; `ends` are those of the uploads that the post has just been given. */
 export function payDebts(isText: boolean, ends?: ReadonlySet<MediaUploadPayload>): void {
 	for (const debt of debts) {
-		const end = debt.when === 'uploaded' && findEnd(debt.file);
-		if (end && ends?.has(end)) {
+		const end = debt.when === 'uploaded' && fileOf(debt.file).end;
+		if (end && isSuccess(end) && ends?.has(end)) {
 			debts.delete(debt);
 			debt.pay(end);
 		} else if (debt.when === 'in blocks' && !isText) {
@@ -116,7 +110,7 @@ export async function oweAnswer<Attributes = BlockAttributeValues>(
 /** What changes in a block when a file of it is on the site, or was given up. */
 export function getEndChanges(
 	{ name, attributes }: Pick<Block, 'name' | 'attributes'>,
-	file: LocalFile,
+	file: HeldFile,
 	end: MediaUploadPayload,
 ): BlockAttributeValues {
 	const isMeant = isFile(file);
@@ -126,7 +120,9 @@ export function getEndChanges(
 		: {};
 	const further = getUploadSettings(name).getUploadChanges?.({ ...attributes, ...changes }, end);
 	const former = [...debts].flatMap((debt) =>
-		debt.when === 'given up' && !isSuccess(end) && isMeant(debt.file) ? [debt.changes] : [],
+		debt.when === 'given up' && !isSuccess(end) && fileOf(debt.file).end === end
+			? [debt.changes]
+			: [],
 	);
 	return { ...changes, ...further, ...former.at(-1) };
 }

@@ -4,9 +4,10 @@ import { addAction, removeAction } from '@veltrane/hooks';
 import { type MediaId, installHost, subscribeMediaAppend } from '@veltrane/host';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEditor } from '../../store/testing';
+import { addMedia } from '../add-media';
 import { followUploads } from './follow-uploads';
 import type { UploadSettings } from './local-files';
-import { readUploadState } from './upload-of-view';
+import { offerUploadOptions, readUploadState } from './upload-of-view';
 
 const requestImageUploadCancel = vi.fn();
 const requestMediaImport = vi.fn((url: string, answer: (id: MediaId, url: string) => void) =>
@@ -217,4 +218,42 @@ test.each<[string, () => void, MediaId | undefined]>([
 	vi.advanceTimersByTime(1000);
 	finish(9, 80);
 	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([idOfOther, 80]);
+});
+
+test('a picture that comes back in two blocks is sent once', () => {
+	const { dispatch, picture, select, settle } = open(19, 'file:///19');
+	report(19, 1);
+	dispatch.resetBlocks([]);
+	settle();
+	dispatch.resetBlocks([1, 2].map(() => createBlock('test/picture', picture.attributes)));
+	settle();
+	vi.advanceTimersByTime(1000);
+	expect(requestMediaImport).toHaveBeenCalledTimes(1);
+	finish(5, 88);
+	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([88, 88]);
+});
+
+test('a stored picture that the writer taps may be on the site with the answer of the host', () => {
+	const { dispatch, select, settle } = open(20, 'file:///20');
+	dispatch.resetBlocks([createBlock('test/picture', { url: 'file:///stored.jpg' })]);
+	settle();
+	requestMediaImport.mockImplementationOnce((_, answer) => answer(89, `${SITE}89`) as never);
+	offerUploadOptions(undefined, 'file:///stored.jpg');
+	settle();
+	settle();
+	expect(select.getBlocks()[0]!.attributes).toEqual({ id: 89, url: `${SITE}89` });
+	expect(completeUpload).toHaveBeenCalledTimes(1);
+});
+
+test('a new picture is none that the post has, though its host calls it so, and has a sign while nothing is said of it', () => {
+	const [old, next] = ['file:///old', 'file:///next'].map((url) => ({ id: 21, url }));
+	const { dispatch, select, settle } = open(old!.id, old!.url);
+	vi.advanceTimersByTime(5000);
+	expect(readUploadState(21, old!.url)).toBe('unsent');
+	emit('mediaAppend', { mediaType: 'image', mediaId: 21, mediaUrl: next!.url });
+	expect(addMedia([old!], [next!, next!])).toEqual([old, next]);
+	dispatch.updateBlockAttributes(select.getBlocks()[0]!.clientId, next!);
+	settle();
+	vi.advanceTimersByTime(5000);
+	expect(readUploadState(21, next!.url)).toBe('unsent');
 });

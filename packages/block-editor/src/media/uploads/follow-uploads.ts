@@ -1,25 +1,22 @@
 import { type BlockAttributeValues, parse, serialize } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { addAction, doAction, hasAction, removeAction } from '@veltrane/hooks';
-import type { MediaId, MediaUploadPayload, Subscription } from '@veltrane/host';
+import type { MediaUploadPayload, Subscription } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { beginDebts, completeUpload, getEndChanges, getUnfinished, owe, payDebts } from './debts';
-import { createImporter, isLost } from './imports';
-import {
-	getUploadState,
-	isEnd,
-	isNamesake,
-	isSuccess,
-	meetFile,
-	openNextPost,
-	watchUploads,
-} from './ledger';
+import { isEnd, isSuccess, takeOn, watchUploads } from './ledger';
 import { filesIn, getFileChanges, isFile } from './local-files';
 import { applyEnds } from './local-files-in-html';
+import {
+	type PhoneFile,
+	fileOf,
+	getOwnAddress,
+	isLoose,
+	openNextPost,
+	uploads,
+} from './phone-files';
 import { WantedFiles } from './wanted-files';
-// It listens from the first file on.
-import './known-files';
 
 /** How long after a change the post is looked at: no key stroke waits for that. */
 const DELAY = 200;
@@ -56,25 +53,26 @@ export function followUploads(
 		if (read) deriveAttributes(registry, damaged!, {}, { isNews: true, textOf: read });
 	};
 	const settleBlocks = (onEnd: (end: MediaUploadPayload) => void) => {
-		importFiles();
-		const inPost = new Set<MediaId>();
-		for (const { clientId, id, url } of filesIn(getBlocks())) {
-			if (!id) continue;
-			const file = { id, url };
+		const inPost = new Set<PhoneFile>();
+		for (const held of filesIn(getBlocks())) {
+			const { clientId, id } = held;
 			const block = getBlock(clientId)!;
+			const file = fileOf(held);
 			const derive = (changes: BlockAttributeValues) =>
 				deriveAttributes(registry, clientId, changes, { isNews: true });
-			const end = meetFile(file);
-			if (end) {
-				onEnd(end);
+			if (file.end) {
+				onEnd(file.end);
 				settleDamaged(clientId);
-				derive(getEndChanges(block, file, end));
-			} else if (isNamesake(file)) {
-				// Without its id it is taken on like any other that the host doesn't know.
-				derive(getFileChanges(block.attributes, isFile(file), { url }));
-			} else if (!isLost(file)) {
-				inPost.add(id);
+				derive(getEndChanges(block, held, file.end));
+				continue;
 			}
+			if (file.id !== id) {
+				// The host calls it otherwise by now, or another one so.
+				const url = file.id ? getOwnAddress(file) : held.url;
+				derive(getFileChanges(block.attributes, isFile(held), { id: file.id, url }));
+			}
+			if (isLoose(file)) takeOn(file);
+			else inPost.add(file);
 		}
 		files.update(inPost);
 	};
@@ -96,25 +94,18 @@ export function followUploads(
 	const settleSoon = () => {
 		timer ??= setTimeout(settle, DELAY);
 	};
-	const importFiles = createImporter(registry, (id) => {
-		if (stops.length > 0) {
-			files.doubt(id);
-			settleSoon();
-		}
-	});
-
 	const stops = [
 		registry.subscribe(settleSoon, store),
 		watchUploads((report) => {
 			if (!report) return settleSoon();
-			const { mediaId } = report;
-			const isRunning = !isText() && getUploadState(mediaId) === 'uploading';
+			const file = uploads.get(report.mediaId);
+			const isRunning = !isText() && file?.shown === 'uploading';
 			// An upload that isn't known yet is looked for now: its block may be gone in a moment.
-			if (isEnd(report) || (isRunning && timer !== undefined && !files.has(mediaId))) {
+			if (isEnd(report) || (isRunning && timer !== undefined && !files.has(file))) {
 				settle();
 			}
-			if (isRunning || isEnd(report)) {
-				files.hear(mediaId);
+			if (file && (isRunning || isEnd(report))) {
+				files.hear(file);
 			}
 		}),
 		() => removeAction(...CHANGE),

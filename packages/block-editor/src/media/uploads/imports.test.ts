@@ -3,8 +3,9 @@ import { installHost } from '@veltrane/host';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEditor } from '../../store/testing';
 import { followUploads } from './follow-uploads';
-import { allowUpload, canBeSent, getStanding } from './known-files';
 import { keepOnlyFiles } from './local-files';
+import { takeFromPaste } from './phone-files';
+import { canBeSent, offerUploadOptions, readUploadState } from './upload-of-view';
 
 const requestMediaImport = vi.fn();
 installHost({ requestMediaImport, mediaUploadSync() {} });
@@ -34,19 +35,19 @@ afterEach(() => stop());
 
 test('a stored file of the phone is sent only if the host gave it or the writer taps it', () => {
 	const [given, stored] = ['file:///given', 'file:///stored.jpg'];
-	allowUpload(given);
+	takeFromPaste(given);
 	const select = open(picture(given), picture(stored), picture('file:///account.xml'));
 	expect(requestMediaImport.mock.calls).toEqual([[given, expect.anything()]]);
-	expect(getStanding({ url: stored })).toBe('unsent');
+	expect(readUploadState(undefined, stored)).toBe('unsent');
 
 	// Refused, it waits for another tap.
 	for (const [id, url] of [
 		[0, ''],
 		[-7, 'file:///taken'],
 	]) {
-		allowUpload(stored);
+		offerUploadOptions(undefined, stored);
 		vi.advanceTimersByTime(200);
-		expect(getStanding({ url: stored })).toBe('uploading');
+		expect(readUploadState(undefined, stored)).toBe('uploading');
 		requestMediaImport.mock.lastCall![1](id, url);
 		vi.advanceTimersByTime(200);
 	}

@@ -3,9 +3,9 @@ import type { MediaUploadPayload } from '@veltrane/host';
 import { escapeAttribute } from '@veltrane/markup';
 import { isOnPhone } from '@veltrane/url';
 import { getEndChanges } from './debts';
-import { meetFile } from './ledger';
 import { getLocalFiles } from './local-files';
-import type { LocalFile } from './medium';
+import type { HeldFile } from './medium';
+import { fileOf } from './phone-files';
 
 const TAG = /<(?:"[^"]*"|'[^']*'|[^"'<>])*>/g;
 const ID = /(?<=vt-image-|data-id=")[^\s"'<>]+/g;
@@ -13,7 +13,7 @@ const ID = /(?<=vt-image-|data-id=")[^\s"'<>]+/g;
 const AFTER_ADDRESS = /^(?:["')<>\s]|&(?:quot|#0?39);)/;
 
 /** Markup that no type knows how to write: only what names the file changes in it. */
-const renameIn = (html: string, { id, url }: LocalFile, end: MediaUploadPayload): string =>
+const renameIn = (html: string, { id, url }: HeldFile, end: MediaUploadPayload): string =>
 	html.replace(TAG, (tag) => {
 		const address = escapeAttribute(end.mediaUrl ?? '');
 		// Whoever typed the address may have left its letters as they are.
@@ -29,7 +29,7 @@ const renameIn = (html: string, { id, url }: LocalFile, end: MediaUploadPayload)
 	});
 
 /** The block once a file of it is on the site, or was given up. A damaged one is still written as it was read. */
-function settleFile(block: Block, file: LocalFile, end: MediaUploadPayload): Block {
+function settleFile(block: Block, file: HeldFile, end: MediaUploadPayload): Block {
 	const changes = getEndChanges(block, file, end);
 	const settled = { ...block, attributes: { ...block.attributes, ...changes } };
 	const source = block.__unstableBlockSource;
@@ -66,11 +66,11 @@ export function applyEnds(html: string, onEnd?: (end: MediaUploadPayload) => voi
 	}
 	// The innermost first: the text of a block holds that of those in it.
 	for (const block of flattenBlocks(parse(html)).reverse()) {
-		const settled = getLocalFiles(block.attributes).reduce((former, { id, url }) => {
-			const end = id && meetFile({ id, url });
+		const settled = getLocalFiles(block.attributes).reduce((former, held) => {
+			const { end } = fileOf(held);
 			if (!end) return former;
 			onEnd?.(end);
-			return settleFile(former, { id, url }, end);
+			return settleFile(former, held, end);
 		}, block);
 		if (settled === block) continue;
 		const [text, next] = [block, settled].map((one) => serialize([one], { isInnerBlocks: true }));

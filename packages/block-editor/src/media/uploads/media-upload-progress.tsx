@@ -2,9 +2,9 @@ import { useEvent } from '@veltrane/compose';
 import type { MediaId, MediaUploadPayload } from '@veltrane/host';
 import { type ReactNode, useEffect, useSyncExternalStore } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { getUploadProgress, watchUploads } from './ledger';
+import { watchUploads } from './ledger';
 import { ProgressFrame } from './progress-frame';
-import { explainStop, getUploadId, useUploadState } from './upload-of-view';
+import { explainStop, findUpload, useUploadState } from './upload-of-view';
 import {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_IDLE,
@@ -63,12 +63,14 @@ export function MediaUploadProgress({
 	spinnerStyle,
 	...listeners
 }: MediaUploadProgressProps): ReactNode {
-	const id = getUploadId(mediaId, coverUrl);
 	const state = useUploadState(mediaId, coverUrl);
-	const progress = useSyncExternalStore(watchUploads, () => (id ? getUploadProgress(id) : 0));
+	const progress = useSyncExternalStore(
+		watchUploads,
+		() => findUpload(mediaId, coverUrl)?.progress ?? 0,
+	);
 	const receive = useEvent((report?: MediaUploadPayload) => {
 		// The host may have handed over another file by this id since the view was drawn.
-		if (report && report.mediaId === getUploadId(mediaId, coverUrl)) {
+		if (report && report.mediaId === findUpload(mediaId, coverUrl)?.id) {
 			listeners[LISTENERS[(report.state ?? MEDIA_UPLOAD_STATE_IDLE) as ReportedState]]?.(report);
 		}
 	});

@@ -6,33 +6,27 @@ import {
 	requestImageUploadCancelDialog,
 } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
+import { isOnPhone } from '@veltrane/url';
 import { useSyncExternalStore } from 'react';
 import { store } from '../../store';
-import { isLost } from './imports';
-import { allowUpload, canBeSent, getStanding } from './known-files';
-import { type UploadState, getUploadState, isNamesake, noteAsked, watchUploads } from './ledger';
+import { noteAsked, sendFile, watchUploads } from './ledger';
 import { getLocalFiles } from './local-files';
 import { mediumOf } from './medium';
+import { type PhoneFile, type UploadState, allowed, fileOf, isLoose, uploads } from './phone-files';
 
 type OptionalId = MediaId | null | undefined;
 type OptionalURL = string | null | undefined;
 
-/** The id under which the host sends this media; a picture of the site, or a file of before, may have the same. */
-export function getUploadId(id: OptionalId, url: OptionalURL): MediaId | undefined {
-	if (!url) return id ? readMediaId(id) : undefined;
+/** The file that media are until the site has them; of a picture of the site, nothing can be told by its id. */
+export function findUpload(id: OptionalId, url: OptionalURL): PhoneFile | undefined {
+	if (!url) return id ? uploads.get(readMediaId(id)) : undefined;
 	const { file } = mediumOf({ id, url });
-	return file && !isNamesake(file) ? file.id : undefined;
+	return file && fileOf(file);
 }
 
 /** How the upload of a block's media stands, also when it began before the view was there. */
-export function readUploadState(id: OptionalId, url: OptionalURL): UploadState {
-	const { file } = mediumOf({ id, url });
-	if (file && isLost(file)) {
-		return getStanding(file);
-	}
-	const uploadId = getUploadId(id, url);
-	return uploadId ? getUploadState(uploadId) : 'idle';
-}
+export const readUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
+	findUpload(id, url)?.shown ?? 'idle';
 
 export const useUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
 	useSyncExternalStore(watchUploads, () => readUploadState(id, url));
@@ -62,20 +56,29 @@ export function explainStop(state: UploadState): string {
 /** Has the host ask the writer what is to become of an upload. Only then may it take the file out of the post. */
 export function askAboutUpload(mediaId: MediaId, isStopped: boolean): void {
 	const id = readMediaId(mediaId);
-	noteAsked(id);
+	const file = uploads.get(id);
+	if (file) noteAsked(file);
 	(isStopped ? requestImageFailedRetryDialog : requestImageUploadCancelDialog)(id);
 }
+
+/** What people can see or hear before they send it. Android's gallery gives its files no names. */
+const MEDIA =
+	/^(?:ph:|content:\/\/media\/[^?#]*\/(?:audio|images|video)\/|[^?#]*\.(?:3gp|aac|avif|bmp|flac|gif|hei[cf]|jpe?g|m4[av]|mkv|mov|mp[34]|mpe?g|og[agv]|opus|png|tiff?|wav|web[mp])$)/i;
+
+/** Whether a tap of the writer is enough to send this file. */
+export const canBeSent = (url: unknown): url is string =>
+	isOnPhone(url) && (allowed.has(url) || MEDIA.test(url));
 
 /**
  * Has the host offer to stop a running upload or to try a stopped one again, and sends a file that waited for that;
  * false for media of the site, and for what nobody can tell by its looks.
  */
 export function offerUploadOptions(id: OptionalId, url: OptionalURL): boolean {
-	const uploadId = url ? getUploadId(id, url) : undefined;
-	if (uploadId) {
-		askAboutUpload(uploadId, getUploadState(uploadId) !== 'uploading');
-	} else if (canBeSent(url)) {
-		allowUpload(url);
+	const file = url ? findUpload(id, url) : undefined;
+	if (file?.id && !isLoose(file)) {
+		askAboutUpload(file.id, file.shown !== 'uploading');
+	} else if (file && canBeSent(url)) {
+		sendFile(file);
 	} else {
 		return false;
 	}

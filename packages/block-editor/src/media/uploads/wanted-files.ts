@@ -2,15 +2,16 @@
 import { parse } from '@veltrane/blocks';
 import { getClipboard } from '@veltrane/components/plain';
 import { doAction, hasAction } from '@veltrane/hooks';
-import { type MediaId, mediaUploadSync, requestImageUploadCancel } from '@veltrane/host';
-import { getUploadState, isAwaited, noteCancelled, noteSilence } from './ledger';
+import { mediaUploadSync, requestImageUploadCancel } from '@veltrane/host';
+import { noteCancelled, noteSilence } from './ledger';
 import { filesIn } from './local-files';
+import { type PhoneFile, fileOf, isAwaited } from './phone-files';
 
 /** The files of what was cut or copied last, which may come back at another place. */
-function getCopiedFiles(): Set<MediaId | undefined> {
+function getCopiedFiles(): Set<PhoneFile> {
 	const copied = getClipboard();
 	const blocks = typeof copied === 'string' ? parse(copied) : [];
-	return new Set(filesIn(blocks).map(({ id }) => id));
+	return new Set(filesIn(blocks).map(({ id, url }) => fileOf({ id, url })));
 }
 
 /** How long a host may take to say how files stand. */
@@ -18,69 +19,61 @@ const PATIENCE = 5000;
 
 export class WantedFiles {
 	private silence?: ReturnType<typeof setTimeout>;
-	private wanted: ReadonlySet<MediaId> = new Set();
-	/** Left the post before the host had said a word of them, as do files that wait for their turn. */
-	private readonly unwanted = new Set<MediaId>();
+	private wanted: ReadonlySet<PhoneFile> = new Set();
 
 	/** `hasRedo` tells whether the user may bring back in that way what has left the post. */
 	constructor(private readonly hasRedo: () => boolean) {}
 
-	has(id: MediaId): boolean {
-		return this.wanted.has(id);
+	has(file: PhoneFile): boolean {
+		return this.wanted.has(file);
 	}
 
 	/** Cancels what has left the post, unless it may come back in a moment. */
-	update(inPost: ReadonlySet<MediaId>): void {
+	update(inPost: ReadonlySet<PhoneFile>): void {
 		const former = this.wanted;
-		const gone = [...former].filter((id) => !inPost.has(id));
+		const gone = [...former].filter((file) => !inPost.has(file));
 		const copied = gone.length > 0 ? getCopiedFiles() : undefined;
-		const returning = gone.filter((id) => copied?.has(id) || this.hasRedo());
+		const returning = gone.filter((file) => copied?.has(file) || this.hasRedo());
 		this.wanted = new Set([...inPost, ...returning]);
-		inPost.forEach((id) => this.unwanted.delete(id));
-		for (const id of gone.filter((one) => !this.wanted.has(one))) {
-			if (isAwaited(id)) this.unwanted.add(id);
-			this.cancel(id);
+		for (const file of gone) {
+			// A file that waits for its turn can't be cancelled before the host has said a word of it.
+			if (isAwaited(file)) file.isUnwanted = !this.wanted.has(file);
+			else if (!this.wanted.has(file)) this.cancel(file);
 		}
+		inPost.forEach((file) => (file.isUnwanted = false));
 		// Uploads may have begun before the post was opened.
-		if ([...inPost].some((id) => !former.has(id) && getUploadState(id) !== 'uploading')) {
+		if ([...inPost].some((file) => !former.has(file) && file.shown !== 'uploading')) {
 			mediaUploadSync();
 			clearTimeout(this.silence);
 			this.silence = setTimeout(() => this.wanted.forEach(noteSilence), PATIENCE);
 		}
 	}
 
-	/** Nobody wants this file, unless it is found in the post by the host's next word of it. */
-	doubt(id: MediaId): void {
-		this.unwanted.add(id);
-	}
-
 	/** The host has said something of this file. */
-	hear(id: MediaId): void {
-		if (this.unwanted.delete(id)) {
-			this.cancel(id);
-		}
+	hear(file: PhoneFile): void {
+		if (file.isUnwanted) this.cancel(file);
 	}
 
 	/** The post is being closed. */
 	clear(): void {
 		clearTimeout(this.silence);
 		const copied = getCopiedFiles();
-		for (const id of this.wanted) {
-			if (!copied.has(id)) this.cancel(id);
+		for (const file of this.wanted) {
+			if (!copied.has(file)) this.cancel(file);
 		}
 		this.wanted = new Set();
 	}
 
-	private cancel(id: MediaId): void {
-		const state = getUploadState(id);
-		if (state === 'idle' || isAwaited(id)) {
+	private cancel(file: PhoneFile): void {
+		file.isUnwanted = false;
+		if (file.end || isAwaited(file)) {
 			return;
 		}
 		const action = 'blocks.onRemoveBlockCheckUpload';
-		if (state === 'uploading' && hasAction(action)) {
-			doAction(action, id);
+		if (file.shown === 'uploading' && hasAction(action)) {
+			doAction(action, file.id);
 		}
-		noteCancelled(id);
-		requestImageUploadCancel(id);
+		noteCancelled(file);
+		requestImageUploadCancel(file.id!);
 	}
 }
