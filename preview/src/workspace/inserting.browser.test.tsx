@@ -73,6 +73,15 @@ it('pastes by keys what was cut from the menu, behind a block without a text too
 	await expect.poll(outline).toEqual(['paragraph One', 'separator']);
 	await userEvent.keyboard('{Control>}v{/Control}');
 	await expect.poll(outline).toEqual(['paragraph One', 'separator', 'paragraph Two']);
+
+	// A line takes the keyboard as it is pasted, and not what it was pasted by as well.
+	await control('group', /^Separator/).click();
+	await button('Open Block Actions Menu').click();
+	await page.getByText('Cut block').click();
+	await expect.poll(outline).toEqual(['paragraph One', 'paragraph Two']);
+	await page.getByText('Two').last().click();
+	await userEvent.keyboard('{End}{Enter}{Control>}v{/Control}');
+	await expect.poll(outline).toEqual(['paragraph One', 'paragraph Two', 'separator']);
 });
 
 it('goes on in the heading that was chosen in the outline', async () => {

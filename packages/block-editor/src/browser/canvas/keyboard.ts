@@ -98,7 +98,9 @@ export function useKeyboardOfSelection(): void {
 			writeBehind();
 		}
 	});
-	const paste = useEvent(({ type, clipboardData }: ClipboardEvent) => {
+	const paste = useEvent(({ type, clipboardData, defaultPrevented }: ClipboardEvent) => {
+		// A text has taken it, and what it made of that may have the focus by now.
+		if (defaultPrevented) return;
 		const frame = getFrame(block.current);
 		if (!frame || document.activeElement !== frame || !clipboardData?.types.length) return;
 		writeBehind();
