@@ -93,3 +93,17 @@ it('goes on in the heading that was chosen in the outline', async () => {
 	await userEvent.keyboard('!');
 	await expect.poll(outline).toEqual(['heading One!', 'paragraph Two']);
 });
+
+it('pastes code by keys with the script that it was cut with', async () => {
+	const code = '<p onclick="go()">Go</p><script>go()</script>';
+	const raw = `${paragraph('One')}\n\n<!-- vt:html -->\n${code}\n<!-- /vt:html -->`;
+	const { blocks } = await open(addPost(894, { content: { raw } }), 'post');
+	const contents = () => blocks.getBlocks().map(({ attributes }) => String(attributes.content));
+	await page.getByText(code).click();
+	await button('Open Block Actions Menu').click();
+	await page.getByText('Cut block').click();
+	await expect.poll(contents).toEqual(['One']);
+	await page.getByText('One').last().click();
+	await userEvent.keyboard('{End}{Enter}{Control>}v{/Control}');
+	await expect.poll(contents).toEqual(['One', code]);
+});

@@ -1,4 +1,5 @@
-import { type Block, createBlock, getBlockType, pasteHandler } from '@veltrane/blocks';
+import { type Block, createBlock, getBlockType, parse, pasteHandler } from '@veltrane/blocks';
+import { getClipboard } from '@veltrane/components/plain';
 import { type Registry, select } from '@veltrane/data';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
 import {
@@ -50,6 +51,12 @@ export function createLinkInParagraph(url: string, onReplace: ReplaceBlock): voi
 const readText = (html: string): string =>
 	getTextContent(create({ html: pasteHandler({ HTML: html, mode: 'INLINE' }) as string }));
 
+/** The blocks that the editor itself has put on the clipboard, where systems say how letters are written. */
+function readOwn(html: string): Block[] | undefined {
+	const markup = html.replace(/^<meta[^>]*>/i, '').trim();
+	return markup && markup === getClipboard() ? parse(markup) : undefined;
+}
+
 /** Puts what was pasted into the text, or among the blocks around it. */
 export function handlePaste(
 	event: PasteEvent,
@@ -80,13 +87,20 @@ export function handlePaste(
 		replaceOrSplit(blocks as Block[]);
 		return;
 	}
+	const takesBlocks = onReplace && onSplit;
+	const own = takesBlocks && readOwn(html);
+	if (own) {
+		// No stranger wrote them: they keep their scripts, and the files that are on their way.
+		replaceOrSplit(own);
+		return;
+	}
 	const url = plainText.trim();
 	const isLoneURL = isURL(url);
 	const isEmbeddable = canEmbed && isEmpty(value) && isLoneURL;
 	const content = pasteHandler({
 		HTML: html,
 		plainText,
-		mode: isEmbeddable ? 'BLOCKS' : onReplace && onSplit ? 'AUTO' : 'INLINE',
+		mode: isEmbeddable ? 'BLOCKS' : takesBlocks ? 'AUTO' : 'INLINE',
 		tagName,
 	});
 	if (typeof content === 'string') {
