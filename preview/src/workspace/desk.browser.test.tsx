@@ -102,6 +102,30 @@ it('publishes no post without the picture that the site refuses while the press 
 	expect(site.find('posts', 807)?.status).toBe('draft');
 });
 
+it.each([
+	['publishes a post with the files that a host sends', 812, 'resume', 'Post published.'],
+	['publishes no post of whose files a host fails to send one', 813, 'fail', 'Publishing failed.'],
+] as const)('%s', async (_what, id, goOn, notice) => {
+	await open(addPost(id, { content }));
+	const host = window.host!;
+	await button('Add block').first().click();
+	for (const name of ['Image', 'Video']) {
+		const begun = host.state.uploads.length;
+		await control('tabpanel', 'Blocks').getByRole('button', { name, exact: true }).click();
+		await page.getByText('Choose from device').click();
+		await userEvent.click(document.querySelector('dialog .media-grid button')!);
+		await expect.poll(() => host.state.uploads.length).toBe(begun + 1);
+		host.uploads.stop();
+	}
+	await press(button('Publish'));
+	await press(button('Publish').last());
+	await expect.element(button('Publishing…').last()).toBeVisible();
+	host.uploads[goOn](host.state.uploads.at(-1)!.mediaId);
+	await told(notice);
+	const { raw } = site.find('posts', id)!.content as { raw: string };
+	expect(raw).not.toContain('file:');
+});
+
 it('publishes a post whose pictures stay on another site', async () => {
 	const picture =
 		'<!-- vt:image -->\n<figure class="vt-block-image"><img src="data:image/svg+xml,<svg/>" alt=""/></figure>\n<!-- /vt:image -->';

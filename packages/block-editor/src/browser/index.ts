@@ -23,6 +23,7 @@ export { useBlockEditorAutocompleteProps } from './canvas/use-autocomplete-props
 export { BlockPatternsList as __experimentalBlockPatternsList } from './dialogs/block-patterns-list';
 export { BlockRemovalWarningModal } from './dialogs/block-removal-warning-modal';
 export { downloadBlob } from './media/download-blob';
+export { followFilesOfHost } from './media/files-of-host';
 export { MediaPlaceholder } from './media/media-placeholder';
 export { MediaReplaceFlow } from './media/media-replace-flow';
 export { type LibraryMedia, addFiles, sayPlaceless } from './media/upload';

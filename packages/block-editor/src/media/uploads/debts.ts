@@ -21,7 +21,7 @@ export type Debt =
 	/** The post is shown as blocks, which a text may yet have to become; after each change of them if it `isLasting`. */
 	| { when: 'in blocks'; pay: () => void; isLasting?: boolean };
 
-/** A browser's editor has no files of a phone to follow, and no text that becomes blocks: it needn't wait. */
+/** Where no post is followed, there is none that is typed as text either: nothing has to wait. */
 const payAtOnce = () => payDebts(false);
 
 let debts = new Set<Debt>();

@@ -1,5 +1,5 @@
 import type { BlockEditorProvider } from '@veltrane/block-editor';
-import { sayPlaceless } from '@veltrane/block-editor/browser';
+import { followFilesOfHost, sayPlaceless } from '@veltrane/block-editor/browser';
 import { parse } from '@veltrane/blocks';
 import {
 	type EntityRecord,
@@ -57,6 +57,11 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 		},
 		[registry, editor, type, id],
 	);
+	const isPreview = settings.__unstableIsPreviewMode;
+	useEffect(() => {
+		if (isPreview) return undefined;
+		return followFilesOfHost(registry, registry.select(editorStore).hasEditorRedo);
+	}, [registry, type, id, isPreview]);
 	useEffect(
 		// There is no text field for the post's HTML here: a shell that brings one says so.
 		() => void editor.updateEditorSettings({ codeEditingEnabled: false, ...settings }),

@@ -1,0 +1,35 @@
+import type { Registry } from '@veltrane/data';
+import { followUploads } from '../../media/uploads/follow-uploads';
+import { watchUploads } from '../../media/uploads/ledger';
+import { filesIn } from '../../media/uploads/local-files';
+import { hasStopped, readUploadState } from '../../media/uploads/upload-of-view';
+import { store } from '../../store';
+
+/**
+ * Blocks whose views are the phone's get their files from a host, here too. Until the returned function is called,
+ * each gets the site's address for its file, and the post waits for the files that are on their way.
+ */
+export function followFilesOfHost(registry: Registry, hasRedo: () => boolean): () => void {
+	const { getBlocks, getSettings } = registry.select(store);
+	/** By the addresses of the files. */
+	const waits = new Map<string, { resolve: () => void; reject: () => void }>();
+	function hold(): void {
+		const states = new Map(
+			filesIn(getBlocks()).map(({ id, url }) => [url, readUploadState(id, url)]),
+		);
+		for (const [url, state] of states) {
+			if (waits.has(url) || hasStopped(state)) continue;
+			const arrival = new Promise<void>((resolve, reject) => waits.set(url, { resolve, reject }));
+			getSettings().holdPost?.(arrival);
+		}
+		for (const [url, { resolve, reject }] of waits) {
+			const state = states.get(url);
+			if (state && !hasStopped(state)) continue;
+			waits.delete(url);
+			(state ? reject : resolve)();
+		}
+	}
+	const uploads = followUploads(registry, hasRedo);
+	const stops = [registry.subscribe(hold, store), watchUploads(hold), () => uploads.remove()];
+	return () => stops.forEach((stop) => stop());
+}
