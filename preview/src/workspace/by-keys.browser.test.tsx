@@ -295,10 +295,12 @@ it('says that keys save no pattern that is written on inside the post', async ()
 	const raw = [paragraph('One'), '<!-- vt:block {"ref":201} /-->'].join('\n\n');
 	await open(addPost(890, { content: { raw } }), 'post');
 	const hours = page.getByText(/from Tuesday to Sunday/);
+	// The first click has the block, the second the caret.
 	await hours.click({ force: true });
 	await button('Block options').click();
-	await control('menuitem', 'Edit pattern').click();
-	await hours.click();
+	await expect.element(control('menuitem', 'Edit pattern')).toBeVisible();
+	await keys('{Escape}');
+	await hours.click({ force: true });
 	await keys('{End} Ring twice.', ctrl('s'));
 	await told('Changes outside the post are not saved yet.');
 	await keys(' Or knock.');

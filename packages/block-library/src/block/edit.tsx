@@ -16,11 +16,14 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as reusableBlocksStore } from '@veltrane/reusable-blocks';
 import { type ReactNode, createContext, useContext, useMemo, useState } from 'react';
-import { ActivityIndicator, Platform, Pressable, View } from 'react-native';
+import { ActivityIndicator, Platform, Pressable, type PressableProps, View } from 'react-native';
 import { TitleBar } from './title-bar';
 import type { PatternAttributes } from './index';
 
-type Props = BlockEditProps<PatternAttributes>;
+export interface PatternProps extends BlockEditProps<PatternAttributes> {
+	/** A press on the selected pattern, where it can be edited. Anywhere else, that tells why it can't be. */
+	press?: Pick<PressableProps, 'accessibilityLabel' | 'disabled' | 'onPress'>;
+}
 
 const PATTERN = ['postType', 'vt_block'] as const;
 
@@ -39,7 +42,7 @@ function shareRoom(room: number, blocks: readonly Block[]): ReadonlyMap<string, 
 }
 
 /** Stands for a pattern that the site keeps. */
-export function PatternEdit(props: Props): ReactNode {
+export function PatternEdit(props: PatternProps): ReactNode {
 	const { ref } = props.attributes;
 	const isInsideItself = useHasRecursion(ref);
 	const rooms = useContext(Rooms);
@@ -57,7 +60,7 @@ export function PatternEdit(props: Props): ReactNode {
 }
 
 /** Shows the pattern as soon as it is there. */
-function StoredPattern(props: Props): ReactNode {
+function StoredPattern(props: PatternProps): ReactNode {
 	const { ref } = props.attributes;
 	const styles = useStyles();
 	const state = useSelect(
@@ -92,10 +95,21 @@ const getExplanation = (app = ''): string =>
 		app,
 	);
 
-/** The pattern's blocks, to be looked at; a tap on them tells why that is all. */
-function Pattern({ blockWidth, clientId, id, isSelected }: Props & { id: number }): ReactNode {
+/** The pattern's blocks, to be looked at until they are edited. */
+function Pattern({
+	blockWidth,
+	clientId,
+	id,
+	isSelected,
+	press,
+}: PatternProps & { id: number }): ReactNode {
 	const registry = useRegistry();
 	const [isExplained, setIsExplained] = useState(false);
+	const help: PressableProps = {
+		accessibilityLabel: __('Help button'),
+		accessibilityHint: __('Tap here to show help'),
+		onPress: () => setIsExplained(true),
+	};
 	const [blocks, onInput, onChange] = useEntityBlockEditor(...PATTERN, { id });
 	const { app, isEditing } = useSelect(
 		(select) => ({
@@ -117,13 +131,11 @@ function Pattern({ blockWidth, clientId, id, isSelected }: Props & { id: number 
 			<Pressable
 				// The first tap is the block list's: it selects the block.
 				pointerEvents={isSelected ? 'auto' : 'box-none'}
-				disabled={!isSelected}
-				accessibilityLabel={__('Help button')}
 				accessibilityRole="button"
-				accessibilityHint={__('Tap here to show help')}
-				onPress={() => setIsExplained(true)}
+				{...(press ?? help)}
+				disabled={!isSelected || press?.disabled}
 			>
-				{isSelected && <TitleBar id={id} />}
+				{isSelected && <TitleBar id={id} hasHelp={!press} />}
 				{isEditing ? content : <Disabled>{content}</Disabled>}
 			</Pressable>
 			<ExplanationSheet

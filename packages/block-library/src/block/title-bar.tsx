@@ -9,7 +9,7 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 
 /** Names a pattern, and shows that it is locked. */
-export function TitleBar({ id }: { id: number }): ReactNode {
+export function TitleBar({ id, hasHelp }: { id: number; hasHelp: boolean }): ReactNode {
 	const styles = useStyles();
 	const [title] = useEntityProp('postType', 'vt_block', 'title', id);
 	const color = useGlobalStyles().baseColors?.color?.text;
@@ -20,7 +20,7 @@ export function TitleBar({ id }: { id: number }): ReactNode {
 			<Text numberOfLines={1} style={[styles.title, ink]}>
 				{decodeEntities(title ?? '')}
 			</Text>
-			<Icon icon={help} size={20} aria-label={__('Help icon')} style={ink} />
+			{hasHelp && <Icon icon={help} size={20} aria-label={__('Help icon')} style={ink} />}
 		</View>
 	);
 }

@@ -1,5 +1,6 @@
 import { unregisterBlockType } from '@veltrane/blocks';
 import * as archives from '../archives';
+import * as pattern from '../block';
 import * as calendar from '../calendar';
 import * as categories from '../categories';
 import * as code from '../code';
@@ -18,6 +19,7 @@ import { BrowserGalleryEdit } from './gallery/edit';
 import { HTMLEdit } from './html-edit';
 import { ListItemEdit } from './list-item-edit';
 import { BrowserMediaTextEdit } from './media-text/edit';
+import { BrowserPatternEdit } from './pattern-edit';
 import { TableEdit } from './table/edit';
 import { TextColumnsEdit } from './text-columns-edit';
 import { ArchivesEdit } from './widgets/archives';
@@ -49,4 +51,6 @@ export function registerBrowserBlocks(): void {
 	initBlock(listItem, ListItemEdit);
 	unregisterBlockType(mediaText.metadata.name);
 	initBlock(mediaText, BrowserMediaTextEdit);
+	unregisterBlockType(pattern.metadata.name);
+	initBlock(pattern, BrowserPatternEdit);
 }
