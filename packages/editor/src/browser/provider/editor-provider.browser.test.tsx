@@ -36,7 +36,12 @@ async function writeAfter(text: string) {
 	await userEvent.keyboard('{End}');
 }
 
-async function open(props: Partial<EditorProviderProps> = {}, type = 'post', id = 101) {
+async function open(
+	props: Partial<EditorProviderProps> = {},
+	type = 'post',
+	id = 101,
+	refused?: RegExp,
+) {
 	// The phone's editor brings the block types, and a host for its rich-text view.
 	const phone = await mountEditor();
 	await expect.element(page.getByTestId('post-title')).toBeVisible();
@@ -49,6 +54,7 @@ async function open(props: Partial<EditorProviderProps> = {}, type = 'post', id 
 		});
 	}
 	const site = new RestSite().connect();
+	if (refused) site.refuse(refused);
 	const stores = [coreStore, noticesStore, preferencesStore, interfaceStore];
 	const outer = createRegistry(stores, defaultRegistry);
 	const { getEntityRecord } = outer.resolveSelect(coreStore);
@@ -206,6 +212,15 @@ test("the user's styles lie over the theme's, and become styles of their block t
 	]);
 	expect(dirty()).toEqual([401]);
 });
+
+test.each([/^GET .*global-styles.themes/, /^GET .*themes\?/])(
+	'what is written is shown without the look of a theme that is not told: %s',
+	async (refused) => {
+		const { site, styles } = await open({}, 'post', 101, refused);
+		expect(site.log.filter((line) => refused.test(line))).toHaveLength(1);
+		expect(styles().merged).toEqual({});
+	},
+);
 
 test('keys open the list view and the sidebar, and change the mode where there are two', async () => {
 	const { registry, editor, dirty } = await open();
