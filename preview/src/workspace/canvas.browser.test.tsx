@@ -151,7 +151,7 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 	expect(order()).toBe('group >Three >Two heading One');
 	expect(document.querySelector('[data-drop]')).toBeNull();
 
-	function dropFile(): void {
+	function dropFile(target = block('One')): void {
 		const dataTransfer = new DataTransfer();
 		dataTransfer.items.add(new File(['picture'], 'gull.png', { type: 'image/png' }));
 		const { left: clientX, bottom: clientY } = block('One').getBoundingClientRect();
@@ -162,8 +162,10 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 			bubbles: true,
 			cancelable: true,
 		});
-		expect(block('One').dispatchEvent(event)).toBe(false);
+		expect(target.dispatchEvent(event)).toBe(false);
 	}
+	// The browser would show it in place of the post.
+	dropFile(document.querySelector('header')!);
 	const agree = site.refuse(/^POST \/vt\/v2\/media/);
 	dropFile();
 	await told('You may not do that.');

@@ -140,6 +140,15 @@ function findPlaceBehind(registry: Registry, within: Element | null): Place {
 		: findPlaceBehind(registry, element.parentElement);
 }
 
+/** The browser would leave the post to show a file that nobody takes. Its own fields take files. */
+function keepPage(event: Event): void {
+	const { dataTransfer, defaultPrevented, target } = event as DragEvent;
+	const isTaken = defaultPrevented || target instanceof HTMLInputElement;
+	if (isTaken || !dataTransfer?.types.includes('Files')) return;
+	event.preventDefault();
+	dataTransfer.dropEffect = 'none';
+}
+
 /**
  * Lets blocks and files be dropped on the zone, between its elements that name a block in `attribute`, and
  * files be pasted into its texts.
@@ -184,6 +193,7 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 			event.stopPropagation();
 			placeFiles(registry, [...files], place);
 		}
+		const stopKeeping = listen(document.documentElement, { dragover: keepPage, drop: keepPage });
 		const stopListening = listen(zone, {
 			dragover: withPlace(mark),
 			drop: withPlace(drop),
@@ -192,6 +202,7 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 		zone.addEventListener('paste', paste, { capture: true });
 		return () => {
 			stopListening();
+			stopKeeping();
 			zone.removeEventListener('paste', paste, { capture: true });
 		};
 	}, [registry, zone, attribute]);
