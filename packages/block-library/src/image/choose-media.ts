@@ -1,9 +1,7 @@
 import { mediumOf } from '@veltrane/block-editor/uploads';
 import type { PickedMedia } from '@veltrane/host';
-import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
+import { followMedia } from './link';
 import type { ImageAttributes } from './schema';
-
-const FOLLOWS_MEDIA: readonly unknown[] = [LINK_DESTINATION_MEDIA, LINK_DESTINATION_ATTACHMENT];
 
 /**
  * What changes in a block once another picture is put in its place, or the same one again. A link of the writer's
@@ -14,18 +12,15 @@ export function chooseMedia(
 	block: ImageAttributes,
 	defaultSize: string,
 ): Partial<ImageAttributes> {
-	const { alt, caption, id, link, url } = media;
+	const { alt, caption, id, url } = media;
 	const { onSite } = mediumOf(media);
 	// The size that was chosen for it stays.
 	const isSame = onSite !== undefined && onSite === mediumOf(block).onSite;
-	const { linkDestination } = block;
 	return {
 		id,
 		alt,
 		...(caption && { caption }),
-		...(FOLLOWS_MEDIA.includes(linkDestination) && {
-			href: linkDestination === LINK_DESTINATION_MEDIA ? url : link,
-		}),
+		...followMedia(media, block.linkDestination),
 		...(isSame
 			? { url: block.url }
 			: { url, width: undefined, height: undefined, sizeSlug: defaultSize }),

@@ -1,6 +1,9 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { mediaAndText as icon } from '@veltrane/icons';
+import { completeLink } from '../image/complete';
+import { LINK_DESTINATION_ATTACHMENT } from '../image/link';
 import { SAMPLE_PICTURE } from '../media/sample-picture';
 import { deprecated } from './deprecated';
 import { saveRow } from './markup';
@@ -30,6 +33,12 @@ export type MediaTextAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<MediaTextAttributes> = {
 	icon,
+	async completeUpload(registry, clientId, id) {
+		const row = registry.select(blockEditorStore).getBlockAttributes(clientId);
+		if (row?.linkDestination === LINK_DESTINATION_ATTACHMENT) {
+			await completeLink(registry, clientId, id, undefined);
+		}
+	},
 	showsItself: ({ mediaUrl, useFeaturedImage }) => Boolean(mediaUrl || useFeaturedImage),
 	get example() {
 		return {

@@ -19,6 +19,7 @@ import { media as icon } from '@veltrane/icons';
 import { isOnPhone, isURL } from '@veltrane/url';
 import type { ReactNode } from 'react';
 import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
+import { followMedia } from '../image/link';
 import { ReplaceButton } from '../media/replace-button';
 import { type MediaRecord, getSizeURL } from '../media/sizes';
 import { VideoFrame } from '../media/video-frame';
@@ -34,9 +35,10 @@ interface MediaContainerProps {
 
 const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_IMAGE, MEDIA_TYPE_VIDEO];
 
-/** What the block holds of chosen media. */
+/** What changes in the block once other media are put in their place. */
 export function getMediaAttributes(
 	media: Omit<MediaRecord, 'caption'> & { type?: string },
+	{ linkDestination, mediaLink }: MediaTextAttributes,
 ): Partial<MediaTextAttributes> {
 	// What comes out of the host's editor of pictures may not say what it is.
 	const isVideo = media.type !== undefined && media.type !== MEDIA_TYPE_IMAGE;
@@ -45,6 +47,8 @@ export function getMediaAttributes(
 		mediaId: media.id,
 		mediaType: isVideo ? MEDIA_TYPE_VIDEO : MEDIA_TYPE_IMAGE,
 		mediaUrl: (!isVideo && getSizeURL(media, 'large')) || media.url,
+		...followMedia(media, linkDestination),
+		...(mediaLink && { mediaLink: media.link }),
 		imageFill: undefined,
 		focalPoint: undefined,
 	};
@@ -60,7 +64,7 @@ export function MediaContainer({
 	const { attributes, clientId, isSelected, setAttributes } = block;
 	const { focalPoint, imageFill, mediaAlt, mediaId, mediaType, mediaUrl } = attributes;
 	const derive = useDerivedAttributes(clientId);
-	const select = (media: PickedMedia) => setAttributes(getMediaAttributes(media));
+	const select = (media: PickedMedia) => setAttributes(getMediaAttributes(media, attributes));
 	if (!mediaUrl) {
 		return (
 			<MediaPlaceholder

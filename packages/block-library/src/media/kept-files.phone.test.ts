@@ -231,6 +231,26 @@ scenario('a photo leads to its own page after it has replaced one that did', asy
 	expect(await savedHtml()).toContain(`<a href="${SITE}/page/791"><img src="${SITE}/791-l"`);
 });
 
+scenario('beside a text, a photo leads to itself after it has replaced one that did', async () => {
+	site();
+	for (const [id, linkDestination, folder] of [
+		[692, 'media', SITE],
+		[693, 'attachment', `${SITE}/page`],
+	] as const) {
+		const row = `<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media"><a href="${folder}/1"><img src="${SITE}/1" alt="" class="vt-image-1 size-full"/></a></figure><div class="vt-block-media-text__content">${paragraphs('Beside')}</div></div>`;
+		const link = { linkDestination, mediaLink: `${SITE}/page/1` };
+		await open(block('media-text', row, { mediaId: 1, ...link, mediaType: 'image' }));
+		await tapInto('Beside');
+		await tap('Navigate Up');
+		await replaceWith({ id, url: `file:///${id}.jpg`, type: 'image' }, 'Edit media');
+		finishUpload(id, 792);
+		await wait(1000);
+		const html = await savedHtml();
+		expect(html).toContain(`<a href="${folder}/792"><img src="${SITE}/792"`);
+		expect(html).not.toContain('/page/1');
+	}
+});
+
 scenario('a picture that is replaced twice in a row comes back in two steps', async () => {
 	await open(picture(1));
 	await tap(/Image Block/);
@@ -322,3 +342,27 @@ scenario(
 		all.forEach((id) => expect(html).toContain(`${SITE}/${id + 100}`));
 	},
 );
+
+scenario('a film takes neither the still nor the subtitles of the one before it', async () => {
+	const film = (name: string, still = '', subtitles = '') =>
+		`<figure class="vt-block-video"><video controls${still} src="${SITE}/${name}.mp4">${subtitles}</video></figure>`;
+	const old = film(
+		'old',
+		` poster="${SITE}/a.jpg"`,
+		`<track src="${SITE}/a.vtt" kind="captions"/>`,
+	);
+	const tracks = [{ src: `${SITE}/a.vtt`, kind: 'captions' }];
+	for (const [id, capabilities] of [
+		[694, {}],
+		[695, { reelixBlock: true, reelixV5Support: true }],
+	] as const) {
+		await open(block('video', old, { id: 1, tracks }), { capabilities });
+		await tap(/^Video Block/);
+		await replaceWith({ id, url: `file:///${id}.mp4`, type: 'video' }, 'Edit video');
+		finishUpload(id, 794, `${SITE}/new.mp4`);
+		await wait(500);
+		const html = await savedHtml();
+		expect(html).toContain(film('new'));
+		expect(html).not.toContain('a.vtt');
+	}
+});

@@ -69,10 +69,10 @@ export async function after(
 	return savedHtml();
 }
 
-/** Answers the next pick, and takes what it brings in place of the selected picture. */
-export async function replaceWith(media: object): Promise<void> {
+/** Answers the next pick, and takes what it brings in place of the selected picture or film. */
+export async function replaceWith(media: object, button = 'Edit image'): Promise<void> {
 	host.answer({ requestMediaPickFrom: answering(media as never) });
-	await tap('Edit image');
+	await tap(button);
 	await tap('Choose from device');
 	await wait(500);
 }

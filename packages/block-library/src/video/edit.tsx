@@ -18,6 +18,12 @@ const describeCaption = (caption?: string): string =>
 export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 	const { attributes, onReplace, setAttributes } = props;
 	const { align, caption, className, id, src = '' } = attributes;
+	const choose = (film: Pick<VideoAttributes, 'id' | 'src'>) =>
+		setAttributes({
+			...film,
+			// They say nothing about another film.
+			...(film.src !== src && { poster: undefined, tracks: [] }),
+		});
 	return (
 		<VideoLayout
 			block={props}
@@ -28,7 +34,7 @@ export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 				settings: __('Settings'),
 				describeCaption,
 			}}
-			onSelect={(media) => setAttributes({ id: media.id, src: media.url })}
+			onSelect={(media) => choose({ id: media.id, src: media.url })}
 			onSelectURL={(url) => {
 				// The page of a known provider is no file that a video could play.
 				const embed = createUpgradedEmbedBlock({
@@ -37,7 +43,7 @@ export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 				if (embed && onReplace) {
 					onReplace([embed]);
 				} else {
-					setAttributes({ src: url, id: undefined, poster: undefined });
+					choose({ id: undefined, src: url });
 				}
 			}}
 			settings={<VideoPlaybackSettings attributes={attributes} setAttributes={setAttributes} />}

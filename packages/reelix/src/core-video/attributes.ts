@@ -38,6 +38,8 @@ export const hostedAttributes = {
 export type CoreVideoAttributes = AttributesOf<typeof hostedAttributes> & {
 	/** The core's own name for `playsinline`, under which it is read from an ordinary video. */
 	playsInline?: boolean;
+	/** The subtitles of an ordinary video. */
+	tracks?: readonly object[];
 };
 
 export const playsInline = (video: CoreVideoAttributes): boolean | undefined =>

@@ -29,7 +29,7 @@ export function ReelixCoreVideoEdit(props: BlockEditProps<CoreVideoAttributes>):
 			...hosting,
 			src,
 			id: media?.id,
-			...(!isSame && { poster: undefined }),
+			...(!isSame && { poster: undefined, tracks: [], reelixTracks: [] }),
 		});
 	};
 	return (

@@ -75,14 +75,14 @@ export function BrowserMediaTextEdit(props: Props) {
 	function select(media: LibraryMedia): void {
 		pending.drop();
 		setAttributes({
-			...getMediaAttributes({ ...media, type: media.media_type }),
+			...getMediaAttributes({ ...media, type: media.media_type }, attributes),
 			useFeaturedImage: false,
 		});
 	}
 	function toggleFeatured(): void {
 		pending.drop();
 		setAttributes({
-			...getMediaAttributes({}),
+			...getMediaAttributes({}, attributes),
 			useFeaturedImage: !attributes.useFeaturedImage,
 		});
 	}
