@@ -308,7 +308,7 @@ scenario('puts the caret at the joint', async () => {
 	}
 });
 
-scenario('drops a mention of nobody, and one whose field is gone', async () => {
+scenario('writes but the sign of a mention of nobody, and none whose field is gone', async () => {
 	let pick = (_name: string) => {};
 	host.answer({ showUserSuggestions: () => new Promise((resolve) => (pick = resolve)) });
 	await open(paragraphs('Hi'), { capabilities: { mentions: true } });
@@ -316,7 +316,7 @@ scenario('drops a mention of nobody, and one whose field is gone', async () => {
 	await type(' @');
 	pick('');
 	await wait(100);
-	await type('@');
+	await type('5 @');
 	pick('ann');
 	await wait(100);
 	await type('@');
@@ -328,7 +328,7 @@ scenario('drops a mention of nobody, and one whose field is gone', async () => {
 	await type('newer');
 	pick('bob');
 	await wait(100);
-	expect(await savedHtml()).toBe(paragraphs('Hi @ann newer'));
+	expect(await savedHtml()).toBe(paragraphs('Hi @5 @ann newer'));
 });
 
 scenario('nests no format in one of its kind by a paste', async () => {

@@ -8,6 +8,7 @@ import { type Holder, ask, dismiss, gain, hasKeyboard, leave, lose } from '@velt
 import { insert, slice, toHTMLString } from '@veltrane/rich-text';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Field, type FieldHost } from './field';
+import { pickName } from './suggestions';
 import type { EnterEvent, NativeRichTextProps, PasteEvent } from './types';
 
 /** Views that name the text that an event edits, and those that do as their platform's always did. */
@@ -67,6 +68,7 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 				selectionEnd: isSelected ? caret.end : undefined,
 				__unstableIsSelected: isSelected,
 				blockIsSelected: isSelected,
+				areXPostsSupported: true,
 				formatTypes: [],
 				colorPalette: [],
 				__unstableOnCreateUndoLevel() {},
@@ -311,8 +313,6 @@ function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) 
 }
 
 beforeEach(() => {
-	// What comes late is logged.
-	vi.spyOn(console, 'log').mockReturnValue();
 	vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'queueMicrotask'] });
 	return () => {
 		wait(QUIET);
@@ -370,3 +370,17 @@ test.each<Manner>(['plain', 'caret first'])(
 		expect(phone.read()).toEqual(['abc', 'c']);
 	},
 );
+
+test.each([
+	['', 'a +4'],
+	['harbour', 'a +harbour 4'],
+])('a sign is written whether or not a name is picked (%j)', async (picked, text) => {
+	vi.spyOn(pickName, '+').mockResolvedValue(picked);
+	const phone = createPhone(['a '], 'named', 'plain', () => 10);
+	phone.getKeyboard()!.press('+'.charCodeAt(0));
+	await vi.advanceTimersByTimeAsync(200);
+	ACTS.type(phone, '4');
+	wait(200);
+	expect(phone.read()).toEqual([text]);
+	expect(phone.readScreen()).toEqual([text]);
+});

@@ -165,12 +165,14 @@ export class Field implements Writer {
 		if (!isPassing) this.steps.end();
 	};
 
-	readonly suggest = async (trigger: Trigger): Promise<void> => {
+	/** What was typed to ask for the picker is written if nobody is picked: it may have been the "+" of "+44". */
+	readonly suggest = async (trigger: Trigger, typed = ''): Promise<void> => {
 		// Hosts tell in several ways that nothing was picked.
 		const picked = await pickName[trigger]().catch(() => undefined);
 		// Picking takes its time: only a field that is still there knows the text as it is by now.
-		if (picked && this.view) {
-			this.changeValue(insert(Exchange.getWorkingValue(this.exchange), `${trigger}${picked} `));
+		const text = picked ? `${trigger}${picked} ` : typed;
+		if (text && this.view) {
+			this.changeValue(insert(Exchange.getWorkingValue(this.exchange), text));
 		}
 	};
 
@@ -183,16 +185,6 @@ export class Field implements Writer {
 	private getWriter(): Writer | undefined {
 		const isThere = this.view || (this.props.typing?.holds(this.exchange.value) ?? true);
 		return receiverOf(this.view) ?? (isThere ? this : undefined);
-	}
-
-	private isDropped(number: number, eventCount: number | undefined, handler: string): boolean {
-		const isStale = Reports.isStale(this.exchange, number);
-		if (isStale) {
-			console.log(
-				`Dropping ${handler} from Marquet as its event counter is older than latest sent to the native side. Got ${eventCount} but lastEventCount is ${this.texts.eventCount}.`,
-			);
-		}
-		return isStale;
 	}
 
 	/** Takes in an event of the view: first its text, then its caret. */
@@ -208,10 +200,7 @@ export class Field implements Writer {
 		// A text that has gone has no owner to tell.
 		if (isHere || this.view) this.takeTyped(state);
 		else this.exchange = state;
-		if (caret) {
-			this.isDropped(number, event.eventCount, 'onSelectionChange');
-			this.takeCaret(caret);
-		}
+		if (caret) this.takeCaret(caret);
 		if (!stroke) return;
 		if (!writer && stroke.typed) {
 			// No text is left for these letters: they begin one.
@@ -290,10 +279,8 @@ export class Field implements Writer {
 			this.texts.findDeletion(nativeEvent, (number) => this.deletionPressed(event, number));
 			return;
 		}
-		const number = this.texts.find(nativeEvent);
-		const writer = this.getWriter();
-		if (writer === this) this.isDropped(number, nativeEvent.eventCount, 'handleDelete');
-		writer?.press(event);
+		this.texts.find(nativeEvent);
+		this.getWriter()?.press(event);
 	};
 
 	/** Without a number, the view has deleted nothing: its caret was at the start. */
@@ -304,7 +291,7 @@ export class Field implements Writer {
 		if (
 			writer === this &&
 			(number !== undefined || isAtStart) &&
-			!this.isDropped(edited, event.nativeEvent.eventCount, 'handleDelete')
+			!Reports.isStale(this.exchange, edited)
 		) {
 			writer.press(event);
 		} else if (
@@ -386,7 +373,7 @@ export class Field implements Writer {
 		const trigger = getTriggers(this.props).find((one) => one.charCodeAt(0) === keyCode);
 		if (!trigger) return;
 		const value = Exchange.getWorkingValue(this.exchange);
-		if (isAtWordStart(value)) void this.suggest(trigger);
+		if (isAtWordStart(value)) void this.suggest(trigger, trigger);
 		else this.changeValue(insert(value, trigger));
 	}
 

@@ -42,7 +42,7 @@ let highest = 0;
 
 export class WhichText {
 	/** The counter of the last event, or one that outbids those on their way. */
-	eventCount: number | undefined;
+	private eventCount: number | undefined;
 	/** The text that the view had at its last event, and all that it has to take since. */
 	private texts: readonly Text[] = [];
 	/** The number of the last text that the view must have by now. */
