@@ -1,6 +1,3 @@
-export { sameEnd, sameStart } from './same-ends';
-export { findEdit, followPlace } from './text-edit';
-
 /**
  * Whether two plain objects hold strictly equal values under the same keys, or two lists strictly
  * equal elements in the same order. Anything else is equal only to itself.

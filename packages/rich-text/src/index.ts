@@ -12,7 +12,9 @@ export { applyFormat, removeFormat, toggleFormat } from './formats/apply-format'
 export { insert, insertObject, remove } from './editing/insert';
 export { concat, join } from './editing/join';
 export { replace } from './editing/replace';
+export { sameEnd, sameStart } from './editing/same-ends';
 export { slice, split } from './editing/slice';
+export { findEdit, followPlace } from './editing/text-edit';
 
 export { isFormatEqual } from './formats/normalise-formats';
 export { registerFormatType, unregisterFormatType } from './formats/register-format-type';

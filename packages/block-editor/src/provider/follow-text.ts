@@ -1,6 +1,5 @@
 import { type Block, flattenBlocks } from '@veltrane/blocks';
-import { RichTextData } from '@veltrane/rich-text';
-import { followPlace, sameEnd, sameStart } from '@veltrane/is-shallow-equal';
+import { RichTextData, followPlace, sameEnd, sameStart } from '@veltrane/rich-text';
 import type { SelectionEdge } from '../store/state/types';
 
 type Blocks = readonly Block[];

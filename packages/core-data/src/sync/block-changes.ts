@@ -1,5 +1,5 @@
 import type { Block } from '@veltrane/blocks';
-import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
+import { sameEnd, sameStart } from '@veltrane/rich-text';
 
 /** What leads from one tree of blocks to another. */
 export interface Changes {

@@ -1,4 +1,4 @@
-import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
+import { sameEnd, sameStart } from '@veltrane/rich-text';
 
 /** Two lists that differ in more than this are taken for two different ones. */
 const MOST_COMPARISONS = 2 ** 22;

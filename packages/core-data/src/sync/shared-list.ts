@@ -1,4 +1,4 @@
-import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
+import { sameEnd, sameStart } from '@veltrane/rich-text';
 import { dequal } from 'dequal/lite';
 import { type Parts, isText } from './block-parts';
 import { match } from './matching';

@@ -1,4 +1,4 @@
-import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
+import { sameEnd, sameStart } from '@veltrane/rich-text';
 import type { SyncConfig } from '@veltrane/sync';
 import { match } from './matching';
 

@@ -1,5 +1,11 @@
-import { sameEnd, sameStart } from '@veltrane/is-shallow-equal';
-import { type FormatList, type RichTextValue, isFormatEqual, slice } from '@veltrane/rich-text';
+import {
+	type FormatList,
+	type RichTextValue,
+	isFormatEqual,
+	slice,
+	sameEnd,
+	sameStart,
+} from '@veltrane/rich-text';
 
 /** What an edit did to a text: what stands there now in place of a range. */
 export interface Difference {

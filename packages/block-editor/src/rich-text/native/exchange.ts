@@ -6,7 +6,6 @@
  * `reports.ts` take what the view reports.
  */
 import type { MarquetSelection as Caret } from '@veltrane/host/keyboard';
-import { followPlace } from '@veltrane/is-shallow-equal';
 import {
 	type FormatList,
 	type RichTextValue,
@@ -14,6 +13,7 @@ import {
 	getActiveFormats,
 	remove,
 	toHTMLString,
+	followPlace,
 } from '@veltrane/rich-text';
 import { countAsSeen, removeUnseen } from './positions';
 

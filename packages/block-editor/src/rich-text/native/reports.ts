@@ -4,8 +4,15 @@
  * same letters.
  */
 import type { MarquetSelection as Caret, Stroke } from '@veltrane/host/keyboard';
-import { findEdit, followPlace } from '@veltrane/is-shallow-equal';
-import { type FormatList, type RichTextValue, create, insert, remove } from '@veltrane/rich-text';
+import {
+	type FormatList,
+	type RichTextValue,
+	create,
+	insert,
+	remove,
+	findEdit,
+	followPlace,
+} from '@veltrane/rich-text';
 import { type Difference, compare, compareFormats } from './difference';
 import {
 	type Exchange,

@@ -4,7 +4,7 @@
  * itself: only words and time tell, so this may be wrong there.
  */
 import type { MarquetSelection as Caret, MarquetText } from '@veltrane/host/keyboard';
-import { findEdit } from '@veltrane/is-shallow-equal';
+import { findEdit } from '@veltrane/rich-text';
 import { type Sent, isSameCaret } from './exchange';
 
 /** What an event tells of the text that it edits. A blur has no counter. */

@@ -1,4 +1,4 @@
-import { findEdit } from '@veltrane/is-shallow-equal';
+import { findEdit } from '@veltrane/rich-text';
 
 /**
  * One text of what two people have made of it, each without hearing of the other: neither takes back what the other

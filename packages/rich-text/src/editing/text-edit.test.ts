@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { followPlace } from '.';
+import { followPlace } from './text-edit';
 
 it.each([
 	['a|b', 'a|xb'],
