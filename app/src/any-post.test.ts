@@ -5,6 +5,7 @@ import {
 	getBlockType,
 	getBlockTypes,
 	parse,
+	pasteHandler,
 	serialize,
 	store as blocksStore,
 } from '@veltrane/blocks';
@@ -148,6 +149,31 @@ it('keeps what markup in the texts of each version says, as long as nobody edits
 		const word = createWords();
 		const post = write(word).replace(/<(?:em|li|p)\b/g, (tag) => `${tag} id="${word()}"`);
 		expect(findLost(wordsIn(post), serialize(parse(post))), post).toEqual([]);
+	}
+});
+
+it('understands each version as well when it is pasted, whatever its style', () => {
+	const style = {
+		border: { color: '#123abc', radius: '50%', style: 'dashed', width: '3px' },
+		color: { background: '#222', gradient: 'linear-gradient(90deg,red 0%,#123abc 100%)' },
+		dimensions: { minHeight: '50vh' },
+		shadow: '6px 6px 0px -3px rgba(255, 255, 255, 1), 6px 6px rgba(0, 0, 0, 1)',
+		spacing: { margin: { top: '-100px' }, padding: { left: 'var:preset|spacing|50' } },
+		typography: { fontSize: 'clamp(1rem, 5vw, 3rem)', letterSpacing: '-1px', lineHeight: '1.4' },
+	};
+	const values: Record<string, unknown> = {
+		boolean: true,
+		number: 30,
+		object: style,
+		string: '33%',
+	};
+	const choose = (schema: BlockAttributeSchema) => schema.enum?.[0] ?? values[String(schema.type)];
+	const understood = (blocks: readonly Block[]): unknown[] =>
+		blocks.map(({ isValid, innerBlocks }) => [isValid, understood(innerBlocks)]);
+	for (const { label, write } of versions) {
+		const post = write(createWords(), choose);
+		const pasted = pasteHandler({ mode: 'BLOCKS', plainText: post }) as Block[];
+		expect(understood(pasted), label).toEqual(understood(parse(post)));
 	}
 });
 

@@ -7,7 +7,7 @@ const PIECE =
 const CLOSINGS: Readonly<Record<string, string>> = { '(': ')', '[': ']' };
 
 /** Whether a text is one value of CSS, and says nothing beyond it as "1px; color: red" would. */
-function isOneValue(text: string): boolean {
+export function isOneValue(text: string): boolean {
 	const open: string[] = [];
 	let end = 0;
 	for (const [piece] of text.matchAll(PIECE)) {

@@ -75,11 +75,6 @@ describe('validity', () => {
 		['url( "#filter" )', false],
 		['linear-gradient(red, blue)', false],
 	]);
-	cases(url.leavesPlace, [
-		['color:red;position/**/:fixed', true],
-		['p\\6fsition:fixed', true],
-		['background-position:0;transform-origin:0', false],
-	]);
 	cases(url.isSafeAddress, [
 		[ADDRESS, true],
 		['/a?b=javascript:c', true],

@@ -51,10 +51,6 @@ const withoutEscapes = (css: unknown): string =>
 export const loadsFile = (css: unknown): boolean =>
 	/(?:url|src|image|image-set)\((?!\s*["']?#)/i.test(withoutEscapes(css));
 
-/** Whether CSS may take an element out of its place, from where it could lie over the whole page. */
-export const leavesPlace = (css: string): boolean =>
-	/(?<![\w-])(?:inset|position|scale|transform|translate|zoom)(?![\w-])/i.test(withoutEscapes(css));
-
 /** Whether only the phone has the file at this address. Android's pickers and iOS's library don't name it by its path. */
 export const isOnPhone = (url: unknown): url is string =>
 	typeof url === 'string' && /^(?:file|content|ph):/i.test(url);

@@ -2,6 +2,7 @@ export { hasAnyTag } from './parse/any-tag';
 export type { HtmlAttribute } from './parse/attributes';
 export { decodeEntities, decodeForField } from './parse/character-references';
 export { tokenize, type HtmlToken } from './parse/tokenize';
+export { splitDeclarations } from './tree/style';
 export {
 	createBody,
 	createElement,

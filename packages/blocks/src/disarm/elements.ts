@@ -1,7 +1,8 @@
 import { type HtmlAttribute, type HtmlElement, isElement, replaceTag } from '@veltrane/html';
-import { isSafeAddress, leavesPlace, loadsFile } from '@veltrane/url';
+import { isSafeAddress, loadsFile } from '@veltrane/url';
 import type { NodeFilter } from '../raw-handling/filters';
 import { removeUnsafeAddresses } from '../raw-handling/filters/unsafe';
+import { keepInPlace } from './styles';
 
 /** Takes away what an element does by itself, or the element; tells whether there was anything. */
 export type Rule = (element: HtmlElement) => boolean;
@@ -20,22 +21,25 @@ export const CLOSED = new Set([
 const isHarmless = ({ name }: { name: string }): boolean =>
 	/^(?!on|srcdoc$)[a-z_:][\w:.-]*$/i.test(name);
 
-/** For markup: all stays but what runs, and what readers of HTML may disagree about. */
+/** For markup: all stays but what runs, leaves its place, or is read in more than one way. */
 export const dropWhatRuns: Rule = (element) => {
 	const name = element.localName.toLowerCase();
 	const hadScript = element.attributes.some((attribute) => /^(?:on|srcdoc$)/i.test(attribute.name));
 	element.attributes = element.attributes.filter(isHarmless);
 	const hadAddress = removeUnsafeAddresses(element);
+	const wasElsewhere = keepInPlace(element);
 	// It may name the address of the object that it stands in.
 	const isSafeParameter = name !== 'param' || isSafeAddress(element.getAttribute('value') ?? '');
 	if (RUNNING.has(name) || !isSafeParameter) {
 		element.remove();
 	} else if (name === 'xmp' || name === 'plaintext') {
 		replaceTag(element, 'pre');
+	} else if (name === 'dialog' && element.hasAttribute('open')) {
+		replaceTag(element, 'div');
 	} else if (name === 'iframe' && element.firstChild) {
 		element.textContent = '';
 	} else {
-		return hadScript || hadAddress;
+		return hadScript || hadAddress || wasElsewhere;
 	}
 	return true;
 };
@@ -52,9 +56,12 @@ const ONLY_SAYS = /^(?:alt|aria-.+|cite|class|data-.+|id|item.+|title|xmlns.*)$/
 /** Where a page's own site isn't asked, or isn't asked alone. Browsers pass over blanks in an address. */
 const leadsAway = (value: string): boolean => /https?:|[/\\]{2}/i.test(value.replace(/\s/g, ''));
 
+/** A block may stand a little higher than its place. Many within each other would lead a text anywhere. */
+const STANDS_HIGHER = /\bmargin[^;]*:[^;]*(?<![\w-])-[\d.]/i;
+
 /** Whether an element does more by the attribute than to lead elsewhere by a tap, or to show a picture. */
 function isActing(tagName: string, { name, value }: HtmlAttribute): boolean {
-	if (/^style$/i.test(name)) return loadsFile(value) || leavesPlace(value);
+	if (/^style$/i.test(name)) return loadsFile(value) || STANDS_HIGHER.test(value);
 	if (HOLDS_ADDRESS.test(name)) return !/^(?:a|area|img)$/.test(tagName);
 	// Drawings say in attributes what else is said in styles.
 	return !ONLY_SAYS.test(name) && (leadsAway(value) || loadsFile(value));

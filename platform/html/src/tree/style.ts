@@ -6,7 +6,7 @@ const LINES = /\b(?:none|underline|overline|line-through)\b/gi;
 /** Reads the text of a style attribute. A later declaration wins over an earlier one. */
 export function readStyle(text: string): InlineStyle {
 	const style: Record<string, string> = {};
-	for (const declaration of declarationsOf(text)) {
+	for (const declaration of splitDeclarations(text)) {
 		const colon = declaration.indexOf(':');
 		const name = declaration.slice(0, colon).trim();
 		const value = declaration
@@ -24,7 +24,7 @@ export function readStyle(text: string): InlineStyle {
 }
 
 /** Cuts at semicolons, but for those within quotes and brackets: addresses may hold them. */
-function declarationsOf(text: string): string[] {
+export function splitDeclarations(text: string): string[] {
 	if (!/["'(\\]/.test(text)) return text.split(';');
 	const declarations: string[] = [];
 	let start = 0;
