@@ -181,6 +181,11 @@ test('what is deleted where a finger has put the caret is in no other text', () 
 	expect(strokeOf(pointing!, 'wr', 1, false)).toBeUndefined();
 });
 
+test('a view gets its caret back with its letter, though a new look without one is on its way', () => {
+	const state = play([tell('abc', 3), draw('abc'), draw('abc', undefined, 'h2')], given('ab', 2));
+	expect(Reports.textChanged(state, 'ab', 1, false).state.sent.selection).toEqual(at(3));
+});
+
 test('words go on whole from a caret behind which the view has something unseen', () => {
 	const split = play([draw('a', 1)], given(note('a#b'), 1));
 	expect(strokeOf(split, note('a#with b'))?.typed).toBe('with ');

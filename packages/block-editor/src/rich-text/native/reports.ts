@@ -131,9 +131,36 @@ function strokeOf(act: Act): Stroke {
 	return { typed, deleted, replacesSelection };
 }
 
-/** Whether letters were typed or deleted at the caret. Else some became others, as where a keyboard corrects a word. */
-const isAtCaret = ({ start, end, inserted, before, after, caret }: Act): boolean =>
-	before !== after && end === caret.end && (start === caret.start || inserted.text === '');
+/** What was done to a text that has changed since, or whose caret has gone to another. */
+type Deed = 'struck' | 'corrected' | 'lost';
+
+function judge(state: Exchange, act: Act, { typed, deleted }: Stroke, isHere: boolean): Deed {
+	const { start, end, inserted, before, after, caret } = act;
+	// What a finger has pointed at is in no other text.
+	if (!isHere && state.isPlaced && !typed) return 'lost';
+	const isAtCaret = end === caret.end && (start === caret.start || inserted.text === '');
+	if (isAtCaret && before !== after) return 'struck';
+	const value = getWorkingValue(state);
+	const now = removeUnseen(value).text;
+	const isBeforeCaret = now.slice(0, countSeen(value, value.end ?? 0)).endsWith(deleted);
+	if (isHere && deleted && isBeforeCaret) return 'struck';
+	const other = findEdit(before, now);
+	if (end <= other.start || start >= other.end) return 'corrected';
+	// A word that began here and went on elsewhere can't be corrected from here.
+	return start < other.start ? 'lost' : 'struck';
+}
+
+/** Does to the same letters what was done to them before another edit that left them alone. */
+function correct(state: Exchange, act: Act): Exchange {
+	const { start, end, text } = findEdit(act.before, parseSeen(state, state.value).text);
+	const shift = act.start >= end ? text.length - (end - start) : 0;
+	const { text: was, end: caret = 0 } = getWorkingValue(state);
+	const corrected = apply(state, { ...act, start: act.start + shift, end: act.end + shift });
+	const place = followPlace(was, corrected.text, caret);
+	const result = spell(corrected);
+	const at = { start: place, end: place };
+	return { ...force(take(state, result), result, at), caret: at };
+}
 
 /** The state after a report, and what was done at a caret that has gone on: that is for wherever it is by now. */
 export interface Heard {
@@ -160,43 +187,18 @@ export function textChanged(last: Exchange, html: string, number: number, isHere
 			: undefined;
 		return { state: know({ ...had, html, isWhole }) };
 	}
-	if (isHere && isLatest) return { state: changeInPlace(state, html, act) };
+	const stroke = strokeOf(act);
+	const deed = isHere && isLatest ? 'corrected' : judge(state, act, stroke, isHere);
+	if (deed === 'corrected' && isLatest) return { state: changeInPlace(state, html, act) };
 
 	const caret = Math.max(act.start + act.inserted.text.length, act.caret.end + growthOf(act));
 	const seen = { ...know({ ...had, html, caret: { start: caret, end: caret } }), isPlaced: false };
-	// The view gets its own text again, unless another is on its way.
-	const restored = isLatest ? force(seen, had.html, state.caret ?? null) : seen;
-	const stroke = strokeOf(act);
-	// What a finger has pointed at is in no other text.
-	if (!isHere && last.isPlaced && !stroke.typed) return { state: restored };
-	if (isAtCaret(act) || (isHere && stroke.deleted && isBeforeCaret(state, stroke.deleted))) {
-		return { state: restored, stroke };
-	}
-	const other = findEdit(act.before, parseSeen(state, state.value).text);
-	if (act.end <= other.start || act.start >= other.end) {
-		return { state: isLatest ? changeInPlace(state, html, act) : correct(seen, act, other) };
-	}
-	// A word that began here and went on elsewhere can't be corrected from here.
-	return act.start < other.start ? { state: restored } : { state: restored, stroke };
-}
-
-function isBeforeCaret(state: Exchange, letters: string): boolean {
-	const value = getWorkingValue(state);
-	return removeUnseen(value)
-		.text.slice(0, countSeen(value, value.end ?? 0))
-		.endsWith(letters);
-}
-
-/** Does to the same letters what was done to them before another edit that left them alone. */
-function correct(state: Exchange, act: Act, other: ReturnType<typeof findEdit>): Exchange {
-	const { start, end, text } = other;
-	const shift = act.start >= end ? text.length - (end - start) : 0;
-	const { text: was, end: caret = 0 } = getWorkingValue(state);
-	const corrected = apply(state, { ...act, start: act.start + shift, end: act.end + shift });
-	const place = followPlace(was, corrected.text, caret);
-	const result = spell(corrected);
-	const at = { start: place, end: place };
-	return { ...force(take(state, result), result, at), caret: at };
+	if (deed === 'corrected') return { state: correct(seen, act) };
+	// The view gets its own text and caret again, unless others are on their way.
+	const { html: latest } = coming.at(-1) ?? had;
+	const restored =
+		isLatest || !state.sent.selection ? force(seen, latest, state.caret ?? null) : seen;
+	return deed === 'struck' ? { state: restored, stroke } : { state: restored };
 }
 
 /** Takes in the view's caret, once its text is known. */
