@@ -2,21 +2,17 @@ import { _x, sprintf } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 
 import { getLabelText } from '../../basics/label-text';
-
-interface Row {
-	label: ReactNode;
-	/** Absent in a row that never has one. */
-	value?: string | number | boolean | null;
-	help?: ReactNode;
-}
+import type { ValueProps } from './value';
 
 /** What a screen reader says of a row: all that the row shows. */
-export function getSpokenLabel({ label: shown, value, help: shownHelp }: Row): string | undefined {
-	const label = typeof shown === 'string' ? shown : undefined;
-	if (value == null || label === undefined) {
+export function getSpokenLabel(row: ValueProps & { help?: ReactNode }): string | undefined {
+	const { value, editable = true } = row;
+	const label = typeof row.label === 'string' ? row.label : undefined;
+	// Only what can be filled in is said to be empty: a choice isn't.
+	if (label === undefined || value == null || !(value || editable)) {
 		return label;
 	}
-	const help = getLabelText(shownHelp);
+	const help = getLabelText(row.help);
 	if (value) {
 		return help
 			? /* translators: accessibility text. 1: the row's label. 2: its value. 3: its help text. */

@@ -39,7 +39,6 @@ export const useCellStyles = createStyles((colors) => ({
 
 	selected: { color: colors.accent },
 	disabled: { opacity: 0.38 },
-	pressed: { backgroundColor: colors.fill },
 	separator: { height: HAIRLINE, backgroundColor: colors.separator },
 	colorCircle: { width: 32, height: 32, marginEnd: 0 },
 }));
