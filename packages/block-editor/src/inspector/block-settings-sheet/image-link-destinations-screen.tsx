@@ -5,12 +5,11 @@ import {
 	useRoute,
 } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
-import { BottomSheet, Icon, PanelBody } from '@veltrane/components';
+import { BottomSheet, Chevron, PanelBody } from '@veltrane/components';
 import { createStyles } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
-import { check, chevronLeft, chevronRight } from '@veltrane/icons';
+import { check } from '@veltrane/icons';
 import type { ReactNode } from 'react';
-import { I18nManager } from 'react-native';
 import { blockSettingsScreens } from './screens';
 
 /** What a block opens the screen with. */
@@ -51,9 +50,7 @@ export function ImageLinkDestinationsScreen({ url = '' }: { url?: string }): Rea
 			label: __('Custom URL'),
 			onPress: () => navigate(blockSettingsScreens.linkPicker, { inputValue: customUrl }),
 			value: customUrl,
-			children: (
-				<Icon icon={I18nManager.isRTL ? chevronLeft : chevronRight} style={styles.chevron} />
-			),
+			children: <Chevron />,
 		},
 	];
 	return (
@@ -83,5 +80,4 @@ const useStyles = createStyles((colors) => ({
 	chosen: { color: colors.accent },
 	// It keeps the labels in one line.
 	other: { opacity: 0 },
-	chevron: { color: colors.icon },
 }));
