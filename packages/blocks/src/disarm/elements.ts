@@ -18,13 +18,16 @@ export const CLOSED = new Set([
 	...'iframe math plaintext select svg textarea title xmp'.split(' '),
 ]);
 
-const isHarmless = ({ name }: { name: string }): boolean =>
-	/^(?!on|srcdoc$)[a-z_:][\w:.-]*$/i.test(name);
+/** Scripts, and what lays something over the whole page at a tap. */
+const RUNS = /^(?:on|srcdoc$|command|popover)/i;
+
+const isHarmless = ({ name }: HtmlAttribute): boolean =>
+	!RUNS.test(name) && /^[a-z_:][\w:.-]*$/i.test(name);
 
 /** For markup: all stays but what runs, leaves its place, or is read in more than one way. */
 export const dropWhatRuns: Rule = (element) => {
 	const name = element.localName.toLowerCase();
-	const hadScript = element.attributes.some((attribute) => /^(?:on|srcdoc$)/i.test(attribute.name));
+	const hadScript = element.attributes.some((attribute) => RUNS.test(attribute.name));
 	element.attributes = element.attributes.filter(isHarmless);
 	const hadAddress = removeUnsafeAddresses(element);
 	const wasElsewhere = keepInPlace(element);
@@ -56,12 +59,9 @@ const ONLY_SAYS = /^(?:alt|aria-.+|cite|class|data-.+|id|item.+|title|xmlns.*)$/
 /** Where a page's own site isn't asked, or isn't asked alone. Browsers pass over blanks in an address. */
 const leadsAway = (value: string): boolean => /https?:|[/\\]{2}/i.test(value.replace(/\s/g, ''));
 
-/** A block may stand a little higher than its place. Many within each other would lead a text anywhere. */
-const STANDS_HIGHER = /\bmargin[^;]*:[^;]*(?<![\w-])-[\d.]/i;
-
 /** Whether an element does more by the attribute than to lead elsewhere by a tap, or to show a picture. */
 function isActing(tagName: string, { name, value }: HtmlAttribute): boolean {
-	if (/^style$/i.test(name)) return loadsFile(value) || STANDS_HIGHER.test(value);
+	if (/^style$/i.test(name)) return loadsFile(value);
 	if (HOLDS_ADDRESS.test(name)) return !/^(?:a|area|img)$/.test(tagName);
 	// Drawings say in attributes what else is said in styles.
 	return !ONLY_SAYS.test(name) && (leadsAway(value) || loadsFile(value));

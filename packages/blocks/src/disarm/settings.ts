@@ -7,6 +7,7 @@ import { getBlockType } from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
 import type { BlockAttributeSchema, BlockAttributeSchemas, BlockAttributeValues } from '../types';
 import { CLOSED, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './elements';
+import { leavesPlace } from './styles';
 
 /** Where markup may begin, be it only with the text that follows. */
 const BEGINS_MARKUP = /<(?:[a-z!/?]|$)/i;
@@ -80,6 +81,7 @@ function disarmValue(
 	schema: BlockAttributeSchema | undefined,
 	depth: number,
 ): unknown {
+	if (rule === dropWhatRuns && leavesPlace(key, value)) return undefined;
 	if (typeof value === 'string' || value instanceof RichTextData) {
 		const text = String(value);
 		if (NAMES_ADDRESS.test(key) && acting.hasAddress(text)) return value;

@@ -1,20 +1,15 @@
 import { expect, test } from 'vitest';
 import { dropWhatRuns } from './elements';
-import { disarmText } from './settings';
+import { disarmAttributes, disarmText } from './settings';
 
 const disarm = (html: string) => disarmText(html, dropWhatRuns);
 
 test.each([
-	// This editor's own.
 	'<mark style="background-color:rgba(0, 0, 0, 0);color:#123abc" class="has-inline-color">a</mark>',
-	'<div style="margin-top:-100px;padding:50vh var(--vt--preset--spacing--50);min-height:90vh">a</div>',
-	'<a style="border-width:3px;padding:1.333em 5%;box-shadow:6px 6px 9px rgba(0, 0, 0, 0.2)">a</a>',
+	'<div style="margin:0 auto min(6rem, 8vw);padding:50vh var(--vt--preset--spacing--50);min-height:90vh">a</div>',
+	'<a style="border-width:3px;padding:1.333em 20px;padding-left:200px;box-shadow:6px 6px 9px rgba(0, 0, 0, 0.2)">a</a>',
 	'<ul style="--vt--social-links--icon-color:#123abc;list-style-type:upper-roman"><li>a</li></ul>',
-	// Of offices.
-	'<p style="margin:0cm 0cm 8.0pt 36.0pt;text-indent:-18.0pt;line-height:107%;mso-list:l0 level1 lfo1">a</p>',
-	'<span style="font:7.0pt &quot;Times New Roman&quot;">a</span>',
-	'<table style="border-collapse:collapse;border:none;margin-left:-5.4pt"><tbody><tr style="height:15.0pt"><td>a</td></tr></tbody></table>',
-	'<span style="font-size:11pt;text-decoration:none;vertical-align:baseline;white-space:pre-wrap;">a</span>',
+	'<div style="height:100px" aria-hidden="true"></div>',
 	'<p style="display:none">Not for readers</p>',
 ])('%s keeps its look', (html) => {
 	expect(disarm(html)).toBe(html);
@@ -22,17 +17,18 @@ test.each([
 
 test.each([
 	'position:fixed;inset:0',
-	'-webkit-transform:scale3d(999,999,1)',
-	'offset:path("M0,-500 L1,1")',
-	'margin:-3000px',
-	'margin-top:calc(0px - 3000px)',
-	'padding:1e4px',
-	'padding:calc(9px*999)',
-	'--a:3000px',
+	'margin-top:-100px',
+	'margin:calc(sin(4.7)*900px)',
+	'margin:var(--vt--social-links--icon-color)',
+	'padding:3000px',
+	'padding:var(--vt--preset--a,3000px)',
+	'--vt--preset--a:3000px',
 	'border:99in solid',
+	'line-height:0.1',
 	'font:4000px/0 a',
-	'font-size:4000px',
-	'opacity:0',
+	'height:0',
+	'aspect-ratio:9999/1',
+	'display:inline',
 	'background:red/*"*/;position:fixed;/*"*/',
 	'font-family:"a\n;position:fixed;b:"',
 	'posi\\74ion:fixed',
@@ -42,7 +38,23 @@ test.each([
 
 test.each([
 	['<svg overflow="visible" transform="scale(9)"></svg>', '<svg></svg>'],
+	[
+		'<math><mpadded voffset="900px" height="0" width="9px"></mpadded></math>',
+		'<math><mpadded width="9px"></mpadded></math>',
+	],
 	['<dialog open="">a</dialog><dialog>b</dialog>', '<div>a</div><dialog>b</dialog>'],
+	['<button popovertarget="a">a</button>', '<button>a</button>'],
 ])('nor by %s', (html, harmless) => {
 	expect(disarm(html)).toBe(harmless);
+});
+
+test('nor by what a pasted block says in its comment', () => {
+	const style = {
+		position: { type: 'fixed' },
+		spacing: { blockGap: '-9px', margin: { top: -900, bottom: '9px' } },
+		typography: { fontSize: '900px', lineHeight: 0.1 },
+	};
+	expect(disarmAttributes('acme/box', { style })).toEqual({
+		style: { spacing: { margin: { bottom: '9px' } }, typography: { fontSize: '900px' } },
+	});
 });

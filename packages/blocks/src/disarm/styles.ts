@@ -1,75 +1,83 @@
 import { type HtmlElement, isBlock, splitDeclarations } from '@veltrane/html';
 import { isOneValue } from '@veltrane/style-rules';
 
-const namesOf = (...names: string[]) => new RegExp(`^(?:${names.join('|')})$`, 'i');
-
-/** How letters, lines and pictures look, and the room that they are given: all else makes way for that. */
-const LOOK = namesOf(
-	'(?:background|mso)(?:-.+)?|aspect-ratio|object-.+|table-layout',
-	'(?:border|column-rule|outline)(?:-.+)?-(?:collapse|color|radius|spacing|style)',
-	'flex-basis|grid-template-columns|(?:max-|min-)?(?:height|width)',
-	'color|columns|column-(?:count|gap|width)|direction|unicode-bidi|writing-mode',
-	'font-(?:family|feature-settings|kerning|stretch|style|variant.*|weight)',
-	'hyphens|(?:letter|word)-spacing|line-(?:break|height)|overflow-wrap|vertical-align|white-space|word-.+',
-	'(?:-webkit-)?text-(?:align|decoration|indent|justify|transform|underline)(?:-.+)?',
-	'list-style(?:-position|-type)?|quotes|orphans|widows|(?:page-)?break-.+|tab-.+',
+/** What this editor's blocks say of their look: whatever the value, all else makes way for it. */
+const LOOK = new Set(
+	`background background-color background-image background-position background-repeat background-size
+	border-collapse border-color border-radius border-style box-shadow color column-count flex-basis font-family font-size
+	font-style font-weight grid-template-columns letter-spacing list-style-type max-width min-height object-fit
+	object-position text-align text-decoration text-transform vertical-align white-space width writing-mode
+	--vt--social-links--icon-background-color --vt--social-links--icon-color`.split(/\s+/),
 );
 
-/** What nobody was to see stays unseen. */
-const HIDES =
-	/^(?:display:(?:block|inline-block|none)|overflow(?:-[xy])?:(?:auto|clip|hidden|scroll)|visibility:\w+)$/i;
+/** A minus, a function that may come to one, or a variable that strangers can set. */
+const TAKES_ROOM = /(?<![\w-])-(?!-)|(?<!\b(?:calc|clamp|max|min|var))\(|--vt--social/i;
 
-/** Beside the element there may be something else. */
-const AROUND = namesOf('(?:border|margin|outline|padding)(?:-.+)?', '(?:box|text)-shadow');
+/** In lower lines, letters lie over those above and below. */
+const HOLDS_LETTERS = /^(?:0?\.[89]|[1-9])[\d.]*$/;
 
-/** About as many pixels. */
-const NEAR = 200;
-const PIXELS: Readonly<Record<string, number>> = { px: 1, pt: 1, em: 40, cm: 40, in: 100 };
-const LENGTH = /(?<![#\w.])(\d*\.?\d+(?:e[+-]?\d+)?)([a-z]+|%)/gi;
-
-/** From its lengths alone, nobody can tell what such a value comes to. */
-const COMPUTES = /[*/]|\b(?!(?:calc|clamp|hsla?|max|min|rgba?|var)\()[a-z-]+\(/i;
-const STEPS_BACK = /(?<![\w-])-(?!-)/;
-
-const isNear = (value: string, percent = 20): boolean =>
-	!COMPUTES.test(value) &&
-	Array.from(value.replace(/--[\w-]+/g, '').matchAll(LENGTH)).every(
-		([, size, unit]) =>
-			Number(size) * (unit === '%' ? percent : (PIXELS[unit!.toLowerCase()] ?? 20)) <= NEAR,
-	);
+/** About a finger's width at most. */
+const IS_NARROW =
+	/^(?:#\w+|[a-z]+|0|[1-4]?\d(?:\.\d+)?px|[01]?(?:\.\d+)?r?em|var\(--vt--preset[\w-]+\))$/i;
 
 function staysInPlace(element: HtmlElement, name: string, value: string): boolean {
-	// Letters may be larger than their lines, and what a site makes of a name isn't known here.
-	if (/^(?:font|font-size|--.+)$/i.test(name)) return isNear(value, 0.4);
-	if (LOOK.test(name) || HIDES.test(`${name}:${value}`)) return true;
-	if (!AROUND.test(name)) return false;
-	// In a line, an element's edges take no room above and below.
-	const takesRoom = isBlock(element) && !STEPS_BACK.test(value) && !COMPUTES.test(value);
-	return takesRoom || isNear(value);
+	const property = name.replace(/-(?:top|right|bottom|left)/g, '');
+	switch (property) {
+		case 'display':
+			return /^(?:block|inline-block|none)$/i.test(value);
+		case 'line-height':
+			return HOLDS_LETTERS.test(value);
+		case 'aspect-ratio':
+		case 'height':
+			// Whatever an element holds would stand out of it.
+			return !element.firstChild;
+		case 'margin':
+			return !TAKES_ROOM.test(value);
+		case 'border':
+		case 'border-width':
+		case 'padding':
+			if (isBlock(element) || /-(?:left|right)/.test(name)) return !TAKES_ROOM.test(value);
+			// The lines above and below a word don't make way for its edges.
+			return value.split(/\s+/).every((part) => IS_NARROW.test(part));
+		default:
+			return LOOK.has(property);
+	}
 }
 
-/** Lead out of the frame of a drawing. */
-const ON_DRAWING = /^(?:overflow|transform)$/i;
+/** The same for a setting of a block, which becomes a style when the block is saved or shown. */
+export function leavesPlace(key: string, value: unknown): boolean {
+	if (key === 'style.position') return true;
+	if (key === 'style.lineHeight') return !HOLDS_LETTERS.test(String(value));
+	return (
+		/^style\.(?:blockGap|bottom|left|margin|right|top)$/.test(key) && TAKES_ROOM.test(String(value))
+	);
+}
 
 function tidy(element: HtmlElement, css: string): string {
 	const declarations = splitDeclarations(css).filter((declaration) => declaration.trim());
 	const kept = declarations.filter((declaration) => {
 		const [name = '', ...rest] = declaration.split(':');
 		const value = rest.join(':').replace(/!\s*important\s*$/i, '');
-		return isOneValue(value) && staysInPlace(element, name.trim(), value.trim());
+		return isOneValue(value) && staysInPlace(element, name.trim().toLowerCase(), value.trim());
 	});
 	return kept.length === declarations.length ? css : kept.join(';').trim();
 }
 
+/** Lead out of the frame of a drawing, or of a part of a formula. */
+const LEADS_OUT: Readonly<Record<string, RegExp>> = {
+	svg: /^(?:overflow|transform)$/i,
+	mpadded: /^(?:depth|height|voffset)$/i,
+};
+
 /**
- * Takes away from an element's style what could lay it over the rest of the page, as an unseen link over the menu;
- * tells whether there was anything. There are always more ways to do that than anybody lists: here is listed what a
- * text needs.
+ * Takes away from an element what could lay it over the rest of the page, as an unseen link over the menu; tells
+ * whether there was anything. A stranger's style may say how something looks and give it room, but take none from others.
  */
 export function keepInPlace(element: HtmlElement): boolean {
 	const { attributes } = element;
+	const leadsOut = LEADS_OUT[element.localName.toLowerCase()];
 	for (const { name, value } of attributes) {
-		if (element.localName === 'svg' && ON_DRAWING.test(name)) element.removeAttribute(name);
+		if (leadsOut?.test(name)) element.removeAttribute(name);
 		if (!/^style$/i.test(name)) continue;
 		const kept = tidy(element, value);
 		if (!kept) element.removeAttribute(name);
