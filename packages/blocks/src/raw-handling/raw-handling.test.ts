@@ -203,6 +203,7 @@ describe('pasting', () => {
 		const time = processorTime(() => {
 			pasteHandler({ HTML: '<div>'.repeat(50_000) + 'a' });
 			pasteHandler({ HTML: '<p>a <b>b</b> <a href="#x" name="y">c</a></p>'.repeat(3_000) });
+			pasteHandler({ plainText: '---\n'.repeat(30_000), mode: 'INLINE' });
 		});
 		expect(time).toBeLessThan(5000);
 	});

@@ -50,7 +50,9 @@ function cleanChildren(parent: HtmlElement, schema: ContentSchema, inline: boole
 	for (let node = parent.firstChild; node;) {
 		let next = node.nextSibling;
 		if (!isElement(node)) {
-			if (!isText(node) || (!schema['#text'] && isEmpty(node))) node.remove();
+			// Blanks that blocks have left beside each other count once: each next block would look past them all.
+			const isRepeated = inline && isBlank(node) && isBlank(node.previousSibling);
+			if (!isText(node) || isRepeated || (!schema['#text'] && isEmpty(node))) node.remove();
 		} else {
 			const rule = ruleFor(node, schema);
 			if (rule && (!inline || isPhrasingContent(node))) {
@@ -105,6 +107,8 @@ function breakLine(block: HtmlElement, side: 'previousSibling' | 'nextSibling'):
 		if (!edge.parentNode || isBlock(edge.parentNode)) return;
 	}
 }
+
+const isBlank = (node: HtmlNode | null): boolean => isText(node) && /^[ \n\r\t]*$/.test(node.data);
 
 const isWords = (node: HtmlNode | null): boolean =>
 	node !== null && !isEmpty(node) && !isBlock(node);
