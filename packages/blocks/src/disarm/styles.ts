@@ -63,11 +63,8 @@ function tidy(element: HtmlElement, css: string): string {
 	return kept.length === declarations.length ? css : kept.join(';').trim();
 }
 
-/** Lead out of the frame of a drawing, or of a part of a formula. */
-const LEADS_OUT: Readonly<Record<string, RegExp>> = {
-	svg: /^(?:overflow|transform)$/i,
-	mpadded: /^(?:depth|height|voffset)$/i,
-};
+/** Attributes that lead out of the frame of a drawing, or of a part of a formula. */
+const LEADS_OUT = /^(?:svg (?:overflow|transform)|mpadded (?:depth|height|voffset))$/i;
 
 /**
  * Takes away from an element what could lay it over the rest of the page, as an unseen link over the menu; tells
@@ -75,9 +72,8 @@ const LEADS_OUT: Readonly<Record<string, RegExp>> = {
  */
 export function keepInPlace(element: HtmlElement): boolean {
 	const { attributes } = element;
-	const leadsOut = LEADS_OUT[element.localName.toLowerCase()];
 	for (const { name, value } of attributes) {
-		if (leadsOut?.test(name)) element.removeAttribute(name);
+		if (LEADS_OUT.test(`${element.localName} ${name}`)) element.removeAttribute(name);
 		if (!/^style$/i.test(name)) continue;
 		const kept = tidy(element, value);
 		if (!kept) element.removeAttribute(name);
