@@ -108,7 +108,7 @@ export {
 	type SerializeOptions,
 } from './serialize/serialize';
 export { changeAttributes, disarmMade } from './disarm/made-blocks';
-export { disarmCaption, disarmText } from './disarm/settings';
+export { disarmAttributes, disarmCaption, disarmText } from './disarm/settings';
 export { pasteHandler, type PasteRequest, rawHandler } from './raw-handling';
 /** @public */
 export { serializeRawBlock } from './serialize/serialize-raw-block';

@@ -2,6 +2,7 @@ import {
 	type Block,
 	type BlockAttributeValues,
 	cloneBlock,
+	disarmAttributes,
 	disarmMade,
 	getBlockType,
 	isCommentValue,
@@ -16,11 +17,10 @@ function getOverridden(block: Block, overrides: Overrides): BlockAttributeValues
 	// People choose these names, and "constructor" is one.
 	const values = name !== undefined && Object.hasOwn(overrides, name) ? overrides[name] : undefined;
 	const declared = getBlockType(block.name)?.attributes ?? {};
-	return Object.fromEntries(
-		Object.entries(values ?? {}).filter(
-			([key, value]) => Object.hasOwn(declared, key) && isCommentValue(value, declared[key]!),
-		),
+	const applied = Object.entries(values ?? {}).filter(
+		([key, value]) => Object.hasOwn(declared, key) && isCommentValue(value, declared[key]!),
 	);
+	return disarmAttributes(block.name, Object.fromEntries(applied));
 }
 
 /** Copies of a pattern's blocks that show what they showed with the overrides, and are bound to nothing. */
