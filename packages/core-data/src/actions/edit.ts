@@ -1,6 +1,7 @@
 import { dequal } from 'dequal/lite';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import type { Action } from '../state/actions';
+import { omitKeys } from '../state/same-or-changed';
 import { canBeShared, shareEdits } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
 import type { UndoEntry, UndoRecord } from '../undo/undo-manager';
@@ -55,8 +56,8 @@ export const editEntityRecord =
 			edits: Object.fromEntries(changes.map(([field, { to }]) => [field, settle(field, to)])),
 		};
 		const remember = () => {
-			const steps = changes.filter(([field]) => !config.accessFields?.includes(field));
-			const entry = { id, changes: Object.fromEntries(steps) };
+			const steps = omitKeys(Object.fromEntries(changes), config.accessFields ?? []);
+			const entry = { id, changes: steps };
 			if (undoIgnore) {
 				select.getUndoManager().amendPresent(entry);
 			} else {

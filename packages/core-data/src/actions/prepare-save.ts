@@ -36,7 +36,6 @@ export const prepareSave =
 			lacksDate(asked.shown) && ('status' in asked.edits || 'date' in asked.edits);
 		const getEdits = () => {
 			const { shown, edits } = look();
-			const chosen = fields.filter((field) => field in edits);
 			const isAsAsked = fields.every(
 				(field) => shown[field] === asked.shown[field] || !(field in edits || field in asked.edits),
 			);
@@ -47,8 +46,7 @@ export const prepareSave =
 			const { password }: Access = edits;
 			// Where everybody reads on, what is written behind a new password can't go out without it.
 			const isClosing = stored?.status === 'publish' && Boolean(password);
-			const waiting = chosen.filter((field) => !(isClosing && field === 'password'));
-			return omitKeys(edits, waiting);
+			return omitKeys(edits, isClosing ? fields.filter((field) => field !== 'password') : fields);
 		};
 		const known = (isHalfScheduled && select.getRawEntityRecord(...record)) || asked.shown;
 		return { getEdits, isHalfScheduled, isForDraft: Boolean(known.status) && !hasReaders(known) };

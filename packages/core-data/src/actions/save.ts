@@ -1,6 +1,6 @@
 import { dequal } from 'dequal/lite';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
-import { hasReaders, lacksPassword } from '../entities/has-readers';
+import { type Access, hasReaders, lacksPassword } from '../entities/has-readers';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, pickFields, setNestedValue } from '../queried-data/fields';
 import { request } from '@veltrane/fetch';
@@ -65,22 +65,11 @@ export const saveEntityRecord =
 						// The save before may have got no answer, and have gone through all the same.
 						await readStored(store, config, recordId);
 					}
-					const { password } = select.getEntityRecordEdits(kind, name, recordId) ?? {};
+					const { password }: Access = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 					// To ask for a record that isn't there yet would fetch it.
 					if (!isAutosave && (isForDraft || password === null)) {
-						const saved = {
-							...select.getRawEntityRecord(kind, name, recordId),
-							...values,
-							password,
-						};
-						if (isForDraft && hasReaders(saved)) {
-							throw new Error(
-								__('This is published already. Save again to change it for its readers.'),
-							);
-						}
-						if (hasReaders(saved) && lacksPassword(saved)) {
-							throw new Error(__('Use a secure password'));
-						}
+						const stored = select.getRawEntityRecord(kind, name, recordId);
+						keepFromReaders({ ...stored, password, ...values }, isForDraft);
 					}
 					if (isAutosave && Object.keys(values).length === 1) {
 						// There was nothing to keep, and only that to hear.
@@ -95,6 +84,19 @@ export const saveEntityRecord =
 			),
 		);
 	};
+
+/** Throws where a record would reach readers before it is meant for them. */
+function keepFromReaders(record: Access, isForDraft: boolean): void {
+	if (!hasReaders(record)) {
+		return;
+	}
+	if (isForDraft) {
+		throw new Error(__('This is published already. Save again to change it for its readers.'));
+	}
+	if (lacksPassword(record)) {
+		throw new Error(__('Use a secure password'));
+	}
+}
 
 /** The fields with the results of those that are functions; what is edited then holds the results too. */
 function resolveValues(

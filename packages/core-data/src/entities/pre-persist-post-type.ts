@@ -1,3 +1,4 @@
+import type { Access } from './has-readers';
 import type { EntityRecord } from './types';
 
 const isOwnTitle = (title: unknown): boolean => Boolean(title) && title !== 'Auto Draft';
@@ -11,12 +12,13 @@ export function prePersistPostType(
 	persistedRecord: EntityRecord | undefined,
 	edits: EntityRecord,
 ): EntityRecord {
+	const { status, password }: Access = edits;
 	const isMadeUp = persistedRecord?.status === 'auto-draft';
 	return {
-		...(isMadeUp && (!edits.status || edits.status === 'auto-draft') && { status: 'draft' }),
+		...(isMadeUp && (!status || status === 'auto-draft') && { status: 'draft' }),
 		...(isMadeUp &&
 			!isOwnTitle(edits.title) &&
 			!isOwnTitle(persistedRecord.title) && { title: '' }),
-		...((edits.status === 'private' || edits.password === null) && { password: '' }),
+		...((status === 'private' || password === null) && { password: '' }),
 	};
 }

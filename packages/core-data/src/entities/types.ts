@@ -1,4 +1,5 @@
 import type { SyncConfig } from '@veltrane/sync';
+import type { Access } from './has-readers';
 
 /** Shaped by the server; who asks for a record knows its fields. */
 // oxlint-disable-next-line typescript/no-explicit-any
@@ -36,7 +37,7 @@ export interface EntityConfig {
 	 * Fields that say who reads a record, and when. They are chosen, and no text: undo and redo leave them
 	 * alone, others hear of them when they are saved, and `prepareSave` says when that is.
 	 */
-	readonly accessFields?: readonly string[];
+	readonly accessFields?: readonly (keyof Access)[];
 	/** Whether the collection comes page by page, with totals. */
 	readonly supportsPagination?: boolean;
 	readonly getTitle?: (record: EntityRecord) => string;

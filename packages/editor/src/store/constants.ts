@@ -2,7 +2,7 @@ export const STORE_NAME = 'core/editor';
 
 /** Each result of a save takes the place of the one before. */
 export const SAVE_POST_NOTICE_ID = 'SAVE_POST_NOTICE_ID';
-/** What fails by itself takes no word from what somebody has pressed. */
+/** Of what can't be kept for now, until the next save goes through. It takes no word from what somebody has pressed. */
 export const AUTOSAVE_POST_NOTICE_ID = 'AUTOSAVE_POST_NOTICE_ID';
 export const TRASH_POST_NOTICE_ID = 'TRASH_POST_NOTICE_ID';
 

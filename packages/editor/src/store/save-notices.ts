@@ -1,7 +1,7 @@
 import { type EntityRecord, hasReaders } from '@veltrane/core-data';
 import { __ } from '@veltrane/i18n';
 import type { NoticeOptions } from '@veltrane/notices';
-import { SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from './constants';
+import { AUTOSAVE_POST_NOTICE_ID, SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from './constants';
 
 type NoticeArguments = [message: string, options: NoticeOptions];
 
@@ -41,14 +41,7 @@ export function getNotificationArgumentsForSaveFail({
 	const text = (isInDoubt && mayHaveFailed) || failed;
 	const { message } = error;
 	const isReadable = message && !HTML_TAG.test(message);
-	return [
-		isReadable ? `${text} ${message}` : text,
-		// That a post didn't get its status stays true once its words are saved.
-		{
-			id: SAVE_POST_NOTICE_ID,
-			explicitDismiss: Boolean(edits.status) && edits.status !== post.status,
-		},
-	];
+	return [isReadable ? `${text} ${message}` : text, { id: SAVE_POST_NOTICE_ID }];
 }
 
 /** The words are saved by then; the schedule waits. */
@@ -60,7 +53,7 @@ export const getNotificationArgumentsForMissingDate = (): NoticeArguments => [
 /** Sites keep no post that has nothing to read. */
 export const getNotificationArgumentsForEmptyPost = (): NoticeArguments => [
 	`${__('Saving failed.')} ${__('Title, content and excerpt are empty.')}`,
-	{ id: SAVE_POST_NOTICE_ID },
+	{ id: AUTOSAVE_POST_NOTICE_ID },
 ];
 
 const PUBLISHED_LABELS: Readonly<Record<string, string>> = {

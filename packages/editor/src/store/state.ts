@@ -24,7 +24,7 @@ export interface Save extends PreparedSave {
 	readonly status?: string;
 	/** The one that was chosen before, which comes back if the site doesn't take the other. */
 	readonly chosen?: string;
-	/** Until it is sent, it can be taken back. The last press that failed is kept: its answer may have got lost. */
+	/** Until it is sent, it can be taken back. The last press that failed is kept for as long as the page says so. */
 	readonly stage: 'waiting' | 'sent' | 'failed' | 'ended';
 }
 

@@ -1,11 +1,11 @@
-import { useRegistry, useSelect } from '@veltrane/data/react';
+import { useSelect } from '@veltrane/data/react';
 import { PatternsMenuItems } from '@veltrane/patterns/browser';
 import { type ReactNode, useEffect, useRef } from 'react';
-import { forgetFailedSave } from '../../store/actions/save';
 import { NAVIGATION_POST_TYPE } from '../../store/constants';
 import { EditorKeyboardShortcuts } from '../shortcuts/editor-keyboard-shortcuts';
 import { KeyboardShortcutHelpModal } from '../shortcuts/help-modal';
 import { store } from '../store';
+import { useEditorActions } from '../workspace/basics/use-editor';
 import { BlockDeletionWarnings } from './dialogs/block-deletion-warnings';
 import { PatternDuplicateHost, PatternRenameHost } from './dialogs/pattern-hosts';
 import { StartPagePatternChooser, StartTemplatePatternChooser } from './dialogs/start-choosers';
@@ -13,15 +13,15 @@ import { NavigationEditingMode, TemplateLockedEditingModes } from './editing-mod
 
 /** Somebody else may save what nobody could save here. */
 function FailedSave(): null {
-	const registry = useRegistry();
+	const { forgetFailedSave } = useEditorActions();
 	const isDirty = useSelect((select) => select(store).isEditedPostDirty(), []);
 	const post = useSelect((select) => select(store).getCurrentPost(), []);
 	const followed = useRef(post.id);
 	useEffect(() => {
 		// What was said of another post stays true when this one is opened.
-		if (!isDirty && followed.current === post.id) forgetFailedSave(registry, post);
+		if (!isDirty && followed.current === post.id) forgetFailedSave();
 		followed.current = post.id;
-	}, [isDirty, post, registry]);
+	}, [isDirty, post, forgetFailedSave]);
 	return null;
 }
 

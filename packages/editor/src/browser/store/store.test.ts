@@ -14,7 +14,6 @@ import { RestSite } from '@veltrane/preview/rest-site';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import { unlock } from '../../lock-unlock';
 import { store as phoneStore } from '../../store';
-import { forgetFailedSave } from '../../store/actions/save';
 import { trash } from '../workspace/actions/operations';
 import { type PrivateDispatch, type PrivateSelect, store } from '.';
 import { localAutosaveClear, localAutosaveGet } from './local-autosave';
@@ -145,18 +144,37 @@ describe('saving', () => {
 	});
 
 	it('keeps saying that a publishing failed once the words alone are saved, until somebody else publishes', async () => {
-		const { site, registry, core, editor, select, told } = await open();
+		const { site, core, editor, select, told } = await open();
 		const allow = site.refuse(/^PUT/);
 		editor.editPost({ title: 'Half a' });
 		await editor.savePost({ status: 'publish' });
 		allow();
 		await editor.autosave();
 		expect(select.isEditedPostDirty()).toBe(false);
-		forgetFailedSave(registry, select.getCurrentPost());
+		editor.forgetFailedSave();
 		expect(told()).toEqual(['error: Publishing failed. You may not do that.']);
 		await core.saveEntityRecord('postType', 'post', { id: 101, status: 'publish' });
-		forgetFailedSave(registry, select.getCurrentPost());
+		editor.forgetFailedSave();
 		expect(told()).toEqual([]);
+	});
+
+	it('forgets the refusal of a status that somebody thinks better of, and keeps one that is chosen again', async () => {
+		const { site, editor, select, told } = await open();
+		const allow = site.refuse(/^PUT/);
+		editor.editPost({ status: 'publish' });
+		await editor.savePost();
+		expect(told()).toHaveLength(1);
+		editor.editPost({ status: 'draft' });
+		editor.forgetFailedSave();
+		expect(told()).toEqual([]);
+		await editor.savePost({ status: 'publish' });
+		allow();
+		editor.editPost({ title: 'Noon' });
+		const saving = editor.savePost();
+		editor.editPost({ status: 'publish' });
+		await saving;
+		expect(site.find('posts', 101)).toMatchObject({ status: 'draft', title: { raw: 'Noon' } });
+		expect(select.getEditedPostAttribute('status')).toBe('publish');
 	});
 
 	it('takes no press back that the site has been asked for', async () => {

@@ -1,9 +1,11 @@
-import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { type EntityRecord, hasReaders, store as coreStore } from '@veltrane/core-data';
 import { type FetchOptions, request } from '@veltrane/fetch';
+import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
+import { AUTOSAVE_POST_NOTICE_ID, SAVE_POST_NOTICE_ID } from '../constants';
 import { nextChange } from '../next-change';
 import type { Action, PendingWork, PostId, PostName } from '../state';
-import { endSave, reread, tellOfFailure } from './save';
+import { endSave, failSave, moveSave, reread } from './save';
 import type { Thunk } from './thunk';
 
 /**
@@ -31,7 +33,7 @@ const giveUp =
 		const press = select.getPendingSaves(post).find(({ status }) => status);
 		const isOut = select.isCurrentPostPublished(reread(registry, post));
 		// What readers have got without it can't be taken back. Those of a post that is out miss nothing they had.
-		if (press && !isOut && dispatch.takePressBack(post)) tellOfFailure(registry, press);
+		if (press && !isOut && dispatch.takePressBack(post)) dispatch(failSave(press));
 		dispatch<Action>({ type: 'END_PENDING_WORK', work });
 	};
 
@@ -53,6 +55,21 @@ export const takePressBack =
 			.filter(({ status, stage }) => status && stage === 'waiting')
 			.forEach((press) => dispatch(endSave(press)));
 		return !select.isPressSent(post);
+	};
+
+/** Takes the words about failed saves away that aren't true any more once somebody has saved the post. */
+export const forgetFailedSave =
+	(): Thunk =>
+	({ select, dispatch, registry }) => {
+		const { removeNotice } = registry.dispatch(noticesStore);
+		removeNotice(AUTOSAVE_POST_NOTICE_ID);
+		const post = select.getCurrentPost();
+		const failed = select.getFailedSave();
+		// That a post didn't get its status stays true once its words are saved, unless somebody thinks better of it.
+		if (failed && ([failed.chosen, post.status].includes(failed.status) || hasReaders(post))) {
+			dispatch(moveSave(failed, 'ended'));
+			removeNotice(SAVE_POST_NOTICE_ID);
+		}
 	};
 
 const askForTrash = ({ path }: FetchOptions) => request({ path, method: 'DELETE' });

@@ -11,7 +11,7 @@ import type { Registry } from '@veltrane/data';
 import { applyFilters } from '@veltrane/hooks';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
-import { AUTOSAVE_POST_NOTICE_ID, SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
+import { AUTOSAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
 import { nextChange } from '../next-change';
 import type { Action, Save, SaveOptions } from '../state';
 import {
@@ -27,6 +27,11 @@ import type { Thunk } from './thunk';
 /** A post as the site has it now. By the time the site answers, the open post may be another. */
 export const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
 	registry.select(coreStore).getRawEntityRecord('postType', post.type, post.id) || post;
+
+export const moveSave = (save: Save, stage: Save['stage']): Action => ({
+	type: 'UPDATE_SAVE',
+	save: { ...save, stage },
+});
 
 /**
  * Takes a save on: from now on the page shows it. Notes who is to read the post, as what is chosen while the save
@@ -72,7 +77,7 @@ const takeTurn =
 				return false;
 			}
 		}
-		dispatch<Action>({ type: 'UPDATE_SAVE', save: { ...save, stage: 'sent' } });
+		dispatch(moveSave(save, 'sent'));
 		return true;
 	};
 
@@ -88,22 +93,26 @@ export const endSave =
 			const edits = { status: chosen };
 			registry.dispatch(coreStore).editEntityRecord(...record, edits, { undoIgnore: true });
 		}
-		dispatch<Action>({ type: 'UPDATE_SAVE', save: { ...save, stage } });
+		dispatch(moveSave(save, stage));
 	};
 
-/** Says that a save came to nothing. The site may have published the post by one before, unheard. */
-export function tellOfFailure(registry: Registry, save: Save, error: ServerError = {}): void {
-	const post = reread(registry, save.post);
-	const { isRecordInDoubt } = unlock<PrivateSelect>(registry.select(coreStore));
-	const isInDoubt = isRecordInDoubt('postType', post.type, post.id);
-	const { status } = save;
-	const notice = getNotificationArgumentsForSaveFail({ post, edits: { status }, error, isInDoubt });
-	if (notice) {
-		const [message, settings] = notice;
-		const own = save.options.isAutosave && { id: AUTOSAVE_POST_NOTICE_ID };
-		registry.dispatch(noticesStore).createErrorNotice(message, { ...settings, ...own });
-	}
-}
+/** Ends a save that came to nothing, and says so. The site may have published the post by one before, unheard. */
+export const failSave =
+	(save: Save, error: ServerError = {}): Thunk =>
+	({ dispatch, registry }) => {
+		const { isAutosave } = save.options;
+		dispatch(endSave(save, isAutosave ? 'ended' : 'failed'));
+		const post = reread(registry, save.post);
+		const { isRecordInDoubt } = unlock<PrivateSelect>(registry.select(coreStore));
+		const isInDoubt = isRecordInDoubt('postType', post.type, post.id);
+		const edits = { status: save.status };
+		const notice = getNotificationArgumentsForSaveFail({ post, edits, error, isInDoubt });
+		if (notice) {
+			const [message, settings] = notice;
+			const own = isAutosave && { id: AUTOSAVE_POST_NOTICE_ID };
+			registry.dispatch(noticesStore).createErrorNotice(message, { ...settings, ...own });
+		}
+	};
 
 /** Sends a post. Resolves to whether the site took it, and tells the user when not. */
 const send =
@@ -137,40 +146,29 @@ const send =
 		} catch (reason) {
 			error = reason ?? {};
 		}
-		dispatch(endSave(save, error && !options.isAutosave ? 'failed' : 'ended'));
 		registry.dispatch(noticesStore).removeNotice(AUTOSAVE_POST_NOTICE_ID);
-		if (error && !isQuestion) {
-			tellOfFailure(registry, save, error);
-		}
+		dispatch(error && !isQuestion ? failSave(save, error) : endSave(save));
 		return !error;
 	};
 
-/** Takes the words about failed saves away that aren't true any more once somebody has saved the post. */
-export function forgetFailedSave(registry: Registry, post: EntityRecord): void {
-	registry
-		.select(noticesStore)
-		.getNotices()
-		.filter(({ id }) => [SAVE_POST_NOTICE_ID, AUTOSAVE_POST_NOTICE_ID].includes(id))
-		.filter(
-			({ status, explicitDismiss }) => status === 'error' && (!explicitDismiss || hasReaders(post)),
-		)
-		.forEach(({ id }) => registry.dispatch(noticesStore).removeNotice(id));
-}
-
-async function tellOfSuccess(registry: Registry, previousPost: EntityRecord): Promise<void> {
-	const core = registry.select(coreStore);
-	const post = reread(registry, previousPost);
-	const record = ['postType', post.type, post.id] as const;
-	const postType = await registry
-		.resolveSelect(coreStore)
-		.getPostType(post.type)
-		.catch(() => undefined);
-	const isLastWord = reread(registry, post) === post && !core.getLastEntitySaveError(...record);
-	const notice = getNotificationArgumentsForSaveSuccess({ previousPost, post, postType });
-	if (isLastWord) {
-		registry.dispatch(noticesStore).createSuccessNotice(...notice);
-	}
-}
+const tellOfSuccess =
+	(previousPost: EntityRecord): Thunk<Promise<void>> =>
+	async ({ select, dispatch, registry }) => {
+		const core = registry.select(coreStore);
+		const post = reread(registry, previousPost);
+		const record = ['postType', post.type, post.id] as const;
+		const postType = await registry
+			.resolveSelect(coreStore)
+			.getPostType(post.type)
+			.catch(() => undefined);
+		const isLastWord = reread(registry, post) === post && !core.getLastEntitySaveError(...record);
+		const notice = getNotificationArgumentsForSaveSuccess({ previousPost, post, postType });
+		if (isLastWord) {
+			const failed = select.getFailedSave(post);
+			if (failed) dispatch(moveSave(failed, 'ended'));
+			registry.dispatch(noticesStore).createSuccessNotice(...notice);
+		}
+	};
 
 /** Saves the post through the site, and tells how that went. During another save it waits for its turn. */
 export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
@@ -188,12 +186,13 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 			return;
 		}
 		const before = reread(registry, save.post);
+		const failed = select.getFailedSave(before);
 		const isSaved = await dispatch(send(save));
 		if (options.isAutosave) {
 			// It publishes nothing, but may have heard that a press without an answer did.
 			const isNews = !hasReaders(before) && hasReaders(reread(registry, before));
-			if (isNews && select.getFailedSave(before)?.status) {
-				await tellOfSuccess(registry, before);
+			if (isNews && failed?.status) {
+				await dispatch(tellOfSuccess(before));
 			}
 			return;
 		}
@@ -202,10 +201,11 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		}
 		registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
 		if (save.isHalfScheduled) {
+			dispatch(endSave(save, 'failed'));
 			const notice = getNotificationArgumentsForMissingDate();
 			registry.dispatch(noticesStore).createErrorNotice(...notice);
 		} else {
-			await tellOfSuccess(registry, before);
+			await dispatch(tellOfSuccess(before));
 		}
 	};
 }
@@ -244,7 +244,7 @@ export function trashPost(): Thunk<Promise<void>> {
 			const { type, id } = select.getCurrentPost();
 			const canSave = type === post.type && id === post.id && select.isEditedPostSaveable();
 			if (!canSave || (await dispatch(send(dispatch(beginSave(post, {})))))) {
-				await tellOfSuccess(registry, post);
+				await dispatch(tellOfSuccess(post));
 			}
 		} catch (error) {
 			notices.createErrorNotice(
