@@ -4,7 +4,18 @@ import { expect, it, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import type { Route } from '../host/site/rest/site';
-import { addPost, button, control, delay, notices, open, press, site, told } from './scene';
+import {
+	addPost,
+	button,
+	control,
+	delay,
+	notices,
+	open,
+	press,
+	publish,
+	site,
+	told,
+} from './scene';
 
 const content = text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->');
 const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
@@ -117,8 +128,8 @@ it.each([
 		await expect.poll(() => host.state.uploads.length).toBe(begun + 1);
 		host.uploads.stop();
 	}
-	await press(button('Publish'));
-	await press(button('Publish').last());
+	// By mouse: a block that has just been inserted may still take the keyboard.
+	await publish(() => {});
 	await expect.element(button('Publishing…').last()).toBeVisible();
 	host.uploads[goOn](host.state.uploads.at(-1)!.mediaId);
 	await told(notice);

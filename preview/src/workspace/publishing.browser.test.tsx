@@ -176,6 +176,18 @@ it('saves a draft by itself, and has the browser ask before what is unsaved goes
 	await expect.poll(asks).toBe(false);
 });
 
+it.each([
+	['a scheduled post a draft', 156, { status: 'future', date: '2999-02-03T09:00:00' }, 'Draft'],
+	['a draft one that waits for review', 157, { status: 'draft' }, 'Pending'],
+])('makes %s without asking whether it is ready to publish', async (_what, id, post, label) => {
+	await open(addPost(id, post));
+	await press(button(/^Change post status/));
+	await press(page.getByRole('radio', { name: label }), ' ');
+	await userEvent.keyboard('{Escape}');
+	await press(button('Save'));
+	await expect.poll(() => site.find('posts', id)?.status).toBe(label.toLowerCase());
+});
+
 it('says what a schedule of a published post lacks, also to whoever presses "Save"', async () => {
 	await open(addPost(152, { status: 'publish' }));
 	await press(button(/^Change post status/));

@@ -69,6 +69,12 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 	const toggles = unlock<PrivateSelect>(useRegistry().select(store));
 	const state = useSelect((select) => {
 		const post = select(store);
+		const [stored, chosen] = [
+			post.getCurrentPost().status,
+			post.getEditedPostAttribute('status'),
+		].map((status) => (status === 'auto-draft' ? 'draft' : status));
+		// With another status among its edits, saving would publish it.
+		const isDraft = ['draft', 'pending'].includes(chosen);
 		return {
 			isInserting: post.isInserterOpened(),
 			isListing: post.isListViewOpened(),
@@ -77,8 +83,8 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 				post.isPublishSidebarEnabled() &&
 				!post.isCurrentPostPublished() &&
 				!(post.isCurrentPostScheduled() && post.isEditedPostBeingScheduled()),
-			// With another status among its edits, saving would publish it.
-			isDraft: ['auto-draft', 'draft', 'pending'].includes(post.getEditedPostAttribute('status')),
+			isDraft,
+			isMadeDraft: isDraft && chosen !== stored,
 			canSaveDraft: post.isEditedPostDirty() && post.isEditedPostSaveable(),
 			hasUndo: post.hasEditorUndo(),
 			hasRedo: post.hasEditorRedo(),
@@ -128,7 +134,8 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			)}
 			<Panels.PinnedItems.Slot scope="core" />
 			<PostPublishButton
-				isToggle={state.hasChecks}
+				// What is made a draft goes to nobody: there is nothing to check.
+				isToggle={state.hasChecks && !state.isMadeDraft}
 				isOpen={state.isPublishing}
 				onToggle={() => editor.togglePublishSidebar()}
 				setEntitiesSavedStatesCallback={openSavePanel}

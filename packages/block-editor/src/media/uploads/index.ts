@@ -1,7 +1,7 @@
 export { deriveAttributes } from '../../store/derive-attributes';
 export { followUploads } from './follow-uploads';
 export { owe, oweAnswer } from './debts';
-export { type UploadSettings, getIds } from './local-files';
+export { type UploadSettings, filesIn, getIds } from './local-files';
 export { mediumOf } from './medium';
 export { fileOf } from './phone-files';
 export { offerUploadOptions, readUploadState } from './upload-of-view';

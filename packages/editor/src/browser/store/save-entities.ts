@@ -57,8 +57,9 @@ const saveAll =
 			const isPost = kind === 'postType' && name === post.type && key === post.id;
 			const isToBePublished = () => hasReaders(getEntityRecordEdits(...record));
 			// It goes out with all that is on its way, or not at all.
-			if (isPost && isWaiting() && isToBePublished()) void dispatch.savePost();
-			if (!isPost || !select.isPressed(post)) {
+			const isPress = isPost && isToBePublished() && (isWaiting() || select.hasFilesOfPhone(post));
+			if (isPress) void dispatch.savePost();
+			if (!isPress && !(isPost && select.isPressed(post))) {
 				return core.saveEditedEntityRecord(...record, {
 					after: until(() => !isWaiting()),
 				});
@@ -97,6 +98,13 @@ export const saveDirtyEntities =
 				!entitiesToSkip.some((skipped) => IDENTITY.every((key) => skipped[key] === entity[key])),
 		);
 		close?.(entities);
+		/** Why something was never sent. What the site has against a save is told with the post alone. */
+		const getReasons = () =>
+			entities
+				.map(({ kind, name, key }) =>
+					registry.select(coreStore).getLastEntitySaveError(kind, name, key),
+				)
+				.flatMap((error) => (error instanceof Error ? error.message : []));
 		const saving = dispatch(saveAll(entities));
 		registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
 
@@ -109,7 +117,9 @@ export const saveDirtyEntities =
 							id: NOTICE_ID,
 							actions: [{ label: __('View site'), url: getHome() ?? '/' }],
 						})
-					: notices.createErrorNotice(__('Saving failed.'), { id: NOTICE_ID }),
+					: notices.createErrorNotice([__('Saving failed.'), ...getReasons()].join(' '), {
+							id: NOTICE_ID,
+						}),
 			)
 			.catch((error) =>
 				notices.createErrorNotice(`${__('Saving failed.')} ${error}`, { id: NOTICE_ID }),

@@ -261,6 +261,9 @@ describe('saving', () => {
 		editor.editPost({ title: 'Night', password: null });
 		await editor.savePost();
 		expect(told()).toEqual(['error: Updating failed. Use a secure password']);
+		const dirtyEntityRecords = [{ kind: 'postType', name: 'post', key: 101 }];
+		editor.saveDirtyEntities({ dirtyEntityRecords });
+		await expect.poll(told).toContain('error: Saving failed. Use a secure password');
 		expect(stored()).toMatchObject(secret);
 
 		editor.editPost({ status: 'private' });
@@ -317,7 +320,7 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
 	});
 
-	it.each<[string, (editor: PrivateDispatch) => Promise<void>]>([
+	const waysToPublish: [string, (editor: PrivateDispatch) => Promise<void>][] = [
 		['the press', (editor) => editor.savePost({ status: 'publish' })],
 		[
 			'a save by keys',
@@ -337,28 +340,52 @@ describe('saving', () => {
 				});
 			},
 		],
-	])('publishes nothing without what %s has waited for', async (_way, publish) => {
-		const { site, editor, told } = await open();
-		const holdOne = () => {
-			let fail = () => {};
-			editor.holdPost(new Promise((_resolve, reject) => (fail = reject)), { isUpload: true });
-			return fail;
-		};
-		let fail = holdOne();
-		const publishing = publish(editor);
-		fail();
-		await publishing;
-		expect(told()).toContain('error: Publishing failed.');
-		expect(site.find('posts', 101)?.status).toBe('draft');
+	];
 
-		await publish(editor);
-		editor.editPost({ title: 'Noon' });
-		fail = holdOne();
-		const updating = editor.savePost({ status: 'publish' });
-		fail();
-		await updating;
-		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
-	});
+	it.each(waysToPublish)(
+		'publishes nothing without what %s has waited for',
+		async (_way, publish) => {
+			const { site, editor, told } = await open();
+			const holdOne = () => {
+				let fail = () => {};
+				editor.holdPost(new Promise((_resolve, reject) => (fail = reject)), { isUpload: true });
+				return fail;
+			};
+			let fail = holdOne();
+			const publishing = publish(editor);
+			fail();
+			await publishing;
+			expect(told()).toContain('error: Publishing failed.');
+			expect(site.find('posts', 101)?.status).toBe('draft');
+
+			await publish(editor);
+			editor.editPost({ title: 'Noon' });
+			fail = holdOne();
+			const updating = editor.savePost({ status: 'publish' });
+			fail();
+			await updating;
+			expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
+		},
+	);
+
+	it.each(waysToPublish)(
+		'publishes no file of the phone by %s, however often that is tried',
+		async (_way, publish) => {
+			const { site, registry, editor, told } = await open();
+			const show = (url: string) => editor.resetEditorBlocks([createBlock('core/image', { url })]);
+			const stored = () => site.find('posts', 101);
+			show('file:///gull.jpg');
+			for (const _press of ['first', 'second']) {
+				await publish(editor);
+				expect(told()).toContain('error: Publishing failed.');
+				expect(stored()?.status).toBe('draft');
+				registry.dispatch(noticesStore).removeAllNotices();
+			}
+			show('https://quay.test/gull.jpg');
+			await publish(editor);
+			expect(stored()?.status).toBe('publish');
+		},
+	);
 
 	it('has a post wait only for what was begun in it, and for none of another’s saves', async () => {
 		const { site, editor, select, load, told } = await open();

@@ -62,7 +62,7 @@ const beginSave =
 		return save;
 	};
 
-/** Resolves once a save may be sent: to false if it was taken back before. */
+/** Resolves once a save may be sent: to false if it was taken back before, or failed. */
 const takeTurn =
 	(save: Save): Thunk<Promise<boolean>> =>
 	async ({ select, dispatch, registry }) => {
@@ -76,6 +76,11 @@ const takeTurn =
 			if (!select.getPendingSaves(post).some((each) => each.id === id)) {
 				return false;
 			}
+		}
+		const isOut = select.isCurrentPostPublished(reread(registry, post));
+		if (save.status && isForReaders() && !isOut && select.hasFilesOfPhone(post)) {
+			dispatch(failSave(save));
+			return false;
 		}
 		dispatch(moveSave(save, 'sent'));
 		return true;
@@ -201,7 +206,7 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		}
 		registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
 		if (save.isHalfScheduled) {
-			dispatch(endSave(save, 'failed'));
+			dispatch(moveSave(save, 'failed'));
 			const notice = getNotificationArgumentsForMissingDate();
 			registry.dispatch(noticesStore).createErrorNotice(...notice);
 		} else {

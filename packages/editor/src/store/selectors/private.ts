@@ -1,6 +1,8 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import type { EntityRecord } from '@veltrane/core-data';
+import { filesIn } from '@veltrane/block-editor/uploads';
+import { type EntityRecord, type PrivateSelect, store as coreStore } from '@veltrane/core-data';
 import { EMPTY_OBJECT, createRegistrySelector, createSelector } from '@veltrane/data';
+import { unlock } from '../../lock-unlock';
 import type { InsertionPoint, PendingWork, Save, State } from '../state';
 
 /** Without a post, these tell of the open one. */
@@ -18,6 +20,14 @@ export const getFailedSave = (state: State, post = getOpenPost(state)): Save | u
 	state.saves.filter(isOf(post)).find(({ stage }) => stage === 'failed');
 export const getPendingWork = (state: State, post = getOpenPost(state)): readonly PendingWork[] =>
 	state.pendingWork.filter(isOf(post));
+
+/** Whether the post shows files that only the phone has: its readers would see none of them. */
+export const hasFilesOfPhone = createRegistrySelector(
+	(select) =>
+		(state: State, { type, id }: EntityRecord = getOpenPost(state)): boolean =>
+			filesIn(unlock<PrivateSelect>(select(coreStore)).getEntityBlocks('postType', type, id))
+				.length > 0,
+);
 
 /** Whether the site has been asked to save the post. Until then, what is written can be saved before. */
 export const isSaveSent = (state: State, post?: EntityRecord): boolean =>
