@@ -70,7 +70,8 @@ test('a film is uploaded, played and described, and the service gets exactly the
 });
 
 test('opening changes nothing; a replacement that is given up restores the video, and another leaves nothing of it', async () => {
-	const post = video('{"caption":"Sea","guid":"NotOurs1","poster":"p.jpg"}');
+	const film = '"guid":"NotOurs1","poster":"p.jpg","videoRatio":56,"tracks":[{"src":"a.vtt"}]';
+	const post = video(`{"caption":"Sea",${film}}`);
 	const { host, savedHtml, requests } = await open(post);
 	await playerIsReady();
 	await press(/Reelix Block/);
@@ -87,9 +88,7 @@ test('opening changes nothing; a replacement that is given up restores the video
 	await userEvent.click(page.getByText(/Failed to insert media/));
 	expect(requests('requestImageFailedRetryDialog')).toEqual([[9001]]);
 	await press('Remove');
-	await expect
-		.poll(savedHtml)
-		.toContain('"caption":"Sea","id":7,"guid":"NotOurs1","poster":"p.jpg"');
+	await expect.poll(savedHtml).toContain(`"caption":"Sea","id":7,${film}`);
 
 	await press('Edit video');
 	await choose('Veltrane Media Library');

@@ -64,7 +64,12 @@ export function FileEdit(props: FileEditProps): ReactNode {
 	const sources = {
 		allowedTypes: ALLOWED_MEDIA_TYPES,
 		onSelect: ({ id: pickedId, title, url }: PickedMedia) =>
-			setAttributes({ ...getFileAttributes({ url, title }), id: pickedId }),
+			setAttributes({
+				...getFileAttributes({ url, title }),
+				id: pickedId,
+				// Pages show nothing but a PDF in it.
+				...(!/\.pdf\b/i.test(url) && { displayPreview: undefined }),
+			}),
 	};
 	if (!href) {
 		return (

@@ -1,7 +1,19 @@
 import { mediumOf } from '@veltrane/block-editor/uploads';
 import type { PickedMedia } from '@veltrane/host';
-import { followMedia } from './link';
+import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
 import type { ImageAttributes } from './schema';
+
+/** The link of a picture that leads to its own file or page, once this one has taken its place; no other link. */
+export function followMedia(
+	media: { link?: string | undefined; url?: string | undefined },
+	{ href, linkDestination, url }: Pick<ImageAttributes, 'href' | 'linkDestination' | 'url'>,
+): Pick<ImageAttributes, 'href'> {
+	// Markup of others doesn't name the kind of a link.
+	if (linkDestination === LINK_DESTINATION_MEDIA || (href && href === url)) {
+		return { href: media.url };
+	}
+	return linkDestination === LINK_DESTINATION_ATTACHMENT ? { href: media.link } : {};
+}
 
 /**
  * What changes in a block once another picture is put in its place, or the same one again. A link of the writer's
@@ -20,7 +32,7 @@ export function chooseMedia(
 		id,
 		alt,
 		...(caption && { caption }),
-		...followMedia(media, block.linkDestination),
+		...followMedia(media, block),
 		...(isSame
 			? { url: block.url }
 			: { url, width: undefined, height: undefined, sizeSlug: defaultSize }),

@@ -232,6 +232,17 @@ async function typeAddress(typed: string): Promise<() => void> {
 	return () => answer!(60, 30);
 }
 
+test('a picture that leads to itself does so after another address was typed', async () => {
+	const shown = await addPicture(60, 30, 'https://site.example/first.png');
+	const { html } = await open({
+		html: figure(`<a href="${shown}"><img src="${shown}" alt=""/></a>`),
+	});
+	await press(/Image Block/);
+	const find = await typeAddress(SITE);
+	find();
+	await expect.poll(html).toContain(`<a href="${SITE}"><img src="${SITE}"`);
+});
+
 test('a picture that is found late leaves the one that was chosen meanwhile', async () => {
 	const address = await addPicture(60, 30, 'https://site.example/first.png');
 	const { html } = await open({ html: figure(`<img src="${address}" alt=""/>`) });

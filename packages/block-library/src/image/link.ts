@@ -5,15 +5,6 @@ export const LINK_DESTINATION_MEDIA = 'media';
 export const LINK_DESTINATION_ATTACHMENT = 'attachment';
 export const LINK_DESTINATION_CUSTOM = 'custom';
 
-/** The link of a picture that leads to its own file or page, once this one has taken its place; no other link. */
-export function followMedia(
-	{ link, url }: { link?: string | undefined; url?: string | undefined },
-	destination: string | undefined,
-): { href?: string | undefined } {
-	if (destination === LINK_DESTINATION_MEDIA) return { href: url };
-	return destination === LINK_DESTINATION_ATTACHMENT ? { href: link } : {};
-}
-
 /** Words of a link's relation that say nothing but that it opens in a new tab. */
 export const NEW_TAB_REL: readonly string[] = ['noreferrer', 'noopener'];
 

@@ -7,6 +7,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { isURL } from '@veltrane/url';
 import { useRef, useState } from 'react';
 import { Image } from 'react-native';
+import { followMedia } from './choose-media';
 import type { ImageAttributes } from './schema';
 
 /**
@@ -29,7 +30,7 @@ export function useTypedAddress(
 			return;
 		}
 		const question = (latest.current = {});
-		const answer = (take: () => void) =>
+		const answer = (take: (shown: ImageAttributes) => void) =>
 			onceInBlocks(() => {
 				if (latest.current !== question) {
 					return;
@@ -41,14 +42,15 @@ export function useTypedAddress(
 				const shown = mediumOf(now);
 				const isSame = onSite ? shown.onSite === onSite : file?.id && shown.file?.id === file.id;
 				if (now && (!now.url || now.url === attributes.url || isSame)) {
-					take();
+					take(now as ImageAttributes);
 				}
 			});
 		setIsFetching(true);
 		Image.getSize(
 			address,
-			answer(() =>
+			answer((shown) =>
 				registry.dispatch(blockEditorStore).updateBlockAttributes(clientId, {
+					...followMedia({ url: address }, shown),
 					url: address,
 					id: undefined,
 					width: undefined,

@@ -1,10 +1,8 @@
-import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import type { AttributesOf, BlockMetadata, BlockSettings } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { mediaAndText as icon } from '@veltrane/icons';
-import { completeLink } from '../image/complete';
-import { LINK_DESTINATION_ATTACHMENT } from '../image/link';
 import { SAMPLE_PICTURE } from '../media/sample-picture';
+import { completeRow } from './choose-media';
 import { deprecated } from './deprecated';
 import { saveRow } from './markup';
 import { earlierSupports, schema } from './schema';
@@ -33,12 +31,7 @@ export type MediaTextAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<MediaTextAttributes> = {
 	icon,
-	async completeUpload(registry, clientId, id) {
-		const row = registry.select(blockEditorStore).getBlockAttributes(clientId);
-		if (row?.linkDestination === LINK_DESTINATION_ATTACHMENT) {
-			await completeLink(registry, clientId, id, undefined);
-		}
-	},
+	completeUpload: completeRow,
 	showsItself: ({ mediaUrl, useFeaturedImage }) => Boolean(mediaUrl || useFeaturedImage),
 	get example() {
 		return {

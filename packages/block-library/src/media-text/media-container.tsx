@@ -9,6 +9,7 @@ import {
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
 import { IMAGE_DEFAULT_FOCAL_POINT, Image } from '@veltrane/components';
+import { useRegistry } from '@veltrane/data/react';
 import {
 	type MediaUploadPayload,
 	type PickedMedia,
@@ -19,10 +20,9 @@ import { media as icon } from '@veltrane/icons';
 import { isOnPhone, isURL } from '@veltrane/url';
 import type { ReactNode } from 'react';
 import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
-import { followMedia } from '../image/link';
 import { ReplaceButton } from '../media/replace-button';
-import { type MediaRecord, getSizeURL } from '../media/sizes';
 import { VideoFrame } from '../media/video-frame';
+import { chooseMedia } from './choose-media';
 import type { MediaTextAttributes } from './index';
 
 interface MediaContainerProps {
@@ -35,25 +35,6 @@ interface MediaContainerProps {
 
 const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_IMAGE, MEDIA_TYPE_VIDEO];
 
-/** What changes in the block once other media are put in their place. */
-export function getMediaAttributes(
-	media: Omit<MediaRecord, 'caption'> & { type?: string },
-	{ linkDestination, mediaLink }: MediaTextAttributes,
-): Partial<MediaTextAttributes> {
-	// What comes out of the host's editor of pictures may not say what it is.
-	const isVideo = media.type !== undefined && media.type !== MEDIA_TYPE_IMAGE;
-	return {
-		mediaAlt: media.alt ?? '',
-		mediaId: media.id,
-		mediaType: isVideo ? MEDIA_TYPE_VIDEO : MEDIA_TYPE_IMAGE,
-		mediaUrl: (!isVideo && getSizeURL(media, 'large')) || media.url,
-		...followMedia(media, linkDestination),
-		...(mediaLink && { mediaLink: media.link }),
-		imageFill: undefined,
-		focalPoint: undefined,
-	};
-}
-
 /** The picture or video of the block, or the place for one. */
 export function MediaContainer({
 	block,
@@ -61,10 +42,11 @@ export function MediaContainer({
 	isMediaSelected,
 	onMediaSelected,
 }: MediaContainerProps): ReactNode {
-	const { attributes, clientId, isSelected, setAttributes } = block;
+	const { attributes, clientId, isSelected } = block;
 	const { focalPoint, imageFill, mediaAlt, mediaId, mediaType, mediaUrl } = attributes;
 	const derive = useDerivedAttributes(clientId);
-	const select = (media: PickedMedia) => setAttributes(getMediaAttributes(media, attributes));
+	const registry = useRegistry();
+	const select = (media: PickedMedia) => chooseMedia(registry, block, media);
 	if (!mediaUrl) {
 		return (
 			<MediaPlaceholder

@@ -248,6 +248,9 @@ scenario('beside a text, a photo leads to itself after it has replaced one that 
 		const html = await savedHtml();
 		expect(html).toContain(`<a href="${folder}/792"><img src="${SITE}/792"`);
 		expect(html).not.toContain('/page/1');
+		// Not all hosts name the page of a picture of the site.
+		await replaceWith({ id: 793, url: `${SITE}/793`, type: 'image' }, 'Edit media');
+		expect(await savedHtml()).toContain(`<a href="${folder}/793"><img src="${SITE}/793"`);
 	}
 });
 

@@ -114,27 +114,36 @@ test('a video is appended, fails, arrives and is set; a sound that is given up l
 	expect(await savedHtml()).toContain('<!-- vt:audio /-->');
 });
 
-test('a file gets the text of its button without changing the post, and its title as text', async () => {
+test('a file gets the text of its button without changing the post, its title as text, and a preview if it is a PDF', async () => {
+	const preview = (href: string, name: string) =>
+		`<object class="vt-block-file__embed" data="${href}" type="application/pdf" style="width:100%;height:600px" aria-label="${name}"></object>`;
 	const post = block(
 		'file',
-		'<div class="vt-block-file"><a href="a.pdf">Tides</a><a href="a.pdf" class="vt-block-file__button vt-element-button" download></a></div>',
-		'{"href":"a.pdf"}',
+		`<div class="vt-block-file">${preview('a.pdf', 'Tides')}<a href="a.pdf">Tides</a><a href="a.pdf" class="vt-block-file__button vt-element-button" download></a></div>`,
+		'{"href":"a.pdf","displayPreview":true}',
 	);
 	const { host, savedHtml, requests } = await open({ html: post });
 	await expect.element(page.getByText('Download')).toBeVisible();
 	expect(await host.requestHtml()).toMatchObject({ html: post, changed: false });
 
 	await press(/File Block/);
-	await press('Edit file');
-	await choose('Veltrane Media Library');
-	await expect.poll(() => requests('requestMediaPickFrom')).toHaveLength(1);
-	await userEvent.keyboard('{Escape}');
-	(requests('requestMediaPickFrom')[0]![3] as (media: object) => void)({
-		id: 5,
-		url: 'q3.pdf',
-		title: 'Q3 <final>.pdf',
-	});
-	await expect.poll(savedHtml).toMatch(/Q3 &lt;final(>|&gt;)\.pdf<\/a>.*>Download</);
+	const pick = async (url: string, title: string) => {
+		const picked = requests('requestMediaPickFrom').length;
+		await press('Edit file');
+		await choose('Veltrane Media Library');
+		await expect.poll(() => requests('requestMediaPickFrom')).toHaveLength(picked + 1);
+		await userEvent.keyboard('{Escape}');
+		(requests('requestMediaPickFrom')[picked]![3] as (media: object) => void)({
+			id: 5,
+			url,
+			title,
+		});
+	};
+	await pick('q3.pdf', 'Q3');
+	await expect.poll(savedHtml).toContain(preview('q3.pdf', 'Q3'));
+	await pick('q3.zip', 'Q3 <final>.zip');
+	await expect.poll(savedHtml).toMatch(/Q3 &lt;final(>|&gt;)\.zip<\/a>.*>Download</);
+	expect(await savedHtml()).not.toContain('<object');
 	await press('Link To');
 	await expect.element(page.getByText('Copy file URL')).toBeVisible();
 	expect(page.getByText('Show download button').query()).toBeNull();

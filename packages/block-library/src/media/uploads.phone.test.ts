@@ -575,6 +575,25 @@ scenario('a picture that the host edits keeps its caption, description and link'
 	expect(html).toContain('>Sand</figcaption>');
 });
 
+scenario('a listed picture that the host edits leads to no page of the former one', async () => {
+	const page = `${SITE}/page/6`;
+	const post = listed([6])
+		.replace('"none"', '"post"')
+		.replace(/<img.*?>/, (picture) => `<a href="${page}">${picture}</a>`)
+		.replace(' class="vt-image', ` data-link="${page}"$&`);
+	await open(post, { galleryWithImageBlocks: false });
+	expect(await savedHtml()).toBe(post);
+	host.answer({ requestMediaEditor: answering({ id: 271, url: 'file:///271' }) });
+	await tap(find(/^image 1 of 1/));
+	await wait(500);
+	await tap('Edit image');
+	await tap('Edit');
+	finishUpload(271, 47);
+	const html = await savedHtml();
+	expect(html).toContain(`<img src="${SITE}/47"`);
+	expect(html).not.toContain(page);
+});
+
 scenario('a cover takes what the host made of its picture, and waits for its upload', async () => {
 	const cover = `<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim"></span><img class="vt-block-cover__image-background vt-image-5" alt="Dunes" src="${SITE}/5" data-object-fit="cover"/><div class="vt-block-cover__inner-container">${paragraphs('In')}</div></div>`;
 	await open(block('cover', cover, { url: `${SITE}/5`, id: 5, dimRatio: 50 }));

@@ -8,16 +8,7 @@ import { pickGUIDFromMedia } from '../address/guid';
 import { buildReelixURL } from '../address/player-url';
 import { DOMAIN, REELIX_VIDEO_ALLOWED_MEDIA_TYPES } from '../constants';
 import type { ReelixAttributes } from './metadata';
-import { beginUpload } from './uploads';
-
-/** What belongs to a video and not to its block, and so must not pass to the next one. */
-const OF_THE_VIDEO = {
-	id: undefined,
-	src: undefined,
-	poster: undefined,
-	title: undefined,
-	description: undefined,
-};
+import { OF_THE_VIDEO, beginUpload } from './uploads';
 
 /** What becomes of media that are picked and of addresses that are typed, for a first video or another. */
 export function useVideoSources({
@@ -28,7 +19,7 @@ export function useVideoSources({
 	const isReplacing = Boolean(attributes.guid);
 	const choose = (video: Partial<ReelixAttributes>) => {
 		if (video.guid !== attributes.guid) {
-			setAttributes({ ...OF_THE_VIDEO, ...video });
+			setAttributes({ ...OF_THE_VIDEO, title: undefined, description: undefined, ...video });
 		}
 	};
 	return {

@@ -5,14 +5,14 @@ import type { BlockTemplate } from '@veltrane/blocks';
 import { TextareaControl, ToggleControl } from '@veltrane/components/browser';
 import { useResizeObserver } from '@veltrane/compose';
 import { store as coreStore } from '@veltrane/core-data';
-import { useSelect } from '@veltrane/data/react';
+import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __, _x, perLocale } from '@veltrane/i18n';
 import { clsx } from 'clsx';
 import { useRef, useState } from 'react';
 import type { MediaTextAttributes } from '../../media-text';
+import { chooseMedia, getMediaAttributes } from '../../media-text/choose-media';
 import { PositionControls } from '../../media-text/edit';
 import { getRowClass } from '../../media-text/markup';
-import { getMediaAttributes } from '../../media-text/media-container';
 import { Settings } from '../settings';
 import { MediaContainer } from './media-container';
 import './media-text.css';
@@ -66,6 +66,7 @@ function usePendingFile() {
 /** Media beside text, whose border can be dragged. */
 export function BrowserMediaTextEdit(props: Props) {
 	const { attributes, isSelected, setAttributes } = props;
+	const registry = useRegistry();
 	const [liveWidth, setLiveWidth] = useState<number>();
 	const [measure, text] = useResizeObserver();
 	const featured = useFeaturedMedia(props);
@@ -74,10 +75,7 @@ export function BrowserMediaTextEdit(props: Props) {
 
 	function select(media: LibraryMedia): void {
 		pending.drop();
-		setAttributes({
-			...getMediaAttributes({ ...media, type: media.media_type }, attributes),
-			useFeaturedImage: false,
-		});
+		chooseMedia(registry, props, { ...media, type: media.media_type });
 	}
 	function toggleFeatured(): void {
 		pending.drop();

@@ -94,7 +94,12 @@ export const GalleryItem = memo(function GalleryItem({
 									onSelectMediaUploadOption={(edited) =>
 										ask({
 											type: 'change',
-											changes: { id: String(edited.id), url: edited.url, fullUrl: undefined },
+											changes: {
+												id: String(edited.id),
+												url: edited.url,
+												link: edited.link,
+												fullUrl: undefined,
+											},
 										})
 									}
 								/>
