@@ -21,10 +21,12 @@ test('a contact card is filled in, and its address linked to a map', async () =>
 	await choose('Contact Info');
 	await press(/^Address Block/);
 	await userEvent.click(page.getByPlaceholder('City'));
-	await userEvent.keyboard('New Ulm');
+	await userEvent.keyboard('New Ulm{Enter}');
+	await expect.element(page.getByPlaceholder('State')).toHaveFocus();
+	await userEvent.keyboard('MN');
 	await press('Open Settings');
 	await choose('Link address to Google Maps');
-	await expect.poll(read).toContain('href="https://maps.example/maps/search/+New+Ulm,"');
+	await expect.poll(read).toContain('href="https://maps.example/maps/search/+New+Ulm,+MN,"');
 });
 
 test('a stored gallery is shown as it is; its last picture is removed, and undoing brings it back', async () => {

@@ -8,12 +8,14 @@ import {
 	find,
 	findAll,
 	finishUpload,
+	focusedView,
 	handOver,
 	host,
 	open,
 	reportUpload,
 	savedHtml,
 	scenario,
+	submit,
 	tap,
 	type,
 	wait,
@@ -40,6 +42,8 @@ scenario('fills in a contact card, which a host of core blocks gets back whole',
 	await insert('Contact Info');
 	await fill(find('Email'), 'me@example.com');
 	await fill(find('City'), 'Ulm');
+	await submit(find('City'));
+	expect(focusedView()).toBe(find('State/Province/Region'));
 	const html = await savedHtml();
 	expect(html).toMatch(/mailto:me@example.com[^]*zephra-address__city">Ulm/);
 	await wait(1500);

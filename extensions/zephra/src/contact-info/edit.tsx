@@ -10,7 +10,7 @@ import { useColors } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, type Ref, useEffect, useRef } from 'react';
-import { type KeyboardTypeOptions, StyleSheet, type TextStyle, View } from 'react-native';
+import { StyleSheet, type TextInputProps, type TextStyle, View } from 'react-native';
 import type { AddressAttributes, AddressLine } from './address';
 import type { EmailAttributes } from './email';
 import type { PhoneAttributes } from './phone';
@@ -69,6 +69,7 @@ const getAddressFields = (): [AddressLine, label: string][] => [
 export function AddressEdit(block: BlockEditProps<AddressAttributes>): ReactNode {
 	const { attributes, isSelected, onFocus, setAttributes } = block;
 	const fields = useRef<(PlainText | null)[]>([]);
+	const lines = getAddressFields();
 	// The fields aren't told of the selection: each of them would take the focus.
 	useEffect(
 		() => (isSelected ? () => fields.current.forEach((field) => field?.blur()) : undefined),
@@ -76,7 +77,7 @@ export function AddressEdit(block: BlockEditProps<AddressAttributes>): ReactNode
 	);
 	return (
 		<View>
-			{getAddressFields().map(([line, label], index) => (
+			{lines.map(([line, label], index) => (
 				<ContactFieldEdit
 					key={line}
 					ref={(field) => void (fields.current[index] = field)}
@@ -84,6 +85,11 @@ export function AddressEdit(block: BlockEditProps<AddressAttributes>): ReactNode
 					style={styles.addressLine}
 					value={attributes[line]}
 					onChange={(text) => setAttributes({ [line]: text })}
+					{...(index < lines.length - 1 && {
+						returnKeyType: 'next',
+						submitBehavior: 'submit',
+						onSubmitEditing: () => fields.current[index + 1]?.focus(),
+					})}
 				/>
 			))}
 			<InspectorControls>
@@ -102,13 +108,15 @@ export function AddressEdit(block: BlockEditProps<AddressAttributes>): ReactNode
 	);
 }
 
-interface ContactFieldProps {
+interface ContactFieldProps extends Pick<
+	TextInputProps,
+	'keyboardType' | 'onSubmitEditing' | 'returnKeyType' | 'submitBehavior'
+> {
 	block: Pick<BlockEditProps<unknown>, 'onFocus' | 'style'>;
 	label: string;
 	value: string;
 	onChange: (text: string) => void;
 	isSelected?: boolean;
-	keyboardType?: KeyboardTypeOptions;
 	ref?: Ref<PlainText>;
 	style?: TextStyle;
 }
