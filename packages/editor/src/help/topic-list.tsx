@@ -1,17 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
-import { BottomSheet, Icon, PanelBody } from '@veltrane/components';
-import {
-	TOUCH_TARGET,
-	createStyles,
-	fontSize,
-	spacing,
-	useColors,
-} from '@veltrane/components/style';
+import { BottomSheet, Chevron, PanelBody } from '@veltrane/components';
+import { TOUCH_TARGET, createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { useSelect } from '@veltrane/data/react';
 import { requestContactCustomerSupport, requestGotoCustomerSupportOptions } from '@veltrane/host';
-import { __, isRTL } from '@veltrane/i18n';
-import { chevronLeft, chevronRight } from '@veltrane/icons';
+import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { Platform, Pressable, Text } from 'react-native';
 import { store as editorStore } from '../store';
@@ -63,7 +56,7 @@ function HelpTopicRow({ topic, isLastItem }: { topic: HelpTopic; isLastItem: boo
 			accessibilityRole="button"
 			onPress={() => navigation.navigate(topic.slug)}
 		>
-			<Icon icon={isRTL() ? chevronLeft : chevronRight} fill={useColors().icon} />
+			<Chevron />
 		</BottomSheet.Cell>
 	);
 }
