@@ -67,8 +67,8 @@ export function FileEdit(props: FileEditProps): ReactNode {
 			setAttributes({
 				...getFileAttributes({ url, title }),
 				id: pickedId,
-				// Pages show nothing but a PDF in it.
-				...(!/\.pdf\b/i.test(url) && { displayPreview: undefined }),
+				// Pages show nothing but a PDF in it. Android's addresses don't name the kind of a file.
+				...(!/\.pdf\b/i.test(`${url} ${title}`) && { displayPreview: undefined }),
 			}),
 	};
 	if (!href) {
