@@ -1,7 +1,6 @@
 import { createElement } from 'react';
 import { expect, test } from 'vitest';
 import { cloneBlock, createBlock } from '../creation/factory';
-import { getCommentDelimitedContent } from '../grammar/write-delimiters';
 import { parse } from '../parse/parse';
 import { registerBlockType, unregisterBlockType } from '../registration/register-block-type';
 import { serialize } from '../serialize/serialize';
@@ -213,47 +212,68 @@ const plan = {
 	attributes: {
 		code: { type: 'string' },
 		isHidden: { type: 'boolean' },
+		isLate: { type: 'boolean' },
 		zoom: { type: 'number' },
 	},
-	save: ({ attributes: { code: text = '', isHidden, zoom = 1 } }) => {
+	save: ({ attributes: { code: text = '', isHidden, isLate, zoom = 1 } }) => {
+		if (isHidden) return createElement('div', { 'data-has-code': text !== '' });
+		if (isLate) return createElement('div', { 'data-src': /https:[^"]+/.exec(text)?.[0] });
 		const html = text.trim().replace('600', String(600 * zoom));
-		return isHidden ? null : createElement('div', { dangerouslySetInnerHTML: { __html: html } });
+		return createElement('div', { dangerouslySetInnerHTML: { __html: html } });
 	},
 } as const satisfies BlockSettings;
 registerBlockType('test/plan', plan);
 
+const change = (block: Block, ...changes: object[]): Block =>
+	changes.reduce<Block>(
+		(changed, one) => ({ ...changed, attributes: changeAttributes(changed, one) }),
+		block,
+	);
+const open = (block: Block): Block => parse(serialize(block))[0]!;
+
 test.each([
-	['written before it shows', [{ isHidden: true }, { code }, { isHidden: false }]],
-	['hidden for a moment', [{ code }, { isHidden: true }, { isHidden: false }]],
-	['fitted by its block', [{ code, zoom: 2 }, { zoom: 3 }]],
-	['pasted with its line end', [{ code: `${code}\n` }, { zoom: 2 }]],
-])('code stays that is %s, also in a post that is opened again', (_how, changes) => {
-	let block = createBlock('test/plan');
-	for (const change of changes) {
-		block = { ...block, attributes: changeAttributes(block, change) };
-		[block] = parse(serialize(block)) as [Block];
-		expect(block.isValid).toBe(true);
+	['written before it shows', {}, [{ isHidden: true }, { code }, { zoom: 2 }, { isHidden: false }]],
+	['hidden for a moment', { code }, [{ isHidden: true }, { zoom: 2 }, { isHidden: false }]],
+	['fitted by its block', { code, zoom: 2 }, [{ zoom: 3 }]],
+	['pasted with its line end', { code: `${code}\n` }, [{ zoom: 2 }]],
+	['left to a script of the page', { code, isLate: true }, [{ zoom: 2 }]],
+])('code stays that is %s, in a new block and in one that was read', (_how, settings, changes) => {
+	const block = createBlock('test/plan', settings);
+	const expected = { code, ...settings, ...Object.assign({}, ...changes) };
+	for (const one of [block, open(block), cloneBlock(open(block))]) {
+		expect(change(one, ...changes).attributes).toEqual(expected);
 	}
-	expect(block.attributes.code).toBe(changes.find((change) => 'code' in change)!.code);
+});
+
+test.each<[string, (block: Block) => Block]>([
+	['the block', (block) => block],
+	['its copy', (block) => cloneBlock(block)],
+	['one made of it', (block) => disarmMade([createBlock(block.name, block.attributes)], [])[0]!],
+	['one that has lost its post', (block) => ({ ...block, validationIssues: undefined })],
+])('code that a post came with and did not show does nothing once %s does', (_what, make) => {
+	const read = open(createBlock('test/plan', { code, isHidden: true }));
+	const untouched = change(make(read), { zoom: 2 });
+	expect(untouched.attributes.code).toBe(code);
+	expect(change(untouched, { isHidden: false }).attributes.code).toBe('https://maps.example/1');
 });
 
 test.each([
-	['showed in another size', plan.save, `<div>${code.replace('600', '1200')}</div>`],
-	['left to the site', () => null, ''],
-])(
-	'code that an earlier version %s stays, and is shown once somebody edits its block',
-	(_how, save, html) => {
-		const figure: BlockSettings['save'] = (props) => createElement('figure', {}, plan.save(props));
-		const deprecated = [{ attributes: plan.attributes, save }];
-		registerBlockType('test/atlas', { ...plan, save: figure, deprecated } as BlockSettings);
-		const post = getCommentDelimitedContent('test/atlas', { code, zoom: 2 }, html);
-		const [block] = parse(post) as [Block];
-		expect(serialize([block, createBlock('test/box')])).toContain(post);
-		const attributes = changeAttributes(block, { zoom: 1 });
-		expect(serialize({ ...block, attributes })).toContain(`<figure><div>${code}</div></figure>`);
-		unregisterBlockType('test/atlas');
-	},
-);
+	['showed in another size', plan.save, code],
+	['did not show', () => null, 'https://maps.example/1'],
+])('code that an earlier version %s outlasts changes elsewhere', (how, save, shown) => {
+	const name = `test/${how.replaceAll(' ', '-')}`;
+	registerBlockType(name, { ...plan, save } as BlockSettings);
+	const post = serialize(createBlock(name, { code, zoom: 2 }));
+	unregisterBlockType(name);
+	const figure: BlockSettings['save'] = (props) => createElement('figure', {}, plan.save(props));
+	const deprecated = [{ attributes: plan.attributes, save }];
+	registerBlockType(name, { ...plan, save: figure, deprecated } as BlockSettings);
+
+	const [block] = parse(post) as [Block];
+	const [again] = parse(serialize([block, createBlock('test/box')])) as [Block];
+	expect(serialize(again)).toContain('\\u003ciframe');
+	expect(serialize(change(again, { zoom: 1 }))).toContain(`<figure><div>${shown}</div></figure>`);
+});
 
 registerBlockType('test/poll', {
 	title: 'Poll',
@@ -278,6 +298,21 @@ test('words that a block writes as such keep each sign, also in a list beside ma
 	expect(disarmMade([createBlock('test/poll', poll)], [])[0]!.attributes).toEqual(harmless);
 	const changed = changeAttributes(createBlock('test/poll', poll), { size: 3 });
 	expect(changed).toEqual({ ...poll, size: 3 });
+});
+
+registerBlockType('test/offer', {
+	title: 'Offer',
+	category: 'widgets',
+	attributes: { linkText: { type: 'string' }, sizes: { type: 'string' }, link: { type: 'string' } },
+	save: ({ attributes: { linkText, sizes, link } }) =>
+		createElement('a', { href: link }, linkText, ' ', sizes),
+});
+
+test('words stay that only read like an address or a style, while they are typed and when they are made of others', () => {
+	const settings = { linkText: 'Data: new', sizes: 'S; M: few' };
+	const typed = { ...settings, link: 'data:new' };
+	expect(changeAttributes(createBlock('test/offer'), typed)).toEqual(settings);
+	expect(disarmMade([createBlock('test/offer', typed)], [])[0]!.attributes).toEqual(settings);
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { createBody, isElement } from '@veltrane/html';
+import { RichTextData } from '@veltrane/rich-text';
 import { readSavedAttribute } from '../attributes/matchers';
 import { sanitizeAttributes } from '../attributes/sanitize';
 import { applyChanges } from '../attributes/undeclared';
@@ -10,6 +11,7 @@ import {
 	dropComments,
 } from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
+import { blocksReadWith } from '../serialize/post-source';
 import { getSaveContent } from '../serialize/save';
 import type { Block, BlockAttributeSchemas, BlockAttributeValues, BlockType } from '../types';
 import { CLOSED, HOLDS_ADDRESS, dropWhatActs } from './elements';
@@ -124,19 +126,17 @@ function disarmWritten(
 
 /**
  * Blocks that were made of others, or of HTML: none of them writes anything that acts by itself which the HTML
- * of these didn't do. All else that was a value, in a comment or in an answer, passes the rule for pasted texts.
- * Only in a block that is still the same one, markup in settings is of those who write the post.
+ * of these didn't do. All else that was a value, in a comment or in an answer, passes the rule for pasted texts;
+ * `didAct` tells of values that acted in another form.
  */
 export function disarmMade(
 	made: readonly Block[],
 	origins: readonly Block[],
 	html = flattenBlocks(origins).map(writeSeen).join('\n'),
-	areSettingsOwn = false,
+	didAct: (text: string) => boolean = () => false,
 ): Block[] {
 	const seen = readActing(html);
-	const hasMarkup = (text: string, isSetting: boolean) =>
-		(areSettingsOwn && isSetting) || seen.hasMarkup(text, isSetting);
-	const acting = { ...seen, hasMarkup };
+	const acting = { ...seen, hasMarkup: (text: string) => seen.hasMarkup(text) || didAct(text) };
 	const all = flattenBlocks(origins).filter(({ isValid }) => isValid);
 	const isMoved = (name: string, key: string, value: unknown): boolean =>
 		all.some((one) => one.name === name && one.attributes[key] === value);
@@ -151,9 +151,14 @@ export function disarmMade(
 		const disarmed = disarmWritten(type, attributes, acting, (key) =>
 			isMoved(name, key, attributes[key]),
 		);
-		return disarmed === attributes
-			? kept
-			: { ...block, attributes: sanitizeAttributes(type, disarmed), innerBlocks };
+		const harmless =
+			disarmed === attributes
+				? kept
+				: { ...block, attributes: sanitizeAttributes(type, disarmed), innerBlocks };
+		// It is no new block: whatever it hides came with that HTML.
+		return harmless.originalContent === undefined && hidesActing(harmless)
+			? { ...harmless, originalContent: html }
+			: harmless;
 	});
 }
 
@@ -170,6 +175,60 @@ export function hidesActing(
 ): boolean {
 	const settings = Object.entries(attributes).filter(([key]) => !type || !isText(type, key));
 	return holdsActing(Object.fromEntries(settings), type?.attributes);
+}
+
+/** Whether the settings say this text anywhere. */
+const holdsText = (value: unknown, text: string): boolean =>
+	typeof value === 'object' && value !== null && !(value instanceof RichTextData)
+		? Object.values(value).some((entry) => holdsText(entry, text))
+		: String(value) === text;
+
+const countActing = (html: string): number =>
+	createBody(html).querySelectorAll('*').filter(dropWhatActs).length;
+
+/**
+ * What a block writes because its settings say this text, whatever it makes of that, and whether anything acts by
+ * itself for it; nothing where the block can't be asked.
+ */
+export function findTrace(
+	type: string | BlockType,
+	attributes: BlockAttributeValues,
+	text: string,
+): { html: string; acts: boolean } | undefined {
+	const settings = JSON.stringify(attributes);
+	const save = (json: string) => getSaveContent(type, JSON.parse(json) as BlockAttributeValues);
+	let saved: string;
+	let without: string;
+	try {
+		saved = save(settings);
+		without = save(settings.replaceAll(JSON.stringify(text), '"x"'));
+	} catch {
+		return undefined;
+	}
+	let start = 0;
+	while (start < saved.length && saved[start] === without[start]) start++;
+	const most = Math.min(saved.length, without.length) - start;
+	let end = 0;
+	while (end < most && saved.at(-1 - end) === without.at(-1 - end)) end++;
+	const html = saved.slice(start, saved.length - end);
+	return { html, acts: html !== '' && countActing(saved) > countActing(without) };
+}
+
+/**
+ * Whether markup in a block's settings is of those who write the post, and may act. It is when they set it, shown or
+ * not, since the post was read: then the post came without it. What it came with may go on with what it did there.
+ * What no page showed yet may be anybody's: who wrote it had perhaps no right to more than a comment.
+ */
+function isOwnMarkup(block: Block, attributes: BlockAttributeValues, text: string): boolean {
+	if (!holdsText(block.attributes, text)) return true;
+	const next = findTrace(block.name, attributes, text);
+	const goesOn = (one: Block) => {
+		const last = findTrace(one.name, one.attributes, text);
+		return last !== undefined && (last.acts || last.html === next?.html);
+	};
+	if (goesOn(block)) return true;
+	const holders = blocksReadWith(block).filter((one) => holdsText(one.attributes, text));
+	return holders.length === 0 || holders.some(goesOn);
 }
 
 const isBlank = (text: unknown): boolean => !String(text ?? '');
@@ -193,7 +252,7 @@ export function changeAttributes(
 			isBlank(before[key]) === isBlank(changes[key]),
 	);
 	if (isTyped || !hidesActing({ ...block, attributes })) return attributes;
-	// Markup is of those who write the post, whether it shows just now or not: it may be the code of a map.
-	const acting = { ...readActing(writeSeen(block)), hasMarkup: () => true };
+	const hasMarkup = (text: string) => isOwnMarkup(block, attributes, text);
+	const acting = { ...readActing(writeSeen(block)), hasMarkup };
 	return disarmWritten(type, attributes, acting, (key) => isText(type, key));
 }

@@ -51,8 +51,7 @@ const DEEPEST_VALUE = 20;
 export interface Acting {
 	hasAddress(text: string): boolean;
 	hasStyle(css: string): boolean;
-	/** `isSetting` tells of what stands in a block's comment, rather than in its HTML. */
-	hasMarkup(html: string, isSetting: boolean): boolean;
+	hasMarkup(html: string): boolean;
 }
 
 const never = () => false;
@@ -90,7 +89,7 @@ function disarmValue(
 		// What is pasted may be a formula as well: "a<b" stays as it is where no reader finds a tag in it that runs.
 		if (rule === dropWhatRuns && !hasAnyTag(text, rule)) return value;
 		const harmless = disarmText(text, rule);
-		if (harmless === text || acting.hasMarkup(text, !schema?.source)) return value;
+		if (harmless === text || acting.hasMarkup(text)) return value;
 		return value instanceof RichTextData ? RichTextData.fromHTMLString(harmless) : harmless;
 	}
 	if (typeof value !== 'object' || value === null) return value;
@@ -121,16 +120,21 @@ export function disarmRecord(
 		: Object.fromEntries(entries.filter(([, value]) => value !== undefined));
 }
 
-/** Whether the block's type writes a text of its settings as what it says, in which a tag is but some letters. */
-function isPlainText(name: string, attributes: BlockAttributeValues, text: string): boolean {
+/** Where the block's type writes a text of its settings as what it says, in which a tag is but some letters. */
+function findPlainText(
+	name: string,
+	attributes: BlockAttributeValues,
+	text: string,
+): 'in a tag' | 'between tags' | undefined {
 	const type = getBlockType(name);
-	if (!type) return false;
+	if (!type) return undefined;
 	try {
 		const tried = JSON.stringify(attributes).replaceAll(JSON.stringify(text), '"<x-i>"');
 		const saved = getSaveContent(type, JSON.parse(tried) as BlockAttributeValues);
-		return saved.includes('&lt;x-i') && !saved.includes('<x-i');
+		if (!saved.includes('&lt;x-i') || saved.includes('<x-i')) return undefined;
+		return /<[^>]*&lt;x-i/.test(saved) ? 'in a tag' : 'between tags';
 	} catch {
-		return false;
+		return undefined;
 	}
 }
 
@@ -141,8 +145,14 @@ export function disarmAttributes(
 	rule: Rule = dropWhatRuns,
 	acting = NOTHING,
 ): BlockAttributeValues {
-	const hasMarkup = (text: string, isSetting: boolean) =>
-		acting.hasMarkup(text, isSetting) || isPlainText(name, attributes, text);
+	const placeOf = (text: string) => findPlainText(name, attributes, text);
+	// What only reads like an address or a style, as "Data: a; b: c" does, leads nowhere between tags.
+	const page: Acting = {
+		hasAddress: (text) =>
+			acting.hasAddress(text) || (!isSafeAddress(text) && placeOf(text) === 'between tags'),
+		hasStyle: (css) => acting.hasStyle(css) || placeOf(css) === 'between tags',
+		hasMarkup: (text) => acting.hasMarkup(text) || placeOf(text) !== undefined,
+	};
 	const schemas = getBlockType(name)?.attributes;
-	return disarmRecord(attributes, rule, { ...acting, hasMarkup }, schemas);
+	return disarmRecord(attributes, rule, page, schemas);
 }

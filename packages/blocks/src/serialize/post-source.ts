@@ -43,13 +43,22 @@ export class PostSource {
 		this.kept.push(block);
 		this.places.push(place);
 		this.placeOf?.set(block, place);
-		const { validationIssues } = block;
-		if (validationIssues && validationIssues !== this.noIssues) this.mark(validationIssues);
+		this.own(block);
 	}
 
 	/** Takes note of a block that was brought up to date, or holds one: it is written anew. */
 	leave(block: Block): void {
 		this.outdated.add(block);
+		this.own(block);
+	}
+
+	private own({ validationIssues }: Block): void {
+		if (validationIssues && validationIssues !== this.noIssues) this.mark(validationIssues);
+	}
+
+	/** All blocks as they were read. */
+	get all(): Block[] {
+		return [...this.kept, ...this.outdated];
 	}
 
 	/** Whether none of these is written anew. */
@@ -85,6 +94,10 @@ const sourceOf = (block: Block | undefined): PostSource | undefined =>
 /** The text that the block was read from, as long as it is the same block. */
 export const sourceOfBlock = (block: Block, isInnerBlock: boolean): string | undefined =>
 	sourceOf(block)?.textOf(block, isInnerBlock);
+
+/** What a block's post was read as, also for a copy; the block itself where that isn't known, nothing for a new one. */
+export const blocksReadWith = (block: Block): readonly Block[] =>
+	sourceOf(block)?.all ?? (block.originalContent === undefined ? [] : [block]);
 
 /** The texts of posts with blocks that were read from others. */
 const texts = new WeakMap<readonly Block[], string>();

@@ -2,7 +2,7 @@ import { children } from '../attributes/nodes';
 import { getBlockAttributes } from '../attributes/read';
 import { canRead, setUndeclared } from '../attributes/undeclared';
 import { toRichText } from '../attributes/value-types';
-import { disarmMade, hidesActing, holdsActing } from '../disarm/made-blocks';
+import { disarmMade, findTrace, hidesActing, holdsActing } from '../disarm/made-blocks';
 import { DEPRECATED_ENTRY_KEYS } from '../store/constants';
 import { omit } from '../store/omit';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
@@ -89,14 +89,15 @@ function migrate(
 	if (loss === 'content') return undefined;
 	// The later version may write what stood in the comment alone, or link to what no link led to.
 	const html = block.originalContent ?? '';
-	const disarm = (areSettingsOwn: boolean) =>
-		disarmMade([migrated], block.innerBlocks, html, areSettingsOwn)[0]!;
 	const isSuspect = holdsActing(commentAttributes) || hidesActing(candidate, earlierType);
-	const doesMore = isSuspect && disarm(false) !== migrated;
-	const upToDate = doesMore ? disarm(true) : migrated;
+	const didAct = (text: string) =>
+		findTrace(earlierType, candidate.attributes, text)?.acts === true;
+	const upToDate = isSuspect
+		? disarmMade([migrated], block.innerBlocks, html, didAct)[0]!
+		: migrated;
 	const undeclared = findUndeclared(type, read, commentAttributes, earlierType);
 	setUndeclared(type, upToDate.attributes, undeclared);
-	return { block: upToDate, staysAsRead: doesMore || loss === 'markup' };
+	return { block: upToDate, staysAsRead: upToDate !== migrated || loss === 'markup' };
 }
 
 /**
