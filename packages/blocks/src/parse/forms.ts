@@ -7,7 +7,7 @@ import { orDefault, toRichText } from '../attributes/value-types';
 import { getSaveContent } from '../serialize/save';
 import type { AttributeGap, BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
 import type { AttributeReader } from './attribute-reader';
-import type { KnownBlock } from './known-block';
+import type { KnownBlock, Likeness } from './known-block';
 import { isSoundText } from './sound-text';
 
 /*
@@ -16,13 +16,11 @@ import { isSoundText } from './sound-text';
  * for each block is to see that its markup fits, and to take from the gaps what stands there.
  */
 
-interface Form {
+interface Form extends Likeness {
 	/** Markup, and the names of the attributes that fill its gaps, in turns. */
 	pieces: readonly string[];
 	/** Of the block that it was made for. */
 	attributes: BlockAttributeValues;
-	/** Whether they are all that its comment holds. */
-	isComplete: boolean;
 	/** Those of them that fill gaps from the comment. Not every look of a block writes all of them. */
 	ownOfComment: readonly string[];
 }
@@ -102,7 +100,7 @@ export class FormReader {
 			const filled = this.fill(form, html, comment);
 			if (filled) {
 				this.idleForms--;
-				return { attributes: filled, isAsSaved: true, isComplete: form.isComplete };
+				return { attributes: filled, isAsSaved: true, likeness: form };
 			}
 		}
 		const attributes = this.readOwn(html, comment);
@@ -115,7 +113,7 @@ export class FormReader {
 		return {
 			attributes,
 			isAsSaved: Boolean(form && this.fill(form, html, comment)),
-			isComplete: isComplete(comment, attributes, this.type),
+			likeness: form ?? { isComplete: isComplete(comment, attributes, this.type) },
 		};
 	}
 

@@ -208,6 +208,26 @@ describe('earlier versions', () => {
 		}
 	});
 
+	it('are asked once about a setting of blocks that look alike', () => {
+		const schemas = { text: { source: 'rich-text', selector: 'p', type: 'rich-text' } } as const;
+		const Text = ({ value }: { value: unknown }) => String(value);
+		const save: BlockSettings['save'] = (props) => (
+			<p>
+				<Text value={props.attributes.text} />
+			</p>
+		);
+		const former = vi.fn((props) => <i>{save!(props)}</i>);
+		const deprecated = [{ attributes: { ...schemas, c: { type: 'number' } }, save: former }];
+		withBlockType({ attributes: schemas, save, deprecated } as BlockSettings, () => {
+			const write = (word: string) => text.replace('<b>x</b>', `<p>${word}</p>`);
+			const post = ['x', 'y', 'z'].map(write).join('');
+			expect(rewrite(post)).toContain('{"c":1} -->\n<p>z</p>');
+			const asked = former.mock.calls.length;
+			parse(post + post.replaceAll('<p>', '<p>a'));
+			expect(former).toHaveBeenCalledTimes(2 * asked);
+		});
+	});
+
 	it('do not match when they fail', () => {
 		const fail = () => {
 			throw new Error('no');

@@ -25,6 +25,7 @@ import { createQueuedLogger } from '../validation/logger';
 import { findIssues } from '../validation/validate-block';
 import { type AttributeReader, createAttributeReader } from './attribute-reader';
 import { FormReader } from './forms';
+import type { Likeness } from './known-block';
 import { TextBlockReader } from './text-blocks';
 
 export interface ParseOptions {
@@ -166,8 +167,12 @@ class BlockBuilder implements PostBuilder<Block> {
 			block = withStrayBlocks(validated);
 		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
-		if (!known?.isComplete && block.attributes === validated.attributes) {
-			setUndeclared(type, block.attributes, findUndeclared(type, read, comment));
+		if (!known?.likeness.isComplete && block.attributes === validated.attributes) {
+			// What is damaged may be of another version than others of its looks.
+			const likeness: Partial<Likeness> = (validated.isValid && known?.likeness) || {};
+			likeness.undeclared ??= findUndeclared(type, read, comment);
+			likeness.isComplete = !likeness.undeclared;
+			setUndeclared(type, block.attributes, likeness.undeclared);
 		}
 
 		const isAsRead = !upToDate && !kind.isRenamed && this.source.hasAll(innerBlocks);

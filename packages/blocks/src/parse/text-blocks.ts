@@ -5,7 +5,7 @@ import { RichTextData } from '@veltrane/rich-text';
 import { getBlockAttribute } from '../attributes/read';
 import { isComplete } from '../attributes/undeclared';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
-import type { KnownBlock } from './known-block';
+import type { KnownBlock, Likeness } from './known-block';
 import { findOutHowTextIsSaved, type SavesText } from './saves-text';
 import { endTagOf, isSoundText } from './sound-text';
 
@@ -18,11 +18,9 @@ import { endTagOf, isSoundText } from './sound-text';
  */
 
 /** What blocks that differ in their text alone have in common. */
-interface Frame {
+interface Frame extends Likeness {
 	endTag: string;
 	attributes: BlockAttributeValues;
-	/** Whether they are all that the comment holds. */
-	isComplete: boolean;
 	/** The attribute that holds the text; none where the type has no use for it. */
 	textKey?: string;
 	preserveWhiteSpace?: boolean;
@@ -50,7 +48,7 @@ export class TextBlockReader {
 		const insideStart = html.indexOf('>') + 1;
 		const frame = this.frameOf(html.slice(0, insideStart), commentAttributes, commentText);
 		if (frame?.lastSaved === html) {
-			return { attributes: { ...frame.attributes }, isAsSaved: true, isComplete: frame.isComplete };
+			return { attributes: { ...frame.attributes }, isAsSaved: true, likeness: frame };
 		}
 		if (!frame || !html.endsWith(frame.endTag)) return undefined;
 		const innerHTML = html.slice(insideStart, -frame.endTag.length);
@@ -62,7 +60,7 @@ export class TextBlockReader {
 		}
 		const isAsSaved = savesText?.(attributes, innerHTML) ?? false;
 		if (isAsSaved && !textKey) frame.lastSaved = html;
-		return { attributes, isAsSaved, isComplete: frame.isComplete };
+		return { attributes, isAsSaved, likeness: frame };
 	}
 
 	private frameOf(
