@@ -144,11 +144,25 @@ it('understands each version of each block, and keeps its words', () => {
 	expect(notUnderstood.map(({ label }) => label)).toEqual([]);
 });
 
-it('keeps what markup in the texts of each version says, as long as nobody edits that block', () => {
-	for (const { write } of versions) {
+it('keeps ids and other marks in the texts of each version while somebody writes elsewhere', () => {
+	const write = (post: string, content: string) => {
+		const blocks = parse(post);
+		const last = blocks.pop()!;
+		return serialize([...blocks, { ...last, attributes: { content } }]);
+	};
+	for (const version of versions) {
 		const word = createWords();
-		const post = write(word).replace(/<(?:em|li|p)\b/g, (tag) => `${tag} id="${word()}"`);
-		expect(findLost(wordsIn(post), serialize(parse(post))), post).toEqual([]);
+		const old = version
+			.write(word)
+			.replace(/<p\b/g, (tag) => `${tag} id="${word()}"`)
+			.replace(
+				/<(?:em|li)\b/g,
+				(tag) => `${tag} id="${word()}" lang="${word()}" style="--a:${word()}"`,
+			);
+		const post = `${old}\n\n<!-- vt:paragraph -->\n<p>a</p>\n<!-- /vt:paragraph -->`;
+		const written = write(write(post, 'b'), 'c');
+		expect(written).toContain('<p>c</p>');
+		expect(findLost(wordsIn(post), written), post).toEqual([]);
 	}
 });
 

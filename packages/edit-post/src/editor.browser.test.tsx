@@ -150,6 +150,16 @@ test('the post can be edited as HTML', async () => {
 	await tapAfter('Typed');
 	await userEvent.keyboard('!');
 	expect((await handOver()).html).toBe(paragraphs('Typed!', 'Two', 'Three'));
+
+	const earlier = paragraphs('All new').replaceAll('vt:paragraph', 'vt:text');
+	host.emit('toggleHTMLMode');
+	await expect.element(field).toBeVisible();
+	host.emit('updateHtml', { html: earlier });
+	await expect.element(field).toHaveValue(paragraphs('All new'));
+	expect(await handOver()).toMatchObject({ html: earlier, changed: true });
+	host.emit('toggleHTMLMode');
+	await expect.element(page.getByText('All new')).toBeVisible();
+	expect(await handOver()).toMatchObject({ html: earlier, changed: false });
 });
 
 test('undo takes back in one go what was typed in one go, in the title and in the HTML too', async () => {

@@ -10,7 +10,10 @@ import {
 	getBlockFromExample,
 } from './factory';
 import { registerBlockType } from '../registration/register-block-type';
+import { parse } from '../parse/parse';
+import { serialize } from '../serialize/serialize';
 import { registerTestBlocks } from '../testing';
+import type { Block } from '../types';
 import { isUnmodifiedBlock, isUnmodifiedDefaultBlock } from './unmodified';
 
 beforeAll(() => {
@@ -74,6 +77,18 @@ it('clones every level', () => {
 	expect(clone.innerBlocks[0]).toEqual({ ...inner, clientId: clone.innerBlocks[0]!.clientId });
 	expect(clone.innerBlocks[0]!.clientId).not.toBe(inner.clientId);
 	expect(cloneBlock(list, {}, []).innerBlocks).toEqual([]);
+});
+
+it('has a block that is only moved written as it was read', () => {
+	const post = '<!-- vt:paragraph --><p >a</p><!-- /vt:paragraph -->';
+	const [block] = parse(post) as [Block];
+	const moved = cloneBlock(block, {}, block.innerBlocks);
+	expect(serialize(createBlock('core/group', {}, [moved]))).toContain(post);
+	const changed = { ...moved, attributes: { content: 'b' } };
+	expect(serialize(changed)).toContain('<p>b</p>');
+	expect(serialize(cloneBlock(block, { content: 'b' }, block.innerBlocks))).toBe(
+		serialize(changed),
+	);
 });
 
 it('clones a nest of any depth', () => {

@@ -2,6 +2,7 @@ import { createClientId } from './client-id';
 import { rebuildBlocks } from './every-block';
 import { __experimentalSanitizeBlockAttributes } from '../attributes/sanitize';
 import type { GivenAttributes } from '../attributes/typed';
+import { keepTextOfBlock } from '../serialize/post-source';
 import type { Block, BlockAttributeValues, BlockExample, BlockTemplate } from '../types';
 
 /** A new block of a registered type, its attributes made to fit the type. Throws for any other name. */
@@ -24,18 +25,25 @@ type Clone = (block: Block, attributes?: BlockAttributeValues, innerBlocks?: Blo
 const cloneEach = (blocks: readonly Block[], clone: Clone): Block[] =>
 	rebuildBlocks(blocks, (block, innerBlocks) => clone(block, {}, innerBlocks));
 
-/** A copy with client ids of its own at every level, the given attributes laid over the block's. */
+/**
+ * A copy with client ids of its own at every level, the given attributes laid over the block's. One that is given
+ * the block's own inner blocks, and nothing else, takes its place: it is written as the block was read.
+ */
 export function cloneBlock(
 	block: Block,
 	attributes: BlockAttributeValues = {},
 	innerBlocks?: Block[],
 ): Block {
-	return {
+	const copy = {
 		...block,
 		clientId: createClientId(),
 		attributes: { ...block.attributes, ...attributes },
 		innerBlocks: innerBlocks ?? cloneEach(block.innerBlocks, cloneBlock),
 	};
+	if (innerBlocks === block.innerBlocks && Object.keys(attributes).length === 0) {
+		keepTextOfBlock(block, copy);
+	}
+	return copy;
 }
 
 /** The same, with attributes that fit the type as it is registered now. */

@@ -56,6 +56,12 @@ export class PostSource {
 		if (validationIssues && validationIssues !== this.noIssues) this.mark(validationIssues);
 	}
 
+	/** Takes note of a block that says just what another one does. */
+	copy(block: Block, copy: Block): void {
+		const place = this.places[this.kept.indexOf(block)];
+		if (place) this.keep(copy, place);
+	}
+
 	/** All blocks as they were read. */
 	get all(): Block[] {
 		return [...this.kept, ...this.outdated];
@@ -94,6 +100,10 @@ const sourceOf = (block: Block | undefined): PostSource | undefined =>
 /** The text that the block was read from, as long as it is the same block. */
 export const sourceOfBlock = (block: Block, isInnerBlock: boolean): string | undefined =>
 	sourceOf(block)?.textOf(block, isInnerBlock);
+
+/** Has a copy written as the block was read, as long as it is the same copy. */
+export const keepTextOfBlock = (block: Block, copy: Block): void =>
+	sourceOf(block)?.copy(block, copy);
 
 /** What a block's post was read as, also for a copy; the block itself where that isn't known, nothing for a new one. */
 export const blocksReadWith = (block: Block): readonly Block[] =>

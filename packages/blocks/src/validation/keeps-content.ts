@@ -94,12 +94,12 @@ function keepsMarks(html: string, getSaved: () => HtmlNode[]): boolean {
 	const marks = marksOf(nodesOf(html));
 	if (marks.length === 0) return true;
 	const left = new Map<string, number>();
-	for (const mark of marksOf(getSaved())) left.set(mark, (left.get(mark) ?? 0) + 1);
-	return marks.every((mark) => {
-		const count = left.get(mark) ?? 0;
-		left.set(mark, count - 1);
-		return count > 0;
-	});
+	const count = (mark: string, change: number) => {
+		left.set(mark, (left.get(mark) ?? 0) + change);
+		return left.get(mark)!;
+	};
+	for (const mark of marksOf(getSaved())) count(mark, 1);
+	return marks.every((mark) => count(mark, -1) >= 0);
 }
 
 /** The markup in a block's texts. What stands around them is its version's own, and written otherwise today. */

@@ -23,19 +23,25 @@ export interface GivenPost {
 const isEmpty = (blocks: readonly Block[]) =>
 	blocks.length < 2 && blocks.every(isUnmodifiedDefaultBlock);
 
+/** The text as it stands in the field; there is none while the field isn't shown. */
+const readField = (registry: Registry): string | undefined =>
+	registry.select(editorStore).getEditorMode() === 'text'
+		? applyFilters<string | undefined>('native.persist-html', undefined)
+		: undefined;
+
+/** The post's HTML as the editor writes it now. */
+export const writePost = (registry: Registry): string =>
+	readField(registry) ?? serialize(registry.select(editorStore).getEditorBlocks());
+
 /**
  * Gives the host the post as it is now, and whether that differs from what it has. Returns what it has from
  * now on.
  */
 export function handOver(registry: Registry, known: HandedOver, given: GivenPost): HandedOver {
-	const { getEditedPostAttribute, getEditorBlocks, getEditorMode } = registry.select(editorStore);
+	const { getEditedPostAttribute, getEditorBlocks } = registry.select(editorStore);
 	const { getGlobalBlockCount } = registry.select(blockEditorStore);
 	const title: string = getEditedPostAttribute('title') ?? '';
-	// The text as it stands in the field; there is none while the field isn't shown.
-	const text =
-		getEditorMode() === 'text'
-			? applyFilters<string | undefined>('native.persist-html', undefined)
-			: undefined;
+	const text = readField(registry);
 	const blocks = text === undefined ? getEditorBlocks() : [];
 	const isStillEmpty = () => isEmpty(blocks) && isEmpty(parse(known.html));
 	const written = text ?? (isStillEmpty() ? known.html : serialize(blocks));
