@@ -30,7 +30,7 @@ const readField = (registry: Registry): string | undefined =>
 		: undefined;
 
 /** The post's HTML as the editor writes it now. */
-export const writePost = (registry: Registry): string =>
+export const writeOpenPost = (registry: Registry): string =>
 	readField(registry) ?? serialize(registry.select(editorStore).getEditorBlocks());
 
 /**

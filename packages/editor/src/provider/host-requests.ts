@@ -32,7 +32,7 @@ import { unlock } from '../lock-unlock';
 import { store as editorStore } from '../store';
 import { insertContentWithTitle } from '../title/insert-content-with-title';
 import { countAhead } from '../word-count/count-post';
-import { type GivenPost, type HandedOver, handOver, writePost } from './hand-over';
+import { type GivenPost, type HandedOver, handOver, writeOpenPost } from './hand-over';
 import { appendToText, changeText, replaceInText } from './text-mode';
 
 /** A theme as hosts give it: JSON texts. */
@@ -125,7 +125,7 @@ export function answerHost(registry: Registry, title: string, opened: GivenPost)
 			const blocks = parseAgain(html, getEditorBlocks());
 			editor.resetEditorBlocks(blocks, { __unstableShouldCreateUndoLevel: false });
 		}
-		given = { html, written: writePost(registry) };
+		given = { html, written: writeOpenPost(registry) };
 	};
 
 	const replaceBlock = (payload: HostEvents['replaceBlock']) => {
