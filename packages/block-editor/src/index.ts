@@ -120,7 +120,7 @@ export {
 export { privateApis } from './private-apis';
 export { ExperimentalBlockEditorProvider as BlockEditorProvider } from './provider';
 export { PlainText, RichText, RichTextToolbarButton } from './rich-text';
-export { selectLastText } from './rich-text/paste';
+export { readOwn, selectLastText } from './rich-text/paste';
 /** @public */
 export {
 	// A phone has no inserter for what stands within a text: that is offered beside the formats.

@@ -3,7 +3,7 @@ export { ALIGNMENT_BREAKPOINTS, WIDE_ALIGNMENTS } from './css/alignment';
 /** @public */
 export { alignmentHelpers } from './css/alignment';
 export { hasSplitBorders } from './css/border';
-export { getClipboard, setClipboard } from './writing/clipboard';
+export { getClipboard, readOwnMarkup, setClipboard } from './writing/clipboard';
 export { getPxFromCssUnit } from './css/css-length';
 export type { LengthOptions } from './css/css-length';
 export { privateApis } from './private-apis';

@@ -106,6 +106,31 @@ it('removes a selected block that has no text, and goes on in the one before, or
 	await expect.poll(html).toBe(paragraph('One!!'));
 });
 
+it('copies and cuts a selected block that has no text, whatever is still selected in another', async () => {
+	const separator = block(
+		'separator',
+		'<hr class="vt-block-separator has-alpha-channel-opacity"/>',
+	);
+	const raw = [paragraph('One'), separator].join('\n\n');
+	const { registry } = await open(addPost(888, { content: { raw } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	await goTo(/Row 1/);
+	await keys('{Enter}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys(ctrl('a'));
+	await goTo(/Row 2/);
+	await keys('{Enter}', ctrl('c'));
+	await told('Block copied');
+	await keys(ctrl('v'));
+	await expect.poll(html).toBe([raw, separator].join('\n\n'));
+	await keys(ctrl('x'));
+	await expect.poll(html).toBe(raw);
+	await keys(ctrl('x'));
+	await expect.poll(html).toBe(paragraph('One'));
+	await keys('{End}', ctrl('v'));
+	await expect.poll(html).toBe(raw);
+});
+
 it('goes back step by step with the same key', async () => {
 	const raw = paragraph('One');
 	const { registry } = await open(addPost(895, { content: { raw } }), 'post');

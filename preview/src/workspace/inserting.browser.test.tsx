@@ -94,16 +94,32 @@ it('goes on in the heading that was chosen in the outline', async () => {
 	await expect.poll(outline).toEqual(['heading One!', 'paragraph Two']);
 });
 
-it('pastes code by keys with the script that it was cut with', async () => {
+it('pastes by keys all that was copied here, wherever that goes', async () => {
 	const code = '<p onclick="go()">Go</p><script>go()</script>';
-	const raw = `${paragraph('One')}\n\n<!-- vt:html -->\n${code}\n<!-- /vt:html -->`;
-	const { blocks } = await open(addPost(894, { content: { raw } }), 'post');
-	const contents = () => blocks.getBlocks().map(({ attributes }) => String(attributes.content));
-	await page.getByText(code).click();
-	await button('Open Block Actions Menu').click();
-	await page.getByText('Cut block').click();
-	await expect.poll(contents).toEqual(['One']);
-	await page.getByText('One').last().click();
-	await userEvent.keyboard('{End}{Enter}{Control>}v{/Control}');
-	await expect.poll(contents).toEqual(['One', code]);
+	const line = '<!-- vt:separator -->\n<hr class="vt-block-separator"/>\n<!-- /vt:separator -->';
+	const raw = [paragraph('<u>One</u>'), line, `<!-- vt:html -->\n${code}\n<!-- /vt:html -->`];
+	const { blocks } = await open(addPost(894, { content: { raw: raw.join('\n\n') } }), 'post');
+	const contents = () =>
+		blocks.getBlocks().map(({ attributes: { content } }) => content && String(content));
+	const text = page.getByText('One', { exact: true }).last();
+	const title = control('textbox', /^Post title/);
+	const paste = '{Control>}v{/Control}';
+	for (const [place, stroke, result] of [
+		[text, `{End}{Enter}${paste}`, ['<u>One</u>', code, undefined]],
+		[control('group', /^Separator/), paste, ['<u>One</u>', undefined, code]],
+		[title, paste, [code, '<u>One</u>', undefined]],
+	] as const) {
+		await page.getByText(code).click();
+		await button('Open Block Actions Menu').click();
+		await page.getByText('Cut block').click();
+		await expect.poll(contents).toEqual(['<u>One</u>', undefined]);
+		await place.click();
+		await userEvent.keyboard(stroke);
+		await expect.poll(contents).toEqual(result);
+	}
+
+	await text.click();
+	await userEvent.keyboard('{Control>}ac{/Control}{End} ');
+	await userEvent.keyboard(paste);
+	await expect.poll(contents).toEqual([code, '<u>One</u> <u>One</u>', undefined]);
 });

@@ -1,5 +1,5 @@
 import { type Block, createBlock, getBlockType, parse, pasteHandler } from '@veltrane/blocks';
-import { getClipboard } from '@veltrane/components/plain';
+import { readOwnMarkup } from '@veltrane/components/plain';
 import { type Registry, select } from '@veltrane/data';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
 import {
@@ -14,7 +14,7 @@ import {
 } from '@veltrane/rich-text';
 import { isURL } from '@veltrane/url';
 import { keepOnlyFiles } from '../media/uploads/local-files';
-import { takeFromPaste } from '../media/uploads/phone-files';
+import { allowed, takeFromPaste } from '../media/uploads/phone-files';
 import { store } from '../store';
 import type { EmbedHandlerPickerHandle } from './embed-handler-picker';
 import { INTERACTIVE_TAGS } from './formats/use-format-types';
@@ -51,10 +51,12 @@ export function createLinkInParagraph(url: string, onReplace: ReplaceBlock): voi
 const readText = (html: string): string =>
 	getTextContent(create({ html: pasteHandler({ HTML: html, mode: 'INLINE' }) as string }));
 
-/** The blocks that the editor itself has put on the clipboard, where systems say how letters are written. */
-function readOwn(html: string): Block[] | undefined {
-	const markup = html.replace(/^<meta[^>]*>/i, '').trim();
-	return markup && markup === getClipboard() ? parse(markup) : undefined;
+/** The blocks or the text that was pasted, if the editor itself has copied it: that comes back whole. */
+export function readOwn(html: string): Block[] | string | undefined {
+	const markup = readOwnMarkup(html);
+	if (!markup?.startsWith('<!-- vt:')) return markup;
+	// Another tab may have copied them, whose files are on their way there.
+	return keepOnlyFiles(parse(markup), [...allowed]);
 }
 
 /** Puts what was pasted into the text, or among the blocks around it. */
@@ -88,21 +90,23 @@ export function handlePaste(
 		return;
 	}
 	const takesBlocks = onReplace && onSplit;
-	const own = takesBlocks && readOwn(html);
-	if (own) {
-		// No stranger wrote them: they keep their scripts, and the files that are on their way.
+	const own = readOwn(html);
+	if (takesBlocks && typeof own === 'object') {
 		replaceOrSplit(own);
 		return;
 	}
 	const url = plainText.trim();
 	const isLoneURL = isURL(url);
 	const isEmbeddable = canEmbed && isEmpty(value) && isLoneURL;
-	const content = pasteHandler({
-		HTML: html,
-		plainText,
-		mode: isEmbeddable ? 'BLOCKS' : takesBlocks ? 'AUTO' : 'INLINE',
-		tagName,
-	});
+	const content =
+		typeof own === 'string' && !isLoneURL
+			? own
+			: pasteHandler({
+					HTML: html,
+					plainText,
+					mode: isEmbeddable ? 'BLOCKS' : takesBlocks ? 'AUTO' : 'INLINE',
+					tagName,
+				});
 	if (typeof content === 'string') {
 		const text = create({ html: content });
 		const fitting = props.withoutInteractiveFormatting ? removeInteractiveFormats(text) : text;

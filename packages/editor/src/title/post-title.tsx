@@ -1,4 +1,4 @@
-import { RichText, selectLastText } from '@veltrane/block-editor';
+import { RichText, readOwn, selectLastText } from '@veltrane/block-editor';
 import type { PasteEvent } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type Block, pasteHandler } from '@veltrane/blocks';
@@ -125,7 +125,7 @@ export function PostTitle({
 			endStep();
 			onChange({ ...pasted, start: caret, end: caret });
 		};
-		const content = pasteHandler({ HTML: html, plainText });
+		const content = readOwn(html) ?? pasteHandler({ HTML: html, plainText });
 		const insertBelow = (blocks: readonly Block[]) =>
 			registry.batch(() => {
 				insertBlocks(blocks, 0);

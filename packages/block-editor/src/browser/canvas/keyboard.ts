@@ -6,6 +6,7 @@ import { flushSync } from 'react-dom';
 import { getPlaceBehind } from '../../inserter/insertion-position';
 import { BlockRefs } from '../../provider/block-refs-provider';
 import { store } from '../../store';
+import { listBlockActions } from '../../toolbar/block-actions-menu/block-actions';
 import { useBlockElement, useBlockRef } from './block-refs';
 
 export const BLOCK = '[data-block]';
@@ -20,6 +21,12 @@ export const getFrame = (block: Element | null | undefined) =>
 /** Whether a key writes something. The space bar also presses and scrolls. */
 const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
 	/^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey;
+
+/** What the browser's own events do to a whole block, as its menu names it. */
+const ACTIONS: Readonly<Record<string, string>> = {
+	copy: 'copyButtonOption',
+	cut: 'cutButtonOption',
+};
 
 /** Gives the keyboard to the text that has the caret, or to one that is all of the block, or else to its frame. */
 function giveKeyboard(registry: Registry, block: HTMLElement): void {
@@ -45,7 +52,7 @@ export function useGoToBlock(): (clientId: string) => void {
 /**
  * The keyboard is the selected block's, whoever selected it, until somebody takes it elsewhere. A text takes it by
  * itself; any other block has it on its frame, where Enter leads into the block, Delete and Backspace remove it,
- * and what is written or pasted begins a paragraph behind it.
+ * and what is written or pasted begins a paragraph behind it. There, the block is also what is copied and cut.
  */
 export function useKeyboardOfSelection(): void {
 	const registry = useRegistry();
@@ -79,12 +86,20 @@ export function useKeyboardOfSelection(): void {
 		flushSync(() => registry.dispatch(store).insertDefaultBlock({}, rootClientId, index));
 	}
 
+	function getFocusedFrame(): HTMLElement | undefined {
+		const frame = getFrame(block.current);
+		return frame && frame === document.activeElement ? frame : undefined;
+	}
+
 	const press = useEvent((event: KeyboardEvent) => {
 		if (!block.current) return;
 		const isNobodys = document.activeElement === document.body;
 		if (isNobodys && isLetter(event)) giveKeyboard(registry, block.current);
-		const frame = getFrame(block.current);
-		if (!frame || document.activeElement !== frame) return;
+		const frame = getFocusedFrame();
+		if (!frame) return;
+		// What is copied or pasted goes by the page's selection, which may still be in the text that was left.
+		const selection = getSelection()!;
+		if (!frame.contains(selection.anchorNode)) selection.collapse(frame);
 		if (event.key === 'Enter') {
 			event.preventDefault();
 			const inside = frame.querySelector<HTMLElement>(INSIDE);
@@ -98,24 +113,34 @@ export function useKeyboardOfSelection(): void {
 			writeBehind();
 		}
 	});
-	const paste = useEvent(({ type, clipboardData, defaultPrevented }: ClipboardEvent) => {
-		// A text has taken it, and what it made of that may have the focus by now.
-		if (defaultPrevented) return;
-		const frame = getFrame(block.current);
-		if (!frame || document.activeElement !== frame || !clipboardData?.types.length) return;
+	const copy = useEvent(({ type }: ClipboardEvent) => {
+		// Words that the block shows can be selected too.
+		if (!getFocusedFrame() || !getSelection()!.isCollapsed) return;
+		const onDelete = () => registry.dispatch(store).removeBlock(clientId!);
+		listBlockActions(registry, clientId!, { onDelete, onTransform() {} })
+			.find(({ value }) => value === ACTIONS[type])
+			?.onSelect();
+	});
+	const paste = useEvent((event: ClipboardEvent) => {
+		const { type, clipboardData, defaultPrevented } = event;
+		const frame = getFocusedFrame();
+		// A text may have taken it, and what it made of that may have the focus by now.
+		if (defaultPrevented || !frame || !clipboardData?.types.length) return;
 		writeBehind();
 		const { activeElement } = document;
 		// Where no paragraph may stand, the frame still has the keyboard.
 		if (activeElement === frame) return;
 		const again = new ClipboardEvent(type, { clipboardData, bubbles: true, cancelable: true });
-		activeElement?.dispatchEvent(again);
+		// What it became may be a field, where the browser would paste it once more.
+		if (!activeElement!.dispatchEvent(again)) event.preventDefault();
 	});
 	useEffect(() => {
-		document.addEventListener('keydown', press, { capture: true });
-		document.addEventListener('paste', paste);
-		return () => {
-			document.removeEventListener('keydown', press, { capture: true });
-			document.removeEventListener('paste', paste);
-		};
-	}, [press, paste]);
+		const stop = new AbortController();
+		const { signal } = stop;
+		document.addEventListener('keydown', press, { capture: true, signal });
+		document.addEventListener('copy', copy, { signal });
+		document.addEventListener('cut', copy, { signal });
+		document.addEventListener('paste', paste, { signal });
+		return () => stop.abort();
+	}, [press, copy, paste]);
 }
