@@ -8,11 +8,7 @@ export type { GlobalStylesConfig, SettingsTree, StyleTree } from '../../styles/c
 export { getGapCSSValue as __experimentalGetGapCSSValue } from '../../styles/layout/gap';
 export type { EditorStyle } from '../../styles/sheet/output';
 export { EditorStyles as __unstableEditorStyles } from './editor-styles';
-export {
-	DEFAULT_GLOBAL_STYLES_CONTEXT,
-	GlobalStylesContext,
-	useGlobalStylesOutput,
-} from './global-styles';
+export { GlobalStylesContext, useGlobalStylesOutput } from './global-styles';
 export { LayoutStyle, useLayoutClasses, useLayoutStyles } from './layout-styles';
 export { type BrowserApis, privateApis } from './private-apis';
 export { transformStyles } from './transform-styles';
