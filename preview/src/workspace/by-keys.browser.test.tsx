@@ -1,7 +1,7 @@
 import { store } from '@veltrane/editor/browser';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { addPost, button, control, notices, open, press, site, told } from './scene';
+import { addPost, button, notices, open, press, site, told } from './scene';
 
 const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
 const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
@@ -322,10 +322,7 @@ it('says that keys save no pattern that is written on inside the post', async ()
 	const hours = page.getByText(/from Tuesday to Sunday/);
 	// The first click has the block, the second the caret.
 	await hours.click({ force: true });
-	await button('Block options').click();
-	await expect.element(control('menuitem', 'Edit pattern')).toBeVisible();
-	await keys('{Escape}');
-	await hours.click({ force: true });
+	await hours.click();
 	await keys('{End} Ring twice.', ctrl('s'));
 	await told('Changes outside the post are not saved yet.');
 	await keys(' Or knock.');

@@ -231,8 +231,6 @@ it('highlights a word, downloads the post, and makes, detaches and deletes a pat
 
 	await makePattern('More boats');
 	const { id } = site.collections.blocks!.at(-1)!;
-	await choose('Block options', 'Edit pattern');
-	await choose('Block options', 'Stop editing pattern');
 	await choose('Block options', 'Delete pattern');
 	await isAccessible();
 	await press(button('Delete'));

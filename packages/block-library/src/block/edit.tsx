@@ -15,14 +15,29 @@ import { useEntityBlockEditor } from '@veltrane/core-data/react';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as reusableBlocksStore } from '@veltrane/reusable-blocks';
-import { type ReactNode, createContext, useContext, useMemo, useState } from 'react';
-import { ActivityIndicator, Platform, Pressable, type PressableProps, View } from 'react-native';
+import {
+	type ComponentType,
+	type ReactNode,
+	createContext,
+	useContext,
+	useMemo,
+	useState,
+} from 'react';
+import { ActivityIndicator, Platform, Pressable, View } from 'react-native';
 import { TitleBar } from './title-bar';
 import type { PatternAttributes } from './index';
 
-export interface PatternProps extends BlockEditProps<PatternAttributes> {
-	/** A press on the selected pattern, where it can be edited. Anywhere else, that tells why it can't be. */
-	press?: Pick<PressableProps, 'accessibilityLabel' | 'disabled' | 'onPress'>;
+export interface FrameProps {
+	clientId: string;
+	id: number;
+	isSelected: boolean;
+	/** The pattern's blocks. */
+	children: ReactNode;
+}
+
+interface Props extends BlockEditProps<PatternAttributes> {
+	/** What can be done with the pattern. */
+	Frame?: ComponentType<FrameProps>;
 }
 
 const PATTERN = ['postType', 'vt_block'] as const;
@@ -42,7 +57,7 @@ function shareRoom(room: number, blocks: readonly Block[]): ReadonlyMap<string, 
 }
 
 /** Stands for a pattern that the site keeps. */
-export function PatternEdit(props: PatternProps): ReactNode {
+export function PatternEdit(props: Props): ReactNode {
 	const { ref } = props.attributes;
 	const isInsideItself = useHasRecursion(ref);
 	const rooms = useContext(Rooms);
@@ -60,7 +75,7 @@ export function PatternEdit(props: PatternProps): ReactNode {
 }
 
 /** Shows the pattern as soon as it is there. */
-function StoredPattern(props: PatternProps): ReactNode {
+function StoredPattern(props: Props): ReactNode {
 	const { ref } = props.attributes;
 	const styles = useStyles();
 	const state = useSelect(
@@ -95,22 +110,30 @@ const getExplanation = (app = ''): string =>
 		app,
 	);
 
-/** The pattern's blocks, to be looked at until they are edited. */
 function Pattern({
 	blockWidth,
 	clientId,
 	id,
 	isSelected,
-	press,
-}: PatternProps & { id: number }): ReactNode {
+	Frame = LockedFrame,
+}: Props & { id: number }): ReactNode {
+	const [blocks, onInput, onChange] = useEntityBlockEditor(...PATTERN, { id });
+	const room = useContext(Rooms)?.get(clientId) ?? MOST_WITHIN;
+	const shown = useSelect((select) => select(blockEditorStore).getBlocks(clientId), [clientId]);
+	const rooms = useMemo(() => shareRoom(room, shown), [room, shown]);
+	return (
+		<Frame clientId={clientId} id={id} isSelected={isSelected}>
+			<Rooms value={rooms}>
+				<InnerBlocks value={blocks} {...{ blockWidth, onChange, onInput }} renderAppender={false} />
+			</Rooms>
+		</Frame>
+	);
+}
+
+/** The pattern's blocks are there to be looked at; a tap on them tells why that is all. */
+function LockedFrame({ clientId, id, isSelected, children }: FrameProps): ReactNode {
 	const registry = useRegistry();
 	const [isExplained, setIsExplained] = useState(false);
-	const help: PressableProps = {
-		accessibilityLabel: __('Help button'),
-		accessibilityHint: __('Tap here to show help'),
-		onPress: () => setIsExplained(true),
-	};
-	const [blocks, onInput, onChange] = useEntityBlockEditor(...PATTERN, { id });
 	const { app, isEditing } = useSelect(
 		(select) => ({
 			app: select('core/editor')?.getEditorSettings().hostAppNamespace as string | undefined,
@@ -118,25 +141,19 @@ function Pattern({
 		}),
 		[clientId],
 	);
-	const room = useContext(Rooms)?.get(clientId) ?? MOST_WITHIN;
-	const shown = useSelect((select) => select(blockEditorStore).getBlocks(clientId), [clientId]);
-	const rooms = useMemo(() => shareRoom(room, shown), [room, shown]);
-	const content = (
-		<Rooms value={rooms}>
-			<InnerBlocks value={blocks} {...{ blockWidth, onChange, onInput }} renderAppender={false} />
-		</Rooms>
-	);
 	return (
 		<>
 			<Pressable
 				// The first tap is the block list's: it selects the block.
 				pointerEvents={isSelected ? 'auto' : 'box-none'}
+				disabled={!isSelected}
+				accessibilityLabel={__('Help button')}
 				accessibilityRole="button"
-				{...(press ?? help)}
-				disabled={!isSelected || press?.disabled}
+				accessibilityHint={__('Tap here to show help')}
+				onPress={() => setIsExplained(true)}
 			>
-				{isSelected && <TitleBar id={id} hasHelp={!press} />}
-				{isEditing ? content : <Disabled>{content}</Disabled>}
+				{isSelected && <TitleBar id={id} isLocked hasHelp />}
+				{isEditing ? children : <Disabled>{children}</Disabled>}
 			</Pressable>
 			<ExplanationSheet
 				isVisible={isExplained}

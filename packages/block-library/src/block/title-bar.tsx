@@ -8,15 +8,21 @@ import { help, lock } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 
-/** Names a pattern, and shows that it is locked. */
-export function TitleBar({ id, hasHelp }: { id: number; hasHelp: boolean }): ReactNode {
+interface TitleBarProps {
+	id: number;
+	isLocked?: boolean;
+	hasHelp?: boolean;
+}
+
+/** Names a pattern. */
+export function TitleBar({ id, isLocked, hasHelp }: TitleBarProps): ReactNode {
 	const styles = useStyles();
 	const [title] = useEntityProp('postType', 'vt_block', 'title', id);
 	const color = useGlobalStyles().baseColors?.color?.text;
 	const ink = color ? { color } : styles.ink;
 	return (
 		<View style={styles.bar}>
-			<Icon icon={lock} size={16} aria-label={__('Lock icon')} style={ink} />
+			{isLocked && <Icon icon={lock} size={16} aria-label={__('Lock icon')} style={ink} />}
 			<Text numberOfLines={1} style={[styles.title, ink]}>
 				{decodeEntities(title ?? '')}
 			</Text>

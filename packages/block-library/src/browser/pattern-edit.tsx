@@ -1,32 +1,31 @@
+import type { BlockEditProps } from '@veltrane/block-editor';
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { Disabled } from '@veltrane/components/browser';
 import { store as coreStore } from '@veltrane/core-data';
-import { useRegistry, useSelect } from '@veltrane/data/react';
-import { __ } from '@veltrane/i18n';
-import { store as reusableBlocksStore } from '@veltrane/reusable-blocks';
+import { useSelect } from '@veltrane/data/react';
 import type { ReactNode } from 'react';
-import { flushSync } from 'react-dom';
-import type { GestureResponderEvent } from 'react-native';
-import { PatternEdit, type PatternProps } from '../block/edit';
+import { type FrameProps, PatternEdit } from '../block/edit';
+import type { PatternAttributes } from '../block/index';
+import { TitleBar } from '../block/title-bar';
 
-/** Whoever may change a synced pattern clicks twice to write in it: once for the block, once for its text. */
-export function BrowserPatternEdit(props: PatternProps): ReactNode {
-	const { clientId, attributes } = props;
-	const registry = useRegistry();
-	const canEdit = useSelect(
-		(select) =>
-			select(coreStore).canUser('update', 'blocks', attributes.ref) &&
-			!select(reusableBlocksStore).__experimentalIsEditingReusableBlock(clientId),
-		[attributes.ref, clientId],
+/** The first click has the block, which is a part of other posts too. The next goes into its texts. */
+function OpenFrame({ clientId, id, isSelected, children }: FrameProps): ReactNode {
+	const { canEdit, isInside } = useSelect(
+		(select) => ({
+			canEdit: select(coreStore).canUser('update', 'blocks', id),
+			isInside: select(blockEditorStore).hasSelectedInnerBlock(clientId, true),
+		}),
+		[clientId, id],
 	);
-	function edit({ nativeEvent }: GestureResponderEvent): void {
-		const { __experimentalSetEditingReusableBlock: setEditing } =
-			registry.dispatch(reusableBlocksStore);
-		flushSync(() => void setEditing(clientId, true));
-		const press: unknown = nativeEvent;
-		if (!(press instanceof MouseEvent)) return;
-		// Not every browser tells of it: then a third click has the caret there.
-		const caret = document.caretPositionFromPoint?.(press.clientX, press.clientY);
-		if (caret) getSelection()?.setPosition(caret.offsetNode, caret.offset);
-	}
-	const press = { accessibilityLabel: __('Edit pattern'), disabled: !canEdit, onPress: edit };
-	return <PatternEdit {...props} press={press} />;
+	const isOpen = isSelected || isInside;
+	return (
+		<>
+			{isOpen && <TitleBar id={id} isLocked={canEdit === false} />}
+			<Disabled isDisabled={!isOpen || !canEdit}>{children}</Disabled>
+		</>
+	);
 }
+
+export const BrowserPatternEdit = (props: BlockEditProps<PatternAttributes>): ReactNode => (
+	<PatternEdit {...props} Frame={OpenFrame} />
+);

@@ -12,45 +12,29 @@ import { useState } from 'react';
 import { store } from '../store';
 
 function Items({ onDelete, onClose }: { onDelete: (id: number) => void; onClose: () => void }) {
-	const registry = useRegistry();
 	const pattern = useSelect((select) => {
 		const block = select(blockEditorStore).getSelectedBlock();
 		if (block?.name !== 'core/block') return undefined;
 		const id = block.attributes.ref as number;
-		return {
-			id,
-			clientId: block.clientId,
-			isEditing: select(store).__experimentalIsEditingReusableBlock(block.clientId),
-			canEdit: select(coreStore).canUser('update', 'blocks', id),
-			canDelete: select(coreStore).canUser('delete', 'blocks', id),
-		};
+		return { id, canDelete: select(coreStore).canUser('delete', 'blocks', id) };
 	}, []);
-	if (!pattern) return null;
-
-	const { id, clientId, isEditing, canEdit, canDelete } = pattern;
-	const closing = (act: () => void) => () => {
-		onClose();
-		act();
-	};
-	const toggle = () =>
-		registry.dispatch(store).__experimentalSetEditingReusableBlock(clientId, !isEditing);
 	return (
-		<>
-			{canEdit && (
-				<MenuItem onClick={closing(toggle)}>
-					{isEditing ? __('Stop editing pattern') : __('Edit pattern')}
-				</MenuItem>
-			)}
-			{canDelete && (
-				<MenuItem isDestructive aria-haspopup="dialog" onClick={closing(() => onDelete(id))}>
-					{__('Delete pattern')}
-				</MenuItem>
-			)}
-		</>
+		pattern?.canDelete && (
+			<MenuItem
+				isDestructive
+				aria-haspopup="dialog"
+				onClick={() => {
+					onClose();
+					onDelete(pattern.id);
+				}}
+			>
+				{__('Delete pattern')}
+			</MenuItem>
+		)
 	);
 }
 
-/** Lets the menu of a synced pattern's block edit the pattern in its place, or delete it from the site. */
+/** Lets the menu of a synced pattern's block delete the pattern from the site. */
 export function ReusableBlocksMenuItems() {
 	const registry = useRegistry();
 	const [doomed, setDoomed] = useState<number>();
