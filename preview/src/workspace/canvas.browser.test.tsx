@@ -151,7 +151,7 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 	expect(order()).toBe('group >Three >Two heading One');
 	expect(document.querySelector('[data-drop]')).toBeNull();
 
-	function dropFile(target = block('One')): void {
+	function dropFile(target: Element = block('One'), isLeft = false): void {
 		const dataTransfer = new DataTransfer();
 		dataTransfer.items.add(new File(['picture'], 'gull.png', { type: 'image/png' }));
 		const { left: clientX, bottom: clientY } = block('One').getBoundingClientRect();
@@ -162,10 +162,17 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 			bubbles: true,
 			cancelable: true,
 		});
-		expect(target.dispatchEvent(event)).toBe(false);
+		expect(target.dispatchEvent(event)).toBe(isLeft);
 	}
-	// The browser would show it in place of the post.
-	dropFile(document.querySelector('header')!);
+	// The browser would show it in place of the post, but for its own field for files.
+	const header = document.querySelector('header')!;
+	dropFile(header);
+	const field = Object.assign(document.createElement('input'), { type: 'text' });
+	header.append(field);
+	dropFile(field);
+	field.type = 'file';
+	dropFile(field, true);
+	field.remove();
 	const agree = site.refuse(/^POST \/vt\/v2\/media/);
 	dropFile();
 	await told('You may not do that.');
@@ -220,6 +227,12 @@ it('sends a pasted file to the site, and leaves the caret to whoever goes on wri
 	registry.dispatch(blockEditorStore).removeBlock(blocks.getSelectedBlockClientId()!);
 	answers[2]!();
 	await told('Block has been deleted or is unavailable.');
+
+	await control('textbox', /^Post title/).click();
+	paste({ file });
+	await expect.poll(() => answers).toHaveLength(4);
+	answers[3]!();
+	await expect.poll(names).toEqual(['image', 'list', 'image', 'file']);
 });
 
 it('puts what is dropped in a row to the left or the right of a block', async () => {

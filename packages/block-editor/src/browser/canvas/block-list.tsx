@@ -11,7 +11,7 @@ import { type Layout, LayoutProvider, defaultLayout } from '../../styles/layout'
 import { OUTERMOST } from '../styles/wrapper-filter';
 import { withBlockElement, withoutBoxStyle } from './block-element';
 import { useBlockElement } from './block-refs';
-import { useDropZone } from './drop-zone';
+import { useDropZone, useKeptPage } from './drop-zone';
 import { useKeyboardOfSelection } from './keyboard';
 import './canvas.css';
 
@@ -72,6 +72,7 @@ export function BlockList({
 		};
 	}, []);
 	const isWhole = useDeferredValue(true, false);
+	useKeptPage();
 	useDropZone(__unstableDisableDropZone ? null : dropZoneElement, 'data-block');
 	return (
 		<div className={clsx('block-editor-block-list__layout is-root-container', className)}>

@@ -140,13 +140,17 @@ function findPlaceBehind(registry: Registry, within: Element | null): Place {
 		: findPlaceBehind(registry, element.parentElement);
 }
 
-/** The browser would leave the post to show a file that nobody takes. Its own fields take files. */
 function keepPage(event: Event): void {
 	const { dataTransfer, defaultPrevented, target } = event as DragEvent;
-	const isTaken = defaultPrevented || target instanceof HTMLInputElement;
+	const isTaken = defaultPrevented || (target as Element).matches('input[type=file]');
 	if (isTaken || !dataTransfer?.types.includes('Files')) return;
 	event.preventDefault();
 	dataTransfer.dropEffect = 'none';
+}
+
+/** Keeps the post open where a file is dropped that nobody takes: the browser would show that in its place. */
+export function useKeptPage(): void {
+	useEffect(() => listen(document.documentElement, { dragover: keepPage, drop: keepPage }), []);
 }
 
 /**
@@ -188,12 +192,12 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 			const { files } = event.clipboardData!;
 			if (files.length === 0 || event.clipboardData!.getData('text/html')) return;
 			const place = findPlaceBehind(registry, event.target as Element);
-			if (!place) return;
+			// From the title, they go to the top of the post.
+			if (!place && !takes(registry, '')) return;
 			event.preventDefault();
 			event.stopPropagation();
 			placeFiles(registry, [...files], place);
 		}
-		const stopKeeping = listen(document.documentElement, { dragover: keepPage, drop: keepPage });
 		const stopListening = listen(zone, {
 			dragover: withPlace(mark),
 			drop: withPlace(drop),
@@ -202,7 +206,6 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 		zone.addEventListener('paste', paste, { capture: true });
 		return () => {
 			stopListening();
-			stopKeeping();
 			zone.removeEventListener('paste', paste, { capture: true });
 		};
 	}, [registry, zone, attribute]);
