@@ -235,6 +235,42 @@ it('sends a pasted file to the site, and leaves the caret to whoever goes on wri
 	await expect.poll(names).toEqual(['image', 'list', 'image', 'file']);
 });
 
+it('shows the colours that a container gives to the headings and buttons in it', async () => {
+	const heading = (level: number, words: string, color = '') =>
+		`<!-- vt:heading {"level":${level}${color && `,"style":{"color":{"text":"${color}"}}`}} -->\n<h${level} class="vt-block-heading${color && ` has-text-color" style="color:${color}`}">${words}</h${level}>\n<!-- /vt:heading -->`;
+	const group = (elements: object, ...blocks: string[]) =>
+		`<!-- vt:group ${JSON.stringify({ style: { elements } })} -->\n<div class="vt-block-group">${blocks.join('\n\n')}</div>\n<!-- /vt:group -->`;
+	const buttons =
+		'<!-- vt:buttons -->\n<div class="vt-block-buttons"><!-- vt:button -->\n<div class="vt-block-button"><a class="vt-block-button__link vt-element-button">Press</a></div>\n<!-- /vt:button --></div>\n<!-- /vt:buttons -->';
+	const [red, green, blue] = ['rgb(160, 0, 0)', 'rgb(0, 90, 0)', 'rgb(0, 0, 160)'];
+	const raw = group(
+		{ heading: { color: { text: red } }, button: { color: { background: blue } } },
+		heading(2, 'Outer'),
+		heading(2, 'Own', '#0000a0'),
+		group(
+			{ h3: { color: { text: green, background: blue } } },
+			heading(2, 'Two'),
+			heading(3, 'Three'),
+		),
+		buttons,
+	);
+	await open(addPost(136, { content: text(raw) }));
+	const colorOf = (words: string) => getComputedStyle(page.getByText(words).last().element()).color;
+	await expect
+		.poll(() => ['Outer', 'Own', 'Two', 'Three'].map(colorOf))
+		.toEqual([red, blue, red, green]);
+	const isOn = (words: string, color: string) => {
+		let at: Element | null = page.getByText(words).last().element();
+		while (at && getComputedStyle(at).backgroundColor !== color) at = at.parentElement;
+		return at !== null;
+	};
+	expect([isOn('Three', blue), isOn('Press', blue), isOn('Two', blue)]).toEqual([
+		true,
+		true,
+		false,
+	]);
+});
+
 it('puts what is dropped in a row to the left or the right of a block', async () => {
 	const buttons = ['Ahoy', 'Aft', 'Port'].map(
 		(words) =>

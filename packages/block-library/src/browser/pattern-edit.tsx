@@ -4,6 +4,7 @@ import { Disabled } from '@veltrane/components/browser';
 import { store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { type FrameProps, PatternEdit } from '../block/edit';
 import type { PatternAttributes } from '../block/index';
 import { TitleBar } from '../block/title-bar';
@@ -21,7 +22,9 @@ function OpenFrame({ clientId, id, isSelected, children }: FrameProps): ReactNod
 	return (
 		<>
 			{isOpen && <TitleBar id={id} isLocked={canEdit === false} />}
-			<Disabled isDisabled={!isOpen || !canEdit}>{children}</Disabled>
+			<Disabled isDisabled={!canEdit}>
+				<View pointerEvents={isOpen ? 'auto' : 'none'}>{children}</View>
+			</Disabled>
 		</>
 	);
 }

@@ -161,7 +161,10 @@ function useLabelFocus(
 	}, [label, isCovered, isSelected, hasScreenReader]);
 }
 
-function useButtonColors({ attributes, style }: Props): { background: string; color: string } {
+function useButtonColors({ attributes, style, wrapperProps }: Props): {
+	background: string;
+	color: string;
+} {
 	const palette = useMobileGlobalStylesColors();
 	const gradients = useMobileGlobalStylesColors('gradients');
 	const own = (part: 'background' | 'text'): string | undefined =>
@@ -174,6 +177,9 @@ function useButtonColors({ attributes, style }: Props): { background: string; co
 		ofPalette(attributes.backgroundColor) ||
 		own('background') ||
 		getOwnValue(attributes.style?.color?.gradient, { gradients }) ||
+		// What a container says of the buttons in it.
+		wrapperProps?.style?.background ||
+		wrapperProps?.style?.backgroundColor ||
 		(isThemed && style?.backgroundColor) ||
 		USUAL.background;
 	const chosen = ofPalette(attributes.textColor) || own('text');

@@ -20,6 +20,7 @@ import type { RootProps } from '../../styles/supports/feature';
 import { shouldSkipSerialization } from '../../styles/supports/skip-serialization';
 import { getChildLayoutStyle } from '../layout/child-layout';
 import { useBlockRefProvider } from './block-refs';
+import { getElementColors } from './element-colors';
 import { useArrangement } from './layout-list';
 
 interface BlockProps extends BlockListBlockProps {
@@ -32,7 +33,22 @@ interface BlockProps extends BlockListBlockProps {
 
 function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<BlockProps> }) {
 	const { clientId, name, attributes, marginVertical, marginHorizontal } = props;
-	const { className, style, ...others } = props.wrapperProps ?? {};
+	const { level } = attributes;
+	const elementColors = useSelect(
+		(select) => getElementColors(select, clientId, name, level),
+		[clientId, name, level],
+	);
+	const wrapperProps = useMemo(
+		() =>
+			elementColors
+				? { ...props.wrapperProps, style: { ...elementColors, ...props.wrapperProps?.style } }
+				: props.wrapperProps,
+		[elementColors, props.wrapperProps],
+	);
+	// What paints its own background does so inside.
+	const { className, style, ...others } =
+		(shouldSkipSerialization(name, 'color', 'background') ? props.wrapperProps : wrapperProps) ??
+		{};
 	// As `background`, a gradient that comes or goes would take the picture, its size and its place along.
 	const { background: gradient, ...ownStyle } = style ?? {};
 	const align = others['data-align'];
@@ -80,6 +96,7 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 			<ArrangementContext value={arrangement}>
 				<Block
 					{...props}
+					wrapperProps={wrapperProps}
 					blockWidth={props.blockWidth - 2 * marginHorizontal}
 					contentStyle={width ? undefined : props.contentStyle}
 					marginVertical={0}

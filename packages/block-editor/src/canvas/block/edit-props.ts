@@ -27,7 +27,9 @@ export interface BlockEditProps<Attributes> {
 	/** The theme's style for this block with the block's own laid over it. */
 	style?: MergedStyle;
 	/** What the type and its supports ask of the block's frame. */
-	wrapperProps?: { style?: { borderColor?: string } };
+	wrapperProps?: {
+		style?: { borderColor?: string; background?: string; backgroundColor?: string };
+	};
 	/** A container has them in a page, whose style sheets and controls see to its layout. */
 	__unstableLayoutClassNames?: string;
 	onFocus: () => void;
