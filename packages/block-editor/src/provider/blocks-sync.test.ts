@@ -243,6 +243,19 @@ test('a record that shows twice is edited in both places', () => {
 	expect(outline(editor.select.getBlocks())).toBe('group[] group[]');
 });
 
+test('whoever writes in a container goes on at the same words when its owner changes them, or has the container', () => {
+	const box = group();
+	const editor = createEditor([box]);
+	const { select, dispatch } = editor;
+	const { owner } = connect(editor, [paragraph('ab cd')], box.clientId);
+	dispatch.selectionChange(select.getBlockOrder(box.clientId)[0]!, 'content', 5, 5);
+	owner.give([paragraph('x'), paragraph('<b>ab</b>, cd')]);
+	const clientId = select.getBlockOrder(box.clientId)[1];
+	expect(select.getSelectionStart()).toEqual({ clientId, attributeKey: 'content', offset: 6 });
+	owner.give([paragraph('')]);
+	expect(select.getSelectedBlockClientId()).toBe(box.clientId);
+});
+
 test('a container keeps its owner’s blocks when the post around it is replaced, and gives none away with itself', () => {
 	const box = group();
 	const editor = createEditor([box]);

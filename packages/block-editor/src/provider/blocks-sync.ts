@@ -1,4 +1,4 @@
-import { type Block, cloneBlock } from '@veltrane/blocks';
+import { type Block, cloneBlock, flattenBlocks } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { unlock } from '../lock-unlock';
 import { store } from '../store';
@@ -115,6 +115,8 @@ export class BlocksSync {
 			}
 			return;
 		}
+		const was = this.read();
+		const { selectionStart, selectionEnd } = this.readSelection();
 		dispatch.syncDerivedUpdates(() => {
 			dispatch.setHasControlledInnerBlocks(clientId, true);
 			// One record can show in several places, and a block has but one place in the store.
@@ -123,7 +125,15 @@ export class BlocksSync {
 				value.map((block) => cloneBlock(block)),
 			);
 		});
-		factsOf(this.read()).original = value;
+		const now = this.read();
+		factsOf(now).original = value;
+		// Whoever writes in there goes on at the same words, or else has the container.
+		if (flattenBlocks(was).some((block) => block.clientId === selectionStart.clientId)) {
+			const start = followText(selectionStart, was, now);
+			const end = followText(selectionEnd, was, now);
+			if (start && end) dispatch.resetSelection(start, end);
+			else dispatch.resetSelection({ clientId }, { clientId });
+		}
 	}
 
 	private check(): void {

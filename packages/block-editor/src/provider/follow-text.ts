@@ -1,5 +1,5 @@
 import { type Block, flattenBlocks } from '@veltrane/blocks';
-import { RichTextData, followPlace, sameEnd, sameStart } from '@veltrane/rich-text';
+import { RichTextData, create, followPlace, sameEnd, sameStart } from '@veltrane/rich-text';
 import type { SelectionEdge } from '../store/state/types';
 
 type Blocks = readonly Block[];
@@ -8,7 +8,8 @@ type Place = SelectionEdge & { readonly offset: number };
 
 function textOf(block: Block | undefined, attribute: string | undefined): string {
 	const value: unknown = attribute && block?.attributes[attribute];
-	return value instanceof RichTextData ? value.text : String(value || '');
+	// Places are counted without the tags around the words.
+	return value instanceof RichTextData ? value.text : create({ html: String(value || '') }).text;
 }
 
 /** So many letters at each side tell a place from others. */

@@ -21,7 +21,7 @@ function OpenFrame({ clientId, id, isSelected, children }: FrameProps): ReactNod
 	const isOpen = isSelected || isInside;
 	return (
 		<>
-			{isOpen && <TitleBar id={id} isLocked={canEdit === false} />}
+			{isOpen && <TitleBar id={id} isLocked={!canEdit} />}
 			<Disabled isDisabled={!canEdit}>
 				<View pointerEvents={isOpen ? 'auto' : 'none'}>{children}</View>
 			</Disabled>
