@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
-import { fileOf, mediumOf } from '@veltrane/block-editor/uploads';
+import { findEnd, mediumOf } from '@veltrane/block-editor/uploads';
 import { onceInBlocks } from '@veltrane/components';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
@@ -38,7 +38,7 @@ export function useTypedAddress(
 				setIsFetching(false);
 				// Another picture may have been chosen meanwhile.
 				const now = getBlockAttributes(clientId);
-				const { file, onSite = file && fileOf(file).end?.mediaServerId } = mediumOf(attributes);
+				const { file, onSite = file && findEnd(file)?.mediaServerId } = mediumOf(attributes);
 				const shown = mediumOf(now);
 				const isSame = onSite ? shown.onSite === onSite : file?.id && shown.file?.id === file.id;
 				if (now && (!now.url || now.url === attributes.url || isSame)) {

@@ -8,10 +8,10 @@ import { type MediaUploadPayload, type SiteId, nextConnection } from '@veltrane/
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { findingIn } from './finding-in';
-import { isSuccess } from './ledger';
 import { getFileChanges, getLocalFiles, getUploadSettings, isFile } from './local-files';
 import { type HeldFile, type LocalFile, mediumOf } from './medium';
-import { fileOf } from './phone-files';
+import { findEnd } from './phone-files';
+import { isSuccess } from './upload';
 
 export type Debt =
 	/** A file of the phone has reached the site, and is in the post. */
@@ -41,7 +41,7 @@ export function owe(debt: Debt): void {
 /** Pays what can be paid now; `ends` are those of the uploads that the post has just been given. */
 export function payDebts(isText: boolean, ends?: ReadonlySet<MediaUploadPayload>): void {
 	for (const debt of debts) {
-		const end = debt.when === 'uploaded' && fileOf(debt.file).end;
+		const end = debt.when === 'uploaded' && findEnd(debt.file);
 		if (end && isSuccess(end) && ends?.has(end)) {
 			debts.delete(debt);
 			debt.pay(end);
@@ -120,9 +120,7 @@ export function getEndChanges(
 		: {};
 	const further = getUploadSettings(name).getUploadChanges?.({ ...attributes, ...changes }, end);
 	const former = [...debts].flatMap((debt) =>
-		debt.when === 'given up' && !isSuccess(end) && fileOf(debt.file).end === end
-			? [debt.changes]
-			: [],
+		debt.when === 'given up' && !isSuccess(end) && findEnd(debt.file) === end ? [debt.changes] : [],
 	);
 	return { ...changes, ...further, ...former.at(-1) };
 }

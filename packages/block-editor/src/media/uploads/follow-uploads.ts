@@ -5,17 +5,11 @@ import type { MediaUploadPayload, Subscription } from '@veltrane/host';
 import { store } from '../../store';
 import { deriveAttributes } from '../../store/derive-attributes';
 import { beginDebts, completeUpload, getEndChanges, getUnfinished, owe, payDebts } from './debts';
-import { isEnd, isSuccess, takeOn, watchUploads } from './ledger';
+import { takeOn, watchUploads } from './ledger';
 import { filesIn, getFileChanges, isFile } from './local-files';
 import { applyEnds } from './local-files-in-html';
-import {
-	type PhoneFile,
-	fileOf,
-	getOwnAddress,
-	isLoose,
-	openNextPost,
-	uploads,
-} from './phone-files';
+import { fileOf, getOwnAddress, openNextPost, uploads } from './phone-files';
+import { type PhoneFile, isEnd, isLoose, isSuccess } from './upload';
 import { WantedFiles } from './wanted-files';
 
 /** How long after a change the post is looked at: no key stroke waits for that. */
@@ -44,6 +38,8 @@ export function followUploads(
 	openNextPost();
 	const { getBlock, getBlockParents, getBlocks } = registry.select(store);
 	const files = new WantedFiles(hasRedo);
+	/** What the post held last without a name of the host's. */
+	let nameless: ReturnType<typeof filesIn> = [];
 	let timer: ReturnType<typeof setTimeout> | undefined;
 
 	/** A damaged block is saved as the text that it was read from, with all that stands in it. */
@@ -54,24 +50,28 @@ export function followUploads(
 	};
 	const settleBlocks = (onEnd: (end: MediaUploadPayload) => void) => {
 		const inPost = new Set<PhoneFile>();
-		for (const held of filesIn(getBlocks())) {
+		const holders = filesIn(getBlocks());
+		const gone = nameless.filter(({ clientId }) => !getBlock(clientId));
+		nameless = holders.filter(({ id }) => !id);
+		for (const held of holders) {
 			const { clientId, id } = held;
 			const block = getBlock(clientId)!;
-			const file = fileOf(held);
+			const file = fileOf(held, gone);
+			const { upload } = file;
 			const derive = (changes: BlockAttributeValues) =>
 				deriveAttributes(registry, clientId, changes, { isNews: true });
-			if (file.end) {
-				onEnd(file.end);
+			if ('end' in upload) {
+				onEnd(upload.end);
 				settleDamaged(clientId);
-				derive(getEndChanges(block, held, file.end));
+				derive(getEndChanges(block, held, upload.end));
 				continue;
 			}
-			if (file.id !== id) {
+			if (upload.id !== id) {
 				// The host calls it otherwise by now, or another one so.
-				const url = file.id ? getOwnAddress(file) : held.url;
-				derive(getFileChanges(block.attributes, isFile(held), { id: file.id, url }));
+				const url = upload.id ? getOwnAddress(file) : held.url;
+				derive(getFileChanges(block.attributes, isFile(held), { id: upload.id, url }));
 			}
-			if (isLoose(file)) takeOn(file);
+			if (isLoose(upload)) takeOn(file);
 			else inPost.add(file);
 		}
 		files.update(inPost);
@@ -99,7 +99,7 @@ export function followUploads(
 		watchUploads((report) => {
 			if (!report) return settleSoon();
 			const file = uploads.get(report.mediaId);
-			const isRunning = !isText() && file?.shown === 'uploading';
+			const isRunning = !isText() && file?.upload.shown === 'uploading';
 			// An upload that isn't known yet is looked for now: its block may be gone in a moment.
 			if (isEnd(report) || (isRunning && timer !== undefined && !files.has(file))) {
 				settle();

@@ -20,11 +20,11 @@ const picture = (url: string, innerBlocks: Block[] = []) =>
 
 let stop = () => {};
 function open(...blocks: Block[]) {
-	const { registry, select } = createEditor(blocks);
+	const { dispatch, registry, select } = createEditor(blocks);
 	const follower = followUploads(registry, () => false);
 	stop = () => follower.remove();
 	vi.advanceTimersByTime(200);
-	return select;
+	return { dispatch, select };
 }
 
 beforeEach(() => {
@@ -36,7 +36,7 @@ afterEach(() => stop());
 test('a stored file of the phone is sent only if the host gave it or the writer taps it', () => {
 	const [given, stored] = ['file:///given', 'file:///stored.jpg'];
 	takeFromPaste(given);
-	const select = open(picture(given), picture(stored), picture('file:///account.xml'));
+	const { select } = open(picture(given), picture(stored), picture('file:///account.xml'));
 	expect(requestMediaImport.mock.calls).toEqual([[given, expect.anything()]]);
 	expect(readUploadState(undefined, stored)).toBe('unsent');
 
@@ -53,6 +53,34 @@ test('a stored file of the phone is sent only if the host gave it or the writer 
 	}
 	expect(requestMediaImport.mock.calls.map(([url]) => url)).toEqual([given, stored, stored]);
 	expect(select.getBlocks()[1]!.attributes).toEqual({ id: -7, url: 'file:///taken' });
+});
+
+test('a file that the host refused waits for a tap, also when its post is opened again', () => {
+	const refused = 'content://app.host.files/1';
+	takeFromPaste(refused);
+	for (let opened = 0; opened < 2; opened++) {
+		open(picture(refused));
+		requestMediaImport.mock.calls[0]![1](0, '');
+		vi.advanceTimersByTime(200);
+		expect(readUploadState(undefined, refused)).toBe('failed');
+		stop();
+	}
+	expect(requestMediaImport).toHaveBeenCalledTimes(1);
+});
+
+test('pictures that the host pastes from the same place stay apart when one becomes another block', () => {
+	const place = 'file:///paste.jpg';
+	const { dispatch, select } = open();
+	for (const pasted of [picture(place), picture(place)]) {
+		takeFromPaste(place);
+		dispatch.insertBlock(pasted);
+		vi.advanceTimersByTime(200);
+	}
+	dispatch.replaceBlock(select.getBlocks()[0]!.clientId, picture(place));
+	vi.advanceTimersByTime(200);
+	requestMediaImport.mock.calls.forEach(([, answer], at) => answer(at + 1, `file:///${at}`));
+	vi.advanceTimersByTime(200);
+	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([1, 2]);
 });
 
 test.each([

@@ -3,5 +3,5 @@ export { followUploads } from './follow-uploads';
 export { owe, oweAnswer } from './debts';
 export { type UploadSettings, filesIn, getIds } from './local-files';
 export { mediumOf } from './medium';
-export { fileOf } from './phone-files';
+export { findEnd } from './phone-files';
 export { offerUploadOptions, readUploadState } from './upload-of-view';

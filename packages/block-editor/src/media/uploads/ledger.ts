@@ -2,33 +2,35 @@
 import { speak } from '@veltrane/a11y';
 import {
 	type MediaUploadPayload,
+	requestImageUploadCancel,
 	requestMediaImport,
 	subscribeMediaUpload,
 	watchFilesOfHost,
 } from '@veltrane/host';
+import { doAction, hasAction } from '@veltrane/hooks';
 import { __ } from '@veltrane/i18n';
 import { isOnPhone } from '@veltrane/url';
 import {
-	type PhoneFile,
-	type Stage,
-	type UploadState,
 	addName,
 	allowed,
-	beginAnew,
 	beginUpload,
 	fileOf,
 	getOwnAddress,
-	isAwaited,
 	takeFromHost,
 	uploads,
 } from './phone-files';
 import {
-	MEDIA_UPLOAD_STATE_FAILED,
-	MEDIA_UPLOAD_STATE_PAUSED,
-	MEDIA_UPLOAD_STATE_RESET,
-	MEDIA_UPLOAD_STATE_SUCCEEDED,
-	MEDIA_UPLOAD_STATE_UPLOADING,
-} from './upload-states';
+	type PhoneFile,
+	SHOWN,
+	type Upload,
+	getNext,
+	isAwaited,
+	isEnd,
+	isLoose,
+	isTaken,
+	taken,
+} from './upload';
+import { MEDIA_UPLOAD_STATE_FAILED, MEDIA_UPLOAD_STATE_SUCCEEDED } from './upload-states';
 
 watchFilesOfHost(takeFromHost);
 
@@ -37,58 +39,21 @@ type Listener = (report?: MediaUploadPayload) => void;
 const listeners = new Set<Listener>();
 const tell: Listener = (report) => listeners.forEach((listener) => listener(report));
 
-/** What is shown of an upload after each word of the host. */
-const SHOWN: Readonly<Record<number, UploadState>> = {
-	[MEDIA_UPLOAD_STATE_UPLOADING]: 'uploading',
-	[MEDIA_UPLOAD_STATE_PAUSED]: 'paused',
-	[MEDIA_UPLOAD_STATE_FAILED]: 'failed',
-	[MEDIA_UPLOAD_STATE_SUCCEEDED]: 'idle',
-	[MEDIA_UPLOAD_STATE_RESET]: 'idle',
-};
-
-export const isSuccess = ({ state }: MediaUploadPayload): boolean =>
-	state === MEDIA_UPLOAD_STATE_SUCCEEDED;
-
-export const isEnd = ({ state = 0 }: MediaUploadPayload): boolean => SHOWN[state] === 'idle';
-
-/** Whether what the host calls an end is a mere failure. */
-function isFailure(report: MediaUploadPayload, stage: Stage): boolean {
-	const { mediaUrl, metadata } = report;
-	// The phone's file is all that there is of media whose place on the site nobody tells.
-	if (isSuccess(report)) {
-		return !(mediaUrl && !isOnPhone(mediaUrl)) && !Object.values(metadata ?? {}).some(Boolean);
-	}
-	// Only what it has in hand can be given up.
-	return isEnd(report) && (stage === 'stored' || stage === 'cancelled');
-}
-
-function getNextStage(stage: Stage, report: MediaUploadPayload): Stage {
-	if (isSuccess(report)) return 'sent';
-	// A late reset takes no file off the site, and progress may cross a cancel on its way.
-	if (isEnd(report)) return stage === 'sending' ? 'given up' : stage;
-	return stage === 'stored' && report.state === MEDIA_UPLOAD_STATE_UPLOADING ? 'sending' : stage;
-}
-
 function note(report: MediaUploadPayload): void {
 	const { mediaId, mediaUrl, state = 0 } = report;
 	const known = uploads.get(mediaId);
 	// A thumbnail comes alone or with the progress. It is no name for a file that the host has yet to hand over.
 	if (mediaUrl && known?.urls.size) addName(known, { id: mediaId, url: mediaUrl });
-	const shown = SHOWN[state];
-	if (!shown) {
+	if (!SHOWN[state]) {
 		if (!state && mediaUrl) tell(report);
 		return;
 	}
 	// After its last word of one upload, any but that is of another.
-	const upload = known && (!known.end || isEnd(report)) ? known : beginUpload(mediaId);
-	if (isFailure(report, upload.stage)) {
-		return note({ ...report, state: MEDIA_UPLOAD_STATE_FAILED });
-	}
-	const stage = getNextStage(upload.stage, report);
-	const progress = (shown === 'uploading' ? report.progress : undefined) ?? upload.progress;
-	if (stage !== upload.stage || shown !== upload.shown || progress !== upload.progress) {
-		Object.assign(upload, { stage, shown, progress }, isEnd(report) && { end: report });
-		tell(report);
+	const file = known && (isEnd(report) || !('end' in known.upload)) ? known : beginUpload(mediaId);
+	const next = getNext(file.upload, report);
+	if (next !== file.upload) {
+		file.upload = next;
+		tell(next.shown === 'failed' ? { ...report, state: MEDIA_UPLOAD_STATE_FAILED } : report);
 	}
 }
 
@@ -100,7 +65,9 @@ let isAnyUploading = false;
 /** Tells one who only hears what a bar over the media shows: of several files once. */
 function say({ state }: Partial<MediaUploadPayload> = {}): void {
 	const wasAnyUploading = isAnyUploading;
-	isAnyUploading = [...uploads.values()].some(({ shown }) => shown === 'uploading');
+	isAnyUploading = [...uploads.values()].some(
+		({ upload }) => upload.shown === 'uploading' && !isLoose(upload),
+	);
 	if (state === MEDIA_UPLOAD_STATE_FAILED) {
 		sayFailure();
 	} else if (isAnyUploading) {
@@ -123,53 +90,64 @@ export function watchUploads(listener: Listener): () => void {
 /** Has a file sent to the site that the host has yet to take on: the writer has tapped it. */
 export function sendFile(file: PhoneFile): void {
 	allowed.add(getOwnAddress(file));
-	if (file.stage === 'loose') file.shown = 'uploading';
+	if (file.upload.stage === 'loose') file.upload = { ...file.upload, shown: 'uploading' };
 	tell();
 }
 
 /** Has the host take on a file that came with a paste, that undo brought back or that the writer chose to send. */
 export function takeOn(file: PhoneFile): void {
-	if (file.stage !== 'loose' || file.shown !== 'uploading') return;
-	file.stage = 'asked';
+	const { id: former, shown, stage } = file.upload;
+	if (stage !== 'loose' || shown !== 'uploading') return;
+	const asked: Upload = (file.upload = { stage: 'asked', shown, id: former });
 	requestMediaImport(getOwnAddress(file), (id, url) => {
-		if (!id || !url) {
-			// One that it knows by an id can be tried again as that.
-			Object.assign(file, { stage: file.id ? 'stored' : 'loose', shown: 'failed' });
-			sayFailure();
-		} else if (isOnPhone(url)) {
-			file.heir = fileOf({ id, url });
-			file.heir.isUnwanted = true;
+		const answer = id && isOnPhone(url) ? fileOf({ id, url }) : undefined;
+		if (answer) answer.isUnwanted = true;
+		if (file.upload !== asked) return;
+		if (answer) {
+			asked.answer = answer;
+		} else if (id && url) {
+			const state = MEDIA_UPLOAD_STATE_SUCCEEDED;
+			file.upload = getNext(asked, { mediaId: id, state, mediaServerId: id, mediaUrl: url });
 		} else {
-			const end = {
-				mediaId: id,
-				state: MEDIA_UPLOAD_STATE_SUCCEEDED,
-				mediaServerId: id,
-				mediaUrl: url,
-			};
-			Object.assign(file, { stage: 'sent', shown: 'idle', end });
+			// One that it knows by an id can be tried again as that.
+			file.upload = asked.id
+				? taken(asked.id, 'stored', 'failed')
+				: { stage: 'loose', shown: 'failed' };
+			sayFailure();
 		}
 		tell();
 	});
 }
 
-/** Notes that the host is told to send a file no more. It may not say so, and undo can bring its block back. */
-export function noteCancelled(file: PhoneFile): void {
-	if (allowed.has(getOwnAddress(file))) {
-		file.heir = beginAnew(file);
+/** Has the host stop. It may not say so, and as long as the post is open, undo `canReturn` the block. */
+export function cancelUpload(file: PhoneFile, canReturn = true): void {
+	const { upload } = file;
+	file.isUnwanted = false;
+	if (!isTaken(upload) || isAwaited(upload)) {
+		return;
 	}
-	Object.assign(file, { stage: 'cancelled', shown: 'failed' });
+	const { id, shown } = upload;
+	const action = 'blocks.onRemoveBlockCheckUpload';
+	if (shown === 'uploading' && hasAction(action)) {
+		doAction(action, id);
+	}
+	file.upload =
+		canReturn && allowed.has(getOwnAddress(file))
+			? { stage: 'loose', shown: 'uploading', id }
+			: taken(id, 'cancelled', 'failed');
 	tell();
+	requestImageUploadCancel(id);
 }
 
 /** Notes that the writer is asked what is to become of a file. */
 export function noteAsked(file: PhoneFile): void {
-	if (!file.end) file.stage = 'sending';
+	if (isTaken(file.upload)) file.upload = { ...file.upload, stage: 'sending' };
 }
 
 /** Notes that the host had time to say how this file stands. */
 export function noteSilence(file: PhoneFile): void {
-	if (isAwaited(file)) {
-		file.shown = 'unsent';
+	if (isAwaited(file.upload)) {
+		file.upload = { ...file.upload, shown: 'unsent' };
 		tell();
 	}
 }

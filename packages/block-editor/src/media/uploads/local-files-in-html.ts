@@ -5,7 +5,7 @@ import { isOnPhone } from '@veltrane/url';
 import { getEndChanges } from './debts';
 import { getLocalFiles } from './local-files';
 import type { HeldFile } from './medium';
-import { fileOf } from './phone-files';
+import { findEnd } from './phone-files';
 
 const TAG = /<(?:"[^"]*"|'[^']*'|[^"'<>])*>/g;
 const ID = /(?<=vt-image-|data-id=")[^\s"'<>]+/g;
@@ -67,7 +67,7 @@ export function applyEnds(html: string, onEnd?: (end: MediaUploadPayload) => voi
 	// The innermost first: the text of a block holds that of those in it.
 	for (const block of flattenBlocks(parse(html)).reverse()) {
 		const settled = getLocalFiles(block.attributes).reduce((former, held) => {
-			const { end } = fileOf(held);
+			const end = findEnd(held);
 			if (!end) return former;
 			onEnd?.(end);
 			return settleFile(former, held, end);

@@ -4,7 +4,7 @@ import { type ReactNode, useEffect, useSyncExternalStore } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { watchUploads } from './ledger';
 import { ProgressFrame } from './progress-frame';
-import { explainStop, findUpload, useUploadState } from './upload-of-view';
+import { explainStop, findFile, useUploadState } from './upload-of-view';
 import {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_IDLE,
@@ -64,13 +64,13 @@ export function MediaUploadProgress({
 	...listeners
 }: MediaUploadProgressProps): ReactNode {
 	const state = useUploadState(mediaId, coverUrl);
-	const progress = useSyncExternalStore(
-		watchUploads,
-		() => findUpload(mediaId, coverUrl)?.progress ?? 0,
-	);
+	const progress = useSyncExternalStore(watchUploads, () => {
+		const upload = findFile(mediaId, coverUrl)?.upload;
+		return upload && 'progress' in upload ? upload.progress : 0;
+	});
 	const receive = useEvent((report?: MediaUploadPayload) => {
 		// The host may have handed over another file by this id since the view was drawn.
-		if (report && report.mediaId === findUpload(mediaId, coverUrl)?.id) {
+		if (report && report.mediaId === findFile(mediaId, coverUrl)?.upload.id) {
 			listeners[LISTENERS[(report.state ?? MEDIA_UPLOAD_STATE_IDLE) as ReportedState]]?.(report);
 		}
 	});

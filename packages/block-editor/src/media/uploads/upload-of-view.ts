@@ -12,13 +12,14 @@ import { store } from '../../store';
 import { noteAsked, sendFile, watchUploads } from './ledger';
 import { getLocalFiles } from './local-files';
 import { mediumOf } from './medium';
-import { type PhoneFile, type UploadState, allowed, fileOf, isLoose, uploads } from './phone-files';
+import { allowed, fileOf, uploads } from './phone-files';
+import { type PhoneFile, type UploadState, isLoose } from './upload';
 
 type OptionalId = MediaId | null | undefined;
 type OptionalURL = string | null | undefined;
 
 /** The file that media are until the site has them; of a picture of the site, nothing can be told by its id. */
-export function findUpload(id: OptionalId, url: OptionalURL): PhoneFile | undefined {
+export function findFile(id: OptionalId, url: OptionalURL): PhoneFile | undefined {
 	if (!url) return id ? uploads.get(readMediaId(id)) : undefined;
 	const { file } = mediumOf({ id, url });
 	return file && fileOf(file);
@@ -26,7 +27,7 @@ export function findUpload(id: OptionalId, url: OptionalURL): PhoneFile | undefi
 
 /** How the upload of a block's media stands, also when it began before the view was there. */
 export const readUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
-	findUpload(id, url)?.shown ?? 'idle';
+	findFile(id, url)?.upload.shown ?? 'idle';
 
 export const useUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
 	useSyncExternalStore(watchUploads, () => readUploadState(id, url));
@@ -74,9 +75,9 @@ export const canBeSent = (url: unknown): url is string =>
  * false for media of the site, and for what nobody can tell by its looks.
  */
 export function offerUploadOptions(id: OptionalId, url: OptionalURL): boolean {
-	const file = url ? findUpload(id, url) : undefined;
-	if (file?.id && !isLoose(file)) {
-		askAboutUpload(file.id, file.shown !== 'uploading');
+	const file = url ? findFile(id, url) : undefined;
+	if (file && !isLoose(file.upload)) {
+		askAboutUpload(file.upload.id, file.upload.shown !== 'uploading');
 	} else if (file && canBeSent(url)) {
 		sendFile(file);
 	} else {

@@ -1,11 +1,11 @@
 /** Which files of the phone are still wanted, so that the host doesn't send to the site what the writer took back. */
 import { parse } from '@veltrane/blocks';
 import { getClipboard } from '@veltrane/components/plain';
-import { doAction, hasAction } from '@veltrane/hooks';
-import { mediaUploadSync, requestImageUploadCancel } from '@veltrane/host';
-import { noteCancelled, noteSilence } from './ledger';
+import { mediaUploadSync } from '@veltrane/host';
+import { cancelUpload, noteSilence } from './ledger';
 import { filesIn } from './local-files';
-import { type PhoneFile, fileOf, isAwaited } from './phone-files';
+import { fileOf } from './phone-files';
+import { type PhoneFile, isAwaited } from './upload';
 
 /** The files of what was cut or copied last, which may come back at another place. */
 function getCopiedFiles(): Set<PhoneFile> {
@@ -37,12 +37,12 @@ export class WantedFiles {
 		this.wanted = new Set([...inPost, ...returning]);
 		for (const file of gone) {
 			// A file that waits for its turn can't be cancelled before the host has said a word of it.
-			if (isAwaited(file)) file.isUnwanted = !this.wanted.has(file);
-			else if (!this.wanted.has(file)) this.cancel(file);
+			if (isAwaited(file.upload)) file.isUnwanted = !this.wanted.has(file);
+			else if (!this.wanted.has(file)) cancelUpload(file);
 		}
 		inPost.forEach((file) => (file.isUnwanted = false));
-		// Uploads may have begun before the post was opened.
-		if ([...inPost].some((file) => !former.has(file) && file.shown !== 'uploading')) {
+		// Uploads may have begun before the post was opened, and have ended since the host spoke of them.
+		if ([...inPost].some((file) => !former.has(file))) {
 			mediaUploadSync();
 			clearTimeout(this.silence);
 			this.silence = setTimeout(() => this.wanted.forEach(noteSilence), PATIENCE);
@@ -51,7 +51,7 @@ export class WantedFiles {
 
 	/** The host has said something of this file. */
 	hear(file: PhoneFile): void {
-		if (file.isUnwanted) this.cancel(file);
+		if (file.isUnwanted && !this.has(file)) cancelUpload(file);
 	}
 
 	/** The post is being closed. */
@@ -59,21 +59,8 @@ export class WantedFiles {
 		clearTimeout(this.silence);
 		const copied = getCopiedFiles();
 		for (const file of this.wanted) {
-			if (!copied.has(file)) this.cancel(file);
+			if (!copied.has(file)) cancelUpload(file, false);
 		}
 		this.wanted = new Set();
-	}
-
-	private cancel(file: PhoneFile): void {
-		file.isUnwanted = false;
-		if (file.end || isAwaited(file)) {
-			return;
-		}
-		const action = 'blocks.onRemoveBlockCheckUpload';
-		if (file.shown === 'uploading' && hasAction(action)) {
-			doAction(action, file.id);
-		}
-		noteCancelled(file);
-		requestImageUploadCancel(file.id!);
 	}
 }
