@@ -7,8 +7,9 @@ import { keepOnlyFiles } from './local-files';
 import { takeFromPaste } from './phone-files';
 import { canBeSent, offerUploadOptions, readUploadState } from './upload-of-view';
 
+const requestImageFailedRetryDialog = vi.fn();
 const requestMediaImport = vi.fn();
-installHost({ requestMediaImport, mediaUploadSync() {} });
+installHost({ requestImageFailedRetryDialog, requestMediaImport, mediaUploadSync() {} });
 
 registerBlockType('test/picture', {
 	title: 'Picture',
@@ -66,6 +67,22 @@ test('a file that the host refused waits for a tap, also when its post is opened
 		stop();
 	}
 	expect(requestMediaImport).toHaveBeenCalledTimes(1);
+});
+
+test('a stored file that the host knows no more is taken on anew, once it was asked in vain', () => {
+	const url = 'file:///forgotten.jpg';
+	const { select } = open(createBlock('test/picture', { id: 6, url }));
+	for (const taps of [1, 2]) {
+		vi.advanceTimersByTime(5000);
+		expect(readUploadState(6, url)).toBe('unsent');
+		offerUploadOptions(6, url);
+		expect(requestImageFailedRetryDialog.mock.calls).toEqual([[6]]);
+		vi.advanceTimersByTime(200);
+		expect(requestMediaImport).toHaveBeenCalledTimes(taps - 1);
+	}
+	requestMediaImport.mock.lastCall![1](8, url);
+	vi.advanceTimersByTime(200);
+	expect(select.getBlocks()[0]!.attributes.id).toBe(8);
 });
 
 test('pictures that the host pastes from the same place stay apart when one becomes another block', () => {

@@ -94,6 +94,10 @@ export function fileOf(held: Held, gone?: Held[]): PhoneFile {
 	return file;
 }
 
+/** Whether the host said nothing of a file of before, though the writer had it asked by its id. */
+export const isForgotten = ({ upload }: PhoneFile): boolean =>
+	upload.stage === 'sending' && upload.shown === 'unsent' && !handed.has(upload.id);
+
 /** How the upload of a file ended, if it has. */
 export function findEnd(file: HeldFile): MediaUploadPayload | undefined {
 	const { upload } = fileOf(file);

@@ -12,7 +12,7 @@ import { store } from '../../store';
 import { noteAsked, sendFile, watchUploads } from './ledger';
 import { getLocalFiles } from './local-files';
 import { mediumOf } from './medium';
-import { allowed, fileOf, uploads } from './phone-files';
+import { allowed, fileOf, isForgotten, uploads } from './phone-files';
 import { type PhoneFile, type UploadState, isLoose } from './upload';
 
 type OptionalId = MediaId | null | undefined;
@@ -76,7 +76,7 @@ export const canBeSent = (url: unknown): url is string =>
  */
 export function offerUploadOptions(id: OptionalId, url: OptionalURL): boolean {
 	const file = url ? findFile(id, url) : undefined;
-	if (file && !isLoose(file.upload)) {
+	if (file && !isLoose(file.upload) && !isForgotten(file)) {
 		askAboutUpload(file.upload.id, file.upload.shown !== 'uploading');
 	} else if (file && canBeSent(url)) {
 		sendFile(file);
