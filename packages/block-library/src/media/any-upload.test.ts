@@ -19,13 +19,15 @@ interface HostFile {
 	id: MediaId;
 	url: string;
 	state: number;
-	/** The writer gave it up. */
-	isGone?: boolean;
 }
 
-/** A host in one of its many manners, with a list of its files that outlives the app. */
+/** A host in one of its many manners, with a list of its files that outlives the app, unless it forgets. */
 class Host {
 	files: HostFile[] = [];
+	/** What the phone has, by its address. */
+	readonly photos = new Map<string, number>();
+	/** What the writer gave up. */
+	readonly gone = new Set<number>();
 	isRefusing = false;
 	isEditing = false;
 	/** What the writer answers when asked about a running upload. */
@@ -53,17 +55,24 @@ class Host {
 			isSilent: random.chance(0.2),
 			/** Whether a file that it takes on again stays where it is. */
 			keepsAddress: random.chance(0.3),
+			/** Whether it knows nothing of before when the app starts, and counts from 1 again. */
+			forgets: random.chance(0.3),
 		},
 	) {}
 
-	take(n = this.files.length + 1, url = `file:///${n}.jpg`): HostFile {
+	restart(): void {
+		if (this.manners.forgets) this.files = [];
+	}
+
+	take(n = this.photos.size + 1, url = `file:///${n}.jpg`): HostFile {
+		this.photos.set(url, n);
 		const file = { n, url, id: this.manners.name(this.files.length + 1), state: 0 };
 		this.files.push(file);
 		return file;
 	}
 
-	find(id: MediaId): HostFile {
-		return this.files.find((file) => String(file.id) === String(id))!;
+	find(id: MediaId): HostFile | undefined {
+		return this.files.find((file) => String(file.id) === String(id));
 	}
 
 	tell({ id: mediaId, n, state }: HostFile): void {
@@ -76,7 +85,9 @@ class Host {
 		const { hasThumbnails, isSloppy } = this.manners;
 		const thumbnail = state === UPLOADING && hasThumbnails && { mediaUrl: `file:///${n}t.jpg` };
 		const more = state === SUCCEEDED ? place : thumbnail;
+		const { files } = this;
 		const say = () => {
+			if (files !== this.files) return;
 			const numbers = { mediaId, state };
 			const asTexts = { mediaId: String(mediaId), state: String(state) };
 			const report = isSloppy && this.random.chance(0.3) ? asTexts : numbers;
@@ -113,7 +124,7 @@ class Host {
 		},
 		requestImageUploadCancel: (id: MediaId) => {
 			const file = this.find(id);
-			if (file.state === SUCCEEDED || (this.manners.goesOn && !this.isEditing)) return;
+			if (!file || file.state === SUCCEEDED || (this.manners.goesOn && !this.isEditing)) return;
 			this.note(`cancelled: ${id}`);
 			file.state = FAILED;
 			setTimeout(
@@ -122,17 +133,18 @@ class Host {
 		},
 		requestImageUploadCancelDialog: (id: MediaId) => {
 			const file = this.find(id);
-			if (!this.isStopping || file.state === SUCCEEDED) return;
-			file.isGone = true;
+			if (!file || !this.isStopping || file.state === SUCCEEDED) return;
+			this.gone.add(file.n);
 			this.become(file, RESET);
 		},
 		requestImageFailedRetryDialog: (id: MediaId) => {
 			const file = this.find(id);
+			if (!file) return;
 			if (file.state === SUCCEEDED) this.tell(file);
 			else this.become(file, UPLOADING);
 		},
 		requestMediaImport: (url: string, answer: (id: MediaId, url: string) => void) => {
-			const { n } = this.files.find((one) => one.url === url)!;
+			const n = this.photos.get(url)!;
 			this.note(`import: ${url}${this.isRefusing ? ', refused' : ''}`);
 			const file = this.isRefusing
 				? { id: 0, url: '' }
@@ -261,7 +273,7 @@ async function play(seed: number): Promise<void> {
 		);
 		for (const { files, text: own, words } of holders) {
 			if (new Set([...files, ...words]).size > 1) fail(`Another's file: ${own}`);
-			const isGone = host.files.some((file) => file.isGone && words.includes(String(file.n)));
+			const isGone = words.some((n) => host.gone.has(Number(n)));
 			if (words.length > 0 && files.length === 0 && !isGone && !own.includes('"content"'))
 				fail(`Lost: ${own}`);
 		}
@@ -345,7 +357,10 @@ async function play(seed: number): Promise<void> {
 		const running = host.files.filter(({ state }) => state === UPLOADING);
 		if (running.length > 0 && random.chance(0.5)) host.become(random.pick(running), SUCCEEDED);
 		const isNew = random.chance(0.3);
-		if (isNew) app = await startApp(host);
+		if (isNew) {
+			host.restart();
+			app = await startApp(host);
+		}
 		post = random.below(2);
 		note(`open ${post}${isNew ? ' in a new process' : ''}`);
 		const { hasThumbnails } = host.manners;
@@ -353,7 +368,8 @@ async function play(seed: number): Promise<void> {
 		app.open(stored[post]!);
 		await wait(300);
 		const asRead = app.kit.serialize(app.kit.parse(stored[post]!));
-		if (!hasNews && app.save() !== asRead) fail(`Changed by opening: ${asRead}`);
+		if (!hasNews && !host.manners.forgets && app.save() !== asRead)
+			fail(`Changed by opening: ${asRead}`);
 	};
 	const goOn = () => {
 		const file = random.pick(
