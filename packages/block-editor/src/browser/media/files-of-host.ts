@@ -29,7 +29,7 @@ export function followFilesOfHost(registry: Registry, hasRedo: () => boolean): (
 			(state ? reject : resolve)();
 		}
 	}
-	const uploads = followUploads(registry, hasRedo);
+	const uploads = followUploads(registry, hasRedo, true);
 	const stops = [registry.subscribe(hold, store), watchUploads(hold), () => uploads.remove()];
 	return () => stops.forEach((stop) => stop());
 }

@@ -245,6 +245,28 @@ test('a stored picture that the writer taps may be on the site with the answer o
 	expect(completeUpload).toHaveBeenCalledTimes(1);
 });
 
+test('pictures of others who write in the same post are left to them, whatever their hosts call them', () => {
+	const { dispatch, registry, select } = createEditor([]);
+	const follower = followUploads(registry, () => false, true);
+	stop = () => follower.remove();
+	const [early, own, late] = ['early', 'own', 'late'].map((name) => ({
+		id: 22,
+		url: `file:///${name}.jpg`,
+	}));
+	const show = (...pictures: object[]) => {
+		dispatch.resetBlocks(pictures.map((each) => createBlock('test/picture', each)));
+		vi.advanceTimersByTime(200);
+	};
+	show(early!);
+	expect(readUploadState(22, early!.url)).toBe('unsent');
+	emit('mediaAppend', { mediaType: 'image', mediaId: 22, mediaUrl: own!.url });
+	show(early!, own!, late!);
+	finish(22, 91);
+	const inPost = select.getBlocks().map(({ attributes }) => attributes);
+	expect(inPost).toEqual([early, { id: 91, url: `${SITE}91` }, late]);
+	expect(requestMediaImport).not.toHaveBeenCalled();
+});
+
 test('a new picture is none that the post has, though its host calls it so, and has a sign while nothing is said of it', () => {
 	const [old, next] = ['file:///old', 'file:///next'].map((url) => ({ id: 21, url }));
 	const { dispatch, select, settle } = open(old!.id, old!.url);

@@ -28,14 +28,16 @@ const latest = new WeakMap<Registry, Subscription>();
 /**
  * Follows the uploads of the open post, whether their blocks are drawn or not: gives each block the site's id
  * and address for its file, and cancels what leaves the post or is unfinished when the follower is removed.
- * `settle` does at once what is still to be done, `settleSoon` in a moment.
+ * `settle` does at once what is still to be done, `settleSoon` in a moment. In a post that `isShared`, the files of
+ * others are left to them.
  */
 export function followUploads(
 	registry: Registry,
 	hasRedo: () => boolean,
+	isShared = false,
 ): Subscription & { settle: () => void; settleSoon: () => void } {
 	latest.get(registry)?.remove();
-	openNextPost();
+	openNextPost(isShared);
 	const { getBlock, getBlockParents, getBlocks } = registry.select(store);
 	const files = new WantedFiles(hasRedo);
 	/** What the post held last without a name of the host's. */
@@ -66,7 +68,7 @@ export function followUploads(
 				derive(getEndChanges(block, held, upload.end));
 				continue;
 			}
-			if (upload.id !== id) {
+			if (upload.id !== id && (upload.id || !isShared)) {
 				// The host calls it otherwise by now, or another one so.
 				const url = upload.id ? getOwnAddress(file) : held.url;
 				derive(getFileChanges(block.attributes, isFile(held), { id: upload.id, url }));

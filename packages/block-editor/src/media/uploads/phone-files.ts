@@ -38,10 +38,15 @@ export function addName(file: PhoneFile, held: Held): void {
 }
 
 let openPost = 0;
+let isShared = false;
 
-/** From now on, what the host hands over are files of another post. */
-export function openNextPost(): void {
+/**
+ * From now on, what the host hands over are files of another post. Where others write in that too, an id that is
+ * new here may be what another host calls a file.
+ */
+export function openNextPost(hasOthers: boolean): void {
 	openPost++;
+	isShared = hasOthers;
 	// The host may never answer what the last post has asked, and undo brings back no more of that.
 	for (const file of named.values()) {
 		const { id, stage } = file.upload;
@@ -71,7 +76,7 @@ function loseName(file: PhoneFile): void {
 
 /** A file by a name that is new. */
 function meet({ id, url, clientId }: Held, gone: Held[]): PhoneFile {
-	if (id && !handed.has(id)) {
+	if (id && !handed.has(id) && !isShared) {
 		const known = uploads.get(id);
 		return known && !('end' in known.upload && isOfOther(known, url)) ? known : beginUpload(id);
 	}
