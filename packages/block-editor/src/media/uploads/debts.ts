@@ -27,9 +27,12 @@ const payAtOnce = () => payDebts(false);
 let debts = new Set<Debt>();
 let tell = payAtOnce;
 
-/** Forgets what the last post was still to get. The listener is told of each debt of the next one, and has them paid. */
+/**
+ * Forgets what the last post was still to get, but for what follows once its files are there: it may be open again by
+ * then. The listener is told of each debt of the next one, and has them paid.
+ */
 export function beginDebts(listener = payAtOnce): void {
-	debts = new Set();
+	debts = new Set([...debts].filter(({ when }) => when === 'uploaded'));
 	tell = listener;
 }
 

@@ -5,6 +5,7 @@ import { type MediaId, installHost, subscribeMediaAppend } from '@veltrane/host'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEditor } from '../../store/testing';
 import { addMedia } from '../add-media';
+import { owe } from './debts';
 import { followUploads } from './follow-uploads';
 import type { UploadSettings } from './local-files';
 import { offerUploadOptions, readUploadState } from './upload-of-view';
@@ -143,6 +144,21 @@ test('a post that was closed as a picture arrived gets the rest when it is opene
 	completeUpload.mockClear();
 	const { picture } = open(90, `${SITE}90`);
 	expect(completeUpload.mock.calls).toEqual([[expect.anything(), picture.clientId, 90]]);
+});
+
+test('what a picture brings with it comes also if its post was closed before it arrived', () => {
+	const { picture } = open(23, 'file:///23');
+	const file = { id: 23, url: 'file:///23' };
+	const pay = vi.fn();
+	owe({ when: 'uploaded', file, pay });
+	report(23, 1);
+	stop();
+	const { dispatch, settle } = open(24, 'file:///24');
+	dispatch.insertBlock(createBlock('test/picture', picture.attributes));
+	settle();
+	finish(23, 92);
+	finish(23, 92);
+	expect(pay).toHaveBeenCalledTimes(1);
 });
 
 test('a picture that is pasted into the next post is no file of that, whatever its host calls it', () => {
