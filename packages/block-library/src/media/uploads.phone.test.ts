@@ -5,10 +5,12 @@ import {
 	answering,
 	block,
 	counts,
+	device,
 	expect,
 	fill,
 	find,
 	findAll,
+	focused,
 	finishUpload,
 	handOver,
 	host,
@@ -253,6 +255,23 @@ scenario('a list of pictures is captioned and given another size', async () => {
 	await tap('Medium');
 	expect(await savedHtml()).toMatch(/5-m".*>No 5a<.*6-m".*>No 6b</);
 });
+
+scenario(
+	'a caption in a list keeps what is typed as the upload of its picture begins',
+	async () => {
+		await open(listed([183]).replaceAll(`${SITE}/183`, 'file:///183'), {
+			galleryWithImageBlocks: false,
+		});
+		await tapInto('No 183');
+		device.lag = () => 60;
+		focused().type('!');
+		reportUpload(183, 1);
+		await wait(500);
+		device.lag = undefined;
+		await type('?');
+		expect(await savedHtml()).toContain('No 183!?');
+	},
+);
 
 for (const galleryWithImageBlocks of [true, false]) {
 	const kind = galleryWithImageBlocks ? 'image blocks' : 'listed pictures';

@@ -262,13 +262,15 @@ test('a stored picture that the writer taps may be on the site with the answer o
 });
 
 test('pictures of others who write in the same post are left to them, whatever their hosts call them', () => {
-	const { dispatch, registry, select } = createEditor([]);
-	const follower = followUploads(registry, () => false, true);
-	stop = () => follower.remove();
 	const [early, own, late] = ['early', 'own', 'late'].map((name) => ({
 		id: 22,
 		url: `file:///${name}.jpg`,
 	}));
+	// As a view does that is there first.
+	readUploadState(22, early!.url);
+	const { dispatch, registry, select } = createEditor([]);
+	const follower = followUploads(registry, () => false, true);
+	stop = () => follower.remove();
 	const show = (...pictures: object[]) => {
 		dispatch.resetBlocks(pictures.map((each) => createBlock('test/picture', each)));
 		vi.advanceTimersByTime(200);

@@ -87,11 +87,10 @@ export function watchUploads(listener: Listener): () => void {
 	return () => void listeners.delete(listener);
 }
 
-/** Has a file sent to the site that the host doesn't know, or no more: the writer has tapped it. */
+/** Has a file sent to the site that the host has yet to take on: the writer has tapped it. */
 export function sendFile(file: PhoneFile): void {
-	const { id, stage } = file.upload;
 	allowed.add(getOwnAddress(file));
-	if (stage !== 'asked') file.upload = { stage: 'loose', shown: 'uploading', id };
+	if (file.upload.stage === 'loose') file.upload = { ...file.upload, shown: 'uploading' };
 	tell();
 }
 

@@ -52,6 +52,8 @@ export function openNextPost(hasOthers: boolean): void {
 		const { id, stage } = file.upload;
 		if (id && isLoose(file.upload)) file.upload = taken(id, 'cancelled', 'failed');
 		else if (stage === 'asked') file.upload = { stage: 'loose', shown: 'uploading' };
+		// Views may have asked before.
+		else if (isShared && stage === 'stored' && !handed.has(id!)) loseName(file);
 	}
 }
 
@@ -102,6 +104,14 @@ export function fileOf(held: Held, gone?: Held[]): PhoneFile {
 /** Whether the host said nothing of a file of before, though the writer had it asked by its id. */
 export const isForgotten = ({ upload }: PhoneFile): boolean =>
 	upload.stage === 'sending' && upload.shown === 'unsent' && !handed.has(upload.id);
+
+/** What is known by its address alone from now on. Others of before may have had the same id. */
+export function knowByAddress(former: PhoneFile, held: HeldFile): PhoneFile {
+	const file = recall({ url: held.url });
+	former.urls.delete(held.url);
+	addName(file, held);
+	return file;
+}
 
 /** How the upload of a file ended, if it has. */
 export function findEnd(file: HeldFile): MediaUploadPayload | undefined {

@@ -12,7 +12,7 @@ import { store } from '../../store';
 import { noteAsked, sendFile, watchUploads } from './ledger';
 import { getLocalFiles } from './local-files';
 import { mediumOf } from './medium';
-import { allowed, fileOf, isForgotten, uploads } from './phone-files';
+import { allowed, knowByAddress, fileOf, isForgotten, uploads } from './phone-files';
 import { type PhoneFile, type UploadState, isLoose } from './upload';
 
 type OptionalId = MediaId | null | undefined;
@@ -79,7 +79,8 @@ export function offerUploadOptions(id: OptionalId, url: OptionalURL): boolean {
 	if (file && !isLoose(file.upload) && !isForgotten(file)) {
 		askAboutUpload(file.upload.id, file.upload.shown !== 'uploading');
 	} else if (file && canBeSent(url)) {
-		sendFile(file);
+		const { id: former } = file.upload;
+		sendFile(isForgotten(file) ? knowByAddress(file, { id: former, url }) : file);
 	} else {
 		return false;
 	}

@@ -120,8 +120,8 @@ export const GalleryItem = memo(function GalleryItem({
 								/>
 							</View>
 						)}
-						{!upload.isUploadInProgress &&
-							!upload.isUploadFailed &&
+						{/* Letters may be on their way while the upload begins. */}
+						{(isTyping || (!upload.isUploadInProgress && !upload.isUploadFailed)) &&
 							(isSelected || hasText(caption)) && (
 								<ScrollView
 									nestedScrollEnabled
