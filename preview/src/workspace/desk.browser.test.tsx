@@ -3,6 +3,7 @@ import { store as editorStore } from '@veltrane/editor/browser';
 import { expect, it, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
+import { keepFile } from '../native/files';
 import type { Route } from '../host/site/rest/site';
 import {
 	addPost,
@@ -134,6 +135,23 @@ it.each([
 	host.uploads[goOn](host.state.uploads.at(-1)!.mediaId);
 	await told(notice);
 	const { raw } = site.find('posts', id)!.content as { raw: string };
+	expect(raw).not.toContain('file:');
+});
+
+it('sends the picture of an old draft once that is clicked', async () => {
+	const url = keepFile(new File(['x'], 'gull.png', { type: 'image/png' }));
+	const picture = `<!-- vt:image {"id":9001} -->\n<figure class="vt-block-image"><img src="${url}" alt="" class="vt-image-9001"/></figure>\n<!-- /vt:image -->`;
+	await open(addPost(814, { content: text(picture) }));
+	const sign = page.getByText(/^Not on your site yet/);
+	await expect.element(sign).toBeVisible();
+	const click = () => (sign.query() as HTMLElement | null)?.click();
+	// The first one selects the block.
+	await expect.poll(() => (click(), page.getByText('Adding to the post…').query())).not.toBeNull();
+	await expect.element(page.getByText('Adding to the post…')).not.toBeInTheDocument();
+	await press(button('Save draft'));
+	await told('Draft saved.');
+	const { raw } = site.find('posts', 814)!.content as { raw: string };
+	expect(raw).toContain('gull.png');
 	expect(raw).not.toContain('file:');
 });
 
