@@ -174,11 +174,12 @@ test('what is typed over selected words that Enter deletes stands behind it, lat
 });
 
 test('what is deleted where a finger has put the caret is in no other text', () => {
-	const [typing, pointing] = [tell('word', 4), tell('wor', 2)].map((step) =>
-		play([step], given('wor', 3)),
-	);
-	expect(strokeOf(typing!, 'wor', 1, false)?.deleted).toBe('d');
-	expect(strokeOf(pointing!, 'wr', 1, false)).toBeUndefined();
+	const typing = play([tell('word', 4)], given('wor', 3));
+	expect(strokeOf(typing, 'wor')?.deleted).toBe('d');
+	for (const meanwhile of [[], [edit('wor!', 4)]]) {
+		const pointing = play([tell('wor', 3), ...meanwhile, tell('wor', 2)], given('wor', 3));
+		expect(strokeOf(pointing, 'wr')).toBeUndefined();
+	}
 });
 
 test('a view gets its caret back with its letter, though a new look without one is on its way', () => {

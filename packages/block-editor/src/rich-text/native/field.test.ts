@@ -34,9 +34,12 @@ function createWay(takes: () => number) {
 /** A phone with these texts, of which the first has the caret at its end. */
 function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => number) {
 	const [toScript, toViews] = [createWay(takes), createWay(takes)];
-	const post = texts.map((html, id) => ({ id, html }));
+	let post = texts.map((html, id) => ({ id, html }));
 	const views = new Map<number, View>();
 	let caret = { id: 0, start: texts[0]!.length, end: texts[0]!.length };
+	/** What undo brings back. Letters in one text are one step, until its field says that this has ended. */
+	const past: { post: typeof post; caret: typeof caret }[] = [];
+	let writtenIn: number | undefined;
 	let nextId = texts.length;
 	let look = 0;
 	let focused: View | undefined;
@@ -71,9 +74,14 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 				areXPostsSupported: true,
 				formatTypes: [],
 				colorPalette: [],
-				__unstableOnCreateUndoLevel() {},
-				onChange(html) {
-					if (find() >= 0) post[find()]!.html = html;
+				__unstableOnCreateUndoLevel() {
+					if (find() < 0) throw new Error('A text that has gone ended a step for undo');
+					writtenIn = undefined;
+				},
+				onChange: (html) => {
+					if (writtenIn !== this.id) remember();
+					writtenIn = this.id;
+					post[find()]!.html = html;
 					requestDrawing();
 				},
 				onSelectionChange: (start, end) => {
@@ -82,6 +90,7 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 				},
 				onEnter({ value }: EnterEvent) {
 					if (find() < 0) return;
+					remember();
 					const behind = slice(value, value.end, value.text.length);
 					post[find()]!.html = toHTMLString({ value: slice(value, 0, value.start) });
 					post.splice(find() + 1, 0, { id: nextId, html: toHTMLString({ value: behind }) });
@@ -91,6 +100,7 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 				onDelete({ isReverse }) {
 					const before = post[find() - 1];
 					if (!isReverse || !before) return;
+					remember();
 					caret = { id: before.id, start: before.html.length, end: before.html.length };
 					before.html += post.splice(find(), 1)[0]!.html;
 					requestDrawing();
@@ -176,11 +186,17 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 			const event = { nativeEvent: last.describe() };
 			toScript(() => {
 				lose(last);
-				last.field.blurred(event as never);
+				// React passes nothing on from a view that it has taken away.
+				if (last.field.view) last.field.blurred(event as never);
 			});
 		}
-		// React passes nothing on from a view that it has taken away.
 		if (view) toScript(() => view.field.view && gain(view, view.field.focused));
+	}
+
+	function remember(): void {
+		// Who types right behind undo has yet to see what is selected again.
+		past.push({ post: post.map((text) => ({ ...text })), caret: { ...caret, start: caret.end } });
+		writtenIn = undefined;
 	}
 
 	function draw(): void {
@@ -220,6 +236,7 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 		read: () => post.map(({ html }) => html),
 		readScreen: () => post.map(({ id }) => views.get(id)!.text),
 		getKeyboard: () => focused,
+		hasSelected: () => focused !== undefined && focused.selection.start < focused.selection.end,
 		find: (letter: string) => [...views.values()].find(({ text }) => text.includes(letter)),
 		giveKeyboard,
 		/** Somebody else writes at the start of the first text. */
@@ -227,12 +244,14 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 			post[0]!.html = letter + post[0]!.html;
 			requestDrawing();
 		},
-		/** Undo gives the text with the caret another end. */
-		undoTo(html: string) {
-			post.find(({ id }) => id === caret.id)!.html = html;
-			caret = { id: caret.id, start: html.length, end: html.length };
-			requestDrawing();
-		},
+		/** What undo brings back. */
+		readLast: () => past.at(-1)?.post.map(({ html }) => html),
+		undo: () =>
+			toScript(() => {
+				({ post, caret } = past.pop() ?? { post, caret });
+				writtenIn = undefined;
+				requestDrawing();
+			}),
 		changeLook() {
 			look++;
 			requestDrawing();
@@ -253,7 +272,7 @@ const ACTS = {
 	correct(phone, letter, last) {
 		const view = phone.getKeyboard();
 		const at = view?.text.indexOf(last) ?? -1;
-		if (at < 0 || view!.selection.start !== at + 1) return false;
+		if (at < 0 || view!.selection.start !== at + last.length) return false;
 		return view!.replace(at, view!.selection.end, `${letter}${last}`);
 	},
 	enter: (phone) => phone.getKeyboard()?.press(13),
@@ -262,19 +281,22 @@ const ACTS = {
 		if (!view) return;
 		const { start, end } = view.selection;
 		view.press(8);
-		if (end > 0) view.replace(start < end ? start : start - 1, end, '');
+		const deleted = [...view.text.slice(0, end)].at(-1);
+		if (deleted) view.replace(start < end ? start : end - deleted.length, end, '');
 	},
 	paste: (phone, letter) => phone.getKeyboard()?.paste(`(${letter})`),
 	tap(phone, _letter, on) {
 		const view = phone.find(on);
 		phone.giveKeyboard(view);
-		view?.select(view.text.indexOf(on) + 1);
+		view?.select(view.text.indexOf(on) + ('ac'.includes(on) ? 0 : on.length));
 	},
 	selectFrom(phone, _letter, on) {
 		const view = phone.getKeyboard();
 		const at = view?.text.indexOf(on) ?? -1;
-		if (at >= 0) view!.select(at, Math.min(at + 2, view!.text.length));
+		const [, next = ''] = view?.text.slice(at) ?? '';
+		if (at >= 0) view!.select(at, at + on.length + next.length);
 	},
+	undo: (phone) => phone.undo(),
 	changeLook: (phone) => phone.changeLook(),
 	writeElsewhere: (phone, letter) =>
 		phone.getKeyboard()?.selection.start !== 0 && phone.writeElsewhere(letter),
@@ -290,25 +312,39 @@ function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) 
 	const ways = createRandom(-seed - 1);
 	const slowest = kind === 'iOS' ? 30 : random.pick([10, 30, 60]);
 	const phone = createPhone(['ab', 'cd'], kind, manner, () => 5 + ways.below(slowest));
-	const done: [deed: Deed, letter: string, other: string, pause: number][] = [];
+	const done: [rest: number, deed: Deed, letter: string, other: string, pause: number][] = [];
+	let writtenAt = Date.now();
 	for (let step = 0; step < 12; step++) {
-		const letter = String.fromCharCode(65 + step);
-		const [last, lastLetter = ''] = done.at(-1) ?? [];
+		// Some have two units, as most emoji do.
+		const letter = String.fromCodePoint((step % 4 ? 0x41 : 0x1f600) + step);
+		const [, last, lastLetter = ''] = done.at(-1) ?? [];
 		let deed = random.pick(deeds);
 		if (deed === 'correct' && last !== 'type') deed = 'type';
 		const other = deed === 'correct' ? lastLetter : random.pick([...phone.read().join(''), 'a']);
 		if (isByFinger(deed)) wait(250);
+		// A pause ends a step for undo: none is left in doubt.
+		const rest = Date.now() - writtenAt > 600 ? 1500 : 0;
+		wait(rest);
 		if ((ACTS[deed] as Act)(phone, letter, other) === false) continue;
 		const pause = (isByFinger(deed) ? 150 : 30) + random.below(120);
-		done.push([deed, letter, other, pause]);
+		if (!isByFinger(deed) && deed !== 'changeLook') writtenAt = Date.now();
+		done.push([rest, deed, letter, other, pause]);
 		wait(pause);
 	}
 	wait(QUIET);
 	const slow = createPhone(['ab', 'cd'], kind, 'plain', () => 10);
-	for (const [deed, letter, other] of done) {
+	let isOver = true;
+	for (const [rest, deed, letter, other] of done) {
+		wait(rest);
+		const before = slow.read();
+		const isCommand = deed === 'enter' || deed === 'paste' || slow.hasSelected();
 		(ACTS[deed] as Act)(slow, letter, other);
-		wait(QUIET);
+		wait(100);
+		if (deed === 'undo' || deed === 'writeElsewhere' || `${slow.read()}` === `${before}`) continue;
+		if (isCommand || isOver) expect(slow.readLast(), `undo in ${seed}`).toEqual(before);
+		isOver = deed === 'enter' || deed === 'paste';
 	}
+	wait(QUIET);
 	return { seed, done, texts: phone.read(), screen: phone.readScreen(), wanted: slow.read() };
 }
 
@@ -322,7 +358,7 @@ beforeEach(() => {
 });
 
 const TYPING: Deed[] = ['type', 'type', 'type', 'type', 'correct', 'backspace', 'paste'];
-const POST: Deed[] = [...TYPING, 'enter', 'enter', 'tap', 'selectFrom', 'changeLook'];
+const POST: Deed[] = [...TYPING, 'enter', 'enter', 'undo', 'tap', 'selectFrom', 'changeLook'];
 const SEEDS = chooseSeeds('0-99');
 vi.setConfig({ testTimeout: 300 * SEEDS.length });
 
@@ -363,13 +399,55 @@ test.each<Manner>(['plain', 'caret first'])(
 	(manner) => {
 		const phone = createPhone(['ab'], 'iOS', manner, () => 10);
 		const type = () => ACTS.type(phone, 'c');
-		for (const act of [type, () => phone.undoTo('ab'), type, () => ACTS.enter(phone), type]) {
+		for (const act of [type, phone.undo, type, () => ACTS.enter(phone), type]) {
 			act();
 			wait(200);
 		}
 		expect(phone.read()).toEqual(['abc', 'c']);
 	},
 );
+
+test('puts on a letter all formats that were switched on one after the other', () => {
+	const phone = createPhone(['a'], 'named', 'plain', () => 10);
+	const { field } = phone.getKeyboard()!;
+	const formats = ['b', 'i'].map((type) => ({ type }));
+	for (const count of [1, 2]) {
+		field.changeValue({ ...field.getRecord(), activeFormats: formats.slice(0, count) });
+		wait(100);
+	}
+	ACTS.type(phone, 'x');
+	wait(200);
+	expect(phone.read()).toEqual(['a<b><i>x</i></b>']);
+});
+
+test('deletes nothing elsewhere from where a finger has put the caret', () => {
+	const phone = createPhone(['ab', 'cd'], 'named', 'plain', () => 10);
+	ACTS.tap(phone, '', 'd');
+	wait(200);
+	ACTS.type(phone, 'e');
+	wait(200);
+	ACTS.tap(phone, '', 'a');
+	wait(200);
+	phone.undo();
+	ACTS.backspace(phone);
+	wait(200);
+	expect(phone.read()).toEqual(['ab', 'cd']);
+});
+
+test('tells nobody of a text that has gone', () => {
+	const phone = createPhone(['ab', 'cd'], 'named', 'plain', () => 10);
+	ACTS.tap(phone, '', 'c');
+	wait(200);
+	const view = phone.getKeyboard()!;
+	view.replace(1, 2, 'x');
+	view.select(0);
+	wait(200);
+	view.press(8);
+	wait(15);
+	view.replace(1, 2, 'y');
+	wait(QUIET);
+	expect(phone.read()).toEqual(['abcx']);
+});
 
 test.each([
 	['', 'a +4'],

@@ -151,18 +151,17 @@ export class Field implements Writer {
 	}
 
 	/** Takes a change made on this side: a format, a pasted or an inserted text. */
-	readonly changeValue = (value: RichTextValue, isPassing = false): void => {
+	readonly changeValue = (value: RichTextValue, isTyped = false): void => {
 		const { start = 0, end = 0, activeFormats } = value;
 		const html = cleanHTML(toHTMLString({ value }), this.props);
 		const last = this.exchange;
-		this.steps.endTyping();
-		this.steps.isPassing = isPassing;
+		if (!isTyped) this.steps.end();
 		this.advance(Exchange.edit(this.exchange, html, { start, end }, activeFormats));
 		if (activeFormats && this.exchange.value === last.value) {
 			this.switched = noteSwitch(this.switched, last.formats, activeFormats);
 		}
 		this.tellCaret();
-		if (!isPassing) this.steps.end();
+		if (!isTyped) this.steps.end();
 	};
 
 	/** What was typed to ask for the picker is written if nobody is picked: it may have been the "+" of "+44". */
@@ -218,7 +217,7 @@ export class Field implements Writer {
 		}
 		const { start = 0, end = 0 } = last.caret ?? {};
 		// Selected words are gone, and undo has to bring them back.
-		if (start !== end) this.steps.endTyping();
+		if (start !== end) this.steps.end();
 		if (this.switched?.formats === last.formats) {
 			[next, this.switched] = formatTyped(last, next, this.switched);
 		}
@@ -317,6 +316,7 @@ export class Field implements Writer {
 			drawFirst();
 			return;
 		}
+		if (stroke.replacesSelection && !isCollapsed(value)) this.steps.end();
 		this.changeValue(Reports.strike(value, stroke, this.exchange.formats), true);
 	}
 
@@ -356,7 +356,7 @@ export class Field implements Writer {
 		const isAtStart = countSeen(value, start) === 0;
 		const isAtEnd = countSeen(value, end) === countSeen(value, text.length);
 		if (isAtStart && isAtEnd && start !== end) {
-			this.steps.endTyping();
+			this.steps.end();
 			this.advance(Exchange.cleared(this.exchange, event.nativeEvent.firedAfterTextChanged));
 			this.tellCaret();
 			this.steps.end();

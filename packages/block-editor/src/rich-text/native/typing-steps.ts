@@ -7,8 +7,6 @@ const WORTH_A_STEP = 20;
 
 /** What of a field's text is one step for undo. */
 export class TypingSteps {
-	/** Whether the last change is one step with those that follow it. */
-	isPassing = false;
 	/** The text before all that belongs to the next step; none where nothing does. */
 	private before: string | undefined;
 
@@ -20,7 +18,6 @@ export class TypingSteps {
 	/** To be called before people write elsewhere: a step ends with the last change, whichever text that was in. */
 	readonly end = () => {
 		const { before } = this;
-		this.isPassing = false;
 		this.before = undefined;
 		if (before !== undefined && before !== this.read()) this.close();
 	};
@@ -36,13 +33,8 @@ export class TypingSteps {
 	/** The field has gone. */
 	readonly cancel = this.endAfterPause.cancel;
 
-	/** Keeps what was just typed from going with the next change when that is undone. */
-	endTyping(): void {
-		if (!this.isPassing) this.end();
-	}
-
 	endLongTyping(): void {
 		const { length } = this.read();
-		if (length - (this.before?.length ?? length) > WORTH_A_STEP) this.endTyping();
+		if (length - (this.before?.length ?? length) > WORTH_A_STEP) this.end();
 	}
 }
