@@ -90,7 +90,8 @@ interface Act extends Difference {
 }
 
 /** Finds out what has made this of the view's text. Nothing if the view only spells otherwise what it was given. */
-function readAct(state: Exchange, had: Shown, html: string): Act | undefined {
+function readAct(state: Exchange, html: string): Act | undefined {
+	const had = state.held[0]!;
 	const [before, after] = [parseSeen(state, had.html), parseSeen(state, html)];
 	const isSameText = before.text === after.text;
 	if (isSameText && had.isWhole === undefined) return undefined;
@@ -98,23 +99,6 @@ function readAct(state: Exchange, had: Shown, html: string): Act | undefined {
 	const isTold = had.caret && had.caret !== NOWHERE;
 	const caret = isTold ? had.caret! : { start: done.end, end: done.end };
 	return { ...done, before: before.text, after: after.text, caret };
-}
-
-/** The present text with an edit that was made in the view, which counts otherwise. */
-function apply(state: Exchange, { inserted, ...range }: Difference): RichTextValue {
-	const value = parse(state, state.value);
-	const { start, end } = findSeen(range, value);
-	return insert(value, inserted, start, end);
-}
-
-/** The view has changed the latest text, and shows the result. */
-const changed = (state: Exchange, html: string, isWhole: boolean): Exchange =>
-	acknowledge(hold(state, html, isWhole));
-
-function changeInPlace(state: Exchange, html: string, act: Act): Exchange {
-	const result = spell(apply(state, act));
-	const isWhole = result === spell(parse(state, html));
-	return changed(take(state, isWhole ? html : result), html, isWhole);
 }
 
 /** How many letters an edit has added. */
@@ -150,16 +134,50 @@ function judge(state: Exchange, act: Act, { typed, deleted }: Stroke, isHere: bo
 	return start < other.start ? 'lost' : 'struck';
 }
 
-/** Does to the same letters what was done to them before another edit that left them alone. */
-function correct(state: Exchange, act: Act): Exchange {
-	const { start, end, text } = findEdit(act.before, parseSeen(state, state.value).text);
-	const shift = act.start >= end ? text.length - (end - start) : 0;
-	const { text: was, end: caret = 0 } = getWorkingValue(state);
-	const corrected = apply(state, { ...act, start: act.start + shift, end: act.end + shift });
-	const place = followPlace(was, corrected.text, caret);
+/** The view has its text like this, and perhaps others to take. */
+const know = (state: Exchange, shown: Partial<Shown>): Exchange => ({
+	...state,
+	held: [{ ...state.held[0]!, ...shown }, ...state.held.slice(1)],
+});
+
+/** The view has changed the latest text, and shows the result. */
+const change = (state: Exchange, value: string, html: string, isWhole: boolean): Exchange =>
+	acknowledge(hold(take(state, value), html, isWhole));
+
+/** The view writes its text in a way of its own, and may leave something out. */
+function respell(state: Exchange, html: string): Exchange {
+	const isSame = () => spell(parse(state, html)) === spell(parse(state, state.value));
+	return know(state, { html, isWhole: state.held[1] ? undefined : isSame() });
+}
+
+/** The view has done something to a text that others are to follow. */
+function see(state: Exchange, html: string, act: Act): Exchange {
+	const caret = Math.max(act.start + act.inserted.text.length, act.caret.end + growthOf(act));
+	return { ...know(state, { html, caret: { start: caret, end: caret } }), isPlaced: false };
+}
+
+/** Does to the same letters what was done to them, also before another edit that left them alone. */
+function correct(state: Exchange, html: string, act: Act): Exchange {
+	const value = getWorkingValue(state);
+	const other = findEdit(act.before, removeUnseen(value).text);
+	const shift = act.start >= other.end ? other.text.length - (other.end - other.start) : 0;
+	const { start, end } = findSeen({ start: act.start + shift, end: act.end + shift }, value);
+	const corrected = insert(value, act.inserted, start, end);
 	const result = spell(corrected);
-	const at = { start: place, end: place };
-	return { ...force(take(state, result), result, at), caret: at };
+	if (!state.held[1]) {
+		const isWhole = result === spell(parse(state, html));
+		return change(state, isWhole ? html : result, html, isWhole);
+	}
+	const place = followPlace(value.text, corrected.text, value.end ?? 0);
+	const caret = { start: place, end: place };
+	return { ...force(take(see(state, html, act), result), result, caret), caret };
+}
+
+/** Gives the view its own text and caret again, unless others are on their way. */
+function restore(state: Exchange, html: string, act: Act): Exchange {
+	const seen = see(state, html, act);
+	const isOnItsWay = state.held[1] && state.sent.selection;
+	return isOnItsWay ? seen : force(seen, state.held.at(-1)!.html, state.caret ?? null);
 }
 
 /** The state after a report, and what was done at a caret that has gone on: that is for wherever it is by now. */
@@ -170,34 +188,20 @@ export interface Heard {
 
 /** Takes in the view's text. `isHere` tells whether this text has the caret for which people write. */
 export function textChanged(last: Exchange, html: string, number: number, isHere: boolean): Heard {
-	const [had, ...coming] = since(last, number);
-	const isLatest = coming.length === 0;
-	const know = (shown: Shown): Exchange => ({ ...last, held: [shown, ...coming] });
-	if (html === had.html) {
-		const isKnown = had === last.held[0] && had.isWhole !== undefined;
-		return { state: isKnown ? last : know({ ...had, isWhole: had.isWhole ?? true }) };
-	}
-	const state = know(had);
-	if (isHere && isLatest && had.isWhole) return { state: changed(take(state, html), html, true) };
+	const held = since(last, number);
+	const [had] = held;
+	const state = had === last.held[0] ? last : { ...last, held };
+	if (html === had.html)
+		return { state: had.isWhole === undefined ? know(state, { isWhole: true }) : state };
+	const isLatest = isHere && held.length === 1;
+	if (isLatest && had.isWhole) return { state: change(state, html, html, true) };
 
-	const act = readAct(state, had, html);
-	if (!act) {
-		const isWhole = isLatest
-			? spell(parse(state, html)) === spell(parse(state, state.value))
-			: undefined;
-		return { state: know({ ...had, html, isWhole }) };
-	}
+	const act = readAct(state, html);
+	if (!act) return { state: respell(state, html) };
 	const stroke = strokeOf(act);
-	const deed = isHere && isLatest ? 'corrected' : judge(state, act, stroke, isHere);
-	if (deed === 'corrected' && isLatest) return { state: changeInPlace(state, html, act) };
-
-	const caret = Math.max(act.start + act.inserted.text.length, act.caret.end + growthOf(act));
-	const seen = { ...know({ ...had, html, caret: { start: caret, end: caret } }), isPlaced: false };
-	if (deed === 'corrected') return { state: correct(seen, act) };
-	// The view gets its own text and caret again, unless others are on their way.
-	const { html: latest } = coming.at(-1) ?? had;
-	const restored =
-		isLatest || !state.sent.selection ? force(seen, latest, state.caret ?? null) : seen;
+	const deed = isLatest ? 'corrected' : judge(state, act, stroke, isHere);
+	if (deed === 'corrected') return { state: correct(state, html, act) };
+	const restored = restore(state, html, act);
 	return deed === 'struck' ? { state: restored, stroke } : { state: restored };
 }
 
@@ -205,7 +209,7 @@ export function textChanged(last: Exchange, html: string, number: number, isHere
 export function caretMoved(state: Exchange, caret: Caret): Exchange {
 	const [shown, ...coming] = state.held as [Shown, ...Shown[]];
 	if (isSameCaret(caret, shown.caret)) return state;
-	const next: Exchange = { ...state, held: [{ ...shown, caret }, ...coming] };
+	const next = know(state, { caret });
 	const { preserveWhiteSpace } = state.given;
 	if (coming.length === 0) {
 		const place = countAsValue(caret, state.value, preserveWhiteSpace);
