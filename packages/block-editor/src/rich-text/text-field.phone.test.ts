@@ -328,7 +328,7 @@ scenario('writes but the sign of a mention of nobody, and none whose field is go
 	await type('newer');
 	pick('bob');
 	await wait(100);
-	expect(await savedHtml()).toBe(paragraphs('Hi @5 @ann newer'));
+	expect(await savedHtml()).toBe(paragraphs('Hi @5 @ann @newer'));
 });
 
 scenario('nests no format in one of its kind by a paste', async () => {

@@ -91,7 +91,10 @@ export interface KeyData {
 	keyCode: CodegenTypes.Int32;
 	shiftKey?: boolean;
 	eventCount: CodegenTypes.Int32;
-	/** Whether the view had already carried out the key when it reported it. */
+	/**
+	 * Whether the view had already carried out the key when it reported it. Where there was nothing to delete, it hasn't:
+	 * only then does the editor join two texts.
+	 */
 	firedAfterTextChanged: boolean;
 	number?: CodegenTypes.Int32;
 }

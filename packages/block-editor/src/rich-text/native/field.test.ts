@@ -13,8 +13,11 @@ import type { EnterEvent, NativeRichTextProps, PasteEvent } from './types';
 
 /** Views that name the text that an event edits, and those that do as their platform's always did. */
 type Kind = 'named' | 'Android' | 'iOS';
-/** What else some of them report: each text or caret that they were given, or a caret before its letter. */
-type Manner = 'plain' | 'tells texts' | 'tells carets' | 'caret first';
+/**
+ * What else some of them report: each text or caret that they were given, also the places that a caret passes on the
+ * way, or a caret before its letter.
+ */
+type Manner = 'plain' | 'tells texts' | 'tells carets' | 'passes places' | 'caret first';
 
 /** By then all has arrived, and nobody waits for a view that refused the keyboard. */
 const QUIET = 5000;
@@ -122,10 +125,13 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 				this.number = text.number;
 				this.text = text.text.replace(/<\/?p>/g, '');
 				const { start, end } = text.selection ?? this.selection;
+				const passes = manner === 'passes places';
+				if (passes) for (const place of [0, this.text.length]) this.select(place);
 				const { length } = this.text;
 				this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
 				if (manner === 'tells texts') this.tellText();
-				if (manner === 'tells carets') this.select(this.selection.start, this.selection.end);
+				if (passes || manner === 'tells carets')
+					this.select(this.selection.start, this.selection.end);
 			});
 		}
 
@@ -159,10 +165,10 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 			if (manner === 'caret first') tells.reverse();
 			for (const tell of tells) tell();
 		}
-		press(keyCode: number): void {
+		press(keyCode: number, firedAfterTextChanged = false): void {
 			const event = {
 				keyCode,
-				nativeEvent: { ...this.stamp(), keyCode },
+				nativeEvent: { ...this.stamp(), keyCode, firedAfterTextChanged },
 				preventDefault() {},
 				persist() {},
 			};
@@ -239,8 +245,9 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 		hasSelected: () => focused !== undefined && focused.selection.start < focused.selection.end,
 		find: (letter: string) => [...views.values()].find(({ text }) => text.includes(letter)),
 		giveKeyboard,
-		/** Somebody else writes at the start of the first text. */
+		/** Somebody else writes at the start of the first text, if nobody is writing there. */
 		writeElsewhere(letter: string) {
+			if (!caret.start || !focused?.selection.start) return false;
 			post[0]!.html = letter + post[0]!.html;
 			requestDrawing();
 		},
@@ -288,7 +295,12 @@ const ACTS = {
 	tap(phone, _letter, on) {
 		const view = phone.find(on);
 		phone.giveKeyboard(view);
-		view?.select(view.text.indexOf(on) + ('ac'.includes(on) ? 0 : on.length));
+		view?.select(view.text.indexOf(on) + on.length);
+	},
+	tapBefore(phone, _letter, on) {
+		const view = phone.find(on);
+		phone.giveKeyboard(view);
+		view?.select(view.text.indexOf(on));
 	},
 	selectFrom(phone, _letter, on) {
 		const view = phone.getKeyboard();
@@ -298,13 +310,12 @@ const ACTS = {
 	},
 	undo: (phone) => phone.undo(),
 	changeLook: (phone) => phone.changeLook(),
-	writeElsewhere: (phone, letter) =>
-		phone.getKeyboard()?.selection.start !== 0 && phone.writeElsewhere(letter),
+	writeElsewhere: (phone, letter) => phone.writeElsewhere(letter),
 } satisfies Record<string, Act>;
 type Deed = keyof typeof ACTS;
 
 /** A finger has a way to go, and the eye before it. */
-const isByFinger = (deed: Deed) => deed === 'tap' || deed === 'selectFrom';
+const isByFinger = (deed: Deed) => deed.startsWith('tap') || deed === 'selectFrom';
 
 /** Writes at speed, and then the same at leisure. */
 function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) {
@@ -326,23 +337,28 @@ function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) 
 		const rest = Date.now() - writtenAt > 600 ? 1500 : 0;
 		wait(rest);
 		if ((ACTS[deed] as Act)(phone, letter, other) === false) continue;
-		const pause = (isByFinger(deed) ? 150 : 30) + random.below(120);
+		// Who undoes looks what has become of the texts.
+		const pause = (isByFinger(deed) || deed === 'undo' ? 150 : 30) + random.below(120);
 		if (!isByFinger(deed) && deed !== 'changeLook') writtenAt = Date.now();
 		done.push([rest, deed, letter, other, pause]);
 		wait(pause);
 	}
 	wait(QUIET);
 	const slow = createPhone(['ab', 'cd'], kind, 'plain', () => 10);
-	let isOver = true;
+	let isBehindStep = true;
 	for (const [rest, deed, letter, other] of done) {
 		wait(rest);
-		const before = slow.read();
-		const isCommand = deed === 'enter' || deed === 'paste' || slow.hasSelected();
+		const before = `${slow.read()}`;
+		const isStep = deed === 'enter' || deed === 'paste';
+		const isAlone = isStep || isBehindStep || slow.hasSelected();
 		(ACTS[deed] as Act)(slow, letter, other);
 		wait(100);
-		if (deed === 'undo' || deed === 'writeElsewhere' || `${slow.read()}` === `${before}`) continue;
-		if (isCommand || isOver) expect(slow.readLast(), `undo in ${seed}`).toEqual(before);
-		isOver = deed === 'enter' || deed === 'paste';
+		if (deed === 'undo' || `${slow.read()}` === before) continue;
+		// Where others write too, undo is theirs.
+		if (isAlone && deeds.includes('undo') && `${slow.readLast()}` !== before) {
+			throw new Error(`Undo brings back ${slow.readLast()} instead of ${before} in ${seed}`);
+		}
+		isBehindStep = isStep;
 	}
 	wait(QUIET);
 	return { seed, done, texts: phone.read(), screen: phone.readScreen(), wanted: slow.read() };
@@ -358,7 +374,16 @@ beforeEach(() => {
 });
 
 const TYPING: Deed[] = ['type', 'type', 'type', 'type', 'correct', 'backspace', 'paste'];
-const POST: Deed[] = [...TYPING, 'enter', 'enter', 'undo', 'tap', 'selectFrom', 'changeLook'];
+const POST: Deed[] = [
+	...TYPING,
+	'enter',
+	'enter',
+	'undo',
+	'tap',
+	'tapBefore',
+	'selectFrom',
+	'changeLook',
+];
 const SEEDS = chooseSeeds('0-99');
 vi.setConfig({ testTimeout: 300 * SEEDS.length });
 
@@ -388,8 +413,12 @@ test('goes on at its letters where somebody else writes in the text', () => {
 	}
 });
 
-test('seldom takes one text for another where an iOS view names none', () => {
-	const sessions = SEEDS.map((seed) => play(seed, POST, 'iOS', 'plain'));
+test.each<[Kind, Manner]>([
+	['iOS', 'plain'],
+	['named', 'passes places'],
+	['Android', 'passes places'],
+])('seldom writes elsewhere where a view leaves something to guess (%s, %s)', (kind, manner) => {
+	const sessions = SEEDS.map((seed) => play(seed, POST, kind, manner));
 	const wrong = sessions.filter(({ texts, wanted }) => texts.join() !== wanted.join());
 	expect(wrong.length / sessions.length).toBeLessThan(0.03);
 });
@@ -426,7 +455,7 @@ test('deletes nothing elsewhere from where a finger has put the caret', () => {
 	wait(200);
 	ACTS.type(phone, 'e');
 	wait(200);
-	ACTS.tap(phone, '', 'a');
+	ACTS.tapBefore(phone, '', 'a');
 	wait(200);
 	phone.undo();
 	ACTS.backspace(phone);
@@ -434,9 +463,27 @@ test('deletes nothing elsewhere from where a finger has put the caret', () => {
 	expect(phone.read()).toEqual(['ab', 'cd']);
 });
 
+test('joins no texts where a view tells of Backspace behind what that has deleted', () => {
+	const phone = createPhone(['ab', 'cd'], 'named', 'plain', () => 10);
+	ACTS.tap(phone, '', 'd');
+	wait(200);
+	const view = phone.getKeyboard()!;
+	view.replace(0, 2, '');
+	view.press(8, true);
+	wait(200);
+	expect(phone.read()).toEqual(['ab', '']);
+	// The same where the letter was meant for the text behind Enter.
+	view.press(13);
+	view.replace(0, 0, 'e');
+	view.replace(0, 1, '');
+	view.press(8, true);
+	wait(200);
+	expect(phone.read()).toEqual(['ab', '', '']);
+});
+
 test('tells nobody of a text that has gone', () => {
 	const phone = createPhone(['ab', 'cd'], 'named', 'plain', () => 10);
-	ACTS.tap(phone, '', 'c');
+	ACTS.tapBefore(phone, '', 'c');
 	wait(200);
 	const view = phone.getKeyboard()!;
 	view.replace(1, 2, 'x');
@@ -449,16 +496,21 @@ test('tells nobody of a text that has gone', () => {
 	expect(phone.read()).toEqual(['abcx']);
 });
 
-test.each([
-	['', 'a +4'],
-	['harbour', 'a +harbour 4'],
-])('a sign is written whether or not a name is picked (%j)', async (picked, text) => {
-	vi.spyOn(pickName, '+').mockResolvedValue(picked);
+test('a sign is written whether or not a name is picked, and before what is typed meanwhile', async () => {
+	let pick = (_name: string) => {};
+	vi.spyOn(pickName, '+').mockReturnValue(new Promise((resolve) => (pick = resolve)));
 	const phone = createPhone(['a '], 'named', 'plain', () => 10);
+	const texts: string[] = [];
 	phone.getKeyboard()!.press('+'.charCodeAt(0));
-	await vi.advanceTimersByTimeAsync(200);
-	ACTS.type(phone, '4');
-	wait(200);
-	expect(phone.read()).toEqual([text]);
-	expect(phone.readScreen()).toEqual([text]);
+	for (const act of [
+		() => ACTS.type(phone, '4'),
+		() => pick('harbour'),
+		() => ACTS.type(phone, '5'),
+	]) {
+		act();
+		await vi.advanceTimersByTimeAsync(200);
+		texts.push(phone.read()[0]!);
+	}
+	expect(texts).toEqual(['a +4', 'a +harbour 4', 'a +harbour 45']);
+	expect(phone.readScreen()).toEqual(['a +harbour 45']);
 });

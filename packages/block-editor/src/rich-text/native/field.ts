@@ -25,7 +25,7 @@ import { cleanHTML, wrapInRootTag } from './html';
 import { pasteLink } from './paste-link';
 import { countAsView, countSeen } from './positions';
 import * as Reports from './reports';
-import { type Trigger, getTriggers, isAtWordStart, pickName } from './suggestions';
+import { type Trigger, getTriggers, insertName, isAtWordStart, pickName } from './suggestions';
 import { type Switched, formatTyped, noteSwitch } from './switched-formats';
 import type { Follower, NativeRichTextProps } from './types';
 import { TypingSteps } from './typing-steps';
@@ -164,15 +164,14 @@ export class Field implements Writer {
 		if (!isTyped) this.steps.end();
 	};
 
-	/** What was typed to ask for the picker is written if nobody is picked: it may have been the "+" of "+44". */
-	readonly suggest = async (trigger: Trigger, typed = ''): Promise<void> => {
-		// Hosts tell in several ways that nothing was picked.
+	/** Writes the name that is picked at a host: at the caret, or behind the sign with which this text asked for it. */
+	readonly suggest = async (trigger: Trigger, asked?: RichTextValue): Promise<void> => {
+		// Hosts tell in several ways that nothing was picked, and some not at all.
 		const picked = await pickName[trigger]().catch(() => undefined);
 		// Picking takes its time: only a field that is still there knows the text as it is by now.
-		const text = picked ? `${trigger}${picked} ` : typed;
-		if (text && this.view) {
-			this.changeValue(insert(Exchange.getWorkingValue(this.exchange), text));
-		}
+		if (!picked || !this.view) return;
+		const value = Exchange.getWorkingValue(this.exchange);
+		this.changeValue(insertName(value, trigger, picked, asked));
 	};
 
 	// What the view tells.
@@ -234,17 +233,17 @@ export class Field implements Writer {
 		const last = this.exchange;
 		const { sent, held } = last;
 		const isElsewhere = !held[1] && !Exchange.isSameCaret(caret, held[0]!.caret);
-		if (sent.selection && isElsewhere && isAwaited(this.view)) {
+		if (!this.isIOS && sent.selection && isElsewhere && isAwaited(this.view)) {
 			// Android sends the caret of a text that got the keyboard before it was laid out to its end.
 			this.advance(Exchange.force(last, held[0]!.html, sent.selection));
 			return;
 		}
+		const isLeft = this.view?.isFocused() && this.getWriter() !== this;
+		// While a view takes a text, its caret may pass the start and the end, and some tell of that.
+		if ((isLeft || held[1]) && Reports.isAtEdge(last, caret)) return;
 		const next = Reports.caretMoved(last, caret);
-		const isByHand = next.isPlaced && next.caret !== last.caret;
-		if (isByHand && this.view?.isFocused() && this.getWriter() !== this) {
-			// Whoever puts a finger here goes on here, though another text was to have the keyboard.
-			this.view.focus();
-		}
+		// Whoever puts a finger here goes on here, though another text was to have the keyboard.
+		if (isLeft && next.isPlaced && next.caret !== last.caret) this.view?.focus();
 		const { __unstableIsSelected: isSelected } = this.props;
 		if (isSelected && !held.at(-1)!.caret) {
 			this.tellTyped(next, () => this.tellCaret());
@@ -296,6 +295,7 @@ export class Field implements Writer {
 		} else if (
 			event.keyCode === BACKSPACE &&
 			(number === undefined || isAtStart) &&
+			!event.nativeEvent.firedAfterTextChanged &&
 			!this.exchange.isPlaced
 		) {
 			// Any other letter is deleted by the view, which tells of it. What a finger has pointed at is in no other text.
@@ -351,17 +351,18 @@ export class Field implements Writer {
 	private delete(event: MarquetKeyEvent): void {
 		const isReverse = event.keyCode === BACKSPACE;
 		this.steps.endLongTyping();
+		const { firedAfterTextChanged: isDone } = event.nativeEvent;
 		const value = Exchange.getWorkingValue(this.exchange);
 		const { start = 0, end = 0, text } = value;
 		const isAtStart = countSeen(value, start) === 0;
 		const isAtEnd = countSeen(value, end) === countSeen(value, text.length);
 		if (isAtStart && isAtEnd && start !== end) {
 			this.steps.end();
-			this.advance(Exchange.cleared(this.exchange, event.nativeEvent.firedAfterTextChanged));
+			this.advance(Exchange.cleared(this.exchange, isDone));
 			this.tellCaret();
 			this.steps.end();
 			event.preventDefault();
-		} else if (isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
+		} else if (!isDone && isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
 			// Another block may have been selected since the key was pressed.
 			this.tellCaret();
 			this.props.onDelete?.({ isReverse, value });
@@ -373,8 +374,8 @@ export class Field implements Writer {
 		const trigger = getTriggers(this.props).find((one) => one.charCodeAt(0) === keyCode);
 		if (!trigger) return;
 		const value = Exchange.getWorkingValue(this.exchange);
-		if (isAtWordStart(value)) void this.suggest(trigger, trigger);
-		else this.changeValue(insert(value, trigger));
+		this.changeValue(insert(value, trigger));
+		if (isAtWordStart(value)) void this.suggest(trigger, this.getRecord());
 	}
 
 	paste(event: MarquetPasteEvent): void {

@@ -1,5 +1,5 @@
 import { showUserSuggestions, showXpostSuggestions } from '@veltrane/host';
-import { type RichTextValue, getTextContent } from '@veltrane/rich-text';
+import { type RichTextValue, followPlace, getTextContent, insert } from '@veltrane/rich-text';
 
 export interface SupportedSuggestions {
 	areMentionsSupported: boolean;
@@ -25,3 +25,19 @@ export const getTriggers = ({
 /** Whether a character typed here begins a word. */
 export const isAtWordStart = ({ text, start = 0 }: RichTextValue): boolean =>
 	/(?:^|\s)$/.test(getTextContent({ text: text.slice(0, start) }));
+
+/** The text with a picked name: behind its sign, where that still stands since the text was `asked`, else at the caret. */
+export function insertName(
+	value: RichTextValue,
+	trigger: Trigger,
+	name: string,
+	asked?: RichTextValue,
+): RichTextValue {
+	const place = asked ? followPlace(asked.text, value.text, asked.end!) : 0;
+	if (value.text[place - 1] !== trigger) return insert(value, `${trigger}${name} `);
+	const named = insert(value, `${name} `, place, place);
+	const { end = place } = value;
+	// Who has gone on writing meanwhile does so behind it.
+	const caret = end < place ? end : end + name.length + 1;
+	return { ...named, start: caret, end: caret };
+}
