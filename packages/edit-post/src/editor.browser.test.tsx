@@ -162,6 +162,23 @@ test('the post can be edited as HTML', async () => {
 	expect(await handOver()).toMatchObject({ html: earlier, changed: false });
 });
 
+test('the post is as the host sends it while it goes to HTML and back, whatever was typed before', async () => {
+	const { handOver, host } = await open({ html: paragraphs('One') });
+	const field = page.getByLabelText('html-view-content');
+	const first = paragraphs('First').replaceAll('vt:paragraph', 'vt:text');
+	const second = first.replace('First', 'Second');
+	host.emit('toggleHTMLMode');
+	host.emit('updateHtml', { html: first });
+	await expect.element(field).toHaveValue(paragraphs('First'));
+	expect(await handOver()).toMatchObject({ html: first });
+
+	await userEvent.fill(field, paragraphs('Typed'));
+	host.emit('updateHtml', { html: second });
+	host.emit('toggleHTMLMode');
+	await expect.element(page.getByText('Second')).toBeVisible();
+	expect(await handOver()).toMatchObject({ html: second });
+});
+
 test('undo takes back in one go what was typed in one go, in the title and in the HTML too', async () => {
 	const { handOver, host } = await open({ html: paragraphs('One') });
 	host.emit('setFocusOnTitle');

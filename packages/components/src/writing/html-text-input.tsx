@@ -63,6 +63,8 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	});
 	/** Changes the text by what has happened meanwhile, such as a finished upload. Undo stops only at a step. */
 	const amend = useEvent((change: (html: string) => string, { isStep = false } = {}) => {
+		// What comes now isn't typed, and stays as it came until somebody does.
+		if (isStep) commit();
 		const html = getHTML();
 		const amended = change(html);
 		if (amended === html) {
@@ -71,7 +73,7 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		if (draft.current === undefined) {
 			resetBlocks(amended, { undoIgnore: !isStep });
 		} else {
-			editPost({ content: amended }, { undoIgnore: !isStep });
+			editPost({ content: amended }, { undoIgnore: true });
 			setDraft(amended);
 		}
 	});

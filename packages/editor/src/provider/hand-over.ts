@@ -24,14 +24,11 @@ const isEmpty = (blocks: readonly Block[]) =>
 	blocks.length < 2 && blocks.every(isUnmodifiedDefaultBlock);
 
 /** The text as it stands in the field; there is none while the field isn't shown. */
-const readField = (registry: Registry): string | undefined =>
-	registry.select(editorStore).getEditorMode() === 'text'
-		? applyFilters<string | undefined>('native.persist-html', undefined)
-		: undefined;
+const readField = () => applyFilters<string | undefined>('native.persist-html', undefined);
 
 /** The post's HTML as the editor writes it now. */
 export const writeOpenPost = (registry: Registry): string =>
-	readField(registry) ?? serialize(registry.select(editorStore).getEditorBlocks());
+	readField() ?? serialize(registry.select(editorStore).getEditorBlocks());
 
 /**
  * Gives the host the post as it is now, and whether that differs from what it has. Returns what it has from
@@ -41,7 +38,7 @@ export function handOver(registry: Registry, known: HandedOver, given: GivenPost
 	const { getEditedPostAttribute, getEditorBlocks } = registry.select(editorStore);
 	const { getGlobalBlockCount } = registry.select(blockEditorStore);
 	const title: string = getEditedPostAttribute('title') ?? '';
-	const text = readField(registry);
+	const text = readField();
 	const blocks = text === undefined ? getEditorBlocks() : [];
 	const isStillEmpty = () => isEmpty(blocks) && isEmpty(parse(known.html));
 	const written = text ?? (isStillEmpty() ? known.html : serialize(blocks));

@@ -6,7 +6,7 @@ import {
 	getGlobalStyles,
 	insertAfterSelected,
 } from '@veltrane/block-editor';
-import { followUploads } from '@veltrane/block-editor/uploads';
+import { followUploads, isText } from '@veltrane/block-editor/uploads';
 import { type Block, parse, parseAgain, pasteHandler, serialize } from '@veltrane/blocks';
 import { type PrivateDispatch as CoreDispatch, store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
@@ -72,7 +72,6 @@ export function answerHost(registry: Registry, title: string, opened: GivenPost)
 	const { getBlock, getSelectedBlockClientId, getSelectionEnd, getSelectionStart } =
 		registry.select(blockEditorStore);
 
-	const isText = () => getEditorMode() === 'text';
 	const uploads = followUploads(registry, hasEditorRedo);
 	let given = opened;
 	let known: HandedOver = { title, html: opened.html };
@@ -89,7 +88,7 @@ export function answerHost(registry: Registry, title: string, opened: GivenPost)
 		clientId ? getBlock(clientId) !== null : attributeKey !== undefined;
 	const toggleMode = () => {
 		handOverPost();
-		if (isText()) {
+		if (getEditorMode() === 'text') {
 			blocksOfText = [];
 			editor.switchEditorMode('visual');
 			uploads.settleSoon();
@@ -145,7 +144,7 @@ export function answerHost(registry: Registry, title: string, opened: GivenPost)
 			setGalleryGeneration(galleryWithImageBlocks);
 		}
 		// A post that is typed as text is read anew afterwards.
-		if (galleryWithImageBlocks === true && getEditorMode() === 'visual') {
+		if (galleryWithImageBlocks === true && !isText()) {
 			nestGalleries(registry);
 		}
 		// The flag may come alone, and says nothing of the theme.

@@ -17,7 +17,7 @@ const DELAY = 200;
 
 /** There as long as the post is a text, which becomes other blocks when it goes. */
 const AMEND = 'native.amend-html';
-const isText = () => hasAction(AMEND);
+export const isText = () => hasAction(AMEND);
 
 /** By this the kit of controls, which knows no blocks, has them changed. */
 const CHANGE = ['native.change-blocks', 'uploads'] as const;

@@ -1,5 +1,5 @@
 export { deriveAttributes } from '../../store/derive-attributes';
-export { followUploads } from './follow-uploads';
+export { followUploads, isText } from './follow-uploads';
 export { owe, oweAnswer } from './debts';
 export { type UploadSettings, filesIn, getIds } from './local-files';
 export { mediumOf } from './medium';
