@@ -257,6 +257,27 @@ test.each<[string, (block: Block) => Block]>([
 	expect(change(untouched, { isHidden: false }).attributes.code).toBe('https://maps.example/1');
 });
 
+registerBlockType('test/holder', {
+	title: 'Holder',
+	category: 'widgets',
+	attributes: { code: { type: 'string' }, tag: { type: 'string' } },
+	save: ({ attributes: { code: text, tag } }) =>
+		createElement(
+			tag,
+			tag === 'a' ? { href: text } : { dangerouslySetInnerHTML: { __html: text } },
+		),
+});
+
+test.each([
+	['noscript', 'div', code],
+	['script', 'div', code],
+	['textarea', 'div', code],
+	['p', 'a', 'javascript:ran()'],
+])('what a post held in a <%s> does nothing once a change has it in a <%s>', (from, to, text) => {
+	const read = open(createBlock('test/holder', { code: text, tag: from }));
+	expect(serialize(change(read, { tag: to }))).not.toContain(text);
+});
+
 test.each([
 	['showed in another size', plan.save, code],
 	['did not show', () => null, 'https://maps.example/1'],

@@ -1,4 +1,4 @@
-import { createBody, isElement } from '@veltrane/html';
+import { type HtmlElement, createBody, isElement } from '@veltrane/html';
 import { RichTextData } from '@veltrane/rich-text';
 import { readSavedAttribute } from '../attributes/matchers';
 import { sanitizeAttributes } from '../attributes/sanitize';
@@ -40,6 +40,13 @@ const spellOutClosed: NodeFilter = (node) => {
 	}
 };
 
+/** The HTML as a browser reads it, in which closed elements hold nothing but text. */
+function readPage(html: string): HtmlElement {
+	const body = createBody(html);
+	deepFilterNodes(body, [spellOutClosed]);
+	return body;
+}
+
 const findTags = (html: string): string[] => html.toLowerCase().match(/<[a-z][^\s/>]*/g) ?? [];
 
 /** Whether our reader has an element for all that a browser may take for a tag, or a tag that holds it in quotes. */
@@ -57,8 +64,7 @@ function isWrittenOut(html: string, text: string): boolean {
 	if (!html.includes(text) || html.includes(MARK) || text.endsWith('<')) return false;
 	const mark = `<${MARK}></${MARK}>`;
 	const around = html.split(text);
-	const body = createBody(around.join(mark + text + mark));
-	deepFilterNodes(body, [spellOutClosed]);
+	const body = readPage(around.join(mark + text + mark));
 	return body.querySelectorAll(MARK).length === 2 * (around.length - 1);
 }
 
@@ -184,7 +190,7 @@ const holdsText = (value: unknown, text: string): boolean =>
 		: String(value) === text;
 
 const countActing = (html: string): number =>
-	createBody(html).querySelectorAll('*').filter(dropWhatActs).length;
+	readPage(html).querySelectorAll('*').filter(dropWhatActs).length;
 
 /**
  * What a block writes because its settings say this text, whatever it makes of that, and whether anything acts by
@@ -221,10 +227,11 @@ export function findTrace(
  */
 function isOwnMarkup(block: Block, attributes: BlockAttributeValues, text: string): boolean {
 	if (!holdsText(block.attributes, text)) return true;
-	const next = findTrace(block.name, attributes, text);
 	const goesOn = (one: Block) => {
 		const last = findTrace(one.name, one.attributes, text);
-		return last !== undefined && (last.acts || last.html === next?.html);
+		if (!last || last.acts) return last !== undefined;
+		const next = findTrace(block.name, attributes, text);
+		return last.html === next?.html && !next.acts;
 	};
 	if (goesOn(block)) return true;
 	const holders = blocksReadWith(block).filter((one) => holdsText(one.attributes, text));

@@ -6,7 +6,7 @@ import { deepFilterHTML } from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
 import { getSaveContent } from '../serialize/save';
 import type { BlockAttributeSchema, BlockAttributeSchemas, BlockAttributeValues } from '../types';
-import { CLOSED, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './elements';
+import { CLOSED, HOLDS_ADDRESS, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './elements';
 import { leavesPlace } from './styles';
 
 /** Where markup may begin, be it only with the text that follows. */
@@ -54,11 +54,21 @@ export interface Acting {
 	hasMarkup(html: string): boolean;
 }
 
+/** A page on which a block writes its settings. */
+interface Page extends Acting {
+	/** Whether a setting becomes an address there, whatever its name. */
+	leadsTo(text: string): boolean;
+}
+
 const never = () => false;
-const NOTHING: Acting = { hasAddress: never, hasStyle: never, hasMarkup: never };
+const NOTHING: Page = {
+	hasAddress: never,
+	hasStyle: never,
+	hasMarkup: never,
+	leadsTo: () => true,
+};
 
 function isRefused(text: string, key: string, rule: Rule, acting: Acting): boolean {
-	if (NAMES_ADDRESS.test(key)) return !isSafeAddress(text);
 	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || CLOSED.has(text);
 	// Saved markup leaves character references as they are, and browsers read CSS without them.
 	const css = decodeEntities(text);
@@ -76,29 +86,31 @@ function disarmValue(
 	value: unknown,
 	key: string,
 	rule: Rule,
-	acting: Acting,
+	page: Page,
 	schema: BlockAttributeSchema | undefined,
 	depth: number,
 ): unknown {
 	if (rule === dropWhatRuns && leavesPlace(key, value)) return undefined;
 	if (typeof value === 'string' || value instanceof RichTextData) {
 		const text = String(value);
-		if (NAMES_ADDRESS.test(key) && acting.hasAddress(text)) return value;
-		if (isRefused(text, key, rule, acting)) return undefined;
+		const isSafe = isSafeAddress(text);
+		const isAddress = NAMES_ADDRESS.test(key) || (!isSafe && page.leadsTo(text));
+		if (isAddress && page.hasAddress(text)) return value;
+		if (isAddress ? !isSafe : isRefused(text, key, rule, page)) return undefined;
 		if (isSpelledOut(schema)) return value;
 		// What is pasted may be a formula as well: "a<b" stays as it is where no reader finds a tag in it that runs.
 		if (rule === dropWhatRuns && !hasAnyTag(text, rule)) return value;
 		const harmless = disarmText(text, rule);
-		if (harmless === text || acting.hasMarkup(text)) return value;
+		if (harmless === text || page.hasMarkup(text)) return value;
 		return value instanceof RichTextData ? RichTextData.fromHTMLString(harmless) : harmless;
 	}
 	if (typeof value !== 'object' || value === null) return value;
 	if (depth > DEEPEST_VALUE) return undefined;
 	if (!Array.isArray(value)) {
 		const prefix = key.startsWith('style') ? 'style.' : '';
-		return disarmRecord(value, rule, acting, schema?.query, depth + 1, prefix);
+		return disarmRecord(value, rule, page, schema?.query, depth + 1, prefix);
 	}
-	const entries = value.map((entry) => disarmValue(entry, key, rule, acting, schema, depth + 1));
+	const entries = value.map((entry) => disarmValue(entry, key, rule, page, schema, depth + 1));
 	return entries.every((entry, index) => entry === value[index]) ? value : entries;
 }
 
@@ -106,33 +118,36 @@ function disarmValue(
 export function disarmRecord(
 	record: BlockAttributeValues,
 	rule: Rule,
-	acting = NOTHING,
+	page = NOTHING,
 	schemas: BlockAttributeSchemas = {},
 	depth = 0,
 	prefix = '',
 ): BlockAttributeValues {
 	const entries = Object.entries(record).map(
 		([key, value]) =>
-			[key, disarmValue(value, prefix + key, rule, acting, schemas[key], depth)] as const,
+			[key, disarmValue(value, prefix + key, rule, page, schemas[key], depth)] as const,
 	);
 	return entries.every(([key, value]) => value === record[key])
 		? record
 		: Object.fromEntries(entries.filter(([, value]) => value !== undefined));
 }
 
-/** Where the block's type writes a text of its settings as what it says, in which a tag is but some letters. */
-function findPlainText(
+/** As what the block's type writes a text of its settings, other than as markup: a tag in it is but some letters. */
+function findPlace(
 	name: string,
 	attributes: BlockAttributeValues,
 	text: string,
-): 'in a tag' | 'between tags' | undefined {
+): 'address' | 'attribute' | 'words' | undefined {
 	const type = getBlockType(name);
 	if (!type) return undefined;
 	try {
 		const tried = JSON.stringify(attributes).replaceAll(JSON.stringify(text), '"<x-i>"');
 		const saved = getSaveContent(type, JSON.parse(tried) as BlockAttributeValues);
 		if (!saved.includes('&lt;x-i') || saved.includes('<x-i')) return undefined;
-		return /<[^>]*&lt;x-i/.test(saved) ? 'in a tag' : 'between tags';
+		if (!/<[^>]*&lt;x-i/.test(saved)) return 'words';
+		const holders = [...saved.matchAll(/([\w:-]+)="\s*&lt;x-i/g)];
+		const isAddress = holders.some(([, attribute]) => HOLDS_ADDRESS.test(attribute!));
+		return isAddress ? 'address' : 'attribute';
 	} catch {
 		return undefined;
 	}
@@ -143,15 +158,16 @@ export function disarmAttributes(
 	name: string,
 	attributes: BlockAttributeValues,
 	rule: Rule = dropWhatRuns,
-	acting = NOTHING,
+	acting: Acting = NOTHING,
 ): BlockAttributeValues {
-	const placeOf = (text: string) => findPlainText(name, attributes, text);
+	const placeOf = (text: string) => findPlace(name, attributes, text);
 	// What only reads like an address or a style, as "Data: a; b: c" does, leads nowhere between tags.
-	const page: Acting = {
+	const page: Page = {
 		hasAddress: (text) =>
-			acting.hasAddress(text) || (!isSafeAddress(text) && placeOf(text) === 'between tags'),
-		hasStyle: (css) => acting.hasStyle(css) || placeOf(css) === 'between tags',
+			acting.hasAddress(text) || (!isSafeAddress(text) && placeOf(text) === 'words'),
+		hasStyle: (css) => acting.hasStyle(css) || placeOf(css) === 'words',
 		hasMarkup: (text) => acting.hasMarkup(text) || placeOf(text) !== undefined,
+		leadsTo: (text) => placeOf(text) === 'address',
 	};
 	const schemas = getBlockType(name)?.attributes;
 	return disarmRecord(attributes, rule, page, schemas);
