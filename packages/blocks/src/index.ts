@@ -11,6 +11,7 @@ export { createClientId } from './creation/client-id';
 export {
 	__experimentalCloneSanitizedBlock,
 	cloneBlock,
+	copyBlocks,
 	createBlock,
 	createBlocksFromInnerBlocksTemplate,
 } from './creation/factory';

@@ -1,4 +1,4 @@
-import { type Block, createBlock } from '@veltrane/blocks';
+import { type Block, createBlock, parse, serialize } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { createEditor, group, outline, paragraph } from '../store/testing';
@@ -241,6 +241,17 @@ test('a record that shows twice is edited in both places', () => {
 	expect(outline([...inner(0), ...inner(1)])).toBe('ab ab');
 	expect([first!.steps, second!.steps]).toEqual([['step ab'], []]);
 	expect(outline(editor.select.getBlocks())).toBe('group[] group[]');
+});
+
+test('what nobody touches in a container is written as its owner read it', () => {
+	const text = '<!-- vt:paragraph --><p >a</p><!-- /vt:paragraph -->';
+	const read = `<!-- vt:group --><div class="vt-block-group" >${text}</div><!-- /vt:group -->`;
+	const box = group();
+	const editor = createEditor([box]);
+	const { select, dispatch } = editor;
+	const { owner } = connect(editor, parse(read + text), box.clientId);
+	dispatch.updateBlockAttributes(select.getBlockOrder(box.clientId)[1]!, { content: 'b' });
+	expect(serialize(owner.value)).toBe(`${read}\n\n${serialize(paragraph('b'))}`);
 });
 
 test('whoever writes in a container goes on at the same words when its owner changes them, or has the container', () => {

@@ -1,4 +1,4 @@
-import { type Block, cloneBlock, flattenBlocks } from '@veltrane/blocks';
+import { type Block, copyBlocks, flattenBlocks } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { unlock } from '../lock-unlock';
 import { store } from '../store';
@@ -120,10 +120,7 @@ export class BlocksSync {
 		dispatch.syncDerivedUpdates(() => {
 			dispatch.setHasControlledInnerBlocks(clientId, true);
 			// One record can show in several places, and a block has but one place in the store.
-			dispatch.replaceInnerBlocks(
-				clientId,
-				value.map((block) => cloneBlock(block)),
-			);
+			dispatch.replaceInnerBlocks(clientId, copyBlocks(value));
 		});
 		const now = this.read();
 		factsOf(now).original = value;

@@ -46,6 +46,14 @@ export function cloneBlock(
 	return copy;
 }
 
+/** The blocks for a second place, with client ids of their own: each is written as it was read until it changes. */
+export const copyBlocks = (blocks: readonly Block[]): Block[] =>
+	rebuildBlocks(blocks, (block, innerBlocks) => {
+		const copy = cloneBlock(block, {}, innerBlocks);
+		keepTextOfBlock(block, copy);
+		return copy;
+	});
+
 /** The same, with attributes that fit the type as it is registered now. */
 export function __experimentalCloneSanitizedBlock(
 	block: Block,

@@ -58,8 +58,13 @@ export class PostSource {
 
 	/** Takes note of a block that says just what another one does. */
 	copy(block: Block, copy: Block): void {
-		const place = this.places[this.kept.indexOf(block)];
+		const place = this.find(block);
 		if (place) this.keep(copy, place);
+	}
+
+	private find(block: Block): Place | undefined {
+		this.placeOf ??= new Map(this.kept.map((kept, index) => [kept, this.places[index]!]));
+		return this.placeOf.get(block);
 	}
 
 	/** All blocks as they were read. */
@@ -86,8 +91,7 @@ export class PostSource {
 	}
 
 	textOf(block: Block, isInnerBlock: boolean): string | undefined {
-		this.placeOf ??= new Map(this.kept.map((kept, index) => [kept, this.places[index]!]));
-		const place = this.placeOf.get(block);
+		const place = this.find(block);
 		// HTML that stood outside any block can't stand inside one without delimiters.
 		if (!place || (isInnerBlock && !place.isDelimited)) return undefined;
 		return this.text.slice(place.start, place.end).trim() + place.closer;
