@@ -93,13 +93,10 @@ function keepsWords(html: string | undefined, getSaved: () => HtmlNode[]): boole
 function keepsMarks(html: string, getSaved: () => HtmlNode[]): boolean {
 	const marks = marksOf(nodesOf(html));
 	if (marks.length === 0) return true;
-	const left = new Map<string, number>();
-	const count = (mark: string, change: number) => {
-		left.set(mark, (left.get(mark) ?? 0) + change);
-		return left.get(mark)!;
-	};
-	for (const mark of marksOf(getSaved())) count(mark, 1);
-	return marks.every((mark) => count(mark, -1) >= 0);
+	const saved = marksOf(getSaved()).sort();
+	let at = 0;
+	// Each counts as often as it is there.
+	return marks.sort().every((mark) => (at = saved.indexOf(mark, at) + 1) > 0);
 }
 
 /** The markup in a block's texts. What stands around them is its version's own, and written otherwise today. */
