@@ -1,5 +1,5 @@
 import { type HtmlElement, createBody, isElement } from '@veltrane/html';
-import { RichTextData } from '@veltrane/rich-text';
+import { RichTextData, findEdit } from '@veltrane/rich-text';
 import { readSavedAttribute } from '../attributes/matchers';
 import { sanitizeAttributes } from '../attributes/sanitize';
 import { applyChanges } from '../attributes/undeclared';
@@ -12,7 +12,7 @@ import {
 } from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
 import { blocksReadWith } from '../serialize/post-source';
-import { getSaveContent } from '../serialize/save';
+import { getSaveContent, saveWith } from '../serialize/save';
 import type { Block, BlockAttributeSchemas, BlockAttributeValues, BlockType } from '../types';
 import { CLOSED, HOLDS_ADDRESS, dropWhatActs } from './elements';
 import { type Acting, disarmAttributes, disarmRecord } from './settings';
@@ -201,23 +201,14 @@ export function findTrace(
 	attributes: BlockAttributeValues,
 	text: string,
 ): { html: string; acts: boolean } | undefined {
-	const settings = JSON.stringify(attributes);
-	const save = (json: string) => getSaveContent(type, JSON.parse(json) as BlockAttributeValues);
-	let saved: string;
-	let without: string;
 	try {
-		saved = save(settings);
-		without = save(settings.replaceAll(JSON.stringify(text), '"x"'));
+		const saved = saveWith(type, attributes, text, text);
+		const without = saveWith(type, attributes, text, 'x');
+		const html = findEdit(without, saved).text;
+		return { html, acts: html !== '' && countActing(saved) > countActing(without) };
 	} catch {
 		return undefined;
 	}
-	let start = 0;
-	while (start < saved.length && saved[start] === without[start]) start++;
-	const most = Math.min(saved.length, without.length) - start;
-	let end = 0;
-	while (end < most && saved.at(-1 - end) === without.at(-1 - end)) end++;
-	const html = saved.slice(start, saved.length - end);
-	return { html, acts: html !== '' && countActing(saved) > countActing(without) };
 }
 
 /**

@@ -4,7 +4,7 @@ import { RichTextData } from '@veltrane/rich-text';
 import { isSafeAddress, loadsFile } from '@veltrane/url';
 import { deepFilterHTML } from '../raw-handling/filters';
 import { getBlockType } from '../registration/registry';
-import { getSaveContent } from '../serialize/save';
+import { saveWith } from '../serialize/save';
 import type { BlockAttributeSchema, BlockAttributeSchemas, BlockAttributeValues } from '../types';
 import { CLOSED, HOLDS_ADDRESS, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './elements';
 import { leavesPlace } from './styles';
@@ -141,8 +141,7 @@ function findPlace(
 	const type = getBlockType(name);
 	if (!type) return undefined;
 	try {
-		const tried = JSON.stringify(attributes).replaceAll(JSON.stringify(text), '"<x-i>"');
-		const saved = getSaveContent(type, JSON.parse(tried) as BlockAttributeValues);
+		const saved = saveWith(type, attributes, text, '<x-i>');
 		if (!saved.includes('&lt;x-i') || saved.includes('<x-i')) return undefined;
 		if (!/<[^>]*&lt;x-i/.test(saved)) return 'words';
 		const holders = [...saved.matchAll(/([\w:-]+)="\s*&lt;x-i/g)];

@@ -44,3 +44,16 @@ export function getSaveContent(
 ): string {
 	return renderToHTML(getSaveElement(nameOrType, attributes, innerBlocks));
 }
+
+/** The same, if the block's settings said another text wherever they say this one. */
+export function saveWith(
+	nameOrType: string | BlockType,
+	attributes: BlockAttributeValues,
+	text: string,
+	other: string,
+): string {
+	const settings = JSON.stringify(attributes)
+		.split(JSON.stringify(text))
+		.join(JSON.stringify(other));
+	return getSaveContent(nameOrType, JSON.parse(settings) as BlockAttributeValues);
+}
