@@ -39,26 +39,18 @@ function wordsOf(nodes: readonly HtmlNode[]): string[] {
 }
 
 /** What markup says besides words, in pieces that may stand elsewhere afterwards: a class, a style, an address. */
-function marksOf(nodes: readonly HtmlNode[]): string[] {
-	const marks: string[] = [];
-	for (const node of nodes) {
-		if (!isElement(node)) continue;
+const marksOf = (nodes: readonly HtmlNode[]): string[] =>
+	nodes.filter(isElement).flatMap((element) => [
 		// A paragraph may become a line, or a block of its own.
-		if (node.localName !== 'p') marks.push(`<${node.localName}>`);
-		for (const { name, value } of node.attributes) {
-			if (name === 'class') {
-				for (const className of node.classList) marks.push(`.${className}`);
-			} else if (name === 'style') {
-				for (const [property, set] of Object.entries(getStyleProperties(value))) {
-					marks.push(property === 'text-align' ? `.has-text-align-${set}` : `${property}:${set}`);
-				}
-			} else {
-				marks.push(`${name}=${value}`);
-			}
-		}
-	}
-	return marks;
-}
+		...(element.localName === 'p' ? [] : [`<${element.localName}>`]),
+		...element.attributes.flatMap(({ name, value }) => {
+			if (name === 'class') return [...element.classList].map((className) => `.${className}`);
+			if (name !== 'style') return `${name}=${value}`;
+			return Object.entries(getStyleProperties(value)).map(([property, set]) =>
+				property === 'text-align' ? `.has-text-align-${set}` : `${property}:${set}`,
+			);
+		}),
+	]);
 
 /** The blocks without those that were there before, which are struck off the list of these. */
 function withoutKept(blocks: readonly Block[], before: Set<string>): Block[] {
