@@ -44,7 +44,7 @@ function staysInPlace(element: HtmlElement, name: string, value: string): boolea
 	}
 }
 
-/** The same for a setting of a block, which becomes a style when the block is saved or shown. */
+/** Whether a block would leave its place by a setting, which becomes a style when the block is saved or shown. */
 export function leavesPlace(key: string, value: unknown): boolean {
 	if (key === 'style.position') return true;
 	if (key === 'style.lineHeight') return !HOLDS_LETTERS.test(String(value));
