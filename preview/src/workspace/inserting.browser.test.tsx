@@ -122,4 +122,9 @@ it('pastes by keys all that was copied here, wherever that goes', async () => {
 	await userEvent.keyboard('{Control>}ac{/Control}{End} ');
 	await userEvent.keyboard(paste);
 	await expect.poll(contents).toEqual([code, '<u>One</u> <u>One</u>', undefined]);
+
+	// A space at the end of what was copied belongs to it.
+	await userEvent.keyboard('{Home}{Shift>}{ArrowRight>4/}{/Shift}{Control>}c{/Control}{End}');
+	await userEvent.keyboard(paste);
+	await expect.poll(contents).toEqual([code, '<u>One</u> <u>OneOne</u> ', undefined]);
 });

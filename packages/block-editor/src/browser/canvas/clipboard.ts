@@ -57,7 +57,7 @@ shareClipboard({
 	},
 	readOwn(html) {
 		// Systems say in front of it how letters are written.
-		const markup = html.replace(/^<meta[^>]*>/i, '').trim();
+		const markup = html.replace(/^<meta[^>]*>/i, '');
 		return markup && getCopied().includes(markup) ? markup : undefined;
 	},
 });
