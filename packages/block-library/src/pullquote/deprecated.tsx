@@ -12,9 +12,10 @@ import {
 	__unstableGetBlockProps as getBlockProps,
 } from '@veltrane/blocks';
 import { select } from '@veltrane/data';
+import { createBody } from '@veltrane/html';
 import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
-import { Citation, Paragraphs, quotedParagraphs, readParagraphs } from '../text/quotation';
+import { Citation, Paragraphs, quotedParagraphs } from '../text/quotation';
 
 /** Marks a pullquote that its main colour fills; without it, the colour is that of its border. */
 const SOLID_COLOR_CLASS = 'is-style-solid-color';
@@ -44,7 +45,9 @@ type Earlier = AttributesOf<typeof colored> & { figureStyle?: string; textAlign?
 /** The text has lines in place of paragraphs. */
 const migrateValue = ({ value, ...others }: Partial<Earlier>): BlockAttributeValues => ({
 	...others,
-	value: readParagraphs(value ?? '').join('<br>'),
+	value: createBody(value ?? '')
+		.children.map(({ innerHTML }) => innerHTML)
+		.join('<br>'),
 });
 
 const borderColorFromFigureStyle = (figureStyle: string | undefined): string | undefined =>

@@ -1,5 +1,4 @@
 import type { RichTextContent } from '@veltrane/blocks';
-import { createBody } from '@veltrane/html';
 import { RawHTML } from '@veltrane/markup';
 import type { ReactNode } from 'react';
 
@@ -10,10 +9,6 @@ export const quotedParagraphs = {
 	selector: 'blockquote',
 	multiline: 'p',
 } as const;
-
-/** The HTML of each of them. */
-export const readParagraphs = (value: string): string[] =>
-	createBody(value).children.map(({ innerHTML }) => innerHTML);
 
 /** These paragraphs as they were saved: a text without any still had an empty one. */
 export const Paragraphs = ({ children }: { children?: string }): ReactNode => (

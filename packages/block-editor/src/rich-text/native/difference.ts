@@ -2,9 +2,9 @@ import {
 	type FormatList,
 	type RichTextValue,
 	isFormatEqual,
-	slice,
 	sameEnd,
 	sameStart,
+	slice,
 } from '@veltrane/rich-text';
 
 /** What an edit did to a text: what stands there now in place of a range. */

@@ -10,10 +10,10 @@ import {
 	type FormatList,
 	type RichTextValue,
 	create,
+	followPlace,
 	getActiveFormats,
 	remove,
 	toHTMLString,
-	followPlace,
 } from '@veltrane/rich-text';
 import { countAsSeen, removeUnseen } from './positions';
 

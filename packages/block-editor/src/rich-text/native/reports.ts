@@ -8,10 +8,10 @@ import {
 	type FormatList,
 	type RichTextValue,
 	create,
-	insert,
-	remove,
 	findEdit,
 	followPlace,
+	insert,
+	remove,
 } from '@veltrane/rich-text';
 import { type Difference, compare, compareFormats } from './difference';
 import {
