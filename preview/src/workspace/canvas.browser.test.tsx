@@ -151,7 +151,7 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 	expect(order()).toBe('group >Three >Two heading One');
 	expect(document.querySelector('[data-drop]')).toBeNull();
 
-	function dropFile(target: Element = block('One'), isLeft = false): void {
+	function dropFile(target: Node = block('One'), isLeft = false): void {
 		const dataTransfer = new DataTransfer();
 		dataTransfer.items.add(new File(['picture'], 'gull.png', { type: 'image/png' }));
 		const { left: clientX, bottom: clientY } = block('One').getBoundingClientRect();
@@ -167,6 +167,8 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 	// The browser would show it in place of the post, but for its own field for files.
 	const header = document.querySelector('header')!;
 	dropFile(header);
+	// Some browsers name the text that a file is over, and not its element.
+	dropFile(header.appendChild(new Text()));
 	const field = Object.assign(document.createElement('input'), { type: 'text' });
 	header.append(field);
 	dropFile(field);

@@ -142,8 +142,8 @@ function findPlaceBehind(registry: Registry, within: Element | null): Place {
 
 function keepPage(event: Event): void {
 	const { dataTransfer, defaultPrevented, target } = event as DragEvent;
-	const isTaken = defaultPrevented || (target as Element).matches('input[type=file]');
-	if (isTaken || !dataTransfer?.types.includes('Files')) return;
+	const isField = target instanceof HTMLInputElement && target.type === 'file';
+	if (defaultPrevented || isField || !dataTransfer?.types.includes('Files')) return;
 	event.preventDefault();
 	dataTransfer.dropEffect = 'none';
 }
