@@ -7,6 +7,7 @@ import {
 	find,
 	findAll,
 	finishUpload,
+	handOver,
 	host,
 	open,
 	paragraphs,
@@ -16,6 +17,7 @@ import {
 	scenario,
 	tap,
 	tapInto,
+	type,
 	unmount,
 	wait,
 } from '@veltrane/phone';
@@ -139,6 +141,18 @@ scenario('a file of which the host says nothing has a sign, stored or new', asyn
 		await wait(5000);
 		find(sign);
 	}
+});
+
+scenario('a stored photo stays as it was read, though the host calls another one so', async () => {
+	await open(paragraphs('One'));
+	host.send('mediaAppend', { mediaType: 'image', mediaId: 981, mediaUrl: 'file:///new.jpg' });
+	const stored = postOf(paragraphs('One'), picture(981).replaceAll(SITE, 'file://'));
+	await open(stored);
+	await wait(500);
+	expect(await handOver()).toMatchObject({ html: stored, changed: false });
+	await tapInto('One');
+	await type('!');
+	expect(await savedHtml()).not.toContain('vt-image-981');
 });
 
 scenario(

@@ -236,6 +236,20 @@ test.each<[string, () => void, MediaId | undefined]>([
 	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([idOfOther, 80]);
 });
 
+test('a picture that comes back is sent, though its host calls it as before', () => {
+	const { dispatch, picture, select, settle } = open(25, 'file:///25');
+	report(25, 1);
+	dispatch.resetBlocks([]);
+	settle();
+	requestMediaImport.mockImplementationOnce((url, answer) => answer(25, url) as never);
+	dispatch.resetBlocks([picture]);
+	settle();
+	report(25, 1);
+	expect(requestImageUploadCancel).toHaveBeenCalledTimes(1);
+	finish(25, 93);
+	expect(select.getBlocks()[0]!.attributes.id).toBe(93);
+});
+
 test('a picture that comes back in two blocks is sent once', () => {
 	const { dispatch, picture, select, settle } = open(19, 'file:///19');
 	report(19, 1);

@@ -60,8 +60,8 @@ export function followUploads(
 			const block = getBlock(clientId)!;
 			const file = fileOf(held, gone);
 			const { upload } = file;
-			const derive = (changes: BlockAttributeValues) =>
-				deriveAttributes(registry, clientId, changes, { isNews: true });
+			const derive = (changes: BlockAttributeValues, isNews = true) =>
+				deriveAttributes(registry, clientId, changes, { isNews });
 			if ('end' in upload) {
 				onEnd(upload.end);
 				settleDamaged(clientId);
@@ -69,9 +69,10 @@ export function followUploads(
 				continue;
 			}
 			if (upload.id !== id && (upload.id || !isShared)) {
-				// The host calls it otherwise by now, or another one so.
+				// The host calls it otherwise by now, or another one so: that alone changes no post that is only opened.
 				const url = upload.id ? getOwnAddress(file) : held.url;
-				derive(getFileChanges(block.attributes, isFile(held), { id: upload.id, url }));
+				const changes = getFileChanges(block.attributes, isFile(held), { id: upload.id, url });
+				derive(changes, Boolean(upload.id));
 			}
 			if (isLoose(upload)) takeOn(file);
 			else inPost.add(file);

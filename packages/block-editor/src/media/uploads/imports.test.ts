@@ -1,4 +1,5 @@
-import { type Block, createBlock, registerBlockType } from '@veltrane/blocks';
+import { type Block, createBlock, parse, registerBlockType, serialize } from '@veltrane/blocks';
+import { addAction, removeAction } from '@veltrane/hooks';
 import { installHost } from '@veltrane/host';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEditor } from '../../store/testing';
@@ -9,7 +10,11 @@ import { canBeSent, offerUploadOptions, readUploadState } from './upload-of-view
 
 const requestImageFailedRetryDialog = vi.fn();
 const requestMediaImport = vi.fn();
-installHost({ requestImageFailedRetryDialog, requestMediaImport, mediaUploadSync() {} });
+const { emit } = installHost({
+	requestImageFailedRetryDialog,
+	requestMediaImport,
+	mediaUploadSync() {},
+});
 
 registerBlockType('test/picture', {
 	title: 'Picture',
@@ -85,19 +90,46 @@ test('a stored file that the host knows no more is taken on anew, once it was as
 	expect(select.getBlocks()[0]!.attributes.id).toBe(8);
 });
 
-test('pictures that the host pastes from the same place stay apart when one becomes another block', () => {
+/** A post with two pictures that the host has pasted from the same place, and is asked to take on. */
+function pasteTwo() {
 	const place = 'file:///paste.jpg';
-	const { dispatch, select } = open();
+	const editor = open();
 	for (const pasted of [picture(place), picture(place)]) {
 		takeFromPaste(place);
-		dispatch.insertBlock(pasted);
+		editor.dispatch.insertBlock(pasted);
 		vi.advanceTimersByTime(200);
 	}
+	const answer = () => {
+		requestMediaImport.mock.calls.forEach(([, take], at) => take(at + 1, `file:///${at}`));
+		vi.advanceTimersByTime(200);
+	};
+	const getIds = () => editor.select.getBlocks().map(({ attributes }) => attributes.id);
+	return { ...editor, place, answer, getIds };
+}
+
+test('pictures that the host pastes from the same place stay apart when one becomes another block', () => {
+	const { answer, dispatch, getIds, place, select } = pasteTwo();
 	dispatch.replaceBlock(select.getBlocks()[0]!.clientId, picture(place));
 	vi.advanceTimersByTime(200);
-	requestMediaImport.mock.calls.forEach(([, answer], at) => answer(at + 1, `file:///${at}`));
+	answer();
+	expect(getIds()).toEqual([1, 2]);
+});
+
+test('they stay apart also when they reach the site while the post is a text', () => {
+	const { answer, dispatch, getIds, select } = pasteTwo();
+	let html = serialize(select.getBlocks());
+	addAction('native.amend-html', 'test', (change: (text: string) => string) => {
+		html = change(html);
+	});
+	answer();
+	for (const mediaId of [1, 2]) {
+		const mediaServerId = 70 + mediaId;
+		emit('mediaUpload', { mediaId, state: 2, mediaServerId, mediaUrl: `https://s/${mediaId}` });
+	}
+	removeAction('native.amend-html', 'test');
+	dispatch.resetBlocks(parse(html));
 	vi.advanceTimersByTime(200);
-	expect(select.getBlocks().map(({ attributes }) => attributes.id)).toEqual([1, 2]);
+	expect(getIds()).toEqual([71, 72]);
 });
 
 test.each([

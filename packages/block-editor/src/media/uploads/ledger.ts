@@ -101,8 +101,9 @@ export function takeOn(file: PhoneFile): void {
 	const asked: Upload = (file.upload = { stage: 'asked', shown, id: former });
 	requestMediaImport(getOwnAddress(file), (id, url) => {
 		const answer = id && isOnPhone(url) ? fileOf({ id, url }) : undefined;
+		// Unless a post holds it: the host may call it as before.
 		if (answer) answer.isUnwanted = true;
-		if (file.upload !== asked) return;
+		if (file.upload !== asked) return tell();
 		if (answer) {
 			asked.answer = answer;
 		} else if (id && url) {

@@ -94,12 +94,14 @@ function recall(held: Held, gone: Held[] = []): PhoneFile {
 	return file;
 }
 
-/** The file that a block, or one of its list of pictures, holds. Of blocks that are `gone`, others may have theirs. */
-export function fileOf(held: Held, gone?: Held[]): PhoneFile {
-	let file = recall(held, gone);
+/** What the host has made of a file, where it was asked to take that on. */
+function follow(file: PhoneFile): PhoneFile {
 	while ('answer' in file.upload && file.upload.answer) file = file.upload.answer;
 	return file;
 }
+
+/** The file that a block, or one of its list of pictures, holds. Of blocks that are `gone`, others may have theirs. */
+export const fileOf = (held: Held, gone?: Held[]): PhoneFile => follow(recall(held, gone));
 
 /** Whether the host said nothing of a file of before, though the writer had it asked by its id. */
 export const isForgotten = ({ upload }: PhoneFile): boolean =>
@@ -113,10 +115,12 @@ export function knowByAddress(former: PhoneFile, held: HeldFile): PhoneFile {
 	return file;
 }
 
-/** How the upload of a file ended, if it has. */
-export function findEnd(file: HeldFile): MediaUploadPayload | undefined {
-	const { upload } = fileOf(file);
-	return 'end' in upload ? upload.end : undefined;
+/** How the upload of a file ended, if it has. An address alone tells nothing where several were pasted from there. */
+export function findEnd(held: HeldFile): MediaUploadPayload | undefined {
+	const file = fileOf(held);
+	const isMeant =
+		held.id || [...named.values()].every((one) => !one.urls.has(held.url) || follow(one) === file);
+	return isMeant && 'end' in file.upload ? file.upload.end : undefined;
 }
 
 /**
