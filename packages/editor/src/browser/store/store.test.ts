@@ -83,21 +83,35 @@ describe('saving', () => {
 		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
 	});
 
-	it('leaves the word to the last save, however late the site tells of the post’s type', async () => {
-		const { site, editor, told } = await open();
-		let tellOfType = () => {};
-		const isLate = new Promise<void>((resolve) => (tellOfType = resolve));
-		site.routes.unshift([/^GET \/vt\/v2\/types\/post$/, () => isLate]);
-		editor.editPost({ title: 'Noon' });
-		const saving = editor.savePost();
-		await expect.poll(() => site.find('posts', 101)?.title).toMatchObject({ raw: 'Noon' });
-		site.refuse(/^PUT/);
-		editor.editPost({ title: 'Night' });
-		await editor.savePost();
-		tellOfType();
-		await saving;
-		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
-	});
+	it.each<[string, (parts: Awaited<ReturnType<typeof open>>) => unknown]>([
+		['Updating failed. You may not do that.', ({ site }) => site.refuse(/^PUT/)],
+		[
+			'Publishing failed.',
+			({ editor }) => {
+				const photo = createBlock('core/image', { url: 'file:///gull.jpg' });
+				editor.resetEditorBlocks([photo]);
+				editor.editPost({ status: 'publish' });
+			},
+		],
+	])(
+		'leaves the word to the last save, however late the site tells of the post’s type: %s',
+		async (words, spoil) => {
+			const parts = await open();
+			const { site, editor, told } = parts;
+			let tellOfType = () => {};
+			const isLate = new Promise<void>((resolve) => (tellOfType = resolve));
+			site.routes.unshift([/^GET \/vt\/v2\/types\/post$/, () => isLate]);
+			editor.editPost({ title: 'Noon' });
+			const saving = editor.savePost();
+			await expect.poll(() => site.find('posts', 101)?.title).toMatchObject({ raw: 'Noon' });
+			spoil(parts);
+			editor.editPost({ title: 'Night' });
+			await editor.savePost();
+			tellOfType();
+			await saving;
+			expect(told()).toEqual([`error: ${words}`]);
+		},
+	);
 
 	it('says that a post was published, and leads to it, also where its type is known later', async () => {
 		const { site, editor, notices } = await open();

@@ -161,15 +161,18 @@ const tellOfSuccess =
 	async ({ select, dispatch, registry }) => {
 		const core = registry.select(coreStore);
 		const post = reread(registry, previousPost);
+		const failed = select.getFailedSave(post);
 		const record = ['postType', post.type, post.id] as const;
 		const postType = await registry
 			.resolveSelect(coreStore)
 			.getPostType(post.type)
 			.catch(() => undefined);
-		const isLastWord = reread(registry, post) === post && !core.getLastEntitySaveError(...record);
+		const isLastWord =
+			reread(registry, post) === post &&
+			select.getFailedSave(post) === failed &&
+			!core.getLastEntitySaveError(...record);
 		const notice = getNotificationArgumentsForSaveSuccess({ previousPost, post, postType });
 		if (isLastWord) {
-			const failed = select.getFailedSave(post);
 			if (failed) dispatch(moveSave(failed, 'ended'));
 			registry.dispatch(noticesStore).createSuccessNotice(...notice);
 		}
