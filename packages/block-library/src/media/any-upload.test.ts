@@ -368,8 +368,7 @@ async function play(seed: number): Promise<void> {
 		app.open(stored[post]!);
 		await wait(300);
 		const asRead = app.kit.serialize(app.kit.parse(stored[post]!));
-		if (!hasNews && !host.manners.forgets && app.save() !== asRead)
-			fail(`Changed by opening: ${asRead}`);
+		if (!hasNews && app.save() !== asRead) fail(`Changed by opening: ${asRead}`);
 	};
 	const goOn = () => {
 		const file = random.pick(
