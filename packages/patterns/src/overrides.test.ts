@@ -1,4 +1,4 @@
-import { createBlock, registerBlockType } from '@veltrane/blocks';
+import { createBlock, parse, registerBlockType, serialize } from '@veltrane/blocks';
 import { expect, test } from 'vitest';
 import { copyWithOverrides } from './overrides';
 
@@ -17,4 +17,11 @@ test('a detached block shows its override, in its own place', () => {
 	const [copy] = copyWithOverrides([shown], { Greeting: { content: 'Hello', style } });
 	expect(copy!.attributes).toMatchObject({ content: 'Hello', style: { color: { text: 'red' } } });
 	expect(JSON.stringify(copy!.attributes)).not.toContain('900px');
+});
+
+test('a detached block that says what its pattern does is written as that was read', () => {
+	const read = '<!-- vt:test/text {"content": "Hi"} /-->';
+	const named = '<!-- vt:test/text {"metadata":{"name":"Greeting"}} /-->';
+	const post = `${read}\n\n${named}`;
+	expect(serialize(copyWithOverrides(parse(post), {}))).toBe(post);
 });

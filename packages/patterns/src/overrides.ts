@@ -2,8 +2,10 @@ import {
 	type Block,
 	type BlockAttributeValues,
 	cloneBlock,
+	copyBlocks,
 	disarmAttributes,
 	disarmMade,
+	flattenBlocks,
 	getBlockType,
 	isCommentValue,
 	rebuildBlocks,
@@ -25,13 +27,17 @@ function getOverridden(block: Block, overrides: Overrides): BlockAttributeValues
 
 /** Copies of a pattern's blocks that show what they showed with the overrides, and are bound to nothing. */
 export function copyWithOverrides(blocks: readonly Block[], overrides: Overrides): Block[] {
-	const copies = rebuildBlocks(blocks, (block, innerBlocks) => {
+	const unbind = (block: Block, innerBlocks: Block[]): Block => {
 		if (!block.attributes.metadata) {
 			return cloneBlock(block, {}, innerBlocks);
 		}
 		const { id: _id, bindings: _bindings, ...kept } = block.attributes.metadata;
 		const metadata = Object.keys(kept).length > 0 ? kept : undefined;
 		return cloneBlock(block, { ...getOverridden(block, overrides), metadata }, innerBlocks);
+	};
+	const copies = blocks.flatMap((block) => {
+		const isBound = flattenBlocks([block]).some(({ attributes }) => attributes.metadata);
+		return isBound ? rebuildBlocks([block], unbind) : copyBlocks([block]);
 	});
 	return disarmMade(copies, blocks);
 }
