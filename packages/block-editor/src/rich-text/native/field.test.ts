@@ -514,3 +514,15 @@ test('a sign is written whether or not a name is picked, and before what is type
 	expect(texts).toEqual(['a +4', 'a +harbour 4', 'a +harbour 45']);
 	expect(phone.readScreen()).toEqual(['a +harbour 45']);
 });
+
+test('a name and its sign look like the letters that are typed there', async () => {
+	vi.spyOn(pickName, '+').mockResolvedValue('harbour');
+	const phone = createPhone(['a '], 'named', 'plain', () => 10);
+	const { field } = phone.getKeyboard()!;
+	const activeFormats = [{ type: 'b' }];
+	field.changeValue({ ...field.getRecord(), activeFormats });
+	phone.getKeyboard()!.press('+'.charCodeAt(0));
+	await vi.advanceTimersByTimeAsync(200);
+	expect(phone.read()).toEqual(['a <b>+harbour </b>']);
+	expect(field.getRecord()).toMatchObject({ activeFormats });
+});

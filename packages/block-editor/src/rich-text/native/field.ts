@@ -18,7 +18,7 @@ import {
 	receiverOf,
 } from '@veltrane/host/keyboard';
 import { BACKSPACE, DELETE, ENTER } from '@veltrane/keycodes';
-import { type RichTextValue, insert, isCollapsed, toHTMLString } from '@veltrane/rich-text';
+import { type RichTextValue, isCollapsed, toHTMLString } from '@veltrane/rich-text';
 import { type Content, readContent } from './content';
 import * as Exchange from './exchange';
 import { cleanHTML, wrapInRootTag } from './html';
@@ -170,7 +170,8 @@ export class Field implements Writer {
 		const picked = await pickName[trigger]().catch(() => undefined);
 		// Picking takes its time: only a field that is still there knows the text as it is by now.
 		if (!picked || !this.view) return;
-		const value = Exchange.getWorkingValue(this.exchange);
+		const { formats: activeFormats } = this.exchange;
+		const value = { ...Exchange.getWorkingValue(this.exchange), activeFormats };
 		this.changeValue(insertName(value, trigger, picked, asked));
 	};
 
@@ -374,7 +375,7 @@ export class Field implements Writer {
 		const trigger = getTriggers(this.props).find((one) => one.charCodeAt(0) === keyCode);
 		if (!trigger) return;
 		const value = Exchange.getWorkingValue(this.exchange);
-		this.changeValue(insert(value, trigger));
+		this.write({ typed: trigger, deleted: '', replacesSelection: true });
 		if (isAtWordStart(value)) void this.suggest(trigger, this.getRecord());
 	}
 

@@ -1,5 +1,11 @@
 import { showUserSuggestions, showXpostSuggestions } from '@veltrane/host';
-import { type RichTextValue, followPlace, getTextContent, insert } from '@veltrane/rich-text';
+import {
+	type RichTextValue,
+	create,
+	followPlace,
+	getTextContent,
+	insert,
+} from '@veltrane/rich-text';
 
 export interface SupportedSuggestions {
 	areMentionsSupported: boolean;
@@ -26,18 +32,24 @@ export const getTriggers = ({
 export const isAtWordStart = ({ text, start = 0 }: RichTextValue): boolean =>
 	/(?:^|\s)$/.test(getTextContent({ text: text.slice(0, start) }));
 
-/** The text with a picked name: behind its sign, where that still stands since the text was `asked`, else at the caret. */
+/**
+ * The text with a picked name: behind its sign, where that still stands since the text was `asked`, else at the caret.
+ * It looks like its sign, and what is typed next as it would have without it.
+ */
 export function insertName(
 	value: RichTextValue,
 	trigger: Trigger,
 	name: string,
 	asked?: RichTextValue,
 ): RichTextValue {
+	const { activeFormats, end = value.text.length } = value;
 	const place = asked ? followPlace(asked.text, value.text, asked.end!) : 0;
-	if (value.text[place - 1] !== trigger) return insert(value, `${trigger}${name} `);
-	const named = insert(value, `${name} `, place, place);
-	const { end = place } = value;
+	const hasSign = value.text[place - 1] === trigger;
+	const text = hasSign ? `${name} ` : `${trigger}${name} `;
+	const look = hasSign ? value.formats[place - 1] : activeFormats;
+	const picked = { ...create({ text }), formats: Array.from({ length: text.length }, () => look) };
+	if (!hasSign) return { ...insert(value, picked), activeFormats };
 	// Who has gone on writing meanwhile does so behind it.
-	const caret = end < place ? end : end + name.length + 1;
-	return { ...named, start: caret, end: caret };
+	const caret = end < place ? end : end + text.length;
+	return { ...insert(value, picked, place, place), start: caret, end: caret, activeFormats };
 }
