@@ -3,7 +3,7 @@ import { GlobalStylesContext } from '@veltrane/block-editor/browser';
 import { globalStylesDataKey, store as blockEditorStore } from '@veltrane/block-editor/store';
 import { getBlockType, registerBlockType, store as blocksStore } from '@veltrane/blocks';
 import { SlotFillProvider } from '@veltrane/components';
-import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { type EntityRecord, type PrivateDispatch, store as coreStore } from '@veltrane/core-data';
 import { useEntityBlockEditor } from '@veltrane/core-data/react';
 import { type Registry, createRegistry, defaultRegistry, select } from '@veltrane/data';
 import { RegistryProvider, useRegistry } from '@veltrane/data/react';
@@ -64,7 +64,7 @@ async function open(
 	const inside: { registry?: Registry; styles?: GlobalStyles } = {};
 	function Probe() {
 		Object.assign(inside, { registry: useRegistry(), styles: useContext(GlobalStylesContext) });
-		return null;
+		return <input aria-label="Probe" />;
 	}
 	const element = document.body.appendChild(document.createElement('div'));
 	element.style.cssText = 'position:fixed;inset:0;display:flex;flex-direction:column';
@@ -216,9 +216,15 @@ test("the user's styles lie over the theme's, and become styles of their block t
 test.each([/^GET .*global-styles.themes/, /^GET .*themes\?/])(
 	'what is written is shown without the look of a theme that is not told: %s',
 	async (refused) => {
-		const { site, styles } = await open({}, 'post', 101, refused);
-		expect(site.log.filter((line) => refused.test(line))).toHaveLength(1);
+		const { site, styles, registry } = await open({}, 'post', 101, refused);
+		const asked = () => site.log.filter((line) => refused.test(line)).length;
+		expect(asked()).toBe(1);
 		expect(styles().merged).toEqual({});
+
+		await page.getByLabelText('Probe').fill('Words');
+		unlock<PrivateDispatch>(registry.dispatch(coreStore)).forgetFailures();
+		await expect.poll(asked).toBeGreaterThan(1);
+		await expect.element(page.getByLabelText('Probe')).toHaveValue('Words');
 	},
 );
 
