@@ -1,6 +1,7 @@
 // Nothing is called done that isn't: what a page says and shows while the site takes its time.
 import { store as editorStore } from '@veltrane/editor/browser';
-import { expect, it, onTestFinished } from 'vitest';
+import type { MediaId } from '@veltrane/host';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import { keepFile } from '../native/files';
@@ -119,20 +120,30 @@ it.each([
 	['publishes no post of whose files a host fails to send one', 813, 'fail', 'Publishing failed.'],
 ] as const)('%s', async (_what, id, goOn, notice) => {
 	await open(addPost(id, { content }));
-	const host = window.host!;
+	const { uploads } = window.host!;
+	const start = uploads.start.bind(uploads);
+	const begun: MediaId[] = [];
+	// A slow machine would have the host done before it is told to stop.
+	const starting = vi.spyOn(uploads, 'start').mockImplementation((...file) => {
+		const picked = start(...file);
+		uploads.stop();
+		begun.push(picked.id);
+		return picked;
+	});
+	onTestFinished(() => starting.mockRestore());
 	await button('Add block').first().click();
-	for (const name of ['Image', 'Video']) {
-		const begun = host.state.uploads.length;
+	for (const [index, name] of ['Image', 'Video'].entries()) {
 		await control('tabpanel', 'Blocks').getByRole('button', { name, exact: true }).click();
 		await page.getByText('Choose from device').click();
-		await userEvent.click(document.querySelector('dialog .media-grid button')!);
-		await expect.poll(() => host.state.uploads.length).toBe(begun + 1);
-		host.uploads.stop();
+		const photo = () => document.querySelector('dialog .media-grid button');
+		await expect.poll(photo).not.toBeNull();
+		await userEvent.click(photo()!);
+		await expect.poll(() => begun).toHaveLength(index + 1);
 	}
 	// By mouse: a block that has just been inserted may still take the keyboard.
 	await publish(() => {});
 	await expect.element(button('Publishing…').last()).toBeVisible();
-	host.uploads[goOn](host.state.uploads.at(-1)!.mediaId);
+	uploads[goOn](begun.at(-1)!);
 	await told(notice);
 	const { raw } = site.find('posts', id)!.content as { raw: string };
 	expect(raw).not.toContain('file:');
