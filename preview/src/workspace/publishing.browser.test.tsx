@@ -184,6 +184,7 @@ it.each([
 	await press(button(/^Change post status/));
 	await press(page.getByRole('radio', { name: label }), ' ');
 	await userEvent.keyboard('{Escape}');
+	expect(button('Save draft').query()).toBeNull();
 	await press(button('Save'));
 	await expect.poll(() => site.find('posts', id)?.status).toBe(label.toLowerCase());
 });

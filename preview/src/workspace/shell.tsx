@@ -123,7 +123,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 				<BlockToolbar />
 				<BlockSettingsMenu />
 			</div>
-			{state.hasChecks && state.isDraft && (
+			{state.hasChecks && state.isDraft && !state.isMadeDraft && (
 				<Button
 					variant="tertiary"
 					aria-disabled={!state.canSaveDraft}
