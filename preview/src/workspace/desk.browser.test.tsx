@@ -117,7 +117,12 @@ it('publishes no post without the picture that the site refuses while the press 
 
 it.each([
 	['publishes a post with the files that a host sends', 812, 'resume', 'Post published.'],
-	['publishes no post of whose files a host fails to send one', 813, 'fail', 'Publishing failed.'],
+	[
+		'publishes no post of whose files a host fails to send one, and says so',
+		813,
+		'fail',
+		'Publishing failed. A file is not on your site yet.',
+	],
 ] as const)('%s', async (_what, id, goOn, notice) => {
 	await open(addPost(id, { content }));
 	const { uploads } = window.host!;

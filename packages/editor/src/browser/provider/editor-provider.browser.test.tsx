@@ -160,7 +160,10 @@ test.each<[string, (page: Awaited<ReturnType<typeof open>>) => unknown]>([
 		arrive();
 		await publishing;
 		expect(site.find('posts', 101)?.status).toBe('draft');
-		expect(told()).toEqual(['Publishing failed.', 'Block has been deleted or is unavailable.']);
+		expect(told()).toEqual([
+			'Publishing failed.',
+			'The post was left before all files had arrived.',
+		]);
 	},
 );
 

@@ -1,5 +1,5 @@
 import type { BlockEditorProvider } from '@veltrane/block-editor';
-import { followFilesOfHost, sayPlaceless } from '@veltrane/block-editor/browser';
+import { followFilesOfHost } from '@veltrane/block-editor/browser';
 import { parse } from '@veltrane/blocks';
 import {
 	type EntityRecord,
@@ -9,6 +9,8 @@ import {
 import { EntityProvider } from '@veltrane/core-data/react';
 import type { Registry } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
+import { __ } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
 import { type ReactNode, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { unlock } from '../../lock-unlock';
 import { EditingArea } from '../../provider/editing-area';
@@ -53,7 +55,9 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 	useEffect(() => void editor.setEditedPost(type, id), [editor, type, id]);
 	useLayoutEffect(
 		() => () => {
-			if (editor.leavePost({ type, id })) sayPlaceless(registry);
+			if (!editor.leavePost({ type, id })) return;
+			const text = __('The post was left before all files had arrived.');
+			void registry.dispatch(noticesStore).createErrorNotice(text, { type: 'snackbar' });
 		},
 		[registry, editor, type, id],
 	);

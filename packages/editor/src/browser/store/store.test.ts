@@ -86,7 +86,7 @@ describe('saving', () => {
 	it.each<[string, (parts: Awaited<ReturnType<typeof open>>) => unknown]>([
 		['Updating failed. You may not do that.', ({ site }) => site.refuse(/^PUT/)],
 		[
-			'Publishing failed.',
+			'Publishing failed. A file is not on your site yet.',
 			({ editor }) => {
 				const photo = createBlock('core/image', { url: 'file:///gull.jpg' });
 				editor.resetEditorBlocks([photo]);
@@ -391,7 +391,7 @@ describe('saving', () => {
 			show('file:///gull.jpg');
 			for (const _press of ['first', 'second']) {
 				await publish(editor);
-				expect(told()).toContain('error: Publishing failed.');
+				expect(told()).toContain('error: Publishing failed. A file is not on your site yet.');
 				expect(stored()?.status).toBe('draft');
 				registry.dispatch(noticesStore).removeAllNotices();
 			}

@@ -9,6 +9,7 @@ import {
 } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { applyFilters } from '@veltrane/hooks';
+import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
 import { AUTOSAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
@@ -103,11 +104,14 @@ export const endSave =
 
 /** Ends a save that came to nothing, and says so. The site may have published the post by one before, unheard. */
 export const failSave =
-	(save: Save, error: ServerError = {}): Thunk =>
-	({ dispatch, registry }) => {
+	(save: Save, told?: ServerError): Thunk =>
+	({ select, dispatch, registry }) => {
 		const { isAutosave } = save.options;
 		dispatch(endSave(save, isAutosave ? 'ended' : 'failed'));
 		const post = reread(registry, save.post);
+		// The block that shows it may be far off the screen.
+		const missing = select.hasFilesOfPhone(post) && __('A file is not on your site yet.');
+		const error = told ?? { message: missing || undefined };
 		const { isRecordInDoubt } = unlock<PrivateSelect>(registry.select(coreStore));
 		const isInDoubt = isRecordInDoubt('postType', post.type, post.id);
 		const edits = { status: save.status };
