@@ -111,7 +111,7 @@ it('duplicates a post with what was just typed, trashes and restores it, and tel
 	await act('Restore');
 	await expect.poll(notices).toEqual(['You may not do that.']);
 	agreeAgain();
-	await press(button('Save draft'));
+	await press(button('Save'));
 	await expect.poll(() => site.find('posts', 102)!.status).toBe('draft');
 });
 
