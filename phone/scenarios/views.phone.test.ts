@@ -116,34 +116,6 @@ scenario('comes to rest where a view tells of each text and caret that it is giv
 	}
 });
 
-scenario(
-	'writes on where it was while a view tells of each place that its caret passes',
-	async () => {
-		device.manners = ['tellsPassedCarets'];
-		const verse = (text: string) => block('verse', `<pre class="vt-block-verse">${text}</pre>`);
-		const cases: [post: string, at: number, act: () => void, expected: string][] = [
-			[paragraphs('One two'), 3, () => focused().press(13), paragraphs('One', 'abc two')],
-			[verse('One two'), 3, () => focused().press(13), verse('One\nabc two')],
-			[paragraphs('One'), 3, () => focused().paste('A\n\nB'), paragraphs('One', 'A', 'Babc')],
-		];
-		for (const [post, at, act, expected] of cases) {
-			for (const gap of [40, 130]) {
-				await open(post);
-				await tapInto(/^One/, at);
-				device.lag = () => 50;
-				act();
-				for (const letter of 'abc') {
-					await wait(gap);
-					focused().type(letter);
-				}
-				await wait(1000);
-				device.lag = undefined;
-				expect(await savedHtml(), `${gap}`).toBe(expected);
-			}
-		}
-	},
-);
-
 scenario('breaks a line once where a view types Enter unless told not to', async () => {
 	device.manners = ['typesEnter'];
 	const quote = (words: string) =>

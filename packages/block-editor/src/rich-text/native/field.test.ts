@@ -13,11 +13,8 @@ import type { EnterEvent, NativeRichTextProps, PasteEvent } from './types';
 
 /** Views that name the text that an event edits, and those that do as their platform's always did. */
 type Kind = 'named' | 'Android' | 'iOS';
-/**
- * What else some of them report: each text or caret that they were given, also the places that a caret passes on the
- * way, or a caret before its letter.
- */
-type Manner = 'plain' | 'tells texts' | 'tells carets' | 'passes places' | 'caret first';
+/** What else some of them report: each text or caret that they were given, or a caret before its letter. */
+type Manner = 'plain' | 'tells texts' | 'tells carets' | 'caret first';
 
 /** By then all has arrived, and nobody waits for a view that refused the keyboard. */
 const QUIET = 5000;
@@ -125,13 +122,10 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 				this.number = text.number;
 				this.text = text.text.replace(/<\/?p>/g, '');
 				const { start, end } = text.selection ?? this.selection;
-				const passes = manner === 'passes places';
-				if (passes) for (const place of [0, this.text.length]) this.select(place);
 				const { length } = this.text;
 				this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
 				if (manner === 'tells texts') this.tellText();
-				if (passes || manner === 'tells carets')
-					this.select(this.selection.start, this.selection.end);
+				if (manner === 'tells carets') this.select(this.selection.start, this.selection.end);
 			});
 		}
 
@@ -413,12 +407,8 @@ test('goes on at its letters where somebody else writes in the text', () => {
 	}
 });
 
-test.each<[Kind, Manner]>([
-	['iOS', 'plain'],
-	['named', 'passes places'],
-	['Android', 'passes places'],
-])('seldom writes elsewhere where a view leaves something to guess (%s, %s)', (kind, manner) => {
-	const sessions = SEEDS.map((seed) => play(seed, POST, kind, manner));
+test('seldom takes one text for another where an iOS view names none', () => {
+	const sessions = SEEDS.map((seed) => play(seed, POST, 'iOS', 'plain'));
 	const wrong = sessions.filter(({ texts, wanted }) => texts.join() !== wanted.join());
 	expect(wrong.length / sessions.length).toBeLessThan(0.03);
 });

@@ -234,17 +234,17 @@ export class Field implements Writer {
 		const last = this.exchange;
 		const { sent, held } = last;
 		const isElsewhere = !held[1] && !Exchange.isSameCaret(caret, held[0]!.caret);
-		if (!this.isIOS && sent.selection && isElsewhere && isAwaited(this.view)) {
+		if (sent.selection && isElsewhere && isAwaited(this.view)) {
 			// Android sends the caret of a text that got the keyboard before it was laid out to its end.
 			this.advance(Exchange.force(last, held[0]!.html, sent.selection));
 			return;
 		}
-		const isLeft = this.view?.isFocused() && this.getWriter() !== this;
-		// While a view takes a text, its caret may pass the start and the end, and some tell of that.
-		if ((isLeft || held[1]) && Reports.isAtEdge(last, caret)) return;
 		const next = Reports.caretMoved(last, caret);
-		// Whoever puts a finger here goes on here, though another text was to have the keyboard.
-		if (isLeft && next.isPlaced && next.caret !== last.caret) this.view?.focus();
+		const isByHand = next.isPlaced && next.caret !== last.caret;
+		if (isByHand && this.view?.isFocused() && this.getWriter() !== this) {
+			// Whoever puts a finger here goes on here, though another text was to have the keyboard.
+			this.view.focus();
+		}
 		const { __unstableIsSelected: isSelected } = this.props;
 		if (isSelected && !held.at(-1)!.caret) {
 			this.tellTyped(next, () => this.tellCaret());

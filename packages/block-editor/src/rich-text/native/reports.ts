@@ -48,12 +48,6 @@ export function isAtStart(state: Exchange, number: number): boolean {
 	return caret === NOWHERE || caret?.end === 0;
 }
 
-/** Whether a caret is where that of a view may also be while it takes a text. */
-export function isAtEdge(state: Exchange, { start, end }: Caret): boolean {
-	const { length } = parseSeen(state, state.held[0]!.html).text;
-	return start === end && (end === 0 || end === length);
-}
-
 /** The last character as people see it, such as an emoji that is joined of several. The engine has no segmenter. */
 const LAST = /(?:[\u{1f1e6}-\u{1f1ff}]{2}|.(?:[\p{M}\u{1f3fb}-\u{1f3ff}]|\u200d.)*)$/su;
 const LONGEST = 30;
