@@ -68,6 +68,18 @@ scenario('deletes what was just pasted', async () => {
 	}
 });
 
+scenario('keeps what is typed right behind words that were all selected and deleted', async () => {
+	for (const manners of [[], ['namesNoText']] as const) {
+		device.manners = manners;
+		await open(paragraphs('One', 'Two'));
+		await tapInto('Two', 0, 3);
+		device.lag = () => 100;
+		focused().press(8);
+		await typeEach('abc', 130);
+		expect(await restingHtml(), `${manners}`).toBe(paragraphs('One', 'abc'));
+	}
+});
+
 scenario('leaves the keyboard to a text that is tapped again right behind another', async () => {
 	for (const [lag, busy, gap] of [
 		[20, 600, 300],

@@ -53,14 +53,18 @@ async function enterAndTap(letter: string, view: View, caret: number): Promise<v
 scenario(
 	'writes where the finger was, however its touch, the focus and the caret come',
 	async () => {
-		for (const lag of [0, 40]) {
+		for (const [lag, at] of [
+			[0, 2],
+			[40, 2],
+			[40, 0],
+		] as const) {
 			for (const [first = 0, second = 0] of [[], [1], [0, 1], [5, 5], [30], [0, 30], [60, 60]]) {
 				for (const isCaretFirst of [false, true]) {
 					await open(paragraphs('One', 'Three'));
 					await tapInto('One');
 					device.lag = () => lag;
 					const { view } = fields()[2]!;
-					const steps = [() => takeFocus(view), () => fieldOf(view).select(2)];
+					const steps = [() => takeFocus(view), () => fieldOf(view).select(at)];
 					if (isCaretFirst) steps.reverse();
 					await touch(view);
 					await wait(first);
@@ -71,8 +75,8 @@ scenario(
 					await type('ab');
 					await wait(1000);
 					device.lag = undefined;
-					const how = JSON.stringify({ lag, first, second, isCaretFirst });
-					expect(await savedHtml(), how).toBe(paragraphs('One', 'Thabree'));
+					const how = JSON.stringify({ lag, at, first, second, isCaretFirst });
+					expect(await savedHtml(), how).toBe(paragraphs('One', at ? 'Thabree' : 'abThree'));
 				}
 			}
 		}

@@ -13,6 +13,7 @@ import {
 	press,
 	savedHtml,
 	scenario,
+	tap,
 	tapInto,
 	type,
 	wait,
@@ -115,6 +116,48 @@ scenario('comes to rest where a view tells of each text and caret that it is giv
 		expect(await savedHtml()).toBe(paragraphs('One', 'abTwo'));
 	}
 });
+
+scenario(
+	'writes on where it was while a view tells of each place that its caret passes',
+	async () => {
+		device.manners = ['tellsPassedCarets'];
+		const verse = (text: string) => block('verse', `<pre class="vt-block-verse">${text}</pre>`);
+		const cases: [post: string, at: number, act: () => void, expected: string][] = [
+			[paragraphs('One two'), 3, () => focused().press(13), paragraphs('One', 'abc two')],
+			[verse('One two'), 3, () => focused().press(13), verse('One\nabc two')],
+			[paragraphs('One'), 3, () => focused().paste('A\n\nB'), paragraphs('One', 'A', 'Babc')],
+		];
+		for (const [post, at, act, expected] of cases) {
+			for (const gap of [40, 130]) {
+				await open(post);
+				await tapInto(/^One/, at);
+				device.lag = () => 50;
+				act();
+				for (const letter of 'abc') {
+					await wait(gap);
+					focused().type(letter);
+				}
+				await wait(1000);
+				device.lag = undefined;
+				expect(await savedHtml(), `${gap}`).toBe(expected);
+			}
+		}
+	},
+);
+
+scenario(
+	'writes on behind the words before a removed block, wherever carets have passed',
+	async () => {
+		device.manners = ['tellsPassedCarets'];
+		const line = '<hr class="vt-block-separator has-alpha-channel-opacity"/>';
+		await open(postOf(paragraphs('One'), block('separator', line)));
+		await tap('Separator Block. Row 2');
+		await tap('Open Block Actions Menu');
+		await tap('Remove block');
+		await type('ab');
+		expect(await savedHtml()).toBe(paragraphs('Oneab'));
+	},
+);
 
 scenario('breaks a line once where a view types Enter unless told not to', async () => {
 	device.manners = ['typesEnter'];

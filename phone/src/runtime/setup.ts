@@ -31,6 +31,8 @@ export const MANNERS = [
 	'tellsGivenTexts',
 	/** It tells of carets that it was given as of those that a finger has put there. */
 	'tellsGivenCarets',
+	/** It tells of each place that its caret passes while it takes a text. */
+	'tellsPassedCarets',
 	/** It tells of its focus although React Native does that too, as on Android. */
 	'tellsFocusTwice',
 	/** It tells no more than it must: a size as a bare record, and null for what the clipboard lacks. */

@@ -118,9 +118,12 @@ export class Field {
 		const { start, end } = selection ?? this.selection;
 		const { length } = this.text;
 		const left = selection ? countClosingBreaks(text) : 0;
+		const passesPlaces = does('tellsPassedCarets');
+		// Some phones put it at the start first, some at the end.
+		if (passesPlaces) for (const place of [0, length]) this.select(place);
 		this.selection = { start: Math.min(start + left, length), end: Math.min(end + left, length) };
 		if (does('tellsGivenTexts')) this.reportText();
-		if (selection && does('tellsGivenCarets')) this.reportSelection();
+		if (passesPlaces || (selection && does('tellsGivenCarets'))) this.reportSelection();
 		this.reportSize();
 	}
 

@@ -86,9 +86,8 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 		if (selected) dispatch.insertAfterBlock(selected);
 		else dispatch.insertDefaultBlock();
 	});
-	const isCaretWantedAtEnd = useEvent(
-		() => registry.select(store).getSelectedBlocksInitialCaretPosition() === -1,
-	);
+	const isCaretWantedAtEnd = () =>
+		registry.select(store).getSelectedBlocksInitialCaretPosition() === -1;
 	const isCaretInBlock = () =>
 		registry.select(store).getSelectionStart().attributeKey !== undefined;
 	const getParents = () => registry.select(store).getBlockParents(clientId);

@@ -5,22 +5,51 @@ import type { NativeSyntheticEvent } from 'react-native';
  * between two events of a task. But what is typed behind Enter is meant for a text that has yet to be drawn.
  */
 
-/** What waits for a drawing. */
-let waiting: (() => void)[] | undefined;
+/** What a view tells of its text, and perhaps of the caret in it. */
+export interface Told {
+	readonly target?: number;
+	readonly number?: number;
+	readonly text: string;
+	readonly selectionStart?: number;
+}
 
-/** Does it as soon as React has drawn what all before it led to. */
-export function onceDrawn(run: () => void): void {
-	if (waiting) waiting.push(() => onceDrawn(run));
-	else run();
+/** What waits for a drawing. */
+let waiting: { readonly run: () => void; readonly told?: Told }[] | undefined;
+
+/** A view that names no text may send 0 for that. */
+const isSameText = (one: Told, other: Told): boolean =>
+	one.text === other.text &&
+	one.target === other.target &&
+	(one.number || 0) === (other.number || 0);
+
+/**
+ * Does it as soon as React has drawn what all before it led to. Where several events in a row tell of the same text,
+ * only its last caret counts: the others were passed on the way.
+ */
+export function onceDrawn(run: () => void, told?: Told): void {
+	if (!waiting) {
+		run();
+		return;
+	}
+	const last = waiting.at(-1)?.told;
+	if (told && last && isSameText(told, last)) {
+		if (told.selectionStart === undefined) return;
+		waiting.pop();
+	}
+	waiting.push({ run, told });
 }
 
 /** Hears of each event as soon as React has drawn what those before it led to. */
 export const hearOnceDrawn =
-	<Data>(hear: (event: NativeSyntheticEvent<Data>) => void) =>
+	<Data>(hear: (event: NativeSyntheticEvent<Data>) => void, getTold?: (data: Data) => Told) =>
 	(event: NativeSyntheticEvent<Data>): void => {
 		if (waiting) event.persist();
-		onceDrawn(() => hear(event));
+		onceDrawn(() => hear(event), getTold?.(event.nativeEvent));
 	};
+
+/** The same for what is told of a text. */
+export const hearText = <Data extends Told>(hear: (event: NativeSyntheticEvent<Data>) => void) =>
+	hearOnceDrawn<Data>(hear, (told) => told);
 
 /** To be called behind whatever may have moved the caret into another text: that is drawn before the next event. */
 export function drawFirst(): void {
@@ -31,7 +60,7 @@ export function drawFirst(): void {
 		const behind = waiting!;
 		waiting = undefined;
 		// An error in one of them must not cost the others.
-		behind.forEach(queueMicrotask);
+		for (const { run, told } of behind) queueMicrotask(() => onceDrawn(run, told));
 	});
 }
 

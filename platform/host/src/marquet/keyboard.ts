@@ -4,12 +4,12 @@
  */
 import type { NativeSyntheticEvent } from 'react-native';
 import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
-import { hearAll, tagOf } from './all-events';
+import { areEventsLate, hearAll, tagOf } from './all-events';
 import type { Writer } from './contract';
-import { drawFirst, onceDrawn } from './drawing';
+import { type Told, drawFirst, onceDrawn } from './drawing';
 
 export type * from './contract';
-export { drawFirst, onceDrawn };
+export { areEventsLate, drawFirst, onceDrawn };
 
 /** A view that can have the keyboard. */
 export interface Holder {
@@ -135,28 +135,32 @@ export function leave(view: Holder, native: Parameters<typeof tagOf>[0], own: Li
 /** What is typed from now on is for another post. */
 export const forgetGone = (): void => setLine(line.filter(({ gone }) => !gone));
 
+function hearGone({ eventName, nativeEvent }: RawEvent): void {
+	const holder = getHolder();
+	if (eventName === 'topFocus') {
+		const { target } = nativeEvent;
+		const at = line.findIndex(
+			({ isAsked, gone }) => isAsked && gone && (!target || gone.tag === target),
+		);
+		// Some views tell of their focus twice.
+		if (at < 0 || holder?.gone) return;
+		// Those before it went before the phone could give them the keyboard, and tell nothing.
+		line = line.slice(at);
+		gain(line[0]!.view);
+	} else if (holder?.gone) {
+		const event = { nativeEvent, preventDefault() {}, persist() {} };
+		if (eventName === 'topBlur') lose(holder.view);
+		else holder.gone.listeners[eventName.replace('top', 'on')]?.(event as never);
+	}
+}
+
 /** React passes to nobody what a view tells that it has taken away. */
-function hear({ eventName, nativeEvent }: RawEvent): void {
+function hear(event: RawEvent): void {
+	const { eventName, nativeEvent } = event;
 	// Such a view has no number any more, save in what it told just before.
 	if (nativeEvent.target && !line.some(({ gone }) => gone?.tag === nativeEvent.target)) return;
-	onceDrawn(() => {
-		const holder = getHolder();
-		if (eventName === 'topFocus') {
-			const { target } = nativeEvent;
-			const at = line.findIndex(
-				({ isAsked, gone }) => isAsked && gone && (!target || gone.tag === target),
-			);
-			// Some views tell of their focus twice.
-			if (at < 0 || holder?.gone) return;
-			// Those before it went before the phone could give them the keyboard, and tell nothing.
-			line = line.slice(at);
-			gain(line[0]!.view);
-		} else if (holder?.gone) {
-			const event = { nativeEvent, preventDefault() {}, persist() {} };
-			if (eventName === 'topBlur') lose(holder.view);
-			else holder.gone.listeners[eventName.replace('top', 'on')]?.(event as never);
-		}
-	});
+	const isText = eventName === 'topChange' || eventName === 'topSelectionChange';
+	onceDrawn(() => hearGone(event), isText ? (nativeEvent as Told) : undefined);
 }
 
 /** Hears whenever another view has the keyboard, or is to have it. */

@@ -14,7 +14,7 @@ import type {
 	MarquetSize,
 	MarquetViewProps,
 } from './contract';
-import { hearOnceDrawn, hearPress } from './drawing';
+import { hearOnceDrawn, hearPress, hearText } from './drawing';
 import { type Holder, ask, dismiss, gain, hasKeyboard, leave, lose } from './keyboard';
 import { withStyleApart } from './style-apart';
 
@@ -91,7 +91,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 			lose(this);
 			this.props.onBlur?.(withName(event));
 		}),
-		onChange: hearOnceDrawn((event: MarquetChangeEvent) => this.props.onChange?.(withName(event))),
+		onChange: hearText((event: MarquetChangeEvent) => this.props.onChange?.(withName(event))),
 		onPaste: hearPress((event: NativeSyntheticEvent<Clipboard>) => {
 			const { pastedText, pastedHtml, files } = event.nativeEvent;
 			const all = {
@@ -101,7 +101,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 			};
 			this.props.onPaste?.(withData(event, all));
 		}),
-		onSelectionChange: hearOnceDrawn((event: MarquetSelectionEvent) => {
+		onSelectionChange: hearText((event: MarquetSelectionEvent) => {
 			const { selectionStart, selectionEnd, text } = event.nativeEvent;
 			this.props.onSelectionChange?.(selectionStart, selectionEnd, text, withName(event));
 		}),

@@ -9,8 +9,8 @@
  * - It gives back the `number` of the text that it took last with each of these events, and with `onBlur`: so the
  *   editor knows which text they edit. Of a view that doesn't it has to find that out, and on iOS to guess it: then who
  *   types fast may lose a letter.
- * - While it takes a text, it had better tell of no caret: one that only passes the start or the end looks as if a
- *   finger had put it there.
+ * - While it takes a text, its caret may pass other places. If it tells of them, it also tells in the same moment where
+ *   the caret then is.
  * - It looks at `text` only when one of its fields has changed, `number` among them. The same one, handed over again
  *   with another property, would take back what was typed meanwhile.
  * - Enter and the trigger characters are reported as keys and left untyped. Backspace and Delete

@@ -4,7 +4,16 @@
  * comes twice, so each tells where it belongs. `SEEDS=100-20099` plays so many sessions more.
  */
 import { chooseSeeds, createRandom } from '@veltrane/blocks/testing/random';
-import { type Holder, ask, dismiss, gain, hasKeyboard, leave, lose } from '@veltrane/host/keyboard';
+import {
+	type Holder,
+	ask,
+	dismiss,
+	gain,
+	hasKeyboard,
+	leave,
+	lose,
+	onceDrawn,
+} from '@veltrane/host/keyboard';
 import { insert, slice, toHTMLString } from '@veltrane/rich-text';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Field, type FieldHost } from './field';
@@ -13,27 +22,38 @@ import type { EnterEvent, NativeRichTextProps, PasteEvent } from './types';
 
 /** Views that name the text that an event edits, and those that do as their platform's always did. */
 type Kind = 'named' | 'Android' | 'iOS';
-/** What else some of them report: each text or caret that they were given, or a caret before its letter. */
-type Manner = 'plain' | 'tells texts' | 'tells carets' | 'caret first';
+/**
+ * What else some of them report: each text or caret that they were given, also the places that a caret passes on the
+ * way, or a caret before its letter.
+ */
+type Manner = 'plain' | 'tells texts' | 'tells carets' | 'passes places' | 'caret first';
 
 /** By then all has arrived, and nobody waits for a view that refused the keyboard. */
 const QUIET = 5000;
 const wait = (milliseconds: number) => vi.advanceTimersByTime(milliseconds);
 
-/** One way between views and script: nothing overtakes anything, and what leaves at once arrives at once. */
+/** One way between views and script: nothing overtakes anything, and what leaves at once arrives in one task. */
 function createWay(takes: () => number) {
 	let left = 0;
 	let arrives = 0;
+	let together: (() => void)[] = [];
 	return (run: () => void) => {
-		if (left !== Date.now()) arrives = Math.max(arrives, Date.now() + takes());
+		if (left === Date.now()) {
+			together.push(run);
+			return;
+		}
 		left = Date.now();
-		setTimeout(run, arrives - left);
+		arrives = Math.max(arrives, left + takes());
+		const all = (together = [run]);
+		setTimeout(() => all.forEach((one) => one()), arrives - left);
 	};
 }
 
 /** A phone with these texts, of which the first has the caret at its end. */
 function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => number) {
-	const [toScript, toViews] = [createWay(takes), createWay(takes)];
+	const [send, toViews] = [createWay(takes), createWay(takes)];
+	const toScript = (run: () => void, told?: Parameters<typeof onceDrawn>[1]) =>
+		send(() => onceDrawn(run, told));
 	let post = texts.map((html, id) => ({ id, html }));
 	const views = new Map<number, View>();
 	let caret = { id: 0, start: texts[0]!.length, end: texts[0]!.length };
@@ -122,10 +142,13 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 				this.number = text.number;
 				this.text = text.text.replace(/<\/?p>/g, '');
 				const { start, end } = text.selection ?? this.selection;
+				const passes = manner === 'passes places';
+				if (passes) for (const place of [0, this.text.length]) this.select(place);
 				const { length } = this.text;
 				this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
 				if (manner === 'tells texts') this.tellText();
-				if (manner === 'tells carets') this.select(this.selection.start, this.selection.end);
+				if (passes || manner === 'tells carets')
+					this.select(this.selection.start, this.selection.end);
 			});
 		}
 
@@ -139,19 +162,21 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 		}
 
 		describe() {
-			return { text: `<p>${this.text}</p>`, number: kind === 'named' ? this.number : undefined };
+			const number = kind === 'named' ? this.number : undefined;
+			return { target: this.id, text: `<p>${this.text}</p>`, number };
 		}
 		private stamp() {
 			return { ...this.describe(), eventCount: ++this.eventCount };
 		}
 		private tellText(): void {
 			const event = this.stamp();
-			toScript(() => this.field.hear(event));
+			toScript(() => this.field.hear(event), event);
 		}
 		select(start: number, end = start): void {
 			this.selection = { start, end };
 			const event = this.stamp();
-			toScript(() => this.field.hear(event, { start, end }));
+			const told = { ...event, selectionStart: start };
+			toScript(() => this.field.hear(event, { start, end }), told);
 		}
 		replace(start: number, end: number, letters: string): void {
 			this.text = this.text.slice(0, start) + letters + this.text.slice(end);
@@ -385,8 +410,10 @@ test.each<[Kind, Manner]>([
 	['named', 'plain'],
 	['named', 'tells texts'],
 	['named', 'tells carets'],
+	['named', 'passes places'],
 	['named', 'caret first'],
 	['Android', 'plain'],
+	['Android', 'passes places'],
 	['Android', 'tells texts'],
 ])('writes the same at speed as at leisure (%s, %s)', (kind, manner) => {
 	for (const seed of SEEDS) {

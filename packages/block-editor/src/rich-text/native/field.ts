@@ -12,6 +12,7 @@ import {
 	type MarquetText,
 	type Stroke,
 	type Writer,
+	areEventsLate,
 	drawFirst,
 	isAwaited,
 	onceDrawn,
@@ -101,7 +102,9 @@ export class Field implements Writer {
 			look,
 			preserveWhiteSpace,
 		};
-		this.exchange = this.exchange ? Exchange.receive(this.exchange, given) : Exchange.begin(given);
+		this.exchange = this.exchange
+			? Exchange.receive(this.exchange, given)
+			: Exchange.begin({ ...given, caret: given.caret ?? this.findFirstCaret() });
 
 		const { sent, formats } = this.exchange;
 		const record = { ...this.content.record, start, end, activeFormats: formats };
@@ -116,6 +119,14 @@ export class Field implements Writer {
 				...this.texts.send(sent, html, selection, Boolean(props.__unstableIsSelected)),
 			},
 		};
+	}
+
+	/** Where the caret is to be in a text that appears in a selected block, and wasn't given one. */
+	private findFirstCaret(): Caret | undefined {
+		const { blockIsSelected, __unstableMobileNoFocusOnMount, isCaretWantedAtEnd } = this.props;
+		if (!blockIsSelected || __unstableMobileNoFocusOnMount || !isCaretWantedAtEnd?.()) return;
+		const { length } = this.content.record.text;
+		return { start: length, end: length };
 	}
 
 	// What changes the text.
@@ -195,11 +206,16 @@ export class Field implements Writer {
 		const { html } = this.reported;
 		const number = this.texts.find(event, html, writer !== this);
 		const isHere = writer === this;
+		const mayPass = Reports.isUnheard(this.exchange, number);
 		const { state, stroke } = Reports.textChanged(this.exchange, html, number, isHere);
 		// A text that has gone has no owner to tell.
 		if (isHere || this.view) this.takeTyped(state);
 		else this.exchange = state;
-		if (caret) this.takeCaret(caret);
+		if (caret) {
+			// While a view takes a text, its caret may pass other places, and some tell of each: the last one counts.
+			if (mayPass) drawFirst();
+			onceDrawn(() => this.takeCaret(caret), event);
+		}
 		if (!stroke) return;
 		if (!writer && stroke.typed) {
 			// No text is left for these letters: they begin one.
@@ -239,7 +255,9 @@ export class Field implements Writer {
 			this.advance(Exchange.force(last, held[0]!.html, sent.selection));
 			return;
 		}
-		const next = Reports.caretMoved(last, caret);
+		let next = Reports.caretMoved(last, caret);
+		// Without the keyboard it is there from the beginning, and some views tell of that.
+		if (caret.end === 0 && !this.view?.isFocused()) next = { ...next, isPlaced: false };
 		const isByHand = next.isPlaced && next.caret !== last.caret;
 		if (isByHand && this.view?.isFocused() && this.getWriter() !== this) {
 			// Whoever puts a finger here goes on here, though another text was to have the keyboard.
@@ -359,7 +377,8 @@ export class Field implements Writer {
 		const isAtEnd = countSeen(value, end) === countSeen(value, text.length);
 		if (isAtStart && isAtEnd && start !== end) {
 			this.steps.end();
-			this.advance(Exchange.cleared(this.exchange, isDone));
+			// A phone's view deletes them by itself, and nothing can prevent that.
+			this.advance(Exchange.cleared(this.exchange, isDone || areEventsLate));
 			this.tellCaret();
 			this.steps.end();
 			event.preventDefault();
@@ -397,15 +416,8 @@ export class Field implements Writer {
 	// Its life.
 
 	mounted(): void {
-		const { blockIsSelected, __unstableMobileNoFocusOnMount, isCaretWantedAtEnd } = this.props;
-		if (!blockIsSelected || __unstableMobileNoFocusOnMount) {
-			return;
-		}
-		if (this.props.selectionStart === undefined && isCaretWantedAtEnd?.()) {
-			this.focusAtEnd();
-		} else {
-			this.focus();
-		}
+		const { blockIsSelected, __unstableMobileNoFocusOnMount } = this.props;
+		if (blockIsSelected && !__unstableMobileNoFocusOnMount) this.focus();
 	}
 
 	updated(previous: NativeRichTextProps): void {

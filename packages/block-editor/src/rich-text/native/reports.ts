@@ -24,6 +24,7 @@ import {
 	hold,
 	isSameCaret,
 	isShown,
+	keepWithin,
 	moveTo,
 	parse,
 	parseSeen,
@@ -41,6 +42,12 @@ function since({ held }: Exchange, number: number): [had: Shown, ...coming: Show
 /** Whether the editor has replaced the text since. */
 export const isStale = ({ held }: Exchange, number: number): boolean =>
 	number < held.at(-1)!.number;
+
+/** Whether the view was given this text with a caret, and has yet to tell that it has it. */
+export function isUnheard(state: Exchange, number: number): boolean {
+	const { isWhole, caret } = since(state, number)[0];
+	return isWhole === undefined && caret !== NOWHERE;
+}
 
 /** Whether the view had its caret where Backspace deletes nothing, and tells of nothing. There it begins, untouched. */
 export function isAtStart(state: Exchange, number: number): boolean {
@@ -208,7 +215,8 @@ export function textChanged(last: Exchange, html: string, number: number, isHere
 /** Takes in the view's caret, once its text is known. */
 export function caretMoved(state: Exchange, caret: Caret): Exchange {
 	const [shown, ...coming] = state.held as [Shown, ...Shown[]];
-	if (isSameCaret(caret, shown.caret)) return state;
+	const known = shown.caret && keepWithin(parseSeen(state, shown.html), shown.caret);
+	if (isSameCaret(caret, known)) return state;
 	const next = know(state, { caret });
 	const { preserveWhiteSpace } = state.given;
 	if (coming.length === 0) {
