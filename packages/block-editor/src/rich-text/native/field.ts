@@ -255,9 +255,7 @@ export class Field implements Writer {
 			this.advance(Exchange.force(last, held[0]!.html, sent.selection));
 			return;
 		}
-		let next = Reports.caretMoved(last, caret);
-		// Without the keyboard it is there from the beginning, and some views tell of that.
-		if (caret.end === 0 && !this.view?.isFocused()) next = { ...next, isPlaced: false };
+		const next = Reports.caretMoved(last, caret);
 		const isByHand = next.isPlaced && next.caret !== last.caret;
 		if (isByHand && this.view?.isFocused() && this.getWriter() !== this) {
 			// Whoever puts a finger here goes on here, though another text was to have the keyboard.
@@ -452,7 +450,7 @@ export class Field implements Writer {
 	}
 
 	private focusAtEnd(): void {
-		if (this.exchange.isPlaced) {
+		if (this.exchange.isPlaced && !this.props.isCaretWantedAtEnd?.()) {
 			// The finger that selects the block has its own place for the caret.
 			this.focus();
 			return;

@@ -124,7 +124,7 @@ export interface NativeRichTextOwnProps extends TextProps {
 	/** This text holds the selection. */
 	__unstableIsSelected?: boolean;
 	blockIsSelected?: boolean;
-	/** Asked when the text appears selected, without a place for the caret. */
+	/** Asked when the block becomes selected without a place for the caret. */
 	isCaretWantedAtEnd?: () => boolean;
 	/** Asked when the block becomes selected and this text doesn't: whether another of its texts has. */
 	isCaretInBlock?: () => boolean;
