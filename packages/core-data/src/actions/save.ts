@@ -190,6 +190,10 @@ function asKept(value: unknown): unknown {
 const isKept = (record: EntityRecord, sent: EntityRecord, field: string): boolean =>
 	dequal(asKept(record[field]?.raw ?? record[field]), asKept(sent[field]));
 
+/** Whether a record has all that was to be saved, however a site keeps that. */
+export const isAllKept = (record: EntityRecord, sent: EntityRecord): boolean =>
+	Object.keys(sent).every((field) => isKept(record, sent, field));
+
 /**
  * Whether a record is what was sent, of which no answer told: only that has got lost. A new status alone shows
  * it, whatever a site makes of the texts.

@@ -24,6 +24,8 @@ export interface Save extends PreparedSave {
 	readonly status?: string;
 	/** The one that was chosen before, which comes back if the site doesn't take the other. */
 	readonly chosen?: string;
+	/** All that the site was to have by it, where that failed. It may have it all the same. */
+	readonly wanted?: EntityRecord;
 	/** Until it is sent, it can be taken back. The last press that failed is kept for as long as the page says so. */
 	readonly stage: 'waiting' | 'sent' | 'failed' | 'ended';
 }

@@ -500,17 +500,21 @@ describe('saving', () => {
 		expect(select.isEditedPostDirty()).toBe(false);
 	});
 
-	it.each([true, false])(
-		'calls no post published whose last words were refused since, with that notice open: %j',
-		async (isOpen) => {
+	it.each([
+		[true, 'Updating failed.', {}],
+		[false, 'Updating failed.', {}],
+		[true, 'Publishing may have failed.', { status: 'publish' }],
+	])(
+		'calls no post published whose last words were refused since, with that notice open: %j, "%s"',
+		async (isOpen, words, options) => {
 			const { site, registry, editor, told } = await open();
 			loseAnswers(site, 'PUT /vt/v2/posts/101');
 			const comeBack = site.refuse(/^GET .*posts.101/);
 			await editor.savePost({ status: 'publish' });
 			site.routes.shift();
 			editor.editPost({ title: 'Half a' });
-			await editor.savePost();
-			const failure = ['error: Updating failed. You may not do that.'];
+			await editor.savePost(options);
+			const failure = [`error: ${words} You may not do that.`];
 			expect(told()).toEqual(failure);
 			if (!isOpen) registry.dispatch(noticesStore).removeAllNotices();
 			comeBack();

@@ -5,6 +5,7 @@ import {
 	type PrivateDispatch,
 	type PrivateSelect,
 	hasReaders,
+	isAllKept,
 	store as coreStore,
 } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
@@ -133,6 +134,7 @@ const send =
 		// With nothing to keep, an autosave only hears what became of a press without an answer.
 		const isQuestion =
 			options.isAutosave && !options.isPreview && Object.keys(getEdits()).length === 0;
+		let wanted: EntityRecord | undefined;
 		let error: ServerError | undefined;
 		try {
 			const shown = registry.select(coreStore).getEditedEntityRecord('postType', type, id) || post;
@@ -143,20 +145,20 @@ const send =
 				editEntityRecord('postType', type, id, { content }, { undoIgnore: true });
 			}
 			const { title, excerpt, meta } = shown;
-			const edits =
+			wanted =
 				options.isAutosave && !isQuestion
 					? // Left out, what was taken back would stay as an earlier autosave has it.
 						{ id, title, excerpt, meta, ...getEdits(), content }
 					: { id, ...getEdits() };
 			// The store knows of the record's last save, which may be another one by then.
 			const settings = { ...options, isForDraft, throwOnError: true };
-			await saveEntityRecord('postType', type, edits, settings);
+			await saveEntityRecord('postType', type, wanted, settings);
 			await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
 		} catch (reason) {
 			error = reason ?? {};
 		}
 		registry.dispatch(noticesStore).removeNotice(AUTOSAVE_POST_NOTICE_ID);
-		dispatch(error && !isQuestion ? failSave(save, error) : endSave(save));
+		dispatch(error && !isQuestion ? failSave({ ...save, wanted }, error) : endSave(save));
 		return !error;
 	};
 
@@ -202,8 +204,10 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		const isSaved = await dispatch(send(save));
 		if (options.isAutosave) {
 			// It publishes nothing, but may have heard that a press without an answer did.
-			const isNews = !hasReaders(before) && hasReaders(reread(registry, before));
-			if (isNews && failed?.status) {
+			const post = reread(registry, before);
+			const isNews = !hasReaders(before) && hasReaders(post);
+			const { status, wanted } = failed ?? {};
+			if (isNews && status && wanted && isAllKept(post, wanted)) {
 				await dispatch(tellOfSuccess(before));
 			}
 			return;
