@@ -1,18 +1,19 @@
 import { mediumOf } from '@veltrane/block-editor/uploads';
 import type { PickedMedia } from '@veltrane/host';
-import { LINK_DESTINATION_ATTACHMENT, LINK_DESTINATION_MEDIA } from './link';
+import { LINK_DESTINATION_ATTACHMENT, leadsToItsFile, leadsToItsPage } from './link';
 import type { ImageAttributes } from './schema';
 
 /** The link of a picture that leads to its own file or page, once this one has taken its place; no other link. */
 export function followMedia(
 	media: { link?: string | undefined; url?: string | undefined },
-	{ href, linkDestination, url }: Pick<ImageAttributes, 'href' | 'linkDestination' | 'url'>,
-): Pick<ImageAttributes, 'href'> {
-	// Markup of others doesn't name the kind of a link.
-	if (linkDestination === LINK_DESTINATION_MEDIA || (href && href === url)) {
+	picture: Pick<ImageAttributes, 'href' | 'linkDestination' | 'rel' | 'url'>,
+): Pick<ImageAttributes, 'href' | 'linkDestination'> {
+	if (leadsToItsFile(picture)) {
 		return { href: media.url };
 	}
-	return linkDestination === LINK_DESTINATION_ATTACHMENT ? { href: media.link } : {};
+	return leadsToItsPage(picture)
+		? { href: media.link, linkDestination: LINK_DESTINATION_ATTACHMENT }
+		: {};
 }
 
 /**

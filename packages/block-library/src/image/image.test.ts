@@ -267,6 +267,22 @@ test('knows sizes', () => {
 	expect(['16/9', '4', '0/1', '1/0', 'x'].map(evalAspectRatio)).toEqual([16 / 9, 4, NaN, NaN, NaN]);
 });
 
+test.each([
+	[{ href: 'https://a.example/b/1.jpg' }, { href: 'https://a.example/2.jpg' }],
+	[
+		{ href: 'https://a.example/?attachment_id=1', rel: 'attachment vt-att-1' },
+		{ href: 'https://a.example/two', linkDestination: 'attachment' },
+	],
+])(
+	'a classic picture that leads to itself still does so when another takes its place: %j',
+	(link, expected) => {
+		const url = 'https://a.example/b/1-300x200.jpg';
+		const block = { id: 1, url, linkDestination: 'custom', ...link } as ImageAttributes;
+		const media = { id: 2, url: 'https://a.example/2.jpg', link: 'https://a.example/two' };
+		expect(chooseMedia(media, block, 'large')).toMatchObject(expected);
+	},
+);
+
 test.each([undefined, 'none', 'custom', 'media'])(
 	'words stay until another picture has its own, and a link unless it is one to the file: %s',
 	(linkDestination) => {

@@ -2,6 +2,7 @@
 import { type Block, type RichTextContent, createBlock } from '@veltrane/blocks';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
 import { getFilename } from '@veltrane/url';
+import { getFile, leadsToItsFile, leadsToItsPage } from '../image/link';
 import { hasText } from './markup';
 
 export const captionAsText = (caption: RichTextContent | undefined): Block[] =>
@@ -15,16 +16,6 @@ interface Picture {
 	rel?: string;
 	linkDestination?: string;
 }
-
-/** Where a picture lies on its site, the same for all of its sizes. */
-const getFile = (address = ''): string =>
-	address.replace(/^https?:|[?#][^]*$/g, '').replace(/(?:-\d+x\d+|-scaled)(?=\.\w+$)/, '');
-
-/** Classic pictures say only by this that they lead to their own file or page. */
-const leadsToItself = ({ url, href, rel = '', linkDestination = '' }: Picture): boolean =>
-	['media', 'attachment'].includes(linkDestination) ||
-	/\battachment\b/.test(rel) ||
-	getFile(href) === getFile(url);
 
 /** Sites spell a name anew for an address. */
 const getLetters = (name: string): string =>
@@ -47,7 +38,8 @@ export function pictureAsText(picture: Picture, held: readonly ('alt' | 'href')[
 	const isHeld = (key: 'alt' | 'href') => Boolean(picture.url) && held.includes(key);
 	const alt = (!isHeld('alt') && picture.alt) || '';
 	const title = (isNamed(picture) && picture.title) || '';
-	const href = !isHeld('href') && !leadsToItself(picture) && picture.href;
+	const isOwnLink = !leadsToItsFile(picture) && !leadsToItsPage(picture);
+	const href = !isHeld('href') && isOwnLink && picture.href;
 	const link = href && `<a href="${escapeAttribute(href)}">${escapeHTML(title || href)}</a>`;
 	return [escapeHTML(alt), link || escapeHTML(title)].flatMap(captionAsText);
 }
