@@ -42,6 +42,8 @@ export type MediaUploadProps = MediaSelection & {
 	render: (trigger: MediaTrigger) => ReactNode;
 };
 
+type Answer = PickedMedia | PickedMedia[] | null | undefined;
+
 const NO_TYPES: readonly string[] = [];
 /** On iOS a list can't rise before the menu that brought the block has gone. */
 const AUTO_OPEN_DELAY = 200;
@@ -57,6 +59,8 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	const { clientId, isSelected } = useBlockEditContext();
 	const picker = useRef<PickerHandle>(null);
 	const opening = useRef<ReturnType<typeof setTimeout>>(undefined);
+	/** When the host was asked for what it gave last. */
+	const latest = useRef(0);
 	const [hostOptions, setHostOptions] = useState<readonly MediaOption[]>([]);
 	const [isTypingURL, setIsTypingURL] = useState(false);
 	const [isWaiting, setIsWaiting] = useState(false);
@@ -90,11 +94,16 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		isAudioUploadEnabled,
 	});
 	// The host may answer long after the view was drawn, and the block has to be asked as it is then.
-	const receive = useEvent((media?: PickedMedia | PickedMedia[] | null) => {
+	const receive = useEvent((askedAt: number, media: Answer) => {
 		setIsWaiting(false);
 		// Some hosts answer with a list, however many were asked for.
 		const picked = [media ?? []].flat().map(disarmCaption);
 		const [first] = picked;
+		if (first && !multiple) {
+			// A photo may take long to come, and another one have been chosen since.
+			if (askedAt < latest.current) return;
+			latest.current = askedAt;
+		}
 		if (clientId && !registry.select(store).getBlock(clientId)) {
 			// It may have been cut, and stand elsewhere under another name: what was chosen gets blocks of its own.
 			const blocks = picked.flatMap((each) => createMediaBlock(each) ?? []);
@@ -113,7 +122,9 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		}
 		const types = allowedTypes.filter((type) => source.types.includes(type));
 		setIsWaiting(true);
-		requestMediaPicker(source.id, types, multiple, onceInBlocks(receive));
+		const askedAt = Date.now();
+		const answer = onceInBlocks((media: Answer) => receive(askedAt, media));
+		requestMediaPicker(source.id, types, multiple, answer);
 	};
 
 	return (

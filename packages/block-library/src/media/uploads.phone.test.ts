@@ -340,6 +340,20 @@ scenario('a late import leaves the picture that was chosen meanwhile', async () 
 	expect(await savedHtml()).toContain(`src="${SITE}/19"`);
 });
 
+scenario('a photo that takes long to come leaves the one that was chosen after it', async () => {
+	await open(picture(1));
+	await tap(/Image Block/);
+	for (let questions = 0; questions < 2; questions++) {
+		await tap('Edit image');
+		await tap('Choose from device');
+	}
+	const [first, second] = host.requests('requestMediaPickFrom');
+	answering({ id: 21, url: `${SITE}/21`, type: 'image' })(...second!);
+	answering({ id: 20, url: `${SITE}/20`, type: 'image' })(...first!);
+	await wait(500);
+	expect(await savedHtml()).toContain(`src="${SITE}/21"`);
+});
+
 ['Cover', 'Media & Text', 'File', 'Gallery', 'Gallery'].forEach((title, index) =>
 	scenario(`an import is answered after its picture has become a ${title}: ${index}`, async () => {
 		const [id, file] = [181 + index, `file:///pasted-${index}`];
