@@ -42,8 +42,17 @@ scenario('fills in a contact card, which a host of core blocks gets back whole',
 	await insert('Contact Info');
 	await fill(find('Email'), 'me@example.com');
 	await fill(find('City'), 'Ulm');
-	await submit(find('City'));
-	expect(focusedView()).toBe(find('State/Province/Region'));
+	for (const [line, next] of [
+		['Email', 'Phone number'],
+		['Phone number', 'Street Address'],
+		['City', 'State/Province/Region'],
+	] as const) {
+		await submit(find(line));
+		expect(focusedView()).toBe(find(next));
+	}
+	await tap('Country');
+	await submit(find('Country'));
+	expect(focusedView()).toBe(undefined);
 	const html = await savedHtml();
 	expect(html).toMatch(/mailto:me@example.com[^]*zephra-address__city">Ulm/);
 	await wait(1500);

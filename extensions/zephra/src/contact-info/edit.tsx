@@ -3,13 +3,15 @@ import {
 	InnerBlocks,
 	InspectorControls,
 	PlainText,
+	store as blockEditorStore,
 } from '@veltrane/block-editor';
 import type { BlockTemplate } from '@veltrane/blocks';
 import { PanelBody, ToggleControl } from '@veltrane/components';
 import { useColors } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
+import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, type Ref, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, type TextInputProps, type TextStyle, View } from 'react-native';
 import type { AddressAttributes, AddressLine } from './address';
 import type { EmailAttributes } from './email';
@@ -67,29 +69,27 @@ const getAddressFields = (): [AddressLine, label: string][] => [
 ];
 
 export function AddressEdit(block: BlockEditProps<AddressAttributes>): ReactNode {
-	const { attributes, isSelected, onFocus, setAttributes } = block;
-	const fields = useRef<(PlainText | null)[]>([]);
+	const { attributes, clientId, isSelected, onFocus, setAttributes } = block;
 	const lines = getAddressFields();
 	// The fields aren't told of the selection: each of them would take the focus.
 	useEffect(
-		() => (isSelected ? () => fields.current.forEach((field) => field?.blur()) : undefined),
-		[isSelected],
+		() =>
+			isSelected
+				? () =>
+						getAddressFields().forEach((_, index) => fields.get(nameField(clientId, index))?.blur())
+				: undefined,
+		[clientId, isSelected],
 	);
 	return (
 		<View>
 			{lines.map(([line, label], index) => (
 				<ContactFieldEdit
 					key={line}
-					ref={(field) => void (fields.current[index] = field)}
-					{...{ block, label }}
+					{...{ block, index, label }}
+					returnKeyType={index < lines.length - 1 ? 'next' : undefined}
 					style={styles.addressLine}
 					value={attributes[line]}
 					onChange={(text) => setAttributes({ [line]: text })}
-					{...(index < lines.length - 1 && {
-						returnKeyType: 'next',
-						submitBehavior: 'submit',
-						onSubmitEditing: () => fields.current[index + 1]?.focus(),
-					})}
 				/>
 			))}
 			<InspectorControls>
@@ -108,16 +108,14 @@ export function AddressEdit(block: BlockEditProps<AddressAttributes>): ReactNode
 	);
 }
 
-interface ContactFieldProps extends Pick<
-	TextInputProps,
-	'keyboardType' | 'onSubmitEditing' | 'returnKeyType' | 'submitBehavior'
-> {
-	block: Pick<BlockEditProps<unknown>, 'onFocus' | 'style'>;
+interface ContactFieldProps extends Pick<TextInputProps, 'keyboardType' | 'returnKeyType'> {
+	block: Pick<BlockEditProps<unknown>, 'clientId' | 'onFocus' | 'style'>;
+	/** The place among the fields of the block. */
+	index?: number;
 	label: string;
 	value: string;
 	onChange: (text: string) => void;
 	isSelected?: boolean;
-	ref?: Ref<PlainText>;
 	style?: TextStyle;
 }
 
@@ -126,16 +124,41 @@ const TINTS = {
 	dark: { text: '#fff', decoration: '#5198d9' },
 };
 
-function ContactFieldEdit({ block, label, style, ...props }: ContactFieldProps): ReactNode {
+/** Those on the screen. Enter leads from one to the next, also where that belongs to the next block. */
+const fields = new Map<string, PlainText>();
+const nameField = (clientId: string | null, index: number) => `${clientId}/${index}`;
+
+function ContactFieldEdit({
+	block: { clientId, onFocus, style: blockStyle },
+	index = 0,
+	label,
+	style,
+	...props
+}: ContactFieldProps): ReactNode {
+	const registry = useRegistry();
 	const tints = TINTS[usePreferredColorScheme()];
-	const color = block.style?.baseColors?.color?.text ?? tints.text;
+	const color = blockStyle?.baseColors?.color?.text ?? tints.text;
+	const name = nameField(clientId, index);
+	const goOn = () => {
+		const nextBlock = registry.select(blockEditorStore).getNextBlockClientId(clientId);
+		const next = fields.get(nameField(clientId, index + 1)) ?? fields.get(nameField(nextBlock, 0));
+		if (next) next.focus();
+		else fields.get(name)?.blur();
+	};
 	return (
 		<PlainText
+			returnKeyType="next"
 			{...props}
+			ref={(field) => {
+				if (field) fields.set(name, field);
+				else fields.delete(name);
+			}}
+			submitBehavior="submit"
+			onSubmitEditing={goOn}
 			accessibilityLabel={label}
 			placeholder={label}
 			placeholderTextColor={useColors().secondaryText}
-			onFocus={block.onFocus}
+			onFocus={onFocus}
 			style={[styles.field, style, { color, textDecorationColor: tints.decoration }]}
 		/>
 	);
