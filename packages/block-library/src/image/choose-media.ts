@@ -1,4 +1,4 @@
-import { mediumOf } from '@veltrane/block-editor/uploads';
+import { areSameMedium } from '@veltrane/block-editor/uploads';
 import type { PickedMedia } from '@veltrane/host';
 import { LINK_DESTINATION_ATTACHMENT, leadsToItsFile, leadsToItsPage } from './link';
 import type { ImageAttributes } from './schema';
@@ -26,14 +26,13 @@ export function chooseMedia(
 	defaultSize: string,
 ): Partial<ImageAttributes> {
 	const { alt, caption, id, url } = media;
-	const { onSite } = mediumOf(media);
-	// The size that was chosen for it stays.
-	const isSame = onSite !== undefined && onSite === mediumOf(block).onSite;
+	const isSame = areSameMedium(media, block);
 	return {
 		id,
-		alt,
+		alt: alt || (isSame ? block.alt : undefined),
 		...(caption && { caption }),
 		...followMedia(media, block),
+		// The size that was chosen for it stays.
 		...(isSame
 			? { url: block.url }
 			: { url, width: undefined, height: undefined, sizeSlug: defaultSize }),

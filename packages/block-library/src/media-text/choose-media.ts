@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { mediumOf } from '@veltrane/block-editor/uploads';
+import { areSameMedium, mediumOf } from '@veltrane/block-editor/uploads';
 import type { Registry } from '@veltrane/data';
 import type { SiteId } from '@veltrane/host';
 import { followMedia } from '../image/choose-media';
@@ -24,7 +24,7 @@ export function getMediaAttributes(
 	// What comes out of the host's editor of pictures may not say what it is.
 	const isVideo = media.type !== undefined && media.type !== 'image';
 	return {
-		mediaAlt: media.alt ?? '',
+		mediaAlt: media.alt || (areSameMedium(media, row) ? row.mediaAlt : ''),
 		mediaId: media.id,
 		mediaType: isVideo ? 'video' : 'image',
 		mediaUrl: (!isVideo && getSizeURL(media, 'large')) || media.url,

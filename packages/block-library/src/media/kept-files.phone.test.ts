@@ -268,6 +268,27 @@ scenario('beside a text, a photo leads to itself after it has replaced one that 
 	}
 });
 
+scenario('a picture that is chosen again is described as before', async () => {
+	const img = (kind = '') => `<img class="${kind}vt-image-1" alt="Dunes" src="${SITE}/1"/>`;
+	const row = `<div class="vt-block-media-text is-stacked-on-mobile"><figure class="vt-block-media-text__media">${img('size-full ')}</figure><div class="vt-block-media-text__content">${paragraphs('In')}</div></div>`;
+	const cover = `<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim"></span>${img('vt-block-cover__image-background ')}<div class="vt-block-cover__inner-container">${paragraphs('In')}</div></div>`;
+	host.answer({ requestMediaPickFrom: answering({ id: 1, url: `${SITE}/1`, type: 'image' }) });
+	for (const [post, ...buttons] of [
+		[block('image', `<figure class="vt-block-image">${img()}</figure>`, { id: 1 }), 'Edit image'],
+		[block('media-text', row, { mediaId: 1, mediaType: 'image' }), 'Edit media'],
+		[
+			block('cover', cover, { url: `${SITE}/1`, id: 1, alt: 'Dunes', dimRatio: 50 }),
+			'Edit image',
+			'Replace',
+		],
+	] as const) {
+		await open(post);
+		await tap(/^(Image|Media & Text|Cover) Block/);
+		for (const button of [...buttons, 'Choose from device']) await tap(button);
+		expect(await savedHtml()).toContain('alt="Dunes"');
+	}
+});
+
 scenario('a picture that is replaced twice in a row comes back in two steps', async () => {
 	await open(picture(1));
 	await tap(/Image Block/);

@@ -34,3 +34,9 @@ export function mediumOf(holder: object | null | undefined): Medium {
 	if (isOnPhone(url)) return { file: { id, url } };
 	return id ? { onSite: id as SiteId } : {};
 }
+
+/** Whether both hold the same medium of the site. */
+export function areSameMedium(one: object, other: object): boolean {
+	const { onSite } = mediumOf(one);
+	return onSite !== undefined && onSite === mediumOf(other).onSite;
+}

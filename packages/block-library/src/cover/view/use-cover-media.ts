@@ -1,5 +1,5 @@
 import { type BlockEditProps, useUploadState } from '@veltrane/block-editor';
-import { mediumOf } from '@veltrane/block-editor/uploads';
+import { areSameMedium, mediumOf } from '@veltrane/block-editor/uploads';
 import type { MediaEditOption } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry } from '@veltrane/data/react';
@@ -37,6 +37,7 @@ export function useCoverMedia({
 		setLeftover(undefined);
 		setAttributes({
 			...background,
+			alt: media.alt || (areSameMedium(media, { id, url }) ? alt : undefined),
 			focalPoint: undefined,
 			useFeaturedImage: undefined,
 			isDark: true,
