@@ -120,7 +120,6 @@ scenario('comes to rest where a view tells of each text and caret that it is giv
 scenario(
 	'writes on where it was while a view tells of each place that its caret passes',
 	async () => {
-		device.manners = ['tellsPassedCarets'];
 		const verse = (text: string) => block('verse', `<pre class="vt-block-verse">${text}</pre>`);
 		const cases: [post: string, at: number, act: () => void, expected: string][] = [
 			[paragraphs('One two'), 3, () => focused().press(13), paragraphs('One', 'abc two')],
@@ -128,7 +127,13 @@ scenario(
 			[paragraphs('One'), 3, () => focused().paste('A\n\nB'), paragraphs('One', 'A', 'Babc')],
 		];
 		for (const [post, at, act, expected] of cases) {
-			for (const gap of [40, 130]) {
+			for (const [gap, ...manners] of [
+				[40],
+				[130],
+				[40, 'tellsGivenTexts'],
+				[130, 'tellsGivenTexts'],
+			] as const) {
+				device.manners = ['tellsPassedCarets', ...manners];
 				await open(post);
 				await tapInto(/^One/, at);
 				device.lag = () => 50;
@@ -139,7 +144,7 @@ scenario(
 				}
 				await wait(1000);
 				device.lag = undefined;
-				expect(await savedHtml(), `${gap}`).toBe(expected);
+				expect(await savedHtml(), `${gap} ${manners}`).toBe(expected);
 			}
 		}
 	},

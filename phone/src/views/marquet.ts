@@ -119,6 +119,7 @@ export class Field {
 		const { length } = this.text;
 		const left = selection ? countClosingBreaks(text) : 0;
 		const passesPlaces = does('tellsPassedCarets');
+		if (passesPlaces && does('tellsGivenTexts')) this.reportText();
 		// Some phones put it at the start first, some at the end.
 		if (passesPlaces) for (const place of [0, length]) this.select(place);
 		this.selection = { start: Math.min(start + left, length), end: Math.min(end + left, length) };

@@ -6,7 +6,7 @@ import type { NativeSyntheticEvent } from 'react-native';
  */
 
 /** What a view tells of its text, and perhaps of the caret in it. */
-export interface Told {
+export interface TextReport {
 	readonly target?: number;
 	readonly number?: number;
 	readonly text: string;
@@ -14,25 +14,25 @@ export interface Told {
 }
 
 /** What waits for a drawing. */
-let waiting: { readonly run: () => void; readonly told?: Told }[] | undefined;
+let waiting: { readonly run: () => void; readonly told?: TextReport }[] | undefined;
 
 /** A view that names no text may send 0 for that. */
-const isSameText = (one: Told, other: Told): boolean =>
+const isSameText = (one: TextReport, other: TextReport): boolean =>
 	one.text === other.text &&
 	one.target === other.target &&
 	(one.number || 0) === (other.number || 0);
 
 /**
- * Does it as soon as React has drawn what all before it led to. Where several events in a row tell of the same text,
- * only its last caret counts: the others were passed on the way.
+ * Does it as soon as React has drawn what all before it led to. What waits may be dropped: of the carets told in a row
+ * for the same text only the last counts, and a text that came with one is no news.
  */
-export function onceDrawn(run: () => void, told?: Told): void {
+export function onceDrawn(run: () => void, told?: TextReport): void {
 	if (!waiting) {
 		run();
 		return;
 	}
 	const last = waiting.at(-1)?.told;
-	if (told && last && isSameText(told, last)) {
+	if (told && last?.selectionStart !== undefined && isSameText(told, last)) {
 		if (told.selectionStart === undefined) return;
 		waiting.pop();
 	}
@@ -41,15 +41,16 @@ export function onceDrawn(run: () => void, told?: Told): void {
 
 /** Hears of each event as soon as React has drawn what those before it led to. */
 export const hearOnceDrawn =
-	<Data>(hear: (event: NativeSyntheticEvent<Data>) => void, getTold?: (data: Data) => Told) =>
+	<Data>(hear: (event: NativeSyntheticEvent<Data>) => void, getTold?: (data: Data) => TextReport) =>
 	(event: NativeSyntheticEvent<Data>): void => {
 		if (waiting) event.persist();
 		onceDrawn(() => hear(event), getTold?.(event.nativeEvent));
 	};
 
 /** The same for what is told of a text. */
-export const hearText = <Data extends Told>(hear: (event: NativeSyntheticEvent<Data>) => void) =>
-	hearOnceDrawn<Data>(hear, (told) => told);
+export const hearText = <Data extends TextReport>(
+	hear: (event: NativeSyntheticEvent<Data>) => void,
+) => hearOnceDrawn<Data>(hear, (told) => told);
 
 /** To be called behind whatever may have moved the caret into another text: that is drawn before the next event. */
 export function drawFirst(): void {

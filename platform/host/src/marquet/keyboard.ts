@@ -4,12 +4,12 @@
  */
 import type { NativeSyntheticEvent } from 'react-native';
 import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
-import { areEventsLate, hearAll, tagOf } from './all-events';
+import { hearAll, tagOf } from './all-events';
 import type { Writer } from './contract';
-import { type Told, drawFirst, onceDrawn } from './drawing';
+import { type TextReport, drawFirst, onceDrawn } from './drawing';
 
 export type * from './contract';
-export { areEventsLate, drawFirst, onceDrawn };
+export { drawFirst, onceDrawn };
 
 /** A view that can have the keyboard. */
 export interface Holder {
@@ -160,7 +160,7 @@ function hear(event: RawEvent): void {
 	// Such a view has no number any more, save in what it told just before.
 	if (nativeEvent.target && !line.some(({ gone }) => gone?.tag === nativeEvent.target)) return;
 	const isText = eventName === 'topChange' || eventName === 'topSelectionChange';
-	onceDrawn(() => hearGone(event), isText ? (nativeEvent as Told) : undefined);
+	onceDrawn(() => hearGone(event), isText ? (nativeEvent as TextReport) : undefined);
 }
 
 /** Hears whenever another view has the keyboard, or is to have it. */

@@ -46,9 +46,9 @@ const select =
 	(state) =>
 		Reports.caretMoved(Reports.textChanged(state, html, 1, true).state, at(0, end));
 const clear =
-	(isShown: boolean, from = 0): Step =>
+	(from = 0): Step =>
 	(state) =>
-		Exchange.cleared({ ...state, caret: at(from, 9) }, isShown);
+		Exchange.cleared({ ...state, caret: at(from, 9) });
 
 const play = (steps: Step[], first = given('a', 1)) =>
 	steps.reduce((state, step) => step(state), Exchange.begin(first));
@@ -90,9 +90,8 @@ const rows: Row[] = [
 	['also where the owner keeps no caret', [...typed, edit('abc', 3), draw('abc')], 'abc', 3, 2],
 	['an edit that changes nothing sends nothing', [...typed, edit('ab', 2), draw('ab', 2)], 'ab', null],
 	['a join right after typing is news', [change('ab'), Exchange.commanded, draw('abcd', 2)], 'abcd', 2, 2],
-	['deleting all empties the view', [...typed, clear(false), draw('', 0)], '', 0, 2],
-	['unless that has done it, and may hold the next letter', [...typed, clear(true), draw('', 0)], '', null],
-	['but takes no target away from a link', [draw('<a id="b"></a>a', 1), clear(false, 1)], '<a id="b"></a>', 1, 3],
+	['all was deleted, and the view may hold the next letter', [...typed, clear(), draw('', 0)], '', null],
+	['that takes no target away from a link', [draw('<a id="b"></a>a', 1), clear(1)], '<a id="b"></a>', null],
 	['a blur may bring a corrected word', [...typed, change('an')], 'an', null],
 	['but not a text of the past', [...undone, draw('c'), change('ab'), change('a', 2)], 'c', null, 3],
 	['nor one in another spelling', [draw('&gt;'), draw('x'), change('&#62;', 2)], 'x', null, 3],

@@ -227,15 +227,13 @@ export const commanded = (state: Exchange): Exchange => ({
 
 /**
  * Backspace or Delete with all selected that the view shows. What it doesn't, such as a link's target, stays. The view
- * deletes the words by itself, and tells of that before or after the key.
+ * deletes the words by itself, before or after it tells of the key, and may hold the next letter by now.
  */
-export function cleared(state: Exchange, isShownAlready: boolean): Exchange {
+export function cleared(state: Exchange): Exchange {
 	const { start = 0, ...value } = remove(getWorkingValue(state));
-	const [html, caret] = [spell(value), { start, end: start }];
-	const shown = hold(state, html, true);
-	return isShownAlready
-		? { ...acknowledge(take(shown, html)), caret, formats: NO_FORMATS }
-		: edit(shown, html, caret);
+	const html = spell(value);
+	const shown = acknowledge(take(hold(state, html, true), html));
+	return { ...shown, caret: { start, end: start }, formats: NO_FORMATS };
 }
 
 /** A view that never had a caret gets it at its start. */

@@ -143,6 +143,7 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 				this.text = text.text.replace(/<\/?p>/g, '');
 				const { start, end } = text.selection ?? this.selection;
 				const passes = manner === 'passes places';
+				if (passes) this.tellText();
 				if (passes) for (const place of [0, this.text.length]) this.select(place);
 				const { length } = this.text;
 				this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
@@ -174,9 +175,8 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 		}
 		select(start: number, end = start): void {
 			this.selection = { start, end };
-			const event = this.stamp();
-			const told = { ...event, selectionStart: start };
-			toScript(() => this.field.hear(event, { start, end }), told);
+			const event = { ...this.stamp(), selectionStart: start };
+			toScript(() => this.field.hear(event, { start, end }), event);
 		}
 		replace(start: number, end: number, letters: string): void {
 			this.text = this.text.slice(0, start) + letters + this.text.slice(end);

@@ -12,7 +12,6 @@ import {
 	type MarquetText,
 	type Stroke,
 	type Writer,
-	areEventsLate,
 	drawFirst,
 	isAwaited,
 	onceDrawn,
@@ -206,16 +205,14 @@ export class Field implements Writer {
 		const { html } = this.reported;
 		const number = this.texts.find(event, html, writer !== this);
 		const isHere = writer === this;
-		const mayPass = Reports.isUnheard(this.exchange, number);
+		const isJustTaken = Reports.isJustTaken(this.exchange, number);
 		const { state, stroke } = Reports.textChanged(this.exchange, html, number, isHere);
 		// A text that has gone has no owner to tell.
 		if (isHere || this.view) this.takeTyped(state);
 		else this.exchange = state;
-		if (caret) {
-			// While a view takes a text, its caret may pass other places, and some tell of each: the last one counts.
-			if (mayPass) drawFirst();
-			onceDrawn(() => this.takeCaret(caret), event);
-		}
+		// While a view takes a text, its caret may pass other places, and some tell of each: the last one counts.
+		if (isJustTaken) drawFirst();
+		if (caret) onceDrawn(() => this.takeCaret(caret), event);
 		if (!stroke) return;
 		if (!writer && stroke.typed) {
 			// No text is left for these letters: they begin one.
@@ -375,8 +372,7 @@ export class Field implements Writer {
 		const isAtEnd = countSeen(value, end) === countSeen(value, text.length);
 		if (isAtStart && isAtEnd && start !== end) {
 			this.steps.end();
-			// A phone's view deletes them by itself, and nothing can prevent that.
-			this.advance(Exchange.cleared(this.exchange, isDone || areEventsLate));
+			this.advance(Exchange.cleared(this.exchange));
 			this.tellCaret();
 			this.steps.end();
 			event.preventDefault();

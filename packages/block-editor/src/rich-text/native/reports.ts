@@ -43,8 +43,8 @@ function since({ held }: Exchange, number: number): [had: Shown, ...coming: Show
 export const isStale = ({ held }: Exchange, number: number): boolean =>
 	number < held.at(-1)!.number;
 
-/** Whether the view was given this text with a caret, and has yet to tell that it has it. */
-export function isUnheard(state: Exchange, number: number): boolean {
+/** Whether the view has yet to tell of this text. Where it never had a caret, the first is a finger's, and no such news. */
+export function isJustTaken(state: Exchange, number: number): boolean {
 	const { isWhole, caret } = since(state, number)[0];
 	return isWhole === undefined && caret !== NOWHERE;
 }
@@ -215,6 +215,7 @@ export function textChanged(last: Exchange, html: string, number: number, isHere
 /** Takes in the view's caret, once its text is known. */
 export function caretMoved(state: Exchange, caret: Caret): Exchange {
 	const [shown, ...coming] = state.held as [Shown, ...Shown[]];
+	// One that was left where it was may have been behind the end of a shorter text.
 	const known = shown.caret && keepWithin(parseSeen(state, shown.html), shown.caret);
 	if (isSameCaret(caret, known)) return state;
 	const next = know(state, { caret });
