@@ -117,6 +117,13 @@ test.each<[string, string[], string, string, string[]]>([
 	['Backspace at the start', ['One', 'Two'], 'T', '{Backspace}{Backspace}x', ['Onexwo']],
 	['Delete at the end', ['One', 'Two'], 'One', '{Delete}x', ['OnexTwo']],
 	['an emptied block', ['One', 'T'], 'T', '{Backspace}{Backspace}x', ['Onex']],
+	[
+		'a whole text deleted',
+		['One', 'Two'],
+		'One',
+		'{Shift>}{Home}{/Shift}{Backspace}xy',
+		['xy', 'Two'],
+	],
 	['signs of HTML', ['One'], 'One', '<b>&amp;', ['One&lt;b&gt;&amp;amp;']],
 ])('%s', async (_name, before, tapped, keys, after) => {
 	const post = await open(write(...before));
