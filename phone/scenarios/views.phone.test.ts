@@ -121,10 +121,13 @@ scenario(
 	'writes on where it was while a view tells of each place that its caret passes',
 	async () => {
 		const verse = (text: string) => block('verse', `<pre class="vt-block-verse">${text}</pre>`);
+		const item = block('list-item', '<li>One</li>');
+		const list = block('list', `<ul class="vt-block-list">${item}</ul>`);
 		const cases: [post: string, at: number, act: () => void, expected: string][] = [
 			[paragraphs('One two'), 3, () => focused().press(13), paragraphs('One', 'abc two')],
 			[verse('One two'), 3, () => focused().press(13), verse('One\nabc two')],
 			[paragraphs('One'), 3, () => focused().paste('A\n\nB'), paragraphs('One', 'A', 'Babc')],
+			[list, 0, () => focused().press(8), paragraphs('abcOne')],
 		];
 		for (const [post, at, act, expected] of cases) {
 			for (const [gap, ...manners] of [

@@ -123,9 +123,9 @@ export class Field implements Writer {
 	/** Where the caret is to be in a text that appears in a selected block, and wasn't given one. */
 	private findFirstCaret(): Caret | undefined {
 		const { blockIsSelected, __unstableMobileNoFocusOnMount, isCaretWantedAtEnd } = this.props;
-		if (!blockIsSelected || __unstableMobileNoFocusOnMount || !isCaretWantedAtEnd?.()) return;
-		const { length } = this.content.record.text;
-		return { start: length, end: length };
+		if (!blockIsSelected || __unstableMobileNoFocusOnMount) return;
+		const place = isCaretWantedAtEnd?.() ? this.content.record.text.length : 0;
+		return { start: place, end: place };
 	}
 
 	// What changes the text.
