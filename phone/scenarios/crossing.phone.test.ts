@@ -136,6 +136,20 @@ scenario('goes on where the finger was, though Enter had asked for the next text
 	expect(await restingHtml()).toBe(paragraphs('Oabcne', '', 'Two'));
 });
 
+scenario('writes where the finger was in a text that was left with Enter', async () => {
+	for (const at of [0, 1]) {
+		await open(paragraphs('One', 'Two'));
+		await tapInto('One');
+		device.lag = () => 50;
+		focused().press(13);
+		await typeEach('a', 60);
+		await wait(1000);
+		await touchAt(fields()[1]!, at);
+		await typeEach('bc', 500);
+		expect(await restingHtml()).toBe(paragraphs(at ? 'Obcne' : 'bcOne', 'a', 'Two'));
+	}
+});
+
 scenario('takes back nothing of what has just taken the place of selected letters', async () => {
 	for (const [text, start, end, pasted, expected] of [
 		['One 😀 two', 4, 6, 'PASTE', 'One PASTEx two'],

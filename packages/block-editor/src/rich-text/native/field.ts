@@ -248,9 +248,12 @@ export class Field implements Writer {
 		const { sent, held } = last;
 		const isElsewhere = !held[1] && !Exchange.isSameCaret(caret, held[0]!.caret);
 		if (sent.selection && isElsewhere && isAwaited(this.view)) {
+			const { html } = held[0]!;
 			// Android sends the caret of a text that got the keyboard before it was laid out to its end.
-			this.advance(Exchange.force(last, held[0]!.html, sent.selection));
-			return;
+			if (caret.start === Exchange.parseSeen(last, html).text.length) {
+				this.advance(Exchange.force(last, html, sent.selection));
+				return;
+			}
 		}
 		const next = Reports.caretMoved(last, caret);
 		const isByHand = next.isPlaced && next.caret !== last.caret;
