@@ -186,6 +186,13 @@ test('a view gets its caret back with its letter, though a new look without one 
 	expect(Reports.textChanged(state, 'ab', 1, false).state.sent.selection).toEqual(at(3));
 });
 
+test('no finger has moved a caret that stays where Backspace has left it, in a text that came without one', () => {
+	const split = play([draw('ab ')], given('ab c', 3));
+	const deleted = Reports.textChanged(split, 'abc', 1, false).state;
+	const told = Reports.textChanged(deleted, 'ab ', 2, false).state;
+	expect(Reports.caretMoved(told, at(2)).isPlaced).toBe(false);
+});
+
 test('words go on whole from a caret behind which the view has something unseen', () => {
 	const split = play([draw('a', 1)], given(note('a#b'), 1));
 	expect(strokeOf(split, note('a#with b'))?.typed).toBe('with ');

@@ -141,11 +141,13 @@ function judge(state: Exchange, act: Act, { typed, deleted }: Stroke, isHere: bo
 	return start < other.start ? 'lost' : 'struck';
 }
 
-/** The view has its text like this, and perhaps others to take. */
-const know = (state: Exchange, shown: Partial<Shown>): Exchange => ({
-	...state,
-	held: [{ ...state.held[0]!, ...shown }, ...state.held.slice(1)],
-});
+/** The view has its text like this, and perhaps others to take. Those without a place for the caret leave it there. */
+function know(state: Exchange, news: Partial<Shown>): Exchange {
+	const [had, ...coming] = state.held as [Shown, ...Shown[]];
+	const shown = { ...had, ...news };
+	const follow = (one: Shown) => (one.caret === had.caret ? { ...one, caret: shown.caret } : one);
+	return { ...state, held: [shown, ...coming.map(follow)] };
+}
 
 /** The view has changed the latest text, and shows the result. */
 const change = (state: Exchange, value: string, html: string, isWhole: boolean): Exchange =>
