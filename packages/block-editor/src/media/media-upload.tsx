@@ -59,8 +59,8 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	const { clientId, isSelected } = useBlockEditContext();
 	const picker = useRef<PickerHandle>(null);
 	const opening = useRef<ReturnType<typeof setTimeout>>(undefined);
-	/** When the host was asked for what it gave last. */
-	const latest = useRef(0);
+	/** How many times something was asked for, and which of them was answered last. */
+	const questions = useRef({ asked: 0, answered: 0 });
 	const [hostOptions, setHostOptions] = useState<readonly MediaOption[]>([]);
 	const [isTypingURL, setIsTypingURL] = useState(false);
 	const [isWaiting, setIsWaiting] = useState(false);
@@ -94,15 +94,15 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		isAudioUploadEnabled,
 	});
 	// The host may answer long after the view was drawn, and the block has to be asked as it is then.
-	const receive = useEvent((askedAt: number, media: Answer) => {
+	const receive = useEvent((question: number, media: Answer) => {
 		setIsWaiting(false);
 		// Some hosts answer with a list, however many were asked for.
 		const picked = [media ?? []].flat().map(disarmCaption);
 		const [first] = picked;
 		if (first && !multiple) {
-			// A photo may take long to come, and another one have been chosen since.
-			if (askedAt < latest.current) return;
-			latest.current = askedAt;
+			// A photo may take long to come, and something else have been chosen since.
+			if (question < questions.current.answered) return;
+			questions.current.answered = question;
 		}
 		if (clientId && !registry.select(store).getBlock(clientId)) {
 			// It may have been cut, and stand elsewhere under another name: what was chosen gets blocks of its own.
@@ -116,14 +116,14 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	});
 	const pickFrom = (value: string) => {
 		const source = sources.find((candidate) => candidate.value === value)!;
+		const question = ++questions.current.asked;
 		if (source.id === URL_SOURCE) {
 			setIsTypingURL(true);
 			return;
 		}
 		const types = allowedTypes.filter((type) => source.types.includes(type));
 		setIsWaiting(true);
-		const askedAt = Date.now();
-		const answer = onceInBlocks((media: Answer) => receive(askedAt, media));
+		const answer = onceInBlocks((media: Answer) => receive(question, media));
 		requestMediaPicker(source.id, types, multiple, answer);
 	};
 
@@ -135,6 +135,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 					onClose={(url) => {
 						setIsTypingURL(false);
 						if (url) {
+							questions.current.answered = questions.current.asked;
 							onSelectURL(url);
 						}
 					}}

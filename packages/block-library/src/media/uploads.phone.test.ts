@@ -352,6 +352,18 @@ scenario('a photo that takes long to come leaves the one that was chosen after i
 	answering({ id: 20, url: `${SITE}/20`, type: 'image' })(...first!);
 	await wait(500);
 	expect(await savedHtml()).toContain(`src="${SITE}/21"`);
+
+	await tap('Edit image');
+	await tap('Choose from device');
+	const third = host.requests('requestMediaPickFrom').at(-1)!;
+	await tap('Edit image');
+	await tap('Insert from URL');
+	await fill(find('Type a URL'), `${SITE}/typed.png`);
+	await submit(find('Type a URL'));
+	await wait(1500);
+	answering({ id: 22, url: `${SITE}/22`, type: 'image' })(...third);
+	await wait(500);
+	expect(await savedHtml()).toContain(`src="${SITE}/typed.png"`);
 });
 
 ['Cover', 'Media & Text', 'File', 'Gallery', 'Gallery'].forEach((title, index) =>
