@@ -30,7 +30,7 @@ import { chooseEdited, chooseMedia } from './choose-media';
 import { ImageSettings } from './settings';
 import { completeImage } from './complete';
 import { useMediaRecord } from './use-media-record';
-import { isWide, useFeaturedReplacement, useWideShape } from './use-picture-changes';
+import { getFeaturedId, isWide, useFeaturedReplacement, useWideShape } from './use-picture-changes';
 import { useTypedAddress } from './use-typed-address';
 import type { ImageAttributes } from './schema';
 
@@ -112,10 +112,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 		return { imageDefaultSize, imageSizes, shouldUseFastImage };
 	}, []);
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
-	const featuredImageId = useSelect(
-		(select): number | undefined => select('core/editor')?.getEditedPostAttribute('featured_media'),
-		[],
-	);
+	const featuredImageId = useSelect(getFeaturedId, []);
 	const isInGallery = Object.keys(context).length > 0;
 	const image = useMediaRecord(attributes, { isSelected, isInGallery });
 	const { onSite } = mediumOf(attributes);

@@ -1,6 +1,8 @@
 import { useDerivedAttributes } from '@veltrane/block-editor';
 import { mediumOf, owe } from '@veltrane/block-editor/uploads';
 import { WIDE_ALIGNMENTS } from '@veltrane/components';
+import type { Select } from '@veltrane/data';
+import { useRegistry } from '@veltrane/data/react';
 import { setFeaturedImage } from '@veltrane/host';
 import { useEffect, useRef } from 'react';
 import type { ImageAttributes } from './schema';
@@ -20,11 +22,15 @@ export function useWideShape(clientId: string, { align }: ImageAttributes): void
 	}, [align, derive]);
 }
 
+export const getFeaturedId = (select: Select): number | undefined =>
+	select('core/editor')?.getEditedPostAttribute('featured_media');
+
 /** Tells the host when the picture of the post was replaced, once the site has the new one. */
 export function useFeaturedReplacement(
 	attributes: ImageAttributes,
 	featuredId: number | undefined,
 ): void {
+	const { select } = useRegistry();
 	const { onSite, file } = mediumOf(attributes);
 	const { id, url } = file ?? {};
 	/** What the block showed last of the site: a file of the phone has yet to take its place. */
@@ -37,6 +43,7 @@ export function useFeaturedReplacement(
 			owe({
 				when: 'uploaded',
 				file: { id, url: url! },
+				isOfPost: () => getFeaturedId(select) === featuredId,
 				// Its view may be gone by then, and each thumbnail owes it anew.
 				pay({ mediaServerId }) {
 					const next = mediumOf({ id: mediaServerId }).onSite;
@@ -47,5 +54,5 @@ export function useFeaturedReplacement(
 			});
 		}
 		if (!url) shown.current = onSite;
-	}, [featuredId, id, onSite, url]);
+	}, [featuredId, id, onSite, select, url]);
 }

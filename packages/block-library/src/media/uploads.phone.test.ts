@@ -1107,3 +1107,29 @@ scenario('a featured picture stays where the photo in its place was taken back',
 	await after('onRedoPressed');
 	expect(host.requests('setFeaturedImage').at(-1)).toEqual([2911]);
 });
+
+scenario(
+	'a photo in place of a featured picture is that of its own post, and of none that it is copied into',
+	async () => {
+		await open(picture(2821), { featuredImageId: 2821 });
+		await tap(/Image Block/);
+		await replaceWith({ id: 3821, url: 'file:///3821.jpg', type: 'image' });
+		reportUpload(3821, 1);
+		await tap('Open Block Actions Menu');
+		await tap('Copy');
+		await wait(500);
+		const left = await savedHtml();
+		await open(paragraphs('One'), { featuredImageId: 7 });
+		await tapInto('One');
+		await tap('Open Block Actions Menu');
+		await tap('Paste block after');
+		await wait(500);
+		finishUpload(3821, 2921);
+		await wait(500);
+		expect(await savedHtml()).toContain('vt-image-2921');
+		expect(host.requests('setFeaturedImage')).toEqual([]);
+		await open(left, { featuredImageId: 2821 });
+		await wait(500);
+		expect(host.requests('setFeaturedImage')).toEqual([[2921]]);
+	},
+);

@@ -14,8 +14,13 @@ import { findEnd } from './phone-files';
 import { isSuccess } from './upload';
 
 export type Debt =
-	/** A file of the phone has reached the site, and is in the post. */
-	| { when: 'uploaded'; file: LocalFile; pay: (end: MediaUploadPayload) => void }
+	/** A file of the phone has reached the site, and is in the post that is owed this: others may have a copy of it. */
+	| {
+			when: 'uploaded';
+			file: LocalFile;
+			isOfPost: () => boolean;
+			pay: (end: MediaUploadPayload) => void;
+	  }
 	/** What a block gets back if the file that took its place is given up. */
 	| { when: 'given up'; file: LocalFile; changes: BlockAttributeValues }
 	/** The post is shown as blocks, which a text may yet have to become; after each change of them if it `isLasting`. */
@@ -45,7 +50,7 @@ export function owe(debt: Debt): void {
 export function payDebts(isText: boolean, ends?: ReadonlySet<MediaUploadPayload>): void {
 	for (const debt of debts) {
 		const end = debt.when === 'uploaded' && findEnd(debt.file);
-		if (end && isSuccess(end) && ends?.has(end)) {
+		if (end && isSuccess(end) && ends?.has(end) && debt.isOfPost()) {
 			debts.delete(debt);
 			debt.pay(end);
 		} else if (debt.when === 'in blocks' && !isText) {
