@@ -16,6 +16,8 @@ import { createMediaBlock, insertAfterSelected } from './media-blocks';
 import { URL_SOURCE, getMediaOptionsItems } from './media-sources';
 import { getPickerTitle } from './media-types';
 import { MediaURLSheet } from './media-url-sheet';
+import { mediumOf } from './uploads/medium';
+import { fileOf } from './uploads/phone-files';
 
 interface MediaTrigger {
 	/** Shows the sources. */
@@ -101,7 +103,12 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		const [first] = picked;
 		if (first && !multiple) {
 			// A photo may take long to come, and something else have been chosen since.
-			if (question < questions.current.answered) return;
+			if (question < questions.current.answered) {
+				const { file } = mediumOf(first);
+				// The host is to stop, unless a post holds it.
+				if (file) fileOf(file).isUnwanted = true;
+				return;
+			}
 			questions.current.answered = question;
 		}
 		if (clientId && !registry.select(store).getBlock(clientId)) {

@@ -361,9 +361,11 @@ scenario('a photo that takes long to come leaves the one that was chosen after i
 	await fill(find('Type a URL'), `${SITE}/typed.png`);
 	await submit(find('Type a URL'));
 	await wait(1500);
-	answering({ id: 22, url: `${SITE}/22`, type: 'image' })(...third);
+	answering({ id: 2822, url: 'file:///2822.jpg', type: 'image' })(...third);
 	await wait(500);
+	reportUpload(2822, 1);
 	expect(await savedHtml()).toContain(`src="${SITE}/typed.png"`);
+	expect(host.requests('requestImageUploadCancel')).toEqual([[2822]]);
 });
 
 ['Cover', 'Media & Text', 'File', 'Gallery', 'Gallery'].forEach((title, index) =>
