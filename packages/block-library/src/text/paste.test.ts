@@ -68,6 +68,8 @@ describe('plain text', () => {
 		'handlers[i](event)',
 		'it`s and that`s',
 		'<b>a</b> List<String>',
+		'<div id="a"></div><script src="https://a.org/b.js"></script>',
+		'<form action="https://a.org"><label>a</label><input type="email"></form>',
 		'[a](javascript:alert(1))',
 		'\\\\server\\share, C:\\*.txt and ¯\\_(ツ)_/¯',
 		'del C:\\old\\*.* "\\\\server\\_new\\*"',

@@ -110,13 +110,15 @@ function isSourceCode(plainText: string): boolean {
 	if (!text.startsWith('<') || !ENDS_HTML.test(text.slice(text.lastIndexOf('<')))) return false;
 	const first = createBody(text).firstElementChild;
 	if (!first || /^<(?:!-- vt:|!doctype html|html)/i.test(text)) return first !== null;
+	// A form's labels say little without it.
+	if (first.nodeName === 'FORM') return false;
 	const isKnown = isBlock(first) || isPhrasingContent(first) || first.nodeName === 'IFRAME';
 	const isWhole = first.hasAttribute('src') || text.toLowerCase().includes(`</${first.localName}>`);
 	return isKnown && isWhole && !first.previousSibling;
 }
 
-function textToHTML(plainText: string, isInline: boolean): string {
-	if (!plainText.trim() || isSourceCode(plainText)) return plainText;
+function textToHTML(plainText: string, isInline: boolean, isHTML: boolean): string {
+	if (!plainText.trim() || isHTML) return plainText;
 	return convertMarkdown(plainText, { isInline });
 }
 
@@ -148,13 +150,10 @@ function getInlineText(blocks: readonly Block[], plainText: string): string | un
 		: undefined;
 }
 
-/** What a paste becomes: blocks, or HTML that goes into the text. Nothing in it runs. */
-export function pasteHandler({
-	HTML = '',
-	plainText = '',
-	mode = 'AUTO',
-	tagName,
-}: PasteRequest): Block[] | string {
+function convertPaste(
+	{ HTML = '', plainText = '', mode = 'AUTO', tagName }: PasteRequest,
+	isTextHTML: boolean,
+): Block[] | string {
 	const html = HTML.normalize();
 	const clipboard = readClipboard(html);
 	if (mode !== 'INLINE' && (clipboard.firstChild ? html : plainText).includes('<!-- vt:')) {
@@ -162,7 +161,7 @@ export function pasteHandler({
 		if (markup !== undefined) return parse(markup);
 	}
 	const isPlainText = plainText !== '' && isPlain(clipboard);
-	const working = isPlainText ? textToHTML(plainText, mode === 'INLINE') : html;
+	const working = isPlainText ? textToHTML(plainText, mode === 'INLINE', isTextHTML) : html;
 	const body = isPlainText ? readClipboard(working) : clipboard;
 	const pieces = splitShortcodes(working);
 	const hasShortcodes = pieces.length > 1;
@@ -187,4 +186,12 @@ export function pasteHandler({
 		: convert(body);
 	const text = mode === 'AUTO' ? getInlineText(blocks, plainText) : undefined;
 	return text === undefined ? blocks : withOuterBlanks(text, plainText);
+}
+
+/** What a paste becomes: blocks, or HTML that goes into the text. Nothing in it runs. */
+export function pasteHandler(request: PasteRequest): Block[] | string {
+	const isTextHTML = isSourceCode(request.plainText ?? '');
+	const content = convertPaste(request, isTextHTML);
+	// Of a widget's code nothing can be shown: it comes in as the text that it is.
+	return isTextHTML && content.length === 0 ? convertPaste(request, false) : content;
 }
