@@ -1,3 +1,5 @@
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
 import { type Block, createBlock, parse, serialize } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { beforeAll, expect, test, vi } from 'vitest';
@@ -241,6 +243,25 @@ test('a record that shows twice is edited in both places', () => {
 	expect(outline([...inner(0), ...inner(1)])).toBe('ab ab');
 	expect([first!.steps, second!.steps]).toEqual([['step ab'], []]);
 	expect(outline(editor.select.getBlocks())).toBe('group[] group[]');
+});
+
+test('a container lets go of the copies that it showed before', async () => {
+	setFlagsFromString('--expose-gc');
+	const collectGarbage = runInNewContext('gc') as () => void;
+	const box = group();
+	const editor = createEditor([box]);
+	const shown = () => editor.select.getBlocks(box.clientId);
+	const record = parse('<!-- vt:paragraph --><p>a</p><!-- /vt:paragraph -->');
+	const { owner } = connect(editor, record, box.clientId);
+	const copy = new WeakRef(shown()[0]!);
+	const isHeld = () => {
+		collectGarbage();
+		return copy.deref() !== undefined;
+	};
+	owner.give([...record, paragraph('b')]);
+	// The engine itself may hold it for a moment.
+	await expect.poll(isHeld).toBe(false);
+	expect(outline(shown())).toBe('a b');
 });
 
 test('what nobody touches in a container is written as its owner read it', () => {

@@ -123,7 +123,10 @@ export class BlocksSync {
 			dispatch.replaceInnerBlocks(clientId, copyBlocks(value));
 		});
 		const now = this.read();
-		factsOf(now).original = value;
+		const facts = factsOf(now);
+		facts.original = value;
+		// It follows from the owner's list alone, and would keep all copies that stood here before.
+		delete facts.derivedFrom;
 		// Whoever writes in there goes on at the same words, or else has the container.
 		if (flattenBlocks(was).some((block) => block.clientId === selectionStart.clientId)) {
 			const start = followText(selectionStart, was, now);

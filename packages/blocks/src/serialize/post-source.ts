@@ -28,7 +28,7 @@ export class PostSource {
 	/** Blocks that are written in another form than they were read in, and those around them. */
 	private readonly outdated = new Set<Block>();
 	/** Made when a block is looked for first: a post that nobody changes is written without. */
-	private placeOf: Map<Block, Place> | undefined;
+	private placeOf: WeakMap<Block, Place> | undefined;
 	private blocks: readonly Block[] = [];
 
 	constructor(readonly text: string) {
@@ -56,14 +56,14 @@ export class PostSource {
 		if (validationIssues && validationIssues !== this.noIssues) this.mark(validationIssues);
 	}
 
-	/** Takes note of a block that says just what another one does. */
+	/** Takes note of a block that says just what another one does, for as long as somebody has it. */
 	copy(block: Block, copy: Block): void {
 		const place = this.find(block);
-		if (place) this.keep(copy, place);
+		if (place) this.placeOf?.set(copy, place);
 	}
 
 	private find(block: Block): Place | undefined {
-		this.placeOf ??= new Map(this.kept.map((kept, index) => [kept, this.places[index]!]));
+		this.placeOf ??= new WeakMap(this.kept.map((kept, index) => [kept, this.places[index]!]));
 		return this.placeOf.get(block);
 	}
 

@@ -229,6 +229,7 @@ export class BlockTreeDraft {
 			this.parents.delete(clientId);
 			this.tree.delete(clientId);
 			this.tree.delete(controlledKey(clientId));
+			this.base.places.delete(clientId);
 		}
 	}
 
