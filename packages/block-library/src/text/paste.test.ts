@@ -176,6 +176,10 @@ describe('HTML', () => {
 			'quote(p(<strong>a</strong>))',
 		],
 		['<figure><video src="a.mp4"></video><figcaption>b</figcaption></figure>', 'video(a.mp4) p(b)'],
+		[
+			'<p>a</p><figure><audio controls src="b.mp3"></audio></figure>',
+			'p(a) p(<audio controls="" src="b.mp3"></audio>)',
+		],
 		['<p>a</p><object data="https://a.org/b.pdf"></object>', 'p(a) embed(https://a.org/b.pdf)'],
 	])('is pasted with its words: %s', (HTML, expected) => {
 		expect(outline(paste({ HTML }))).toBe(expected);

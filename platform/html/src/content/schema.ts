@@ -56,7 +56,7 @@ const TEXT_LEVEL: Readonly<Record<string, readonly string[]>> = {
 
 /** Media that stand in a line of text. */
 const EMBEDDED: Readonly<Record<string, readonly string[]>> = {
-	audio: ['src', 'preload', 'autoplay', 'mediagroup', 'loop', 'muted'],
+	audio: ['src', 'preload', 'autoplay', 'mediagroup', 'loop', 'muted', 'controls'],
 	canvas: ['width', 'height'],
 	embed: ['src', 'type', 'width', 'height'],
 	img: ['alt', 'src', 'srcset', 'usemap', 'ismap', 'width', 'height'],
