@@ -19,8 +19,14 @@ export const transforms: BlockTransforms<ParagraphAttributes> = {
 			}) => ({
 				p: { children: phrasingContentSchema, attributes: isPaste ? [] : ['style', 'id'] },
 			}),
-			transform: (node: HtmlElement) =>
-				createBlock('core/paragraph', { ...readText(node), align: getTextAlign(node) }),
+			transform(node: HtmlElement) {
+				const dir = node.getAttribute('dir')?.toLowerCase();
+				return createBlock('core/paragraph', {
+					...readText(node),
+					align: getTextAlign(node),
+					direction: dir === 'ltr' || dir === 'rtl' ? dir : undefined,
+				});
+			},
 		},
 	],
 };

@@ -1,6 +1,7 @@
 import type { RichTextContent } from '@veltrane/blocks';
 import { type HtmlElement, blocksToLines } from '@veltrane/html';
 import { RichTextData } from '@veltrane/rich-text';
+import { isTextAligned } from './align';
 
 type Text = { content: RichTextContent };
 
@@ -20,8 +21,8 @@ export const readText = (node: HtmlElement): Text & { anchor?: string } => ({
 	anchor: node.id || undefined,
 });
 
-const ALIGNMENT = /(?:^|;)\s*text-align\s*:\s*(left|center|right)\s*(?:;|$)/i;
-
-/** The alignment that an element has by its own style. */
-export const getTextAlign = (node: HtmlElement): string | undefined =>
-	ALIGNMENT.exec(node.getAttribute('style') ?? '')?.[1]?.toLowerCase();
+/** The alignment that an element has by its own style, or else by the attribute that stood for it once. */
+export function getTextAlign(node: HtmlElement): string | undefined {
+	const align = (node.style.textAlign ?? node.getAttribute('align'))?.toLowerCase();
+	return isTextAligned({ align }) ? align : undefined;
+}

@@ -252,6 +252,16 @@ describe('HTML', () => {
 		expect(image!.attributes).toMatchObject({ align: 'right', className: 'own' });
 	});
 
+	it('keeps the alignment and the direction of classic texts', () => {
+		const HTML =
+			'<p align="center">a</p><p dir="RTL" align="right" style="text-align:justify">b</p><h2 align="RIGHT">c</h2>';
+		expect(serialize(rawHandler({ HTML })).match(/<\w[^>]*>/g)).toEqual([
+			'<p class="has-text-align-center">',
+			'<p dir="rtl">',
+			'<h2 class="vt-block-heading has-text-align-right">',
+		]);
+	});
+
 	it('passes over a transform that gives nothing', () => {
 		const from = [{ type: 'raw', selector: 'p', priority: 1, transform: () => undefined }] as const;
 		registerBlockType('test/nothing', { title: 'Nothing', transforms: { from } });
