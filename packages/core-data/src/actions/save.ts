@@ -61,9 +61,12 @@ export const saveEntityRecord =
 		return inTurn(dispatch, [kind, name, recordId], () =>
 			attempt(
 				async () => {
-					if (recordId && config.accessFields && select.isRecordInDoubt(kind, name, recordId)) {
-						// The save before may have got no answer, and have gone through all the same.
-						await readStored(store, config, recordId);
+					if (recordId && config.accessFields) {
+						// It may have been published meanwhile: elsewhere, or by a save that got no answer.
+						const mayHaveReaders =
+							select.isRecordInDoubt(kind, name, recordId) ||
+							(isForDraft && !isAutosave && hasReaders(await readAccess(config, recordId)));
+						if (mayHaveReaders) await readStored(store, config, recordId);
 					}
 					const { password }: Access = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 					// To ask for a record that isn't there yet would fetch it.
@@ -168,6 +171,13 @@ function withSentTexts(answer: EntityRecord, sent: EntityRecord): EntityRecord {
 		...Object.fromEntries(texts.map((field) => [field, { ...answer[field], raw: sent[field] }])),
 	};
 }
+
+/** Who reads the record, as the server has it now. */
+const readAccess = async (config: EntityConfig, recordId: RecordKey): Promise<Access> => {
+	const query = { ...config.baseURLParams, _fields: 'id,status' };
+	const path = addQueryArgs(routeOf(config, recordId), query);
+	return readSaved(await request({ path }), config, recordId);
+};
 
 /** Receives the record as the server has it now. */
 async function readStored(

@@ -50,6 +50,12 @@ export const getNotificationArgumentsForMissingDate = (): NoticeArguments => [
 	{ id: SAVE_POST_NOTICE_ID },
 ];
 
+/** What was written for a draft waits beside the post by then: the next save gives it to everybody. */
+export const getNotificationArgumentsForNewReaders = (): NoticeArguments => [
+	__('This is published already. Save again to change it for its readers.'),
+	{ id: SAVE_POST_NOTICE_ID },
+];
+
 /** Sites keep no post that has nothing to read. */
 export const getNotificationArgumentsForEmptyPost = (): NoticeArguments => [
 	`${__('Saving failed.')} ${__('Title, content and excerpt are empty.')}`,

@@ -459,6 +459,36 @@ describe('saving', () => {
 		expect(stored()).toMatchObject({ status: 'publish', title: { raw: 'Half a' } });
 	});
 
+	it.each([0, 1, 2])(
+		'changes a draft that was published elsewhere for its readers only once that was told: after %i autosaves',
+		async (count) => {
+			const { site, editor, told } = await open();
+			const stored = () => site.find('posts', 101)!;
+			stored().status = 'publish';
+			for (const title of ['Half', 'Half a'].slice(0, count)) {
+				editor.editPost({ title });
+				await editor.autosave();
+			}
+			editor.editPost({ title: 'Half a thought' });
+			if (told().length === 0) await editor.savePost();
+			const words = 'This is published already. Save again to change it for its readers.';
+			expect(told()).toEqual([expect.stringContaining(words)]);
+			expect(stored().title).toMatchObject({ raw: 'A morning by the sea' });
+			await editor.savePost();
+			expect(told()).toEqual(['success: Post updated.']);
+			expect(stored().title).toMatchObject({ raw: 'Half a thought' });
+		},
+	);
+
+	it('warns nobody of what they publish themselves during an autosave', async () => {
+		const { site, core, editor, told } = await open();
+		editor.editPost({ status: 'publish' });
+		const publishing = core.saveEntityRecord('postType', 'post', { id: 101, status: 'publish' });
+		await Promise.all([publishing, editor.autosave()]);
+		expect(site.find('posts', 101)?.status).toBe('publish');
+		expect(told()).toEqual([]);
+	});
+
 	it.each<[string, (editor: PrivateDispatch) => unknown]>([
 		['the next press', (editor) => editor.savePost({ status: 'publish' })],
 		['an autosave', (editor) => (editor.editPost({ title: 'Half a' }), editor.autosave())],
@@ -514,13 +544,14 @@ describe('saving', () => {
 			site.routes.shift();
 			editor.editPost({ title: 'Half a' });
 			await editor.savePost(options);
-			const failure = [`error: ${words} You may not do that.`];
-			expect(told()).toEqual(failure);
+			expect(told()).toEqual([`error: ${words} You may not do that.`]);
 			if (!isOpen) registry.dispatch(noticesStore).removeAllNotices();
 			comeBack();
 			await editor.autosave();
 			expect(site.find('posts', 101)).toMatchObject({ title: { raw: 'A morning by the sea' } });
-			expect(told()).toEqual(isOpen ? failure : []);
+			expect(told()).toEqual([
+				'warning: This is published already. Save again to change it for its readers.',
+			]);
 		},
 	);
 

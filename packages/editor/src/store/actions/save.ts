@@ -19,6 +19,7 @@ import type { Action, Save, SaveOptions } from '../state';
 import {
 	type ServerError,
 	getNotificationArgumentsForMissingDate,
+	getNotificationArgumentsForNewReaders,
 	getNotificationArgumentsForSaveFail,
 	getNotificationArgumentsForSaveSuccess,
 	getNotificationArgumentsForTrashFail,
@@ -203,12 +204,15 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		const failed = select.getFailedSave(before);
 		const isSaved = await dispatch(send(save));
 		if (options.isAutosave) {
-			// It publishes nothing, but may have heard that a press without an answer did.
+			// It publishes nothing, but may have heard who did: a press without an answer, or somebody elsewhere.
 			const post = reread(registry, before);
 			const isNews = !hasReaders(before) && hasReaders(post);
 			const { status, wanted } = failed ?? {};
 			if (isNews && status && wanted && isAllKept(post, wanted)) {
 				await dispatch(tellOfSuccess(before));
+			} else if (isNews && save.isForDraft) {
+				const notice = getNotificationArgumentsForNewReaders();
+				registry.dispatch(noticesStore).createWarningNotice(...notice);
 			}
 			return;
 		}
