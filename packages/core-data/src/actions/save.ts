@@ -70,7 +70,7 @@ export const saveEntityRecord =
 					}
 					const { password }: Access = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 					// To ask for a record that isn't there yet would fetch it.
-					if (!isAutosave && (isForDraft || password === null)) {
+					if (!isAutosave && (isForDraft || password === true)) {
 						const stored = select.getRawEntityRecord(kind, name, recordId);
 						keepFromReaders({ ...stored, password, ...values }, isForDraft);
 					}

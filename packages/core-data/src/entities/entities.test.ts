@@ -87,6 +87,7 @@ test.each([
 	['auto-draft', '', { title: 'Mine', status: 'publish' }, {}],
 	['auto-draft', 'Mine', { excerpt: 'x' }, { status: 'draft' }],
 	['draft', 'Mine', { password: null }, { password: '' }],
+	['draft', 'Mine', { password: true }, { password: '' }],
 ])('a save of a post with status %s and title "%s" that sends %j adds %j', (...row) => {
 	const [status, title, edits, added] = row;
 	expect(prePersistPostType({ status, title }, edits)).toEqual(added);

@@ -19,6 +19,6 @@ export function prePersistPostType(
 		...(isMadeUp &&
 			!isOwnTitle(edits.title) &&
 			!isOwnTitle(persistedRecord.title) && { title: '' }),
-		...((status === 'private' || password === null) && { password: '' }),
+		...((status === 'private' || password === null || password === true) && { password: '' }),
 	};
 }

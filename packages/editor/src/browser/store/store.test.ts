@@ -261,7 +261,7 @@ describe('saving', () => {
 	it('shows nobody what is to have a password before that is typed, and says so', async () => {
 		const { site, editor, select, told } = await open();
 		const stored = () => site.find('posts', 101);
-		editor.editPost({ title: 'Noon', password: null });
+		editor.editPost({ title: 'Noon', password: true });
 		await editor.savePost();
 		expect([told(), stored()?.title]).toMatchObject([['success: Draft saved.'], { raw: 'Noon' }]);
 		await editor.savePost({ status: 'publish' });
@@ -272,7 +272,7 @@ describe('saving', () => {
 		editor.editPost({ password: 'hunter2' });
 		await editor.savePost({ status: 'publish' });
 		expect(stored()).toMatchObject(secret);
-		editor.editPost({ title: 'Night', password: null });
+		editor.editPost({ title: 'Night', password: true });
 		await editor.savePost();
 		expect(told()).toEqual(['error: Updating failed. Use a secure password']);
 		const dirtyEntityRecords = [{ kind: 'postType', name: 'post', key: 101 }];
@@ -283,6 +283,15 @@ describe('saving', () => {
 		editor.editPost({ status: 'private' });
 		await editor.savePost();
 		expect(stored()).toMatchObject({ status: 'private', password: '', title: { raw: 'Night' } });
+		expect(select.isEditedPostDirty()).toBe(false);
+	});
+
+	it('publishes a post without a password, also where a caller says so by null', async () => {
+		const { site, editor, select } = await open();
+		editor.editPost({ password: null });
+		expect(select.getEditedPostVisibility()).toBe('public');
+		await editor.savePost({ status: 'publish' });
+		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', password: '' });
 		expect(select.isEditedPostDirty()).toBe(false);
 	});
 

@@ -141,8 +141,7 @@ export function getEditedPostVisibility(state: State): 'private' | 'password' | 
 	if (getEditedPostAttribute(state, 'status') === 'private') {
 		return 'private';
 	}
-	const password = getEditedPostAttribute(state, 'password');
-	return password || password === null ? 'password' : 'public';
+	return getEditedPostAttribute(state, 'password') ? 'password' : 'public';
 }
 
 export interface PermalinkParts {

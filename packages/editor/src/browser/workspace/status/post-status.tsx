@@ -74,7 +74,7 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 						label={__('Password protected')}
 						help={__('Only visible to those who know the password')}
 						checked={hasPassword}
-						onChange={(isOn) => editPost({ ...post, password: isOn ? null : '' })}
+						onChange={(isOn) => editPost({ ...post, password: isOn || '' })}
 					/>
 					{hasPassword && (
 						<TextControl
@@ -83,8 +83,8 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 							autoComplete="new-password"
 							label={__('Password')}
 							placeholder={__('Use a secure password')}
-							value={password ?? ''}
-							onChange={(typed) => editPost({ ...post, password: typed || null })}
+							value={password === true ? '' : password}
+							onChange={(typed) => editPost({ ...post, password: typed || true })}
 						/>
 					)}
 				</VStack>

@@ -42,7 +42,7 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 		if (key === 'private') return setIsAsking(true);
 		editPost({
 			status: visibility === 'private' ? 'draft' : status,
-			password: key === 'password' ? password || lastPassword || null : '',
+			password: key === 'password' ? password || lastPassword || true : '',
 		});
 	}
 	function publishPrivately(): void {
@@ -92,10 +92,10 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 							label={__('Create password')}
 							hideLabelFromVision
 							placeholder={__('Use a secure password')}
-							value={password ?? ''}
+							value={password === true ? '' : password}
 							onChange={(typed) => {
 								setLastPassword(typed);
-								editPost({ password: typed || null });
+								editPost({ password: typed || true });
 							}}
 						/>
 					</div>
