@@ -36,6 +36,16 @@ export const filesIn = findingIn(({ attributes, clientId }) =>
 	getLocalFiles(attributes).map((file) => ({ ...file, clientId })),
 );
 
+/**
+ * The files that are to be seen or heard in blocks. What shows media has a place for their number at the site: an
+ * address without one is a link, such as a button's.
+ */
+export const shownFilesIn = findingIn(({ name, attributes }) => {
+	const places = getBlockType(name)?.attributes ?? {};
+	const showsMedia = ['id', 'mediaId', 'images'].some((place) => place in places);
+	return showsMedia ? getLocalFiles(attributes) : [];
+});
+
 const withAddress = (holder: BlockAttributeValues, url: string | undefined) =>
 	Object.fromEntries(ADDRESSES.filter((key) => isOnPhone(holder[key])).map((key) => [key, url]));
 

@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { createBlock } from '@veltrane/blocks';
+import { createBlock, registerBlockType } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import {
 	type PrivateDispatch as CoreDispatch,
@@ -409,6 +409,19 @@ describe('saving', () => {
 			expect(stored()?.status).toBe('publish');
 		},
 	);
+
+	it('publishes a link to a file that is on no site', async () => {
+		registerBlockType('test/button', {
+			title: 'Button',
+			attributes: { url: { type: 'string' } },
+			save: () => null,
+		});
+		const { site, editor } = await open();
+		const url = 'file://server/plans/house.pdf';
+		editor.resetEditorBlocks([createBlock('test/button', { url })]);
+		await editor.savePost({ status: 'publish' });
+		expect(site.find('posts', 101)?.status).toBe('publish');
+	});
 
 	it('has a post wait only for what was begun in it, and for none of another’s saves', async () => {
 		const { site, editor, select, load, told } = await open();

@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { filesIn } from '@veltrane/block-editor/uploads';
+import { shownFilesIn } from '@veltrane/block-editor/uploads';
 import { type EntityRecord, type PrivateSelect, store as coreStore } from '@veltrane/core-data';
 import { EMPTY_OBJECT, createRegistrySelector, createSelector } from '@veltrane/data';
 import { unlock } from '../../lock-unlock';
@@ -25,7 +25,7 @@ export const getPendingWork = (state: State, post = getOpenPost(state)): readonl
 export const hasFilesOfPhone = createRegistrySelector(
 	(select) =>
 		(state: State, { type, id }: EntityRecord = getOpenPost(state)): boolean =>
-			filesIn(unlock<PrivateSelect>(select(coreStore)).getEntityBlocks('postType', type, id))
+			shownFilesIn(unlock<PrivateSelect>(select(coreStore)).getEntityBlocks('postType', type, id))
 				.length > 0,
 );
 
