@@ -42,8 +42,12 @@ const saveAll =
 	(entities: readonly DirtyEntity[]): Thunk<Promise<Results>> =>
 	({ select, dispatch, registry }) => {
 		const core = registry.dispatch(coreStore);
-		const { getEntityRecordEdits, getLastEntitySaveError, getRawEntityRecord } =
-			registry.select(coreStore);
+		const {
+			getEditedEntityRecord,
+			getEntityRecordEdits,
+			getLastEntitySaveError,
+			getRawEntityRecord,
+		} = registry.select(coreStore);
 		const post = select.getCurrentPost();
 		const isWaiting = () => select.getPendingWork(post).length > 0;
 		async function until(isTime: () => boolean): Promise<void> {
@@ -55,9 +59,9 @@ const saveAll =
 				core.editEntityRecord(...record, { status: 'publish' }, { undoIgnore: true });
 			}
 			const isPost = kind === 'postType' && name === post.type && key === post.id;
-			const isToBePublished = () => hasReaders(getEntityRecordEdits(...record));
+			const isForReaders = () => hasReaders(getEditedEntityRecord(...record) || undefined);
 			// It goes out with all that is on its way, or not at all.
-			const isPress = isPost && isToBePublished() && (isWaiting() || select.hasFilesOfPhone(post));
+			const isPress = isPost && isForReaders() && (isWaiting() || select.hasFilesOfPhone(post));
 			if (isPress) void dispatch.savePost();
 			if (!isPress && !(isPost && select.isPressed(post))) {
 				return core.saveEditedEntityRecord(...record, {
@@ -65,8 +69,11 @@ const saveAll =
 				});
 			}
 			// The publish button saves it: a second save could only contradict the first. Unless that is taken back.
-			await until(() => !select.isPressed(post));
-			return getLastEntitySaveError(...record) || isToBePublished()
+			await until(() => select.getPendingSaves(post).length === 0);
+			const isHeldBack =
+				hasReaders(getEntityRecordEdits(...record)) ||
+				(isForReaders() && select.hasFilesOfPhone(post));
+			return getLastEntitySaveError(...record) || isHeldBack
 				? undefined
 				: ((await core.saveEditedEntityRecord(...record)) ?? getRawEntityRecord(...record));
 		}

@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { createBlock, registerBlockType } from '@veltrane/blocks';
+import { createBlock, registerBlockType, serialize } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import {
 	type PrivateDispatch as CoreDispatch,
@@ -407,6 +407,26 @@ describe('saving', () => {
 			show('https://quay.test/gull.jpg');
 			await publish(editor);
 			expect(stored()?.status).toBe('publish');
+		},
+	);
+
+	it.each(waysToPublish)(
+		'adds no file of the phone to a published post by %s, and leaves those that it has',
+		async (_way, save) => {
+			const { site, core, editor, told } = await open();
+			const stored = () => site.find('posts', 101)!;
+			const [former, added] = ['file:///tern.jpg', 'file:///gull.jpg'].map((url) =>
+				createBlock('core/image', { url }),
+			);
+			Object.assign(stored(), { status: 'publish', content: { raw: serialize([former!]) } });
+			core.receiveEntityRecords('postType', 'post', stored());
+			editor.resetEditorBlocks([former!, added!]);
+			await save(editor);
+			expect(told()).toContain('error: Updating failed. A file is not on your site yet.');
+			expect(stored().content).not.toMatchObject({ raw: expect.stringContaining('gull') });
+			editor.resetEditorBlocks([former!, createBlock('core/paragraph', { content: 'Ebb' })]);
+			await save(editor);
+			expect(stored().content).toMatchObject({ raw: expect.stringContaining('Ebb') });
 		},
 	);
 

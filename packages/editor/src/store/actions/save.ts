@@ -80,8 +80,7 @@ const takeTurn =
 				return false;
 			}
 		}
-		const isOut = select.isCurrentPostPublished(reread(registry, post));
-		if (save.status && isForReaders() && !isOut && select.hasFilesOfPhone(post)) {
+		if (!options.isAutosave && isForReaders() && select.hasFilesOfPhone(post)) {
 			dispatch(failSave(save));
 			return false;
 		}

@@ -1,6 +1,12 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { shownFilesIn } from '@veltrane/block-editor/uploads';
-import { type EntityRecord, type PrivateSelect, store as coreStore } from '@veltrane/core-data';
+import { parse } from '@veltrane/blocks';
+import {
+	type EntityRecord,
+	type PrivateSelect,
+	hasReaders,
+	store as coreStore,
+} from '@veltrane/core-data';
 import { EMPTY_OBJECT, createRegistrySelector, createSelector } from '@veltrane/data';
 import { unlock } from '../../lock-unlock';
 import type { InsertionPoint, PendingWork, Save, State } from '../state';
@@ -21,12 +27,20 @@ export const getFailedSave = (state: State, post = getOpenPost(state)): Save | u
 export const getPendingWork = (state: State, post = getOpenPost(state)): readonly PendingWork[] =>
 	state.pendingWork.filter(isOf(post));
 
-/** Whether the post shows files that only the phone has: its readers would see none of them. */
+/**
+ * Whether the post shows files that only the phone has: its readers would see none of them. What they miss already
+ * doesn't count.
+ */
 export const hasFilesOfPhone = createRegistrySelector(
 	(select) =>
-		(state: State, { type, id }: EntityRecord = getOpenPost(state)): boolean =>
-			shownFilesIn(unlock<PrivateSelect>(select(coreStore)).getEntityBlocks('postType', type, id))
-				.length > 0,
+		(state: State, { type, id }: EntityRecord = getOpenPost(state)): boolean => {
+			const { getEntityBlocks, getRawEntityRecord } = unlock<PrivateSelect>(select(coreStore));
+			const files = shownFilesIn(getEntityBlocks('postType', type, id));
+			if (files.length === 0) return false;
+			const stored = getRawEntityRecord('postType', type, id);
+			const missed = hasReaders(stored) ? shownFilesIn(parse(stored!.content)) : [];
+			return files.some(({ url }) => missed.every((file) => file.url !== url));
+		},
 );
 
 /** Whether the site has been asked to save the post. Until then, what is written can be saved before. */
