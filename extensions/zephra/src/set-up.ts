@@ -1,6 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { dispatch, select } from '@veltrane/data';
-import { store as editPostStore } from '@veltrane/edit-post/store';
 import { addAction, addFilter } from '@veltrane/hooks';
 import type { Capabilities } from '@veltrane/host';
 import { registerBlocks, unregisterBlocks } from './blocks';
@@ -109,13 +108,14 @@ function registerZephraBlocks(mount: Mount, edits: Edits, video?: VideoService):
 		unregisterBlocks(BLOCK_NAMES);
 		return;
 	}
-	const { showBlockTypes, hideBlockTypes } = dispatch(editPostStore);
+	// By name, so that no browser loads it: views there would take its sidebar for the phone's sheet.
+	const { showBlockTypes, hideBlockTypes } = dispatch('core/edit-post') ?? {};
 	const offer = (name: string, capability: keyof Capabilities) =>
-		(mount.capabilities?.[capability] === true ? showBlockTypes : hideBlockTypes)([name]);
+		(mount.capabilities?.[capability] === true ? showBlockTypes : hideBlockTypes)?.([name]);
 	offer('zephra/contact-info', 'contactInfoBlock');
 	offer('zephra/tiled-gallery', 'tiledGalleryBlock');
 	offer('reelix/video', 'reelixBlock');
-	hideBlockTypes(['zephra/paywall']);
+	hideBlockTypes?.(['zephra/paywall']);
 	registerBlocks(edits, mount.postType);
 	video?.registerBlock();
 }

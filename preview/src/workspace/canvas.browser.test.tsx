@@ -273,6 +273,14 @@ it('shows the colours that a container gives to the headings and buttons in it',
 	]);
 });
 
+it('shows a video that a phone has sent to the video service', async () => {
+	const address =
+		'https://reelix.example/v/Film0007?resizeToParent=true&amp;cover=true&amp;preloadContent=metadata&amp;useAverageColor=true';
+	const video = `<!-- vt:video {"guid":"Film0007","id":7} -->\n<figure class="vt-block-video"><div class="vt-block-embed__wrapper">\n${address}\n</div><figcaption>Waves</figcaption></figure>\n<!-- /vt:video -->`;
+	await open(addPost(137, { content: text(video) }));
+	await expect.element(page.getByText('Waves').last()).toBeVisible();
+});
+
 it('puts what is dropped in a row to the left or the right of a block', async () => {
 	const buttons = ['Ahoy', 'Aft', 'Port'].map(
 		(words) =>

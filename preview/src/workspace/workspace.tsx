@@ -8,6 +8,7 @@ import { useSelect } from '@veltrane/data/react';
 import { EditorKeyboardShortcutsRegister, EditorProvider } from '@veltrane/editor/browser';
 import { registerBrowserFormats } from '@veltrane/format-library/browser';
 import { store as preferencesStore } from '@veltrane/preferences';
+import { reelix } from '@veltrane/reelix';
 import { type ReactNode, useMemo, useState } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -17,6 +18,8 @@ import { Shell } from './shell';
 
 // The blocks' views are the phone's, and ask a host for media and for the state of the connection.
 window.host ??= new Host();
+// Posts may hold videos that a phone has sent to the video service.
+reelix.extendVideoBlock();
 registerCoreBlocks();
 registerBrowserBlocks();
 registerBrowserFormats();
