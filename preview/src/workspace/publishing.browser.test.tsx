@@ -198,3 +198,15 @@ it('says what a schedule of a published post lacks, also to whoever presses "Sav
 	await expect.poll(notices).toEqual(['Scheduling failed. Choose a date in the future.']);
 	expect(site.find('posts', 152)?.status).toBe('publish');
 });
+
+it('goes on with a press of "Publish" once a pattern is saved, where the post itself has no changes', async () => {
+	const { registry } = await open(addPost(158));
+	const pattern = ['postType', 'vt_block', 201] as const;
+	await registry.resolveSelect(coreStore).getEntityRecord(...pattern);
+	registry.dispatch(coreStore).editEntityRecord(...pattern, { title: 'Hours' });
+	await press(button('Publish'));
+	await press(button('Save'));
+	await told('Site updated.');
+	await press(button('Publish').last());
+	await expect.poll(() => site.find('posts', 158)?.status).toBe('publish');
+});

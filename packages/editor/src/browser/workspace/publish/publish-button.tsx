@@ -1,9 +1,18 @@
 import { Button } from '@veltrane/components/browser';
 import { useViewportMatch } from '@veltrane/compose';
+import { useRegistry } from '@veltrane/data/react';
 import { useEffect, useRef } from 'react';
+import { unlock } from '../../../lock-unlock';
+import { type PrivateSelect, store } from '../../store';
 import type { DirtyEntity } from '../../store/save-entities';
 import { useEditor, useEditorActions } from '../basics/use-editor';
-import { getPublishLabel, getPublishStatus, isPublishDisabled, readPublishing } from './rules';
+import {
+	getPublishLabel,
+	getPublishStatus,
+	isPublishDisabled,
+	isStillMeant,
+	readPublishing,
+} from './rules';
 
 /** Closes the panel that saves several records; it gets those that are about to be saved. */
 export type CloseSavePanel = (saved?: readonly DirtyEntity[]) => void;
@@ -36,10 +45,8 @@ export function PostPublishButton({
 }: PostPublishButtonProps) {
 	const { savePost } = useEditorActions();
 	const post = useEditor(readPublishing);
-	const { type, id } = useEditor((editor) => ({
-		type: editor.getCurrentPostType(),
-		id: editor.getCurrentPostId(),
-	}));
+	const editor = unlock<PrivateSelect>(useRegistry().select(store));
+	const form = { isToggle, forceIsDirty };
 	const ref = useRef<HTMLButtonElement>(null);
 	useEffect(() => {
 		if (!focusOnMount) return undefined;
@@ -53,9 +60,12 @@ export function PostPublishButton({
 		void savePost({ status: getPublishStatus(post) });
 	}
 	const goOnIfSaved: CloseSavePanel = (saved) => {
+		if (!saved) return;
+		const isSaved = saved.some(
+			({ kind, name, key }) => kind === 'postType' && name === post.type && key === post.id,
+		);
 		// At once: what this saves, the panel doesn't.
-		if (saved?.some(({ kind, name, key }) => kind === 'postType' && name === type && key === id))
-			act();
+		if (isSaved || isStillMeant(post, readPublishing(editor), form)) act();
 	};
 	return (
 		<Button
@@ -63,7 +73,7 @@ export function PostPublishButton({
 			variant="primary"
 			size="compact"
 			className={`${isToggle ? 'editor-post-publish-panel__toggle' : 'editor-post-publish-button'} editor-post-publish-button__button`}
-			aria-disabled={isPublishDisabled(post, { isToggle, forceIsDirty })}
+			aria-disabled={isPublishDisabled(post, form)}
 			aria-expanded={isToggle ? Boolean(isOpen) : undefined}
 			isBusy={post.isSaving && (!isToggle || post.isPublished)}
 			onClick={

@@ -31,7 +31,6 @@ export function PostPublishPanel({
 	const post = useEditor((editor) => ({
 		...readPublishing(editor),
 		isScheduled: editor.isCurrentPostScheduled(),
-		isDirty: editor.isEditedPostDirty(),
 		isPressSent: editor.isPressSent(),
 		isAlwaysShown: editor.isPublishSidebarEnabled(),
 	}));

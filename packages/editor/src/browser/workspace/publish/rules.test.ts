@@ -1,5 +1,11 @@
 import { expect, it } from 'vitest';
-import { type Publishing, getPublishLabel, getPublishStatus, isPublishDisabled } from './rules';
+import {
+	type Publishing,
+	getPublishLabel,
+	getPublishStatus,
+	isPublishDisabled,
+	isStillMeant,
+} from './rules';
 
 const draft = {
 	canPublish: true,
@@ -47,3 +53,23 @@ it('is off for a post with nothing to publish, unless other records wait', () =>
 		isOff({ isPublishable: false, hasNonPostEntityChanges: true }),
 	]).toEqual([false, false]);
 });
+
+it.each<
+	[string, Partial<Publishing>, Partial<Publishing>, isMeant: [now: boolean, checks: boolean]]
+>([
+	['has no changes', {}, {}, [true, true]],
+	['is left out', { isDirty: true }, { isDirty: true }, [false, false]],
+	['is written on and left out', {}, { isDirty: true }, [false, false]],
+	['may have been left out before it was saved', { isDirty: true }, {}, [false, true]],
+	['was being saved', { isDirty: true, isSaving: true }, {}, [false, true]],
+	['is out already', {}, { isPublishable: false, isPublished: true }, [false, false]],
+	['is locked', {}, { isPostSavingLocked: true }, [false, true]],
+	['gives way to another', {}, { id: 2 }, [false, false]],
+])(
+	'goes on with a press, once other records are saved, where the post %s',
+	(_what, pressed, now, isMeant) => {
+		const decide = (isToggle: boolean) =>
+			isStillMeant({ ...draft, ...pressed }, { ...draft, ...now }, { isToggle });
+		expect([decide(false), decide(true)]).toEqual(isMeant);
+	},
+);

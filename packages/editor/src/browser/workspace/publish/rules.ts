@@ -7,6 +7,9 @@ export const getShownStatus = (status: string): string =>
 
 /** What publishing depends on. */
 export const readPublishing = (editor: PrivateSelect) => ({
+	type: editor.getCurrentPostType(),
+	id: editor.getCurrentPostId(),
+	isDirty: editor.isEditedPostDirty(),
 	canPublish: Boolean(editor.getCurrentPost()._links?.['vt:action-publish']),
 	// An autosave holds nobody up: what is pressed meanwhile is saved after it.
 	isSaving: editor.isSavingPost() && !editor.isAutosavingPost(),
@@ -62,3 +65,17 @@ export function isPublishDisabled(
 		(isToggle ? post.isPublished : post.isPostSavingLocked);
 	return isHeldBack && (!post.hasNonPostEntityChanges || post.isSavingNonPostEntityChanges);
 }
+
+/**
+ * Whether a press goes on once other records are saved, and the post not among them. Without changes it wasn't there
+ * to be left out. If it had some at the press, it may have been: then its checks may open, but nothing publishes it.
+ */
+export const isStillMeant = (
+	pressed: Publishing,
+	now: Publishing,
+	form: { isToggle?: boolean; forceIsDirty?: boolean },
+): boolean =>
+	now.id === pressed.id &&
+	!now.isDirty &&
+	(form.isToggle || !pressed.isDirty) &&
+	!isPublishDisabled({ ...now, hasNonPostEntityChanges: false }, form);
