@@ -26,7 +26,7 @@ export interface Save extends PreparedSave {
 	readonly chosen?: string;
 	/** All that the site was to have by it, where that failed. It may have it all the same. */
 	readonly wanted?: EntityRecord;
-	/** Until it is sent, it can be taken back. The last press that failed is kept for as long as the page says so. */
+	/** Until it is sent, it can be taken back. The last press that failed is kept until that is settled. */
 	readonly stage: 'waiting' | 'sent' | 'failed' | 'ended';
 }
 

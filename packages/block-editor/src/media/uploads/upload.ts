@@ -47,7 +47,7 @@ export type Upload = LooseUpload | TakenUpload | EndedUpload;
 export interface PhoneFile {
 	/** Its own address first, and then those of its thumbnails. */
 	urls: Set<string>;
-	/** Replaced as a whole: who has asked about one can tell whether that still stands. */
+	/** Replaced with each new stage: who has asked about one can tell whether that still stands. */
 	upload: Upload;
 	/** The post that was open when the host handed it over, or first spoke of it. */
 	post: number;
