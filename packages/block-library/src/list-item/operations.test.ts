@@ -78,7 +78,8 @@ test.each([
 	['leave', 'a (b _ c) d', '_', '(a (b) _ (c) d)', '|_'],
 	['leave', 'a _ (b) c', '_', '(a) ¶_ (b c)', '_'],
 	['leave', 'a _', '_', '(a) ¶_', '_'],
-	['leave', '_ a', '_', '() ¶_ (a)', '_'],
+	['leave', '_ (a) b', '_', '¶_ (a b)', '_'],
+	['leave', '_', '_', '¶_', '_'],
 	// Backspace at the start
 	['backspace', 'a (b (c)) d (e) f', 'd', '(a (b (cd e)) f)', 'c|d'],
 	['backspace', 'a b (c) d', 'b', '(ab c d)', 'a|b'],
@@ -117,6 +118,13 @@ test('a line stays where it is while a list below it is locked', () => {
 	registry.dispatch(store).updateBlockListSettings(below!, { templateLock: 'all' });
 	mergeListItem(registry, clientId, false);
 	expect(read()).toBe('(a b (c))');
+});
+
+test('a list that nobody may remove outlasts its only line', () => {
+	const list = createList('_', { lock: { remove: true } });
+	const { registry, clientId, read } = open([list], '_');
+	leaveLevel(registry, clientId);
+	expect(read()).toBe('() ¶_');
 });
 
 type Operation = (registry: Registry, clientId: string) => unknown;

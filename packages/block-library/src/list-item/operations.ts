@@ -153,9 +153,19 @@ function endList(registry: Registry, clientId: string): void {
 	const after = isFirstKept
 		? cloneBlock(list, {}, linesAfter)
 		: { ...list, innerBlocks: linesAfter };
-	const blocks = [before, text, ...others, ...(linesAfter.length > 0 ? [after] : [])];
+	const isLocked = !select.canRemoveBlock(
+		list.clientId,
+		select.getBlockRootClientId(list.clientId),
+	);
+	const blocks = [
+		// A list without lines is given an empty one, which readers would see.
+		...(place > 0 || (isLocked && linesAfter.length === 0) ? [before] : []),
+		text,
+		...others,
+		...(linesAfter.length > 0 ? [after] : []),
+	];
 	registry.batch(() => {
-		replaceBlocks(list.clientId, blocks, 1);
+		replaceBlocks(list.clientId, blocks, blocks.indexOf(text));
 		if (select.getBlock(text.clientId)) {
 			selectBlock(text.clientId);
 		}
