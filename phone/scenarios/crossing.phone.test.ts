@@ -136,6 +136,17 @@ scenario('goes on where the finger was, though Enter had asked for the next text
 	expect(await restingHtml()).toBe(paragraphs('Oabcne', '', 'Two'));
 });
 
+scenario('keeps what is typed into a text that a key takes away under the finger', async () => {
+	await open(paragraphs('One', 'Two'));
+	await tapInto('One');
+	const [, , two] = fields();
+	beBusy(400);
+	focused().press(46);
+	await touchAt(two!, 2);
+	await typeEach('abc', 40);
+	expect(await restingHtml()).toContain('abc');
+});
+
 scenario('writes where the finger was in a text that was left with Enter', async () => {
 	for (const at of [0, 1]) {
 		await open(paragraphs('One', 'Two'));

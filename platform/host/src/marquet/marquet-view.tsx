@@ -15,7 +15,7 @@ import type {
 	MarquetViewProps,
 } from './contract';
 import { hearOnceDrawn, hearPress, hearText } from './drawing';
-import { type Holder, ask, dismiss, gain, hasKeyboard, leave, lose } from './keyboard';
+import { type Holder, ask, dismiss, gain, hasKeyboard, isAwaited, leave, lose } from './keyboard';
 import { withStyleApart } from './style-apart';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
@@ -84,9 +84,10 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 	}
 
 	private readonly handlers = {
-		onFocus: hearOnceDrawn((event: MarquetFocusEvent) =>
-			gain(this, () => this.props.onFocus?.(event)),
-		),
+		onFocus: hearOnceDrawn((event: MarquetFocusEvent) => {
+			// React may have taken the view away meanwhile. Then only one that was told to take the keyboard still gets it.
+			if (this.view.current || isAwaited(this)) gain(this, () => this.props.onFocus?.(event));
+		}),
 		onBlur: hearOnceDrawn((event: MarquetBlurEvent) => {
 			lose(this);
 			this.props.onBlur?.(withName(event));
