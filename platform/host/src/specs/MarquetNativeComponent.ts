@@ -93,10 +93,7 @@ export interface KeyData {
 	keyCode: CodegenTypes.Int32;
 	shiftKey?: boolean;
 	eventCount: CodegenTypes.Int32;
-	/**
-	 * Whether the view had already carried out the key when it reported it. Where there was nothing to delete, it hasn't:
-	 * only then does the editor join two texts.
-	 */
+	/** Whether the view had already carried out the key when it reported it. */
 	firedAfterTextChanged: boolean;
 	number?: CodegenTypes.Int32;
 }

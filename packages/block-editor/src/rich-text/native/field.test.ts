@@ -496,6 +496,10 @@ test('joins no texts where a view tells of Backspace behind what that has delete
 	view.press(8, true);
 	wait(200);
 	expect(phone.read()).toEqual(['ab', '', '']);
+	// Such a view may say the same where there was nothing to delete.
+	phone.getKeyboard()!.press(8, true);
+	wait(200);
+	expect(phone.read()).toEqual(['ab', '']);
 });
 
 test('tells nobody of a text that has gone', () => {

@@ -66,6 +66,8 @@ export class Field implements Writer {
 	private switched: Switched | undefined;
 	private readonly texts: WhichText;
 	private reported: { text: string; html: string } | undefined;
+	/** The text that the view had before its last change; none where it has told of a deletion since. */
+	private before: string | undefined;
 
 	constructor(
 		private readonly host: FieldHost,
@@ -205,6 +207,8 @@ export class Field implements Writer {
 		const { html } = this.reported;
 		const number = this.texts.find(event, html, writer !== this);
 		const isHere = writer === this;
+		const had = Reports.getTextOf(this.exchange, number);
+		if (html !== had) this.before = had;
 		const isJustTaken = Reports.isJustTaken(this.exchange, number);
 		const { state, stroke } = Reports.textChanged(this.exchange, html, number, isHere);
 		// A text that has gone has no owner to tell.
@@ -291,6 +295,9 @@ export class Field implements Writer {
 		const { keyCode, nativeEvent } = event;
 		if (keyCode === BACKSPACE || keyCode === DELETE) {
 			event.persist();
+			// Some views say of each key that it was carried out, also where there was nothing to delete.
+			nativeEvent.firedAfterTextChanged &&= Reports.hasDeleted(this.exchange, this.before);
+			this.before = undefined;
 			this.texts.findDeletion(nativeEvent, (number) => this.deletionPressed(event, number));
 			return;
 		}

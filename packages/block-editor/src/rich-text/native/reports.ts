@@ -39,6 +39,15 @@ function since({ held }: Exchange, number: number): [had: Shown, ...coming: Show
 	return held.slice(Math.max(0, at)) as [Shown, ...Shown[]];
 }
 
+/** The text that the view had. */
+export const getTextOf = (state: Exchange, number: number): string => since(state, number)[0].html;
+
+/** Whether the view has fewer letters than in the text that it had before. */
+export function hasDeleted(state: Exchange, before = ''): boolean {
+	const count = (html: string) => parseSeen(state, html).text.length;
+	return count(state.held[0]!.html) < count(before);
+}
+
 /** Whether the editor has replaced the text since. */
 export const isStale = ({ held }: Exchange, number: number): boolean =>
 	number < held.at(-1)!.number;
