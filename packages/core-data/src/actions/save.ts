@@ -80,7 +80,9 @@ export const saveEntityRecord =
 					}
 					dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save });
 					keepNewer(store, save, edited, values);
-					return send(store, config, recordId, values, __unstableFetch);
+					return sendAmongOthers(store, config, save, Object.keys(values), (theirs) =>
+						send(store, config, recordId, values, theirs, __unstableFetch),
+					);
 				},
 				(error) => dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_FINISH', ...save, error }),
 				throwOnError,
@@ -214,25 +216,72 @@ function hasTaken(record: EntityRecord, sent: EntityRecord, before: EntityRecord
 	return fields.every((field) => isKept(record, sent, field));
 }
 
+interface Sent {
+	readonly answer: EntityRecord;
+	/** What the record has of it, and the fields that were sent; nothing where the site keeps it beside the record. */
+	readonly written?: EntityRecord;
+	readonly fields?: readonly string[];
+}
+
 type Send = (
 	store: Args,
 	config: EntityConfig,
 	recordId: RecordKey | undefined,
 	values: EntityRecord,
+	/** The texts that others have saved as well, with theirs. */
+	theirs: EntityRecord,
 	request: NonNullable<RequestOptions['__unstableFetch']>,
-) => Promise<EntityRecord>;
+) => Promise<Sent>;
 
-const sendRecord: Send = async (store, config, recordId, values, request) => {
+/** What others have saved without a word to anybody here goes along, and they learn what was saved from here. */
+async function sendAmongOthers(
+	store: Args,
+	config: EntityConfig,
+	{ recordId, isAutosave }: { recordId?: RecordKey; isAutosave: boolean },
+	edited: readonly string[],
+	send: (theirs: EntityRecord) => Promise<Sent>,
+): Promise<EntityRecord> {
+	const isShared =
+		recordId &&
+		isSyncOn() &&
+		canBeShared(config) &&
+		(!isAutosave || (await mayTakeAutosave(store, config, recordId)));
+	const theirs = isShared ? await catchUp(config, recordId, edited) : {};
+	const { answer, written, fields = [] } = await send(theirs);
+	if (isShared && written) {
+		const unsaved = store.select.getEntityRecordEdits(config.kind, config.name, recordId) ?? {};
+		const settled = fields.filter((field) => !(field in unsaved));
+		// Sites change some texts.
+		const texts = fields.map((field) => [field, answer[field]?.raw]);
+		const stored = Object.fromEntries(texts.filter(([, text]) => typeof text === 'string'));
+		// A record that nobody follows isn't shared.
+		shareSave(config, recordId, written, settled, stored).catch(() => {});
+	}
+	return answer;
+}
+
+/** Whether the site may write an autosave into the record itself, as it does with a draft of the user's own. */
+async function mayTakeAutosave(
+	{ select, resolveSelect }: Args,
+	{ kind, name }: EntityConfig,
+	recordId: RecordKey,
+): Promise<boolean> {
+	const { status, author } = select.getRawEntityRecord(kind, name, recordId) ?? {};
+	const user = await resolveSelect.getCurrentUser().catch(() => undefined);
+	return ['auto-draft', 'draft'].includes(status) && (!author || !user || author === user.id);
+}
+
+const withTheirs = (data: EntityRecord, theirs: EntityRecord): EntityRecord => ({
+	...data,
+	...Object.fromEntries(Object.entries(theirs).filter(([field]) => field in data)),
+});
+
+const sendRecord: Send = async (store, config, recordId, values, theirs, request) => {
 	const { select, dispatch } = store;
 	const { kind, name, __unstablePrePersist } = config;
-	const isShared = recordId && isSyncOn() && canBeShared(config);
-	const saved = isShared ? await catchUp(config, recordId) : {};
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
 	const data = { ...values, ...__unstablePrePersist?.(persisted, values) };
-	const sent = {
-		...data,
-		...Object.fromEntries(Object.entries(saved).filter(([field]) => field in data)),
-	};
+	const sent = withTheirs(data, theirs);
 	const response = request({
 		path: routeOf(config, recordId),
 		method: recordId ? 'PUT' : 'POST',
@@ -248,15 +297,9 @@ const sendRecord: Send = async (store, config, recordId, values, request) => {
 			missing = Object.keys(sent).filter((field) => !isKept(stored, sent, field));
 			return stored;
 		});
-	const record = withSentTexts(answer, omitKeys(sent, missing));
-	dispatch.receiveEntityRecords(kind, name, record, undefined, true, omitKeys(values, missing));
-	if (isShared) {
-		const unsaved = select.getEntityRecordEdits(kind, name, recordId) ?? {};
-		const settled = Object.keys(data).filter((field) => !(field in unsaved));
-		// A record that nobody follows isn't shared.
-		shareSave(config, recordId, record, settled).catch(() => {});
-	}
-	return answer;
+	const written = withSentTexts(answer, omitKeys(sent, missing));
+	dispatch.receiveEntityRecords(kind, name, written, undefined, true, omitKeys(values, missing));
+	return { answer, written, fields: Object.keys(data) };
 };
 
 const AUTOSAVED = ['title', 'excerpt', 'content', 'meta'];
@@ -265,7 +308,7 @@ const TAKEN_OVER = ['title', 'excerpt', 'content'];
 /** A draft without a date of its own has that of its last change. */
 const TIMES = ['modified', 'modified_gmt', 'date', 'date_gmt'];
 
-const sendAutosave: Send = async (store, config, recordId, values, request) => {
+const sendAutosave: Send = async (store, config, recordId, values, theirs, request) => {
 	const { select, resolveSelect, dispatch } = store;
 	const { kind, name } = config;
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
@@ -278,10 +321,11 @@ const sendAutosave: Send = async (store, config, recordId, values, request) => {
 	const post = async (texts: EntityRecord) => {
 		const fields = Object.keys(texts).filter((field) => AUTOSAVED.includes(field));
 		const sent = fields.map((field) => [field, texts[field]]);
-		const data: EntityRecord = { status, ...Object.fromEntries(sent) };
+		const own: EntityRecord = { status, ...Object.fromEntries(sent) };
+		const data = withTheirs(own, theirs);
 		const path = `${routeOf(config, recordId)}/autosaves`;
 		const answer = readSaved(await request({ path, method: 'POST', data }), config, recordId);
-		return { data, answer };
+		return { own, data, answer };
 	};
 	const user = await resolveSelect.getCurrentUser().catch(() => undefined);
 	const isOwnDraft = persisted.status === 'draft' && user && persisted.author === user.id;
@@ -297,35 +341,29 @@ const sendAutosave: Send = async (store, config, recordId, values, request) => {
 		const isOutdated = earlier && earlier.modified_gmt <= persisted.modified_gmt;
 		sent = await post({ ...persisted, ...(!isOutdated && earlier), ...values });
 	}
-	const { data, answer } = sent;
-	if (answer.id === id) {
-		// The server wrote the record itself.
-		const now = select.getEditedEntityRecord(kind, name, recordId) || {};
-		// One function may write what was sent, and what was typed since.
-		const settled = TAKEN_OVER.filter((field) => {
-			const text = now[field];
-			return (typeof text === 'function' ? text(now) : text) === data[field];
-		});
-		dispatch.receiveEntityRecords(
-			kind,
-			name,
-			takeOverAutosave(persisted, { ...persisted, ...data, ...withSentTexts(answer, data) }),
-			undefined,
-			true,
-			pickFields(now, settled),
-		);
-	} else {
+	const { own, data, answer } = sent;
+	if (answer.id !== id) {
 		dispatch.receiveAutosaves(id, answer);
+		return { answer };
 	}
-	return answer;
+	// The server wrote the record itself.
+	const now = select.getEditedEntityRecord(kind, name, recordId) || {};
+	// One function may write what was sent, and what was typed since.
+	const settled = TAKEN_OVER.filter((field) => {
+		const text = now[field];
+		return (typeof text === 'function' ? text(now) : text) === own[field];
+	});
+	const written = findWritten(persisted, { ...data, ...withSentTexts(answer, data) });
+	const record = { ...persisted, ...written };
+	dispatch.receiveEntityRecords(kind, name, record, undefined, true, pickFields(now, settled));
+	return { answer, written, fields: TAKEN_OVER.filter((field) => field in data) };
 };
 
-/** The record as it is after an autosave that went into it: its texts and times are new, everything else stays. */
-function takeOverAutosave(persisted: EntityRecord, saved: EntityRecord): EntityRecord {
+/** What a record has of an autosave that went into it: its texts and times are new, everything else stays. */
+function findWritten(persisted: EntityRecord, saved: EntityRecord): EntityRecord {
 	const fields = [...TAKEN_OVER, ...TIMES].filter((field) => field in saved);
 	const isNewDraft = persisted.status === 'auto-draft' && saved.status === 'draft';
 	return {
-		...persisted,
 		...Object.fromEntries(fields.map((field) => [field, saved[field]])),
 		...(isNewDraft && { status: 'draft' }),
 	};

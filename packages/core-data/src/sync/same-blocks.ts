@@ -10,21 +10,15 @@ export const indexById = (blocks: readonly Block[], index = new Map<string, Bloc
 	return index;
 };
 
+export const findWords = (text: string): Set<string> => new Set(text.match(/[\p{L}\p{N}]+/gu));
+
 const wordsOf = (block: Block): Set<string> => {
 	const texts = Object.entries(partsOf(block)).filter(([part]) => isText(part));
-	return new Set(
-		texts
-			.map(([, text]) => text)
-			.join(' ')
-			.match(/[\p{L}\p{N}]+/gu),
-	);
+	return findWords(texts.map(([, text]) => text).join(' '));
 };
 
-/**
- * For the blocks of one list, by id, those of another one that they have become: the same ones, or else those
- * that have most of their words. What is known of them holds, and no two become one.
- */
-export function pairUp(
+/** For the blocks of one list, by id, the same ones of another list, beside those that are known. */
+export function pairSame(
 	some: readonly Block[],
 	others: readonly Block[],
 	known: ReadonlyMap<string, string> = new Map(),
@@ -33,22 +27,32 @@ export function pairUp(
 	const was = [...indexById(some).values()].filter(({ clientId }) => !known.has(clientId));
 	const now = [...indexById(others).values()].filter(({ clientId }) => !taken.has(clientId));
 	const textOf = (block: Block) => JSON.stringify(partsOf(block));
-	const matches = match(was.map(textOf), now.map(textOf));
-	const left = new Set(now);
 	const pairs = new Map(known);
-	const pair = (block: Block, other: Block) => {
-		pairs.set(block.clientId, other.clientId);
-		left.delete(other);
-	};
-	was.forEach((block, index) => matches[index]! >= 0 && pair(block, now[matches[index]!]!));
+	for (const [index, place] of match(was.map(textOf), now.map(textOf)).entries()) {
+		if (place >= 0) pairs.set(was[index]!.clientId, now[place]!.clientId);
+	}
+	return pairs;
+}
 
+/** As `pairSame`; the others are paired with those that have most of their words. No two become one. */
+export function pairUp(
+	some: readonly Block[],
+	others: readonly Block[],
+	known?: ReadonlyMap<string, string>,
+): Map<string, string> {
+	const pairs = pairSame(some, others, known);
+	const taken = new Set(pairs.values());
+	const was = [...indexById(some).values()].filter(({ clientId }) => !pairs.has(clientId));
+	const left = new Set(
+		[...indexById(others).values()].filter(({ clientId }) => !taken.has(clientId)),
+	);
 	const byWord = new Map<string, Block[]>();
 	for (const block of left) {
 		for (const word of wordsOf(block)) {
 			byWord.set(word, [...(byWord.get(word) ?? []), block]);
 		}
 	}
-	for (const block of was.filter(({ clientId }) => !pairs.has(clientId))) {
+	for (const block of was) {
 		const words = wordsOf(block);
 		const counts = new Map<Block, number>();
 		for (const other of [...words].flatMap((word) => byWord.get(word) ?? [])) {
@@ -58,11 +62,13 @@ export function pairUp(
 		}
 		const [best] = [...counts].sort(([, one], [, another]) => another - one);
 		if (best && best[1] * 2 >= words.size) {
-			pair(block, best[0]);
+			pairs.set(block.clientId, best[0].clientId);
+			left.delete(best[0]);
 		} else if (words.size === 0) {
 			const other = [...left].find(({ name }) => name === block.name);
 			if (other && wordsOf(other).size === 0) {
-				pair(block, other);
+				pairs.set(block.clientId, other.clientId);
+				left.delete(other);
 			}
 		}
 	}

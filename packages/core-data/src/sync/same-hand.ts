@@ -12,13 +12,20 @@ export function digest(text: string): number {
 	return (high & 0x1fffff) * 2 ** 32 + (low >>> 0);
 }
 
+/** The numbers that documents draw for their authors are smaller. */
+const FIRST_ALIKE = 2 ** 32;
+
+/** Whether an author is one that several people share. */
+export const isAlike = (author: number): boolean => author >= FIRST_ALIKE;
+
 /**
  * Writes into a document what others may write into their copies at the same time, without knowing of each
  * other. A document tells changes apart by their author: of one author, they are one change.
  */
 export function writeAlike(document: SharedDocument, what: string, write: () => void): void {
 	const { clientID } = document;
-	document.clientID = digest(what);
+	const author = digest(what);
+	document.clientID = isAlike(author) ? author : author + FIRST_ALIKE;
 	write();
 	document.clientID = clientID;
 }

@@ -1,4 +1,4 @@
-import { type Random, createRandom } from '@veltrane/blocks/testing/random';
+import { type Random, chooseSeeds, createRandom } from '@veltrane/blocks/testing/random';
 import type { Block } from '@veltrane/blocks';
 import type { FetchOptions } from '@veltrane/fetch';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
@@ -15,34 +15,47 @@ afterAll(() => {
 	}
 });
 
-/** A site with one post, which knows when that was saved. It trims titles, as most do. */
+/** A site with one post, which knows by the second when that was saved. It trims titles, as most do. */
 function createSite(...texts: string[]) {
-	let time = 1000;
+	let seconds = 0;
+	const now = () => new Date(seconds * 1000).toISOString().slice(0, -5);
 	const post: EntityRecord = {
 		id: 1,
+		author: 1,
 		type: 'post',
 		status: 'draft',
-		modified_gmt: `${time}`,
+		modified_gmt: now(),
 		title: { raw: 'Boats' },
 		content: {
 			raw: texts.map((text) => (text.startsWith('<!--') ? text : paragraph(text))).join('\n\n'),
 		},
 	};
-	return {
-		post,
-		answer: async ({ path, method, data }: FetchOptions) => {
+	const answerTo =
+		(user: number) =>
+		async ({ path, method = 'GET', data }: FetchOptions) => {
 			if (path?.startsWith('/vt/v2/users')) {
-				return { id: 1 };
+				return { id: user };
 			}
-			if (method === 'PUT') {
+			if (path?.includes('/autosaves') && user !== post.author) {
+				return method === 'GET' ? [] : { id: 31, parent: 1, author: user, ...(data as object) };
+			}
+			if (method !== 'GET') {
 				for (const [field, value] of Object.entries(data as EntityRecord)) {
 					const isText = field in { title: 1, excerpt: 1, content: 1 };
 					post[field] = isText ? { raw: field === 'title' ? value.trim() : value } : value;
 				}
-				post.modified_gmt = `${++time}`;
+				post.modified_gmt = now();
 			}
 			return structuredClone(post);
-		},
+		};
+	const answer = answerTo(1);
+	return {
+		post,
+		answerTo,
+		answer,
+		wait: (time: number) => void (seconds += time),
+		/** Somebody saves from a phone, which knows nothing of those who write together. */
+		savePhone: (content: string) => answer({ path: '', method: 'PUT', data: { content } }),
 	};
 }
 
@@ -51,6 +64,7 @@ class Network {
 	private readonly copies = new Map<string, Map<string, Doc>>();
 	private lines: { from: string; to: string; name: string; updates: Uint8Array[] }[] = [];
 	private readonly cut = new Set<string>();
+	private visits = 0;
 	onUpdate = (_update: Uint8Array): void => {};
 
 	join(editor: string) {
@@ -64,7 +78,7 @@ class Network {
 			}
 			copies.set(editor, document);
 			// Which of two changes comes first depends on it.
-			document.clientID = copies.size;
+			document.clientID = ++this.visits;
 			// What comes from others is passed on, as the real lines do it.
 			document.on('update', (update: Uint8Array) => {
 				this.onUpdate(update);
@@ -95,6 +109,12 @@ class Network {
 	/** What an editor shares besides a post's texts, as a changed client can write it. */
 	getFields = (editor: string) =>
 		this.copies.get('postType/Post--edit 1')!.get(editor)!.getMap('document');
+
+	/** Somebody closes the page. */
+	leave(editor: string): void {
+		this.copies.forEach((copies) => copies.delete(editor));
+		this.lines = this.lines.filter(({ from, to }) => from !== editor && to !== editor);
+	}
 
 	/** Cuts an editor off; what is on its way is lost. */
 	lose(editor: string): void {
@@ -170,7 +190,7 @@ async function openEditor(name: string, network: Network, answer: Answer, kept: 
 			blocks.updateBlockAttributes(block.clientId, { content }),
 		title: () => (core.getEditedEntityRecord(...POST) || {}).title as string,
 		setTitle: (title: string) => actions.editEntityRecord(...POST, { title }),
-		save: () => actions.saveEditedEntityRecord(...POST),
+		save: (options = {}) => actions.saveEditedEntityRecord(...POST, options),
 		isDirty: () => core.hasEditsForEntityRecord(...POST),
 		html: () => write(shown()),
 	};
@@ -196,13 +216,14 @@ async function carryAll(network: Network, random: Random): Promise<void> {
 /** Ann and Ben, who have a post with these texts open; `carry` brings to its end what is on its way between them. */
 async function openPair(...texts: string[]) {
 	const network = new Network();
-	const { post, answer } = createSite(...texts);
+	const site = createSite(...texts);
+	const { answer, answerTo } = site;
 	const ann = await openEditor('Ann', network, answer);
-	const ben = await openEditor('Ben', network, answer);
+	const ben = await openEditor('Ben', network, answerTo(2));
 	const random = createRandom(1);
 	const carry = () => carryAll(network, random);
 	await carry();
-	return { network, post, ann, ben, carry };
+	return { ...site, network, ann, ben, carry };
 }
 
 /** One thing that somebody does; gives the text that they take out of the post. */
@@ -266,61 +287,97 @@ function act(editor: Editor, random: Random, word: string): string {
 	return '';
 }
 
-// The last ones move words between blocks while some write in a list that others have left.
-test.each([...Array.from({ length: 12 }, (_, index) => index + 1), 203, 297, 313])(
-	'three people write in one post over bad lines, and no word is lost (seed %i)',
-	async (seed) => {
-		const random = createRandom(seed);
-		vi.spyOn(Math, 'random').mockImplementation(createRandom(seed));
-		const network = new Network();
-		const { post, answer } = createSite('one two three', 'four five', 'six seven eight nine');
-		const names = ['Ann', 'Ben', 'Cay'];
-		const editors: Editor[] = [];
-		const left = new Set('one two three four five six seven eight nine'.split(' '));
-		for (let step = 0; step < 150; step++) {
-			if (editors.length < names.length && step % 20 === 0) {
-				editors.push(await openEditor(names[editors.length]!, network, answer));
-				await settle();
-			}
-			const who = random.below(editors.length);
-			const editor = editors[who]!;
-			const kind = random();
-			if (kind < 0.5) {
-				const word = `${names[who]}${step}x`;
-				const gone = act(editor, random, word);
-				if (all(editor).includes(word)) {
-					left.add(word);
-				}
-				for (const each of left) {
-					if (gone.includes(each)) {
-						left.delete(each);
-					}
-				}
-			} else if (kind < 0.9) {
-				network.carry(random);
-			} else if (kind < 0.93) {
-				void editor.save();
-			} else if (kind < 0.96) {
-				network.lose(names[who]!);
-			} else {
-				network.meet(names[who]!);
-			}
-			if (random.chance(0.3)) {
-				await settle();
-			}
+/**
+ * Three people write in one post, save, and open their pages anew; somebody saves from a phone. With even seeds they
+ * have heard of each other whenever somebody does that, and no word stands twice. With odd ones lines are slow, break
+ * and come back.
+ */
+async function play(seed: number): Promise<void> {
+	const random = createRandom(seed);
+	vi.spyOn(Math, 'random').mockImplementation(createRandom(seed));
+	const network = new Network();
+	const { post, answerTo, wait, savePhone } = createSite(
+		'one two three',
+		'four five',
+		'six seven eight nine',
+	);
+	const areClose = seed % 2 === 0;
+	const names = ['Ann', 'Ben', 'Cay'];
+	const kept = names.map((): Kept => new Map());
+	const editors: Editor[] = [];
+	const left = new Set('one two three four five six seven eight nine'.split(' '));
+	const meet = async () => areClose && (await carryAll(network, random));
+	async function open(who: number): Promise<void> {
+		editors[who] = await openEditor(names[who]!, network, answerTo(who + 1), kept[who]);
+		await settle();
+		await meet();
+	}
+	async function save(editor: Editor, options?: object): Promise<void> {
+		await meet();
+		const saving = editor.save(options);
+		if (areClose) await saving;
+		await meet();
+	}
+	for (let step = 0; step < 150; step++) {
+		wait(0.5);
+		if (editors.length < names.length && step % 20 === 0) {
+			await open(editors.length);
 		}
-		names.forEach((name) => network.meet(name));
-		await carryAll(network, random);
+		const who = random.below(editors.length);
+		const editor = editors[who]!;
+		const kind = random();
+		if (kind < 0.48) {
+			const word = `${names[who]}${step}x`;
+			const gone = act(editor, random, word);
+			if (all(editor).includes(word)) {
+				left.add(word);
+			}
+			for (const each of left) {
+				if (gone.includes(each)) {
+					left.delete(each);
+				}
+			}
+		} else if (kind < 0.85) {
+			network.carry(random);
+		} else if (kind < 0.91) {
+			await save(editor, { isAutosave: random.chance(0.5) });
+		} else if (kind < 0.935) {
+			await meet();
+			const content = post.content.raw.replace('</p>', ` Dan${step}x</p>`);
+			if (content !== post.content.raw) left.add(`Dan${step}x`);
+			await savePhone(content);
+		} else if (kind < 0.96) {
+			await meet();
+			await editor.save();
+			await meet();
+			network.leave(names[who]!);
+			await open(who);
+		} else if (!areClose) {
+			network[random.chance(0.4) ? 'lose' : 'meet'](names[who]!);
+		}
+		if (random.chance(0.3)) {
+			await settle();
+		}
+	}
+	names.forEach((name) => network.meet(name));
+	await carryAll(network, random);
+	const last = random.pick(editors);
+	// Somebody may have saved from a phone since: whoever has nothing to save asks no site.
+	last.setTitle(`${last.title()} End`);
+	await last.save();
+	await carryAll(network, random);
 
-		const [written = '', ...others] = editors.map(all);
-		expect(others).toEqual([written, written]);
-		expect([...left].filter((word) => !written.includes(word))).toEqual([]);
+	const stored = `${post.title.raw} ${post.content.raw}`;
+	expect(editors.map(all)).toEqual(names.map(() => stored));
+	expect(editors.map((editor) => editor.isDirty())).toEqual([false, false, false]);
+	const count = (word: string) => stored.split(word).length - 1;
+	const isRight = (word: string) => (areClose ? count(word) === 1 : count(word) > 0);
+	expect([...left].filter((word) => !isRight(word))).toEqual([]);
+}
 
-		await random.pick(editors).save();
-		await carryAll(network, random);
-		expect(`${post.title.raw} ${post.content.raw}`).toBe(written);
-		expect(editors.map((editor) => editor.isDirty())).toEqual([false, false, false]);
-	},
+test.each(chooseSeeds('1-20'))(
+	'three people write in one post, and no word is lost (seed %i)',
+	play,
 );
 
 type Change = (editor: Editor, first: Block, second: Block) => void;
@@ -478,6 +535,38 @@ test('two who save while they can’t reach each other take nothing off the site
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
 });
 
+test('who saves a title alone leaves to the site what others have saved of the text, then and later', async () => {
+	const { ann, ben, network, post } = await openPair('The boats are still.', 'Nobody is awake.');
+	network.lose('Ben');
+	ann.setText(ann.texts()[0]!, 'The boats are still at sea.');
+	await ann.save();
+	ben.setTitle('Tides');
+	await ben.save();
+	expect(ben.isDirty()).toBe(false);
+	ben.setText(ben.texts()[1]!, 'Nobody is awake yet.');
+	await ben.save();
+	const texts = ['The boats are still at sea.', 'Nobody is awake yet.'];
+	expect(post.content.raw).toBe(texts.map(paragraph).join('\n\n'));
+});
+
+test('an autosave of one’s own draft is a save for all, and one of somebody else’s draft is none', async () => {
+	const { ann, ben, carry, post, savePhone } = await openPair('Ebb', 'The flood comes');
+	const autosave = { isAutosave: true };
+	const stored = () => post.content.raw.match(/(?<=<p>).*?(?=<\/p>)/g);
+	const fromPhone = ['Ebb', 'The flood comes at six'].map(paragraph).join('\n\n');
+	await savePhone(fromPhone);
+	ann.blocks.insertBlock(ann.createBlock('core/paragraph', { content: 'Slack' }), 1);
+	await ann.save(autosave);
+	expect(stored()).toEqual(['Ebb', 'Slack', 'The flood comes at six']);
+	ann.setText(ann.texts()[1]!, 'Slack water');
+	await carry();
+	await ben.save(autosave);
+	await carry();
+	expect([ann.isDirty(), ben.isDirty()]).toEqual([true, true]);
+	await ann.save();
+	expect(stored()).toEqual(['Ebb', 'Slack water', 'The flood comes at six']);
+});
+
 test('what somebody writes as HTML is saved beside what others have saved who can’t be reached', async () => {
 	const { ann, ben, carry, network, post } = await openPair(
 		'The boats are still.',
@@ -547,13 +636,17 @@ test('a title that a browser has kept as a whole is still to be saved, and goes 
 });
 
 test('words that weren’t saved at an earlier visit stand beside what others have saved since', async () => {
-	const { post, answer } = createSite('The boats are still.', 'Nobody is there.', 'Good night.');
+	const { post, answer, savePhone } = createSite(
+		'The boats are still.',
+		'Nobody is there.',
+		'Good night.',
+	);
 	const kept: Kept = new Map();
 	const first = await openEditor('Ann', new Network(), answer, kept);
 	await settle();
 	first.setText(first.texts()[0]!, 'The boats are still at sea.');
 	const theirs = ['The boats are still.', 'Somebody is there.', 'A new line.', 'Good night.'];
-	await answer({ path: '', method: 'PUT', data: { content: theirs.map(paragraph).join('\n\n') } });
+	await savePhone(theirs.map(paragraph).join('\n\n'));
 
 	const second = await openEditor('Ann', new Network(), answer, kept);
 	await expect
@@ -562,6 +655,23 @@ test('words that weren’t saved at an earlier visit stand beside what others ha
 	expect(second.isDirty()).toBe(true);
 	await second.save();
 	expect(post.content.raw).toContain('A new line.');
+});
+
+test('a page that is opened anew shows what a phone had saved before the last save from there', async () => {
+	const { post, answer, savePhone } = createSite('Ebb', 'The flood comes');
+	const kept: Kept = new Map();
+	const first = await openEditor('Ann', new Network(), answer, kept);
+	await settle();
+	const fromPhone = ['Ebb', 'The flood comes at six'].map(paragraph).join('\n\n');
+	await savePhone(fromPhone);
+	first.setText(first.texts()[0]!, 'Ebb at noon');
+	await first.save();
+
+	const second = await openEditor('Ann', new Network(), answer, kept);
+	const texts = ['Ebb at noon', 'The flood comes at six'];
+	await expect.poll(() => second.texts().map(second.textOf)).toEqual(texts);
+	expect(second.isDirty()).toBe(false);
+	expect(post.content.raw).toBe(second.html());
 });
 
 test('each letter goes to the others alone, and leaves their blocks as they are', async () => {
@@ -600,15 +710,15 @@ test('who saves sends nothing that somebody else has chosen, but the notes to th
 	const footnotes = '[{"id":"a","content":"Since May."}]';
 	const anchor = '<sup data-fn="a" class="fn"><a href="#a" id="a-link">1</a></sup>';
 	ben.actions.editEntityRecord(...POST, { meta: { footnotes, mood: 'wild' }, sticky: true });
-	for (const [field, value] of Object.entries({ author: 1, status: 'publish' })) {
+	for (const [field, value] of Object.entries({ author: 2, status: 'publish' })) {
 		network.getFields('Ben').set(field, value);
 	}
 	ben.setText(ben.texts()[0]!, `The boats are still.${anchor}`);
 	await carry();
 	ann.setText(ann.texts()[0]!, `The boats${anchor}`);
 	await ann.save();
-	expect(post).toMatchObject({ slug: 'boats', status: 'draft', meta: { mood: 'calm', footnotes } });
-	expect(post).not.toHaveProperty('author');
+	const meta = { mood: 'calm', footnotes };
+	expect(post).toMatchObject({ slug: 'boats', author: 1, status: 'draft', meta });
 	expect(post).not.toHaveProperty('sticky');
 	await carry();
 	await ben.save();

@@ -5,6 +5,7 @@ import { match } from './matching';
 import { placeBetween } from './places';
 import { writeAlike } from './same-hand';
 import {
+	type Known,
 	type SharedDocument,
 	type Stretch,
 	editText,
@@ -25,6 +26,23 @@ export interface PartsChange {
 	readonly to?: Parts;
 	/** Others have it no more, or not yet: they need all of it. */
 	readonly isLost?: boolean;
+}
+
+/** All that a list has, by "block part": a block's place, too, and whether it is gone. */
+export type ListParts = Readonly<Record<string, unknown>>;
+
+export function groupByBlock(parts: ListParts): Map<string, Record<string, unknown>> {
+	const blocks = new Map<string, Record<string, unknown>>();
+	for (const [entry, value] of Object.entries(parts)) {
+		const end = entry.indexOf(' ');
+		const key = entry.slice(0, end);
+		const block = blocks.get(key) ?? {};
+		if (value !== undefined) {
+			block[entry.slice(end + 1)] = value;
+		}
+		blocks.set(key, block);
+	}
+	return blocks;
 }
 
 /** Words that leave the end of one text for the end of another. */
@@ -121,33 +139,24 @@ export class SharedList {
 		private readonly document: SharedDocument,
 		readonly name: string,
 		/** The parts that it began with. */
-		private readonly began: Readonly<Record<string, unknown>> = {},
+		readonly parts: ListParts = {},
 	) {}
 
 	has(key: string): boolean {
 		return this.get(`${key} head`) !== undefined;
 	}
 
-	/** The parts by block, with its place and whether it is gone. */
-	read(): Map<string, Record<string, unknown>> {
-		const entries = new Map([...Object.entries(this.began), ...this.changed.entries()]);
+	/** What it has now; of the words, the `known` ones alone where that is given. */
+	read(known?: Known): ListParts {
+		const entries = new Map([...Object.entries(this.parts), ...this.changed.entries()]);
 		const words = new Map<string, string>();
-		const stretches = [...entries.keys()].flatMap((entry) => this.readText(entry));
+		const stretches = [...entries.keys()].flatMap((entry) => this.readText(entry, known));
 		for (const { owner, pieces } of stretches.sort(inOrder)) {
 			words.set(owner, (words.get(owner) ?? '') + pieces.join(''));
 		}
-		const found = new Map<string, Record<string, unknown>>();
-		for (const [entry, initial] of entries) {
-			const end = entry.indexOf(' ');
-			const [key, part] = [entry.slice(0, end), entry.slice(end + 1)];
-			const parts = found.get(key) ?? {};
-			const value = words.get(entry) ?? initial;
-			if (value !== undefined) {
-				parts[part] = value;
-			}
-			found.set(key, parts);
-		}
-		return found;
+		return Object.fromEntries(
+			[...entries].map(([entry, initial]) => [entry, words.get(entry) ?? initial]),
+		);
 	}
 
 	/** Makes changes that belong together; `isMoving` says that words may have gone from one block to another. */
@@ -203,17 +212,17 @@ export class SharedList {
 
 	private get(entry: string): unknown {
 		const { changed } = this;
-		return changed.has(entry) ? changed.get(entry) : this.began[entry];
+		return changed.has(entry) ? changed.get(entry) : this.parts[entry];
 	}
 
 	/** What is written in a part's own text; nothing when nobody has changed that yet. */
-	private readText(source: string): Words[] {
+	private readText(source: string, known?: Known): Words[] {
 		const name = `${this.name} ${source}`;
 		if (!this.document.share.has(name)) {
 			return [];
 		}
 		let owned = { owner: source, place: '' };
-		return readStretches(this.document.getText(name)).map((stretch) => {
+		return readStretches(this.document.getText(name), known).map((stretch) => {
 			const { seam } = stretch;
 			if (seam && this.has(seam.owner.slice(0, seam.owner.indexOf(' ')))) {
 				// Until the block has come as well, its words are seen where they were.

@@ -1,19 +1,26 @@
-import { type Block, parse } from '@veltrane/blocks';
+import type { Block } from '@veltrane/blocks';
 import { dequal } from 'dequal/lite';
 import { writeContent } from '../post-content/edit-blocks';
 import { findChanges, listOrders } from './block-changes';
 import { type Parts, isText, partsOf, toBlock } from './block-parts';
-import { mapValues } from '../state/same-or-changed';
 import { placeAt } from './places';
-import { indexById, pairUp, withIds } from './same-blocks';
+import { omitKeys } from '../state/same-or-changed';
+import { indexById, pairSame, pairUp, withIds } from './same-blocks';
 import { digest } from './same-hand';
-import { type PartsChange, type Place, SharedList } from './shared-list';
-import type { SharedDocument } from './shared-text';
+import {
+	type ListParts,
+	type PartsChange,
+	type Place,
+	SharedList,
+	groupByBlock,
+} from './shared-list';
+import { type Known, type SharedDocument, getKnown } from './shared-text';
+import { SiteVersions, type Texts, type Version } from './site-versions';
 
 /** What people write in a post: its blocks as this editor shows them, and by field its other texts. */
 interface Writing {
 	readonly blocks: Block[];
-	readonly words: Readonly<Record<string, string>>;
+	readonly words: Texts;
 }
 
 /** A post as the site has it. */
@@ -23,27 +30,6 @@ export interface SiteVersion extends Writing {
 	readonly text: string;
 }
 
-/** Of the versions of a post that a document knows, the one with the greatest name is what the site has. */
-interface Version {
-	/** The list of blocks that it was saved from, or that began with it. */
-	readonly list: string;
-	readonly text: string;
-	/** How editors write it, where the site has another text of it: one that it has changed, or of earlier versions. */
-	readonly sent?: string;
-	readonly words?: Writing['words'];
-	/** Where others had saved before, who couldn't be reached: when, and what the list had without theirs. */
-	readonly apart?: {
-		readonly since: string;
-		readonly text: string;
-		readonly words: Writing['words'];
-	};
-	/** The parts of the blocks that the list began with, by "block part". */
-	readonly parts?: Readonly<Record<string, unknown>>;
-}
-
-/** The name of a version that was read from the site. */
-const nameVersion = ({ time, text }: SiteVersion): string => `${time}|${digest(text).toString(36)}`;
-
 const sameOrNew = (former: Block[] | undefined, blocks: Block[]): Block[] =>
 	former?.length === blocks.length && blocks.every((block, index) => block === former[index])
 		? former
@@ -52,17 +38,20 @@ const sameOrNew = (former: Block[] | undefined, blocks: Block[]): Block[] =>
 /** The post's own parts are its texts. */
 const POST = 'post';
 
-/** As sites store them. */
-const trim = (words: Writing['words']) => mapValues(words, (text) => text.trim());
+/** The field that a part of a list goes to the site in. */
+const fieldOf = (entry: string): string =>
+	entry.startsWith(`${POST} =`) ? entry.slice(POST.length + 2) : 'content';
 
-const toParts = (words: Writing['words']): Parts =>
+const textsOf = ({ words, text }: SiteVersion): Texts => ({ ...words, content: text });
+
+const toParts = (words: Texts): Parts =>
 	Object.fromEntries(Object.entries(words).map(([field, text]) => [`=${field}`, text]));
 
-const toWords = (parts: Parts = {}): Writing['words'] =>
+const toWords = (parts: Parts = {}): Texts =>
 	Object.fromEntries(Object.entries(parts).map(([part, text]) => [part.slice(1), text as string]));
 
 /** The parts that a list begins with. Their names are the same wherever it begins. */
-function listParts({ blocks, words }: Writing, list: string): Record<string, unknown> {
+function listParts({ blocks, words }: Writing, list: string): ListParts {
 	const parts: Record<string, unknown> = {};
 	const prefix = digest(list).toString(36);
 	let count = 0;
@@ -83,37 +72,42 @@ function listParts({ blocks, words }: Writing, list: string): Record<string, unk
  * A post that several people write in. A document has it in parts, each of which can change without the
  * others: so whoever writes, moves, splits, joins or deletes takes no word of anybody else's.
  *
- * A list begins with what the site has, and all who begin with that have the same list. Whoever began with
- * another version, as on a slow line, goes over to the list that was saved last, and takes along what they
- * have changed.
+ * A list begins with what the site has, and all who begin with that have the same list. Where somebody has saved
+ * without a word to those here, as from a phone or while a line was away, a new one begins with it. Everybody goes
+ * to the list that the site's version belongs to, and brings along what the site hasn't got.
  */
 export class SharedPost {
 	/** The name in the list of each block here, where that is another one; and the way back. */
 	private keys = new Map<string, string>();
 	private ids = new Map<string, string>();
 	private list: SharedList;
+	private readonly versions: SiteVersions;
 	/** What the document and this editor both had last. */
 	private shown: Writing;
-	/** What the list had before this editor changed it. */
-	private base: Writing;
+	/** What was sent to the site last. */
+	private sent: Version | undefined;
+	/** What was there when this page was opened: whoever wrote it may have closed theirs. */
+	private readonly found: Known;
 
 	constructor(
 		private readonly document: SharedDocument,
 		private site: SiteVersion,
 	) {
-		this.shown = this.base = site;
+		this.shown = site;
 		this.list = new SharedList(document, '');
+		this.versions = new SiteVersions(document);
+		this.found = getKnown(document);
 	}
 
 	/** Nobody has changed what the site has. */
 	get isEmpty(): boolean {
-		return !this.latest;
+		return !this.versions.latest;
 	}
 
 	/** The post as all have made it, with the ids of this editor. */
 	read(): Writing {
-		if (this.latest) {
-			this.join(this.latest);
+		if (!this.isEmpty) {
+			this.join();
 			this.shown = this.readList(this.shown);
 		}
 		return this.shown;
@@ -129,10 +123,10 @@ export class SharedPost {
 			return;
 		}
 		this.document.transact(() => {
-			if (!this.latest) {
+			if (this.isEmpty) {
 				this.begin(this.site);
 			}
-			this.join(this.latest!);
+			this.join();
 			this.write({ ...from, blocks: this.recognize(from.blocks, to.blocks) }, to, true);
 		});
 		this.shown = to;
@@ -140,145 +134,121 @@ export class SharedPost {
 
 	/** Whether the site has these blocks. */
 	hasSaved(blocks: Block[]): boolean {
-		if (!this.latest) return blocks === this.site.blocks;
-		const { text, sent, apart } = this.latest;
-		const written = writeContent({ blocks });
-		return written === text || (written === sent && (!apart || this.isApart));
+		const { latest } = this.versions;
+		if (!latest) return blocks === this.site.blocks;
+		return [latest.texts.content, latest.stored.content].includes(writeContent({ blocks }));
 	}
 
 	/** Learns what the site has: what was saved elsewhere becomes everybody's, beside what isn't saved yet. */
 	receive(site: SiteVersion): void {
-		const { latest } = this;
-		if (!latest) {
-			this.shown = this.base = this.site = site;
-			return;
-		}
-		const isNews = !this.isKnown(site, latest) && nameVersion(site) > this.latestName;
-		if (isNews || this.isApart) {
+		if (this.isEmpty) {
+			this.shown = this.site = site;
+		} else if (!this.versions.isKnown(site.time, textsOf(site))) {
 			this.read();
-			this.begin(site, isNews ? nameVersion(site) : `${this.latestName}~`);
+			// At once: whoever hears of the list also hears what was brought along.
+			this.document.transact(() => {
+				this.begin(site);
+				this.join();
+			});
 		}
 	}
 
-	/**
-	 * What has to be saved so that nothing goes that was saved elsewhere without a word to anybody here: what the
-	 * site has, with what was changed in the list since. The list stays as it is. Once its people can reach each
-	 * other again, each letter comes by itself, and comes once.
-	 */
-	addTo(site: SiteVersion): Writing | undefined {
-		const { latest } = this;
-		if (!latest || (this.isKnown(site, latest) && !this.isApart)) {
-			return undefined;
-		}
-		const mine = this.read();
-		const { text, words = site.words } = latest.apart ?? latest;
-		const blocks = parse(text);
-		const base = { blocks: withIds(blocks, pairUp(blocks, mine.blocks)), words };
-		const theirs = withIds(site.blocks, pairUp(site.blocks, base.blocks));
-		const Scratch = this.document.constructor as new () => SharedDocument;
-		const merged = new SharedPost(new Scratch(), { ...site, blocks: theirs });
-		merged.change(mine, base);
-		return merged.read();
+	/** What goes to the site, of these fields. Others hear of it first: they may find it there before the answer comes. */
+	send(fields: readonly string[]): Texts {
+		const { blocks, words } = this.read();
+		const { latest } = this.versions;
+		if (!latest) return {};
+		const isSent = ([entry]: [string, unknown]) => fields.includes(fieldOf(entry));
+		const all = { ...words, content: writeContent({ blocks }) };
+		const texts = Object.fromEntries(
+			Object.entries(all).filter(([field]) => fields.includes(field)),
+		);
+		this.sent = {
+			list: latest.list,
+			parts: Object.fromEntries([
+				...Object.entries(latest.parts).filter((part) => !isSent(part)),
+				...Object.entries(this.list.read()).filter(isSent),
+			]),
+			texts: { ...latest.texts, ...texts },
+			stored: omitKeys(latest.stored, fields),
+		};
+		this.versions.send(this.sent);
+		return texts;
 	}
 
-	/** By when somebody saved from this document: when somebody else had, whose words went along unseen. */
-	private get saves() {
-		return this.document.getMap<string>('saves');
-	}
-
-	/** Whether the site has words of people who haven't told of them yet. */
-	private get isApart(): boolean {
-		let since = this.latest?.apart?.since;
-		while (since && this.saves.has(since)) {
-			since = this.saves.get(since);
-		}
-		return Boolean(since);
-	}
-
-	private isKnown(site: SiteVersion, { text, sent, words }: Version): boolean {
-		return [text, sent].includes(site.text) && (!words || dequal(trim(words), trim(site.words)));
-	}
-
-	/** Tells everybody what was saved from here; `sent` is the text that it was saved from. */
-	save(site: SiteVersion, sent = writeContent(site), since?: string): void {
-		const { list, text } = this.latest ?? {};
-		if (list === undefined) {
+	/** Notes that the site has what was sent, and as what it has `stored` that. */
+	save(site: SiteVersion, stored: Texts): void {
+		if (!this.sent) {
 			this.receive(site);
 			return;
 		}
+		const { sent } = this;
+		this.sent = undefined;
+		this.document.transact(() =>
+			this.versions.save(site.time, { ...sent, stored: { ...sent.stored, ...stored } }),
+		);
+	}
+
+	private begin(site: SiteVersion): void {
+		const texts = textsOf(site);
+		this.versions.begin(site.time, texts, (list) => ({
+			parts: listParts(site, list),
+			texts: { ...texts, content: writeContent(site) },
+			stored: texts,
+		}));
+	}
+
+	/** Goes to the list that the site's version belongs to, on the way that others have gone before. */
+	private join(): void {
+		const { versions } = this;
+		const { list } = versions.latest!;
+		const left = new Set<string>();
+		while (this.list.name !== list) {
+			left.add(this.list.name);
+			const { to = list } = versions.moves.get(this.list.name) ?? {};
+			const next = (!left.has(to) && versions.getFirst(to)) || versions.getFirst(list)!;
+			this.moveTo(new SharedList(this.document, next.list, next.parts));
+		}
+	}
+
+	private moveTo(next: SharedList): void {
+		const { list: former, shown, versions } = this;
+		if (former.name === '') {
+			this.enter(next, shown, shown);
+			return;
+		}
+		const { moves } = versions;
+		const move = moves.get(former.name);
+		// All who follow bring their own words alone: the others' would stand there several times.
+		const known = getKnown(this.document, move && [move.known, this.found]);
+		const parts = former.read(move && known);
+		const mine = this.readList(shown, parts);
+		const common = move?.parts ?? versions.findCommon(former.name, next.name);
+		const base = this.readList(mine, common ?? former.parts);
 		this.document.transact(() => {
-			for (const [name, version] of this.versions.entries()) {
-				// Others may still write in a list that began elsewhere.
-				if (!version.parts) {
-					this.versions.delete(name);
-				}
-			}
-			const version = {
-				list,
-				text: site.text,
-				words: site.words,
-				...(sent !== text && { sent }),
-				...(since && { apart: { since, text: sent, words: this.shown.words } }),
-			};
-			this.saves.set(site.time, since ?? '');
-			// Sorts behind the name under which others may have begun with this text.
-			this.versions.set(`${site.time}~`, version);
+			this.enter(next, base, mine);
+			this.write(base, mine);
+			moves.delete(next.name);
+			moves.set(former.name, { to: next.name, parts, known });
 		});
 	}
 
-	private get versions() {
-		return this.document.getMap<Version>('versions');
-	}
-
-	private get latestName(): string {
-		const { versions } = this;
-		// What was saved from a list can come before the list.
-		const names = [...versions.keys()].filter((name) => versions.has(versions.get(name)!.list));
-		return names.reduce((last, name) => (name > last ? name : last), '');
-	}
-
-	private get latest(): Version | undefined {
-		return this.versions.get(this.latestName);
-	}
-
-	private begin(site: SiteVersion, list = nameVersion(site)): void {
-		const { text, words } = site;
-		const sent = writeContent(site);
-		const parts = listParts(site, list);
-		this.versions.set(list, { list, text, words, parts, ...(sent !== text && { sent }) });
-	}
-
-	/** Goes over to the list that the site's version belongs to, with what was changed here in the last one. */
-	private join({ list, text, sent, words }: Version): void {
-		if (list === this.list.name) {
-			return;
-		}
-		const isFirst = this.list.name === '';
-		const { base, site } = this;
-		const mine = isFirst ? this.shown : this.readList(this.shown);
-		this.list = new SharedList(this.document, list, this.versions.get(list)?.parts);
-		this.ids.clear();
+	/** Finds the blocks that are shown in another list; `base` is what that has of them. */
+	private enter(next: SharedList, base: Writing, mine: Writing): void {
 		const names = [...indexById(mine.blocks, indexById(base.blocks)).keys()].map(
 			(id) => [id, this.keyOf(id)] as const,
 		);
-		// What others have brought along from the last list has its name from there.
-		const brought = names.filter(([, key]) => this.list.has(key));
+		this.list = next;
+		this.ids.clear();
+		this.keys.clear();
 		const { blocks } = this.readList({ blocks: [], words: {} });
-		this.keys = new Map([...names, ...pairUp(base.blocks, blocks, new Map(brought))]);
+		// What others have brought along from the last list has its name from there.
+		const brought = new Map(names.filter(([, key]) => next.has(key)));
+		const pairs = pairUp(base.blocks, blocks, brought);
+		// The site can have it from elsewhere, and not be known to.
+		this.keys = new Map([...names, ...pairSame(mine.blocks, blocks, pairs)]);
 		this.ids = new Map([...this.keys].map(([id, key]) => [key, id]));
 		this.shown = this.readList(mine);
-		if (!isFirst) {
-			this.base = this.shown;
-			this.document.transact(() => this.write(base, mine));
-			return;
-		}
-		let known = base.blocks;
-		if (site.text !== text && site.text !== sent) {
-			// Somebody has kept it since an earlier visit, with words that aren't saved yet.
-			known = parse(text);
-			known = withIds(known, pairUp(known, this.shown.blocks));
-		}
-		this.base = { blocks: known, words: { ...site.words, ...words } };
 	}
 
 	/** The former blocks, with new ids when the current ones have been read from a text anew. */
@@ -297,11 +267,25 @@ export class SharedPost {
 			this.keys.set(id, key);
 			this.ids.set(key, id);
 		}
-		this.base = { ...this.base, blocks: withIds(this.base.blocks, pairs) };
 		return withIds(former, pairs);
 	}
 
 	private readonly keyOf = (id: string): string => this.keys.get(id) ?? id;
+
+	private idOf(key: string): string {
+		const known = this.ids.get(key);
+		if (known !== undefined) return known;
+		let id = key;
+		while (this.keys.has(id)) {
+			// The block of that name has another one in this list, and somebody else has brought it along as well.
+			id += '+';
+		}
+		if (id !== key) {
+			this.keys.set(id, key);
+			this.ids.set(key, id);
+		}
+		return id;
+	}
 
 	/** Puts the changes into the list; `isMoving` when somebody has just made them. */
 	private write(from: Writing, to: Writing, isMoving = false): void {
@@ -340,9 +324,9 @@ export class SharedPost {
 	}
 
 	/** What the list has; blocks of `former` that are still the same are the same objects. */
-	private readList(former: Writing): Writing {
+	private readList(former: Writing, list = this.list.read()): Writing {
 		const known = indexById(former.blocks);
-		const found = this.list.read();
+		const found = groupByBlock(list);
 		const words = { ...former.words, ...toWords(found.get(POST)) };
 		const inner = new Map<string, string[]>();
 		for (const [key, { head, place }] of found) {
@@ -365,7 +349,7 @@ export class SharedPost {
 		const build = (key: string): Block[] => {
 			left.delete(key);
 			const { place: _place, gone, ...parts } = found.get(key)!;
-			const id = this.ids.get(key) ?? key;
+			const id = this.idOf(key);
 			const block = known.get(id);
 			const innerBlocks = sameOrNew(block?.innerBlocks, buildAll(key));
 			const hasWords = Object.keys(parts).some((part) => isText(part) && parts[part] !== '');

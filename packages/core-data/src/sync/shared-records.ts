@@ -1,4 +1,3 @@
-import { parse } from '@veltrane/blocks';
 import { EMPTY_ARRAY } from '@veltrane/data';
 import type { SyncProvider } from '@veltrane/sync';
 import { dequal } from 'dequal/lite';
@@ -13,6 +12,7 @@ import { mapValues } from '../state/same-or-changed';
 import { loadSyncProvider } from './load-provider';
 import { SharedPost, type SiteVersion } from './shared-post';
 import type { SharedDocument } from './shared-text';
+import type { Texts } from './site-versions';
 
 /** An entity whose records can be shared. */
 type SharedEntity = EntityConfig &
@@ -55,8 +55,8 @@ function pickShared({ rawAttributes }: EntityConfig, fields: EntityRecord): Enti
 /** A record that is open here, with what others make of it. */
 interface OpenRecord {
 	share: (edits: EntityRecord) => void;
-	shareSave: (record: EntityRecord, settled: readonly string[]) => void;
-	catchUp: () => Promise<EntityRecord>;
+	shareSave: (record: EntityRecord, settled: readonly string[], stored: Texts) => void;
+	catchUp: (fields: readonly string[]) => Promise<EntityRecord>;
 }
 
 const openRecords = new Map<string, OpenRecord>();
@@ -87,8 +87,6 @@ export async function followSharedRecord(
 	let known: EntityRecord = {};
 	/** Set while edits of this editor go into a document, which tells of them as of any others. */
 	let isSharing = false;
-	/** When somebody saved last who couldn't be reached, where that went into the save from here. */
-	let since: string | undefined;
 	/** Others have written while somebody here was writing the record's text. */
 	let isBehind = false;
 
@@ -226,28 +224,18 @@ export async function followSharedRecord(
 				queueMicrotask(receiveEdits);
 			}
 		},
-		async catchUp() {
-			since = undefined;
+		async catchUp(fields) {
 			// A text that somebody writes as a whole becomes everybody's by its save.
 			post?.change({ blocks: select.getEntityBlocks(kind, name, recordId ?? '') });
 			const fetched = await syncConfig.fetch?.(objectId).catch(() => undefined);
-			if (!fetched || !post) {
-				return {};
+			if (fetched) {
+				dispatch.receiveEntityRecords(kind, name, fetched);
+				receiveSite();
+				receiveEdits();
 			}
-			const raw = mapValues(fetched as EntityRecord, (value) => value?.raw ?? value);
-			const text = typeof raw.content === 'string' ? raw.content : '';
-			const time = raw.modified_gmt ?? raw.modified ?? '';
-			const merged = post.addTo({ time, text, blocks: parse(text), words: pickWords(raw) });
-			if (!merged) {
-				return {};
-			}
-			since = time;
-			return { ...merged.words, content: writeContent({ blocks: merged.blocks }) };
+			return post?.send(fields) ?? {};
 		},
-		shareSave(saved, settled) {
-			const { blocks: shown } = select.getEntityRecordEdits(...record) ?? {};
-			const sent =
-				shown && settled.includes('content') ? writeContent({ blocks: shown }) : undefined;
+		shareSave(saved, settled, stored) {
 			const fields = settled.filter((field) => field !== 'content');
 			write(() => {
 				void update(syncObjectType, objectId, saved);
@@ -256,11 +244,7 @@ export async function followSharedRecord(
 					objectId,
 					Object.fromEntries(fields.map((field) => [field, undefined])),
 				);
-				// A text that the site has changed is everybody's as it is there.
-				const site = readSite()!;
-				const words = Object.entries(site.words).filter(([field]) => settled.includes(field));
-				post?.change({ words: since ? {} : Object.fromEntries(words) });
-				post?.save(site, sent, since);
+				post?.save(readSite()!, stored);
 			});
 			receiveEdits();
 		},
@@ -289,10 +273,15 @@ export async function shareEdits(
 
 /**
  * Learns what was saved elsewhere without a word to anybody here, as while the line to the others was away:
- * the next save would take that off the site. Resolves to the texts that have it as well, if there is any.
+ * the next save, of these fields, would take that off the site. Resolves to the texts that have it as well, if there
+ * is any.
  */
-export async function catchUp(entity: SharedEntity, recordId: RecordKey): Promise<EntityRecord> {
-	return openRecords.get(nameRecord(entity, recordId))?.catchUp() ?? {};
+export async function catchUp(
+	entity: SharedEntity,
+	recordId: RecordKey,
+	fields: readonly string[],
+): Promise<EntityRecord> {
+	return openRecords.get(nameRecord(entity, recordId))?.catchUp(fields) ?? {};
 }
 
 /**
@@ -304,6 +293,7 @@ export async function shareSave(
 	recordId: RecordKey,
 	record: EntityRecord,
 	settled: readonly string[],
+	stored: Texts,
 ): Promise<void> {
-	findRecord(entity, recordId).shareSave(record, settled);
+	findRecord(entity, recordId).shareSave(record, settled, stored);
 }

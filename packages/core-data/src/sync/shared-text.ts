@@ -1,6 +1,7 @@
 import { sameEnd, sameStart } from '@veltrane/rich-text';
 import type { SyncConfig } from '@veltrane/sync';
 import { match } from './matching';
+import { isAlike } from './same-hand';
 
 export type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];
 type SharedText = ReturnType<SharedDocument['getText']>;
@@ -43,23 +44,57 @@ export interface Stretch {
 	readonly pieces: readonly string[];
 }
 
-export function readStretches(text: SharedText): Stretch[] {
+/** How much somebody has heard of each author of a document. */
+export type Known = Readonly<Record<string, number>>;
+
+/** What is known of a document here; or else, beside what is `given`, only what was written here. */
+export function getKnown(document: SharedDocument, given?: readonly Known[]): Known {
+	const { clientID, store } = document;
+	const all: Known = Object.fromEntries(
+		[...store.clients].map(([author, changes]) => {
+			const { id, length } = changes.at(-1)!;
+			return [author, id.clock + length];
+		}),
+	);
+	if (!given) return all;
+	const known: Record<string, number> = { [clientID]: all[clientID] ?? 0 };
+	for (const [author, count] of given.flatMap((each) => Object.entries(each))) {
+		known[author] = Math.max(known[author] ?? 0, count);
+	}
+	return known;
+}
+
+/** Whether each letter and embedded thing of a text is known. */
+function findKnown(text: SharedText, known: Known): boolean[] {
+	const found: boolean[] = [];
+	for (let item = text._start; item; item = item.right) {
+		const { client, clock } = item.id;
+		for (let at = 0; at < item.length && item.countable && !item.deleted; at++) {
+			found.push(isAlike(client) || clock + at < (known[client] ?? 0));
+		}
+	}
+	return found;
+}
+
+/** The words of a text, those alone that are `known` where that is given. */
+export function readStretches(text: SharedText, known?: Known): Stretch[] {
+	const isKnown = known && findKnown(text, known);
 	let index = 0;
 	let pieces: string[] = [];
 	const stretches = [{ text, index, pieces }] as Stretch[];
 	for (const { insert } of text.toDelta() as { insert: string | { html: string } | Seam }[]) {
 		if (typeof insert === 'string') {
 			for (const letter of insert) {
-				pieces.push(letter);
+				if (!isKnown || isKnown[index]) pieces.push(letter);
+				index += letter.length;
 			}
-			index += insert.length;
 			continue;
 		}
 		index++;
 		if ('owner' in insert) {
 			pieces = [];
 			stretches.push({ text, index, seam: insert, pieces });
-		} else {
+		} else if (!isKnown || isKnown[index - 1]) {
 			pieces.push(insert.html);
 		}
 	}

@@ -1,0 +1,174 @@
+import { mapValues } from '../state/same-or-changed';
+import { findWords } from './same-blocks';
+import { digest } from './same-hand';
+import type { ListParts } from './shared-list';
+import type { Known, SharedDocument } from './shared-text';
+
+/** A post's texts by field. */
+export type Texts = Readonly<Record<string, string>>;
+
+/** What the site has, had or was sent. */
+export interface Version {
+	/** The list of blocks that it was sent from, or that began with it. */
+	readonly list: string;
+	/** What that list had of it. */
+	readonly parts: ListParts;
+	/** As editors write them. */
+	readonly texts: Texts;
+	/** As the site has them, where that is something else: it changes texts, and has some of earlier versions. */
+	readonly stored: Texts;
+}
+
+/** Where those who left a list have brought what they knew of it. */
+export interface Move {
+	readonly to: string;
+	readonly parts: ListParts;
+	readonly known: Known;
+}
+
+/** Nobody comes back from a list that so many others have followed on. */
+const MOST_LISTS = 6;
+
+/** So many saves tell what somebody knew who has saved without having heard of the last one. */
+const MOST_SAVES = 3;
+
+const wordsOf = ({ texts }: Version): Set<string> => findWords(Object.values(texts).join(' '));
+
+const withoutWords = (text: unknown, words: ReadonlySet<string>): unknown =>
+	typeof text === 'string' && words.size > 0
+		? text.replace(/<[^>]*>|[\p{L}\p{N}]+/gu, (word) => (words.has(word) ? '' : word))
+		: text;
+
+const timeOf = (name = ''): string => /^[^|~]*/.exec(name)![0];
+
+/** By time; the same everywhere, also where several were saved at once. */
+const inOrder = ([name, time]: [string, string], [otherName, otherTime]: [string, string]) =>
+	(time === otherTime ? name < otherName : time < otherTime) ? -1 : 1;
+
+/** Whether a version says this. Sites trim texts. */
+const isOf = ({ texts, stored }: Version, found: Texts): boolean =>
+	Object.entries(found).every(([field, text]) =>
+		[texts[field], stored[field]].some((known) => known?.trim() === text.trim()),
+	);
+
+/** The list alone names what it began with. */
+const nameOf = ({ list, texts }: Version): string =>
+	`${list} ${digest(JSON.stringify(texts)).toString(36)}`;
+
+/** The versions of a post that a document knows. */
+export class SiteVersions {
+	constructor(private readonly document: SharedDocument) {}
+
+	/** Also those that are on their way to the site: others may find them there before the answer has come. */
+	private get versions() {
+		return this.document.getMap<Version>('site versions');
+	}
+
+	/** When the site had each version, as texts that sort. */
+	private get times() {
+		return this.document.getMap<string>('site times');
+	}
+
+	/** By the list that was left. */
+	get moves() {
+		return this.document.getMap<Move>('moves');
+	}
+
+	/** Those that the site had, in their order. */
+	private get saved(): { time: string; version: Version }[] {
+		const { versions } = this;
+		return [...this.times.entries()]
+			.sort(inOrder)
+			.map(([name, time]) => ({ time, version: versions.get(name)! }))
+			.filter(({ version }) => version && versions.has(version.list));
+	}
+
+	/** What the site has. */
+	get latest(): Version | undefined {
+		return this.saved.at(-1)?.version;
+	}
+
+	/** What a list began with. */
+	getFirst(list: string): Version | undefined {
+		return this.versions.get(list);
+	}
+
+	/**
+	 * What whoever saved another list knew of this one: its last version that they have new words of. New words that
+	 * they haven't may have been deleted, or never heard of: these stay.
+	 */
+	findCommon(list: string, other: string): ListParts | undefined {
+		const there = wordsOf(this.saved.findLast(({ version }) => version.list === other)!.version);
+		const versions = this.saved.flatMap(({ version }) => (version.list === list ? version : []));
+		for (const [index, version] of [...versions.entries()].reverse()) {
+			const former = wordsOf(versions[index - 1] ?? version);
+			const news = [...wordsOf(version)].filter((word) => !former.has(word));
+			const missing = new Set(news.filter((word) => !there.has(word)));
+			if (news.length === 0 || missing.size < news.length) {
+				return mapValues(version.parts, (value) => withoutWords(value, missing));
+			}
+		}
+		return undefined;
+	}
+
+	/** Whether the site has nothing that those here haven't heard of. */
+	isKnown(time: string, texts: Texts): boolean {
+		const last = this.saved.at(-1);
+		if (last && (time < timeOf(last.time) || isOf(last.version, texts))) {
+			return true;
+		}
+		const sent = [...this.versions.entries()].find(
+			([name, version]) => !this.times.has(name) && isOf(version, texts),
+		);
+		if (sent) this.date(sent[0], `${time}~`);
+		return Boolean(sent);
+	}
+
+	/** A new list, which has the same name wherever it begins with this. */
+	begin(time: string, texts: Texts, create: (list: string) => Omit<Version, 'list'>): void {
+		const list = this.follow(`${time}|${digest(JSON.stringify(texts)).toString(36)}`);
+		this.versions.set(list, { list, ...create(list) });
+		this.times.set(list, list);
+		this.forget();
+	}
+
+	send(version: Version): void {
+		this.versions.set(nameOf(version), version);
+	}
+
+	/** Notes that the site has what was sent. */
+	save(time: string, version: Version): void {
+		this.send(version);
+		this.date(nameOf(version), `${time}~`);
+		this.forget();
+	}
+
+	private date(name: string, time: string): void {
+		this.times.set(name, this.follow(time));
+	}
+
+	/** The time so that it sorts behind all others: a site's clock may say the same of several. */
+	private follow(time: string): string {
+		const { time: last = '' } = this.saved.at(-1) ?? {};
+		return time > last ? time : last + time.slice(timeOf(time).length);
+	}
+
+	private forget(): void {
+		const { versions, times, moves } = this;
+		const lists = [...new Set(this.saved.toReversed().map(({ version }) => version.list))];
+		const kept = new Set(
+			lists.slice(0, MOST_LISTS).flatMap((list) => {
+				const [first, ...saves] = this.saved.flatMap(({ version }) =>
+					version.list === list ? version : [],
+				);
+				return [first, ...saves.slice(-MOST_SAVES)];
+			}),
+		);
+		for (const [name, version] of versions.entries()) {
+			if (kept.has(version)) continue;
+			versions.delete(name);
+			times.delete(name);
+			if (name === version.list) moves.delete(name);
+		}
+	}
+}
