@@ -549,6 +549,58 @@ test('who saves a title alone leaves to the site what others have saved of the t
 	expect(post.content.raw).toBe(texts.map(paragraph).join('\n\n'));
 });
 
+/** What is typed at a desk, with a save behind each line; what a phone then makes of the post, and what that comes to. */
+test.each<[what: string, phone: string[], expected: string[]]>([
+	[
+		'mends a word',
+		['Ebb', 'The flood comes', 'Gulls', 'Slack watr, then'],
+		['Ebb', 'The flood comes', 'Gulls', 'Slack watr, then', 'Late'],
+	],
+	[
+		'deletes a line',
+		['Ebb', 'Gulls', 'Slack watr, then'],
+		['Ebb', 'Gulls', 'Slack watr, then', 'Late'],
+	],
+	[
+		'writes a line',
+		['Ebb', 'Teh flood comes', 'Pier', 'Gulls', 'Slack watr, then'],
+		['Ebb', 'Teh flood comes', 'Pier', 'Gulls', 'Slack watr, then', 'Late'],
+	],
+	[
+		'has not heard of the last lines',
+		['Ebb', 'Teh flood comes', 'Pier'],
+		['Ebb', 'Teh flood comes', 'Pier', 'Gulls', 'Slack watr, then', 'Late'],
+	],
+	[
+		'has an old copy',
+		['Ebb', 'Pier'],
+		['Ebb', 'Pier', 'Teh flood comes', 'Gulls', 'Slack watr, then', 'Late'],
+	],
+	[
+		'mends the last words',
+		['Ebb', 'Teh flood comes', 'Gulls', 'Slack water, then'],
+		['Ebb', 'Teh flood comes', 'Gulls', 'Slack watr water, then', 'Late'],
+	],
+])('a desk goes on with what a phone %s', async (_what, phone, expected) => {
+	const { ann, ben, carry, post, wait, savePhone } = await openPair('Ebb');
+	const add = async (text: string) => {
+		ann.blocks.insertBlock(ann.createBlock('core/paragraph', { content: text }));
+		wait(60);
+		await ann.save({ isAutosave: true });
+		await carry();
+	};
+	for (const text of ['Teh flood comes', 'Gulls', 'Slack watr, then']) await add(text);
+	wait(60);
+	await savePhone(phone.map(paragraph).join('\n\n'));
+	await add('Late');
+	expect(post.content.raw.match(/(?<=<p>).*?(?=<\/p>)/g)).toEqual(expected);
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([
+		expected,
+		expected,
+	]);
+	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
+});
+
 test('an autosave of one’s own draft is a save for all, and one of somebody else’s draft is none', async () => {
 	const { ann, ben, carry, post, savePhone } = await openPair('Ebb', 'The flood comes');
 	const autosave = { isAutosave: true };
@@ -565,6 +617,51 @@ test('an autosave of one’s own draft is a save for all, and one of somebody el
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([true, true]);
 	await ann.save();
 	expect(stored()).toEqual(['Ebb', 'Slack water', 'The flood comes at six']);
+});
+
+test('what a site has of a save is known before its answer comes, without one, and where it has changed the text', async () => {
+	const { post, answerTo } = createSite('Ebb');
+	const network = new Network();
+	const carry = () => carryAll(network, createRandom(1));
+	type Saved = Awaited<ReturnType<Answer>>;
+	let reply = async (saved: Saved) => saved;
+	const site: Answer = async (options) => {
+		const { content, ...data } = (options.data ?? {}) as EntityRecord;
+		if (!content) return answerTo(1)(options);
+		const changed = { ...data, content: content.replace(' onclick=""', '') };
+		return reply(await answerTo(1)({ ...options, data: changed }));
+	};
+	const ann = await openEditor('Ann', network, site);
+	const ben = await openEditor('Ben', network, answerTo(2));
+	await carry();
+	const add = async (editor: Editor, content: string) => {
+		editor.blocks.insertBlock(editor.createBlock('core/paragraph', { content }));
+		await carry();
+	};
+	let answer = () => {};
+	reply = (saved) => new Promise((resolve) => (answer = () => resolve(saved)));
+	await add(ann, 'Flood <b onclick="">now</b>');
+	const saving = ann.save();
+	await carry();
+	await add(ben, 'Gulls');
+	await ben.save();
+	answer();
+	await saving;
+	reply = () => Promise.reject({ code: 'down' });
+	await add(ann, 'Slack');
+	await ann.save({ isAutosave: true });
+	reply = async (saved) => saved;
+	await add(ann, 'Pier');
+	await ann.save();
+	await carry();
+	expect(post.content.raw.match(/(?<=<p>)\w+/g)).toEqual([
+		'Ebb',
+		'Flood',
+		'Gulls',
+		'Slack',
+		'Pier',
+	]);
+	expect([ann.isDirty(), ben.isDirty(), ben.html()]).toEqual([false, false, ann.html()]);
 });
 
 test('what somebody writes as HTML is saved beside what others have saved who can’t be reached', async () => {

@@ -149,6 +149,7 @@ export class SharedPost {
 			this.document.transact(() => {
 				this.begin(site);
 				this.join();
+				this.versions.forget();
 			});
 		}
 	}
@@ -182,19 +183,24 @@ export class SharedPost {
 			this.receive(site);
 			return;
 		}
-		const { sent } = this;
+		const { sent, versions } = this;
+		const changed = Object.entries(stored).filter(([field, text]) => text !== sent.texts[field]);
 		this.sent = undefined;
-		this.document.transact(() =>
-			this.versions.save(site.time, { ...sent, stored: { ...sent.stored, ...stored } }),
-		);
+		this.document.transact(() => {
+			const all = { ...sent.stored, ...Object.fromEntries(changed) };
+			versions.save(site.time, { ...sent, stored: all });
+			versions.forget();
+		});
 	}
 
 	private begin(site: SiteVersion): void {
 		const texts = textsOf(site);
+		const content = writeContent(site);
+		const stored: Texts = content === site.text ? {} : { content: site.text };
 		this.versions.begin(site.time, texts, (list) => ({
 			parts: listParts(site, list),
-			texts: { ...texts, content: writeContent(site) },
-			stored: texts,
+			texts: { ...texts, content },
+			stored,
 		}));
 	}
 

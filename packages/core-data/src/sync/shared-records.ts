@@ -227,7 +227,8 @@ export async function followSharedRecord(
 		async catchUp(fields) {
 			// A text that somebody writes as a whole becomes everybody's by its save.
 			post?.change({ blocks: select.getEntityBlocks(kind, name, recordId ?? '') });
-			const fetched = await syncConfig.fetch?.(objectId).catch(() => undefined);
+			// Without an answer nothing is sent: it could take off the site what nobody here knows of.
+			const fetched = await syncConfig.fetch?.(objectId);
 			if (fetched) {
 				dispatch.receiveEntityRecords(kind, name, fetched);
 				receiveSite();

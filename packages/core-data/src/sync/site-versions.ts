@@ -1,3 +1,4 @@
+import { dequal } from 'dequal/lite';
 import { mapValues } from '../state/same-or-changed';
 import { findWords } from './same-blocks';
 import { digest } from './same-hand';
@@ -15,7 +16,7 @@ export interface Version {
 	readonly parts: ListParts;
 	/** As editors write them. */
 	readonly texts: Texts;
-	/** As the site has them, where that is something else: it changes texts, and has some of earlier versions. */
+	/** Those that the site has otherwise: it changes texts, and has some of earlier versions. */
 	readonly stored: Texts;
 }
 
@@ -36,7 +37,7 @@ const wordsOf = ({ texts }: Version): Set<string> => findWords(Object.values(tex
 
 const withoutWords = (text: unknown, words: ReadonlySet<string>): unknown =>
 	typeof text === 'string' && words.size > 0
-		? text.replace(/<[^>]*>|[\p{L}\p{N}]+/gu, (word) => (words.has(word) ? '' : word))
+		? text.replace(/<[^>]*>|\s?[\p{L}\p{N}]+/gu, (word) => (words.has(word.trim()) ? '' : word))
 		: text;
 
 const timeOf = (name = ''): string => /^[^|~]*/.exec(name)![0];
@@ -74,13 +75,18 @@ export class SiteVersions {
 		return this.document.getMap<Move>('moves');
 	}
 
-	/** Those that the site had, in their order. */
+	/** Those that the site had and the document still holds, in their order. */
 	private get saved(): { time: string; version: Version }[] {
 		const { versions } = this;
 		return [...this.times.entries()]
 			.sort(inOrder)
 			.map(([name, time]) => ({ time, version: versions.get(name)! }))
 			.filter(({ version }) => version && versions.has(version.list));
+	}
+
+	/** Those of which nobody knows yet whether the site has them. */
+	private get sent(): Map<string, Version> {
+		return new Map([...this.versions.entries()].filter(([name]) => !this.times.has(name)));
 	}
 
 	/** What the site has. */
@@ -99,7 +105,8 @@ export class SiteVersions {
 	 */
 	findCommon(list: string, other: string): ListParts | undefined {
 		const there = wordsOf(this.saved.findLast(({ version }) => version.list === other)!.version);
-		const versions = this.saved.flatMap(({ version }) => (version.list === list ? version : []));
+		const all = [...this.saved.map(({ version }) => version), ...this.sent.values()];
+		const versions = all.filter((version) => version.list === list);
 		for (const [index, version] of [...versions.entries()].reverse()) {
 			const former = wordsOf(versions[index - 1] ?? version);
 			const news = [...wordsOf(version)].filter((word) => !former.has(word));
@@ -117,11 +124,9 @@ export class SiteVersions {
 		if (last && (time < timeOf(last.time) || isOf(last.version, texts))) {
 			return true;
 		}
-		const sent = [...this.versions.entries()].find(
-			([name, version]) => !this.times.has(name) && isOf(version, texts),
-		);
-		if (sent) this.date(sent[0], `${time}~`);
-		return Boolean(sent);
+		const [name] = [...this.sent].find(([, version]) => isOf(version, texts)) ?? [];
+		if (name) this.date(name, `${time}~`);
+		return Boolean(name);
 	}
 
 	/** A new list, which has the same name wherever it begins with this. */
@@ -129,18 +134,18 @@ export class SiteVersions {
 		const list = this.follow(`${time}|${digest(JSON.stringify(texts)).toString(36)}`);
 		this.versions.set(list, { list, ...create(list) });
 		this.times.set(list, list);
-		this.forget();
 	}
 
 	send(version: Version): void {
-		this.versions.set(nameOf(version), version);
+		const name = nameOf(version);
+		// Others get all of it each time.
+		if (!dequal(this.versions.get(name), version)) this.versions.set(name, version);
 	}
 
 	/** Notes that the site has what was sent. */
 	save(time: string, version: Version): void {
 		this.send(version);
 		this.date(nameOf(version), `${time}~`);
-		this.forget();
 	}
 
 	private date(name: string, time: string): void {
@@ -153,7 +158,8 @@ export class SiteVersions {
 		return time > last ? time : last + time.slice(timeOf(time).length);
 	}
 
-	private forget(): void {
+	/** Lets go of what nobody needs any more. */
+	forget(): void {
 		const { versions, times, moves } = this;
 		const lists = [...new Set(this.saved.toReversed().map(({ version }) => version.list))];
 		const kept = new Set(
