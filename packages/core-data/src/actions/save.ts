@@ -228,12 +228,12 @@ type Send = (
 	config: EntityConfig,
 	recordId: RecordKey | undefined,
 	values: EntityRecord,
-	/** The texts that others have saved as well, with theirs. */
+	/** The texts that others write too, as everybody has them. */
 	theirs: EntityRecord,
 	request: NonNullable<RequestOptions['__unstableFetch']>,
 ) => Promise<Sent>;
 
-/** What others have saved without a word to anybody here goes along, and they learn what was saved from here. */
+/** What others have written and saved goes along, and they learn what was saved from here. */
 async function sendAmongOthers(
 	store: Args,
 	config: EntityConfig,

@@ -273,9 +273,8 @@ export async function shareEdits(
 }
 
 /**
- * Learns what was saved elsewhere without a word to anybody here, as while the line to the others was away:
- * the next save, of these fields, would take that off the site. Resolves to the texts that have it as well, if there
- * is any.
+ * Learns what was saved elsewhere without a word to anybody here, as while the line to the others was away: a save of
+ * these fields would take that off the site. Resolves to the texts among them as everybody has them now.
  */
 export async function catchUp(
 	entity: SharedEntity,
