@@ -343,6 +343,8 @@ async function play(seed: number): Promise<void> {
 			await save(editor, { isAutosave: random.chance(0.5) });
 		} else if (kind < 0.935) {
 			await meet();
+			// What a phone saves between a question to the site and the save behind it, nobody can know of.
+			await settle();
 			const content = post.content.raw.replace('</p>', ` Dan${step}x</p>`);
 			if (content !== post.content.raw) left.add(`Dan${step}x`);
 			await savePhone(content);
