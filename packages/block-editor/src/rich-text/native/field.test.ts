@@ -502,6 +502,21 @@ test('joins no texts where a view tells of Backspace behind what that has delete
 	expect(phone.read()).toEqual(['ab', '']);
 });
 
+test('joins texts where undo has emptied one and a view says of each key that it was carried out', () => {
+	const phone = createPhone(['ab'], 'named', 'tells texts', () => 10);
+	ACTS.enter(phone);
+	for (const letter of ['c', 'd']) {
+		wait(200);
+		ACTS.type(phone, letter);
+	}
+	wait(200);
+	phone.undo();
+	wait(200);
+	phone.getKeyboard()!.press(8, true);
+	wait(200);
+	expect(phone.read()).toEqual(['ab']);
+});
+
 test('tells nobody of a text that has gone', () => {
 	const phone = createPhone(['ab', 'cd'], 'named', 'plain', () => 10);
 	ACTS.tapBefore(phone, '', 'c');

@@ -66,8 +66,8 @@ export class Field implements Writer {
 	private switched: Switched | undefined;
 	private readonly texts: WhichText;
 	private reported: { text: string; html: string } | undefined;
-	/** The text that the view had before its last change; none where it has told of a deletion since. */
-	private before: string | undefined;
+	/** What the view last made of which text; nothing where it has told of a deletion since. */
+	private changed: readonly [before: string, after: string] | undefined;
 
 	constructor(
 		private readonly host: FieldHost,
@@ -208,7 +208,7 @@ export class Field implements Writer {
 		const number = this.texts.find(event, html, writer !== this);
 		const isHere = writer === this;
 		const had = Reports.getTextOf(this.exchange, number);
-		if (html !== had) this.before = had;
+		if (html !== had) this.changed = [had, html];
 		const isJustTaken = Reports.isJustTaken(this.exchange, number);
 		const { state, stroke } = Reports.textChanged(this.exchange, html, number, isHere);
 		// A text that has gone has no owner to tell.
@@ -296,8 +296,8 @@ export class Field implements Writer {
 		if (keyCode === BACKSPACE || keyCode === DELETE) {
 			event.persist();
 			// Some views say of each key that it was carried out, also where there was nothing to delete.
-			nativeEvent.firedAfterTextChanged &&= Reports.hasDeleted(this.exchange, this.before);
-			this.before = undefined;
+			nativeEvent.firedAfterTextChanged &&= Reports.hasDeleted(this.exchange, this.changed);
+			this.changed = undefined;
 			this.texts.findDeletion(nativeEvent, (number) => this.deletionPressed(event, number));
 			return;
 		}

@@ -42,10 +42,13 @@ function since({ held }: Exchange, number: number): [had: Shown, ...coming: Show
 /** The text that the view had. */
 export const getTextOf = (state: Exchange, number: number): string => since(state, number)[0].html;
 
-/** Whether the view has fewer letters than in the text that it had before. */
-export function hasDeleted(state: Exchange, before = ''): boolean {
+/** Whether a change of the view's text has left fewer letters. */
+export function hasDeleted(
+	state: Exchange,
+	[before, after]: readonly [string, string] = ['', ''],
+): boolean {
 	const count = (html: string) => parseSeen(state, html).text.length;
-	return count(state.held[0]!.html) < count(before);
+	return count(after) < count(before);
 }
 
 /** Whether the editor has replaced the text since. */
