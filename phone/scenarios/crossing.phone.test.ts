@@ -144,7 +144,7 @@ scenario('keeps what is typed into a text that a key takes away under the finger
 	focused().press(46);
 	await touchAt(two!, 2);
 	await typeEach('abc', 40);
-	expect(await restingHtml()).toContain('abc');
+	expect(await restingHtml()).toBe(paragraphs('OneTwo', 'abc'));
 });
 
 scenario('writes where the finger was in a text that was left with Enter', async () => {

@@ -51,7 +51,8 @@ export function createBlockActions(registry: Registry, clientId: string): BlockA
 		},
 		onRemove: () => dispatch.removeBlock(clientId),
 		onFocus() {
-			if (!select.isBlockSelected(clientId)) {
+			// A finger may have met it just before it went.
+			if (select.getBlockName(clientId) && !select.isBlockSelected(clientId)) {
 				dispatch.selectBlock(clientId);
 			}
 		},
