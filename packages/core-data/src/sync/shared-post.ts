@@ -15,7 +15,7 @@ import {
 	groupByBlock,
 } from './shared-list';
 import { type Known, type SharedDocument, getKnown } from './shared-text';
-import { SiteVersions, type Texts, type Version } from './site-versions';
+import { SiteVersions, type Texts, type Version, findBrought } from './site-versions';
 
 /** What people write in a post: its blocks as this editor shows them, and by field its other texts. */
 interface Writing {
@@ -229,7 +229,7 @@ export class SharedPost {
 		const known = getKnown(this.document, move && [move.known, this.found]);
 		const parts = former.read(move && known);
 		const mine = this.readList(shown, parts);
-		const common = move?.parts ?? versions.findCommon(former.name, next.name);
+		const common = move ? findBrought(move, parts) : versions.findCommon(former.name, next.name);
 		const base = this.readList(mine, common ?? former.parts);
 		this.document.transact(() => {
 			this.enter(next, base, mine);

@@ -35,10 +35,22 @@ const MOST_SAVES = 3;
 
 const wordsOf = ({ texts }: Version): Set<string> => findWords(Object.values(texts).join(' '));
 
-const withoutWords = (text: unknown, words: ReadonlySet<string>): unknown =>
-	typeof text === 'string' && words.size > 0
-		? text.replace(/<[^>]*>|\s?[\p{L}\p{N}]+/gu, (word) => (words.has(word.trim()) ? '' : word))
-		: text;
+/** The parts as if these words had never been there, so that nobody seems to have deleted them. */
+const withoutWords = (parts: ListParts, words: ReadonlySet<string>): ListParts =>
+	mapValues(parts, (text) =>
+		typeof text === 'string' && words.size > 0
+			? text.replace(/<[^>]*>|\s?[\p{L}\p{N}]+/gu, (word) => (words.has(word.trim()) ? '' : word))
+			: text,
+	);
+
+/** What was brought from a list, without what is missing there now: whoever has deleted it brings that along. */
+export function findBrought({ parts }: Move, now: ListParts): ListParts {
+	const [before, after] = [parts, now].map((all) => {
+		const texts = Object.values(all).filter((value) => typeof value === 'string');
+		return findWords(texts.join(' '));
+	});
+	return withoutWords(parts, new Set([...before!].filter((word) => !after!.has(word))));
+}
 
 const timeOf = (name = ''): string => /^[^|~]*/.exec(name)![0];
 
@@ -112,7 +124,7 @@ export class SiteVersions {
 			const news = [...wordsOf(version)].filter((word) => !former.has(word));
 			const missing = new Set(news.filter((word) => !there.has(word)));
 			if (news.length === 0 || missing.size < news.length) {
-				return mapValues(version.parts, (value) => withoutWords(value, missing));
+				return withoutWords(version.parts, missing);
 			}
 		}
 		return undefined;
