@@ -10,7 +10,9 @@ export const indexById = (blocks: readonly Block[], index = new Map<string, Bloc
 	return index;
 };
 
-export const findWords = (text: string): Set<string> => new Set(text.match(/[\p{L}\p{N}]+/gu));
+export const WORDS = /[\p{L}\p{N}]+/gu;
+
+export const findWords = (text: string): Set<string> => new Set(text.match(WORDS));
 
 const wordsOf = (block: Block): Set<string> => {
 	const texts = Object.entries(partsOf(block)).filter(([part]) => isText(part));

@@ -551,6 +551,34 @@ test('who saves a title alone leaves to the site what others have saved of the t
 	expect(post.content.raw).toBe(texts.map(paragraph).join('\n\n'));
 });
 
+test.each([
+	['The wether is', 'wether', 'weather', ' fine.'],
+	['Nobody rowws out today.', 'rowws', 'rows', ' Maybe.'],
+	['The fish is very good.', ' very', '', ' Come.'],
+	['The wind sings.', 'The wind sings.', 'And more. The tide', ' Well.'],
+])(
+	'whoever goes on behind "%s" keeps what a phone makes of "%s"',
+	async (typed, from, to, more) => {
+		const { ann, ben, carry, post, wait, savePhone } = await openPair('Still.', 'End.');
+		const former = post.content.raw;
+		ann.setText(ann.texts()[0]!, `Still. ${typed}`);
+		wait(60);
+		await ann.save({ isAutosave: true });
+		wait(60);
+		const isOld = from === typed;
+		await savePhone((isOld ? former : post.content.raw).replace(isOld ? 'End.' : from, to));
+		ann.setText(ann.texts()[0]!, `Still. ${typed}${more}`);
+		wait(60);
+		await ann.save({ isAutosave: true });
+		await carry();
+		const texts = isOld
+			? [`Still. ${typed}${more}`, to]
+			: [`Still. ${typed.replace(from, to)}${more}`, 'End.'];
+		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+		expect(post.content.raw).toBe(ben.html());
+	},
+);
+
 /** What is typed at a desk, with a save behind each line; what a phone then makes of the post, and what that comes to. */
 test.each<[what: string, phone: string[], expected: string[]]>([
 	[
@@ -581,7 +609,7 @@ test.each<[what: string, phone: string[], expected: string[]]>([
 	[
 		'mends the last words',
 		['Ebb', 'Teh flood comes', 'Gulls', 'Slack water, then'],
-		['Ebb', 'Teh flood comes', 'Gulls', 'Slack watr water, then', 'Late'],
+		['Ebb', 'Teh flood comes', 'Gulls', 'Slack water, then', 'Late'],
 	],
 ])('a desk goes on with what a phone %s', async (_what, phone, expected) => {
 	const { ann, ben, carry, post, wait, savePhone } = await openPair('Ebb');

@@ -5,9 +5,11 @@ import { match } from './matching';
 import { placeBetween } from './places';
 import { writeAlike } from './same-hand';
 import {
+	type Dated,
 	type Known,
 	type SharedDocument,
 	type Stretch,
+	dateWords,
 	editText,
 	fillText,
 	handOver,
@@ -157,6 +159,13 @@ export class SharedList {
 		return Object.fromEntries(
 			[...entries].map(([entry, initial]) => [entry, words.get(entry) ?? initial]),
 		);
+	}
+
+	/** The words that somebody has changed something of. */
+	dateWords(): Dated[] {
+		const { share } = this.document;
+		const texts = [...share.keys()].filter((name) => name.startsWith(`${this.name} `));
+		return texts.flatMap((name) => dateWords(this.document.getText(name)));
 	}
 
 	/** Makes changes that belong together; `isMoving` says that words may have gone from one block to another. */

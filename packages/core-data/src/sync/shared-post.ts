@@ -229,7 +229,9 @@ export class SharedPost {
 		const known = getKnown(this.document, move && [move.known, this.found]);
 		const parts = former.read(move && known);
 		const mine = this.readList(shown, parts);
-		const common = move ? findBrought(move, parts) : versions.findCommon(former.name, next.name);
+		const common = move
+			? findBrought(move, parts)
+			: versions.findCommon(former.name, next.name, former.dateWords());
 		const base = this.readList(mine, common ?? former.parts);
 		this.document.transact(() => {
 			this.enter(next, base, mine);

@@ -1,6 +1,7 @@
 import { sameEnd, sameStart } from '@veltrane/rich-text';
 import type { SyncConfig } from '@veltrane/sync';
 import { match } from './matching';
+import { WORDS } from './same-blocks';
 import { isAlike } from './same-hand';
 
 export type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];
@@ -74,6 +75,22 @@ function findKnown(text: SharedText, known: Known): boolean[] {
 		}
 	}
 	return found;
+}
+
+/** A word, its author, and how much that one had written before. */
+export type Dated = readonly [word: string, author: number, count: number];
+
+export function dateWords(text: SharedText): Dated[] {
+	let letters = '';
+	const dates: (readonly [number, number])[] = [];
+	for (let item = text._start; item; item = item.right) {
+		if (!item.countable || item.deleted) continue;
+		for (const [at, piece] of item.content.getContent().entries()) {
+			letters += typeof piece === 'string' ? piece : ' ';
+			dates.push([item.id.client, item.id.clock + at]);
+		}
+	}
+	return [...letters.matchAll(WORDS)].map(({ 0: word, index }) => [word, ...dates[index]!]);
 }
 
 /** The words of a text, those alone that are `known` where that is given. */
@@ -306,6 +323,9 @@ export function editText(stretches: readonly Stretch[], from: string, to: string
 			} else {
 				edits.push({ at, added: [piece] });
 			}
+		} else {
+			// Others have taken it out, or put something in its place: what follows stays behind that.
+			at = found.slice(index).find((place) => place >= 0) ?? there.length;
 		}
 	}
 

@@ -3,7 +3,7 @@ import { mapValues } from '../state/same-or-changed';
 import { findWords } from './same-blocks';
 import { digest } from './same-hand';
 import type { ListParts } from './shared-list';
-import type { Known, SharedDocument } from './shared-text';
+import type { Dated, Known, SharedDocument } from './shared-text';
 
 /** A post's texts by field. */
 export type Texts = Readonly<Record<string, string>>;
@@ -33,7 +33,12 @@ const MOST_LISTS = 6;
 /** So many saves tell what somebody knew who has saved without having heard of the last one. */
 const MOST_SAVES = 3;
 
-const wordsOf = ({ texts }: Version): Set<string> => findWords(Object.values(texts).join(' '));
+const wordsOf = ({ texts }: Version): Set<string> =>
+	findWords(
+		Object.values(texts)
+			.join(' ')
+			.replace(/<[^>]*>/g, ' '),
+	);
 
 /** The parts as if these words had never been there, so that nobody seems to have deleted them. */
 const withoutWords = (parts: ListParts, words: ReadonlySet<string>): ListParts =>
@@ -112,22 +117,27 @@ export class SiteVersions {
 	}
 
 	/**
-	 * What whoever saved another list knew of this one: its last version that they have new words of. New words that
-	 * they haven't may have been deleted, or never heard of: these stay.
+	 * The last version of a list that was known to whoever saved another one. They may have deleted some of its new
+	 * words. But who has only what was written before all the others hasn't heard of those.
 	 */
-	findCommon(list: string, other: string): ListParts | undefined {
+	findCommon(list: string, other: string, dated: readonly Dated[]): ListParts | undefined {
 		const there = wordsOf(this.saved.findLast(({ version }) => version.list === other)!.version);
 		const all = [...this.saved.map(({ version }) => version), ...this.sent.values()];
 		const versions = all.filter((version) => version.list === list);
-		for (const [index, version] of [...versions.entries()].reverse()) {
+		return versions.findLast((version, index) => {
 			const former = wordsOf(versions[index - 1] ?? version);
 			const news = [...wordsOf(version)].filter((word) => !former.has(word));
 			const missing = new Set(news.filter((word) => !there.has(word)));
-			if (news.length === 0 || missing.size < news.length) {
-				return withoutWords(version.parts, missing);
-			}
-		}
-		return undefined;
+			if (missing.size === 0) return true;
+			const found = dated.filter(([word]) => news.includes(word) && !missing.has(word));
+			return (
+				missing.size * 2 <= news.length &&
+				dated.some(
+					([word, author, count]) =>
+						missing.has(word) && found.some(([, by, later]) => by === author && later > count),
+				)
+			);
+		})?.parts;
 	}
 
 	/** Whether the site has nothing that those here haven't heard of. */
