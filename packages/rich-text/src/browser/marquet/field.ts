@@ -209,6 +209,8 @@ export class Field {
 	}
 
 	private take(text: MarquetText): void {
+		// The page tells of a moved caret a moment later, and the editor's text is for where it was.
+		if (this.taken) this.readSelection();
 		if (text.eventCount !== undefined) {
 			if (text.eventCount <= this.count) return;
 			this.count = text.eventCount;

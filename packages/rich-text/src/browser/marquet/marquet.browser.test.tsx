@@ -217,6 +217,15 @@ describe('text from the editor', () => {
 		await expect.poll(() => field().textContent).toBe('last');
 	});
 
+	test('comes for the caret where it was, and leaves one that was just put elsewhere', () => {
+		draw({ text: '<p>one two</p>', selection: { start: 0, end: 0 } });
+		view.current!.focus();
+		getSelection()!.collapse(field().firstChild, 5);
+		draw({ text: '<p>one two!</p>', eventCount: 1, selection: { start: 0, end: 0 } });
+		expect(last('selection')).toEqual(['selection', 5, 5]);
+		expect(getSelection()!.focusOffset).toBe(5);
+	});
+
 	test('leaves the page alone when it says the same in other words', async () => {
 		draw({ text: '<p>a&#38;b</p>' });
 		const node = field().firstChild;
