@@ -343,6 +343,51 @@ describe('saving', () => {
 		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
 	});
 
+	it.each<[string, EntityRecord, (editor: PrivateDispatch, other: EntityRecord) => void, string[]]>(
+		[
+			[
+				'is published',
+				{ status: 'publish' },
+				() => {},
+				['warning: This is published already. Save again to change it for its readers.'],
+			],
+			['is saved as a draft', { status: 'draft' }, () => {}, []],
+			['is scheduled', { status: 'future', date: AHEAD }, () => {}, []],
+			[
+				'is published, and left here',
+				{ status: 'publish' },
+				(editor, other) => editor.setupEditor(other),
+				[],
+			],
+			[
+				'is published while it is left here for a moment',
+				{ status: 'publish' },
+				(editor) => void editor.leavePost({ type: 'post', id: 101 }),
+				[],
+			],
+			[
+				'is published while a press waits here',
+				{ status: 'publish' },
+				(editor) => void editor.savePost({ status: 'publish' }),
+				[],
+			],
+		],
+	)(
+		'says that a file has come too late for readers, if it has: the post %s by somebody else',
+		async (_what, fields, act, notices) => {
+			const { site, core, editor, load, told } = await open();
+			const other = await load('postType', 'post', 102);
+			let arrive = () => {};
+			const upload = new Promise<void>((resolve) => (arrive = resolve));
+			editor.holdPost(upload, { isUpload: true });
+			act(editor, other!);
+			core.receiveEntityRecords('postType', 'post', { ...site.find('posts', 101), ...fields });
+			arrive();
+			await upload;
+			expect(told()).toEqual(notices);
+		},
+	);
+
 	const waysToPublish: [string, (editor: PrivateDispatch) => Promise<void>][] = [
 		['the press', (editor) => editor.savePost({ status: 'publish' })],
 		[

@@ -4,6 +4,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { AUTOSAVE_POST_NOTICE_ID, SAVE_POST_NOTICE_ID } from '../constants';
 import { nextChange } from '../next-change';
+import { getNotificationArgumentsForNewReaders } from '../save-notices';
 import type { Action, PendingWork, PostId, PostName } from '../state';
 import { endSave, failSave, moveSave, reread } from './save';
 import type { Thunk } from './thunk';
@@ -14,12 +15,24 @@ import type { Thunk } from './thunk';
  */
 export const holdPost =
 	(work: Promise<unknown>, { isUpload = false } = {}): Thunk =>
-	({ select, dispatch }) => {
+	({ select, dispatch, registry }) => {
 		const post: PostName = { type: select.getCurrentPostType(), id: select.getCurrentPostId() };
 		const entry: PendingWork = { post, isUpload };
+		const isOut = () => select.isCurrentPostPublished(reread(registry, post));
+		const wasOut = isOut();
 		dispatch<Action>({ type: 'BEGIN_PENDING_WORK', work: entry });
 		work.then(
-			() => dispatch<Action>({ type: 'END_PENDING_WORK', work: entry }),
+			() => {
+				if (!select.getPendingWork(post).includes(entry)) return;
+				dispatch<Action>({ type: 'END_PENDING_WORK', work: entry });
+				const isOpen =
+					select.getCurrentPostId() === post.id && select.getCurrentPostType() === post.type;
+				if (isUpload && isOpen && !wasOut && isOut() && !select.isPressed(post)) {
+					// Somebody who writes in it as well has published it without the file.
+					const notice = getNotificationArgumentsForNewReaders();
+					registry.dispatch(noticesStore).createWarningNotice(...notice);
+				}
+			},
 			() => dispatch(giveUp(entry)),
 		);
 	};
