@@ -104,14 +104,15 @@ test('a caret goes along when somebody else splits its text, and joins it again'
 });
 
 test.each([
-	['a paste into its middle that ends like it', ['ab, then.', 'x', 'y cd ef.'], [2, 8]],
-	['letters written there at the same time', ['ab', ' cd! ef.'], [1, 8]],
-	['a paragraph that begins behind it', ['ab cd ef.', ''], [0, 9]],
-	['the words taken out, and others elsewhere', ['ab', 'gh'], [0, 2]],
+	['a paste into its middle that ends like it', ['a., then.', 'x', 'y cd ef.'], [2, 8]],
+	['letters written there at the same time', ['a.', ' cd! ef.'], [1, 8]],
+	['a paragraph that begins behind it', ['a. cd ef.', ''], [0, 9]],
+	['a new line that takes its last letter, of which there are others', ['a. cd ef', '.'], [1, 1]],
+	['the words taken out, and others elsewhere', ['a.', 'gh'], [0, 2]],
 ])(
 	'a caret at the end of a text follows its words through %s',
 	(_what, contents, [index, offset]) => {
-		const text = paragraph('ab cd ef.');
+		const text = paragraph('a. cd ef.');
 		const editor = createEditor([]);
 		const { owner } = connect(editor, [text]);
 		editor.dispatch.selectionChange(text.clientId, 'content', 9, 9);
@@ -127,6 +128,18 @@ test.each([
 		});
 	},
 );
+
+test('a caret stays in its text when that and one like it are changed at once', () => {
+	const [text, other] = [paragraph('Buy milk and bread'), paragraph('Buy milk and bread')];
+	const editor = createEditor([]);
+	const { owner } = connect(editor, [text, other]);
+	editor.dispatch.selectionChange(text.clientId, 'content', 18, 18);
+	owner.give([
+		{ ...text, attributes: { content: 'Buy rice and bread' } },
+		{ ...other, attributes: { content: 'Buy milk and bread too' } },
+	]);
+	expect(editor.select.getSelectionStart()).toMatchObject({ clientId: text.clientId, offset: 18 });
+});
 
 test('undo brings back what was there, with the caret where it was then', () => {
 	const text = paragraph('a');

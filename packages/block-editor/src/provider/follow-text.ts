@@ -26,7 +26,7 @@ const compare = (text: string, offset: number, other: string, place: number): nu
 /** Finds a place whose letters have left their text: somebody has split it there, or joined it to another one. */
 function findMoved(
 	text: string,
-	{ attributeKey, offset }: Place,
+	{ clientId, attributeKey, offset }: Place,
 	was: Blocks,
 	now: Blocks,
 	left: number,
@@ -34,16 +34,22 @@ function findMoved(
 	if (left === compare(text, offset, text, offset)) {
 		return undefined;
 	}
-	const former = new Set(flattenBlocks(was));
+	const former = new Map(flattenBlocks(was).map((block) => [block.clientId, block]));
 	let most = left;
 	let found: Place | undefined;
-	for (const block of flattenBlocks(now).filter((each) => !former.has(each))) {
-		const other = textOf(block, attributeKey);
-		for (let place = 0; place <= other.length; place++) {
-			const count = compare(text, offset, other, place);
+	for (const block of flattenBlocks(now)) {
+		const known = former.get(block.clientId);
+		if (block === known || block.clientId === clientId) continue;
+		const [old, other] = [textOf(known, attributeKey), textOf(block, attributeKey)];
+		const start = sameStart(old, other);
+		const end = sameEnd(old, other, Math.min(old.length, other.length) - start);
+		// What it had before has come from nowhere.
+		const added = other.slice(start, other.length - end);
+		for (let place = 0; place <= added.length; place++) {
+			const count = compare(text, offset, added, place);
 			if (count > most) {
 				most = count;
-				found = { clientId: block.clientId, attributeKey, offset: place };
+				found = { clientId: block.clientId, attributeKey, offset: start + place };
 			}
 		}
 	}
