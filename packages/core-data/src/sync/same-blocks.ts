@@ -1,4 +1,5 @@
 import type { Block } from '@veltrane/blocks';
+import { withWeakMapCache } from '@veltrane/data';
 import { isText, partsOf } from './block-parts';
 import { match } from './matching';
 
@@ -14,10 +15,13 @@ export const WORDS = /[\p{L}\p{N}]+/gu;
 
 export const findWords = (text: string): Set<string> => new Set(text.match(WORDS));
 
-const wordsOf = (block: Block): Set<string> => {
+const wordsOf = withWeakMapCache((block: Block): ReadonlySet<string> => {
 	const texts = Object.entries(partsOf(block)).filter(([part]) => isText(part));
 	return findWords(texts.map(([, text]) => text).join(' '));
-};
+});
+
+/** A word that more blocks have tells nothing of one. */
+const MOST_ALIKE = 20;
 
 /** For the blocks of one list, by id, the same ones of another list, beside those that are known. */
 export function pairSame(
@@ -28,7 +32,11 @@ export function pairSame(
 	const taken = new Set(known.values());
 	const was = [...indexById(some).values()].filter(({ clientId }) => !known.has(clientId));
 	const now = [...indexById(others).values()].filter(({ clientId }) => !taken.has(clientId));
-	const textOf = (block: Block) => JSON.stringify(partsOf(block));
+	// A block that was read from a text has a note of that in its head.
+	const textOf = (block: Block) => {
+		const parts = Object.entries(partsOf(block)).filter(([part]) => part !== 'head');
+		return JSON.stringify([block.name, ...parts.sort(([one], [other]) => (one < other ? -1 : 1))]);
+	};
 	const pairs = new Map(known);
 	for (const [index, place] of match(was.map(textOf), now.map(textOf)).entries()) {
 		if (place >= 0) pairs.set(was[index]!.clientId, now[place]!.clientId);
@@ -54,24 +62,38 @@ export function pairUp(
 			byWord.set(word, [...(byWord.get(word) ?? []), block]);
 		}
 	}
+	const likely: { block: Block; other: Block; share: number }[] = [];
 	for (const block of was) {
-		const words = wordsOf(block);
 		const counts = new Map<Block, number>();
-		for (const other of [...words].flatMap((word) => byWord.get(word) ?? [])) {
-			if (left.has(other) && other.name === block.name) {
-				counts.set(other, (counts.get(other) ?? 0) + 1);
+		for (const word of wordsOf(block)) {
+			const alike = byWord.get(word) ?? [];
+			for (const other of alike.length > MOST_ALIKE ? [] : alike) {
+				// The fewer have a word, the more it tells.
+				if (other.name === block.name) {
+					counts.set(other, (counts.get(other) ?? 0) + 1 / alike.length);
+				}
 			}
 		}
-		const [best] = [...counts].sort(([, one], [, another]) => another - one);
-		if (best && best[1] * 2 >= words.size) {
-			pairs.set(block.clientId, best[0].clientId);
-			left.delete(best[0]);
-		} else if (words.size === 0) {
-			const other = [...left].find(({ name }) => name === block.name);
-			if (other && wordsOf(other).size === 0) {
-				pairs.set(block.clientId, other.clientId);
-				left.delete(other);
-			}
+		for (const [other, share] of counts) {
+			likely.push({ block, other, share });
+		}
+	}
+	for (const { block, other } of likely.sort((one, another) => another.share - one.share)) {
+		if (pairs.has(block.clientId) || !left.has(other)) continue;
+		const [words, others] = [wordsOf(block), wordsOf(other)];
+		const common = [...words].filter((word) => others.has(word)).length;
+		// One of them can have lost, or got, most of its words.
+		if (common * 2 >= Math.min(words.size, others.size)) {
+			pairs.set(block.clientId, other.clientId);
+			left.delete(other);
+		}
+	}
+	for (const block of was) {
+		if (pairs.has(block.clientId) || wordsOf(block).size > 0) continue;
+		const other = [...left].find(({ name }) => name === block.name);
+		if (other && wordsOf(other).size === 0) {
+			pairs.set(block.clientId, other.clientId);
+			left.delete(other);
 		}
 	}
 	return pairs;

@@ -18,14 +18,19 @@ const FIRST_ALIKE = 2 ** 32;
 /** Whether an author is one that several people share. */
 export const isAlike = (author: number): boolean => author >= FIRST_ALIKE;
 
+/** The author that all share who write this. */
+export function authorOf(what: string): number {
+	const author = digest(what);
+	return isAlike(author) ? author : author + FIRST_ALIKE;
+}
+
 /**
  * Writes into a document what others may write into their copies at the same time, without knowing of each
  * other. A document tells changes apart by their author: of one author, they are one change.
  */
 export function writeAlike(document: SharedDocument, what: string, write: () => void): void {
 	const { clientID } = document;
-	const author = digest(what);
-	document.clientID = isAlike(author) ? author : author + FIRST_ALIKE;
+	document.clientID = authorOf(what);
 	write();
 	document.clientID = clientID;
 }

@@ -243,9 +243,12 @@ function act(editor: Editor, random: Random, word: string): string {
 		return '';
 	}
 	const text = textOf(block);
-	/** Places between words, and outside of formats. */
+	/** Places between words, and outside of formats: two people may have made the same word bold. */
 	const places = [0, ...[...text.matchAll(/ /g)].map(({ index }) => index), text.length].filter(
-		(place) => text.lastIndexOf('<strong>', place) <= text.lastIndexOf('</strong>', place),
+		(place) => {
+			const before = text.slice(0, place);
+			return before.split('<strong>').length === before.split('</strong>').length;
+		},
 	);
 	const place = random.pick(places);
 	const [before, after] = [text.slice(0, place), text.slice(place)];
@@ -428,6 +431,16 @@ test.each<[string, Change, string[]]>([
 		['Good nightOne morning by the lake, we'],
 	],
 	[
+		'joins it to the next one, which stays',
+		({ blocks }, first, second) =>
+			// As Backspace does it: the caret is in the second one.
+			blocks.replaceBlocks([first.clientId, second.clientId], {
+				...second,
+				attributes: { content: 'One morning by the seaGood night' },
+			}),
+		['One morning by the lake, weGood night'],
+	],
+	[
 		'makes something else of it',
 		({ blocks, createBlock }, first) =>
 			blocks.replaceBlock(
@@ -537,6 +550,29 @@ test('two who save while they can’t reach each other take nothing off the site
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
 });
 
+test('two who save at the same moment keep what the later save has taken off the site', async () => {
+	const { ann, ben, carry, network, post } = await openPair(
+		'The boats are still.',
+		'Nobody is awake.',
+	);
+	network.lose('Ben');
+	ann.setText(ann.texts()[0]!, 'The boats are still. Gulls?');
+	ann.setTitle('Tides');
+	ben.setText(ben.texts()[1]!, 'Nobody is awake yet.');
+	await Promise.all([ann.save(), ben.save()]);
+	expect(post.content.raw).not.toContain('Gulls');
+	network.meet('Ben');
+	await carry();
+	await ann.save();
+	await carry();
+	const texts = ['The boats are still. Gulls?', 'Nobody is awake yet.'];
+	expect(post).toMatchObject({
+		title: { raw: 'Tides' },
+		content: { raw: texts.map(paragraph).join('\n\n') },
+	});
+	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
+});
+
 test('who saves a title alone leaves to the site what others have saved of the text, then and later', async () => {
 	const { ann, ben, network, post } = await openPair('The boats are still.', 'Nobody is awake.');
 	network.lose('Ben');
@@ -630,6 +666,57 @@ test.each<[what: string, phone: string[], expected: string[]]>([
 	]);
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
 });
+
+test.each<[what: string, before: string[], desk: string[], phone: string[], expected: string[]]>([
+	[
+		'mends two words, one of them the last',
+		['The wether is bad. Nobody likes teh', 'End.'],
+		['So: The wether is bad. Nobody likes teh', 'End.'],
+		['The weather is bad. Nobody likes the', 'End.'],
+		['So: The weather is bad. Nobody likes the', 'End.'],
+	],
+	[
+		'deletes a word here and a line there',
+		['The wind was very cold. We stay.', 'One two three.', 'End.'],
+		['The wind was very cold. We stay. So.', 'One two three.', 'End.'],
+		['The wind was cold. We stay.', 'End.'],
+		['The wind was cold. We stay. So.', 'End.'],
+	],
+	[
+		'deletes most of a paragraph',
+		['One.', 'The wind was cold that day on the old pier. We went home.'],
+		['One.', 'The wind was cold that day on the old pier. We went home. Late.'],
+		['One.', 'We went home.'],
+		['One.', 'We went home. Late.'],
+	],
+	[
+		'deletes a line and mends a word of a similar one',
+		['The wind is on the sea and the boat.', 'The boat is old and the sea teh same.'],
+		['The wind is on the sea and the boat.', 'The boat is old and the sea teh same. Late.'],
+		['The boat is old and the sea the same.'],
+		['The boat is old and the sea the same. Late.'],
+	],
+	[
+		'adds a sentence in the same place',
+		['The wind is up.'],
+		['The wind is up. They go to sea.'],
+		['The wind is up. We stay at home.'],
+		['The wind is up. They go to sea. We stay at home.'],
+	],
+])(
+	'what a desk hasn’t saved yet finds its place where a phone %s',
+	async (_what, before, desk, phone, expected) => {
+		const { ann, ben, carry, post, wait, savePhone } = await openPair(...before);
+		ann.texts().forEach((block, index) => ann.setText(block, desk[index]!));
+		await carry();
+		wait(60);
+		await savePhone(phone.map(paragraph).join('\n\n'));
+		await ann.save();
+		await carry();
+		const stored = expected.map(paragraph).join('\n\n');
+		expect([post.content.raw, ben.html()]).toEqual([stored, stored]);
+	},
+);
 
 test('an autosave of one’s own draft is a save for all, and one of somebody else’s draft is none', async () => {
 	const { ann, ben, carry, post, savePhone } = await openPair('Ebb', 'The flood comes');
@@ -783,6 +870,72 @@ test('words that weren’t saved at an earlier visit stand beside what others ha
 	await second.save();
 	expect(post.content.raw).toContain('A new line.');
 });
+
+test('a page that is opened anew while others write shows what isn’t saved as they have it, though a phone has saved', async () => {
+	const { post, answerTo, savePhone } = createSite('Was it day?', 'The flood comes');
+	const network = new Network();
+	const random = createRandom(1);
+	const kept: Kept = new Map();
+	const ann = await openEditor('Ann', network, answerTo(1), kept);
+	const ben = await openEditor('Ben', network, answerTo(2));
+	await carryAll(network, random);
+	ann.blocks.insertBlock(ann.createBlock('core/paragraph', { content: 'Who knows?' }), 0);
+	ann.setText(ann.texts()[1]!, 'Was it day? Nobody knows.');
+	await carryAll(network, random);
+	await savePhone(post.content.raw.replace('comes', 'comes at six'));
+	network.leave('Ann');
+	const again = await openEditor('Ann', network, answerTo(1), kept);
+	await settle();
+	await carryAll(network, random);
+	const texts = ['Who knows?', 'Was it day? Nobody knows.', 'The flood comes at six'];
+	expect([again, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
+test('words that two browsers have kept unsaved stand once, though a phone has saved since and both open the post at once', async () => {
+	const { post, answerTo, savePhone } = createSite('Ebb', 'The flood comes');
+	const random = createRandom(1);
+	const [annKept, benKept]: Kept[] = [new Map(), new Map()];
+	const open = async (network: Network) => {
+		const ann = await openEditor('Ann', network, answerTo(1), annKept);
+		const ben = await openEditor('Ben', network, answerTo(2), benKept);
+		return [ann, ben] as const;
+	};
+	const before = new Network();
+	const [first] = await open(before);
+	await carryAll(before, random);
+	first.setText(first.texts()[0]!, 'Ebb at noon');
+	first.blocks.insertBlock(first.createBlock('core/paragraph', { content: 'Gulls' }), 1);
+	await carryAll(before, random);
+	await savePhone(post.content.raw.replace('comes', 'comes at six'));
+
+	const network = new Network();
+	const [ann, ben] = await open(network);
+	await settle();
+	await carryAll(network, random);
+	const texts = ['Ebb at noon', 'Gulls', 'The flood comes at six'];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
+test.each([
+	['Ann alone has heard of the phone', false],
+	['both have', true],
+])(
+	'a word that somebody is typing stands once, though a phone saves meanwhile: %s',
+	async (_who, both) => {
+		const { ann, ben, carry, post, wait, savePhone } = await openPair('Ebb', 'Then we rise.');
+		ben.setText(ben.texts()[1]!, 'Then we grumb rise.');
+		await carry();
+		wait(60);
+		await savePhone(post.content.raw.replace('Ebb', 'Flood'));
+		wait(60);
+		await ann.save({ isAutosave: true });
+		ben.setText(ben.texts()[1]!, 'Then we grumble rise.');
+		if (both) await ben.save({ isAutosave: true });
+		await carry();
+		const texts = ['Flood', 'Then we grumble rise.'];
+		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+	},
+);
 
 test('a page that is opened anew shows what a phone had saved before the last save from there', async () => {
 	const { post, answer, savePhone } = createSite('Ebb', 'The flood comes');

@@ -3,13 +3,11 @@ import { dequal } from 'dequal/lite';
 import { type Parts, isText } from './block-parts';
 import { match } from './matching';
 import { placeBetween } from './places';
-import { writeAlike } from './same-hand';
+import { authorOf, writeAlike } from './same-hand';
 import {
-	type Dated,
 	type Known,
 	type SharedDocument,
 	type Stretch,
-	dateWords,
 	editText,
 	fillText,
 	handOver,
@@ -32,6 +30,9 @@ export interface PartsChange {
 
 /** All that a list has, by "block part": a block's place, too, and whether it is gone. */
 export type ListParts = Readonly<Record<string, unknown>>;
+
+/** Whether a part of a list, named "block part", holds words. */
+export const hasWords = (entry: string): boolean => isText(entry.slice(entry.indexOf(' ') + 1));
 
 export function groupByBlock(parts: ListParts): Map<string, Record<string, unknown>> {
 	const blocks = new Map<string, Record<string, unknown>>();
@@ -161,15 +162,11 @@ export class SharedList {
 		);
 	}
 
-	/** The words that somebody has changed something of. */
-	dateWords(): Dated[] {
-		const { share } = this.document;
-		const texts = [...share.keys()].filter((name) => name.startsWith(`${this.name} `));
-		return texts.flatMap((name) => dateWords(this.document.getText(name)));
-	}
-
-	/** Makes changes that belong together; `isMoving` says that words may have gone from one block to another. */
-	write(changes: readonly PartsChange[], isMoving: boolean): void {
+	/**
+	 * Makes changes that belong together. `isLive` says that somebody is making them, so that words may have gone from one
+	 * block to another; others were made in another list.
+	 */
+	write(changes: readonly PartsChange[], isLive: boolean): void {
 		for (const { key, from, to, isLost } of changes) {
 			for (const part of namesOf(from, to)) {
 				if (to && !isText(part) && (isLost || !dequal(from?.[part], to[part]))) {
@@ -185,11 +182,11 @@ export class SharedList {
 		}
 		const texts = collectTexts(changes);
 		// Words need the blocks that they go to.
-		for (const move of isMoving ? findMoves(texts) : []) {
+		for (const move of isLive ? findMoves(texts) : []) {
 			this.move(move, texts);
 		}
 		for (const [entry, [from, to]] of texts) {
-			this.writeText(entry, from, to);
+			this.writeText(entry, from, to, isLive);
 		}
 	}
 
@@ -231,7 +228,9 @@ export class SharedList {
 			return [];
 		}
 		let owned = { owner: source, place: '' };
-		return readStretches(this.document.getText(name), known).map((stretch) => {
+		// What it began with everybody has.
+		const all = known && { ...known, [authorOf(`${name} ${this.parts[source]}`)]: Infinity };
+		return readStretches(this.document.getText(name), all).map((stretch) => {
 			const { seam } = stretch;
 			if (seam && this.has(seam.owner.slice(0, seam.owner.indexOf(' ')))) {
 				// Until the block has come as well, its words are seen where they were.
@@ -280,7 +279,7 @@ export class SharedList {
 		texts.set(source, [pieces.slice(0, kept).join(''), texts.get(source)![1]]);
 	}
 
-	private writeText(entry: string, from: string, to: string): void {
+	private writeText(entry: string, from: string, to: string, isLive: boolean): void {
 		const initial = this.get(entry) as string | undefined;
 		if (initial !== undefined && from === to) {
 			return;
@@ -291,6 +290,14 @@ export class SharedList {
 			this.changed.set(entry, '');
 			known ||= to;
 		}
-		editText(this.open(entry, initial ?? known), known, to);
+		const isFirst = !isLive && this.findWords(entry).length === 0;
+		const words = this.open(entry, initial ?? known);
+		const edit = () => editText(words, known, to, isLive);
+		if (isFirst) {
+			// Others may bring the same along before they hear of this.
+			writeAlike(this.document, JSON.stringify([this.name, entry, initial, known, to]), edit);
+		} else {
+			edit();
+		}
 	}
 }

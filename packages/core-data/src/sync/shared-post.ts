@@ -13,9 +13,10 @@ import {
 	type Place,
 	SharedList,
 	groupByBlock,
+	hasWords,
 } from './shared-list';
 import { type Known, type SharedDocument, getKnown } from './shared-text';
-import { SiteVersions, type Texts, type Version, findBrought } from './site-versions';
+import { type Move, POST, SiteVersions, type Texts, type Version, fieldOf } from './site-versions';
 
 /** What people write in a post: its blocks as this editor shows them, and by field its other texts. */
 interface Writing {
@@ -35,13 +36,6 @@ const sameOrNew = (former: Block[] | undefined, blocks: Block[]): Block[] =>
 		? former
 		: blocks;
 
-/** The post's own parts are its texts. */
-const POST = 'post';
-
-/** The field that a part of a list goes to the site in. */
-const fieldOf = (entry: string): string =>
-	entry.startsWith(`${POST} =`) ? entry.slice(POST.length + 2) : 'content';
-
 const textsOf = ({ words, text }: SiteVersion): Texts => ({ ...words, content: text });
 
 const toParts = (words: Texts): Parts =>
@@ -49,6 +43,22 @@ const toParts = (words: Texts): Parts =>
 
 const toWords = (parts: Parts = {}): Texts =>
 	Object.fromEntries(Object.entries(parts).map(([part, text]) => [part.slice(1), text as string]));
+
+/** Whether a block has the words of one, and behind them those of another. */
+function isJoined(one: Block, other: Block, block: Block): boolean {
+	const [first, second, joined] = [one, other, block].map(partsOf) as [Parts, Parts, Parts];
+	const isWhole = (part: string) =>
+		isText(part) && first[part] && joined[part] === `${first[part]}${second[part] ?? ''}`;
+	return Object.keys(joined).some(isWhole);
+}
+
+/** What was brought from a list, without the letters that were deleted there since. */
+function findBrought({ parts, known }: Move, list: SharedList): ListParts {
+	const left = list.read(known);
+	return Object.fromEntries(
+		Object.entries(parts).map(([entry, value]) => [entry, hasWords(entry) ? left[entry] : value]),
+	);
+}
 
 /** The parts that a list begins with. Their names are the same wherever it begins. */
 function listParts({ blocks, words }: Writing, list: string): ListParts {
@@ -229,10 +239,8 @@ export class SharedPost {
 		const known = getKnown(this.document, move && [move.known, this.found]);
 		const parts = former.read(move && known);
 		const mine = this.readList(shown, parts);
-		const common = move
-			? findBrought(move, parts)
-			: versions.findCommon(former.name, next.name, former.dateWords());
-		const base = this.readList(mine, common ?? former.parts);
+		const common = move ? findBrought(move, former) : versions.findCommon(former, next.name);
+		const base = this.readList(mine, common);
 		this.document.transact(() => {
 			this.enter(next, base, mine);
 			this.write(base, mine);
@@ -278,6 +286,30 @@ export class SharedPost {
 		return withIds(former, pairs);
 	}
 
+	/**
+	 * A block that takes the words of the one before it in front of its own goes on as that one, whose words stay where
+	 * they are: somebody else may be writing there.
+	 */
+	private followJoined(before: Map<string, Block>, after: ReadonlyMap<string, Block>): void {
+		const gone = [...before].filter(([id, { innerBlocks }]) => !after.has(id) && !innerBlocks[0]);
+		for (const [id, block] of after) {
+			const own = before.get(id);
+			const first =
+				own && !own.innerBlocks[0] && gone.find(([, each]) => isJoined(each, own, block));
+			if (!first) continue;
+			const [firstId, former] = first;
+			const [key, firstKey] = [this.keyOf(id), this.keyOf(firstId)];
+			for (const [name, is, was] of [
+				[id, firstKey, former],
+				[firstId, key, own],
+			] as const) {
+				this.keys.set(name, is);
+				this.ids.set(is, name);
+				before.set(name, was);
+			}
+		}
+	}
+
 	private readonly keyOf = (id: string): string => this.keys.get(id) ?? id;
 
 	private idOf(key: string): string {
@@ -295,9 +327,10 @@ export class SharedPost {
 		return id;
 	}
 
-	/** Puts the changes into the list; `isMoving` when somebody has just made them. */
-	private write(from: Writing, to: Writing, isMoving = false): void {
+	/** Puts the changes into the list; `isLive` when somebody has just made them. */
+	private write(from: Writing, to: Writing, isLive = false): void {
 		const { before, after, lists } = findChanges(from.blocks, to.blocks);
+		if (isLive) this.followJoined(before, after);
 		const changes: PartsChange[] = [];
 		for (const [id, block] of after) {
 			const former = before.get(id);
@@ -325,7 +358,7 @@ export class SharedPost {
 			);
 			changes.push({ key: POST, from: former, to: current });
 		}
-		this.list.write(changes, isMoving);
+		this.list.write(changes, isLive);
 		for (const [parent, ids] of lists) {
 			this.list.putInOrder(parent && this.keyOf(parent), ids.map(this.keyOf));
 		}

@@ -126,11 +126,11 @@ export async function followSharedRecord(
 			post.receive(site);
 			return;
 		}
-		post = new SharedPost(document, site);
-		post.receive(site);
-		// Somebody may have been writing since before the document was there.
+		// Somebody may have been writing since before the document was there. What that has is shown once it is received.
 		const blocks = select.getEntityBlocks(kind, name, recordId ?? '');
 		const words = pickWords(select.getEntityRecordEdits(...record) ?? {});
+		post = new SharedPost(document, site);
+		post.receive(site);
 		if (blocks !== site.blocks || Object.keys(words).length > 0) {
 			post.change({ blocks, words }, site);
 		}

@@ -48,7 +48,7 @@ export interface Stretch {
 /** How much somebody has heard of each author of a document. */
 export type Known = Readonly<Record<string, number>>;
 
-/** What is known of a document here; or else, beside what is `given`, only what was written here. */
+/** What is known of a document here; or else, beside what is `given`, only what was written or brought here. */
 export function getKnown(document: SharedDocument, given?: readonly Known[]): Known {
 	const { clientID, store } = document;
 	const all: Known = Object.fromEntries(
@@ -58,8 +58,11 @@ export function getKnown(document: SharedDocument, given?: readonly Known[]): Kn
 		}),
 	);
 	if (!given) return all;
-	const known: Record<string, number> = { [clientID]: all[clientID] ?? 0 };
-	for (const [author, count] of given.flatMap((each) => Object.entries(each))) {
+	const known: Record<string, number> = {};
+	const own = Object.entries(all).filter(
+		([author]) => Number(author) === clientID || isAlike(Number(author)),
+	);
+	for (const [author, count] of [own, ...given.map((each) => Object.entries(each))].flat()) {
 		known[author] = Math.max(known[author] ?? 0, count);
 	}
 	return known;
@@ -71,26 +74,29 @@ function findKnown(text: SharedText, known: Known): boolean[] {
 	for (let item = text._start; item; item = item.right) {
 		const { client, clock } = item.id;
 		for (let at = 0; at < item.length && item.countable && !item.deleted; at++) {
-			found.push(isAlike(client) || clock + at < (known[client] ?? 0));
+			found.push(clock + at < (known[client] ?? 0));
 		}
 	}
 	return found;
 }
 
-/** A word, its author, and how much that one had written before. */
-export type Dated = readonly [word: string, author: number, count: number];
+/** Who wrote something, and how much that one had written before. */
+export interface Dated {
+	readonly author: number;
+	readonly count: number;
+}
 
-export function dateWords(text: SharedText): Dated[] {
+export function dateWords(text: SharedText): [word: string, date: Dated][] {
 	let letters = '';
-	const dates: (readonly [number, number])[] = [];
+	const dates: Dated[] = [];
 	for (let item = text._start; item; item = item.right) {
 		if (!item.countable || item.deleted) continue;
 		for (const [at, piece] of item.content.getContent().entries()) {
 			letters += typeof piece === 'string' ? piece : ' ';
-			dates.push([item.id.client, item.id.clock + at]);
+			dates.push({ author: item.id.client, count: item.id.clock + at });
 		}
 	}
-	return [...letters.matchAll(WORDS)].map(({ 0: word, index }) => [word, ...dates[index]!]);
+	return [...letters.matchAll(WORDS)].map(({ 0: word, index }) => [word, dates[index]!]);
 }
 
 /** The words of a text, those alone that are `known` where that is given. */
@@ -108,10 +114,11 @@ export function readStretches(text: SharedText, known?: Known): Stretch[] {
 			continue;
 		}
 		index++;
+		if (isKnown && !isKnown[index - 1]) continue;
 		if ('owner' in insert) {
 			pieces = [];
 			stretches.push({ text, index, seam: insert, pieces });
-		} else if (!isKnown || isKnown[index - 1]) {
+		} else {
 			pieces.push(insert.html);
 		}
 	}
@@ -277,17 +284,27 @@ function forgetStrangers(
 	while (last > first && found[last - 1]! >= 0 && (last === end || isNext(last))) {
 		last--;
 	}
+	// A full stop alone is no word that both have written.
+	while (last > first && last < end && !LETTER.test(added[last]!)) {
+		last++;
+	}
 	found.fill(-1, first, last);
 }
 
 /**
  * Makes the changes that lead from one HTML text to another in shared ones, which others may have changed
- * too: nothing of theirs is taken out, and what they have added as well isn't added twice.
+ * too: nothing of theirs is taken out, and what they have added as well isn't added twice. `isLive` when somebody is
+ * writing it.
  */
-export function editText(stretches: readonly Stretch[], from: string, to: string): void {
+export function editText(
+	stretches: readonly Stretch[],
+	from: string,
+	to: string,
+	isLive: boolean,
+): void {
 	const isUnchanged = stretches.flatMap(({ pieces }) => pieces).join('') === from;
-	// Where others have changed the text, words go in and out as a whole: their letters aren't mixed.
-	const split = isUnchanged ? (all: readonly string[]) => all : joinWords;
+	// Where others have changed the text, or bring their words too, those go in and out as a whole: letters aren't mixed.
+	const split = isLive && isUnchanged ? (all: readonly string[]) => all : joinWords;
 	const parts = stretches.map((stretch) => ({ ...stretch, pieces: split(stretch.pieces) }));
 	const there = parts.flatMap(({ pieces }) => pieces);
 	const [was, now] = [split(toPieces(from)), split(toPieces(to))];

@@ -1,9 +1,9 @@
 import { dequal } from 'dequal/lite';
-import { mapValues } from '../state/same-or-changed';
+import { findUnheard, omitWords } from './heard-words';
 import { findWords } from './same-blocks';
 import { digest } from './same-hand';
-import type { ListParts } from './shared-list';
-import type { Dated, Known, SharedDocument } from './shared-text';
+import type { ListParts, SharedList } from './shared-list';
+import { type Dated, type Known, type SharedDocument, dateWords } from './shared-text';
 
 /** A post's texts by field. */
 export type Texts = Readonly<Record<string, string>>;
@@ -33,29 +33,14 @@ const MOST_LISTS = 6;
 /** So many saves tell what somebody knew who has saved without having heard of the last one. */
 const MOST_SAVES = 3;
 
-const wordsOf = ({ texts }: Version): Set<string> =>
-	findWords(
-		Object.values(texts)
-			.join(' ')
-			.replace(/<[^>]*>/g, ' '),
-	);
+/** The post's own parts are its texts. */
+export const POST = 'post';
 
-/** The parts as if these words had never been there, so that nobody seems to have deleted them. */
-const withoutWords = (parts: ListParts, words: ReadonlySet<string>): ListParts =>
-	mapValues(parts, (text) =>
-		typeof text === 'string' && words.size > 0
-			? text.replace(/<[^>]*>|\s?[\p{L}\p{N}]+/gu, (word) => (words.has(word.trim()) ? '' : word))
-			: text,
-	);
+/** The field that a part of a list goes to the site in. */
+export const fieldOf = (entry: string): string =>
+	entry.startsWith(`${POST} =`) ? entry.slice(POST.length + 2) : 'content';
 
-/** What was brought from a list, without what is missing there now: whoever has deleted it brings that along. */
-export function findBrought({ parts }: Move, now: ListParts): ListParts {
-	const [before, after] = [parts, now].map((all) => {
-		const texts = Object.values(all).filter((value) => typeof value === 'string');
-		return findWords(texts.join(' '));
-	});
-	return withoutWords(parts, new Set([...before!].filter((word) => !after!.has(word))));
-}
+const wordsOf = (text = ''): Set<string> => findWords(text.replace(/<[^>]*>/g, ' '));
 
 const timeOf = (name = ''): string => /^[^|~]*/.exec(name)![0];
 
@@ -116,28 +101,41 @@ export class SiteVersions {
 		return this.versions.get(list);
 	}
 
-	/**
-	 * The last version of a list that was known to whoever saved another one. They may have deleted some of its new
-	 * words. But who has only what was written before all the others hasn't heard of those.
-	 */
-	findCommon(list: string, other: string, dated: readonly Dated[]): ListParts | undefined {
-		const there = wordsOf(this.saved.findLast(({ version }) => version.list === other)!.version);
-		const all = [...this.saved.map(({ version }) => version), ...this.sent.values()];
-		const versions = all.filter((version) => version.list === list);
-		return versions.findLast((version, index) => {
-			const former = wordsOf(versions[index - 1] ?? version);
-			const news = [...wordsOf(version)].filter((word) => !former.has(word));
-			const missing = new Set(news.filter((word) => !there.has(word)));
-			if (missing.size === 0) return true;
-			const found = dated.filter(([word]) => news.includes(word) && !missing.has(word));
-			return (
-				missing.size * 2 <= news.length &&
-				dated.some(
-					([word, author, count]) =>
-						missing.has(word) && found.some(([, by, later]) => by === author && later > count),
-				)
-			);
-		})?.parts;
+	/** When each word was written: in the first list that has it, as the next ones got it from whoever went there. */
+	private dateWords(): Map<string, Dated> {
+		const isOfList = (name: string) => this.versions.has(name.slice(0, name.indexOf(' ')));
+		const names = [...this.document.share.keys()].filter(isOfList).sort();
+		const dated = names.flatMap((name) => dateWords(this.document.getText(name)));
+		return new Map(dated.reverse());
+	}
+
+	/** What those had of a list who saved another one. All else is still to come there. */
+	findCommon(list: SharedList, other: string): ListParts {
+		const dates = this.dateWords();
+		const { texts } = this.getFirst(other)!;
+		const versions = [...this.saved.map(({ version }) => version), ...this.sent.values()];
+		const first = this.getFirst(list.name);
+		const common = Object.entries(texts).flatMap(([field, text]) => {
+			const there = wordsOf(text);
+			const own = new Set<string>();
+			const elsewhere = new Set<string>();
+			let known = list.parts;
+			for (const version of versions) {
+				const isOwn = version.list === list.name;
+				const words = [...wordsOf(version.texts[field])];
+				// What the list began with, they had from the site.
+				if (isOwn && version !== first) {
+					// What they can have from elsewhere doesn't tell that they know the version.
+					const isTelling = (word: string) => !there.has(word) || !elsewhere.has(word);
+					const news = words.filter((word) => !own.has(word) && isTelling(word));
+					const unheard = findUnheard(news, there, dates);
+					if (unheard) known = omitWords(version.parts, (word) => unheard.has(word));
+				}
+				words.forEach((word) => (isOwn ? own : elsewhere).add(word));
+			}
+			return Object.entries(known).filter(([entry]) => fieldOf(entry) === field);
+		});
+		return Object.fromEntries(common);
 	}
 
 	/** Whether the site has nothing that those here haven't heard of. */
