@@ -891,6 +891,57 @@ test('a page that is opened anew while others write shows what isn’t saved as 
 	expect([again, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 });
 
+test.each<[what: string, act: (editor: Editor) => void, expected: string[]]>([
+	[
+		'joins them to the line before',
+		({ blocks, texts }) => {
+			const [first, second] = texts();
+			blocks.replaceBlocks([first!.clientId, second!.clientId], {
+				...first!,
+				attributes: { content: 'one twothree four word' },
+			});
+		},
+		['one twothree four word', 'five six'],
+	],
+	[
+		'splits their line',
+		({ blocks, texts, createBlock }) => {
+			const second = texts()[1]!;
+			blocks.replaceBlocks(
+				[second.clientId],
+				[
+					{ ...second, attributes: { content: 'three' } },
+					createBlock('core/paragraph', { content: 'four word' }),
+				],
+			);
+		},
+		['one two', 'three', 'four word', 'five six'],
+	],
+])(
+	'words that weren’t saved when somebody left stand once when they come back: their author %s and saves',
+	async (_what, act, expected) => {
+		const { answerTo } = createSite('one two', 'three four', 'five six');
+		const network = new Network();
+		const random = createRandom(1);
+		const kept: Kept = new Map();
+		const ann = await openEditor('Ann', network, answerTo(1));
+		await openEditor('Ben', network, answerTo(2), kept);
+		await carryAll(network, random);
+		ann.setText(ann.texts()[1]!, 'three four word');
+		await carryAll(network, random);
+		network.leave('Ben');
+		act(ann);
+		await ann.save();
+		const ben = await openEditor('Ben', network, answerTo(2), kept);
+		await settle();
+		await carryAll(network, random);
+		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([
+			expected,
+			expected,
+		]);
+	},
+);
+
 test('words that two browsers have kept unsaved stand once, though a phone has saved since and both open the post at once', async () => {
 	const { post, answerTo, savePhone } = createSite('Ebb', 'The flood comes');
 	const random = createRandom(1);

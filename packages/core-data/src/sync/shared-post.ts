@@ -239,13 +239,19 @@ export class SharedPost {
 		const known = getKnown(this.document, move && [move.known, this.found]);
 		const parts = former.read(move && known);
 		const mine = this.readList(shown, parts);
-		const common = move ? findBrought(move, former) : versions.findCommon(former, next.name);
+		const back = moves.get(next.name);
+		const common = move
+			? findBrought(move, former)
+			: back?.to === former.name
+				? back.arrived
+				: versions.findCommon(former, next.name);
 		const base = this.readList(mine, common);
 		this.document.transact(() => {
 			this.enter(next, base, mine);
 			this.write(base, mine);
 			moves.delete(next.name);
-			moves.set(former.name, { to: next.name, parts, known });
+			const { arrived = next.read() } = move ?? {};
+			moves.set(former.name, { to: next.name, parts, known, arrived });
 		});
 	}
 

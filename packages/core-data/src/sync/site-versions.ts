@@ -25,6 +25,8 @@ export interface Move {
 	readonly to: string;
 	readonly parts: ListParts;
 	readonly known: Known;
+	/** What the other list had once the first of them was there: whoever comes back has all of that here. */
+	readonly arrived: ListParts;
 }
 
 /** Nobody comes back from a list that so many others have followed on. */
