@@ -351,6 +351,12 @@ describe('saving', () => {
 				() => {},
 				['warning: This is published already. Save again to change it for its readers.'],
 			],
+			[
+				'is published, and has no place for it any more,',
+				{ status: 'publish' },
+				(editor) => editor.editPost({ title: undefined }),
+				[],
+			],
 			['is saved as a draft', { status: 'draft' }, () => {}, []],
 			['is scheduled', { status: 'future', date: AHEAD }, () => {}, []],
 			[
@@ -380,6 +386,7 @@ describe('saving', () => {
 			let arrive = () => {};
 			const upload = new Promise<void>((resolve) => (arrive = resolve));
 			editor.holdPost(upload, { isUpload: true });
+			editor.editPost({ title: 'With a picture' });
 			act(editor, other!);
 			core.receiveEntityRecords('postType', 'post', { ...site.find('posts', 101), ...fields });
 			arrive();

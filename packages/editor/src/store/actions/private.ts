@@ -27,7 +27,8 @@ export const holdPost =
 				dispatch<Action>({ type: 'END_PENDING_WORK', work: entry });
 				const isOpen =
 					select.getCurrentPostId() === post.id && select.getCurrentPostType() === post.type;
-				if (isUpload && isOpen && !wasOut && isOut() && !select.isPressed(post)) {
+				const isLate = isOpen && !wasOut && isOut() && select.isEditedPostDirty();
+				if (isUpload && isLate && !select.isPressed(post)) {
 					// Somebody who writes in it as well has published it without the file.
 					const notice = getNotificationArgumentsForNewReaders();
 					registry.dispatch(noticesStore).createWarningNotice(...notice);
