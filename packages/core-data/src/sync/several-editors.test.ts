@@ -321,6 +321,17 @@ async function play(seed: number): Promise<void> {
 		if (areClose) await saving;
 		await meet();
 	}
+	function write(editor: Editor, word: string): void {
+		const gone = act(editor, random, word);
+		if (all(editor).includes(word)) {
+			left.add(word);
+		}
+		for (const each of left) {
+			if (gone.includes(each)) {
+				left.delete(each);
+			}
+		}
+	}
 	for (let step = 0; step < 150; step++) {
 		wait(0.5);
 		if (editors.length < names.length && step % 20 === 0) {
@@ -330,16 +341,7 @@ async function play(seed: number): Promise<void> {
 		const editor = editors[who]!;
 		const kind = random();
 		if (kind < 0.48) {
-			const word = `${names[who]}${step}x`;
-			const gone = act(editor, random, word);
-			if (all(editor).includes(word)) {
-				left.add(word);
-			}
-			for (const each of left) {
-				if (gone.includes(each)) {
-					left.delete(each);
-				}
-			}
+			write(editor, `${names[who]}${step}x`);
 		} else if (kind < 0.85) {
 			network.carry(random);
 		} else if (kind < 0.91) {
@@ -353,9 +355,18 @@ async function play(seed: number): Promise<void> {
 			await savePhone(content);
 		} else if (kind < 0.96) {
 			await meet();
-			await editor.save();
+			if (!areClose || random.chance(0.5)) await editor.save();
 			await meet();
 			network.leave(names[who]!);
+			const other = editors[(who + 1) % editors.length]!;
+			if (areClose && other !== editor) {
+				// Whoever comes back hears of the site before they hear of the others.
+				for (let more = random.below(3); more > 0; more--) {
+					write(other, `${names[who]}${step}y${more}x`);
+				}
+				wait(random.below(3));
+				if (random.chance(0.8)) await other.save({ isAutosave: random.chance(0.5) });
+			}
 			await open(who);
 		} else if (!areClose) {
 			network[random.chance(0.4) ? 'lose' : 'meet'](names[who]!);
@@ -891,36 +902,33 @@ test('a page that is opened anew while others write shows what isn’t saved as 
 	expect([again, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 });
 
-test.each<[what: string, act: (editor: Editor) => void, expected: string[]]>([
-	[
-		'joins them to the line before',
-		({ blocks, texts }) => {
-			const [first, second] = texts();
-			blocks.replaceBlocks([first!.clientId, second!.clientId], {
-				...first!,
-				attributes: { content: 'one twothree four word' },
-			});
-		},
-		['one twothree four word', 'five six'],
-	],
+const join: Change = ({ blocks, textOf }, first, second) =>
+	blocks.replaceBlocks([first.clientId, second.clientId], {
+		...first,
+		attributes: { content: textOf(first) + textOf(second) },
+	});
+
+test.each<[what: string, phone: [from: string, to: string], act: Change, expected: string[]]>([
+	['joins them to the line before', ['', ''], join, ['one twothree four word', 'five six']],
 	[
 		'splits their line',
-		({ blocks, texts, createBlock }) => {
-			const second = texts()[1]!;
-			blocks.replaceBlocks(
-				[second.clientId],
-				[
-					{ ...second, attributes: { content: 'three' } },
-					createBlock('core/paragraph', { content: 'four word' }),
-				],
-			);
+		['', ''],
+		({ blocks, createBlock, setText }, _first, second) => {
+			setText(second, 'three');
+			blocks.insertBlock(createBlock('core/paragraph', { content: 'four word' }), 2);
 		},
 		['one two', 'three', 'four word', 'five six'],
 	],
+	[
+		'hears of a phone',
+		['five six', 'five six seven'],
+		join,
+		['one twothree four word', 'five six seven'],
+	],
 ])(
 	'words that weren’t saved when somebody left stand once when they come back: their author %s and saves',
-	async (_what, act, expected) => {
-		const { answerTo } = createSite('one two', 'three four', 'five six');
+	async (_what, [from, to], act, expected) => {
+		const { post, answerTo, savePhone, wait } = createSite('one two', 'three four', 'five six');
 		const network = new Network();
 		const random = createRandom(1);
 		const kept: Kept = new Map();
@@ -930,15 +938,17 @@ test.each<[what: string, act: (editor: Editor) => void, expected: string[]]>([
 		ann.setText(ann.texts()[1]!, 'three four word');
 		await carryAll(network, random);
 		network.leave('Ben');
-		act(ann);
+		wait(60);
+		if (from) await savePhone(post.content.raw.replace(from, to));
+		wait(60);
+		const [first, second] = ann.texts();
+		act(ann, first!, second!);
 		await ann.save();
 		const ben = await openEditor('Ben', network, answerTo(2), kept);
 		await settle();
 		await carryAll(network, random);
-		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([
-			expected,
-			expected,
-		]);
+		const texts = [ann, ben].map((editor) => editor.texts().map(editor.textOf));
+		expect(texts).toEqual([expected, expected]);
 	},
 );
 

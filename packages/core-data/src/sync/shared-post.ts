@@ -221,8 +221,7 @@ export class SharedPost {
 		const left = new Set<string>();
 		while (this.list.name !== list) {
 			left.add(this.list.name);
-			const { to = list } = versions.moves.get(this.list.name) ?? {};
-			const next = (!left.has(to) && versions.getFirst(to)) || versions.getFirst(list)!;
+			const next = versions.getFirst(versions.findNext(this.list.name, list, left))!;
 			this.moveTo(new SharedList(this.document, next.list, next.parts));
 		}
 	}
@@ -233,25 +232,21 @@ export class SharedPost {
 			this.enter(next, shown, shown);
 			return;
 		}
-		const { moves } = versions;
-		const move = moves.get(former.name);
+		const move = versions.getMove(former.name, next.name);
 		// All who follow bring their own words alone: the others' would stand there several times.
 		const known = getKnown(this.document, move && [move.known, this.found]);
 		const parts = former.read(move && known);
 		const mine = this.readList(shown, parts);
-		const back = moves.get(next.name);
 		const common = move
 			? findBrought(move, former)
-			: back?.to === former.name
-				? back.arrived
-				: versions.findCommon(former, next.name);
+			: (versions.getMove(next.name, former.name)?.arrived ??
+				versions.findCommon(former, next.name));
 		const base = this.readList(mine, common);
 		this.document.transact(() => {
 			this.enter(next, base, mine);
 			this.write(base, mine);
-			moves.delete(next.name);
 			const { arrived = next.read() } = move ?? {};
-			moves.set(former.name, { to: next.name, parts, known, arrived });
+			versions.addMove({ from: former.name, to: next.name, parts, known, arrived });
 		});
 	}
 

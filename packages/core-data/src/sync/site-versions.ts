@@ -22,6 +22,7 @@ export interface Version {
 
 /** Where those who left a list have brought what they knew of it. */
 export interface Move {
+	readonly from: string;
 	readonly to: string;
 	readonly parts: ListParts;
 	readonly known: Known;
@@ -74,9 +75,41 @@ export class SiteVersions {
 		return this.document.getMap<string>('site times');
 	}
 
-	/** By the list that was left. */
-	get moves() {
-		return this.document.getMap<Move>('moves');
+	private get moves() {
+		return this.document.getMap<Move>('moves between');
+	}
+
+	getMove(from: string, to: string): Move | undefined {
+		return this.moves.get(`${from} ${to}`);
+	}
+
+	addMove(move: Move): void {
+		this.moves.set(`${move.from} ${move.to}`, move);
+	}
+
+	/**
+	 * The next list on the way to the last one: that which others have gone. It leads back from a list that was begun
+	 * without having heard of them, unless somebody has saved from there since.
+	 */
+	findNext(list: string, last: string, left: ReadonlySet<string>): string {
+		const { versions } = this;
+		const saved = new Set(
+			[...versions.entries()].map(([name, version]) => name !== version.list && version.list),
+		);
+		const moves = [...this.moves.values()].filter(
+			({ from, to }) => versions.has(from) && versions.has(to),
+		);
+		const back = moves.filter(({ to }) => !saved.has(to));
+		const ways = [...moves, ...back.map(({ from, to }) => ({ from: to, to: from }))];
+		const onWay = new Set([last]);
+		for (const next of onWay) {
+			for (const { from } of ways.filter(({ to }) => to === next)) {
+				if (from === list) return next;
+				if (!left.has(from)) onWay.add(from);
+			}
+		}
+		const isOn = ({ from, to }: Move) => from === list && !left.has(to) && !this.getMove(to, from);
+		return moves.find(isOn)?.to ?? last;
 	}
 
 	/** Those that the site had and the document still holds, in their order. */
@@ -196,7 +229,9 @@ export class SiteVersions {
 			if (kept.has(version)) continue;
 			versions.delete(name);
 			times.delete(name);
-			if (name === version.list) moves.delete(name);
+		}
+		for (const [name, { from, to }] of moves.entries()) {
+			if (!versions.has(from) || !versions.has(to)) moves.delete(name);
 		}
 	}
 }
