@@ -952,6 +952,36 @@ test.each<[what: string, phone: [from: string, to: string], act: Change, expecte
 	},
 );
 
+test('words that somebody writes who comes back between a save and its answer stand once', async () => {
+	const { answerTo } = createSite('Nets along', 'Gulls');
+	const network = new Network();
+	const random = createRandom(1);
+	const kept: Kept = new Map();
+	let arrive = () => {};
+	const ann = await openEditor('Ann', network, async (options) => {
+		const answer = await answerTo(1)(options);
+		if (options.method === 'PUT') await new Promise<void>((resolve) => (arrive = resolve));
+		return answer;
+	});
+	await openEditor('Ben', network, answerTo(2), kept);
+	await carryAll(network, random);
+	ann.setText(ann.texts()[0]!, 'Nets along the');
+	await carryAll(network, random);
+	network.leave('Ben');
+	ann.setText(ann.texts()[0]!, 'Nets along the wall');
+	const saving = ann.save();
+	await settle();
+	const ben = await openEditor('Ben', network, answerTo(2), kept);
+	await settle();
+	ben.setText(ben.texts()[0]!, 'Nets along the old wall');
+	await carryAll(network, random);
+	arrive();
+	await saving;
+	await carryAll(network, random);
+	const texts = ['Nets along the old wall', 'Gulls'];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
 test('words that two browsers have kept unsaved stand once, though a phone has saved since and both open the post at once', async () => {
 	const { post, answerTo, savePhone } = createSite('Ebb', 'The flood comes');
 	const random = createRandom(1);

@@ -12,6 +12,7 @@ import {
 	fillText,
 	handOver,
 	isMarkup,
+	nameState,
 	readStretches,
 	toPieces,
 } from './shared-text';
@@ -290,14 +291,17 @@ export class SharedList {
 			this.changed.set(entry, '');
 			known ||= to;
 		}
-		const isFirst = !isLive && this.findWords(entry).length === 0;
 		const words = this.open(entry, initial ?? known);
 		const edit = () => editText(words, known, to, isLive);
-		if (isFirst) {
-			// Others may bring the same along before they hear of this.
-			writeAlike(this.document, JSON.stringify([this.name, entry, initial, known, to]), edit);
-		} else {
+		if (isLive) {
 			edit();
+			return;
 		}
+		// Others may bring the same along before they hear of this.
+		const sources = [...new Set(words.map(({ source }) => source))];
+		const states = sources.map((source) =>
+			nameState(this.document.getText(`${this.name} ${source}`)),
+		);
+		writeAlike(this.document, JSON.stringify([this.name, entry, known, to, states]), edit);
 	}
 }

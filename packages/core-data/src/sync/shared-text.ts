@@ -80,6 +80,22 @@ function findKnown(text: SharedText, known: Known): boolean[] {
 	return found;
 }
 
+/** Tells the states of a text apart, also where they read the same. */
+export function nameState(text: SharedText): string {
+	const runs: { author: number; from: number; to: number; deleted: boolean }[] = [];
+	for (let item = text._start; item; item = item.right) {
+		const { id, length, deleted } = item;
+		const last = runs.at(-1);
+		// Copies can have the same letters in longer or shorter pieces.
+		if (last?.author === id.client && last.to === id.clock && last.deleted === deleted) {
+			last.to += length;
+		} else {
+			runs.push({ author: id.client, from: id.clock, to: id.clock + length, deleted });
+		}
+	}
+	return JSON.stringify(runs);
+}
+
 /** Who wrote something, and how much that one had written before. */
 export interface Dated {
 	readonly author: number;
