@@ -952,33 +952,103 @@ test.each<[what: string, phone: [from: string, to: string], act: Change, expecte
 	},
 );
 
-test('words that somebody writes who comes back between a save and its answer stand once', async () => {
-	const { answerTo } = createSite('Nets along', 'Gulls');
-	const network = new Network();
-	const random = createRandom(1);
+test.each([
+	['comes back', true],
+	['comes for the first time', false],
+])(
+	'words that somebody writes who %s between a save and its answer stand once',
+	async (_what, isBack) => {
+		const { answerTo } = createSite('Nets along', 'Gulls');
+		const network = new Network();
+		const random = createRandom(1);
+		const kept: Kept = new Map();
+		let arrive = () => {};
+		const ann = await openEditor('Ann', network, async (options) => {
+			const answer = await answerTo(1)(options);
+			if (options.method === 'PUT') await new Promise<void>((resolve) => (arrive = resolve));
+			return answer;
+		});
+		await openEditor('Ben', network, answerTo(2), kept);
+		await carryAll(network, random);
+		ann.setText(ann.texts()[0]!, 'Nets along the');
+		await carryAll(network, random);
+		network.leave('Ben');
+		ann.setText(ann.texts()[0]!, 'Nets along the wall');
+		const saving = ann.save();
+		await settle();
+		network.lose('Ben');
+		const ben = await openEditor('Ben', network, answerTo(2), isBack ? kept : undefined);
+		await settle();
+		ben.setText(ben.texts()[0]!, 'Nets along the old wall');
+		network.meet('Ben');
+		await carryAll(network, random);
+		arrive();
+		await saving;
+		await carryAll(network, random);
+		const texts = ['Nets along the old wall', 'Gulls'];
+		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+	},
+);
+
+test('what somebody wrote before others came to their list stays, though those go back from there', async () => {
+	const { ann, ben, carry, network, post, answerTo, savePhone, wait } = await openPair(
+		'Ebb',
+		'Pier',
+	);
+	ann.setText(ann.texts()[1]!, 'Old Pier');
+	await carry();
+	network.lose('Ann');
+	wait(60);
+	await savePhone(post.content.raw.replace('Ebb', 'Ebb at six'));
+	network.lose('Cay');
+	const cay = await openEditor('Cay', network, answerTo(3));
+	await settle();
+	cay.setText(cay.texts()[1]!, 'Pier and quay');
+	network.meet('Cay');
+	await carry();
+	wait(60);
+	await savePhone(post.content.raw.replace('six', 'seven'));
+	await ann.save({ isAutosave: true });
+	network.meet('Ann');
+	await carry();
+	const texts = ['Ebb at seven', 'Old Pier and quay'];
+	expect([ann, ben, cay].map((editor) => editor.texts().map(editor.textOf))).toEqual(
+		Array(3).fill(texts),
+	);
+});
+
+test('a new line stands once that its author has saved out of reach', async () => {
+	const { ann, ben, carry, network, answerTo, wait } = await openPair('Ebb');
 	const kept: Kept = new Map();
-	let arrive = () => {};
-	const ann = await openEditor('Ann', network, async (options) => {
-		const answer = await answerTo(1)(options);
-		if (options.method === 'PUT') await new Promise<void>((resolve) => (arrive = resolve));
-		return answer;
-	});
-	await openEditor('Ben', network, answerTo(2), kept);
-	await carryAll(network, random);
-	ann.setText(ann.texts()[0]!, 'Nets along the');
-	await carryAll(network, random);
-	network.leave('Ben');
-	ann.setText(ann.texts()[0]!, 'Nets along the wall');
-	const saving = ann.save();
+	await openEditor('Cay', network, answerTo(3), kept);
+	ann.setText(ann.texts()[0]!, 'Ebb at six');
+	await carry();
+	network.leave('Cay');
+	ann.blocks.insertBlock(ann.createBlock('core/paragraph', { content: 'Gulls' }));
+	ann.setText(ann.texts()[1]!, 'Gulls at sea');
+	await carry();
+	network.lose('Ann');
+	wait(60);
+	await ann.save();
+	const cay = await openEditor('Cay', network, answerTo(3), kept);
 	await settle();
-	const ben = await openEditor('Ben', network, answerTo(2), kept);
-	await settle();
-	ben.setText(ben.texts()[0]!, 'Nets along the old wall');
-	await carryAll(network, random);
-	arrive();
-	await saving;
-	await carryAll(network, random);
-	const texts = ['Nets along the old wall', 'Gulls'];
+	await carry();
+	const texts = ['Ebb at six', 'Gulls at sea'];
+	expect([ben, cay].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
+test('a line that was split stands once where somebody joins it again who can’t hear of a phone', async () => {
+	const { ann, ben, carry, network, post, savePhone, wait } = await openPair('one two', 'Ebb');
+	split('one', ' two')(ann, ann.texts()[0]!, ann.texts()[1]!);
+	await carry();
+	network.lose('Ben');
+	join(ben, ben.texts()[0]!, ben.texts()[1]!);
+	wait(60);
+	await savePhone(post.content.raw.replace('Ebb', 'Flood'));
+	await ann.save({ isAutosave: true });
+	network.meet('Ben');
+	await carry();
+	const texts = ['one two', 'Flood'];
 	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 });
 

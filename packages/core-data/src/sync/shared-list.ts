@@ -289,7 +289,7 @@ export class SharedList {
 		if (initial === undefined) {
 			// Not set to the words: two people can bring the same block from another list, each with their own.
 			this.changed.set(entry, '');
-			known ||= to;
+			if (!isLive) known ||= to;
 		}
 		const words = this.open(entry, initial ?? known);
 		const edit = () => editText(words, known, to, isLive);

@@ -60,6 +60,15 @@ function findBrought({ parts, known }: Move, list: SharedList): ListParts {
 	);
 }
 
+/** What a list has beside what others had written there, who `found` it so. */
+const findArrived = (list: SharedList, found: ListParts): ListParts =>
+	Object.fromEntries(
+		Object.entries(list.read()).map(([entry, value]) => {
+			const first = list.parts[entry];
+			return [entry, dequal(found[entry], first) ? value : first];
+		}),
+	);
+
 /** The parts that a list begins with. Their names are the same wherever it begins. */
 function listParts({ blocks, words }: Writing, list: string): ListParts {
 	const parts: Record<string, unknown> = {};
@@ -236,16 +245,18 @@ export class SharedPost {
 		// All who follow bring their own words alone: the others' would stand there several times.
 		const known = getKnown(this.document, move && [move.known, this.found]);
 		const parts = former.read(move && known);
-		const mine = this.readList(shown, parts);
+		const all = this.readList(shown);
+		const mine = this.readList(all, parts);
 		const common = move
 			? findBrought(move, former)
 			: (versions.getMove(next.name, former.name)?.arrived ??
 				versions.findCommon(former, next.name));
 		const base = this.readList(mine, common);
+		const found = next.read();
 		this.document.transact(() => {
-			this.enter(next, base, mine);
+			this.enter(next, base, all);
 			this.write(base, mine);
-			const { arrived = next.read() } = move ?? {};
+			const { arrived = findArrived(next, found) } = move ?? {};
 			versions.addMove({ from: former.name, to: next.name, parts, known, arrived });
 		});
 	}

@@ -254,27 +254,20 @@ export function handOver<Words extends Stretch>(
 	const places = matchTexts(from, there);
 	const first = places.slice(count).find((place) => place >= 0);
 	let left = first ?? Math.max(-1, ...places.slice(0, count)) + 1;
-	const seams: { at: Spot; seam: Seam; former?: Seam }[] = [];
+	const seams: { at: Spot; seam: Seam }[] = [];
 	for (const stretch of stretches) {
-		const { text, index, pieces, seam } = stretch;
+		const { text, index, pieces } = stretch;
 		if (left > 0 && left >= pieces.length) {
 			left -= pieces.length;
 			continue;
 		}
 		const before = pieces.slice(0, left).reduce((sum, piece) => sum + lengthOf(piece), 0);
-		seams.push({
-			at: { text, index: index + before },
-			seam: { html: '', ...name(stretch) },
-			...(left === 0 && { former: seam }),
-		});
+		seams.push({ at: { text, index: index + before }, seam: { html: '', ...name(stretch) } });
 		left = 0;
 	}
-	// From behind, so that the indexes in front hold.
-	for (const { at, seam, former } of seams.sort((one, other) => other.at.index - one.at.index)) {
+	// From behind, so that the indexes in front hold. The former ones stay: who comes later reads the text as it was.
+	for (const { at, seam } of seams.sort((one, other) => other.at.index - one.at.index)) {
 		at.text.insertEmbed(at.index, seam);
-		if (former) {
-			at.text.delete(at.index - 1, 1);
-		}
 	}
 }
 

@@ -122,13 +122,18 @@ export class SiteVersions {
 	}
 
 	/** Those of which nobody knows yet whether the site has them. */
-	private get sent(): Map<string, Version> {
-		return new Map([...this.versions.entries()].filter(([name]) => !this.times.has(name)));
+	private get sent(): Version[] {
+		const { versions, times } = this;
+		return [...versions.entries()].flatMap(([name, version]) =>
+			!times.has(name) && versions.has(version.list) ? version : [],
+		);
 	}
 
 	/** What the site has. */
 	get latest(): Version | undefined {
-		return this.saved.at(-1)?.version;
+		const last = this.saved.at(-1)?.version;
+		// Whoever began a list with what was on its way to the site hadn't heard of that.
+		return last && (this.sent.find((version) => isOf(version, last.texts)) ?? last);
 	}
 
 	/** What a list began with. */
@@ -148,7 +153,7 @@ export class SiteVersions {
 	findCommon(list: SharedList, other: string): ListParts {
 		const dates = this.dateWords();
 		const { texts } = this.getFirst(other)!;
-		const versions = [...this.saved.map(({ version }) => version), ...this.sent.values()];
+		const versions = [...this.saved.map(({ version }) => version), ...this.sent];
 		const first = this.getFirst(list.name);
 		const common = Object.entries(texts).flatMap(([field, text]) => {
 			const there = wordsOf(text);
@@ -179,7 +184,15 @@ export class SiteVersions {
 		if (last && (time < timeOf(last.time) || isOf(last.version, texts))) {
 			return true;
 		}
-		const [name] = [...this.sent].find(([, version]) => isOf(version, texts)) ?? [];
+		// Of several that were saved at once, the site may have another one than that whose answer came last.
+		const { versions, times } = this;
+		const [name] =
+			[...versions.entries()].find(
+				([each, version]) =>
+					versions.has(version.list) &&
+					timeOf(times.get(each) ?? time) === time &&
+					isOf(version, texts),
+			) ?? [];
 		if (name) this.date(name, `${time}~`);
 		return Boolean(name);
 	}
@@ -207,24 +220,30 @@ export class SiteVersions {
 		this.times.set(name, this.follow(time));
 	}
 
-	/** The time so that it sorts behind all others: a site's clock may say the same of several. */
+	/**
+	 * The time so that it sorts behind all others that aren't later: a site's clock may say the same of several, and an
+	 * answer can come late.
+	 */
 	private follow(time: string): string {
 		const { time: last = '' } = this.saved.at(-1) ?? {};
-		return time > last ? time : last + time.slice(timeOf(time).length);
+		const isLast = time > last || timeOf(time) < timeOf(last);
+		return isLast ? time : last + time.slice(timeOf(time).length);
 	}
 
 	/** Lets go of what nobody needs any more. */
 	forget(): void {
 		const { versions, times, moves } = this;
 		const lists = [...new Set(this.saved.toReversed().map(({ version }) => version.list))];
-		const kept = new Set(
-			lists.slice(0, MOST_LISTS).flatMap((list) => {
+		const kept = new Set([
+			// Their answers are still to come, or got lost.
+			...this.sent.slice(-MOST_SAVES),
+			...lists.slice(0, MOST_LISTS).flatMap((list) => {
 				const [first, ...saves] = this.saved.flatMap(({ version }) =>
 					version.list === list ? version : [],
 				);
 				return [first, ...saves.slice(-MOST_SAVES)];
 			}),
-		);
+		]);
 		for (const [name, version] of versions.entries()) {
 			if (kept.has(version)) continue;
 			versions.delete(name);
