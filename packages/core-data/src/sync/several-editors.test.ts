@@ -905,7 +905,7 @@ test('a page that is opened anew while others write shows what isn’t saved as 
 const join: Change = ({ blocks, textOf }, first, second) =>
 	blocks.replaceBlocks([first.clientId, second.clientId], {
 		...first,
-		attributes: { content: textOf(first) + textOf(second) },
+		attributes: { ...first.attributes, content: textOf(first) + textOf(second) },
 	});
 
 test.each<[what: string, phone: [from: string, to: string], act: Change, expected: string[]]>([
@@ -1015,6 +1015,58 @@ test('what somebody wrote before others came to their list stays, though those g
 	expect([ann, ben, cay].map((editor) => editor.texts().map(editor.textOf))).toEqual(
 		Array(3).fill(texts),
 	);
+});
+
+test.each([
+	['since a save', true],
+	['that was never saved', false],
+])(
+	'the beginning of a word %s that somebody heard of isn’t left beside it when they come back',
+	async (_what, isSaved) => {
+		const { answerTo } = createSite('Ebb', 'Gulls');
+		const network = new Network();
+		const random = createRandom(1);
+		const kept: Kept = new Map();
+		const ann = await openEditor('Ann', network, answerTo(1));
+		const ben = await openEditor('Ben', network, answerTo(2), kept);
+		for (const text of ['Ebb gru', 'Ebb grum']) {
+			ann.setText(ann.texts()[0]!, text);
+			await carryAll(network, random);
+			if (isSaved && text === 'Ebb gru') await ben.save();
+			await carryAll(network, random);
+		}
+		network.leave('Ben');
+		ann.setText(ann.texts()[0]!, 'Ebb grumbles');
+		await ann.save();
+		network.leave('Ann');
+		const again = await openEditor('Ben', network, answerTo(2), kept);
+		await settle();
+		await carryAll(network, random);
+		expect(again.texts().map(again.textOf)).toEqual(['Ebb grumbles', 'Gulls']);
+	},
+);
+
+test('a line that was split and joined stands once when who did that comes back, though somebody else has saved and left', async () => {
+	const { answerTo } = createSite('one two three', 'Ebb');
+	const network = new Network();
+	const random = createRandom(1);
+	const kept: Kept = new Map();
+	const ann = await openEditor('Ann', network, answerTo(1));
+	const ben = await openEditor('Ben', network, answerTo(2), kept);
+	await carryAll(network, random);
+	split('one', ' two three')(ben, ben.texts()[0]!, ben.texts()[1]!);
+	await carryAll(network, random);
+	await ben.save();
+	join(ben, ben.texts()[0]!, ben.texts()[1]!);
+	await carryAll(network, random);
+	network.leave('Ben');
+	ann.setText(ann.texts()[1]!, 'Ebb at six');
+	await ann.save();
+	network.leave('Ann');
+	const again = await openEditor('Ben', network, answerTo(2), kept);
+	await settle();
+	await carryAll(network, random);
+	expect(again.texts().map(again.textOf)).toEqual(['one two three', 'Ebb at six']);
 });
 
 test('a new line stands once that its author has saved out of reach', async () => {

@@ -272,9 +272,10 @@ export class SharedPost {
 		const { blocks } = this.readList({ blocks: [], words: {} });
 		// What others have brought along from the last list has its name from there.
 		const brought = new Map(names.filter(([, key]) => next.has(key)));
-		const pairs = pairUp(base.blocks, blocks, brought);
-		// The site can have it from elsewhere, and not be known to.
-		this.keys = new Map([...names, ...pairSame(mine.blocks, blocks, pairs)]);
+		const known = pairSame(base.blocks, blocks, brought);
+		// The site can have what is new here from elsewhere, and not be known to.
+		const same = pairSame(mine.blocks, blocks, known);
+		this.keys = new Map([...names, ...pairUp(base.blocks, blocks, same)]);
 		this.ids = new Map([...this.keys].map(([id, key]) => [key, id]));
 		this.shown = this.readList(mine);
 	}

@@ -300,6 +300,28 @@ function forgetStrangers(
 	found.fill(-1, first, last);
 }
 
+/** Whoever wrote a word may have gone on with it since: what was added is where `strangers` have the rest of it. */
+function findOngoing(
+	found: number[],
+	added: readonly string[],
+	strangers: readonly string[],
+	start: number,
+	end: number,
+): void {
+	const first = Math.max(-1, ...found.slice(0, start)) + 1;
+	const next = found.slice(end).find((place) => place >= 0);
+	const taken = new Set(found);
+	for (let index = start; index < end; index++) {
+		const word = added[index]!;
+		if (found[index]! >= 0 || !LETTER.test(word)) continue;
+		const place = strangers
+			.slice(0, next)
+			.findIndex((piece, at) => at >= first && !taken.has(at) && piece.startsWith(word));
+		found[index] = place;
+		taken.add(place);
+	}
+}
+
 /**
  * Makes the changes that lead from one HTML text to another in shared ones, which others may have changed
  * too: nothing of theirs is taken out, and what they have added as well isn't added twice. `isLive` when somebody is
@@ -319,6 +341,7 @@ export function editText(
 	const [was, now] = [split(toPieces(from)), split(toPieces(to))];
 	const places = matchTexts(was, there);
 	const known = new Set(places);
+	const strangers = there.map((piece, place) => (known.has(place) ? '' : piece));
 	// Where each piece of the new text stands already; not at all where others have taken it out.
 	const found = matchTexts(now, there).map((place) => (known.has(place) ? -1 : place));
 	const isKept = new Set<number>();
@@ -336,6 +359,7 @@ export function editText(
 		while (end < now.length && !isKept.has(end)) {
 			end++;
 		}
+		if (!isLive) findOngoing(found, now, strangers, start, end);
 		forgetStrangers(found, now, start, end);
 	}
 	let at = 0;
