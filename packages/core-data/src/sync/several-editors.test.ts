@@ -396,6 +396,95 @@ test.each(chooseSeeds('1-20'))(
 	play,
 );
 
+/**
+ * Two people write word after word, letter by letter, and save without waiting for the answers; a phone saves between
+ * their saves. Each word stands there once, and no beginning of one beside it.
+ */
+async function playTyping(seed: number): Promise<void> {
+	const random = createRandom(seed);
+	vi.spyOn(Math, 'random').mockImplementation(createRandom(seed));
+	const network = new Network();
+	const { post, answer, wait, savePhone } = createSite('ann one ben two dan', 'ann2 ben2 dan2');
+	const names = ['ann', 'ben'];
+	const answers: (() => void)[] = [];
+	const slow: Answer = async (options) => {
+		const saved = await answer(options);
+		if (options.data) await new Promise<void>((resolve) => answers.push(resolve));
+		return saved;
+	};
+	const editors = [
+		await openEditor('Ann', network, slow),
+		await openEditor('Ben', network, slow),
+	] as const;
+	await carryAll(network, random);
+	const wordsOf = (html: string) =>
+		html
+			.replace(/<[^>]*>/g, ' ')
+			.match(/\S+/g)!
+			.sort();
+	const expected = wordsOf(post.content.raw);
+	/** Of each, the word that they are writing. */
+	const current = ['', ''];
+	const saving = new Map<number, Promise<unknown>>();
+	const replace = (editor: Editor, word: string, by: string) => {
+		const isIt = new RegExp(`(?<= |^)${word}(?= |$)`);
+		const block = editor.texts().find((each) => isIt.test(editor.textOf(each)))!;
+		editor.setText(block, editor.textOf(block).replace(isIt, by));
+	};
+	for (let step = 0; step < 250; step++) {
+		wait(0.1);
+		const who = random.below(2);
+		const editor = editors[who]!;
+		const word = current[who]!;
+		const kind = random();
+		if (kind < 0.5 && word && random.chance(0.8)) {
+			current[who] += random.pick([...'cdefghklmnorstuvw']);
+			replace(editor, word, current[who]!);
+		} else if (kind < 0.5) {
+			const before = names[who]! + random.pick(['', '2']);
+			expected.push(...(word ? [word] : []));
+			current[who] = `${who}${step}x`;
+			replace(editor, before, `${before} ${current[who]}`);
+		} else if (kind < 0.6 && !saving.has(who)) {
+			const save = editor.save({ isAutosave: random.chance(0.5) });
+			saving.set(
+				who,
+				save.then(() => saving.delete(who)),
+			);
+		} else if (kind < 0.7 && answers.length > 0) {
+			answers.splice(random.below(answers.length), 1)[0]!();
+		} else if (kind < 0.73 && saving.size === 0) {
+			expected.push(`dan${step}x`);
+			await savePhone(post.content.raw.replace('dan', `dan${step}x dan`));
+		}
+		// The line between them is faster than the site.
+		for (let more = 4; more > 0; more--) network.carry(random);
+		if (random.chance(0.5)) await settle();
+	}
+	const finish = async () => {
+		while (saving.size > 0) {
+			await settle();
+			answers.splice(0).forEach((arrive) => arrive());
+		}
+		await carryAll(network, random);
+	};
+	await finish();
+	editors[0].setTitle('End');
+	saving.set(
+		0,
+		editors[0].save().then(() => saving.delete(0)),
+	);
+	await finish();
+	const all = [...expected, ...current.filter(Boolean)].sort();
+	const found = [post.content.raw, ...editors.map((editor) => editor.html())].map(wordsOf);
+	expect(found).toEqual([all, all, all]);
+}
+
+test.each(chooseSeeds('1-10'))(
+	'two people type and save at once, and each word stands there once (seed %i)',
+	playTyping,
+);
+
 type Change = (editor: Editor, first: Block, second: Block) => void;
 
 const split =

@@ -155,27 +155,33 @@ export class SiteVersions {
 		const { texts } = this.getFirst(other)!;
 		const versions = [...this.saved.map(({ version }) => version), ...this.sent];
 		const first = this.getFirst(list.name);
-		const common = Object.entries(texts).flatMap(([field, text]) => {
+		const parts = Object.entries(texts).flatMap(([field, text]) => {
 			const there = wordsOf(text);
 			const own = new Set<string>();
 			const elsewhere = new Set<string>();
 			let known = list.parts;
+			let most = 0;
 			for (const version of versions) {
 				const isOwn = version.list === list.name;
 				const words = [...wordsOf(version.texts[field])];
+				const common = words.filter((word) => there.has(word)).length;
 				// What the list began with, they had from the site.
 				if (isOwn && version !== first) {
 					// What they can have from elsewhere doesn't tell that they know the version.
 					const isTelling = (word: string) => !there.has(word) || !elsewhere.has(word);
 					const news = words.filter((word) => !own.has(word) && isTelling(word));
 					const unheard = findUnheard(news, there, dates);
-					if (unheard) known = omitWords(version.parts, (word) => unheard.has(word));
+					// Of two that were saved at once, either may have come last.
+					if (unheard && common >= most) {
+						known = omitWords(version.parts, (word) => unheard.has(word));
+						most = common;
+					}
 				}
 				words.forEach((word) => (isOwn ? own : elsewhere).add(word));
 			}
 			return Object.entries(known).filter(([entry]) => fieldOf(entry) === field);
 		});
-		return Object.fromEntries(common);
+		return Object.fromEntries(parts);
 	}
 
 	/** Whether the site has nothing that those here haven't heard of. */
@@ -184,17 +190,9 @@ export class SiteVersions {
 		if (last && (time < timeOf(last.time) || isOf(last.version, texts))) {
 			return true;
 		}
-		// Of several that were saved at once, the site may have another one than that whose answer came last.
-		const { versions, times } = this;
-		const [name] =
-			[...versions.entries()].find(
-				([each, version]) =>
-					versions.has(version.list) &&
-					timeOf(times.get(each) ?? time) === time &&
-					isOf(version, texts),
-			) ?? [];
-		if (name) this.date(name, `${time}~`);
-		return Boolean(name);
+		const version = this.sent.find((each) => isOf(each, texts));
+		if (version) this.date(nameOf(version), `${time}~`);
+		return Boolean(version);
 	}
 
 	/** A new list, which has the same name wherever it begins with this. */
