@@ -1158,6 +1158,32 @@ test('a line that was split and joined stands once when who did that comes back,
 	expect(again.texts().map(again.textOf)).toEqual(['one two three', 'Ebb at six']);
 });
 
+test('words that weren’t saved stand once where who wrote them has gone on without somebody who brings them too', async () => {
+	const { post, answerTo, savePhone, wait } = createSite('one two', 'Ebb');
+	const network = new Network();
+	const random = createRandom(1);
+	const [annKept, benKept]: Kept[] = [new Map(), new Map()];
+	await openEditor('Ann', network, answerTo(1), annKept);
+	const ben = await openEditor('Ben', network, answerTo(2), benKept);
+	await carryAll(network, random);
+	ben.setText(ben.texts()[0]!, 'one three two');
+	await carryAll(network, random);
+	network.leave('Ann');
+	ben.setText(ben.texts()[0]!, 'one three four two');
+	wait(60);
+	await savePhone(post.content.raw.replace('Ebb', 'Flood'));
+	network.leave('Ben');
+	const editors = [await openEditor('Ben', network, answerTo(2), benKept)];
+	await settle();
+	network.lose('Ann');
+	editors.push(await openEditor('Ann', network, answerTo(1), annKept));
+	await settle();
+	network.meet('Ann');
+	await carryAll(network, random);
+	const texts = ['one three four two', 'Flood'];
+	expect(editors.map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
 test('a new line stands once that its author has saved out of reach', async () => {
 	const { ann, ben, carry, network, answerTo, wait } = await openPair('Ebb');
 	const kept: Kept = new Map();

@@ -11,8 +11,8 @@ import {
 	editText,
 	fillText,
 	handOver,
+	insertAlike,
 	isMarkup,
-	nameState,
 	readStretches,
 	toPieces,
 } from './shared-text';
@@ -292,16 +292,13 @@ export class SharedList {
 			if (!isLive) known ||= to;
 		}
 		const words = this.open(entry, initial ?? known);
-		const edit = () => editText(words, known, to, isLive);
 		if (isLive) {
-			edit();
+			editText(words, known, to);
 			return;
 		}
-		// Others may bring the same along before they hear of this.
-		const sources = [...new Set(words.map(({ source }) => source))];
-		const states = sources.map((source) =>
-			nameState(this.document.getText(`${this.name} ${source}`)),
+		const names = new Map(words.map(({ text, source }) => [text, `${this.name} ${source}`]));
+		editText(words, known, to, (text, ...added) =>
+			insertAlike(this.document, names.get(text)!, text, ...added),
 		);
-		writeAlike(this.document, JSON.stringify([this.name, entry, known, to, states]), edit);
 	}
 }

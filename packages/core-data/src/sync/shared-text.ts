@@ -2,7 +2,7 @@ import { sameEnd, sameStart } from '@veltrane/rich-text';
 import type { SyncConfig } from '@veltrane/sync';
 import { match } from './matching';
 import { WORDS } from './same-blocks';
-import { isAlike } from './same-hand';
+import { isAlike, writeAlike } from './same-hand';
 
 export type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];
 type SharedText = ReturnType<SharedDocument['getText']>;
@@ -80,20 +80,21 @@ function findKnown(text: SharedText, known: Known): boolean[] {
 	return found;
 }
 
-/** Tells the states of a text apart, also where they read the same. */
-export function nameState(text: SharedText): string {
-	const runs: { author: number; from: number; to: number; deleted: boolean }[] = [];
+/** Names a place by what stands on both sides, deleted or not. */
+function nameSpot(text: SharedText, index: number): string {
+	let left = '';
+	let at = 0;
 	for (let item = text._start; item; item = item.right) {
-		const { id, length, deleted } = item;
-		const last = runs.at(-1);
-		// Copies can have the same letters in longer or shorter pieces.
-		if (last?.author === id.client && last.to === id.clock && last.deleted === deleted) {
-			last.to += length;
-		} else {
-			runs.push({ author: id.client, from: id.clock, to: id.clock + length, deleted });
+		const { id, length } = item;
+		const size = item.countable && !item.deleted ? length : 0;
+		if (at + size > index) {
+			const right = id.clock + index - at;
+			return `${at < index ? `${id.client} ${right - 1}` : left},${id.client} ${right}`;
 		}
+		at += size;
+		left = `${id.client} ${id.clock + length - 1}`;
 	}
-	return JSON.stringify(runs);
+	return `${left},`;
 }
 
 /** Who wrote something, and how much that one had written before. */
@@ -157,6 +158,22 @@ function insert(text: SharedText, index: number, pieces: readonly string[]): voi
 	}
 	if (letters) {
 		text.insert(index, letters);
+	}
+}
+
+/** As others may do it at the same time who bring some of the same words to the same place: each stands there once. */
+export function insertAlike(
+	document: SharedDocument,
+	name: string,
+	text: SharedText,
+	index: number,
+	pieces: readonly string[],
+): void {
+	let at = index;
+	for (const piece of pieces) {
+		const what = JSON.stringify([name, piece, nameSpot(text, at)]);
+		writeAlike(document, what, () => insert(text, at, [piece]));
+		at += lengthOf(piece);
 	}
 }
 
@@ -324,15 +341,16 @@ function findOngoing(
 
 /**
  * Makes the changes that lead from one HTML text to another in shared ones, which others may have changed
- * too: nothing of theirs is taken out, and what they have added as well isn't added twice. `isLive` when somebody is
- * writing it.
+ * too: nothing of theirs is taken out, and what they have added as well isn't added twice. `bring` puts in what somebody
+ * brings from elsewhere, instead of writing it.
  */
 export function editText(
 	stretches: readonly Stretch[],
 	from: string,
 	to: string,
-	isLive: boolean,
+	bring?: typeof insert,
 ): void {
+	const isLive = !bring;
 	const isUnchanged = stretches.flatMap(({ pieces }) => pieces).join('') === from;
 	// Where others have changed the text, or bring their words too, those go in and out as a whole: letters aren't mixed.
 	const split = isLive && isUnchanged ? (all: readonly string[]) => all : joinWords;
@@ -388,7 +406,7 @@ export function editText(
 	// From behind, so that the indexes in front hold.
 	for (const edit of spotted.sort((one, other) => other.index - one.index)) {
 		if (edit.added) {
-			insert(edit.text, edit.index, edit.added);
+			(bring ?? insert)(edit.text, edit.index, edit.added);
 		} else {
 			edit.text.delete(edit.index, lengthOf(there[edit.at]!));
 		}

@@ -144,8 +144,8 @@ test('a word that takes another one’s place stays whole when somebody else del
 	const [mine, theirs] = [new Doc(), new Doc()];
 	fillText(mine.getText(), 'The boats');
 	applyUpdate(theirs, encodeStateAsUpdate(mine));
-	editText(readStretches(mine.getText()), 'The boats', 'The birds', true);
-	editText(readStretches(theirs.getText()), 'The boats', 'The ', true);
+	editText(readStretches(mine.getText()), 'The boats', 'The birds');
+	editText(readStretches(theirs.getText()), 'The boats', 'The ');
 	applyUpdate(mine, encodeStateAsUpdate(theirs));
 	expect(mine.getText().toString()).toBe('The birds');
 });
