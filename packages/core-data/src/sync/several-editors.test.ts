@@ -198,8 +198,8 @@ async function openEditor(name: string, network: Network, answer: Answer, kept: 
 
 type Editor = Awaited<ReturnType<typeof openEditor>>;
 
-/** All that is written in the post. */
-const all = (editor: Editor): string => `${editor.title()} ${editor.html()}`;
+/** All that is written in the post. Sites trim titles. */
+const all = (editor: Editor): string => `${editor.title().trim()} ${editor.html()}`;
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 

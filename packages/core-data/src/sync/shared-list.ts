@@ -150,6 +150,12 @@ export class SharedList {
 		return this.get(`${key} head`) !== undefined;
 	}
 
+	/** Of all that it has or had, what it hasn't begun with: others get the rest once. */
+	omitFirst(parts: ListParts): ListParts {
+		const isNew = ([entry, value]: [string, unknown]) => !dequal(value, this.parts[entry]);
+		return Object.fromEntries(Object.entries(parts).filter(isNew));
+	}
+
 	/** What it has now; of the words, the `known` ones alone where that is given. */
 	read(known?: Known): ListParts {
 		const entries = new Map([...Object.entries(this.parts), ...this.changed.entries()]);

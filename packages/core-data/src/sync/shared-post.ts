@@ -56,18 +56,12 @@ function isJoined(one: Block, other: Block, block: Block): boolean {
 function findBrought({ parts, known }: Move, list: SharedList): ListParts {
 	const left = list.read(known);
 	return Object.fromEntries(
-		Object.entries(parts).map(([entry, value]) => [entry, hasWords(entry) ? left[entry] : value]),
+		Object.entries({ ...list.parts, ...parts }).map(([entry, value]) => [
+			entry,
+			hasWords(entry) ? left[entry] : value,
+		]),
 	);
 }
-
-/** What a list has beside what others had written there, who `found` it so. */
-const findArrived = (list: SharedList, found: ListParts): ListParts =>
-	Object.fromEntries(
-		Object.entries(list.read()).map(([entry, value]) => {
-			const first = list.parts[entry];
-			return [entry, dequal(found[entry], first) ? value : first];
-		}),
-	);
 
 /** The parts that a list begins with. Their names are the same wherever it begins. */
 function listParts({ blocks, words }: Writing, list: string): ListParts {
@@ -185,10 +179,12 @@ export class SharedPost {
 		);
 		this.sent = {
 			list: latest.list,
-			parts: Object.fromEntries([
-				...Object.entries(latest.parts).filter((part) => !isSent(part)),
-				...Object.entries(this.list.read()).filter(isSent),
-			]),
+			parts: this.list.omitFirst(
+				Object.fromEntries([
+					...Object.entries(latest.parts).filter((part) => !isSent(part)),
+					...Object.entries(this.list.read()).filter(isSent),
+				]),
+			),
 			texts: { ...latest.texts, ...texts },
 			stored: omitKeys(latest.stored, fields),
 		};
@@ -247,17 +243,24 @@ export class SharedPost {
 		const parts = former.read(move && known);
 		const all = this.readList(shown);
 		const mine = this.readList(all, parts);
+		const back = versions.getMove(next.name, former.name);
 		const common = move
 			? findBrought(move, former)
-			: (versions.getMove(next.name, former.name)?.arrived ??
-				versions.findCommon(former, next.name));
+			: back
+				? { ...former.parts, ...back.arrived }
+				: versions.findCommon(former, next.name);
 		const base = this.readList(mine, common);
-		const found = next.read();
+		const there = Object.keys(next.omitFirst(next.read()));
 		this.document.transact(() => {
 			this.enter(next, base, all);
 			this.write(base, mine);
-			const { arrived = findArrived(next, found) } = move ?? {};
-			versions.addMove({ from: former.name, to: next.name, parts, known, arrived });
+			versions.addMove({
+				from: former.name,
+				to: next.name,
+				parts: former.omitFirst(parts),
+				known,
+				arrived: move?.arrived ?? omitKeys(next.omitFirst(next.read()), there),
+			});
 		});
 	}
 

@@ -12,7 +12,7 @@ export type Texts = Readonly<Record<string, string>>;
 export interface Version {
 	/** The list of blocks that it was sent from, or that began with it. */
 	readonly list: string;
-	/** What that list had of it. */
+	/** What that list had of it beside what it began with; all of it where it begins. */
 	readonly parts: ListParts;
 	/** As editors write them. */
 	readonly texts: Texts;
@@ -24,9 +24,10 @@ export interface Version {
 export interface Move {
 	readonly from: string;
 	readonly to: string;
+	/** What the list had beside what it began with. */
 	readonly parts: ListParts;
 	readonly known: Known;
-	/** What the other list had once the first of them was there: whoever comes back has all of that here. */
+	/** What the first of them has changed in the other list: whoever comes back has all of that here. */
 	readonly arrived: ListParts;
 }
 
@@ -173,7 +174,7 @@ export class SiteVersions {
 					const unheard = findUnheard(news, there, dates);
 					// Of two that were saved at once, either may have come last.
 					if (unheard && common >= most) {
-						known = omitWords(version.parts, (word) => unheard.has(word));
+						known = omitWords({ ...list.parts, ...version.parts }, (word) => unheard.has(word));
 						most = common;
 					}
 				}
