@@ -317,7 +317,10 @@ function forgetStrangers(
 	found.fill(-1, first, last);
 }
 
-/** Whoever wrote a word may have gone on with it since: what was added is where `strangers` have the rest of it. */
+/**
+ * Whoever wrote a word may have gone on with it since: it is where `strangers` have the rest of it. That can only be the
+ * last one of what was added. Behind the others, somebody has written more.
+ */
 function findOngoing(
 	found: number[],
 	added: readonly string[],
@@ -325,18 +328,13 @@ function findOngoing(
 	start: number,
 	end: number,
 ): void {
-	const first = Math.max(-1, ...found.slice(0, start)) + 1;
+	const index = added.findLastIndex((piece, at) => at < end && LETTER.test(piece));
+	if (index < start || found[index]! >= 0) return;
+	const first = Math.max(-1, ...found.slice(0, index)) + 1;
 	const next = found.slice(end).find((place) => place >= 0);
-	const taken = new Set(found);
-	for (let index = start; index < end; index++) {
-		const word = added[index]!;
-		if (found[index]! >= 0 || !LETTER.test(word)) continue;
-		const place = strangers
-			.slice(0, next)
-			.findIndex((piece, at) => at >= first && !taken.has(at) && piece.startsWith(word));
-		found[index] = place;
-		taken.add(place);
-	}
+	found[index] = strangers
+		.slice(0, next)
+		.findIndex((piece, at) => at >= first && piece.startsWith(added[index]!));
 }
 
 /**
