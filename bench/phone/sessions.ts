@@ -125,6 +125,8 @@ scenario('writing', async () => {
 	await typeAway();
 	for (let round = 0; round < ROUNDS; round++) {
 		await wait(1500);
+		// Nor is Enter to pay for what the typing has left, as most of its readings would.
+		gc();
 		await timed('Enter', enter);
 		await stroke();
 	}
