@@ -301,6 +301,26 @@ test('whoever writes in a container goes on at the same words when its owner cha
 	expect(select.getSelectedBlockClientId()).toBe(box.clientId);
 });
 
+test.each([
+	['another one changes', ['Shop', 'Open', 'Open'], ['Our shop', 'Open', 'Open'], 2],
+	['a word is taken back', ['We expect you', 'Open late'], ['We expect you', 'Open'], 1],
+	['all is taken back', ['We expect you', 'x'], ['We expect you', ''], 1],
+])('a caret stays in its text of a container when %s', (_what, before, after, index) => {
+	const box = group();
+	const { registry, select, dispatch } = createEditor([box]);
+	const sync = new BlocksSync(registry, box.clientId);
+	const value = before.map((content) => paragraph(content));
+	const onChange = () => {};
+	sync.receive({ value, onChange });
+	sync.follow();
+	const end = before[index]!.length;
+	dispatch.selectionChange(select.getBlockOrder(box.clientId)[index]!, 'content', end, end);
+	const next = value.map((block, at) => ({ ...block, attributes: { content: after[at] } }));
+	sync.receive({ value: next, onChange });
+	const { clientId } = select.getSelectionStart();
+	expect(select.getBlockOrder(box.clientId).indexOf(clientId!)).toBe(index);
+});
+
 test('a container keeps its owner’s blocks when the post around it is replaced, and gives none away with itself', () => {
 	const box = group();
 	const editor = createEditor([box]);

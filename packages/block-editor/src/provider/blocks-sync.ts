@@ -26,6 +26,22 @@ export interface BlocksOwner {
 	onInput?: HandOver;
 }
 
+/** What a block is called in all places where its record shows. */
+const rootOf = (clientId: string): string => clientId.split('_')[0]!;
+
+/** Copies of the owner's blocks. One that was here before keeps its name, and so the caret its text. */
+function copyOver(value: readonly Block[], was: readonly Block[]): Block[] {
+	const names = new Map(flattenBlocks(was).map(({ clientId }) => [rootOf(clientId), clientId]));
+	const roots = flattenBlocks(value).map(({ clientId }) => rootOf(clientId));
+	const copies = copyBlocks(value);
+	flattenBlocks(copies).forEach((copy, index) => {
+		const root = roots[index]!;
+		copy.clientId = names.get(root) ?? `${root}_${copy.clientId}`;
+		names.delete(root);
+	});
+	return copies;
+}
+
 /**
  * Keeps the blocks of a container, or of the whole post without one, the same in the store and at their
  * owner. Lists are told apart by identity alone, so a key stroke costs the same in a post of any length.
@@ -120,7 +136,7 @@ export class BlocksSync {
 		dispatch.syncDerivedUpdates(() => {
 			dispatch.setHasControlledInnerBlocks(clientId, true);
 			// One record can show in several places, and a block has but one place in the store.
-			dispatch.replaceInnerBlocks(clientId, copyBlocks(value));
+			dispatch.replaceInnerBlocks(clientId, copyOver(value, was));
 		});
 		const now = this.read();
 		const facts = factsOf(now);
