@@ -24,9 +24,14 @@ interface Users {
 	readonly queries: ByKey<readonly RecordKey[]>;
 }
 
-/** Another value after each edit, undo and redo, of whatever record. A number: views take two empty objects for one. */
-function editsReference(reference: number = 0, { type }: Action): number {
-	return EDITING.has(type) ? reference + 1 : reference;
+/**
+ * Another value after each edit, undo and redo, of whatever record; where a caret goes is none. A number: views take
+ * two empty objects for one.
+ */
+function editsReference(reference: number = 0, action: Action): number {
+	const isCaret =
+		action.type === 'EDIT_ENTITY_RECORD' && Object.keys(action.edits).join() === 'selection';
+	return EDITING.has(action.type) && !isCaret ? reference + 1 : reference;
 }
 const EDITING = new Set<Action['type']>([
 	'EDIT_ENTITY_RECORD',

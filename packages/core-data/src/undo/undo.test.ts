@@ -131,3 +131,13 @@ test('a record of which nobody said how it is edited can’t be', () => {
 		'The entity being edited (postType, film) does not have a loaded config.',
 	);
 });
+
+test('where a caret goes is no edit that anybody has to hear of', () => {
+	const { select, edit } = createRecords();
+	edit(1, { title: 'a' });
+	const edits = select.getReferenceByDistinctEdits();
+	edit(1, { selection: {} }, { undoIgnore: true });
+	expect(select.getReferenceByDistinctEdits()).toBe(edits);
+	edit(1, { title: 'ab', selection: {} });
+	expect(select.getReferenceByDistinctEdits()).not.toBe(edits);
+});
