@@ -70,6 +70,7 @@ describe('plain text', () => {
 		'<b>a</b> List<String>',
 		'<div id="a"></div><script src="https://a.org/b.js"></script>',
 		'<form action="https://a.org"><label>a</label><input type="email"></form>',
+		'<div><form action="https://a.org"><label>a</label><input type="email"></form></div>',
 		'[a](javascript:alert(1))',
 		'\\\\server\\share, C:\\*.txt and ¯\\_(ツ)_/¯',
 		'del C:\\old\\*.* "\\\\server\\_new\\*"',

@@ -111,7 +111,7 @@ function isSourceCode(plainText: string): boolean {
 	const first = createBody(text).firstElementChild;
 	if (!first || /^<(?:!-- vt:|!doctype html|html)/i.test(text)) return first !== null;
 	// A form's labels say little without it.
-	if (first.nodeName === 'FORM') return false;
+	if (first.nodeName === 'FORM' || first.querySelector('form')) return false;
 	const isKnown = isBlock(first) || isPhrasingContent(first) || first.nodeName === 'IFRAME';
 	const isWhole = first.hasAttribute('src') || text.toLowerCase().includes(`</${first.localName}>`);
 	return isKnown && isWhole && !first.previousSibling;
