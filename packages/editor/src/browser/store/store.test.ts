@@ -395,6 +395,40 @@ describe('saving', () => {
 		},
 	);
 
+	it.each([
+		['a file that comes into a post that was out before', 102, true],
+		['a tag that somebody else’s press has not waited for', 101, false],
+	])('warns of no late readers for %s', async (_what, id, isUpload) => {
+		const { site, core, editor, told } = await open(id);
+		let arrive = () => {};
+		const work = new Promise<void>((resolve) => (arrive = resolve));
+		editor.holdPost(work, { isUpload });
+		editor.editPost({ title: 'With a picture' });
+		core.receiveEntityRecords('postType', 'post', { ...site.find('posts', id), status: 'publish' });
+		arrive();
+		await work;
+		expect(told()).toEqual([]);
+	});
+
+	it('has the panel for several records wait for a file on its way into a published post', async () => {
+		const { site, editor } = await open(102);
+		const show = (url: string) => editor.resetEditorBlocks([createBlock('core/image', { url })]);
+		let arrive = () => {};
+		editor.holdPost(new Promise<void>((resolve) => (arrive = resolve)), { isUpload: true });
+		show('file:///gull.jpg');
+		const dirtyEntityRecords = [{ kind: 'postType', name: 'post', key: 102 }];
+		const saving = new Promise<readonly unknown[]>((resolve) => {
+			editor.saveDirtyEntities({ dirtyEntityRecords, onSave: (all) => (resolve(all), all) });
+		});
+		await new Promise((resolve) => setTimeout(resolve));
+		show('https://quay.test/gull.jpg');
+		arrive();
+		expect(await saving).toEqual([expect.objectContaining({ id: 102 })]);
+		expect(site.find('posts', 102)?.content).toMatchObject({
+			raw: expect.stringContaining('quay.test/gull'),
+		});
+	});
+
 	const waysToPublish: [string, (editor: PrivateDispatch) => Promise<void>][] = [
 		['the press', (editor) => editor.savePost({ status: 'publish' })],
 		[
