@@ -562,3 +562,24 @@ test('a name and its sign look like the letters that are typed there', async () 
 	expect(phone.read()).toEqual(['a <b>+harbour </b>']);
 	expect(field.getRecord()).toMatchObject({ activeFormats });
 });
+
+test.each([
+	['words were cut', 0, 5, ''],
+	['a word was typed over', 0, 4, 'the'],
+])(
+	'the first Backspace at the start joins texts after %s, also in views that call each key done',
+	(_what, start, end, by) => {
+		const phone = createPhone(['ab', 'teeh end'], 'named', 'plain', () => 10);
+		ACTS.tap(phone, '', 'd');
+		wait(200);
+		const view = phone.getKeyboard()!;
+		view.replace(start, end, by);
+		wait(700);
+		view.select(0);
+		wait(200);
+		const texts = phone.read();
+		view.press(8, true);
+		wait(200);
+		expect(phone.read()).toEqual([texts.join('')]);
+	},
+);

@@ -66,8 +66,8 @@ export class Field implements Writer {
 	private switched: Switched | undefined;
 	private readonly texts: WhichText;
 	private reported: { text: string; html: string } | undefined;
-	/** What the view last made of which text; nothing where it has told of a deletion since. */
-	private changed: readonly [before: string, after: string] | undefined;
+	/** What the view last made of which text, and when; nothing where it has told of a deletion since. */
+	private changed: Reports.Change | undefined;
 
 	constructor(
 		private readonly host: FieldHost,
@@ -208,7 +208,7 @@ export class Field implements Writer {
 		const number = this.texts.find(event, html, writer !== this);
 		const isHere = writer === this;
 		const had = Reports.getTextOf(this.exchange, number);
-		if (html !== had) this.changed = [had, html];
+		if (html !== had) this.changed = { before: had, after: html, time: Date.now() };
 		const isJustTaken = Reports.isJustTaken(this.exchange, number);
 		const { state, stroke } = Reports.textChanged(this.exchange, html, number, isHere);
 		// A text that has gone has no owner to tell.
