@@ -54,6 +54,8 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 	};
 
 	private readonly view = createRef<NativeView>();
+	/** The same once React has taken it away. */
+	private former: NativeView | null = null;
 
 	get writer() {
 		return this.props.writer;
@@ -80,13 +82,16 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 	}
 
 	override componentWillUnmount(): void {
-		leave(this, this.view.current, this.handlers);
+		this.former = this.view.current;
+		leave(this, this.former, this.handlers);
 	}
 
 	private readonly handlers = {
 		onFocus: hearOnceDrawn((event: MarquetFocusEvent) => {
-			// React may have taken the view away meanwhile. Then only one that was told to take the keyboard still gets it.
-			if (this.view.current || isAwaited(this)) gain(this, () => this.props.onFocus?.(event));
+			const isGone = !this.view.current && !isAwaited(this);
+			gain(this, isGone ? undefined : () => this.props.onFocus?.(event));
+			// React has taken the view away meanwhile: people type into it until the phone has done so too.
+			if (isGone) leave(this, this.former, this.handlers);
 		}),
 		onBlur: hearOnceDrawn((event: MarquetBlurEvent) => {
 			lose(this);
