@@ -10,6 +10,7 @@ test.each([
 	'<a style="border-width:3px;padding:1.333em 20px;padding-left:200px;box-shadow:6px 6px 9px rgba(0, 0, 0, 0.2)">a</a>',
 	'<ul style="--vt--social-links--icon-color:#123abc;list-style-type:upper-roman"><li>a</li></ul>',
 	'<div style="height:100px" aria-hidden="true"></div>',
+	'<p style="line-height:normal">a</p><p style="line-height:var(--vt--custom--line-height--body)">b</p>',
 	'<p style="display:none">Not for readers</p>',
 ])('%s keeps its look', (html) => {
 	expect(disarm(html)).toBe(html);

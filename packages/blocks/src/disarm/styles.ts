@@ -14,7 +14,8 @@ const LOOK = new Set(
 const TAKES_ROOM = /(?<![\w-])-(?!-)|(?<!\b(?:calc|clamp|max|min|var))\(|--vt--social/i;
 
 /** In lower lines, letters lie over those above and below. */
-const HOLDS_LETTERS = /^(?:0?\.[89]|[1-9])[\d.]*$/;
+const HOLDS_LETTERS =
+	/^(?:(?:0?\.[89]|[1-9])[\d.]*|normal|var\(--vt--(?:preset|custom)--[\w-]+\))$/i;
 
 /** About a finger's width at most. */
 const IS_NARROW =
