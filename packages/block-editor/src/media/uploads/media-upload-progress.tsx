@@ -1,5 +1,5 @@
 import { useEvent } from '@veltrane/compose';
-import type { MediaId, MediaUploadPayload } from '@veltrane/host';
+import { type MediaId, type MediaUploadPayload, readMediaId } from '@veltrane/host';
 import { type ReactNode, useEffect, useSyncExternalStore } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { watchUploads } from './ledger';
@@ -70,7 +70,12 @@ export function MediaUploadProgress({
 	});
 	const receive = useEvent((report?: MediaUploadPayload) => {
 		// The host may have handed over another file by this id since the view was drawn.
-		if (report && report.mediaId === findFile(mediaId, coverUrl)?.upload.id) {
+		const { id } = findFile(mediaId, coverUrl)?.upload ?? {};
+		// A thumbnail comes before anything else is known. Without an address, the id alone tells whose it is.
+		if (
+			report &&
+			report.mediaId === (id ?? (coverUrl ? undefined : readMediaId(mediaId ?? undefined)))
+		) {
 			listeners[LISTENERS[(report.state ?? MEDIA_UPLOAD_STATE_IDLE) as ReportedState]]?.(report);
 		}
 	});
