@@ -12,8 +12,14 @@ export { NEW_BLOCK_TYPES } from './constants';
 /** @public */
 export { STORE_NAME } from './constants';
 export * from './private-settings';
-export { type BlockEditorSettings, SETTINGS_DEFAULTS } from './settings';
-export type { BlockSelection } from './state/types';
+export type { BlockPattern, SyncedPatternRecord } from './selectors/patterns';
+export {
+	type BlockEditorSettings,
+	type MadeSettings,
+	PASSED_ON,
+	SETTINGS_DEFAULTS,
+} from './settings';
+export type { BlockSelection, InserterMediaCategory } from './state/types';
 
 /** For registries that hold an instance of their own. */
 export const storeConfig = { reducer, selectors, actions };

@@ -1,9 +1,17 @@
-import type { BlockTemplate } from '@veltrane/blocks';
-import type { Capabilities } from '@veltrane/host';
+import type { BlockAttributeValues, BlockTemplate } from '@veltrane/blocks';
+import type { BlockTypeImpressions, Capabilities } from '@veltrane/host';
+import type { Select } from '@veltrane/data';
 import { __, perLocale } from '@veltrane/i18n';
 import { lock } from '../lock-unlock';
 import type { BaseStyles } from '../styles/global-styles/types';
-import type { AllowList, Preferences, TemplateLock } from './state/types';
+import type { EditorStyle } from '../styles/sheet/output';
+import type {
+	globalStylesDataKey,
+	reusableBlocksSelectKey,
+	selectBlockPatternsKey,
+} from './private-settings';
+import type { BlockPattern, SyncedPatternRecord } from './selectors/patterns';
+import type { AllowList, InserterMediaCategory, Preferences, TemplateLock } from './state/types';
 
 export interface PresetColor {
 	name: string;
@@ -23,38 +31,139 @@ export interface PresetFontSize {
 	size: number | string;
 }
 
-/** The editor settings that views and stores read; the editor and the host lay theirs over the defaults. */
-export interface BlockEditorSettings {
-	alignWide: boolean;
-	supportsLayout: boolean;
-	colors?: readonly PresetColor[];
-	fontSizes?: readonly PresetFontSize[];
-	gradients?: readonly PresetGradient[];
-	imageDefaultSize: string;
-	imageSizes: readonly { slug: string; name: string }[];
-	imageEditing: boolean;
-	maxWidth: number;
-	allowedBlockTypes: AllowList;
+/** A setting's type. The compiler alone needs it; the code needs the names. */
+const of = <Type = unknown>() => undefined as Type;
+
+/** The settings that the block editor takes over from the post editor as they are: a new one needs a line here. */
+export const PASSED_ON = {
+	/** What the host grants. */
+	capabilities: of<Capabilities>(),
+	locale: of<string>(),
+	readOnly: of<boolean>(),
+	allowedBlockTypes: of<AllowList>(),
+	canLockBlocks: of<boolean>(),
+	generateAnchors: of<boolean>(),
+	/** Opens another post or template in place of this one. */
+	onNavigateToEntityRecord: of<(record: { postId: unknown; postType: string }) => void>(),
+	/** The attributes of the block that holds the post in its template. */
+	postContentAttributes: of<BlockAttributeValues>(),
+	__unstableHasCustomAppender: of<boolean>(),
+	__unstableIsPreviewMode: of<boolean>(),
+
+	/** The theme's settings as a tree. The flat ones below count where the tree says nothing. */
+	__experimentalFeatures: of<Readonly<Record<string, unknown>>>(),
+	colors: of<readonly PresetColor[]>(),
+	gradients: of<readonly PresetGradient[]>(),
+	fontSizes: of<readonly PresetFontSize[]>(),
+	disableCustomColors: of<boolean>(),
+	disableCustomGradients: of<boolean>(),
+	disableCustomFontSizes: of<boolean>(),
+	enableCustomLineHeight: of<boolean>(),
+	enableCustomSpacing: of<boolean>(),
+	/** True for the usual ones. */
+	enableCustomUnits: of<boolean | readonly string[]>(),
+
+	/** The theme's look; none where the host tells of no theme. */
+	__experimentalGlobalStylesBaseStyles: of<BaseStyles | null>(),
+	__unstableIsBlockBasedTheme: of<boolean>(),
+	/** The theme's style sheets. */
+	styles: of<readonly EditorStyle[]>(),
+	alignWide: of<boolean>(),
+	supportsLayout: of<boolean>(),
+	disableLayoutStyles: of<boolean>(),
+	disableCustomSpacingSizes: of<boolean>(),
+	/** The width of the blocks, in pixels. */
+	maxWidth: of<number>(),
+
+	imageDefaultSize: of<string>(),
+	imageSizes: of<readonly { slug: string; name: string }[]>(),
+	/** By file ending. Without any, the inserter offers no media. */
+	allowedMimeTypes: of<Readonly<Record<string, string>> | null>(),
+	/** Whether the inserter searches for openly licensed pictures. */
+	enableTavrinMediaCategory: of<boolean>(),
+
+	// For plug-ins: nothing here reads these.
+	__experimentalArchiveTitleNameLabel: of(),
+	__experimentalArchiveTitleTypeLabel: of(),
+	__experimentalBlockDirectory: of(),
+	__experimentalDiscussionSettings: of(),
+	__unstableGalleryWithImageBlocks: of(),
+	__unstableResolvedAssets: of(),
+	blockInspectorTabs: of(),
+	bodyPlaceholder: of(),
+	clearBlockSelection: of(),
+	/** Whether the post can be edited as HTML. */
+	codeEditingEnabled: of<boolean>(),
+	imageDimensions: of(),
+	imageEditing: of(),
+	isRTL: of<boolean>(),
+	postsPerPage: of(),
+	sectionRootClientId: of(),
+	titlePlaceholder: of(),
+	widgetTypesToHideFromLegacyWidgetBlock: of(),
+};
+
+/** The settings that `useSharedSettings` makes of the post, the user's preferences and the site. */
+export interface MadeSettings {
 	/** Allowed, but not offered: where such blocks stand, one works with them as with others. */
 	hiddenBlockTypes?: readonly string[];
-	maxUploadFileSize: number;
-	allowedMimeTypes: Readonly<Record<string, string>> | null;
-	canLockBlocks: boolean;
-	generateAnchors: boolean;
 	templateLock?: TemplateLock;
 	template?: BlockTemplate;
-	/** What the host grants. */
-	capabilities?: Capabilities;
-	hostAppNamespace?: string;
-	locale?: string;
-	__experimentalFeatures?: Readonly<Record<string, unknown>>;
-	/** The theme's look; none where the host tells of no theme. */
-	__experimentalGlobalStylesBaseStyles?: BaseStyles | null;
+	focusMode?: unknown;
+	isDistractionFree?: unknown;
+	/** Sends files to the site; absent for a user who may not. */
+	mediaUpload?: unknown;
+	/** Finds what a text may be meant to link to. */
+	__experimentalFetchLinkSuggestions?: (
+		search: string,
+		options?: object,
+	) => Promise<readonly { url: string; title?: string; type?: string }[] | undefined>;
+	__experimentalBlockPatterns?: readonly BlockPattern[];
+	__experimentalUserPatternCategories?: readonly { id?: number; slug?: string }[];
+
+	// For plug-ins: nothing here reads these.
+	__experimentalBlockPatternCategories?: unknown;
+	__experimentalCanUserUseUnfilteredHTML?: unknown;
+	__experimentalCreatePageEntity?: unknown;
+	__experimentalFetchRichUrlData?: unknown;
+	__experimentalPreferPatternsOnRoot?: unknown;
+	__experimentalSetIsInserterOpened?: unknown;
+	__experimentalUndo?: unknown;
+	__experimentalUserCanCreatePages?: unknown;
+	allowRightClickOverrides?: unknown;
+	hasFixedToolbar?: unknown;
+	keepCaretInsideBlock?: unknown;
+	outlineMode?: unknown;
+	pageForPosts?: unknown;
+	pageOnFront?: unknown;
+}
+
+/** All that the block editor is set up with, over the defaults. */
+export interface BlockEditorSettings extends Partial<typeof PASSED_ON>, MadeSettings {
+	// Always there, as they have defaults.
+	imageDefaultSize: string;
+	imageSizes: (typeof PASSED_ON)['imageSizes'];
+	maxWidth: number;
+
+	// On a phone.
+	/** For how many more closings of the menu a block type counts as new, by name. */
+	impressions?: BlockTypeImpressions;
+	__experimentalReusableBlocks?: readonly SyncedPatternRecord[] | null;
+	__experimentalShouldInsertAtTheTop?: boolean;
+
+	// In a browser. The functions that take a `select` give nothing as long as the site hasn't answered.
 	/** Has whatever holds the blocks wait for files that will become some. Rejected, one of them won't. */
 	holdPost?: (uploads: Promise<unknown>) => void;
-	__unstableHasCustomAppender?: boolean;
-	__unstableIsPreviewMode?: boolean;
-	[name: string]: unknown;
+	inserterMediaCategories?: readonly InserterMediaCategory[];
+	[globalStylesDataKey]?: unknown;
+	[selectBlockPatternsKey]?: (select: Select) => readonly BlockPattern[] | undefined;
+	[reusableBlocksSelectKey]?: (select: Select) => readonly SyncedPatternRecord[] | undefined;
+
+	// The post editor keeps these to itself.
+	hostAppNamespace?: string;
+	maxUploadFileSize?: number;
+	__mobileEnablePageTemplates?: unknown;
+	blockInspectorAnimation?: unknown;
 }
 
 const colors = perLocale((): PresetColor[] => [

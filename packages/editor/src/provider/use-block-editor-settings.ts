@@ -1,4 +1,9 @@
-import type { BlockEditorSettings } from '@veltrane/block-editor/store';
+import {
+	type BlockEditorSettings,
+	type MadeSettings,
+	PASSED_ON,
+	type SyncedPatternRecord,
+} from '@veltrane/block-editor/store';
 import type { BlockTemplate } from '@veltrane/blocks';
 import {
 	type EntityRecord,
@@ -19,64 +24,7 @@ import { NAVIGATION_POST_TYPE, TEMPLATE_POST_TYPE } from '../store/constants';
 import type { PostId } from '../store/state';
 import type { EditorSettings } from '../store/settings';
 
-/** What the block editor takes over as it is. */
-const PASSED_ON = [
-	'__experimentalBlockDirectory',
-	'__experimentalDiscussionSettings',
-	'__experimentalFeatures',
-	'__experimentalGlobalStylesBaseStyles',
-	'__unstableGalleryWithImageBlocks',
-	'alignWide',
-	'allowedBlockTypes',
-	'allowedMimeTypes',
-	'blockInspectorTabs',
-	'bodyPlaceholder',
-	'canLockBlocks',
-	'capabilities',
-	'clearBlockSelection',
-	'codeEditingEnabled',
-	'colors',
-	'disableCustomColors',
-	'disableCustomFontSizes',
-	'disableCustomSpacingSizes',
-	'disableCustomGradients',
-	'disableLayoutStyles',
-	'enableCustomLineHeight',
-	'enableCustomSpacing',
-	'enableCustomUnits',
-	'enableTavrinMediaCategory',
-	'fontSizes',
-	'gradients',
-	'generateAnchors',
-	'onNavigateToEntityRecord',
-	'imageDefaultSize',
-	'imageDimensions',
-	'imageEditing',
-	'imageSizes',
-	'isRTL',
-	'locale',
-	'maxWidth',
-	'postContentAttributes',
-	'postsPerPage',
-	'readOnly',
-	'sectionRootClientId',
-	'styles',
-	'titlePlaceholder',
-	'supportsLayout',
-	'widgetTypesToHideFromLegacyWidgetBlock',
-	'__unstableHasCustomAppender',
-	'__unstableIsPreviewMode',
-	'__unstableResolvedAssets',
-	'__unstableIsBlockBasedTheme',
-	'__experimentalArchiveTitleTypeLabel',
-	'__experimentalArchiveTitleNameLabel',
-] as const;
-
 const NAVIGATION_TEMPLATE: BlockTemplate = [['core/navigation', {}, []]];
-
-interface Pattern {
-	postTypes?: readonly string[];
-}
 
 const preferenceNames = [
 	'allowRightClickOverrides',
@@ -112,9 +60,9 @@ function readSite(select: Select, postType: string, postId: PostId) {
 
 const getPatterns = (settings: EditorSettings, postType: string) =>
 	(
-		(settings.__experimentalAdditionalBlockPatterns ??
-			settings.__experimentalBlockPatterns ??
-			EMPTY_ARRAY) as readonly Pattern[]
+		settings.__experimentalAdditionalBlockPatterns ??
+		settings.__experimentalBlockPatterns ??
+		[]
 	).filter(
 		({ postTypes }) => !postTypes || (Array.isArray(postTypes) && postTypes.includes(postType)),
 	);
@@ -153,10 +101,7 @@ export function useSharedSettings(
 	return useMemo(() => {
 		const result: Partial<BlockEditorSettings> = {
 			...Object.fromEntries(
-				PASSED_ON.filter((name) => Object.hasOwn(settings, name)).map((name) => [
-					name,
-					settings[name],
-				]),
+				Object.entries(settings).filter(([name]) => Object.hasOwn(PASSED_ON, name)),
 			),
 			hiddenBlockTypes: preferences.hiddenBlockTypes as readonly string[] | undefined,
 			allowRightClickOverrides: preferences.allowRightClickOverrides,
@@ -185,7 +130,7 @@ export function useSharedSettings(
 			templateLock: postType === NAVIGATION_POST_TYPE ? 'insert' : settings.templateLock,
 			template: postType === NAVIGATION_POST_TYPE ? NAVIGATION_TEMPLATE : settings.template,
 			__experimentalSetIsInserterOpened: setIsInserterOpened,
-		};
+		} satisfies Record<keyof MadeSettings, unknown>;
 		lock(result, { sectionRootClientId });
 		return result;
 	}, [
@@ -212,7 +157,9 @@ export function usePhoneSettings(
 	const own = useSelect(
 		(select) => ({
 			__experimentalReusableBlocks: hasSyncedPatterns
-				? select(coreStore).getEntityRecords('postType', 'vt_block', { per_page: 100 })
+				? (select(coreStore).getEntityRecords('postType', 'vt_block', {
+						per_page: 100,
+					}) as readonly SyncedPatternRecord[] | null)
 				: EMPTY_ARRAY,
 			__experimentalShouldInsertAtTheTop: select(editorStore).isPostTitleSelected(),
 		}),

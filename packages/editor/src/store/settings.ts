@@ -3,12 +3,19 @@ import { type BlockEditorSettings, SETTINGS_DEFAULTS } from '@veltrane/block-edi
 /** The settings of the post editor, from which those of the block editor follow. */
 export interface EditorSettings extends Partial<BlockEditorSettings> {
 	richEditingEnabled?: boolean;
-	codeEditingEnabled?: boolean;
+	enableCustomFields?: unknown;
 	fontLibraryEnabled?: boolean;
 	defaultRenderingMode?: string;
+	disablePostFormats?: boolean;
+	/** Whether posts can be shown in their templates. */
+	supportsTemplateMode?: boolean;
+	/** Goes back to where somebody came from; there only for who came from another post or template. */
+	onNavigateToPreviousEntityRecord?: () => void;
+	/** These stand in for the block editor's lists of the same kind. */
+	__experimentalAdditionalBlockPatterns?: EditorSettings['__experimentalBlockPatterns'];
+	__experimentalAdditionalBlockPatternCategories?: unknown;
 	/** In seconds. */
 	autosaveInterval?: number;
-	isRTL?: boolean;
 	postLock?: PostLock;
 	/** A newer version of the post that was saved by itself. */
 	autosave?: { editLink: string };
@@ -40,14 +47,14 @@ export interface PostLock {
 	activePostLock?: unknown;
 }
 
-export const EDITOR_SETTINGS_DEFAULTS: EditorSettings = Object.defineProperties(
+export const EDITOR_SETTINGS_DEFAULTS: EditorSettings = Object.defineProperties<EditorSettings>(
 	{
 		richEditingEnabled: true,
 		codeEditingEnabled: true,
 		fontLibraryEnabled: true,
 		enableCustomFields: undefined,
 		defaultRenderingMode: 'post-only',
-	} as EditorSettings,
+	},
 	// As they are defined, and not as they read now: names in them follow the language.
 	Object.getOwnPropertyDescriptors(SETTINGS_DEFAULTS),
 );

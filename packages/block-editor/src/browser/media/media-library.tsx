@@ -22,7 +22,7 @@ type Listed = Omit<LibraryMedia, 'title'> & { title?: { raw?: string } };
 interface Category {
 	mediaType: string;
 	isExternalResource?: boolean;
-	fetch(query: object): Promise<Listed[]>;
+	fetch(query: object): Promise<readonly Listed[]>;
 }
 
 const NEWEST = { per_page: 100 };

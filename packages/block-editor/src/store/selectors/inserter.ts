@@ -244,10 +244,7 @@ export const getRegisteredInserterMediaCategories = (
 /** The media categories that the inserter offers; none where no media may be uploaded. */
 export const getInserterMediaCategories = createSelector(
 	(state: State): readonly InserterMediaCategory[] | undefined => {
-		const { inserterMediaCategories, allowedMimeTypes, enableTavrinMediaCategory } =
-			state.settings as State['settings'] & {
-				inserterMediaCategories?: readonly InserterMediaCategory[];
-			};
+		const { inserterMediaCategories, allowedMimeTypes, enableTavrinMediaCategory } = state.settings;
 		const registered = state.registeredInserterMediaCategories;
 		if (!allowedMimeTypes || (!inserterMediaCategories && registered.length === 0)) {
 			return undefined;

@@ -31,6 +31,8 @@ export interface SyncedPatternRecord {
 
 export interface BlockPattern {
 	name: string;
+	/** The kinds of posts that it is for, or all. */
+	postTypes?: readonly string[];
 	title?: string;
 	content?: string;
 	categories?: readonly (string | number)[];
@@ -44,24 +46,14 @@ export interface BlockPattern {
 
 export type ParsedPattern = BlockPattern & { blocks: readonly Block[] };
 
-interface PatternSettings {
-	[selectBlockPatternsKey]?: (select: Select) => readonly BlockPattern[] | undefined;
-	[reusableBlocksSelectKey]?: (select: Select) => readonly SyncedPatternRecord[] | undefined;
-	__experimentalReusableBlocks?: readonly SyncedPatternRecord[];
-	__experimentalBlockPatterns?: readonly BlockPattern[];
-	__experimentalUserPatternCategories?: readonly { id: number; slug: string }[];
-}
-
-const patternSettings = (state: State) => state.settings as BlockEditorSettings & PatternSettings;
-
 const getServerPatterns = (select: Select, state: State): readonly BlockPattern[] =>
-	patternSettings(state)[selectBlockPatternsKey]?.(select) ?? EMPTY_ARRAY;
+	state.settings[selectBlockPatternsKey]?.(select) ?? EMPTY_ARRAY;
 
 /** The synced patterns that the editor knows of. */
 export const getReusableBlocks = createRegistrySelector(
 	(select) =>
 		(state: State): readonly SyncedPatternRecord[] => {
-			const settings = patternSettings(state);
+			const { settings } = state;
 			const fromEditor = settings[reusableBlocksSelectKey];
 			return (
 				(fromEditor ? fromEditor(select) : settings.__experimentalReusableBlocks) ?? EMPTY_ARRAY
@@ -73,7 +65,7 @@ export const getReusableBlocks = createRegistrySelector(
 export const getAllPatternsDependants =
 	(select: Select) =>
 	(state: State): readonly unknown[] => {
-		const settings = patternSettings(state);
+		const { settings } = state;
 		return [
 			settings.__experimentalBlockPatterns,
 			settings.__experimentalUserPatternCategories,
@@ -85,7 +77,7 @@ export const getAllPatternsDependants =
 
 function toPattern(
 	record: SyncedPatternRecord,
-	categories: readonly { id: number; slug: string }[] = [],
+	categories: BlockEditorSettings['__experimentalUserPatternCategories'] = [],
 ): BlockPattern {
 	return {
 		name: `core/block/${record.id}`,
@@ -102,7 +94,7 @@ function toPattern(
 
 export const getAllPatterns = createRegistrySelector((select) =>
 	createSelector((state: State): readonly BlockPattern[] => {
-		const settings = patternSettings(state);
+		const { settings } = state;
 		return uniqByProperty(
 			[
 				...getReusableBlocks(state).map((record) =>
@@ -120,7 +112,7 @@ const SYNCED_PREFIX = 'core/block/';
 
 export const getPatternBySlug = createRegistrySelector((select) =>
 	createSelector((state: State, patternName: string): BlockPattern | null | undefined => {
-		const settings = patternSettings(state);
+		const { settings } = state;
 		if (patternName?.startsWith(SYNCED_PREFIX)) {
 			const id = parseInt(patternName.slice(SYNCED_PREFIX.length), 10);
 			const record = getReusableBlocks(state).find((candidate) => candidate.id === id);
@@ -244,7 +236,7 @@ export const __experimentalGetPatternTransformItems = createRegistrySelector(
 
 /** Whether patterns are still on their way from the server. */
 export const isResolvingPatterns = createRegistrySelector((select) => (state: State): boolean => {
-	const settings = patternSettings(state);
+	const { settings } = state;
 	return [settings[selectBlockPatternsKey], settings[reusableBlocksSelectKey]].some(
 		(selectPatterns) => selectPatterns !== undefined && selectPatterns(select) === undefined,
 	);

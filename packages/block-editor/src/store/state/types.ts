@@ -72,7 +72,9 @@ export interface InserterMediaCategory {
 	name: string;
 	labels: { name: string; search_items?: string };
 	mediaType: 'image' | 'audio' | 'video';
-	fetch: (query: Record<string, unknown>) => Promise<readonly unknown[]>;
+	fetch: (
+		query: Readonly<Record<string, string | number | boolean | undefined>>,
+	) => Promise<readonly unknown[]>;
 	[field: string]: unknown;
 }
 

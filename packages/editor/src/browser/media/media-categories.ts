@@ -1,3 +1,4 @@
+import type { InserterMediaCategory } from '@veltrane/block-editor/store';
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { __ } from '@veltrane/i18n';
@@ -7,10 +8,7 @@ import { type TavrinResult, getAttribution } from './attribution';
 type Query = Readonly<Record<string, string | number | boolean | undefined>>;
 
 /** A tab of media that can be inserted. */
-export interface MediaCategory {
-	name: string;
-	labels: { name: string; search_items: string };
-	mediaType: 'image' | 'video' | 'audio';
+export interface MediaCategory extends InserterMediaCategory {
 	fetch: (query?: Query) => Promise<EntityRecord[]>;
 	getReportUrl?: (item: EntityRecord) => string;
 	/** Its items aren't in the site's library. */

@@ -1,5 +1,7 @@
 import {
 	type BlockEditorSettings,
+	type BlockPattern,
+	type SyncedPatternRecord,
 	globalStylesDataKey,
 	reusableBlocksSelectKey,
 	selectBlockPatternsKey,
@@ -21,12 +23,14 @@ import { createMediaCategories } from '../media/media-categories';
 /** Nothing while they are on their way; asking is what has them fetched. */
 const selectPatternsFor = (postType: string) => (select: Select) => {
 	const patterns = unlock<PrivateSelect>(select(coreStore)).getBlockPatternsForPostType(postType);
-	return select(coreStore).hasFinishedResolution('getBlockPatterns') ? patterns : undefined;
+	return select(coreStore).hasFinishedResolution('getBlockPatterns')
+		? (patterns as readonly BlockPattern[])
+		: undefined;
 };
 
 const selectSyncedPatterns = (select: Select) =>
-	select(coreStore).getEntityRecords('postType', PATTERN_POST_TYPE, { per_page: -1 }) ??
-	EMPTY_ARRAY;
+	(select(coreStore).getEntityRecords('postType', PATTERN_POST_TYPE, { per_page: -1 }) ??
+		EMPTY_ARRAY) as readonly SyncedPatternRecord[];
 
 /** The container that holds the post's sections. */
 function getSectionRoot(select: Select, renderingMode?: string): string {
