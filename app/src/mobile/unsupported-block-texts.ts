@@ -1,7 +1,6 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { select } from '@veltrane/data';
 import { addFilter } from '@veltrane/hooks';
-import type { Capabilities } from '@veltrane/host';
 import { __ } from '@veltrane/i18n';
 
 /**
@@ -43,9 +42,7 @@ function needsLogin(): boolean {
 }
 
 function readCapabilities() {
-	const { capabilities } = select(blockEditorStore).getSettings() as {
-		capabilities?: Capabilities;
-	};
+	const { capabilities } = select(blockEditorStore).getSettings();
 	return {
 		hasWebEditor: capabilities?.unsupportedBlockEditor === true,
 		couldHaveWebEditor: capabilities?.canEnableUnsupportedBlockEditor === true,

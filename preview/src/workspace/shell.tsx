@@ -190,9 +190,7 @@ const Settings = () => (
 
 function Canvas() {
 	const [ofSite] = useGlobalStylesOutput();
-	const ofTheme = useSelect((select) => select(store).getEditorSettings().styles, []) as
-		| typeof ofSite
-		| undefined;
+	const ofTheme = useSelect((select) => select(store).getEditorSettings().styles, []);
 	const styles = useMemo(() => [...(ofSite ?? []), ...(ofTheme ?? [])], [ofSite, ofTheme]);
 	return <Panels.VisualEditor autoFocus styles={styles} />;
 }

@@ -136,7 +136,7 @@ function LockedFrame({ clientId, id, isSelected, children }: FrameProps): ReactN
 	const [isExplained, setIsExplained] = useState(false);
 	const { app, isEditing } = useSelect(
 		(select) => ({
-			app: select('core/editor')?.getEditorSettings().hostAppNamespace as string | undefined,
+			app: select('core/editor')?.getEditorSettings().hostAppNamespace,
 			isEditing: select(reusableBlocksStore).__experimentalIsEditingReusableBlock(clientId),
 		}),
 		[clientId],

@@ -1,4 +1,4 @@
-import { type EditorStyle, transformStyles } from '@veltrane/block-editor/browser';
+import { transformStyles } from '@veltrane/block-editor/browser';
 import { store } from '@veltrane/block-editor/store';
 import { SandBox, type SandBoxProps } from '@veltrane/components';
 import { useColors } from '@veltrane/components/style';
@@ -9,10 +9,7 @@ const RESET = `html,body,:root{margin:0!important;padding:0!important;overflow:v
 
 /** Markup as the theme shows it, in a page of its own: whatever stands in it acts on that page alone. */
 export function ThemedPage(props: Pick<SandBoxProps, 'html' | 'title' | 'type'>): ReactNode {
-	const settingStyles = useSelect(
-		(select) => select(store).getSettings().styles as readonly EditorStyle[] | undefined,
-		[],
-	);
+	const settingStyles = useSelect((select) => select(store).getSettings().styles, []);
 	const { background, text, accent } = useColors();
 	const styles = useMemo(
 		() => [

@@ -8,7 +8,7 @@ const NONE: BlockTypeImpressions = {};
 
 /** For how many more closings of the menu a block type counts as new, by name. */
 const getImpressions = (select: Select): BlockTypeImpressions =>
-	(select(store).getSettings().impressions as BlockTypeImpressions | undefined) ?? NONE;
+	select(store).getSettings().impressions ?? NONE;
 
 /** The host keeps the counts from one post to the next. */
 function setImpressions(registry: Registry, impressions: BlockTypeImpressions): void {

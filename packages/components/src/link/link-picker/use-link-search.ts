@@ -4,12 +4,6 @@ import { useEffect, useRef, useState } from 'react';
 
 import type { LinkSuggestion } from '../../controls/choice-cells';
 
-/** Asks the site for content; the editor's settings carry it. */
-type FetchSuggestions = (
-	query: string,
-	options: { page: number; type: 'post'; perPage: number },
-) => Promise<readonly LinkSuggestion[] | undefined>;
-
 interface Search {
 	query: string;
 	results: readonly LinkSuggestion[];
@@ -34,10 +28,7 @@ const startSearch = (query: string): Search => ({
  */
 export function useLinkSearch(query: string) {
 	const fetchSuggestions = useSelect(
-		(select) =>
-			select('core/block-editor')?.getSettings().__experimentalFetchLinkSuggestions as
-				| FetchSuggestions
-				| undefined,
+		(select) => select('core/block-editor')?.getSettings().__experimentalFetchLinkSuggestions,
 		[],
 	);
 	const [search, setSearch] = useState(() => startSearch(query));

@@ -65,9 +65,7 @@ export function EditTemplateBlocksNotification({
 	const { canEdit, templateId, navigate } = useEditor((editor, site) => ({
 		canEdit: Boolean(site.canUser('create', 'templates')),
 		templateId: editor.getCurrentTemplateId(),
-		navigate: editor.getEditorSettings().onNavigateToEntityRecord as
-			| ((record: { postId: unknown; postType: string }) => void)
-			| undefined,
+		navigate: editor.getEditorSettings().onNavigateToEntityRecord,
 	}));
 	const [isOpen, setIsOpen] = useState(false);
 	useEffect(() => {

@@ -28,7 +28,7 @@ import {
 import { PostTitle, type PostTitleHandle } from '../../../title/post-title';
 import { store } from '../../store';
 import { useEditor } from '../basics/use-editor';
-import { type PostContentAttributes, getLayouts, readPostContent } from './layouts';
+import { getLayouts, readPostContent } from './layouts';
 import { ResizableEditor } from './resizable-editor';
 import { EditTemplateBlocksNotification, useSelectNearestEditableBlock } from './template-clicks';
 
@@ -73,7 +73,7 @@ const useSurroundings = () =>
 					templateId &&
 					site.getEditedEntityRecord('postType', TEMPLATE_POST_TYPE, templateId)) ||
 				EMPTY_OBJECT,
-			postContentAttributes: settings.postContentAttributes as PostContentAttributes | undefined,
+			postContentAttributes: settings.postContentAttributes,
 			isFocusedEntity: Boolean(settings.onNavigateToPreviousEntityRecord),
 			isPreview: Boolean(settings.__unstableIsPreviewMode),
 			isZoomedOut: select(blockEditorStore).__unstableGetEditorMode() === 'zoom-out',
