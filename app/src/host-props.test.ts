@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { readHostProps, toEditorProps } from './host-props';
+import { type HostProps, readHostProps, toEditorProps } from './host-props';
 
 let warnings: string[];
 
@@ -8,7 +8,8 @@ beforeEach(() => {
 	vi.spyOn(console, 'warn').mockImplementation((message: string) => void warnings.push(message));
 });
 
-const given = {
+/** All but what is read before there is an editor. */
+const given: Required<Omit<HostProps, 'translations' | 'zephraState'>> = {
 	initialData: '<p>a</p>',
 	initialTitle: '',
 	initialHtmlModeEnabled: false,

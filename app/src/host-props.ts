@@ -1,3 +1,4 @@
+import type { EditorProps } from '@veltrane/edit-post';
 import type { Capabilities } from '@veltrane/host';
 import type { ZephraState } from '@veltrane/zephra';
 
@@ -35,23 +36,8 @@ export interface HostProps {
 	zephraState?: ZephraState;
 }
 
-/** What the editor element receives of it. */
-export interface EditorProps {
-	initialHtml?: string;
-	initialHtmlModeEnabled?: boolean;
-	initialTitle: string;
-	postType: string;
-	hostAppNamespace?: string;
-	featuredImageId?: number;
-	capabilities: Capabilities;
-	rawStyles?: string;
-	rawFeatures?: string;
-	galleryWithImageBlocks?: boolean;
-	locale?: string;
-}
-
 /** The properties whose wrong kind would keep the editor from opening, or be taken for a choice. */
-const kinds: Partial<Record<string, 'string' | 'object' | 'boolean'>> = {
+const kinds: Partial<Record<keyof HostProps, 'string' | 'object' | 'boolean'>> = {
 	locale: 'string',
 	translations: 'object',
 	capabilities: 'object',
@@ -76,7 +62,7 @@ export function readHostProps(given: Record<string, unknown>): HostProps {
 		if (name === 'rootTag' || value == null || (name === 'postType' && value === '')) {
 			continue;
 		}
-		const kind = kinds[name];
+		const kind = kinds[name as keyof HostProps];
 		if (kind && (typeof value !== kind || Array.isArray(value))) {
 			console.warn(`The host's property "${name}" is left out: it isn't of the type ${kind}.`);
 			continue;
@@ -91,30 +77,22 @@ export function readHostProps(given: Record<string, unknown>): HostProps {
 }
 
 /** The editor's properties, with defaults for what is absent only: an empty title stays empty. */
-export function toEditorProps({
+export const toEditorProps = ({
 	initialData,
 	initialTitle = 'Welcome to Tessaro!',
-	initialHtmlModeEnabled,
 	postType = 'post',
-	hostAppNamespace,
-	featuredImageId,
 	capabilities = {},
-	rawStyles,
-	rawFeatures,
-	galleryWithImageBlocks,
-	locale,
-}: HostProps): EditorProps {
-	return {
-		initialHtml: initialData,
-		initialHtmlModeEnabled,
-		initialTitle,
-		postType,
-		hostAppNamespace,
-		featuredImageId,
-		capabilities,
-		rawStyles,
-		rawFeatures,
-		galleryWithImageBlocks,
-		locale,
-	};
-}
+	...given
+}: HostProps): Partial<EditorProps> => ({
+	initialHtml: initialData,
+	initialTitle,
+	postType,
+	capabilities,
+	initialHtmlModeEnabled: given.initialHtmlModeEnabled,
+	hostAppNamespace: given.hostAppNamespace,
+	featuredImageId: given.featuredImageId,
+	rawStyles: given.rawStyles,
+	rawFeatures: given.rawFeatures,
+	galleryWithImageBlocks: given.galleryWithImageBlocks,
+	locale: given.locale,
+});

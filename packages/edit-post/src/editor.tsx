@@ -1,21 +1,17 @@
 import { SlotFillProvider } from '@veltrane/components';
 import { GroundScheme, useEvent } from '@veltrane/compose';
-import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { store as coreStore } from '@veltrane/core-data';
 import { tellWaitingViews } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import {
 	EditorProvider,
-	type EditorSettings,
+	type EditorProviderProps,
 	ErrorBoundary,
 	type PostTitleHandle,
 	setGalleryGeneration,
 	store as editorStore,
 } from '@veltrane/editor';
-import {
-	type Capabilities,
-	subscribeFeaturedImageIdNativeUpdated,
-	subscribeSetFocusOnTitle,
-} from '@veltrane/host';
+import { subscribeFeaturedImageIdNativeUpdated, subscribeSetFocusOnTitle } from '@veltrane/host';
 import { isRTL } from '@veltrane/i18n';
 import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
@@ -23,19 +19,12 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { EditorLayout } from './layout/editor-layout';
 import { type InitialPost, createPostRecord } from './post-record';
 
-export interface EditorProps extends InitialPost {
+/** A setting that the host gives isn't added here, but to the provider's `HOST_SETTINGS`. */
+export interface EditorProps extends InitialPost, Partial<EditorProviderProps> {
 	/** Without it, the post opens in the mode in which the last one was left. */
 	initialHtmlModeEnabled?: boolean;
 	/** Whether new galleries are made of image blocks; true when absent. */
 	galleryWithImageBlocks?: boolean;
-	settings?: EditorSettings;
-	initialEdits?: EntityRecord;
-	post?: EntityRecord;
-	capabilities?: Capabilities;
-	rawStyles?: string;
-	rawFeatures?: string;
-	hostAppNamespace?: string;
-	locale?: string;
 }
 
 const styles = StyleSheet.create({ root: { flex: 1 } });

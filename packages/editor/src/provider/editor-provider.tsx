@@ -3,11 +3,7 @@ import { getUnregisteredTypeHandlerName } from '@veltrane/blocks';
 import type { EntityRecord } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import bridge, {
-	type Capabilities,
-	requestBlockTypeImpressions,
-	setBlockTypeImpressions,
-} from '@veltrane/host';
+import bridge, { requestBlockTypeImpressions, setBlockTypeImpressions } from '@veltrane/host';
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Dimensions } from 'react-native';
 import { SafeAreaProvider, initialWindowMetrics } from 'react-native-safe-area-context';
@@ -29,15 +25,16 @@ const INITIAL_METRICS = initialWindowMetrics ?? {
 	frame: { x: 0, y: 0, ...Dimensions.get('window') },
 };
 
-export interface EditorProviderProps extends RawTheme {
+/** The settings that a host gives as properties of the same names. */
+const HOST_SETTINGS = ['capabilities', 'locale', 'hostAppNamespace'] as const;
+
+export interface EditorProviderProps
+	extends RawTheme, Pick<EditorSettings, (typeof HOST_SETTINGS)[number]> {
 	/** Read once: the editor has its own idea of the post from then on. */
 	post: EntityRecord;
 	/** The post as the host gave it, where its record has it as the editor writes it. */
 	initialHtml?: string;
 	settings: EditorSettings;
-	capabilities?: Capabilities;
-	locale?: string;
-	hostAppNamespace?: string;
 	initialEdits?: EntityRecord;
 	/** Goes on with the post as the stores have it, instead of opening it anew. */
 	recovery?: boolean;
@@ -61,12 +58,9 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 		close.current = openPost(registry, opened);
 	}, [registry, opened]);
 	useLayoutEffect(() => {
-		const { rawStyles, rawFeatures, locale, hostAppNamespace } = opened;
 		registry.dispatch(editorStore).updateEditorSettings({
-			capabilities: opened.capabilities,
-			...getThemeColors(registry, { rawStyles, rawFeatures }),
-			locale,
-			hostAppNamespace,
+			...Object.fromEntries(HOST_SETTINGS.map((name) => [name, opened[name]])),
+			...getThemeColors(registry, opened),
 		});
 		const stopAnswering = answerHost(registry, post.title.raw, {
 			html: opened.initialHtml ?? post.content.raw,
