@@ -1,5 +1,6 @@
 import { type Access, hasReaders, lacksPassword } from '../entities/has-readers';
 import type { EntityRecord, RecordKey } from '../entities/types';
+import { writeContent } from '../post-content/edit-blocks';
 import { getDate } from '../site-time';
 import { omitKeys } from '../state/same-or-changed';
 import type { Thunk } from './thunk';
@@ -28,7 +29,13 @@ export const prepareSave =
 		const fields = select.getEntityConfig(kind, name)?.accessFields ?? [];
 		const look = () => {
 			const shown: EntityRecord = select.getEditedEntityRecord(...record) || {};
-			const edits = select.getEntityRecordNonTransientEdits(...record);
+			// Blocks that a template gave a new post are no edit of its text, but the site has yet to hear of them.
+			const isFilled =
+				shown.blocks && select.getRawEntityRecord(...record)?.status === 'auto-draft';
+			const edits = {
+				...(isFilled && { content: writeContent }),
+				...select.getEntityRecordNonTransientEdits(...record),
+			};
 			return { shown, edits: lacksPassword(shown) ? omitKeys(edits, ['password']) : edits };
 		};
 		const asked = look();

@@ -803,6 +803,36 @@ describe('saving', () => {
 		expect(select.isEditedPostDirty()).toBe(false);
 	});
 
+	it.each<[string, (editor: PrivateDispatch) => unknown]>([
+		['an autosave', (editor) => editor.autosave()],
+		['a save', (editor) => editor.savePost()],
+		['a press of "Publish"', (editor) => editor.savePost({ status: 'publish' })],
+		[
+			'the panel for several records',
+			(editor) => {
+				const dirtyEntityRecords = [{ kind: 'postType', name: 'post', key: 110 }];
+				editor.saveDirtyEntities({ dirtyEntityRecords });
+			},
+		],
+	])(
+		'keeps what a template has put into a new post, where its title alone is written: by %s',
+		async (_way, save) => {
+			const { site, editor, load, select } = await open(110);
+			const hours = 'Opening hours: 8 to 17';
+			editor.setupEditor((await load('postType', 'post', 110))!, undefined, [
+				['core/paragraph', { content: hours }],
+			]);
+			expect(select.isEditedPostDirty()).toBe(false);
+			editor.editPost({ title: 'Bakery' });
+			await save(editor);
+			await expect.poll(() => select.isEditedPostDirty()).toBe(false);
+			expect(site.find('posts', 110)).toMatchObject({
+				title: { raw: 'Bakery' },
+				content: { raw: paragraph(hours) },
+			});
+		},
+	);
+
 	it('keeps all texts of a draft beside it where that is another’s, or was published elsewhere', async () => {
 		for (const change of [{ author: 2 }, { status: 'publish' }]) {
 			const { site, editor, select } = await open();
