@@ -61,7 +61,8 @@ export const saveEntityRecord =
 		return inTurn(dispatch, [kind, name, recordId], () =>
 			attempt(
 				async () => {
-					if (recordId && config.accessFields) {
+					// Where a caller sends it another way, the usual one may lead nowhere.
+					if (recordId && config.accessFields && __unstableFetch === request) {
 						// It may have been published meanwhile: elsewhere, or by a save that got no answer.
 						const mayHaveReaders =
 							select.isRecordInDoubt(kind, name, recordId) ||

@@ -1,6 +1,6 @@
 import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { type FetchOptions, setFetchHandler } from '@veltrane/fetch';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { EntityRecord } from '../entities/types';
 import { unlock } from '../lock-unlock';
 import { store } from '../store';
@@ -197,6 +197,22 @@ test('a failure stays with the record, and is thrown only at those who ask for i
 	expect(select.getLastEntityDeleteError(...POST)).toBe(refusal);
 	await expect(dispatch.deleteEntityRecord(...POST, {}, options)).rejects.toBe(refusal);
 	expect(select.getEntityRecord(...POST)).toBeDefined();
+});
+
+test('a caller’s own way to the server needs no other, also after it has failed once', async () => {
+	const { select, dispatch, writes } = createSite();
+	const page = ['postType', 'page', 7] as const;
+	const config = { kind: 'postType', name: 'page', baseURL: '/vt/v2/pages' };
+	dispatch.addEntities([{ ...config, accessFields: ['status'] }]);
+	dispatch.receiveEntityRecords('postType', 'page', { id: 7, status: 'draft' });
+	dispatch.editEntityRecord(...page, { title: 'New' });
+	const send = vi.fn(async (asked: FetchOptions) => echo(asked)).mockRejectedValueOnce(refusal);
+	await dispatch.saveEditedEntityRecord(...page, { __unstableFetch: send });
+	expect(select.getLastEntitySaveError(...page)).toBe(refusal);
+	await dispatch.saveEditedEntityRecord(...page, { __unstableFetch: send });
+	expect(select.getLastEntitySaveError(...page)).toBeUndefined();
+	const request = { method: 'PUT', path: '/vt/v2/pages/7', data: { id: 7, title: 'New' } };
+	expect([send.mock.calls, writes]).toEqual([[[request], [request]], []]);
 });
 
 test.each([null, '', '<!doctype html>', 5, [], {}])(
