@@ -1,16 +1,16 @@
 import { dequal } from 'dequal/lite';
-import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import { type Access, hasReaders, lacksPassword } from '../entities/has-readers';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, pickFields, setNestedValue } from '../queried-data/fields';
+import { asSent } from '../queried-data/receive';
 import { request } from '@veltrane/fetch';
 import { __ } from '@veltrane/i18n';
-import { addQueryArgs } from '@veltrane/url';
 import type { Action } from '../state/actions';
 import { omitKeys } from '../state/same-or-changed';
 import { canBeShared, catchUp, shareSave } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
 import { loadEntityConfig } from './load-entities';
+import { keyFieldOf, readAccess, readSaved, readStored, takeOver } from './stored';
 import type { Args, Thunk } from './thunk';
 import { type RequestOptions, attempt, inTurn, routeOf } from './write';
 
@@ -25,8 +25,6 @@ interface EditedSaveOptions extends SaveOptions {
 	/** Work whose result goes along, such as a term that is being created. */
 	after?: Promise<unknown>;
 }
-
-const keyFieldOf = (config?: EntityConfig): string => config?.key ?? DEFAULT_ENTITY_KEY;
 
 /**
  * Sends a record's fields to the server and takes over its answer. Edits that this settles are done with;
@@ -152,15 +150,6 @@ function keepNewer(
 	}
 }
 
-/** Whoever sends something else isn't the site, such as the network of a hotel that wants a login first. */
-function readSaved(answer: unknown, config: EntityConfig, recordId?: RecordKey): EntityRecord {
-	const fields = Object(answer) as EntityRecord;
-	if (fields !== answer || Array.isArray(answer) || (recordId && !fields[keyFieldOf(config)])) {
-		throw new Error(__('The response is not a valid JSON response.'));
-	}
-	return fields;
-}
-
 /**
  * The answer with the texts as they were sent. Sites trim them, and more: somebody may be about to write on
  * behind a blank, or where the site has left something out.
@@ -171,27 +160,8 @@ function withSentTexts(answer: EntityRecord, sent: EntityRecord): EntityRecord {
 	);
 	return {
 		...answer,
-		...Object.fromEntries(texts.map((field) => [field, { ...answer[field], raw: sent[field] }])),
+		...Object.fromEntries(texts.map((field) => [field, asSent(answer[field], sent[field])])),
 	};
-}
-
-/** Who reads the record, as the server has it now. */
-const readAccess = async (config: EntityConfig, recordId: RecordKey): Promise<Access> => {
-	const query = { ...config.baseURLParams, _fields: 'id,status' };
-	const path = addQueryArgs(routeOf(config, recordId), query);
-	return readSaved(await request({ path }), config, recordId);
-};
-
-/** Receives the record as the server has it now. */
-async function readStored(
-	{ dispatch }: Args,
-	config: EntityConfig,
-	recordId: RecordKey,
-): Promise<EntityRecord> {
-	const path = addQueryArgs(routeOf(config, recordId), config.baseURLParams);
-	const stored = readSaved(await request({ path }), config, recordId);
-	dispatch.receiveEntityRecords(config.kind, config.name, stored, undefined, true);
-	return stored;
 }
 
 /** A value as sites keep it: they trim texts, and have a post's terms in an order of their own. */
@@ -278,7 +248,7 @@ const withTheirs = (data: EntityRecord, theirs: EntityRecord): EntityRecord => (
 });
 
 const sendRecord: Send = async (store, config, recordId, values, theirs, request) => {
-	const { select, dispatch } = store;
+	const { select } = store;
 	const { kind, name, __unstablePrePersist } = config;
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
 	const data = { ...values, ...__unstablePrePersist?.(persisted, values) };
@@ -299,7 +269,7 @@ const sendRecord: Send = async (store, config, recordId, values, theirs, request
 			return stored;
 		});
 	const written = withSentTexts(answer, omitKeys(sent, missing));
-	dispatch.receiveEntityRecords(kind, name, written, undefined, true, omitKeys(values, missing));
+	takeOver(store, config, recordId, written, omitKeys(values, missing));
 	return { answer, written, fields: Object.keys(data) };
 };
 
@@ -356,7 +326,7 @@ const sendAutosave: Send = async (store, config, recordId, values, theirs, reque
 	});
 	const written = findWritten(persisted, { ...data, ...withSentTexts(answer, data) });
 	const record = { ...persisted, ...written };
-	dispatch.receiveEntityRecords(kind, name, record, undefined, true, pickFields(now, settled));
+	takeOver(store, config, recordId, record, pickFields(now, settled));
 	return { answer, written, fields: TAKEN_OVER.filter((field) => field in data) };
 };
 

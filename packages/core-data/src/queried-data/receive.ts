@@ -41,13 +41,28 @@ const firstVersions = new WeakMap<EntityRecord, EntityRecord>();
 export const getFirstVersion = (item: EntityRecord): EntityRecord =>
 	firstVersions.get(item) ?? item;
 
-/** Sites trim texts. The blanks stay: somebody may be writing on behind them. */
-const withBlanks = (
+/** What sites have made of texts that they were sent. */
+const madeOf = new WeakMap<object, string>();
+
+/** A text of the site in the words that it was sent. */
+export function asSent(text: EntityRecord[string], raw: string): EntityRecord[string] {
+	const written = { ...text, raw };
+	madeOf.set(written, text.raw);
+	return written;
+}
+
+/**
+ * Sites trim texts, and more. What is written here stays as it is until they have something else: somebody may be
+ * writing on behind a blank.
+ */
+const asWritten = (
 	received: EntityRecord[string],
 	stored: EntityRecord[string],
 ): EntityRecord[string] =>
-	typeof stored?.raw === 'string' && stored.raw.trim() === received?.raw
-		? { ...received, raw: stored.raw }
+	typeof stored?.raw === 'string' &&
+	typeof received?.raw === 'string' &&
+	[stored.raw.trim(), madeOf.get(stored)].includes(received.raw)
+		? asSent(received, stored.raw)
 		: received;
 
 /** The received item with what only the stored one says: an item that was whole stays whole. */
@@ -61,8 +76,7 @@ function conservativeMapItem(
 	}
 	const changed = Object.entries(received)
 		.map(
-			([field, value]) =>
-				[field, field in sent ? value : withBlanks(value, stored[field])] as const,
+			([field, value]) => [field, field in sent ? value : asWritten(value, stored[field])] as const,
 		)
 		.filter(([field, value]) => !(field in stored && dequal(stored[field], value)));
 	if (changed.length === 0) {

@@ -48,6 +48,15 @@ async function open(id: number | string = 101, type = 'post') {
 	};
 }
 
+const text = (words: string) => ({ raw: paragraph(words), rendered: words });
+
+/** Somebody else saves the post, by another page or a phone. */
+function writeElsewhere(site: RestSite, fields: object): void {
+	const post = site.find('posts', 101)!;
+	const modified = new Date(Date.parse(String(post.modified)) + 60_000).toISOString().slice(0, 19);
+	Object.assign(post, fields, { modified });
+}
+
 /** Until its first route is taken away, the site does what it is asked to, and nobody hears of that. */
 function loseAnswers(site: RestSite, line: string): void {
 	const [route, answer] = site.routes.find(([each]) => each.test(line))!;
@@ -830,6 +839,25 @@ describe('saving', () => {
 				title: { raw: 'Bakery' },
 				content: { raw: paragraph(hours) },
 			});
+		},
+	);
+
+	it.each<[string, (parts: Awaited<ReturnType<typeof open>>) => unknown]>([
+		['a save', ({ editor }) => editor.savePost()],
+		['an autosave', ({ editor }) => editor.autosave()],
+	])(
+		'shows what was written elsewhere once %s of something else tells of it',
+		async (_by, save) => {
+			const parts = await open();
+			const { site, core, editor, select } = parts;
+			editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Mine' })]);
+			await editor.savePost();
+			writeElsewhere(site, { content: text('Theirs') });
+			editor.editPost({ excerpt: 'Mine' });
+			await save(parts);
+			expect(select.getEditedPostContent()).toBe(paragraph('Theirs'));
+			core.undo();
+			expect(select.getEditedPostContent()).toBe(paragraph('Theirs'));
 		},
 	);
 

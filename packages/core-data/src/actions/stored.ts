@@ -1,0 +1,75 @@
+import { request } from '@veltrane/fetch';
+import { __ } from '@veltrane/i18n';
+import { addQueryArgs } from '@veltrane/url';
+import { DEFAULT_ENTITY_KEY } from '../entities/constants';
+import type { Access } from '../entities/has-readers';
+import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
+import { canBeShared } from '../sync/shared-records';
+import { isSyncOn } from '../sync/switches';
+import type { Args } from './thunk';
+import { routeOf } from './write';
+
+export const keyFieldOf = (config?: EntityConfig): string => config?.key ?? DEFAULT_ENTITY_KEY;
+
+/** Whoever sends something else isn't the site, such as the network of a hotel that wants a login first. */
+export function readSaved(
+	answer: unknown,
+	config: EntityConfig,
+	recordId?: RecordKey,
+): EntityRecord {
+	const fields = Object(answer) as EntityRecord;
+	if (fields !== answer || Array.isArray(answer) || (recordId && !fields[keyFieldOf(config)])) {
+		throw new Error(__('The response is not a valid JSON response.'));
+	}
+	return fields;
+}
+
+async function ask(
+	config: EntityConfig,
+	recordId: RecordKey,
+	query: object = {},
+): Promise<EntityRecord> {
+	const path = addQueryArgs(routeOf(config, recordId), { ...config.baseURLParams, ...query });
+	return readSaved(await request({ path }), config, recordId);
+}
+
+/** Who reads the record, as the server has it now. */
+export const readAccess = (config: EntityConfig, recordId: RecordKey): Promise<Access> =>
+	ask(config, recordId, { _fields: 'id,status' });
+
+/** Receives the record as the server has it now. */
+export async function readStored(
+	store: Args,
+	config: EntityConfig,
+	recordId: RecordKey,
+): Promise<EntityRecord> {
+	const stored = await ask(config, recordId);
+	takeOver(store, config, recordId, stored);
+	return stored;
+}
+
+/**
+ * Receives a record from the server, with what that was sent if this is its answer. Blocks outlast a save: where
+ * the text is somebody else's by then, they go, and so does undo, which would bring the former text back.
+ */
+export function takeOver(
+	{ select, dispatch, registry }: Args,
+	config: EntityConfig,
+	recordId: RecordKey | undefined,
+	stored: EntityRecord,
+	sent?: EntityRecord,
+): void {
+	const { kind, name } = config;
+	registry.batch(() => {
+		const readText = () => recordId && select.getRawEntityRecord(kind, name, recordId)?.content;
+		const before = readText();
+		dispatch.receiveEntityRecords(kind, name, stored, undefined, true, sent);
+		const isNews = before !== undefined && readText() !== before && !(sent && 'content' in sent);
+		const isEdited = 'content' in (select.getEntityRecordEdits(kind, name, recordId) ?? {});
+		if (isNews && !isEdited && !(isSyncOn() && canBeShared(config))) {
+			const none = { blocks: undefined, selection: undefined };
+			dispatch.editEntityRecord(kind, name, recordId, none, { undoIgnore: true });
+			select.getUndoManager().clear();
+		}
+	});
+}
