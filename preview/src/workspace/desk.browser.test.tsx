@@ -221,6 +221,28 @@ it('says that nobody knows whether a post is out, until the site tells', async (
 	await expect.element(button('Change post status: Published')).toBeVisible();
 });
 
+it('shows what was written on a phone to whoever comes back to the page, and leaves them the caret', async () => {
+	await open(addPost(815, { content }));
+	const field = () => document.querySelector<HTMLElement>('.is-root-container [contenteditable]')!;
+	field().focus();
+	await userEvent.keyboard('{End} and flow{Control>}s{/Control}');
+	await told('Draft saved.');
+	const post = site.find('posts', 815)!;
+	const { raw } = post.content as { raw: string };
+	const words = raw.replace('flow', 'flow, says the phone');
+	Object.assign(post, { content: text(words), modified: '2030-01-01T00:00:00' });
+	vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
+	onTestFinished(() => void vi.useRealTimers());
+	window.dispatchEvent(new Event('focus'));
+	await expect.poll(() => field().textContent).toBe('Ebb and flow, says the phone');
+	await userEvent.keyboard('!{Control>}s{/Control}');
+	await expect
+		.poll(() => site.find('posts', 815)!.content)
+		.toMatchObject({
+			raw: raw.replace('flow', 'flow!, says the phone'),
+		});
+});
+
 it('keeps the blank before the next word of a title that the site stores without it', async () => {
 	const { registry } = await open(addPost(803, { content }));
 	const pattern = /^POST \/vt\/v2\/([\w-]+)\/(\d+)\/autosaves$/;

@@ -5,6 +5,7 @@ import type { Args, Thunk } from './thunk';
 
 export { getOrLoadEntitiesConfig } from './load-entities';
 export { prepareSave } from './prepare-save';
+export { refreshEntityRecord } from './stored';
 export { changeEntityBlocks, inputEntityBlocks } from '../post-content/edit-blocks';
 
 /**

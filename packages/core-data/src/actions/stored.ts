@@ -6,7 +6,7 @@ import type { Access } from '../entities/has-readers';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { canBeShared } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
-import type { Args } from './thunk';
+import type { Args, Thunk } from './thunk';
 import { routeOf } from './write';
 
 export const keyFieldOf = (config?: EntityConfig): string => config?.key ?? DEFAULT_ENTITY_KEY;
@@ -33,9 +33,12 @@ async function ask(
 	return readSaved(await request({ path }), config, recordId);
 }
 
-/** Who reads the record, as the server has it now. */
-export const readAccess = (config: EntityConfig, recordId: RecordKey): Promise<Access> =>
-	ask(config, recordId, { _fields: 'id,status' });
+/** Who reads the record, and when it was changed last, as the server has it now. */
+export const readAccess = (
+	config: EntityConfig,
+	recordId: RecordKey,
+): Promise<Access & { modified?: string }> =>
+	ask(config, recordId, { _fields: 'id,status,modified' });
 
 /** Receives the record as the server has it now. */
 export async function readStored(
@@ -73,3 +76,22 @@ export function takeOver(
 		}
 	});
 }
+
+/** Has a record that nobody edits here shown as the server has it by now. */
+export const refreshEntityRecord =
+	(kind: string, name: string, recordId: RecordKey): Thunk<Promise<void>> =>
+	async (store) => {
+		const { select } = store;
+		const config = select.getEntityConfig(kind, name);
+		const known = select.getEntityRecord(kind, name, recordId);
+		if (!config || !known || (isSyncOn() && canBeShared(config))) return;
+		// Somebody may begin to write while the server takes its time, or save.
+		const isLeftAlone = () =>
+			select.getEntityRecord(kind, name, recordId) === known &&
+			!select.hasEditsForEntityRecord(kind, name, recordId);
+		if (!isLeftAlone()) return;
+		const { status, modified } = await readAccess(config, recordId);
+		if (status === known.status && modified === known.modified) return;
+		const stored = await ask(config, recordId);
+		if (isLeftAlone()) takeOver(store, config, recordId, stored);
+	};

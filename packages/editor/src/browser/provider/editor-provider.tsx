@@ -19,6 +19,7 @@ import { useHideBlocksFromInserter } from '../../provider/use-hide-blocks-from-i
 import { NAVIGATION_POST_TYPE } from '../../store/constants';
 import type { EditorSettings } from '../../store/settings';
 import { type PrivateDispatch, store as editorStore } from '../store';
+import { followReturns } from './follow-returns';
 import { SideParts } from './side-parts';
 import { useBlockEditorSettings } from './use-block-editor-settings';
 import { withRegistryProvider } from './with-registry-provider';
@@ -66,6 +67,11 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 		if (isPreview) return undefined;
 		return followFilesOfHost(registry, registry.select(editorStore).hasEditorRedo);
 	}, [registry, type, id, isPreview]);
+	useEffect(
+		// The post may have been written on elsewhere meanwhile.
+		() => (isPreview ? undefined : followReturns(() => void editor.refreshPost())),
+		[editor, isPreview],
+	);
 	useEffect(
 		// There is no text field for the post's HTML here: a shell that brings one says so.
 		() => void editor.updateEditorSettings({ codeEditingEnabled: false, ...settings }),

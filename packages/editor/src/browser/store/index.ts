@@ -11,7 +11,7 @@ import { STORE_NAME } from '../../store/constants';
 import * as privateSelectors from './private-selectors';
 import { reducer } from './reducer';
 import { saveDirtyEntities } from './save-entities';
-import { autosave, isEditedPostAutosaveable, isEditedPostSaveable } from './saving';
+import { autosave, isEditedPostAutosaveable, isEditedPostSaveable, refreshPost } from './saving';
 import * as templateActions from './template-actions';
 
 export const storeConfig = {
@@ -20,7 +20,12 @@ export const storeConfig = {
 	actions: { ...phone.actions, autosave },
 };
 
-const privateActions = { ...sharedPrivateActions, ...templateActions, saveDirtyEntities };
+const privateActions = {
+	...sharedPrivateActions,
+	...templateActions,
+	refreshPost,
+	saveDirtyEntities,
+};
 
 /** What `unlock` gives for the store's selectors and for its actions. */
 export type PrivateSelect = BoundSelectors<typeof storeConfig.selectors & typeof privateSelectors>;

@@ -1,5 +1,6 @@
-import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
+import { type EntityRecord, type PrivateDispatch, store as coreStore } from '@veltrane/core-data';
 import { createRegistrySelector } from '@veltrane/data';
+import { unlock } from '../../lock-unlock';
 import type { Thunk } from '../../store/actions/thunk';
 import { TEMPLATE_POST_TYPE } from '../../store/constants';
 import {
@@ -67,4 +68,18 @@ export const autosave =
 		}
 		const read = select.getEditedPostAttribute;
 		localAutosaveSet(id, select.isEditedPostNew(), read('title'), read('content'), read('excerpt'));
+	};
+
+/** Shows the open post as the site has it by now, unless there is something here that the site lacks. */
+export const refreshPost =
+	(): Thunk<Promise<void>> =>
+	async ({ select, registry }) => {
+		const { id, type } = select.getCurrentPost();
+		// A file that arrives looks for its block.
+		if (!id || select.getPendingWork().length > 0) {
+			return;
+		}
+		const { refreshEntityRecord } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
+		// A later save asks as well.
+		await refreshEntityRecord('postType', type, id).catch(() => {});
 	};

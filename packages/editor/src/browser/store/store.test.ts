@@ -861,6 +861,25 @@ describe('saving', () => {
 		},
 	);
 
+	it('shows what was written elsewhere once the page is looked at again, unless somebody writes here', async () => {
+		const { site, core, editor, select } = await open();
+		const write = (content: string) =>
+			editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
+		write('Mine');
+		await editor.savePost();
+		writeElsewhere(site, { content: text('Theirs') });
+		await editor.refreshPost();
+		expect(select.getEditedPostContent()).toBe(paragraph('Theirs'));
+		core.undo();
+		expect(select.getEditedPostContent()).toBe(paragraph('Theirs'));
+
+		writeElsewhere(site, { content: text('Theirs again') });
+		const looking = editor.refreshPost();
+		write('Mine again');
+		await looking;
+		expect(select.getEditedPostContent()).toBe(paragraph('Mine again'));
+	});
+
 	it('keeps all texts of a draft beside it where that is another’s, or was published elsewhere', async () => {
 		for (const change of [{ author: 2 }, { status: 'publish' }]) {
 			const { site, editor, select } = await open();
