@@ -19,12 +19,20 @@ export interface SaveOptions extends RequestOptions {
 	isAutosave?: boolean;
 	/** Nobody was to read it: if the record has readers by then, they get nothing of this. */
 	isForDraft?: boolean;
+	/**
+	 * Leaves texts alone that were changed elsewhere since they were read here, and fails with `NewsError`. Once
+	 * somebody was told, the next press replaces them, and no autosave does.
+	 */
+	sparesOthers?: boolean;
 }
 
 interface EditedSaveOptions extends SaveOptions {
 	/** Work whose result goes along, such as a term that is being created. */
 	after?: Promise<unknown>;
 }
+
+/** What a record has of an autosave that went into it. */
+const TEXTS = ['title', 'excerpt', 'content'];
 
 /**
  * Sends a record's fields to the server and takes over its answer. Edits that this settles are done with;
@@ -38,6 +46,7 @@ export const saveEntityRecord =
 		{
 			isAutosave = false,
 			isForDraft = false,
+			sparesOthers = false,
 			__unstableFetch = request,
 			throwOnError = false,
 		}: SaveOptions = {},
@@ -61,11 +70,8 @@ export const saveEntityRecord =
 				async () => {
 					// Where a caller sends it another way, the usual one may lead nowhere.
 					if (recordId && config.accessFields && __unstableFetch === request) {
-						// It may have been published meanwhile: elsewhere, or by a save that got no answer.
-						const mayHaveReaders =
-							select.isRecordInDoubt(kind, name, recordId) ||
-							(isForDraft && !isAutosave && hasReaders(await readAccess(config, recordId)));
-						if (mayHaveReaders) await readStored(store, config, recordId);
+						const asked = { recordId, isAutosave, isForDraft, sparesOthers };
+						await hearNews(store, config, asked, values, edited);
 					}
 					const { password }: Access = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 					// To ask for a record that isn't there yet would fetch it.
@@ -77,7 +83,7 @@ export const saveEntityRecord =
 						// There was nothing to keep, and only that to hear.
 						return select.getRawEntityRecord(kind, name, recordId)!;
 					}
-					dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save });
+					dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save, record: values });
 					keepNewer(store, save, edited, values);
 					return sendAmongOthers(store, config, save, Object.keys(values), (theirs) =>
 						send(store, config, recordId, values, theirs, __unstableFetch),
@@ -88,6 +94,19 @@ export const saveEntityRecord =
 			),
 		);
 	};
+
+/** Tells of words from elsewhere that a save would replace. The next press does that all the same. */
+export class NewsError extends Error {
+	constructor(isPublished = false) {
+		super(
+			isPublished
+				? __(
+						'This was changed and published elsewhere. Reload to see that, or save again to replace it for its readers.',
+					)
+				: __('This was changed elsewhere. Reload to see that, or save again to replace it.'),
+		);
+	}
+}
 
 /** Throws where a record would reach readers before it is meant for them. */
 function keepFromReaders(record: Access, isForDraft: boolean): void {
@@ -101,6 +120,63 @@ function keepFromReaders(record: Access, isForDraft: boolean): void {
 		throw new Error(__('Use a secure password'));
 	}
 }
+
+interface Asked extends Pick<SaveOptions, 'isAutosave' | 'isForDraft' | 'sparesOthers'> {
+	readonly recordId: RecordKey;
+}
+
+/**
+ * Hears what became of a record: elsewhere, or by a save that got no answer. Throws where one of the `edited` texts
+ * would replace words that somebody has written elsewhere.
+ */
+async function hearNews(
+	store: Args,
+	config: EntityConfig,
+	{ recordId, isAutosave, isForDraft, sparesOthers }: Asked,
+	values: EntityRecord,
+	edited: readonly string[],
+): Promise<void> {
+	const { select } = store;
+	const record = [config.kind, config.name, recordId] as const;
+	const unanswered = select.getUnansweredSave(...record);
+	const mayFindReaders = isForDraft && !isAutosave;
+	// What others share with this page comes in by itself.
+	const isSparing = sparesOthers && !(isSyncOn() && canBeShared(config));
+	const texts = isSparing ? TEXTS.filter((field) => edited.includes(field)) : [];
+	// An autosave beside the record replaces nothing.
+	const mayReplace =
+		texts.length > 0 && (!isAutosave || (await mayTakeAutosave(store, config, recordId)));
+	const told = select.getLastEntitySaveError(...record);
+	if (isAutosave && mayReplace && told instanceof NewsError) {
+		throw told;
+	}
+	if (!unanswered && !mayFindReaders && !mayReplace) {
+		return;
+	}
+	const known = select.getRawEntityRecord(...record) ?? {};
+	if (!unanswered) {
+		const { status, modified } = await readAccess(config, recordId);
+		if (modified === known.modified && !(mayFindReaders && hasReaders({ status }))) return;
+	}
+	await readStored(store, config, recordId);
+	const stored = select.getRawEntityRecord(...record)!;
+	const changed = TEXTS.filter((field) => stored[field] !== known[field]);
+	if (isAutosave) {
+		// It brings all texts. Those that nobody wrote on here are to stay as they are by now.
+		const isLeftAlone = (field: string) =>
+			!edited.includes(field) && values[field] === known[field];
+		Object.assign(values, pickFields(stored, changed.filter(isLeftAlone)));
+	}
+	const isOwn = (field: string) =>
+		isKept(stored, values, field) ||
+		(unanswered && wordsIn(stored[field]) === wordsIn(unanswered[field]));
+	if (texts.some((field) => changed.includes(field) && !isOwn(field))) {
+		throw new NewsError(isForDraft && hasReaders({ ...stored, ...values }));
+	}
+}
+
+/** The words of a text alone: sites may keep its markup otherwise than it was sent. */
+const wordsIn = (text: unknown): string => String(text).replaceAll(/<[^>]*>|&(?:#?\w+;)?|\s/g, '');
 
 /** The fields with the results of those that are functions; what is edited then holds the results too. */
 function resolveValues(
@@ -273,9 +349,7 @@ const sendRecord: Send = async (store, config, recordId, values, theirs, request
 	return { answer, written, fields: Object.keys(data) };
 };
 
-const AUTOSAVED = ['title', 'excerpt', 'content', 'meta'];
-/** Of these, what a record has of an autosave that went into it. */
-const TAKEN_OVER = ['title', 'excerpt', 'content'];
+const AUTOSAVED = [...TEXTS, 'meta'];
 /** A draft without a date of its own has that of its last change. */
 const TIMES = ['modified', 'modified_gmt', 'date', 'date_gmt'];
 
@@ -320,19 +394,19 @@ const sendAutosave: Send = async (store, config, recordId, values, theirs, reque
 	// The server wrote the record itself.
 	const now = select.getEditedEntityRecord(kind, name, recordId) || {};
 	// One function may write what was sent, and what was typed since.
-	const settled = TAKEN_OVER.filter((field) => {
+	const settled = TEXTS.filter((field) => {
 		const text = now[field];
 		return (typeof text === 'function' ? text(now) : text) === own[field];
 	});
 	const written = findWritten(persisted, { ...data, ...withSentTexts(answer, data) });
 	const record = { ...persisted, ...written };
 	takeOver(store, config, recordId, record, pickFields(now, settled));
-	return { answer, written, fields: TAKEN_OVER.filter((field) => field in data) };
+	return { answer, written, fields: TEXTS.filter((field) => field in data) };
 };
 
 /** What a record has of an autosave that went into it: its texts and times are new, everything else stays. */
 function findWritten(persisted: EntityRecord, saved: EntityRecord): EntityRecord {
-	const fields = [...TAKEN_OVER, ...TIMES].filter((field) => field in saved);
+	const fields = [...TEXTS, ...TIMES].filter((field) => field in saved);
 	const isNewDraft = persisted.status === 'auto-draft' && saved.status === 'draft';
 	return {
 		...Object.fromEntries(fields.map((field) => [field, saved[field]])),

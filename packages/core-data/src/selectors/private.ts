@@ -27,13 +27,17 @@ export const getBlockPatternsForPostType = createRegistrySelector((select) => {
 	);
 });
 
-/** Whether the server may have something else than it told last: it hasn't told anything since a save. */
-export const isRecordInDoubt = (
+/** What a record's last save sent, while the server hasn't told what it has since: it may have taken that or not. */
+export const getUnansweredSave = (
 	state: State,
 	kind: string,
 	name: string,
 	key?: RecordKey,
-): boolean => Boolean(readEntry(readEntity(state, kind, name)?.saving, key)?.isInDoubt);
+): EntityRecord | undefined => readEntry(readEntity(state, kind, name)?.saving, key)?.unanswered;
+
+/** Whether the server may have something else than it told last. */
+export const isRecordInDoubt = (...record: Parameters<typeof getUnansweredSave>): boolean =>
+	Boolean(getUnansweredSave(...record));
 
 /**
  * The blocks of a record: those that are edited, or else those of its text. The list is the same one until

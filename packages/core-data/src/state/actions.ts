@@ -31,6 +31,8 @@ export type EntityAction = { kind: string; name: string } & (
 	| {
 			type: 'SAVE_ENTITY_RECORD_START' | 'SAVE_ENTITY_RECORD_FINISH';
 			recordId?: RecordKey;
+			/** What is sent. */
+			record?: EntityRecord;
 			error?: unknown;
 			isAutosave: boolean;
 	  }

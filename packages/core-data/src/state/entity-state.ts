@@ -15,8 +15,8 @@ export interface RequestState {
 
 interface SaveState extends RequestState {
 	readonly isAutosave: boolean;
-	/** The server hasn't told what it has since then: it may have taken a save that got no answer. */
-	readonly isInDoubt: boolean;
+	/** What was sent, until the server tells what it has: it may have taken a save that got no answer. */
+	readonly unanswered?: EntityRecord;
 }
 
 /** All that is known of one entity's records. */
@@ -78,13 +78,13 @@ export function reduceEntity(
 		}
 		case 'SAVE_ENTITY_RECORD_START':
 		case 'SAVE_ENTITY_RECORD_FINISH': {
-			const { type, recordId, error, isAutosave } = action;
+			const { type, recordId, record = {}, error, isAutosave } = action;
 			const pending = type === 'SAVE_ENTITY_RECORD_START';
 			// An autosave leaves a record as it is, unless it goes into a draft itself.
 			const { status } = state.queriedData.items[DEFAULT_CONTEXT]?.[String(recordId)] ?? {};
 			const mayChange = pending && (!isAutosave || status === 'draft');
-			const isInDoubt = mayChange || (state.saving[String(recordId)]?.isInDoubt ?? false);
-			const save: SaveState = { pending, error, isAutosave, isInDoubt };
+			const unanswered = mayChange ? record : state.saving[String(recordId)]?.unanswered;
+			const save: SaveState = { pending, error, isAutosave, unanswered };
 			return { ...state, saving: { ...state.saving, [String(recordId)]: save } };
 		}
 		case 'DELETE_ENTITY_RECORD_START':
@@ -122,8 +122,11 @@ function endDoubt(
 	key: string,
 ): EntityRecordState['saving'] {
 	const told = query?._fields || !isForEditing(query) ? [] : items.map((item) => item[key]);
-	const settled = told.filter((recordId) => saving[recordId]?.isInDoubt);
-	const ended = settled.map((recordId) => [recordId, { ...saving[recordId], isInDoubt: false }]);
+	const settled = told.filter((recordId) => saving[recordId]?.unanswered);
+	const ended = settled.map((recordId) => [
+		recordId,
+		{ ...saving[recordId], unanswered: undefined },
+	]);
 	return settled.length > 0 ? { ...saving, ...Object.fromEntries(ended) } : saving;
 }
 

@@ -66,6 +66,7 @@ const saveAll =
 			if (!isPress && !(isPost && select.isPressed(post))) {
 				return core.saveEditedEntityRecord(...record, {
 					after: until(() => !isWaiting()),
+					sparesOthers: true,
 				});
 			}
 			// The publish button saves it: a second save could only contradict the first. Unless that is taken back.
@@ -75,7 +76,8 @@ const saveAll =
 				(isForReaders() && select.hasFilesOfPhone(post));
 			return getLastEntitySaveError(...record) || isHeldBack
 				? undefined
-				: ((await core.saveEditedEntityRecord(...record)) ?? getRawEntityRecord(...record));
+				: ((await core.saveEditedEntityRecord(...record, { sparesOthers: true })) ??
+						getRawEntityRecord(...record));
 		}
 		const saves = entities.filter((entity) => !isSetting(entity)).map(save);
 		const settings = entities.filter(isSetting).flatMap(({ property }) => property ?? []);

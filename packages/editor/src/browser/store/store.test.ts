@@ -880,6 +880,181 @@ describe('saving', () => {
 		expect(select.getEditedPostContent()).toBe(paragraph('Mine again'));
 	});
 
+	const REPLACES = 'This was changed elsewhere. Reload to see that, or save again to replace it.';
+
+	it.each<[string, string, number, string]>([
+		['draft', 'draft', 0, REPLACES],
+		['draft', 'draft', 1, REPLACES],
+		['draft', 'draft', 2, REPLACES],
+		['published post', 'publish', 0, REPLACES],
+		['published post', 'publish', 1, REPLACES],
+		...[0, 1, 2].map((count): [string, string, number, string] => [
+			'draft that was published there',
+			'publish',
+			count,
+			'This was changed and published elsewhere. Reload to see that, or save again to replace it for its readers.',
+		]),
+	])(
+		'replaces what was written elsewhere in a %s (%s) only by a press after that was told: %i autosaves',
+		async (what, status, count, words) => {
+			const { site, core, editor, told } = await open();
+			if (what === 'published post') await editor.savePost({ status: 'publish' });
+			writeElsewhere(site, { content: text('Theirs'), status });
+			const write = (content: string) =>
+				editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
+			for (const content of ['Mi', 'Min'].slice(0, count)) {
+				write(content);
+				await editor.autosave();
+			}
+			write('Mine');
+			const isTold = () => told().some((notice) => notice.includes(words));
+			if (!isTold()) await editor.savePost();
+			expect(isTold()).toBe(true);
+			await editor.autosave();
+			core.undo();
+			core.redo();
+			await editor.autosave();
+			expect(site.find('posts', 101)!.content).toMatchObject({ raw: paragraph('Theirs') });
+			await editor.savePost();
+			expect(site.find('posts', 101)).toMatchObject({
+				status,
+				content: { raw: paragraph('Mine') },
+			});
+		},
+	);
+
+	it.each<[string, (parts: Awaited<ReturnType<typeof open>>) => unknown]>([
+		['a tag', ({ site }) => writeElsewhere(site, { tags: [11] })],
+		['a status', ({ site }) => writeElsewhere(site, { status: 'pending' })],
+		[
+			'the same correction',
+			({ site, editor }) => {
+				writeElsewhere(site, { content: text('Mine') });
+				return editor.savePost();
+			},
+		],
+		['an autosave of one’s own', ({ editor }) => editor.autosave()],
+		[
+			'a save of one’s own without an answer',
+			async ({ site, editor }) => {
+				loseAnswers(site, 'PUT /vt/v2/posts/101');
+				const comeBack = site.refuse(/^GET .*posts.101/);
+				await editor.savePost();
+				comeBack();
+				site.routes.shift();
+			},
+		],
+		[
+			'an autosave of one’s own without an answer',
+			async ({ site, editor }) => {
+				loseAnswers(site, 'POST /vt/v2/posts/101/autosaves');
+				await editor.autosave();
+				site.routes.shift();
+			},
+		],
+		[
+			'a site that keeps texts in its own way, and touches posts after each save',
+			async ({ site, editor }) => {
+				const change = (line: string, act: (data: EntityRecord) => EntityRecord) => {
+					const index = site.routes.findIndex(([each]) => each.test(line));
+					const [route, answer] = site.routes[index]!;
+					site.routes[index] = [route, (call) => answer({ ...call, data: act(call.data) })];
+				};
+				const clean = (data: EntityRecord) =>
+					'content' in data
+						? { ...data, content: data.content.replace('<p>', '<p dir="ltr">') }
+						: data;
+				change('PUT /vt/v2/posts/101', clean);
+				change('POST /vt/v2/posts/101/autosaves', clean);
+				change('GET /vt/v2/posts/101', (data) => (writeElsewhere(site, {}), data));
+				await editor.savePost();
+				editor.editPost({ title: 'Noon' });
+				await editor.autosave();
+				editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Unheard' })]);
+				loseAnswers(site, 'POST /vt/v2/posts/101/autosaves');
+				await editor.autosave();
+				site.routes.shift();
+			},
+		],
+	])('takes nothing for words from elsewhere that are none: %s', async (_what, happen) => {
+		const parts = await open();
+		const { site, editor, select, told } = parts;
+		const write = (content: string) =>
+			editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
+		write('Mine');
+		await happen(parts);
+		expect(told().join()).not.toContain('elsewhere');
+		for (const content of ['Mine again', 'Mine for good']) {
+			write(content);
+			await editor.savePost();
+			expect(told()).toEqual(['success: Draft saved.']);
+			expect(site.find('posts', 101)!.content).toMatchObject({
+				raw: expect.stringContaining(content),
+			});
+		}
+		expect(select.isEditedPostDirty()).toBe(false);
+	});
+
+	it.each([
+		['asked for news', /_fields/],
+		['read', /context=edit$/],
+	])('replaces no words that came while the site was %s', async (_how, question) => {
+		const { site, editor } = await open();
+		writeElsewhere(site, { content: text('Theirs') });
+		const [route, answer] = site.routes.find(([each]) => each.test('GET /vt/v2/posts/101'))!;
+		const write = () => {
+			if (question.test(site.log.at(-1)!))
+				editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Mine' })]);
+		};
+		site.routes.unshift([route, (call) => (write(), answer(call))]);
+		await editor.refreshPost();
+		site.routes.shift();
+		await editor.savePost();
+		expect(site.find('posts', 101)!.content).toMatchObject({ raw: paragraph('Theirs') });
+	});
+
+	it('replaces what was written elsewhere by the panel for several records only once that was told', async () => {
+		const { site, editor, told } = await open();
+		const stored = () => site.find('posts', 101)!.content;
+		writeElsewhere(site, { content: text('Theirs') });
+		editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Mine' })]);
+		const dirtyEntityRecords = [{ kind: 'postType', name: 'post', key: 101 }];
+		editor.saveDirtyEntities({ dirtyEntityRecords });
+		await expect.poll(told).toEqual([`error: Saving failed. ${REPLACES}`]);
+		expect(stored()).toMatchObject({ raw: paragraph('Theirs') });
+		editor.saveDirtyEntities({ dirtyEntityRecords });
+		await expect.poll(told).toEqual(['success: Site updated.']);
+		expect(stored()).toMatchObject({ raw: paragraph('Mine') });
+	});
+
+	it('asks for little before it saves, and for nothing where it can replace nothing', async () => {
+		const { site, editor } = await open();
+		const listen = async (act: () => Promise<void>) => {
+			editor.resetEditorBlocks([
+				createBlock('core/paragraph', { content: String(site.log.length) }),
+			]);
+			site.log.length = 0;
+			await act();
+			return site.log.filter((line) => line.includes('posts/101'));
+		};
+		const question = expect.stringMatching(/^GET .*_fields=id%2Cstatus%2Cmodified/);
+		const [press, autosave] = [() => editor.savePost(), () => editor.autosave()];
+		await press();
+		expect(await listen(press)).toEqual([question, 'PUT /vt/v2/posts/101']);
+		expect(await listen(autosave)).toEqual([question, 'POST /vt/v2/posts/101/autosaves']);
+		await editor.savePost({ status: 'publish' });
+		expect(await listen(press)).toEqual([question, 'PUT /vt/v2/posts/101']);
+		await listen(autosave);
+		expect(await listen(autosave)).toEqual(['POST /vt/v2/posts/101/autosaves']);
+		await press();
+		site.log.length = 0;
+		await editor.refreshPost();
+		expect(site.log).toEqual([question]);
+		editor.holdPost(new Promise(() => {}), { isUpload: true });
+		await editor.refreshPost();
+		expect(site.log).toHaveLength(1);
+	});
+
 	it('keeps all texts of a draft beside it where that is another’s, or was published elsewhere', async () => {
 		for (const change of [{ author: 2 }, { status: 'publish' }]) {
 			const { site, editor, select } = await open();

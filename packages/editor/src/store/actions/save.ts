@@ -2,6 +2,7 @@ import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createClientId } from '@veltrane/blocks';
 import {
 	type EntityRecord,
+	NewsError,
 	type PrivateDispatch,
 	type PrivateSelect,
 	hasReaders,
@@ -119,7 +120,8 @@ export const failSave =
 		const notice = getNotificationArgumentsForSaveFail({ post, edits, error, isInDoubt });
 		if (notice) {
 			const [message, settings] = notice;
-			const own = isAutosave && { id: AUTOSAVE_POST_NOTICE_ID };
+			// Others go with the next autosave that works.
+			const own = isAutosave && !(told instanceof NewsError) && { id: AUTOSAVE_POST_NOTICE_ID };
 			registry.dispatch(noticesStore).createErrorNotice(message, { ...settings, ...own });
 		}
 	};
@@ -151,7 +153,7 @@ const send =
 						{ id, title, excerpt, meta, ...getEdits(), content }
 					: { id, ...getEdits() };
 			// The store knows of the record's last save, which may be another one by then.
-			const settings = { ...options, isForDraft, throwOnError: true };
+			const settings = { ...options, isForDraft, sparesOthers: true, throwOnError: true };
 			await saveEntityRecord('postType', type, wanted, settings);
 			await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
 		} catch (reason) {
@@ -209,7 +211,7 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 			const { status, wanted } = failed ?? {};
 			if (isNews && status && wanted && isAllKept(post, wanted)) {
 				await dispatch(tellOfSuccess(before));
-			} else if (isNews && save.isForDraft) {
+			} else if (isNews && isSaved && save.isForDraft) {
 				const notice = getNotificationArgumentsForNewReaders();
 				registry.dispatch(noticesStore).createWarningNotice(...notice);
 			}

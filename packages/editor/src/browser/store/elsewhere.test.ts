@@ -1,0 +1,134 @@
+// One post, written on here and elsewhere by turns: words "d1" here, "p1" there. The site loses answers, and may keep
+// texts in a way of its own.
+// `SEEDS=17` or `SEEDS=100-199` plays other sessions.
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { createBlock } from '@veltrane/blocks';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { chooseSeeds, createRandom } from '@veltrane/blocks/testing/random';
+import { store as coreStore } from '@veltrane/core-data';
+import { createRegistry, defaultRegistry } from '@veltrane/data';
+import { store as noticesStore } from '@veltrane/notices';
+import { store as preferencesStore } from '@veltrane/preferences';
+import { RestSite } from '@veltrane/preview/rest-site';
+import { expect, it } from 'vitest';
+import { unlock } from '../../lock-unlock';
+import { type PrivateDispatch, store } from '.';
+
+registerTestBlocks();
+
+const STEPS = 60;
+const wordsOf = (text: string): string[] => text.match(/[dp]\d+/g) ?? [];
+
+it.each(chooseSeeds('1-30'))(
+	'takes no word off the site that was written elsewhere, unless somebody was told (seed %i)',
+	async (seed) => {
+		const random = createRandom(seed);
+		const isCleaning = random.chance(0.3);
+		const site = new RestSite().connect();
+		const stored = () => site.find('posts', 101)!;
+		const onSite = () => wordsOf((stored().content as { raw: string }).raw);
+		const registry = createRegistry(
+			[coreStore, blockEditorStore, noticesStore, preferencesStore, store],
+			defaultRegistry,
+		);
+		const post = await registry.resolveSelect(coreStore).getEntityRecord('postType', 'post', 101);
+		const editor = unlock<PrivateDispatch>(registry.dispatch(store));
+		editor.setupEditor(post!);
+		const core = registry.dispatch(coreStore);
+		const select = registry.select(store);
+		const shown = () => wordsOf(select.getEditedPostContent());
+
+		const steps: string[] = [];
+		const faults: string[] = [];
+		/** Words from elsewhere of which a notice tells, and those for which somebody has pressed "Save" since. */
+		const [told, given] = [new Set<string>(), new Set<string>()];
+		let isAway = false;
+		let minutes = 0;
+		/** A site knows by the second when a post was changed. */
+		const touch = () => {
+			stored().modified = new Date(Date.UTC(2030, 0, 1, 0, ++minutes)).toISOString().slice(0, 19);
+		};
+		const fail = () => {
+			throw { code: 'down' };
+		};
+		for (const line of ['GET ', 'PUT ', 'POST /autosaves']) {
+			const [method, path = ''] = line.split(' ');
+			const index = site.routes.findIndex(([each]) =>
+				each.test(`${method} /vt/v2/posts/101${path}`),
+			);
+			const [route, answer] = site.routes[index]!;
+			site.routes[index] = [
+				route,
+				async (call) => {
+					if (call.parts[1] !== '101') return answer(call);
+					if (isAway) fail();
+					const before = onSite();
+					const data = { ...call.data };
+					if (isCleaning && typeof data.content === 'string')
+						data.content = data.content.replaceAll('<p>', '<p dir="ltr">');
+					const saved = (await answer({ ...call, data })) as { id: number };
+					const isWrite = Object.keys(data).length > 0;
+					if (isWrite) touch();
+					const lost = before.filter((word) => word[0] === 'p' && !onSite().includes(word));
+					if (lost.some((word) => !given.has(word)))
+						faults.push(`${steps.length}: took ${lost.join(' ')}`);
+					const result = { ...(saved.id === 101 ? stored() : saved) };
+					// By a plug-in that nobody here hears of.
+					if (isWrite && random.chance(0.3)) touch();
+					if (random.chance(0.15)) fail();
+					return result;
+				},
+			];
+		}
+		let notice: object | undefined;
+		const hear = () => {
+			const { getNotices } = registry.select(noticesStore);
+			const latest = getNotices().find(({ content }) => content.includes('elsewhere'));
+			if (latest === notice) return;
+			notice = latest;
+			told.clear();
+			if (!notice) return;
+			const missing = onSite().filter((word) => word[0] === 'p' && !shown().includes(word));
+			if (missing.length === 0) faults.push(`${steps.length}: false alarm`);
+			missing.forEach((word) => told.add(word));
+		};
+		const deeds: Record<string, () => unknown> = {
+			write() {
+				const content = [...shown(), `d${steps.length}`].join(' ');
+				editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
+			},
+			writeMore: () => deeds.write!(),
+			elsewhere() {
+				const raw = `<!-- vt:paragraph -->\n<p>${[...onSite(), `p${steps.length}`].join(' ')}</p>\n<!-- /vt:paragraph -->`;
+				stored().content = { raw, rendered: raw };
+				touch();
+			},
+			tagElsewhere() {
+				stored().tags = [steps.length];
+				touch();
+			},
+			title: () => editor.editPost({ title: `Title ${steps.length}` }),
+			tag: () => editor.editPost({ tags: [steps.length] }),
+			save() {
+				told.forEach((word) => given.add(word));
+				return editor.savePost();
+			},
+			autosave: () => editor.autosave(),
+			look: () => void editor.refreshPost(),
+			line: () => (isAway = !isAway),
+			publish() {
+				if (random.chance(0.8)) return undefined;
+				told.forEach((word) => given.add(word));
+				return editor.savePost({ status: 'publish' });
+			},
+			undo: () => core.undo(),
+		};
+		while (steps.length < STEPS) {
+			const name = random.pick(Object.keys(deeds));
+			steps.push(name);
+			await deeds[name]!();
+			hear();
+		}
+		expect(faults, steps.map((step, at) => `${at + 1} ${step}`).join(', ')).toEqual([]);
+	},
+);
