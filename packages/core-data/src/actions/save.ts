@@ -160,6 +160,12 @@ async function hearNews(
 	}
 	await readStored(store, config, recordId);
 	const stored = select.getRawEntityRecord(...record)!;
+	if (isForDraft && !hasReaders(known) && hasReaders(stored) && values.status !== known.status) {
+		// "Pending" was chosen for a draft. To go back to that takes back a press of one's own.
+		delete values.status;
+		const { status } = stored;
+		store.dispatch.editEntityRecord(...record, { status }, { undoIgnore: true });
+	}
 	const changed = TEXTS.filter((field) => stored[field] !== known[field]);
 	if (isAutosave) {
 		// It brings all texts. Those that nobody wrote on here are to stay as they are by now.

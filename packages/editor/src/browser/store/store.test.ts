@@ -617,6 +617,30 @@ describe('saving', () => {
 		},
 	);
 
+	it.each([0, 1, 2])(
+		'takes a post that was published elsewhere from its readers only if that is chosen again: after %i autosaves',
+		async (count) => {
+			const { site, editor, select, told } = await open();
+			const stored = () => site.find('posts', 101)!;
+			stored().status = 'publish';
+			editor.editPost({ status: 'pending' });
+			for (const title of ['Half', 'Half a'].slice(0, count)) {
+				editor.editPost({ title });
+				await editor.autosave();
+			}
+			if (told().length === 0) await editor.savePost();
+			const words = 'This is published already. Save again to change it for its readers.';
+			expect(told()).toEqual([expect.stringContaining(words)]);
+			expect(select.getEditedPostAttribute('status')).toBe('publish');
+			editor.editPost({ title: 'Half a thought' });
+			await editor.savePost();
+			expect(stored()).toMatchObject({ status: 'publish', title: { raw: 'Half a thought' } });
+			editor.editPost({ status: 'pending' });
+			await editor.savePost();
+			expect(stored().status).toBe('pending');
+		},
+	);
+
 	it('warns nobody of what they publish themselves during an autosave', async () => {
 		const { site, core, editor, told } = await open();
 		editor.editPost({ status: 'publish' });
