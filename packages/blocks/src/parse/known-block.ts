@@ -8,7 +8,7 @@ export interface Likeness {
 	undeclared?: BlockAttributeValues;
 }
 
-/** What is known of a block because others like it were read before. */
+/** What the reader of its type says of a block. */
 export interface KnownBlock {
 	attributes: BlockAttributeValues;
 	/** Whether the type is known to save the block just as it was read. */

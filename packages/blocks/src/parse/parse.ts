@@ -23,7 +23,7 @@ import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
 import { createContainerTest } from '../validation/keeps-content';
 import { createQueuedLogger } from '../validation/logger';
 import { findIssues } from '../validation/validate-block';
-import { type AttributeReader, createAttributeReader } from './attribute-reader';
+import { createAttributeReader } from './attribute-reader';
 import { FormReader } from './forms';
 import type { Likeness } from './known-block';
 import { TextBlockReader } from './text-blocks';
@@ -51,9 +51,7 @@ interface Kind {
 	name: string;
 	/** Whether such blocks are nothing but the text that they hold. */
 	isHolder: boolean;
-	textBlocks: TextBlockReader;
-	readOwn: AttributeReader;
-	forms?: FormReader;
+	reader: FormReader | TextBlockReader;
 	/** Whether such blocks had another name, and other attributes, when they were saved. */
 	isRenamed: boolean;
 	/** The forms in which other editors save such blocks today. */
@@ -72,9 +70,8 @@ function createKind(type: BlockType, isRenamed: boolean, isHolder: boolean): Kin
 		type,
 		name: type.name,
 		isHolder,
-		textBlocks: new TextBlockReader(type),
-		readOwn,
-		forms: FormReader.create(type, readOwn),
+		// Blocks that fill in a form are no texts, and too different to share a frame.
+		reader: FormReader.create(type, readOwn) ?? new TextBlockReader(type, readOwn),
 		isRenamed,
 		otherForms: deprecated.filter((version) => version.isStillWritten),
 		earlierVersions,
@@ -140,7 +137,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		place: Place,
 		{ commentText }: Finding,
 	): Block | undefined {
-		const { type, textBlocks, readOwn, forms } = kind;
+		const { type } = kind;
 		if (kind.isHolder) {
 			// These write no blocks but the text that they hold.
 			return innerBlocks.length > 0
@@ -151,11 +148,9 @@ class BlockBuilder implements PostBuilder<Block> {
 		const html = rawBlock.innerHTML.trim();
 		const own = withoutBlanks(rawBlock, html);
 		const comment = current.attrs ?? {};
-		// Blocks that fill in a form are no texts, and too different to share a frame.
-		const known = forms ? forms.read(own, comment) : textBlocks.read(own, comment, commentText);
-		const attributes = known?.attributes ?? readOwn(own, comment);
+		const { attributes, isAsSaved, likeness } = kind.reader.read(own, comment, commentText);
 		const read = this.create(kind.name, html, attributes, innerBlocks);
-		const validated = known?.isAsSaved ? read : validate(read, type, own);
+		const validated = isAsSaved ? read : validate(read, type, own);
 		const asToday = validated.isValid
 			? validated
 			: (applyBlockDeprecatedVersions(validated, current, type, kind.otherForms)?.block ??
@@ -167,12 +162,12 @@ class BlockBuilder implements PostBuilder<Block> {
 			block = withStrayBlocks(validated);
 		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
-		if (!known?.likeness.isComplete && block.attributes === validated.attributes) {
+		if (!likeness.isComplete && block.attributes === validated.attributes) {
 			// What is damaged may be of another version than others of its looks.
-			const likeness: Partial<Likeness> = (validated.isValid && known?.likeness) || {};
-			likeness.undeclared ??= findUndeclared(type, read, comment);
-			likeness.isComplete = !likeness.undeclared;
-			setUndeclared(type, block.attributes, likeness.undeclared);
+			const known: Likeness = validated.isValid ? likeness : { isComplete: false };
+			known.undeclared ??= findUndeclared(type, read, comment);
+			known.isComplete = !known.undeclared;
+			setUndeclared(type, block.attributes, known.undeclared);
 		}
 
 		const isAsRead = !upToDate && !kind.isRenamed && this.source.hasAll(innerBlocks);

@@ -5,6 +5,7 @@ import { RichTextData } from '@veltrane/rich-text';
 import { getBlockAttribute } from '../attributes/read';
 import { isComplete } from '../attributes/undeclared';
 import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../types';
+import type { AttributeReader } from './attribute-reader';
 import type { KnownBlock, Likeness } from './known-block';
 import { findOutHowTextIsSaved, type SavesText } from './saves-text';
 import { endTagOf, isSoundText } from './sound-text';
@@ -36,23 +37,22 @@ export class TextBlockReader {
 	private readonly frames = new Map<string, Frame | null | undefined>();
 	private readonly isFiltered = hasFilter('blocks.getBlockAttributes');
 
-	constructor(private readonly type: BlockType) {}
+	constructor(
+		private readonly type: BlockType,
+		private readonly readOwn: AttributeReader,
+	) {}
 
-	/** What a document would say of the block; nothing when that isn't plain to see. */
-	read(
-		html: string,
-		commentAttributes: BlockAttributeValues,
-		commentText: string,
-	): KnownBlock | undefined {
-		if (this.isFiltered) return undefined;
+	/** What a document would say of the block. It is asked only when that isn't plain to see. */
+	read(html: string, comment: BlockAttributeValues, commentText: string): KnownBlock {
+		if (this.isFiltered) return this.readAlone(html, comment);
 		const insideStart = html.indexOf('>') + 1;
-		const frame = this.frameOf(html.slice(0, insideStart), commentAttributes, commentText);
+		const frame = this.frameOf(html.slice(0, insideStart), comment, commentText);
 		if (frame?.lastSaved === html) {
 			return { attributes: { ...frame.attributes }, isAsSaved: true, likeness: frame };
 		}
-		if (!frame || !html.endsWith(frame.endTag)) return undefined;
+		if (!frame || !html.endsWith(frame.endTag)) return this.readAlone(html, comment);
 		const innerHTML = html.slice(insideStart, -frame.endTag.length);
-		if (!isSoundText(innerHTML)) return undefined;
+		if (!isSoundText(innerHTML)) return this.readAlone(html, comment);
 		const { textKey, preserveWhiteSpace, savesText } = frame;
 		const attributes = { ...frame.attributes };
 		if (textKey) {
@@ -61,6 +61,11 @@ export class TextBlockReader {
 		const isAsSaved = savesText?.(attributes, innerHTML) ?? false;
 		if (isAsSaved && !textKey) frame.lastSaved = html;
 		return { attributes, isAsSaved, likeness: frame };
+	}
+
+	private readAlone(html: string, comment: BlockAttributeValues): KnownBlock {
+		const attributes = this.readOwn(html, comment);
+		return { attributes, isAsSaved: false, likeness: { isComplete: false } };
 	}
 
 	private frameOf(
