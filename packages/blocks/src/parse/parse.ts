@@ -19,10 +19,9 @@ import { type Place, PostSource } from '../serialize/post-source';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
 import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legacy-block';
 import { applyBlockDeprecatedVersions, findUndeclared } from '../validation/earlier-versions';
-import { applyBuiltInValidationFixes } from '../validation/fix-class-name';
 import { createContainerTest } from '../validation/keeps-content';
 import { createQueuedLogger } from '../validation/logger';
-import { findIssues } from '../validation/validate-block';
+import { validateWithFixes } from '../validation/validate-block';
 import { createAttributeReader } from './attribute-reader';
 import { FormReader } from './forms';
 import type { Likeness } from './known-block';
@@ -150,7 +149,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		const comment = current.attrs ?? {};
 		const { attributes, isAsSaved, likeness } = kind.reader.read(own, comment, commentText);
 		const read = this.create(kind.name, html, attributes, innerBlocks);
-		const validated = isAsSaved ? read : validate(read, type, own);
+		const validated = isAsSaved ? read : validateWithFixes(read, type, own);
 		const asToday = validated.isValid
 			? validated
 			: (applyBlockDeprecatedVersions(validated, current, type, kind.otherForms)?.block ??
@@ -249,12 +248,4 @@ function withoutBlanks({ innerBlocks, innerContent }: RawBlock, html: string): s
 	let own = '';
 	for (const piece of innerContent) if (piece?.trim()) own += piece;
 	return own.trim();
-}
-
-/** The same block when its type would save its HTML, else one that was put right or knows what is wrong. */
-function validate(block: Block, type: BlockType, html: string): Block {
-	if (!findIssues(type, block.attributes, html)) return block;
-	const fixed = applyBuiltInValidationFixes(block, type);
-	const validationIssues = findIssues(type, fixed.attributes, block.originalContent);
-	return { ...fixed, isValid: !validationIssues, validationIssues: validationIssues ?? [] };
 }

@@ -6,9 +6,9 @@ import { disarmMade, findTrace, hidesActing, holdsActing } from '../disarm/made-
 import { DEPRECATED_ENTRY_KEYS } from '../store/constants';
 import { omit } from '../store/omit';
 import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
-import { applyBuiltInValidationFixes, withoutSavedClasses } from './fix-class-name';
+import { withoutSavedClasses } from './fix-class-name';
 import { findLoss, textsOf } from './keeps-content';
-import { validateBlock } from './validate-block';
+import { validateWithFixes } from './validate-block';
 
 /** A block that was read by an earlier version of its type, as one of today. */
 interface UpToDate {
@@ -50,11 +50,9 @@ function isEligible(version: BlockDeprecation, block: Block, blockNode: RawBlock
 
 /** The block as an earlier type reads the post's own HTML, if it would save that again. */
 function readAs(earlierType: BlockType, block: Block, comment: BlockAttributeValues) {
-	const html = block.originalContent ?? '';
-	const read = { ...block, attributes: getBlockAttributes(earlierType, html, comment) };
-	if (validateBlock(read, earlierType)[0]) return read;
-	const fixed = applyBuiltInValidationFixes(read, earlierType);
-	return validateBlock(fixed, earlierType)[0] ? fixed : undefined;
+	const attributes = getBlockAttributes(earlierType, block.originalContent ?? '', comment);
+	const read = validateWithFixes({ ...block, isValid: true, attributes }, earlierType);
+	return read.isValid ? read : undefined;
 }
 
 function migrate(

@@ -8,6 +8,7 @@ import {
 import { getSaveContent } from '../serialize/save';
 import type { Block, BlockAttributeValues, BlockType, ValidationIssue } from '../types';
 import { isEquivalentHTML } from './equivalent-html';
+import { applyBuiltInValidationFixes } from './fix-class-name';
 import { createQueuedLogger } from './logger';
 
 /** Whether the block's type would save the HTML that the block was read from, and where they differ. */
@@ -25,7 +26,7 @@ export function validateBlock(
 }
 
 /** Where a block's HTML differs from what its type would save; nothing when it doesn't. */
-export function findIssues(
+function findIssues(
 	type: BlockType,
 	attributes: BlockAttributeValues,
 	originalContent = '',
@@ -52,6 +53,18 @@ export function findIssues(
 		originalContent,
 	);
 	return logger.getItems();
+}
+
+/** The same block when its type would save its HTML, else one that was put right or knows what is wrong. */
+export function validateWithFixes(
+	block: Block,
+	type: BlockType,
+	html = block.originalContent,
+): Block {
+	if (!findIssues(type, block.attributes, html)) return block;
+	const fixed = applyBuiltInValidationFixes(block, type);
+	const validationIssues = findIssues(type, fixed.attributes, block.originalContent);
+	return { ...fixed, isValid: !validationIssues, validationIssues: validationIssues ?? [] };
 }
 
 /** Superseded by `validateBlock`, which says what is wrong. */
