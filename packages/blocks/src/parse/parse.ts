@@ -16,16 +16,13 @@ import {
 } from '../registration/registry';
 import { serializeRawBlock } from '../serialize/serialize-raw-block';
 import { type Place, PostSource } from '../serialize/post-source';
-import type { Block, BlockAttributeValues, BlockDeprecation, BlockType, RawBlock } from '../types';
+import type { Block, BlockAttributeValues, BlockType, RawBlock } from '../types';
 import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legacy-block';
 import { applyBlockDeprecatedVersions, findUndeclared } from '../validation/earlier-versions';
-import { createContainerTest } from '../validation/keeps-content';
 import { createQueuedLogger } from '../validation/logger';
 import { validateWithFixes } from '../validation/validate-block';
-import { createAttributeReader } from './attribute-reader';
-import { FormReader } from './forms';
+import { createKind, type Kind } from './kind';
 import type { Likeness } from './known-block';
-import { TextBlockReader } from './text-blocks';
 
 export interface ParseOptions {
 	/** Accepted from earlier callers: nothing is logged anyway. */
@@ -41,42 +38,6 @@ export function parse(post: string, _options?: ParseOptions): Block[] {
 	const blocks = readGrammar(source.text, new BlockBuilder(source));
 	source.complete(blocks);
 	return blocks;
-}
-
-/** What is the same for all blocks of a name. */
-interface Kind {
-	type: BlockType;
-	/** The type's: a phone's engine takes its time to read from objects of many shapes, as types are. */
-	name: string;
-	/** Whether such blocks are nothing but the text that they hold. */
-	isHolder: boolean;
-	reader: FormReader | TextBlockReader;
-	/** Whether such blocks had another name, and other attributes, when they were saved. */
-	isRenamed: boolean;
-	/** The forms in which other editors save such blocks today. */
-	otherForms: readonly BlockDeprecation[];
-	earlierVersions: readonly BlockDeprecation[];
-	/** Those that may bring blocks up to date that are valid already. */
-	eligible: readonly BlockDeprecation[];
-	holdsBlocks: (block: Block) => boolean;
-}
-
-function createKind(type: BlockType, isRenamed: boolean, isHolder: boolean): Kind {
-	const readOwn = createAttributeReader(type);
-	const deprecated = type.deprecated ?? [];
-	const earlierVersions = deprecated.filter((version) => !version.isStillWritten);
-	return {
-		type,
-		name: type.name,
-		isHolder,
-		// Blocks that fill in a form are no texts, and too different to share a frame.
-		reader: FormReader.create(type, readOwn) ?? new TextBlockReader(type, readOwn),
-		isRenamed,
-		otherForms: deprecated.filter((version) => version.isStillWritten),
-		earlierVersions,
-		eligible: earlierVersions.filter((version) => version.isEligible),
-		holdsBlocks: createContainerTest(type),
-	};
 }
 
 class BlockBuilder implements PostBuilder<Block> {
