@@ -1,5 +1,4 @@
 import { readAttributes } from '../attributes/read';
-import { setUndeclared } from '../attributes/undeclared';
 import { autop } from '../autop';
 import { createClientId } from '../creation/client-id';
 import { closerOf } from '../grammar/write-delimiters';
@@ -18,11 +17,9 @@ import { serializeRawBlock } from '../serialize/serialize-raw-block';
 import { type Place, PostSource } from '../serialize/post-source';
 import type { Block, BlockAttributeValues, BlockType, RawBlock } from '../types';
 import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legacy-block';
-import { applyBlockDeprecatedVersions, findUndeclared } from '../validation/earlier-versions';
-import { createQueuedLogger } from '../validation/logger';
 import { validateWithFixes } from '../validation/validate-block';
 import { createKind, type Kind } from './kind';
-import type { Likeness } from './known-block';
+import { bringUpToDate, keepUndeclared } from './up-to-date';
 
 export interface ParseOptions {
 	/** Accepted from earlier callers: nothing is logged anyway. */
@@ -53,13 +50,17 @@ class BlockBuilder implements PostBuilder<Block> {
 		const closer = isClosed ? '' : `\n${closerOf(rawBlock.blockName!)}`;
 		const place = { start, end, isDelimited: true, closer };
 		const kind = this.kindOf(rawBlock.blockName!);
-		if (kind) {
-			try {
-				return this.registered(rawBlock, innerBlocks, kind, place, finding);
-			} catch (error) {
-				// One odd type doesn't keep a post from opening: its blocks stay as they are.
-				console.error(error);
+		try {
+			if (kind && !kind.isHolder) {
+				return this.registered(rawBlock, innerBlocks, kind, place, finding.commentText);
 			}
+			// Holders write no blocks but the text that they hold.
+			if (kind && innerBlocks.length === 0) {
+				return this.holder(kind.type, rawBlock.innerHTML, rawBlock.attrs ?? {}, place);
+			}
+		} catch (error) {
+			// One odd type doesn't keep a post from opening: its blocks stay as they are.
+			console.error(error);
 		}
 		return this.unregistered(rawBlock, innerBlocks, place);
 	}
@@ -95,44 +96,27 @@ class BlockBuilder implements PostBuilder<Block> {
 		innerBlocks: Block[],
 		kind: Kind,
 		place: Place,
-		{ commentText }: Finding,
-	): Block | undefined {
-		const { type } = kind;
-		if (kind.isHolder) {
-			// These write no blocks but the text that they hold.
-			return innerBlocks.length > 0
-				? this.unregistered(rawBlock, innerBlocks, place)
-				: this.holder(type, rawBlock.innerHTML, rawBlock.attrs ?? {}, place);
-		}
+		commentText: string,
+	): Block {
 		const current = kind.isRenamed ? withCurrentName(rawBlock) : rawBlock;
+		const comment = current.attrs ?? {};
 		const html = rawBlock.innerHTML.trim();
 		const own = withoutBlanks(rawBlock, html);
-		const comment = current.attrs ?? {};
 		const { attributes, isAsSaved, likeness } = kind.reader.read(own, comment, commentText);
 		const read = this.create(kind.name, html, attributes, innerBlocks);
-		const validated = isAsSaved ? read : validateWithFixes(read, type, own);
-		const asToday = validated.isValid
-			? validated
-			: (applyBlockDeprecatedVersions(validated, current, type, kind.otherForms)?.block ??
-				validated);
-		const versions = asToday.isValid ? kind.eligible : kind.earlierVersions;
-		const upToDate = applyBlockDeprecatedVersions(asToday, current, type, versions);
-		let block = upToDate?.block ?? asToday;
-		if (innerBlocks.length > 0 && block.isValid && !kind.holdsBlocks(block)) {
-			block = withStrayBlocks(validated);
+		const validated = isAsSaved ? read : validateWithFixes(read, kind.type, own);
+
+		const upToDate = bringUpToDate(validated, current, kind);
+		const block = upToDate?.block ?? validated;
+		// An earlier version that has read the block sees to this itself.
+		if (!likeness.isComplete && block.attributes === validated.attributes) {
+			keepUndeclared(validated, comment, kind.type, likeness);
 		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
-		if (!likeness.isComplete && block.attributes === validated.attributes) {
-			// What is damaged may be of another version than others of its looks.
-			const known: Likeness = validated.isValid ? likeness : { isComplete: false };
-			known.undeclared ??= findUndeclared(type, read, comment);
-			known.isComplete = !known.undeclared;
-			setUndeclared(type, block.attributes, known.undeclared);
-		}
 
-		const isAsRead = !upToDate && !kind.isRenamed && this.source.hasAll(innerBlocks);
-		// What nobody understands keeps its text, with all inside it, as does what today's form would harm.
-		if (isAsRead || !block.isValid || upToDate?.staysAsRead) this.source.keep(block, place);
+		const isAsRead = !kind.isRenamed && this.source.hasAll(innerBlocks);
+		// What nobody understands keeps its text, with all inside it.
+		if (!block.isValid || (upToDate?.staysAsRead ?? isAsRead)) this.source.keep(block, place);
 		else this.source.leave(block);
 		return block;
 	}
@@ -194,13 +178,6 @@ function withCurrentName(rawBlock: RawBlock): RawBlock {
 	const name = rawBlock.blockName!;
 	const [blockName, attrs] = convertLegacyBlockNameAndAttributes(name, rawBlock.attrs ?? {});
 	return blockName === name ? rawBlock : { ...rawBlock, blockName, attrs };
-}
-
-/** A block that holds others which its type would never write: only its text as it was read keeps them. */
-function withStrayBlocks(block: Block): Block {
-	const logger = createQueuedLogger();
-	logger.error('Block validation failed for `%s`: it cannot hold other blocks.', block.name);
-	return { ...block, isValid: false, validationIssues: logger.getItems() };
 }
 
 /** A block's own HTML as save views write it: inner blocks stand there without white space between them. */
