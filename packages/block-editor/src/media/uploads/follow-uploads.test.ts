@@ -110,6 +110,19 @@ test('a picture that was copied goes on uploading when its post is closed', () =
 	expect(requestImageUploadCancel).not.toHaveBeenCalled();
 });
 
+test('a picture that left its post for a moment is sent, though it is only copied by the time its host begins', () => {
+	const { dispatch, picture, settle } = open(26, 'file:///26');
+	dispatch.removeBlock(picture.clientId);
+	settle();
+	dispatch.insertBlock(picture);
+	settle();
+	setClipboard(serialize([picture]));
+	stop();
+	open(27, 'file:///27');
+	report(26, 1);
+	expect(requestImageUploadCancel).not.toHaveBeenCalled();
+});
+
 test('a picture that reached the site before its post has it is there, though its host says late that it was given up', () => {
 	const { dispatch, select, settle } = open(15, 'file:///15');
 	report(16, 1);
