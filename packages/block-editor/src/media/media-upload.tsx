@@ -16,6 +16,7 @@ import { createMediaBlock, insertAfterSelected } from './media-blocks';
 import { URL_SOURCE, getMediaOptionsItems } from './media-sources';
 import { getPickerTitle } from './media-types';
 import { MediaURLSheet } from './media-url-sheet';
+import { stopUnlessHeld } from './uploads/ledger';
 import { mediumOf } from './uploads/medium';
 import { fileOf } from './uploads/phone-files';
 
@@ -105,8 +106,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 			// A photo may take long to come, and something else have been chosen since.
 			if (question < questions.current.answered) {
 				const { file } = mediumOf(first);
-				// The host is to stop, unless a post holds it.
-				if (file) fileOf(file).isUnwanted = true;
+				if (file) stopUnlessHeld(fileOf(file));
 				return;
 			}
 			questions.current.answered = question;

@@ -101,8 +101,8 @@ export function takeOn(file: PhoneFile): void {
 	const asked: Upload = (file.upload = { stage: 'asked', shown, id: former });
 	requestMediaImport(getOwnAddress(file), (id, url) => {
 		const answer = id && isOnPhone(url) ? fileOf({ id, url }) : undefined;
-		// Unless a post holds it: the host may call it as before.
-		if (answer) answer.isUnwanted = true;
+		// The host may call it as before: then a post holds it.
+		if (answer) stopUnlessHeld(answer);
 		if (file.upload !== asked) return tell();
 		if (answer) {
 			asked.answer = answer;
@@ -118,6 +118,11 @@ export function takeOn(file: PhoneFile): void {
 		}
 		tell();
 	});
+}
+
+/** Has the host stop with its next word of a file, unless a post holds that by then. */
+export function stopUnlessHeld(file: PhoneFile): void {
+	file.isUnwanted = true;
 }
 
 /** Has the host stop. It may not say so, and as long as the post is open, undo `canReturn` the block. */

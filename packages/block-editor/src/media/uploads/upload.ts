@@ -51,7 +51,10 @@ export interface PhoneFile {
 	upload: Upload;
 	/** The post that was open when the host handed it over, or first spoke of it. */
 	post: number;
-	/** No post is known to hold it: the host is to stop with its next word of it. */
+	/**
+	 * No post is known to hold it: the host is to stop with its next word of it. This is no stage: a file that comes back
+	 * goes on in the one that it had.
+	 */
 	isUnwanted?: boolean;
 }
 
