@@ -43,7 +43,7 @@ export function useFeaturedReplacement(
 			owe({
 				when: 'uploaded',
 				file: { id, url: url! },
-				isOfPost: () => getFeaturedId(select) === featuredId,
+				isDue: () => getFeaturedId(select) === featuredId,
 				// Its view may be gone by then, and each thumbnail owes it anew.
 				pay({ mediaServerId }) {
 					const next = mediumOf({ id: mediaServerId }).onSite;
