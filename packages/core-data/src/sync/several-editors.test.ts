@@ -1211,6 +1211,147 @@ test('words that weren’t saved stand once where who wrote them has gone on wit
 	expect(editors.map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 });
 
+test('words that nobody has heard of stay when their author comes back, though the others have gone on and are there before the site is', async () => {
+	const { post, answerTo, savePhone, wait } = createSite('Ebb', 'Gulls', 'Pier');
+	const network = new Network();
+	const random = createRandom(1);
+	const kept: Kept = new Map();
+	const ann = await openEditor('Ann', network, answerTo(1), kept);
+	const ben = await openEditor('Ben', network, answerTo(2));
+	await carryAll(network, random);
+	ben.setText(ben.texts()[0]!, 'Ebb at six');
+	await carryAll(network, random);
+	network.lose('Ann');
+	ann.setText(ann.texts()[1]!, 'Gulls cry');
+	network.leave('Ann');
+	wait(60);
+	await savePhone(post.content.raw.replace('Pier', 'Old Pier'));
+	await ben.save();
+	let arrive = () => {};
+	const arrived = new Promise<void>((resolve) => (arrive = resolve));
+	const again = await openEditor(
+		'Ann',
+		network,
+		async (options) => {
+			await arrived;
+			return answerTo(1)(options);
+		},
+		kept,
+	);
+	await settle();
+	await carryAll(network, random);
+	arrive();
+	await settle();
+	await carryAll(network, random);
+	const texts = ['Ebb at six', 'Gulls cry', 'Old Pier'];
+	expect([again, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
+test('words that somebody has put elsewhere before they left stay, though others go on who hadn’t heard of that', async () => {
+	const { ann, ben, carry, network, post, answerTo, savePhone, wait } = await openPair(
+		'one two',
+		'three',
+		'Pier',
+	);
+	const cay = await openEditor('Cay', network, answerTo(3));
+	ann.setText(ann.texts()[2]!, 'Pier at six');
+	await carry();
+	network.lose('Ann');
+	ben.setText(ben.texts()[0]!, 'one');
+	ben.setText(ben.texts()[1]!, 'three two');
+	await carry();
+	network.leave('Ben');
+	wait(60);
+	await savePhone(post.content.raw.replace('Pier', 'Old Pier'));
+	await ann.save();
+	network.meet('Ann');
+	await carry();
+	const texts = [ann, cay].map((editor) => editor.texts().map(editor.textOf).join(' '));
+	expect(texts.map((text) => text.includes('two'))).toEqual([true, true]);
+});
+
+test('words that somebody goes on with stand once, though who follows to the next list has heard of some', async () => {
+	const { ann, ben, carry, network, post, answerTo, savePhone, wait } = await openPair(
+		'Ebb',
+		'Pier',
+	);
+	const cay = await openEditor('Cay', network, answerTo(3));
+	ann.setText(ann.texts()[1]!, 'Pier at noon');
+	await carry();
+	network.lose('Ann');
+	ben.setText(ben.texts()[0]!, 'Ebb six');
+	await carry();
+	network.lose('Cay');
+	ben.setText(ben.texts()[0]!, 'Ebb at six');
+	wait(60);
+	await savePhone(post.content.raw.replace('Pier', 'Old Pier'));
+	await ann.save();
+	for (const name of ['Ann', 'Cay']) network.meet(name);
+	await carry();
+	const texts = ['Ebb at six', 'Old Pier at noon'];
+	expect([ann, ben, cay].map((editor) => editor.texts().map(editor.textOf))).toEqual(
+		Array(3).fill(texts),
+	);
+});
+
+test.each([
+	['stays away', false],
+	['comes back', true],
+])(
+	'a word stays that was saved in the moment in which somebody else saved who knew only its neighbours, and who %s',
+	async (_what, isBack) => {
+		const { ann, ben, carry, network, post, answerTo, wait } = await openPair('Ebb', 'Pier');
+		let arrive = () => {};
+		const arrived = new Promise<void>((resolve) => (arrive = resolve));
+		const cay = await openEditor('Cay', network, async (options) => {
+			if (options.method === 'PUT') await arrived;
+			return answerTo(3)(options);
+		});
+		ann.setText(ann.texts()[0]!, 'Ebb at six in the morning');
+		await carry();
+		network.lose('Cay');
+		ben.setText(ben.texts()[1]!, 'Pier gulls');
+		await carry();
+		cay.setText(cay.texts()[1]!, 'Old Pier');
+		wait(60);
+		const saving = cay.save();
+		await settle();
+		await ann.save();
+		wait(1);
+		arrive();
+		await saving;
+		wait(60);
+		ann.setText(ann.texts()[0]!, 'Ebb at six in the morning, then');
+		await ann.save();
+		if (isBack) network.meet('Cay');
+		await carry();
+		await ann.save();
+		expect(post.content.raw).toContain('gulls');
+	},
+);
+
+test('a phone that had the post open for long takes nothing off that desks have saved meanwhile', async () => {
+	const { ann, ben, carry, post, savePhone, wait } = await openPair('Ebb', 'Pier');
+	let text = 'Ebb';
+	let opened = '';
+	for (const word of 'one two three four five six seven eight nine ten'.split(' ')) {
+		text += ` ${word}`;
+		ann.setText(ann.texts()[0]!, text);
+		wait(60);
+		await ann.save({ isAutosave: true });
+		await carry();
+		if (word === 'six') opened = post.content.raw;
+	}
+	wait(60);
+	await savePhone(opened.replace('Pier', 'Old Pier'));
+	await ben.save();
+	ben.setTitle('Tides');
+	await ben.save();
+	await carry();
+	const texts = [text, 'Old Pier'];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
 test('a new line stands once that its author has saved out of reach', async () => {
 	const { ann, ben, carry, network, answerTo, wait } = await openPair('Ebb');
 	const kept: Kept = new Map();
