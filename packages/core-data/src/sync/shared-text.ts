@@ -289,52 +289,23 @@ export function handOver<Words extends Stretch>(
 }
 
 /**
- * Of what was added, others have added only what stands there in one piece, up to a word at its beginning or from
- * its end on. All else that is there is theirs: they have written some of the same words.
+ * How much others have written as well of what is to be added between the same pieces: so many at its beginning, and so
+ * many at its end. Only whole words count, and what stands between those.
  */
-function forgetStrangers(
-	found: number[],
+function findCommon(
 	added: readonly string[],
-	start: number,
-	end: number,
-): void {
-	const isNext = (index: number) => found[index]! >= 0 && found[index] === found[index - 1]! + 1;
-	let first = start;
-	while (first < end && found[first]! >= 0 && (first === start || isNext(first))) {
-		first++;
-	}
-	while (first > start && first < end && !LETTER.test(added[first - 1]!)) {
+	theirs: readonly string[],
+): [first: number, last: number] {
+	const isWord = (index: number) => LETTER.test(added[index]!);
+	let first = sameStart(added, theirs);
+	while (first > 0 && first < added.length && !isWord(first - 1)) {
 		first--;
 	}
-	let last = end;
-	while (last > first && found[last - 1]! >= 0 && (last === end || isNext(last))) {
+	let last = sameEnd(added, theirs, Math.min(added.length, theirs.length) - first);
+	while (last > 0 && first + last < added.length && !isWord(added.length - last)) {
 		last--;
 	}
-	// A full stop alone is no word that both have written.
-	while (last > first && last < end && !LETTER.test(added[last]!)) {
-		last++;
-	}
-	found.fill(-1, first, last);
-}
-
-/**
- * Whoever wrote a word may have gone on with it since: it is where `strangers` have the rest of it. That can only be the
- * last one of what was added. Behind the others, somebody has written more.
- */
-function findOngoing(
-	found: number[],
-	added: readonly string[],
-	strangers: readonly string[],
-	start: number,
-	end: number,
-): void {
-	const index = added.findLastIndex((piece, at) => at < end && LETTER.test(piece));
-	if (index < start || found[index]! >= 0) return;
-	const first = Math.max(-1, ...found.slice(0, index)) + 1;
-	const next = found.slice(end).find((place) => place >= 0);
-	found[index] = strangers
-		.slice(0, next)
-		.findIndex((piece, at) => at >= first && piece.startsWith(added[index]!));
+	return [first, last];
 }
 
 /**
@@ -355,58 +326,56 @@ export function editText(
 	const parts = stretches.map((stretch) => ({ ...stretch, pieces: split(stretch.pieces) }));
 	const there = parts.flatMap(({ pieces }) => pieces);
 	const [was, now] = [split(toPieces(from)), split(toPieces(to))];
-	const places = matchTexts(was, there);
+	const [places, newPlaces] = [matchTexts(was, there), matchTexts(was, now)];
 	const known = new Set(places);
-	const strangers = there.map((piece, place) => (known.has(place) ? '' : piece));
-	// Where each piece of the new text stands already; not at all where others have taken it out.
-	const found = matchTexts(now, there).map((place) => (known.has(place) ? -1 : place));
-	const isKept = new Set<number>();
-	const edits: { at: number; added?: string[] }[] = [];
-	for (const [index, place] of matchTexts(was, now).entries()) {
-		if (place >= 0) {
-			isKept.add(place);
-			found[place] = places[index]!;
-		} else if (places[index]! >= 0) {
-			edits.push({ at: places[index]! });
+	const removed: { at: number }[] = [];
+	const added: { at: number; pieces: readonly string[] }[] = [];
+
+	/** Adds what the new text has from `start` to `end`, between two pieces that stay. */
+	function add(start: number, end: number, behind: number, before: number): void {
+		if (start === end) return;
+		const pieces = now.slice(start, end);
+		const strangers: number[] = [];
+		for (let place = behind; place < before; place++) {
+			if (!known.has(place)) strangers.push(place);
 		}
-	}
-	for (let start = 0, end = 0; start < now.length; start = end + 1) {
-		end = start;
-		while (end < now.length && !isKept.has(end)) {
-			end++;
+		const theirs = strangers.map((place) => there[place]!);
+		const last = pieces.findLastIndex((piece) => LETTER.test(piece));
+		if (!isLive && last >= 0 && theirs[last]?.startsWith(pieces[last]!)) {
+			// Whoever wrote it has gone on with the word since.
+			pieces[last] = theirs[last];
 		}
-		if (!isLive) findOngoing(found, now, strangers, start, end);
-		forgetStrangers(found, now, start, end);
-	}
-	let at = 0;
-	for (const [index, piece] of now.entries()) {
-		if (found[index]! >= 0) {
-			at = found[index]! + 1;
-		} else if (!isKept.has(index)) {
-			const last = edits.at(-1);
-			if (last?.added && last.at === at) {
-				last.added.push(piece);
-			} else {
-				edits.push({ at, added: [piece] });
-			}
-		} else {
-			// Others have taken it out, or put something in its place: what follows stays behind that.
-			at = found.slice(index).find((place) => place >= 0) ?? there.length;
-		}
+		const [first, rest] = findCommon(pieces, theirs);
+		const at = first > 0 ? strangers[first - 1]! + 1 : behind;
+		added.push({ at, pieces: pieces.slice(first, pieces.length - rest) });
 	}
 
-	const { before, behind } = findSpots(parts);
-	const start = before[0] ?? parts[0]!;
-	const spotted = edits.map((edit) => ({
-		...edit,
-		...(edit.added ? (behind[edit.at - 1] ?? start) : before[edit.at]!),
-	}));
+	let [end, before] = [now.length, there.length];
+	for (let index = was.length - 1; index >= 0; index--) {
+		const [place, newPlace] = [places[index]!, newPlaces[index]!];
+		if (newPlace >= 0) {
+			// Where others have taken it out, or put something in its place, what follows stays behind that.
+			add(newPlace + 1, end, place < 0 ? before : place + 1, before);
+			end = newPlace;
+			if (place >= 0) before = place;
+		} else if (place >= 0) {
+			removed.push({ at: place });
+		}
+	}
+	add(0, end, 0, before);
+
+	const { before: spots, behind } = findSpots(parts);
+	const start = spots[0] ?? parts[0]!;
+	const edits = [
+		...removed.map(({ at }) => ({ ...spots[at]!, at, pieces: undefined })),
+		...added.map(({ at, pieces }) => ({ ...(behind[at - 1] ?? start), at, pieces })),
+	];
 	// From behind, so that the indexes in front hold.
-	for (const edit of spotted.sort((one, other) => other.index - one.index)) {
-		if (edit.added) {
-			(bring ?? insert)(edit.text, edit.index, edit.added);
+	for (const { text, index, at, pieces } of edits.sort((one, other) => other.index - one.index)) {
+		if (pieces) {
+			(bring ?? insert)(text, index, pieces);
 		} else {
-			edit.text.delete(edit.index, lengthOf(there[edit.at]!));
+			text.delete(index, lengthOf(there[at]!));
 		}
 	}
 }
