@@ -13,10 +13,9 @@ import {
 	type Place,
 	SharedList,
 	groupByBlock,
-	hasWords,
 } from './shared-list';
 import { type Known, type SharedDocument, getKnown } from './shared-text';
-import { type Move, POST, SiteVersions, type Texts, type Version, fieldOf } from './site-versions';
+import { POST, SiteVersions, type Texts, type Version, fieldOf } from './site-versions';
 
 /** What people write in a post: its blocks as this editor shows them, and by field its other texts. */
 interface Writing {
@@ -50,17 +49,6 @@ function isJoined(one: Block, other: Block, block: Block): boolean {
 	const isWhole = (part: string) =>
 		isText(part) && first[part] && joined[part] === `${first[part]}${second[part] ?? ''}`;
 	return Object.keys(joined).some(isWhole);
-}
-
-/** What was brought from a list, without the letters that were deleted there since. */
-function findBrought({ parts, known }: Move, list: SharedList): ListParts {
-	const left = list.read(known);
-	return Object.fromEntries(
-		Object.entries({ ...list.parts, ...parts }).map(([entry, value]) => [
-			entry,
-			hasWords(entry) ? left[entry] : value,
-		]),
-	);
 }
 
 /** The parts that a list begins with. Their names are the same wherever it begins. */
@@ -223,14 +211,13 @@ export class SharedPost {
 	private join(): void {
 		const { versions } = this;
 		const { list } = versions.latest!;
-		const left = new Set<string>();
 		while (this.list.name !== list) {
-			left.add(this.list.name);
-			const next = versions.getFirst(versions.findNext(this.list.name, list, left))!;
+			const next = versions.getFirst(versions.findNext(this.list.name, list))!;
 			this.moveTo(new SharedList(this.document, next.list, next.parts));
 		}
 	}
 
+	/** Writes into another list what that hasn't got of this one, and goes on there. */
 	private moveTo(next: SharedList): void {
 		const { list: former, shown, versions } = this;
 		if (former.name === '') {
@@ -243,13 +230,7 @@ export class SharedPost {
 		const parts = former.read(move && known);
 		const all = this.readList(shown);
 		const mine = this.readList(all, parts);
-		const back = versions.getMove(next.name, former.name);
-		const common = move
-			? findBrought(move, former)
-			: back
-				? { ...former.parts, ...back.arrived }
-				: versions.findCommon(former, next.name);
-		const base = this.readList(mine, common);
+		const base = this.readList(mine, versions.findCommon(former, next.name));
 		const there = Object.keys(next.omitFirst(next.read()));
 		this.document.transact(() => {
 			this.enter(next, base, all);

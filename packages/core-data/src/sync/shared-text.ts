@@ -45,41 +45,6 @@ export interface Stretch {
 	readonly pieces: readonly string[];
 }
 
-/** How much somebody has heard of each author of a document. */
-export type Known = Readonly<Record<string, number>>;
-
-/** What is known of a document here; or else, beside what is `given`, only what was written or brought here. */
-export function getKnown(document: SharedDocument, given?: readonly Known[]): Known {
-	const { clientID, store } = document;
-	const all: Known = Object.fromEntries(
-		[...store.clients].map(([author, changes]) => {
-			const { id, length } = changes.at(-1)!;
-			return [author, id.clock + length];
-		}),
-	);
-	if (!given) return all;
-	const known: Record<string, number> = {};
-	const own = Object.entries(all).filter(
-		([author]) => Number(author) === clientID || isAlike(Number(author)),
-	);
-	for (const [author, count] of [own, ...given.map((each) => Object.entries(each))].flat()) {
-		known[author] = Math.max(known[author] ?? 0, count);
-	}
-	return known;
-}
-
-/** Whether each letter and embedded thing of a text is known. */
-function findKnown(text: SharedText, known: Known): boolean[] {
-	const found: boolean[] = [];
-	for (let item = text._start; item; item = item.right) {
-		const { client, clock } = item.id;
-		for (let at = 0; at < item.length && item.countable && !item.deleted; at++) {
-			found.push(clock + at < (known[client] ?? 0));
-		}
-	}
-	return found;
-}
-
 /** Names a place by what stands on both sides, deleted or not. */
 function nameSpot(text: SharedText, index: number): string {
 	let left = '';
@@ -95,6 +60,21 @@ function nameSpot(text: SharedText, index: number): string {
 		left = `${id.client} ${id.clock + length - 1}`;
 	}
 	return `${left},`;
+}
+
+/** How much somebody has heard of each author of a document. */
+export type Known = Readonly<Record<string, number>>;
+
+/** What is known of a document here; or else, beside what is `given`, only what was written or brought here. */
+export function getKnown({ clientID, store }: SharedDocument, given?: readonly Known[]): Known {
+	const known: Record<string, number> = {};
+	for (const [author, changes] of store.clients) {
+		const { id, length } = changes.at(-1)!;
+		const isOwn = author === clientID || isAlike(author);
+		known[author] =
+			!given || isOwn ? id.clock + length : Math.max(0, ...given.map((each) => each[author] ?? 0));
+	}
+	return known;
 }
 
 /** Who wrote something, and how much that one had written before. */
@@ -118,26 +98,25 @@ export function dateWords(text: SharedText): [word: string, date: Dated][] {
 
 /** The words of a text, those alone that are `known` where that is given. */
 export function readStretches(text: SharedText, known?: Known): Stretch[] {
-	const isKnown = known && findKnown(text, known);
 	let index = 0;
 	let pieces: string[] = [];
-	const stretches = [{ text, index, pieces }] as Stretch[];
-	for (const { insert } of text.toDelta() as { insert: string | { html: string } | Seam }[]) {
-		if (typeof insert === 'string') {
-			for (const letter of insert) {
-				if (!isKnown || isKnown[index]) pieces.push(letter);
-				index += letter.length;
+	const stretches: Stretch[] = [{ text, index, pieces }];
+	for (let item = text._start; item; item = item.right) {
+		const { id, content, countable, deleted, length } = item;
+		if (!countable || deleted) continue;
+		const count = known ? (known[id.client] ?? 0) - id.clock : length;
+		const all = content.getContent().slice(0, Math.max(0, count));
+		for (const piece of typeof all[0] === 'string' ? all.join('') : all) {
+			if (typeof piece === 'string') {
+				pieces.push(piece);
+			} else if ('owner' in piece) {
+				pieces = [];
+				stretches.push({ text, index: index + 1, seam: piece, pieces });
+			} else {
+				pieces.push(piece.html);
 			}
-			continue;
 		}
-		index++;
-		if (isKnown && !isKnown[index - 1]) continue;
-		if ('owner' in insert) {
-			pieces = [];
-			stretches.push({ text, index, seam: insert, pieces });
-		} else {
-			pieces.push(insert.html);
-		}
+		index += length;
 	}
 	return stretches;
 }

@@ -2,7 +2,7 @@ import { dequal } from 'dequal/lite';
 import { findUnheard, omitWords } from './heard-words';
 import { findWords } from './same-blocks';
 import { digest } from './same-hand';
-import type { ListParts, SharedList } from './shared-list';
+import { type ListParts, type SharedList, hasWords } from './shared-list';
 import { type Dated, type Known, type SharedDocument, dateWords } from './shared-text';
 
 /** A post's texts by field. */
@@ -20,14 +20,14 @@ export interface Version {
 	readonly stored: Texts;
 }
 
-/** Where those who left a list have brought what they knew of it. */
-export interface Move {
+/** What has gone from one list to another, with those who went there. */
+interface Move {
 	readonly from: string;
 	readonly to: string;
-	/** What the list had beside what it began with. */
+	/** What they knew of the one list beside what it began with. */
 	readonly parts: ListParts;
 	readonly known: Known;
-	/** What the first of them has changed in the other list: whoever comes back has all of that here. */
+	/** What the first of them has changed in the other one: whoever comes back has all of that there. */
 	readonly arrived: ListParts;
 }
 
@@ -89,10 +89,10 @@ export class SiteVersions {
 	}
 
 	/**
-	 * The next list on the way to the last one: that which others have gone. It leads back from a list that was begun
-	 * without having heard of them, unless somebody has saved from there since.
+	 * The next list on the way to the last one: that which others have gone, if any have. It leads back from a list that was
+	 * begun without having heard of them, unless somebody has saved from there since.
 	 */
-	findNext(list: string, last: string, left: ReadonlySet<string>): string {
+	findNext(list: string, last: string): string {
 		const { versions } = this;
 		const saved = new Set(
 			[...versions.entries()].map(([name, version]) => name !== version.list && version.list),
@@ -106,11 +106,10 @@ export class SiteVersions {
 		for (const next of onWay) {
 			for (const { from } of ways.filter(({ to }) => to === next)) {
 				if (from === list) return next;
-				if (!left.has(from)) onWay.add(from);
+				onWay.add(from);
 			}
 		}
-		const isOn = ({ from, to }: Move) => from === list && !left.has(to) && !this.getMove(to, from);
-		return moves.find(isOn)?.to ?? last;
+		return last;
 	}
 
 	/** Those that the site had and the document still holds, in their order. */
@@ -142,6 +141,18 @@ export class SiteVersions {
 		return this.versions.get(list);
 	}
 
+	/** What another list has of this one: all else is still to come there. */
+	findCommon(list: SharedList, other: string): ListParts {
+		const move = this.getMove(list.name, other);
+		const known =
+			move?.parts ?? this.getMove(other, list.name)?.arrived ?? this.findHeard(list, other);
+		// What was deleted since may only have moved: whoever did that brings it along.
+		const left = move
+			? Object.entries(list.read(move.known)).filter(([entry]) => hasWords(entry))
+			: [];
+		return { ...list.parts, ...known, ...Object.fromEntries(left) };
+	}
+
 	/** When each word was written: in the first list that has it, as the next ones got it from whoever went there. */
 	private dateWords(): Map<string, Dated> {
 		const isOfList = (name: string) => this.versions.has(name.slice(0, name.indexOf(' ')));
@@ -151,7 +162,7 @@ export class SiteVersions {
 	}
 
 	/** What those had of a list who saved another one. All else is still to come there. */
-	findCommon(list: SharedList, other: string): ListParts {
+	private findHeard(list: SharedList, other: string): ListParts {
 		const dates = this.dateWords();
 		const { texts } = this.getFirst(other)!;
 		const versions = [...this.saved.map(({ version }) => version), ...this.sent];
