@@ -1,27 +1,11 @@
 import type { Block } from '@veltrane/blocks';
 import { dequal } from 'dequal/lite';
 import { writeContent } from '../post-content/edit-blocks';
-import { findChanges, listOrders } from './block-changes';
-import { type Parts, isText, partsOf, toBlock } from './block-parts';
-import { placeAt } from './places';
 import { omitKeys } from '../state/same-or-changed';
-import { indexById, pairSame, pairUp, withIds } from './same-blocks';
-import { digest } from './same-hand';
-import {
-	type ListParts,
-	type PartsChange,
-	type Place,
-	SharedList,
-	groupByBlock,
-} from './shared-list';
+import { SharedList, fieldOf } from './shared-list';
 import { type Known, type SharedDocument, getKnown } from './shared-text';
-import { POST, SiteVersions, type Texts, type Version, fieldOf } from './site-versions';
-
-/** What people write in a post: its blocks as this editor shows them, and by field its other texts. */
-interface Writing {
-	readonly blocks: Block[];
-	readonly words: Texts;
-}
+import { ShownList, type Texts, type Writing, listParts } from './shown-list';
+import { SiteVersions, type Version } from './site-versions';
 
 /** A post as the site has it. */
 export interface SiteVersion extends Writing {
@@ -30,44 +14,7 @@ export interface SiteVersion extends Writing {
 	readonly text: string;
 }
 
-const sameOrNew = (former: Block[] | undefined, blocks: Block[]): Block[] =>
-	former?.length === blocks.length && blocks.every((block, index) => block === former[index])
-		? former
-		: blocks;
-
 const textsOf = ({ words, text }: SiteVersion): Texts => ({ ...words, content: text });
-
-const toParts = (words: Texts): Parts =>
-	Object.fromEntries(Object.entries(words).map(([field, text]) => [`=${field}`, text]));
-
-const toWords = (parts: Parts = {}): Texts =>
-	Object.fromEntries(Object.entries(parts).map(([part, text]) => [part.slice(1), text as string]));
-
-/** Whether a block has the words of one, and behind them those of another. */
-function isJoined(one: Block, other: Block, block: Block): boolean {
-	const [first, second, joined] = [one, other, block].map(partsOf) as [Parts, Parts, Parts];
-	const isWhole = (part: string) =>
-		isText(part) && first[part] && joined[part] === `${first[part]}${second[part] ?? ''}`;
-	return Object.keys(joined).some(isWhole);
-}
-
-/** The parts that a list begins with. Their names are the same wherever it begins. */
-function listParts({ blocks, words }: Writing, list: string): ListParts {
-	const parts: Record<string, unknown> = {};
-	const prefix = digest(list).toString(36);
-	let count = 0;
-	const put = (key: string, all: Parts) =>
-		Object.entries(all).forEach(([part, value]) => (parts[`${key} ${part}`] = value));
-	const add = (block: Block, parent: string, index: number) => {
-		const key = `${prefix}-${count++}`;
-		parts[`${key} place`] = [parent, placeAt(index)] satisfies Place;
-		put(key, partsOf(block));
-		block.innerBlocks.forEach((inner, at) => add(inner, key, at));
-	};
-	blocks.forEach((block, index) => add(block, '', index));
-	put(POST, toParts(words));
-	return parts;
-}
 
 /**
  * A post that several people write in. A document has it in parts, each of which can change without the
@@ -78,10 +25,7 @@ function listParts({ blocks, words }: Writing, list: string): ListParts {
  * to the list that the site's version belongs to, and brings along what the site hasn't got.
  */
 export class SharedPost {
-	/** The name in the list of each block here, where that is another one; and the way back. */
-	private keys = new Map<string, string>();
-	private ids = new Map<string, string>();
-	private list: SharedList;
+	private readonly view: ShownList;
 	private readonly versions: SiteVersions;
 	/** What the document and this editor both had last. */
 	private shown: Writing;
@@ -95,7 +39,7 @@ export class SharedPost {
 		private site: SiteVersion,
 	) {
 		this.shown = site;
-		this.list = new SharedList(document, '');
+		this.view = new ShownList(new SharedList(document, ''));
 		this.versions = new SiteVersions(document);
 		this.found = getKnown(document);
 	}
@@ -109,7 +53,7 @@ export class SharedPost {
 	read(): Writing {
 		if (!this.isEmpty) {
 			this.join();
-			this.shown = this.readList(this.shown);
+			this.shown = this.view.read(this.shown);
 		}
 		return this.shown;
 	}
@@ -128,7 +72,7 @@ export class SharedPost {
 				this.begin(this.site);
 			}
 			this.join();
-			this.write({ ...from, blocks: this.recognize(from.blocks, to.blocks) }, to, true);
+			this.view.write(from, to, true);
 		});
 		this.shown = to;
 	}
@@ -160,6 +104,7 @@ export class SharedPost {
 		const { blocks, words } = this.read();
 		const { latest } = this.versions;
 		if (!latest) return {};
+		const { list } = this.view;
 		const isSent = ([entry]: [string, unknown]) => fields.includes(fieldOf(entry));
 		const all = { ...words, content: writeContent({ blocks }) };
 		const texts = Object.fromEntries(
@@ -167,10 +112,10 @@ export class SharedPost {
 		);
 		this.sent = {
 			list: latest.list,
-			parts: this.list.omitFirst(
+			parts: list.omitFirst(
 				Object.fromEntries([
 					...Object.entries(latest.parts).filter((part) => !isSent(part)),
-					...Object.entries(this.list.read()).filter(isSent),
+					...Object.entries(list.read()).filter(isSent),
 				]),
 			),
 			texts: { ...latest.texts, ...texts },
@@ -209,32 +154,33 @@ export class SharedPost {
 
 	/** Goes to the list that the site's version belongs to, on the way that others have gone before. */
 	private join(): void {
-		const { versions } = this;
+		const { versions, view } = this;
 		const { list } = versions.latest!;
-		while (this.list.name !== list) {
-			const next = versions.getFirst(versions.findNext(this.list.name, list))!;
+		while (view.list.name !== list) {
+			const next = versions.getFirst(versions.findNext(view.list.name, list))!;
 			this.moveTo(new SharedList(this.document, next.list, next.parts));
 		}
 	}
 
 	/** Writes into another list what that hasn't got of this one, and goes on there. */
 	private moveTo(next: SharedList): void {
-		const { list: former, shown, versions } = this;
+		const { document, found, shown, versions, view } = this;
+		const former = view.list;
 		if (former.name === '') {
-			this.enter(next, shown, shown);
+			view.enter(next, shown, shown);
 			return;
 		}
 		const move = versions.getMove(former.name, next.name);
-		// All who follow bring their own words alone: the others' would stand there several times.
-		const known = getKnown(this.document, move && [move.known, this.found]);
+		// Who follows others brings their own words alone: all would stand there several times.
+		const known = getKnown(document, move && [move.known, found]);
 		const parts = former.read(move && known);
-		const all = this.readList(shown);
-		const mine = this.readList(all, parts);
-		const base = this.readList(mine, versions.findCommon(former, next.name));
+		const all = view.read(shown);
+		const mine = view.read(all, parts);
+		const base = view.read(mine, versions.findCommon(former, next.name));
 		const there = Object.keys(next.omitFirst(next.read()));
-		this.document.transact(() => {
-			this.enter(next, base, all);
-			this.write(base, mine);
+		document.transact(() => {
+			view.enter(next, base, all);
+			view.write(base, mine);
 			versions.addMove({
 				from: former.name,
 				to: next.name,
@@ -243,171 +189,5 @@ export class SharedPost {
 				arrived: move?.arrived ?? omitKeys(next.omitFirst(next.read()), there),
 			});
 		});
-	}
-
-	/** Finds the blocks that are shown in another list; `base` is what that has of them. */
-	private enter(next: SharedList, base: Writing, mine: Writing): void {
-		const names = [...indexById(mine.blocks, indexById(base.blocks)).keys()].map(
-			(id) => [id, this.keyOf(id)] as const,
-		);
-		this.list = next;
-		this.ids.clear();
-		this.keys.clear();
-		const { blocks } = this.readList({ blocks: [], words: {} });
-		// What others have brought along from the last list has its name from there.
-		const brought = new Map(names.filter(([, key]) => next.has(key)));
-		const known = pairSame(base.blocks, blocks, brought);
-		// The site can have what is new here from elsewhere, and not be known to.
-		const same = pairSame(mine.blocks, blocks, known);
-		this.keys = new Map([...names, ...pairUp(base.blocks, blocks, same)]);
-		this.ids = new Map([...this.keys].map(([id, key]) => [key, id]));
-		this.shown = this.readList(mine);
-	}
-
-	/** The former blocks, with new ids when the current ones have been read from a text anew. */
-	private recognize(former: Block[], current: Block[]): Block[] {
-		const ids = new Set(former.map(({ clientId }) => clientId));
-		if (
-			former.length === 0 ||
-			current.length === 0 ||
-			current.some(({ clientId }) => ids.has(clientId))
-		) {
-			return former;
-		}
-		const pairs = pairUp(former, current);
-		for (const [formerId, id] of pairs) {
-			const key = this.keyOf(formerId);
-			this.keys.set(id, key);
-			this.ids.set(key, id);
-		}
-		return withIds(former, pairs);
-	}
-
-	/**
-	 * A block that takes the words of the one before it in front of its own goes on as that one, whose words stay where
-	 * they are: somebody else may be writing there.
-	 */
-	private followJoined(before: Map<string, Block>, after: ReadonlyMap<string, Block>): void {
-		const gone = [...before].filter(([id, { innerBlocks }]) => !after.has(id) && !innerBlocks[0]);
-		for (const [id, block] of after) {
-			const own = before.get(id);
-			const first =
-				own && !own.innerBlocks[0] && gone.find(([, each]) => isJoined(each, own, block));
-			if (!first) continue;
-			const [firstId, former] = first;
-			const [key, firstKey] = [this.keyOf(id), this.keyOf(firstId)];
-			for (const [name, is, was] of [
-				[id, firstKey, former],
-				[firstId, key, own],
-			] as const) {
-				this.keys.set(name, is);
-				this.ids.set(is, name);
-				before.set(name, was);
-			}
-		}
-	}
-
-	private readonly keyOf = (id: string): string => this.keys.get(id) ?? id;
-
-	private idOf(key: string): string {
-		const known = this.ids.get(key);
-		if (known !== undefined) return known;
-		let id = key;
-		while (this.keys.has(id)) {
-			// The block of that name has another one in this list, and somebody else has brought it along as well.
-			id += '+';
-		}
-		if (id !== key) {
-			this.keys.set(id, key);
-			this.ids.set(key, id);
-		}
-		return id;
-	}
-
-	/** Puts the changes into the list; `isLive` when somebody has just made them. */
-	private write(from: Writing, to: Writing, isLive = false): void {
-		const { before, after, lists } = findChanges(from.blocks, to.blocks);
-		if (isLive) this.followJoined(before, after);
-		const changes: PartsChange[] = [];
-		for (const [id, block] of after) {
-			const former = before.get(id);
-			const key = this.keyOf(id);
-			const isLost = former && !this.list.has(key);
-			if (isLost && dequal(partsOf(former), partsOf(block))) {
-				// Others have deleted it, and nobody here has touched it.
-				continue;
-			}
-			if (isLost) {
-				listOrders(to.blocks, lists);
-			}
-			changes.push({ key, from: former && partsOf(former), to: partsOf(block), isLost });
-		}
-		for (const [id, block] of before) {
-			const key = this.keyOf(id);
-			if (!after.has(id) && this.list.has(key)) {
-				changes.push({ key, from: partsOf(block) });
-			}
-		}
-		const fields = Object.keys(to.words).filter((field) => from.words[field] !== to.words[field]);
-		if (fields.length > 0) {
-			const [former, current] = [from, to].map(({ words }) =>
-				toParts(Object.fromEntries(fields.map((field) => [field, words[field]!]))),
-			);
-			changes.push({ key: POST, from: former, to: current });
-		}
-		this.list.write(changes, isLive);
-		for (const [parent, ids] of lists) {
-			this.list.putInOrder(parent && this.keyOf(parent), ids.map(this.keyOf));
-		}
-	}
-
-	/** What the list has; blocks of `former` that are still the same are the same objects. */
-	private readList(former: Writing, list = this.list.read()): Writing {
-		const known = indexById(former.blocks);
-		const found = groupByBlock(list);
-		const words = { ...former.words, ...toWords(found.get(POST)) };
-		const inner = new Map<string, string[]>();
-		for (const [key, { head, place }] of found) {
-			if (!head || !place) {
-				// What somebody has written in a block can come before the block.
-				found.delete(key);
-				continue;
-			}
-			const [parent] = place as Place;
-			const siblings = inner.get(parent);
-			if (siblings) {
-				siblings.push(key);
-			} else {
-				inner.set(parent, [key]);
-			}
-		}
-		const placeOf = (key: string) => `${(found.get(key)!.place as Place)[1]} ${key}`;
-		const left = new Set(found.keys());
-
-		const build = (key: string): Block[] => {
-			left.delete(key);
-			const { place: _place, gone, ...parts } = found.get(key)!;
-			const id = this.idOf(key);
-			const block = known.get(id);
-			const innerBlocks = sameOrNew(block?.innerBlocks, buildAll(key));
-			const hasWords = Object.keys(parts).some((part) => isText(part) && parts[part] !== '');
-			if (gone && !hasWords && innerBlocks.length === 0) {
-				return [];
-			}
-			const isSame = block?.innerBlocks === innerBlocks && dequal(partsOf(block), parts);
-			return [isSame ? block : toBlock(id, parts, innerBlocks, block)];
-		};
-		const buildAll = (parent: string): Block[] =>
-			(inner.get(parent) ?? [])
-				.filter((key) => left.has(key))
-				.sort((one, other) => (placeOf(one) < placeOf(other) ? -1 : 1))
-				.flatMap(build);
-
-		const blocks = buildAll('');
-		// Two people can have put two blocks into each other.
-		for (const key of left) {
-			blocks.push(...build(key));
-		}
-		return { blocks: sameOrNew(former.blocks, blocks), words };
 	}
 }

@@ -12,7 +12,7 @@ import { mapValues } from '../state/same-or-changed';
 import { loadSyncProvider } from './load-provider';
 import { SharedPost, type SiteVersion } from './shared-post';
 import type { SharedDocument } from './shared-text';
-import type { Texts } from './site-versions';
+import type { Texts } from './shown-list';
 
 /** An entity whose records can be shared. */
 type SharedEntity = EntityConfig &

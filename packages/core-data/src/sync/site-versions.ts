@@ -2,11 +2,9 @@ import { dequal } from 'dequal/lite';
 import { findUnheard, omitWords } from './heard-words';
 import { findWords } from './same-blocks';
 import { digest } from './same-hand';
-import { type ListParts, type SharedList, hasWords } from './shared-list';
+import { type ListParts, type SharedList, fieldOf, hasWords } from './shared-list';
 import { type Dated, type Known, type SharedDocument, dateWords } from './shared-text';
-
-/** A post's texts by field. */
-export type Texts = Readonly<Record<string, string>>;
+import type { Texts } from './shown-list';
 
 /** What the site has, had or was sent. */
 export interface Version {
@@ -36,13 +34,6 @@ const MOST_LISTS = 6;
 
 /** So many saves tell what somebody knew who has saved without having heard of the last one. */
 const MOST_SAVES = 3;
-
-/** The post's own parts are its texts. */
-export const POST = 'post';
-
-/** The field that a part of a list goes to the site in. */
-export const fieldOf = (entry: string): string =>
-	entry.startsWith(`${POST} =`) ? entry.slice(POST.length + 2) : 'content';
 
 const wordsOf = (text = ''): Set<string> => findWords(text.replace(/<[^>]*>/g, ' '));
 
