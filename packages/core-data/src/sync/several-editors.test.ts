@@ -797,6 +797,13 @@ test.each<[what: string, before: string[], desk: string[], phone: string[], expe
 		['The boat is old and the sea the same. Late.'],
 	],
 	[
+		'deletes a word that the desk has replaced',
+		['Late gulls cry.', 'End.'],
+		['Grey gulls cry.', 'End.'],
+		['gulls cry.', 'End.'],
+		['Grey gulls cry.', 'End.'],
+	],
+	[
 		'adds a sentence in the same place',
 		['The wind is up.'],
 		['The wind is up. They go to sea.'],

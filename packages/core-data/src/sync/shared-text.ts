@@ -287,6 +287,35 @@ function findCommon(
 	return [first, last];
 }
 
+/** Pieces that come to a place in a text. */
+interface Added {
+	readonly at: number;
+	readonly pieces: string[];
+}
+
+/** Puts blanks between words that would become one: others have taken out what stood there, or put theirs beside it. */
+function keepApart(
+	there: readonly string[],
+	removed: readonly { at: number }[],
+	added: Added[],
+): void {
+	const gone = new Set(removed.map(({ at }) => at));
+	const left = there.flatMap((piece, at) => (gone.has(at) ? [] : { at, pieces: [piece] }));
+	// What is added last comes first.
+	const all = [...added.filter(({ pieces }) => pieces.length > 0).toReversed(), ...left].sort(
+		(one, other) => one.at - other.at,
+	);
+	for (const [index, next] of all.entries()) {
+		const before = all[index - 1];
+		if (!before || !LETTER.test(before.pieces.at(-1)!) || !LETTER.test(next.pieces[0]!)) continue;
+		if (added.includes(before)) {
+			before.pieces.push(' ');
+		} else if (added.includes(next) || next.at > before.at + 1) {
+			added.push({ at: next.at, pieces: [' '] });
+		}
+	}
+}
+
 /**
  * Makes the changes that lead from one HTML text to another in shared ones, which others may have changed
  * too: nothing of theirs is taken out, and what they have added as well isn't added twice. `bring` puts in what somebody
@@ -308,7 +337,7 @@ export function editText(
 	const [places, newPlaces] = [matchTexts(was, there), matchTexts(was, now)];
 	const known = new Set(places);
 	const removed: { at: number }[] = [];
-	const added: { at: number; pieces: readonly string[] }[] = [];
+	const added: Added[] = [];
 
 	/** Adds what the new text has from `start` to `end`, between two pieces that stay. */
 	function add(start: number, end: number, behind: number, before: number): void {
@@ -343,6 +372,9 @@ export function editText(
 	}
 	add(0, end, 0, before);
 
+	if (split === joinWords) {
+		keepApart(there, removed, added);
+	}
 	const { before: spots, behind } = findSpots(parts);
 	const start = spots[0] ?? parts[0]!;
 	const edits = [
