@@ -106,3 +106,17 @@ export const withIds = (blocks: readonly Block[], ids: ReadonlyMap<string, strin
 		clientId: ids.get(block.clientId) ?? block.clientId,
 		innerBlocks: withIds(block.innerBlocks, ids),
 	}));
+
+/** Blocks of an earlier text as those of today once were: with their ids, and the notes of how those were read. */
+export function asFormer(former: readonly Block[], current: readonly Block[]): Block[] {
+	const known = indexById(current);
+	const pairs = pairUp(former, current);
+	const give = (block: Block): Block => {
+		const innerBlocks = block.innerBlocks.map(give);
+		const now = known.get(pairs.get(block.clientId) ?? '') ?? block;
+		const isRead = block.isValid && now.isValid && block.name === now.name;
+		const { clientId } = now;
+		return { ...(isRead ? now : block), clientId, attributes: block.attributes, innerBlocks };
+	};
+	return former.map(give);
+}

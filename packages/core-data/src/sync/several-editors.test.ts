@@ -1337,26 +1337,43 @@ test.each([
 	},
 );
 
-test('a phone that had the post open for long takes nothing off that desks have saved meanwhile', async () => {
-	const { ann, ben, carry, post, savePhone, wait } = await openPair('Ebb', 'Pier');
-	let text = 'Ebb';
-	let opened = '';
-	for (const word of 'one two three four five six seven eight nine ten'.split(' ')) {
-		text += ` ${word}`;
-		ann.setText(ann.texts()[0]!, text);
+test.each([4, 60])(
+	'a phone that had the post open while a desk saved %i times takes nothing off',
+	async (saves) => {
+		const { ann, ben, carry, post, savePhone, wait } = await openPair('Ebb', 'Pier');
+		let text = 'Ebb';
+		let opened = '';
+		for (let count = -40; count < saves; count++) {
+			if (count === 0) opened = post.content.raw;
+			text += ` word${count + 40}`;
+			ann.setText(ann.texts()[0]!, text);
+			wait(60);
+			await ann.save({ isAutosave: true });
+			await carry();
+		}
 		wait(60);
-		await ann.save({ isAutosave: true });
+		await savePhone(opened.replace('Pier', 'Old Pier'));
+		await ben.save();
+		ben.setTitle('Tides');
+		await ben.save();
 		await carry();
-		if (word === 'six') opened = post.content.raw;
+		const texts = [text, 'Old Pier'];
+		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+	},
+);
+
+test('a phone’s old copy takes nothing off that a desk has saved, though the last save there had no new words', async () => {
+	const { ann, carry, post, savePhone, wait } = await openPair('Ebb one', 'Gulls');
+	const opened = post.content.raw;
+	ann.setText(ann.texts()[0]!, 'Ebb one two three');
+	for (const title of ['Tides', 'Low tides', 'Late tides']) {
+		ann.setTitle(title);
+		wait(60);
+		if (title === 'Late tides') await savePhone(opened.replace('Gulls', 'Gulls cry'));
+		await ann.save();
+		await carry();
 	}
-	wait(60);
-	await savePhone(opened.replace('Pier', 'Old Pier'));
-	await ben.save();
-	ben.setTitle('Tides');
-	await ben.save();
-	await carry();
-	const texts = [text, 'Old Pier'];
-	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+	expect(ann.texts().map(ann.textOf)).toEqual(['Ebb one two three', 'Gulls cry']);
 });
 
 test('a new line stands once that its author has saved out of reach', async () => {

@@ -35,10 +35,6 @@ export type ListParts = Readonly<Record<string, unknown>>;
 /** The post's own parts are its texts. */
 export const POST = 'post';
 
-/** The field that a part of a list goes to the site in. */
-export const fieldOf = (entry: string): string =>
-	entry.startsWith(`${POST} =`) ? entry.slice(POST.length + 2) : 'content';
-
 /** Whether a part of a list, named "block part", holds words. */
 export const hasWords = (entry: string): boolean => isText(entry.slice(entry.indexOf(' ') + 1));
 

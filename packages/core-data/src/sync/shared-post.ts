@@ -1,8 +1,9 @@
-import type { Block } from '@veltrane/blocks';
+import { type Block, parse } from '@veltrane/blocks';
 import { dequal } from 'dequal/lite';
 import { writeContent } from '../post-content/edit-blocks';
 import { omitKeys } from '../state/same-or-changed';
-import { SharedList, fieldOf } from './shared-list';
+import { asFormer } from './same-blocks';
+import { SharedList } from './shared-list';
 import { type Known, type SharedDocument, getKnown } from './shared-text';
 import { ShownList, type Texts, type Writing, listParts } from './shown-list';
 import { SiteVersions, type Version } from './site-versions';
@@ -30,7 +31,7 @@ export class SharedPost {
 	/** What the document and this editor both had last. */
 	private shown: Writing;
 	/** What was sent to the site last. */
-	private sent: Version | undefined;
+	private sent: { texts: Texts; version: Version } | undefined;
 	/** What was there when this page was opened: whoever wrote it may have closed theirs. */
 	private readonly found: Known;
 
@@ -79,9 +80,9 @@ export class SharedPost {
 
 	/** Whether the site has these blocks. */
 	hasSaved(blocks: Block[]): boolean {
-		const { latest } = this.versions;
-		if (!latest) return blocks === this.site.blocks;
-		return [latest.texts.content, latest.stored.content].includes(writeContent({ blocks }));
+		return this.isEmpty
+			? blocks === this.site.blocks
+			: this.versions.hasLatest(writeContent({ blocks }));
 	}
 
 	/** Learns what the site has: what was saved elsewhere becomes everybody's, beside what isn't saved yet. */
@@ -102,26 +103,12 @@ export class SharedPost {
 	/** What goes to the site, of these fields. Others hear of it first: they may find it there before the answer comes. */
 	send(fields: readonly string[]): Texts {
 		const { blocks, words } = this.read();
-		const { latest } = this.versions;
-		if (!latest) return {};
-		const { list } = this.view;
-		const isSent = ([entry]: [string, unknown]) => fields.includes(fieldOf(entry));
+		if (this.isEmpty) return {};
 		const all = { ...words, content: writeContent({ blocks }) };
 		const texts = Object.fromEntries(
 			Object.entries(all).filter(([field]) => fields.includes(field)),
 		);
-		this.sent = {
-			list: latest.list,
-			parts: list.omitFirst(
-				Object.fromEntries([
-					...Object.entries(latest.parts).filter((part) => !isSent(part)),
-					...Object.entries(list.read()).filter(isSent),
-				]),
-			),
-			texts: { ...latest.texts, ...texts },
-			stored: omitKeys(latest.stored, fields),
-		};
-		this.versions.send(this.sent);
+		this.sent = { texts, version: this.versions.send(texts) };
 		return texts;
 	}
 
@@ -135,21 +122,14 @@ export class SharedPost {
 		const changed = Object.entries(stored).filter(([field, text]) => text !== sent.texts[field]);
 		this.sent = undefined;
 		this.document.transact(() => {
-			const all = { ...sent.stored, ...Object.fromEntries(changed) };
-			versions.save(site.time, { ...sent, stored: all });
+			versions.save(site.time, sent.version, Object.fromEntries(changed));
 			versions.forget();
 		});
 	}
 
 	private begin(site: SiteVersion): void {
-		const texts = textsOf(site);
-		const content = writeContent(site);
-		const stored: Texts = content === site.text ? {} : { content: site.text };
-		this.versions.begin(site.time, texts, (list) => ({
-			parts: listParts(site, list),
-			texts: { ...texts, content },
-			stored,
-		}));
+		const texts = { ...site.words, content: writeContent(site) };
+		this.versions.begin(site.time, textsOf(site), texts, (list) => listParts(site, list));
 	}
 
 	/** Goes to the list that the site's version belongs to, on the way that others have gone before. */
@@ -157,8 +137,8 @@ export class SharedPost {
 		const { versions, view } = this;
 		const { list } = versions.latest!;
 		while (view.list.name !== list) {
-			const next = versions.getFirst(versions.findNext(view.list.name, list))!;
-			this.moveTo(new SharedList(this.document, next.list, next.parts));
+			const next = versions.findNext(view.list.name, list);
+			this.moveTo(new SharedList(this.document, next, versions.getFirst(next)));
 		}
 	}
 
@@ -176,7 +156,8 @@ export class SharedPost {
 		const parts = former.read(move && known);
 		const all = view.read(shown);
 		const mine = view.read(all, parts);
-		const base = view.read(mine, versions.findCommon(former, next.name));
+		const common = versions.findCommon(former, next.name);
+		const base = common ? view.read(mine, common) : this.findBase(former, next.name, mine);
 		const there = Object.keys(next.omitFirst(next.read()));
 		document.transact(() => {
 			view.enter(next, base, all);
@@ -189,5 +170,15 @@ export class SharedPost {
 				arrived: move?.arrived ?? omitKeys(next.omitFirst(next.read()), there),
 			});
 		});
+	}
+
+	/** What two lists have in common between which nobody has gone yet, as if it had become what is `mine`. */
+	private findBase(list: SharedList, other: string, mine: Writing): Writing {
+		const { content, ...words } = this.versions.findClosest(list.name, other);
+		const first = this.view.read(mine, list.parts);
+		return {
+			blocks: content === undefined ? first.blocks : asFormer(parse(content), mine.blocks),
+			words: { ...first.words, ...words },
+		};
 	}
 }

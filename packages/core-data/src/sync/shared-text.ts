@@ -1,7 +1,6 @@
 import { sameEnd, sameStart } from '@veltrane/rich-text';
 import type { SyncConfig } from '@veltrane/sync';
 import { match } from './matching';
-import { WORDS } from './same-blocks';
 import { isAlike, writeAlike } from './same-hand';
 
 export type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];
@@ -75,25 +74,6 @@ export function getKnown({ clientID, store }: SharedDocument, given?: readonly K
 			!given || isOwn ? id.clock + length : Math.max(0, ...given.map((each) => each[author] ?? 0));
 	}
 	return known;
-}
-
-/** Who wrote something, and how much that one had written before. */
-export interface Dated {
-	readonly author: number;
-	readonly count: number;
-}
-
-export function dateWords(text: SharedText): [word: string, date: Dated][] {
-	let letters = '';
-	const dates: Dated[] = [];
-	for (let item = text._start; item; item = item.right) {
-		if (!item.countable || item.deleted) continue;
-		for (const [at, piece] of item.content.getContent().entries()) {
-			letters += typeof piece === 'string' ? piece : ' ';
-			dates.push({ author: item.id.client, count: item.id.clock + at });
-		}
-	}
-	return [...letters.matchAll(WORDS)].map(({ 0: word, index }) => [word, dates[index]!]);
 }
 
 /** The words of a text, those alone that are `known` where that is given. */
