@@ -485,6 +485,75 @@ test.each(chooseSeeds('1-10'))(
 	playTyping,
 );
 
+/**
+ * Two people write at desks, and save, also without new words. Two others have the post open on phones, which save all of
+ * what they have, however old it is, and go on from that or open the post anew. No word is lost that nobody has deleted.
+ */
+async function playPhones(seed: number): Promise<void> {
+	const random = createRandom(seed);
+	vi.spyOn(Math, 'random').mockImplementation(createRandom(seed));
+	const lines = ['ebb flood gulls cry', 'boats drift', 'nobody wakes until noon'];
+	const { ann, ben, carry, post, wait, savePhone } = await openPair(...lines);
+	const written = new Set(lines.join(' ').split(' '));
+	const deleted = new Set<string>();
+	const phones = [post.content.raw, post.content.raw].map((copy: string) => ({ copy }));
+	const change = (text: string, word: string): string => {
+		const words = text.split(' ');
+		const at = random.below(words.length);
+		const kind = random();
+		const [gone = ''] = kind < 0.4 ? words.splice(at, 1) : [];
+		if (gone) deleted.add(gone);
+		if (kind > 0.2) {
+			words.splice(at, 0, word);
+			written.add(word);
+		}
+		return words.join(' ');
+	};
+	const saveDesk = async (title: string) => {
+		const editor = random.pick([ann, ben]);
+		// Whoever has nothing to save asks no site.
+		editor.setTitle(title);
+		wait(60);
+		await editor.save();
+		await carry();
+	};
+	for (let step = 0; step < 60; step++) {
+		const kind = random();
+		const editor = random.pick([ann, ben]);
+		const phone = random.pick(phones);
+		if (kind < 0.5) {
+			const block = random.pick(editor.texts());
+			editor.setText(block, change(editor.textOf(block), `desk${step}x`));
+			await carry();
+		} else if (kind < 0.75) {
+			await saveDesk(`Boats ${step}`);
+		} else if (kind < 0.85) {
+			phone.copy = post.content.raw;
+		} else {
+			const texts = phone.copy.match(/(?<=<p>).*?(?=<\/p>)/g)!;
+			const at = random.below(texts.length);
+			texts[at] = change(texts[at]!, `phone${step}x`);
+			if (random.chance(0.2)) {
+				texts.splice(at, 0, `line${step}x`);
+				written.add(`line${step}x`);
+			}
+			phone.copy = texts.map(paragraph).join('\n\n');
+			wait(60);
+			await savePhone(phone.copy);
+			// What another phone takes off the site before anybody here has asked that, nobody can know of.
+			await saveDesk(`Boats ${step}`);
+		}
+	}
+	await saveDesk('End');
+	const isLost = (word: string) => !deleted.has(word) && !post.content.raw.includes(word);
+	expect([...written].filter(isLost)).toEqual([]);
+}
+
+test.each(chooseSeeds('1-10'))(
+	'two phones save old copies of a post that two people write at desks, and no word is lost (seed %i)',
+	playPhones,
+);
+
 type Change = (editor: Editor, first: Block, second: Block) => void;
 
 const split =
