@@ -4,7 +4,7 @@ import { parseDocument } from 'htmlparser2';
 import { create, toHTMLString } from '../src/index';
 import { registerCommonFormats } from '../src/testing/marked';
 
-/** What a screen leaves for everything between two pictures, in milliseconds. */
+/** The time between two pictures of a 60 Hz screen, in milliseconds. */
 const FRAME = 1000 / 60;
 
 const TAGS = [
@@ -24,7 +24,10 @@ function paragraph(): string {
 	return html;
 }
 
-/** Reading and writing a paragraph, against building its bare document tree and against a frame. */
+/**
+ * Compares reading and writing a paragraph with building its bare document tree, and with the time of one
+ * frame.
+ */
 export default function keyStroke() {
 	registerCommonFormats();
 	const html = paragraph();

@@ -5,8 +5,8 @@ interface HTMLDocumentLike<Body> {
 let body: { innerHTML: string } | undefined;
 
 /**
- * The HTML as the inside of a document's body. It is the same body each time: read it
- * before you call again.
+ * Returns a document's `body` with the HTML in it. Every call reuses the same `body`: read it before the next
+ * call.
  */
 export function __unstableCreateElement<Body extends { innerHTML: string }>(
 	document: HTMLDocumentLike<Body>,

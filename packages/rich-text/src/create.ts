@@ -7,7 +7,7 @@ import { plainValue } from './value';
 import type { RichTextValue } from './value';
 
 export interface ReadOptions {
-	/** Line breaks and tabs are part of the text, as `pre` shows them. */
+	/** Keeps line breaks and tabs as part of the text, as in a `pre` element. */
 	preserveWhiteSpace?: boolean;
 }
 
@@ -22,7 +22,10 @@ function readElement(element: ReadableElement, preserveWhiteSpace: boolean): Ric
 	return builder.finish();
 }
 
-/** A value of plain text, of HTML or of a document's element; an empty one of nothing. */
+/**
+ * Returns the value of a plain text, of HTML or of a document's element. Without a source, the value is
+ * empty.
+ */
 export function create(source: RichTextSource = { text: '' }): RichTextValue {
 	if ('text' in source) {
 		return plainValue(source.text);

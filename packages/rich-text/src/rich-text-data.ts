@@ -6,8 +6,8 @@ import { getTextContent } from './value';
 import type { RichTextValue } from './value';
 
 /**
- * The formatted text that a block's attribute holds. It never changes, keeps its HTML
- * letter for letter and builds its value when that is first asked for.
+ * The formatted text in a block's attribute. It never changes, keeps its HTML letter for letter, and creates
+ * its value when the value is first read.
  */
 export class RichTextData {
 	private html = '';
@@ -30,12 +30,15 @@ export class RichTextData {
 		return new RichTextData();
 	}
 
-	/** Takes HTML from anywhere, and what is broken in it as a document understands it. */
+	/** Reads HTML from any source. Broken markup is repaired in the way of a browser's document. */
 	static fromHTMLString(html: string, options?: ReadOptions): RichTextData {
 		return RichTextData.fromHTMLElement(createBody(html), options);
 	}
 
-	/** Takes the element's inside as it is. A piece of markup known to be sound will do. */
+	/**
+	 * Takes the element's HTML unchanged. Any object with markup known to be valid can be passed in place of
+	 * an element.
+	 */
 	static fromHTMLElement(
 		{ innerHTML }: { readonly innerHTML: string },
 		{ preserveWhiteSpace = false }: ReadOptions = {},
@@ -71,7 +74,7 @@ export class RichTextData {
 		return getTextContent(this);
 	}
 
-	/** With `preserveWhiteSpace`, line breaks are characters, as `pre` shows them. */
+	/** Returns the HTML. With `preserveWhiteSpace`, line breaks are characters, as in a `pre` element. */
 	toHTMLString({ preserveWhiteSpace }: ReadOptions = {}): string {
 		return preserveWhiteSpace && !this.#preserveWhiteSpace
 			? this.html.replace(/<br ?\/?>/g, '\n')

@@ -1,45 +1,45 @@
 /**
- * A format over a run of characters, or an object that stands in the text. One
- * run shares one format object, so formats are never changed in place.
+ * A format over a run of characters, or an object in the text. All characters of a run share one format
+ * object, so formats are never changed in place.
  */
 export interface RichTextFormat {
-	/** The name of a registered format type; for any other element, its tag name. */
+	/** The name of a registered format type or, for any other element, the tag name. */
 	readonly type: string;
 	/**
-	 * Values under the keys of the format type. HTML attributes that the type
-	 * doesn't name keep their own name, so that none is lost.
+	 * The attributes under the keys of the format type. HTML attributes that the type doesn't name keep their
+	 * own name, so that none is lost.
 	 */
 	readonly attributes?: Readonly<Record<string, string>>;
-	/** The markup inside an inline object, where there is some. */
+	/** The markup inside an inline object, if there is any. */
 	readonly innerHTML?: string;
-	/** Spoken when the format is toggled. */
+	/** The name that screen readers announce when the format is toggled. */
 	readonly title?: string;
 }
 
 /** The formats of one character, outermost first. */
 export type FormatList = readonly RichTextFormat[];
 
-/** Plain text and, character by character, its formats and inline objects. */
+/** A plain text with the formats and inline objects of each character. */
 export interface RichTextValue {
 	text: string;
-	/** As long as the text; a character without formats has no entry. */
+	/** One entry for each character of the text, which is undefined if the character has no formats. */
 	formats: readonly (FormatList | undefined)[];
 	/**
-	 * As long as the text; an entry wherever an inline object stands, and where the
-	 * element of a line break has attributes.
+	 * One entry for each character of the text, which is undefined except for inline objects and for line
+	 * breaks whose element has attributes.
 	 */
 	replacements: readonly (RichTextFormat | undefined)[];
-	/** The selection, as two positions; equal ones are a caret. */
+	/** The selection from `start` to `end`. If both are equal, it is a caret. */
 	start?: number;
 	end?: number;
-	/** What text typed at the caret will carry, whatever its neighbours have. */
+	/** The formats that text typed at the caret will get, whatever its neighbours have. */
 	activeFormats?: FormatList;
 }
 
-/** Stands in the text for an inline object such as an image. */
+/** The character that stands in the text for an inline object, such as an image. */
 export const OBJECT_REPLACEMENT_CHARACTER = '\uFFFC';
 
-/** A value of this text, its lines ended by "\n", without formats, objects or selection. */
+/** Returns a value with this text, but without formats, objects or a selection. All line breaks become "\n". */
 export function plainValue(source: string): RichTextValue {
 	const text = source.includes('\r') ? source.replace(/\r\n?/g, '\n') : source;
 	return { text, formats: new Array(text.length), replacements: new Array(text.length) };
@@ -49,7 +49,7 @@ export function isEmpty({ text }: Pick<RichTextValue, 'text'>): boolean {
 	return text.length === 0;
 }
 
-/** Whether start and end are the same position; nothing without a selection. */
+/** Whether the selection is a caret. Undefined if there is no selection. */
 export function isCollapsed({
 	start,
 	end,
@@ -57,7 +57,7 @@ export function isCollapsed({
 	return start === undefined || end === undefined ? undefined : start === end;
 }
 
-/** The text without the characters that stand for inline objects. */
+/** Returns the text without the characters that stand for inline objects. */
 export function getTextContent({ text }: Pick<RichTextValue, 'text'>): string {
 	return text.replaceAll(OBJECT_REPLACEMENT_CHARACTER, '');
 }

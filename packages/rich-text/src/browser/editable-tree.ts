@@ -10,9 +10,9 @@ import { getTextContent } from '../value';
 import type { RichTextFormat, RichTextValue } from '../value';
 import { OBJECT, TAG, isActing, wake } from './asleep';
 
-/** On elements that are no part of the text. */
+/** The attribute that marks elements that are not part of the text, such as the placeholder. */
 const ADDED = 'data-rich-text-added';
-/** On the element of the innermost format that typed text will carry. */
+/** The attribute that marks the element of the innermost format that typed text will get. */
 export const FORMAT_BOUNDARY = 'data-rich-text-format-boundary';
 
 const PADDING = `<br ${ADDED}="">`;
@@ -78,22 +78,25 @@ class EditableWriter extends HTMLWriter {
 	}
 }
 
-/** The value as the inside of an element that is being edited. */
+/** Returns the HTML that shows the value in an element that is being edited. */
 export function writeEditable(value: RichTextValue, placeholder?: string): string {
 	const writer = new EditableWriter(value.activeFormats?.at(-1));
 	toTree(value, writer);
 	if (!value.text && placeholder) {
 		writer.html += placeholderHTML(placeholder);
 	}
-	// A line shows only when something stands in it.
+	// A browser shows an empty line only if the line contains an element.
 	return !value.text || value.text.endsWith('\n') ? writer.html + PADDING : writer.html;
 }
 
-/** Stand for the ends of the selection while an element is read; no text may hold them. */
+/**
+ * Characters that mark the ends of the selection while an element is read. Unicode reserves both, so no text
+ * may contain them.
+ */
 const START = '\uFDD0';
 const END = '\uFDD1';
 
-/** The node of the copy that stands where `node` stands in the original. */
+/** Returns the node of the copy that corresponds to `node` of the original. */
 function counterpart(node: Node, original: Node, copy: Node): Node {
 	const { parentNode } = node;
 	if (node === original || !parentNode) {
@@ -103,7 +106,10 @@ function counterpart(node: Node, original: Node, copy: Node): Node {
 	return counterpart(parentNode, original, copy).childNodes[index]!;
 }
 
-/** A copy in a document of its own, where nothing loads or runs, with the range's ends marked. */
+/**
+ * Returns a copy of the element in a document of its own, where nothing loads or runs, with the ends of the
+ * range marked.
+ */
 function copyWithEdges(element: Element, range?: Range): Element {
 	const document = element.ownerDocument.implementation.createHTMLDocument('');
 	const copy = document.importNode(element, true);
@@ -113,14 +119,14 @@ function copyWithEdges(element: Element, range?: Range): Element {
 		edge.insertNode(document.createTextNode(character));
 	};
 	if (range && element.contains(range.commonAncestorContainer)) {
-		// The end first, as its mark doesn't move the start.
+		// The end is marked first, as a mark doesn't move the positions before it.
 		mark(range.endContainer, range.endOffset, END);
 		mark(range.startContainer, range.startOffset, START);
 	}
 	return copy;
 }
 
-/** Takes out of the copy what `writeEditable` put in. */
+/** Removes from the copy what `writeEditable` added. */
 function cleanUp(copy: Element): void {
 	for (const element of copy.querySelectorAll(`[${ADDED}]`)) {
 		element.remove();
@@ -131,7 +137,7 @@ function cleanUp(copy: Element): void {
 	wake(copy);
 }
 
-/** The value that an element being edited shows, with the selection that the range makes in it. */
+/** Returns the value that an edited element shows, with the range as its selection. */
 export function readEditable(element: Element, range?: Range): RichTextValue {
 	const copy = copyWithEdges(element, range);
 	const hasPadding = copy.querySelector(`br[${ADDED}]`) !== null;
@@ -146,7 +152,8 @@ export function readEditable(element: Element, range?: Range): RichTextValue {
 	};
 	const start = take(START);
 	const end = take(END);
-	// A browser pads an emptied last line by itself.
+	// If the padding of `writeEditable` is missing, the last line break is the browser's own padding of an
+	// empty line, and not part of the text.
 	const length = value.text.length - (value.text.endsWith('\n') && !hasPadding ? 1 : 0);
 	const read = slice(value, 0, length);
 	return start < 0 || end < 0
@@ -160,10 +167,10 @@ const isOneCharacter = (node: Node): node is Element =>
 	node.nodeName === 'IMG' ||
 	(node.nodeType === 1 && (node as Element).hasAttribute(OBJECT));
 
-/** The inline object that was hit, if any. */
+/** Returns the inline object that contains the target of an event, if there is one. */
 export const objectAt = (target: Element): Element | null => target.closest(`img,[${OBJECT}]`);
 
-/** Where in an element being edited a position of its text is. */
+/** Returns the DOM point in an edited element for a position in its text. */
 export function findPosition(
 	element: Element,
 	position: number,

@@ -8,10 +8,13 @@ export { useRichText as __unstableUseRichText } from './use-rich-text';
 export { useAnchor } from './use-anchor';
 export { useAnchorRef } from './use-anchor-ref';
 
-/** Renders nothing: the views of rich text are those of the editing layer. @public */
+/** Renders nothing: the block editor has the views of rich text. @public */
 export const __experimentalRichText = () => null;
 
-/** The model's `create`, which here also reads an element that is being edited, with its selection. */
+/**
+ * Creates a value like the model's `create`, and can also read an element that is being edited, with its
+ * selection.
+ */
 export function create(
 	source?: RichTextSource | { element: Element; range?: Range; __unstableIsEditableTree: true },
 ): RichTextValue {

@@ -17,7 +17,7 @@ import {
 import type { RichText } from './use-rich-text';
 
 let root: ReturnType<typeof createRoot>;
-/** What the editor told its owner last. */
+/** The state of the editor after its last rendering. */
 let shown: {
 	html: string;
 	editor: RichText;

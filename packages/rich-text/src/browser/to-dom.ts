@@ -2,8 +2,8 @@ import type { RichTextValue } from '../value';
 import { findPosition, writeEditable } from './editable-tree';
 
 /**
- * Makes the inside of `parent` equal to that of `wanted`, and leaves every node alone that
- * is equal already: a word that is being composed must not be touched.
+ * Makes the content of `parent` equal to that of `wanted`, but leaves nodes alone that are equal already: a
+ * word that is being composed must not be touched.
  */
 function patch(parent: Node, wanted: Node): void {
 	const nodes = [...parent.childNodes];
@@ -61,15 +61,17 @@ function select(element: Element, start: number, end: number): void {
 export interface ToDomOptions {
 	element: HTMLElement;
 	value: RichTextValue;
-	/** Shown while there is no text. */
 	placeholder?: string;
-	/** Gives the formats to show, which may be more than the value has. */
+	/** Returns the formats to show, which may include some that the value doesn't have. */
 	prepareFormats?: (value: RichTextValue) => RichTextValue['formats'];
-	/** Leaves the selection where it is. */
+	/** Leaves the browser's selection where it is. */
 	domOnly?: boolean;
 }
 
-/** Writes the value into an element that is being edited and, while it has the focus, selects what the value selects. */
+/**
+ * Writes the value into an element that is being edited. If the element has the focus, the value's selection
+ * is selected in it.
+ */
 export function toDom({
 	element,
 	value,

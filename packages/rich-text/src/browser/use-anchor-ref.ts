@@ -6,7 +6,7 @@ import type { RichTextValue } from '../value';
 import { selectedRange, selectorOf } from './use-anchor';
 import type { AnchorSettings } from './use-anchor';
 
-/** The element of the active format, or the selected range when none is active. */
+/** Returns the element of the active format, or the selected range if the format isn't active. */
 export function useAnchorRef({
 	ref,
 	value,

@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 
-/** The element that a format is written as, and whether the format is active. */
+/** The element that a format is written as, and whether the format is active at the selection. */
 export interface AnchorSettings {
 	tagName: string;
 	className?: string | null;
 	isActive?: boolean;
 }
 
-/** Stands where the selection is, for as long as no element can. */
+/** The position of the selection, for a popover that has no element of its format to stand at. */
 export interface VirtualAnchor {
 	contextElement: HTMLElement;
 	getBoundingClientRect(): DOMRect;
@@ -22,7 +22,10 @@ export function selectedRange({ ownerDocument }: Element): Range | undefined {
 	return selection?.rangeCount ? selection.getRangeAt(0) : undefined;
 }
 
-/** The node that the range's text begins in: behind the end of a text that is the next one. */
+/**
+ * Returns the node in which the content of the range begins. If the range starts at the end of a text, that
+ * is the next node.
+ */
 function firstNode({ startContainer, startOffset }: Range): Node {
 	const isAtEnd = startContainer.nodeType === 3 && startOffset === (startContainer as Text).length;
 	let node = (isAtEnd && startContainer.nextSibling) || startContainer;
@@ -61,7 +64,10 @@ function anchorOf(
 	);
 }
 
-/** What a format's popover stands at: the format's element round the selection, or the selection. */
+/**
+ * Returns the anchor for a format's popover: the element of the format around the selection, or else the
+ * selection itself.
+ */
 export function useAnchor({
 	editableContentElement: editable,
 	settings,

@@ -17,7 +17,10 @@ function setBoundaryStyle(document: Document, css: string): void {
 	}
 }
 
-/** A ref to an element that shades, in its own colour, the format that typed text will carry. */
+/**
+ * Returns a ref for an editable element. In this element, the format that typed text will get is shaded in
+ * its own colour.
+ */
 export function useBoundaryStyle(
 	record: RefObject<RichTextValue | undefined>,
 ): RefObject<HTMLElement | null> {

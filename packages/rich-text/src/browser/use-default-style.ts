@@ -1,7 +1,10 @@
 import { useCallback } from 'react';
 import type { RefCallback } from 'react';
 
-/** A ref that lets an element show its text as it is, and its caret when it is empty. */
+/**
+ * Returns a ref that makes an element keep the white space of its text, and show its caret even when it is
+ * empty.
+ */
 export function useDefaultStyle(): RefCallback<HTMLElement> {
 	return useCallback((element: HTMLElement | null) => {
 		if (element) {

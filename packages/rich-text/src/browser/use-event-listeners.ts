@@ -9,21 +9,21 @@ import { objectSelection } from './listeners/object-selection';
 import { selection } from './listeners/selection';
 import { typing } from './listeners/typing';
 
-/** What the listeners of an element that is being edited work with. */
+/** The state and the functions that the listeners of an edited element share. */
 export interface Editing {
-	/** The value as it was last written into the element. */
+	/** The value that was last written into the element or read from it. */
 	record: { current: RichTextValue };
-	/** Takes a changed value, shows it and tells the owner. */
+	/** Shows a changed value in the element and reports it to the caller of `useRichText`. */
 	handleChange(record: RichTextValue): void;
 	applyRecord(record: RichTextValue, options?: { domOnly?: boolean }): void;
-	/** Reads the element as it is now, with the selection. */
+	/** Reads the value and the selection from the element. */
 	createRecord(): RichTextValue;
 	isSelected: boolean | undefined;
 	onSelectionChange(start: number | undefined, end: number | undefined): void;
 	forceRender(): void;
 }
 
-/** Listens on the element until the signal ends it; `editing` always holds the latest. */
+/** Adds listeners to the element, which `signal` removes. `editing.current` always has the latest state. */
 export type Listener = (
 	element: HTMLElement,
 	editing: { readonly current: Editing },
@@ -39,7 +39,7 @@ const LISTENERS: readonly Listener[] = [
 	clipboard,
 ];
 
-/** A ref that makes an element editable as rich text. */
+/** Returns a ref that makes an element editable as rich text. */
 export function useEventListeners(editing: Editing): RefCallback<HTMLElement> {
 	const latest = useRef(editing);
 	useInsertionEffect(() => {

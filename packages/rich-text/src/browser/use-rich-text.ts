@@ -22,24 +22,24 @@ export interface RichTextOptions<Value extends string | RichTextData> {
 	placeholder?: string;
 	preserveWhiteSpace?: boolean;
 	onSelectionChange(start: number | undefined, end: number | undefined): void;
-	/** Gets the new value in the form of the old one: HTML text or data. */
+	/** Called with the new value, which has the same type as `value`: an HTML string or `RichTextData`. */
 	onChange(
 		value: NoInfer<Value>,
 		extras: { __unstableFormats: RichTextValue['formats']; __unstableText: string },
 	): void;
 	__unstableIsSelected?: boolean;
 	__unstableDisableFormats?: boolean;
-	/** Whenever one of these changes, the text is read from `value` again. */
+	/** When one of these changes, `value` is read again. */
 	__unstableDependencies?: readonly unknown[];
 	__unstableAfterParse?: GetFormats;
 	__unstableBeforeSerialize?: GetFormats;
-	/** Gives formats that are shown but never saved. */
+	/** Returns formats that are shown but never saved. */
 	__unstableAddInvisibleFormats?: GetFormats;
 }
 
 export interface RichText {
 	value: RichTextValue;
-	/** The value at the time of the call. */
+	/** Returns the value at the time of the call, which may be newer than `value`. */
 	getValue(): RichTextValue;
 	onChange(value: RichTextValue): void;
 	ref: RefCallback<HTMLElement>;
@@ -74,8 +74,8 @@ function readRecord({
 }
 
 /**
- * Makes the element that gets the returned ref an editor of the value. The owner keeps the
- * value and the selection, and hears of each change of either.
+ * Makes the element that gets the returned ref an editor of the value. The caller keeps the value and the
+ * selection, and is notified of each change of either.
  */
 export function useRichText<Value extends string | RichTextData = string>(
 	options: RichTextOptions<Value>,
@@ -97,7 +97,7 @@ export function useRichText<Value extends string | RichTextData = string>(
 	const [, forceRender] = useReducer((count: number) => count + 1, 0);
 	const [record] = useState(() => ({ current: readRecord(options) }));
 	const element = useRef<HTMLElement>(null);
-	/** What the owner gave last, or was given: only another value is read. */
+	/** The value last received from the caller or reported to it. Only a different value is read again. */
 	const lastValue = useRef(value);
 	const isSelectionPending = useRef(isSelected);
 	const isMounted = useRef(false);

@@ -4,8 +4,8 @@ import { OBJECT_REPLACEMENT_CHARACTER, plainValue } from '../value';
 import type { RichTextFormat, RichTextValue } from '../value';
 
 /**
- * The value with a value or text in place of the range, and a caret behind it.
- * Text comes without formats, whatever its neighbours carry.
+ * Returns the value with `insertion` in place of the range, and a caret after it. An inserted string has no
+ * formats, whatever its neighbours have.
  */
 export function insert(
 	value: RichTextValue,
@@ -22,12 +22,12 @@ export function insert(
 	};
 }
 
-/** The value without the range, and a caret in its place. */
+/** Returns the value without the range, and with a caret in its place. */
 export function remove(value: RichTextValue, start?: number, end?: number): RichTextValue {
 	return insert(value, '', start, end);
 }
 
-/** The value with an inline object in place of the range, and a caret behind it. */
+/** Returns the value with an inline object in place of the range, and a caret after it. */
 export function insertObject(
 	value: RichTextValue,
 	object: RichTextFormat,

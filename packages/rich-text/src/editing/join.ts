@@ -2,7 +2,7 @@ import { normaliseFormats } from '../formats/normalise-formats';
 import { plainValue } from '../value';
 import type { RichTextValue } from '../value';
 
-/** More arguments than this at once could overflow the stack. */
+/** The number of lists that are joined at once: more arguments could overflow the stack. */
 const BATCH = 10_000;
 
 function joinLists<Entry>(lists: readonly (readonly Entry[])[]): readonly Entry[] {
@@ -13,7 +13,7 @@ function joinLists<Entry>(lists: readonly (readonly Entry[])[]): readonly Entry[
 	return joined;
 }
 
-/** One value of all these, however many, without selection. */
+/** Joins any number of values into one without a selection. */
 export function joinAll(values: readonly RichTextValue[]): RichTextValue {
 	return {
 		text: values.map(({ text }) => text).join(''),
@@ -22,10 +22,13 @@ export function joinAll(values: readonly RichTextValue[]): RichTextValue {
 	};
 }
 
-/** One value of all these, without selection. */
+/** Joins the values into one without a selection. */
 export const concat = (...values: RichTextValue[]): RichTextValue => joinAll(values);
 
-/** One value of all these with the separator between each two; a single one keeps its selection. */
+/**
+ * Joins the values, with the separator between them, into one without a selection. A single value keeps its
+ * selection.
+ */
 export function join(
 	values: readonly RichTextValue[],
 	separator: RichTextValue | string = '',

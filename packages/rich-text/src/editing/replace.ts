@@ -4,7 +4,10 @@ import { plainValue } from '../value';
 import type { FormatList, RichTextValue } from '../value';
 
 type Replacement = RichTextValue | string;
-/** Called with the match, its groups, its offset and the whole text, like a text's own `replace`. */
+/**
+ * Called like the callback of a string's `replace`: with the match, its groups, its offset and the whole
+ * text.
+ */
 type ReplaceMatch = (match: string, ...details: never[]) => Replacement;
 
 function formatted(source: string, formats: FormatList | undefined): RichTextValue {
@@ -13,9 +16,8 @@ function formatted(source: string, formats: FormatList | undefined): RichTextVal
 }
 
 /**
- * The value with each match of the pattern replaced, and its selection behind the last
- * one; the same value without a match. A text takes on the formats of the first
- * character it replaces.
+ * Returns the value with each match of the pattern replaced and its selection after the last one, or the same
+ * value if nothing matches. A replacement string gets the formats of the first character that it replaces.
  */
 export function replace(
 	value: RichTextValue,
@@ -26,7 +28,7 @@ export function replace(
 	const parts: RichTextValue[] = [];
 	let done = 0;
 	text.replace(pattern, (match: string, ...details: unknown[]) => {
-		// Captured groups are texts, so the first number is the offset.
+		// Captured groups are strings, so the first number is the offset.
 		const offset = details.find((detail) => typeof detail === 'number') as number;
 		const given =
 			typeof replacement === 'function' ? replacement(match, ...(details as never[])) : replacement;

@@ -1,4 +1,4 @@
-/** How much two lists or texts have in common at their beginning, and no more than `most`. */
+/** Returns how many items two lists or strings have in common at their start, but no more than `most`. */
 export function sameStart<Item>(
 	a: ArrayLike<Item>,
 	b: ArrayLike<Item>,
@@ -11,7 +11,10 @@ export function sameStart<Item>(
 	return count;
 }
 
-/** How much they have in common at their end. For what lies between, `most` leaves out the beginning. */
+/**
+ * Returns how many items two lists or strings have in common at their end. To compare only what follows a
+ * common start, subtract the length of that start from `most`.
+ */
 export function sameEnd<Item>(
 	a: ArrayLike<Item>,
 	b: ArrayLike<Item>,

@@ -1,6 +1,9 @@
 import type { RichTextValue } from '../value';
 
-/** The part of the value in the range, without selection; without a range, a copy of the whole. */
+/**
+ * Returns the part of the value in the range, without a selection. Without a range, returns a copy of the
+ * whole value.
+ */
 export function slice(value: RichTextValue, start = value.start, end = value.end): RichTextValue {
 	if (start === undefined || end === undefined) {
 		return { ...value };
@@ -12,9 +15,15 @@ export function slice(value: RichTextValue, start = value.start, end = value.end
 	};
 }
 
-/** The pieces between the separators; one that the selection reaches into has its part of it. */
+/**
+ * Splits the value at each separator. A piece that the selection reaches into keeps its part of the
+ * selection.
+ */
 export function split(value: RichTextValue, separator: string): RichTextValue[];
-/** What is before and what is behind the range, the second with a caret at its start; nothing without a range. */
+/**
+ * Returns the parts before and after the range, the second with a caret at its start. Without a range,
+ * returns undefined.
+ */
 export function split(
 	value: RichTextValue,
 	start?: number,
@@ -41,7 +50,7 @@ function splitAtSeparator(value: RichTextValue, separator: string): RichTextValu
 	let next = 0;
 	return value.text.split(separator).map((text) => {
 		const begin = next;
-		// An edge on the separator belongs to the piece before it.
+		// If an end of the selection is on the separator, it belongs to the piece before the separator.
 		next = begin + text.length + separator.length;
 		const piece = slice(value, begin, begin + text.length);
 		const { start, end } = value;

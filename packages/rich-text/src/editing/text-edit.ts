@@ -1,6 +1,6 @@
 import { sameEnd, sameStart } from './same-ends';
 
-/** The one edit that makes the second text of the first. */
+/** Returns the one edit that turns the text `was` into `now`. */
 export function findEdit(was: string, now: string): { start: number; end: number; text: string } {
 	const start = sameStart(was, now);
 	const behind = sameEnd(was, now, Math.min(was.length, now.length) - start);
@@ -8,8 +8,8 @@ export function findEdit(was: string, now: string): { start: number; end: number
 }
 
 /**
- * Where a place in a text is once somebody else has changed that: it goes along with the letters around it.
- * What is written right there stands behind it.
+ * Returns the position in `now` that corresponds to `place` in `was`: the position moves with the letters
+ * around it. If text was inserted right at the position, the position stays before it.
  */
 export function followPlace(was: string, now: string, place: number): number {
 	const { start, end, text } = findEdit(was, now);

@@ -4,7 +4,10 @@ import type { FormatList, RichTextFormat, RichTextValue } from '../value';
 
 const NONE: FormatList = [];
 
-/** The formats at the caret, or those that every selected character has; otherwise `fallback` itself. */
+/**
+ * Returns the formats at the caret, or those that all selected characters have. If there are none, returns
+ * `fallback` itself.
+ */
 export function getActiveFormats(value: RichTextValue, fallback: FormatList = NONE): FormatList {
 	const { formats, start, end, activeFormats } = value;
 	if (start === undefined) {
@@ -32,12 +35,12 @@ export function getActiveFormats(value: RichTextValue, fallback: FormatList = NO
 	return active.length ? active : fallback;
 }
 
-/** The active format of this type, if any. */
+/** Returns the active format of this type, if there is one. */
 export function getActiveFormat(value: RichTextValue, type: string): RichTextFormat | undefined {
 	return getActiveFormats(value).find((format) => format.type === type);
 }
 
-/** The inline object, when the selection holds it and nothing else. */
+/** Returns the inline object that is selected, if nothing else is. */
 export function getActiveObject({
 	text,
 	replacements,

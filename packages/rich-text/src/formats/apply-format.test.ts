@@ -10,15 +10,16 @@ beforeAll(registerCommonFormats);
 it.each<[string, RichTextFormat, string]>([
 	['a[b]c', bold, 'a[<strong>b</strong>]c'],
 	['<strong>a[b</strong>c]', bold, '<strong>a[bc]</strong>'],
-	// One depth over the whole range, so that one element holds it.
+	// The link has the same depth over the whole range, so that one element holds it.
 	['<strong>[a<em>b</em>]</strong>', link('#'), '<strong>[<a href="#">a<em>b</em></a>]</strong>'],
 	['[a<em>b</em>]', bold, '[<strong>a<em>b</em></strong>]'],
 	['[<a href="#x">a</a>b]c', link('#y'), '[<a href="#y">ab</a>]c'],
-	// At a caret, the run it stands in and nothing beyond.
+	// At a caret, the format changes only the run around the caret.
 	['<a href="#x">a</a><a href="#y">b|c</a>', link('#z'), '<a href="#x">a</a><a href="#z">b|c</a>'],
 	['<a href="#x">a<em>b|c</em>d</a>', link('#z'), '<a href="#z">a<em>b|c</em>d</a>'],
 	['a|b', bold, 'a|b'],
-	// A link goes on behind the target of another, and stays one.
+	// A link can't enclose the empty target of another link. It continues after the target, and still changes
+	// as one link.
 	[
 		'[a<a id="x"></a><em><a id="y"></a>b</em>]c',
 		link('#'),

@@ -7,7 +7,10 @@ import type { FormatList, RichTextFormat, RichTextValue } from '../value';
 const withoutType = (list: FormatList, type: string) =>
 	list.filter((format) => format.type !== type);
 
-/** Replaces the lists from `start` up to `end`; `change` runs once for each run of one list. */
+/**
+ * Replaces the format lists from `start` up to `end`. `change` is called once for each run of characters that
+ * share a list.
+ */
 function changeLists(
 	formats: RichTextValue['formats'],
 	start: number,
@@ -31,7 +34,10 @@ function changeLists(
 	return result ?? formats;
 }
 
-/** The first and the last position, exclusive, of the characters round `index` that `belong`. */
+/**
+ * Returns the start and the exclusive end of the run of characters around `index` whose formats satisfy
+ * `belongs`.
+ */
 function findRun(
 	formats: RichTextValue['formats'],
 	index: number,
@@ -53,9 +59,9 @@ function findRun(
 }
 
 /**
- * The value with the format over the range, in place of others of its type. At a
- * caret it changes the run of that type that the caret stands in; without one,
- * only what is typed next.
+ * Returns the value with the format over the range, in place of other formats of its type. At a caret, the
+ * format replaces the one of its type in the run around the caret. If there is none, only text typed next
+ * gets the format.
  */
 export function applyFormat(
 	value: RichTextValue,
@@ -81,7 +87,7 @@ export function applyFormat(
 			]);
 		}
 	} else {
-		// One depth over the whole range, so that one element can hold it.
+		// The format gets the same depth over the whole range, so that one element can hold it.
 		let depth = Infinity;
 		const rest = changeLists(formats, start, end, (list = []) => {
 			const others = withoutType(list, format.type);
@@ -97,7 +103,10 @@ export function applyFormat(
 	return { ...value, formats: normaliseFormats(formats), activeFormats };
 }
 
-/** The value without formats of this type in the range; at a caret, without the run it stands in. */
+/**
+ * Returns the value without formats of this type in the range. At a caret, the run around the caret loses the
+ * format.
+ */
 export function removeFormat(
 	value: RichTextValue,
 	type: string,
@@ -121,7 +130,10 @@ export function removeFormat(
 	return { ...value, formats: normaliseFormats(formats), activeFormats };
 }
 
-/** Removes the format where its type is active, applies it otherwise, and says so when it has a title. */
+/**
+ * Removes the format if its type is active and applies it otherwise. If the format has a title, screen
+ * readers announce the change.
+ */
 export function toggleFormat(value: RichTextValue, format: RichTextFormat): RichTextValue {
 	const isActive = getActiveFormat(value, format.type) !== undefined;
 	if (format.title) {

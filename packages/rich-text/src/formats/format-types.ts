@@ -1,25 +1,27 @@
 import { createStore, register, select } from '@veltrane/data';
 import type { ComponentType } from 'react';
 
-/** What a kind of format is registered with, besides its name. */
+/** The settings with which a format type is registered, besides its name. */
 export interface FormatSettings {
 	title: string;
 	tagName: string;
-	/** Marks the format's element; null owns the bare tag. */
+	/**
+	 * The class that marks the format's element. Null means that the type stands for its tag without a class.
+	 */
 	className: string | null;
-	/** From the format's attribute keys to HTML attribute names. */
+	/** The HTML attribute names, by the keys of the format's attributes. */
 	attributes?: Readonly<Record<string, string>>;
 	keywords?: readonly string[];
-	/** The element stands in the text as one object, its inside isn't edited as text. */
+	/** Whether the element is one object in the text, whose content isn't edited as text. */
 	object?: boolean;
-	/** The view that adds the format's controls. What it is given is up to whoever draws it. */
+	/** The view that adds the format's controls. Its props depend on the editor that renders it. */
 	edit?: ComponentType<never>;
 	[setting: string]: unknown;
 }
 
 /** A kind of format, such as bold or link, and the element that carries it in HTML. */
 export interface FormatType extends FormatSettings {
-	/** A namespace, a slash and a name, such as "core/bold". */
+	/** The namespace, a slash and the name, such as "core/bold". */
 	name: string;
 }
 
@@ -63,7 +65,10 @@ export function getFormatType(types: FormatTypes, name: string): FormatType | un
 	return types.find((type) => type.name === name);
 }
 
-/** The type that owns the bare tag; "core/unknown" only when no other does. */
+/**
+ * Returns the type registered for this tag without a class. "core/unknown" is returned only if no other type
+ * is registered for it.
+ */
 export function getFormatTypeForBareElement(
 	types: FormatTypes,
 	tagName: string,
@@ -72,7 +77,7 @@ export function getFormatTypeForBareElement(
 	return owners.find((type) => type.name !== 'core/unknown') ?? owners[0];
 }
 
-/** The type that owns one of the classes in a class attribute. */
+/** Returns the type whose class is one of those in a `class` attribute. */
 export function getFormatTypeForClassName(
 	types: FormatTypes,
 	className: string,
@@ -81,12 +86,11 @@ export function getFormatTypeForClassName(
 	return types.find((type) => type.className !== null && classes.includes(type.className));
 }
 
-/** The registered format types. */
 export const store = createStore('core/rich-text', {
 	reducer,
 	actions,
 	selectors: {
-		/** All types, in the order of registration. */
+		/** Returns all types in the order of registration. */
 		getFormatTypes: (types: FormatTypes) => types,
 		getFormatType,
 		getFormatTypeForBareElement,
@@ -95,5 +99,5 @@ export const store = createStore('core/rich-text', {
 });
 register(store);
 
-/** All types as they are now, for the lookups above. */
+/** Returns the types registered now, for the lookups above. */
 export const formatTypes = (): FormatTypes => select(store).getFormatTypes();

@@ -3,12 +3,15 @@ import type { FormatList, RichTextFormat, RichTextValue } from '../value';
 
 const NO_ATTRIBUTES: Record<string, string> = {};
 
-/** Whether two formats say the same, so that neighbours with them are one run. */
+/**
+ * Whether two formats have the same type and attributes, so that neighbouring characters with them form one
+ * run.
+ */
 export function isFormatEqual(a: RichTextFormat, b: RichTextFormat): boolean {
 	if (a === b) {
 		return true;
 	}
-	// Two paragraphs or list items stay two, however alike.
+	// Neighbouring paragraphs or list items stay separate, even if they are equal.
 	if (a.type !== b.type || isBlockTag(a.type)) {
 		return false;
 	}
@@ -19,7 +22,10 @@ export function isFormatEqual(a: RichTextFormat, b: RichTextFormat): boolean {
 	);
 }
 
-/** `list` with the objects of `previous` wherever they say the same in the same place. */
+/**
+ * Returns `list` with the objects of `previous` wherever both have equal formats at the same index. Returns
+ * `previous` itself if all are equal.
+ */
 export function shareFormats(list: FormatList, previous: FormatList): FormatList {
 	let shared: RichTextFormat[] | undefined;
 	let same = list.length === previous.length;
@@ -40,8 +46,8 @@ export function shareFormats(list: FormatList, previous: FormatList): FormatList
 }
 
 /**
- * The formats with every run of one format held by one shared object. Whoever
- * looks for the extent of a run compares objects and relies on it.
+ * Returns the formats with one shared object for each run of equal formats. Code that looks for the extent of
+ * a run compares objects and relies on this.
  */
 export function normaliseFormats(formats: RichTextValue['formats']): RichTextValue['formats'] {
 	let result: (FormatList | undefined)[] | undefined;

@@ -5,7 +5,7 @@ import type { FormatSettings, FormatType } from './format-types';
 const NAME = /^[a-z][a-z0-9-]*\/[a-z][a-z0-9-]*$/;
 const CLASS_NAME = /^[_a-zA-Z]+[a-zA-Z0-9_-]*$/;
 
-/** Why the candidate can't be registered, if so. */
+/** Returns the reason why the candidate can't be registered, if there is one. */
 function findFault(candidate: Partial<FormatType>): string | undefined {
 	const { name, tagName, className, title, keywords } = candidate;
 	const types = select(store);
@@ -50,9 +50,9 @@ function findFault(candidate: Partial<FormatType>): string | undefined {
 	return undefined;
 }
 
-/** Registers a format type and returns it; a type with a fault is reported on the console and left out. */
+/** Registers a format type and returns it. An invalid type is reported on the console and not registered. */
 export function registerFormatType(name: string, settings: FormatSettings): FormatType | undefined {
-	// Copied as they are defined: a title may be a getter that follows the language.
+	// Copies getters instead of calling them: a title may be a getter that follows the language.
 	const candidate = Object.defineProperties(
 		{ name } as FormatType,
 		Object.getOwnPropertyDescriptors(settings),
@@ -66,7 +66,7 @@ export function registerFormatType(name: string, settings: FormatSettings): Form
 	return candidate;
 }
 
-/** Removes a format type and returns it; an unknown name is reported on the console. */
+/** Removes a format type and returns it. An unknown name is reported on the console. */
 export function unregisterFormatType(name: string): FormatType | undefined {
 	const type = select(store).getFormatType(name);
 	if (!type) {

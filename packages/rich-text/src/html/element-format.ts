@@ -15,7 +15,7 @@ export interface FormatElement {
 	readonly attributes: Attributes;
 }
 
-/** The type of the objects that stand for comments. */
+/** The format type of the objects that stand for HTML comments. */
 export const COMMENT = '#comment';
 
 function findType(tagName: string, className: string | undefined): FormatType | undefined {
@@ -24,7 +24,7 @@ function findType(tagName: string, className: string | undefined): FormatType | 
 	return marked?.tagName === tagName ? marked : getFormatTypeForBareElement(types, tagName);
 }
 
-/** The key under which formats of this type keep an HTML attribute. */
+/** Returns the key under which formats of this type keep an HTML attribute. */
 function keyOf(type: FormatType, attribute: string): string {
 	for (const key in type.attributes) {
 		if (type.attributes[key] === attribute) {
@@ -34,7 +34,7 @@ function keyOf(type: FormatType, attribute: string): string {
 	return attribute;
 }
 
-/** The HTML attribute that a key of this type's formats stands for. */
+/** Returns the HTML attribute that a key of this type's formats stands for. */
 const attributeOf = ({ attributes }: FormatType, key: string): string =>
 	attributes && Object.hasOwn(attributes, key) ? attributes[key]! : key;
 
@@ -44,7 +44,7 @@ const withoutClass = (className: string, own: string) =>
 		.filter((name) => name && name !== own)
 		.join(' ');
 
-/** The format that an element stands for. `elementOf` gives the element back. */
+/** Returns the format that an element stands for. `elementOf` converts it back. */
 export function formatOf(tagName: string, attributes?: Attributes): RichTextFormat {
 	const type = findType(tagName, attributes?.class);
 	if (!type) {
@@ -62,7 +62,8 @@ export function formatOf(tagName: string, attributes?: Attributes): RichTextForm
 		}
 		const key = keyOf(type, attribute);
 		if (attributeOf(type, key) !== attribute) {
-			// It is called like the key of another attribute, so only the plain element can hold it.
+			// The attribute has the same name as the key of another attribute, so only a format for the plain
+			// element can keep it.
 			return { type: tagName, attributes };
 		}
 		named[key] = value;
@@ -71,7 +72,9 @@ export function formatOf(tagName: string, attributes?: Attributes): RichTextForm
 	return isBare ? { type: type.name } : { type: type.name, attributes: named };
 }
 
-/** The element that carries a format; nothing for a type that was taken out of the registry. */
+/**
+ * Returns the element that a format is written as, or undefined if the format's type is no longer registered.
+ */
 export function elementOf({ type: name, attributes }: RichTextFormat): FormatElement | undefined {
 	const type = getFormatType(formatTypes(), name);
 	if (!type) {
@@ -88,7 +91,7 @@ export function elementOf({ type: name, attributes }: RichTextFormat): FormatEle
 	return { tagName: type.tagName, attributes: named };
 }
 
-/** Whether the element stands in the text as one object. */
+/** Whether the element is one object in the text, and not a format of the text inside it. */
 export function isObject(tagName: string, format: RichTextFormat): boolean {
 	return (
 		isVoidTag(tagName) ||
@@ -98,8 +101,8 @@ export function isObject(tagName: string, format: RichTextFormat): boolean {
 }
 
 /**
- * Whether the element means something even round no text: an anchor that links
- * point at, an icon drawn by its class, an empty cell between others.
+ * Whether the element has a meaning even without text in it, such as an anchor that links point at, an icon
+ * drawn by its class or an empty cell between others.
  */
 export function standsWithoutText({ type: name, attributes }: RichTextFormat): boolean {
 	const known = getFormatType(formatTypes(), name)?.attributes;

@@ -1,6 +1,7 @@
 /**
- * HTML has no link in a link, and the empty target of links is one to it. So a link over a target is written
- * as two, around it. It is read as one again, since whoever changes it means all of it.
+ * HTML allows no link within a link, and the empty target of a link (`<a id="x"></a>`) counts as one. So a
+ * link over a target is written as two links, before and after the target. Both are read as one link again,
+ * since a change to the link is meant for all of it.
  */
 import { isFormatEqual, normaliseFormats } from '../formats/normalise-formats';
 import type { FormatList, RichTextFormat, RichTextValue } from '../value';
@@ -8,11 +9,11 @@ import { elementOf } from './element-format';
 
 export const isLink = (format: RichTextFormat): boolean => elementOf(format)?.tagName === 'a';
 
-/** Those of the formats round an object that its element can stand in. */
+/** Returns those of the formats around an object that the object's element can be nested in. */
 export const formatsAround = (object: RichTextFormat, formats: FormatList): FormatList =>
 	isLink(object) ? formats.filter((format) => !isLink(format)) : formats;
 
-/** Lets each link that ends at targets and begins again behind them go on over them. */
+/** Extends each link that ends at targets and begins again after them over these targets. */
 export function joinLinks(
 	formats: RichTextValue['formats'],
 	targets: readonly number[],

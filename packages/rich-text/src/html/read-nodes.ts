@@ -3,7 +3,10 @@ import { COMMENT, formatOf, isObject } from './element-format';
 import type { Attributes } from './element-format';
 import type { ValueBuilder } from './value-builder';
 
-/** What reading needs of a document's nodes, the browser's as well as ours. */
+/**
+ * The properties that reading needs of a document's nodes. Those of a browser and of the package `html` both
+ * have them.
+ */
 export interface ReadableNode {
 	readonly nodeType: number;
 	readonly nodeName: string;
@@ -18,8 +21,8 @@ export interface ReadableElement extends ReadableNode {
 }
 
 /**
- * Deeper elements stand in the text as objects, so that a nest without end costs no
- * more than its length.
+ * An element that is nested deeper than this is read as an object, so that endlessly nested markup takes no
+ * more time than its length.
  */
 const MAX_DEPTH = 100;
 
@@ -27,13 +30,13 @@ function readAttributes({ attributes }: ReadableElement): Attributes | undefined
 	let read: Record<string, string> | undefined;
 	for (let index = 0; index < attributes.length; index++) {
 		const { name, value } = attributes[index]!;
-		// Damaged tags have names that no HTML can be written with.
+		// In damaged markup, attributes can have names that can't be written as HTML.
 		if (isValidAttributeName(name)) (read ??= {})[name] = value;
 	}
 	return read;
 }
 
-/** Reads the children of a document's element into the builder. */
+/** Reads the child nodes of a document's element into the builder. */
 export function readNodes({ firstChild }: ReadableElement, builder: ValueBuilder): void {
 	for (let node = firstChild; node; node = node.nextSibling) {
 		if (node.nodeType === 3) {

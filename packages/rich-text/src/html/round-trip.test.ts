@@ -92,7 +92,7 @@ it('settles any HTML at the first writing', () => {
 	for (let seed = 1; seed <= 5000; seed++) {
 		const html = createBody(randomHTML(seed)).innerHTML;
 		if (createBody(html).innerHTML !== html) {
-			// Of a link in a table in a link, not even a document can read what it wrote.
+			// For a link in a table in a link, even a document doesn't read back the HTML that it wrote.
 			continue;
 		}
 		const once = toHTMLString({ value: create({ html }) });

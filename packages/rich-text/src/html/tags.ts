@@ -11,11 +11,11 @@ const EMBEDDED = tagSet(
 	'audio canvas iframe math noscript object picture script select style svg template textarea video',
 );
 
-/** Elements that stand apart: two alike in a row are still two. */
+/** Whether elements with this tag are blocks: two equal ones in a row stay separate. */
 export const isBlockTag = (tag: string): boolean => BLOCKS.has(tag);
 
-/** Elements that can have no inside and no closing tag. */
+/** Whether elements with this tag have neither content nor a closing tag. */
 export const isVoidTag = (tag: string): boolean => VOIDS.has(tag);
 
-/** Elements whose inside isn't text to be edited. */
+/** Whether the content of elements with this tag isn't editable text. */
 export const isEmbeddedTag = (tag: string): boolean => EMBEDDED.has(tag);

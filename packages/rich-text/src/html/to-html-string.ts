@@ -9,7 +9,7 @@ function startTag({ tagName, attributes }: FormatElement): string {
 	let html = `<${tagName}`;
 	for (const name in attributes) {
 		if (isValidAttributeName(name)) {
-			// Values are plain text: an ampersand in one begins no reference.
+			// Attribute values are plain text, so an ampersand in them must not begin a character reference.
 			html += ` ${name}="${escapeAttribute(escapeEditableHTML(attributes[name]!))}"`;
 		}
 	}
@@ -52,8 +52,8 @@ export class HTMLWriter implements TreeWriter {
 }
 
 /**
- * The value's HTML, from which `create` reads the same value. Line breaks are
- * elements; with `preserveWhiteSpace` they stay characters, as `pre` shows them.
+ * Returns the value's HTML, from which `create` reads the same value. Line breaks are written as `br`
+ * elements. With `preserveWhiteSpace`, they stay characters, as in a `pre` element.
  */
 export function toHTMLString({
 	value,

@@ -5,13 +5,13 @@ import { COMMENT, elementOf } from './element-format';
 import type { FormatElement } from './element-format';
 import { formatsAround } from './links';
 
-/** Takes a value's tree piece by piece, in document order. */
+/** Receives the tree of a value piece by piece, in document order. */
 export interface TreeWriter {
 	open(element: FormatElement, format: RichTextFormat): void;
 	close(element: FormatElement): void;
 	text(text: string): void;
 	lineBreak(element?: FormatElement): void;
-	/** An inline object, with the markup inside it. */
+	/** Adds an inline object with the markup inside it. */
 	object(element: FormatElement, innerHTML: string): void;
 	comment(text: string): void;
 }
@@ -31,7 +31,7 @@ function writeObject(object: RichTextFormat, writer: TreeWriter): void {
 	}
 }
 
-/** Opens and closes elements so that exactly those of a character's formats are open. */
+/** Returns a function that opens and closes elements until exactly those for a character's formats are open. */
 function createNesting(writer: TreeWriter): (formats: FormatList) => void {
 	const open: { format: RichTextFormat; element: FormatElement | undefined }[] = [];
 	return (formats) => {

@@ -10,23 +10,25 @@ const WHITE_SPACE = /([\t\n\f\r ]+)/;
 /**
  * Builds a value from the pieces of an HTML text, in their order.
  *
- * White space that holds a line break or a tab only lays out the source: it reads
- * as one space between words and as nothing at a line's ends. Blanks alone stay as
- * they are: somebody typed them and may be typing still.
+ * White space that contains a line break or a tab only formats the source: it is read as one space between
+ * words, and as nothing at the start or end of a line. White space that consists of spaces alone is kept,
+ * because the user typed it and may still be typing.
  */
 export class ValueBuilder {
 	private readonly pieces: string[] = [];
 	private length = 0;
-	/** The text so far ends with it. */
 	private lastCharacter = '';
-	/** Neighbouring characters with one list of formats, each run up to its end. */
+	/** Runs of neighbouring characters that share a list of formats, each with the position at which it ends. */
 	private runs: { formats: FormatList | undefined; end: number }[] = [];
 	private objects: { at: number; object: RichTextFormat }[] = [];
 
 	private elements: { format: RichTextFormat; from: number }[] = [];
 	private formats: FormatList | undefined;
 	private isFormatsStale = false;
-	/** How many elements hold the space that is due if more follows in its line. */
+	/**
+	 * The number of open elements around a space that isn't written yet: it is written only if more text
+	 * follows in its line.
+	 */
 	private spaceDepth: number | undefined;
 
 	constructor(private readonly preserveWhiteSpace: boolean) {}
@@ -65,7 +67,7 @@ export class ValueBuilder {
 		}
 	}
 
-	/** A line break, with its element where that says more than a bare one. */
+	/** Adds a line break. `element` is given only if the `br` has attributes. */
 	addLineBreak(element?: RichTextFormat): void {
 		this.spaceDepth = undefined;
 		this.push('\n', element);

@@ -4,7 +4,10 @@ import { plainValue } from '../value';
 import type { RichTextFormat, RichTextValue } from '../value';
 import { bold, italic, link } from './marked';
 
-/** Numbers from 0 up to, not including, `end`; the same ones for the same seed. */
+/**
+ * Returns a function for random numbers from 0 up to but not including `end`. The same seed gives the same
+ * numbers.
+ */
 export function createRandom(seed: number): (end: number) => number {
 	let state = seed;
 	return (end) => {
@@ -49,7 +52,7 @@ const OBJECTS: RichTextFormat[] = [
 	{ type: '#comment', innerHTML: ' aside ' },
 ];
 
-/** A value after some dozens of edits. `check` sees the value after each. */
+/** Returns a value after some dozens of random edits. `check` is called with the value after each edit. */
 export function randomValue(
 	random: (end: number) => number,
 	check: (value: RichTextValue) => void = () => {},

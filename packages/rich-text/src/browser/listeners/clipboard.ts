@@ -4,7 +4,7 @@ import { slice } from '../../editing/slice';
 import { getTextContent, isCollapsed } from '../../value';
 import type { Listener } from '../use-event-listeners';
 
-/** Copies formatted text without what the editor added to it, and pastes plain text. */
+/** Copies the selected text without the markup that the editor added, and pastes plain text. */
 export const clipboard: Listener = (element, editing, signal) => {
 	const copy = (event: ClipboardEvent) => {
 		const { createRecord, handleChange } = editing.current;

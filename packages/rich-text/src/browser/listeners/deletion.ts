@@ -2,7 +2,7 @@ import { remove } from '../../editing/insert';
 import { isCollapsed } from '../../value';
 import type { Listener } from '../use-event-listeners';
 
-/** Deletes a selected range: a browser would leave its formats behind for the next letter. */
+/** Deletes a selected range: a browser would keep the formats of the range for the next typed letter. */
 export const deletion: Listener = (element, editing, signal) => {
 	element.addEventListener(
 		'beforeinput',

@@ -5,7 +5,10 @@ import type { Listener } from '../use-event-listeners';
 
 const NONE: FormatList = [];
 
-/** One step on the way out of the formats `from` and into `to`; nothing when that is done. */
+/**
+ * Returns the next list of active formats on the way from `from` to `to`, with one format less or one more.
+ * Returns undefined if there is no step left.
+ */
 function step(from: FormatList, to: FormatList): FormatList | undefined {
 	const isOnTheWay = from.every((format, place) => to[place] && isFormatEqual(format, to[place]));
 	if (!isOnTheWay) {
@@ -14,7 +17,7 @@ function step(from: FormatList, to: FormatList): FormatList | undefined {
 	return from.length < to.length ? to.slice(0, from.length + 1) : undefined;
 }
 
-/** Lets the arrow keys leave and enter a format before they move the caret on. */
+/** Lets an arrow key leave or enter a format before it moves the caret. */
 export const formatBoundaries: Listener = (element, editing, signal) => {
 	element.addEventListener(
 		'keydown',

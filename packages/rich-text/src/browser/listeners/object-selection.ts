@@ -1,7 +1,7 @@
 import { objectAt } from '../editable-tree';
 import type { Listener } from '../use-event-listeners';
 
-/** Selects an inline object that is clicked. Nothing in the text is followed or pressed. */
+/** Selects an inline object when it is clicked. Links and buttons in the text don't react to clicks. */
 export const objectSelection: Listener = (element, _, signal) => {
 	element.addEventListener(
 		'click',

@@ -1,7 +1,7 @@
 import { getActiveFormats } from '../../formats/active-formats';
 import type { Listener } from '../use-event-listeners';
 
-/** Follows the selection while the element has the focus. */
+/** Reports each change of the selection while the element has the focus. */
 export const selection: Listener = (element, editing, signal) => {
 	const { ownerDocument } = element;
 	const follow = () => {
@@ -12,7 +12,7 @@ export const selection: Listener = (element, editing, signal) => {
 		const { activeFormats: _, ...known } = record.current;
 		const { text, start, end } = createRecord();
 		const hasMoved = start !== known.start || end !== known.end;
-		// A changed text comes with an event of its own.
+		// If the text has changed too, its `input` event reports both.
 		if (start === undefined || !hasMoved || text !== known.text) {
 			return;
 		}

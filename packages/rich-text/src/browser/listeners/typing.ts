@@ -3,18 +3,21 @@ import { normaliseFormats } from '../../formats/normalise-formats';
 import type { FormatList, RichTextValue } from '../../value';
 import type { Listener } from '../use-event-listeners';
 
-/** What a browser would do to the markup by itself. */
+/** The types of input by which a browser would change the markup itself. */
 const MARKUP_INPUT =
 	/^(format|insertOrderedList|insertUnorderedList|insertHorizontalRule|insertLink)/;
 
-/** The typed characters, from `start` to the caret, with the formats that were active there. */
+/**
+ * Returns the record with the formats `active` on the typed characters, which reach from `start` to the
+ * caret.
+ */
 function withFormats(record: RichTextValue, start: number, active: FormatList): RichTextValue {
 	const formats = record.formats.slice();
 	formats.fill(active.length ? active : undefined, start, record.start);
 	return { ...record, formats: normaliseFormats(formats), activeFormats: active };
 }
 
-/** Takes over what was typed, once it is no longer being composed. */
+/** Reads typed text into the value. Text that is being composed is read when its composition ends. */
 export const typing: Listener = (element, editing, signal) => {
 	let isComposing = false;
 	const takeOver = () => {

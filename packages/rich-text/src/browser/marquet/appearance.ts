@@ -2,7 +2,7 @@ import type { MarquetAppearance } from '@veltrane/host/marquet';
 import type { CSSProperties } from 'react';
 import { PixelRatio } from 'react-native';
 
-/** What the editor asks for where nobody has chosen a size. */
+/** The font size that the editor passes if the user has chosen none. */
 const BASE_SIZE = 16;
 const headingSizes: Record<string, number> = { h1: 28, h2: 24, h3: 21, h4: 18 };
 
@@ -13,11 +13,14 @@ const pageFonts: Partial<Record<string, string>> = {
 	Menlo: 'Menlo, monospace',
 };
 
-/** A phone's letters of one kind are the same in all its views. */
+/**
+ * Returns the page's font for a phone's font family, so that all views of the page show a family in the same
+ * letters.
+ */
 export const toPageFont = (family: string | undefined): string | undefined =>
 	family && (pageFonts[family] ?? family);
 
-/** The styles of the text itself, placeholder included. */
+/** The styles of the text and its placeholder. */
 export function textStyle(props: MarquetAppearance): CSSProperties {
 	const tag = props.text.tag ?? '';
 	const isHeading = /^h[1-6]$/.test(tag);
@@ -30,7 +33,7 @@ export function textStyle(props: MarquetAppearance): CSSProperties {
 		fontSize: (ownSize || fontSize) * PixelRatio.getFontScale(),
 		fontStyle: props.fontStyle,
 		fontWeight: props.fontWeight ?? (isHeading ? 'bold' : undefined),
-		// The editor counts in lines of the font, which are taller than its letters.
+		// The editor's `lineHeight` counts in lines of the font, which are taller than its letters.
 		lineHeight: Math.max(lineHeight ?? 1.5, 1.2),
 		textAlign: props.textAlign as CSSProperties['textAlign'],
 		'--link-color': props.text.linkTextColor,

@@ -13,7 +13,10 @@ import {
 } from './content';
 import { elementsForTyping } from './formats';
 
-/** The same numbers for the same seed, so that a failure can be played again. */
+/**
+ * Returns a source of random numbers that repeats them for the same seed, so that a failure can be
+ * reproduced.
+ */
 function random(seed: number) {
 	let state = seed;
 	return (below: number) => {
@@ -24,7 +27,7 @@ function random(seed: number) {
 
 const tags = { strong: 'bold', em: 'italic', s: 'strikethrough' } as const;
 
-/** Each character of a field with its formats. */
+/** Returns each character of a field, followed by the names of its formats. */
 function characters(root: Element): string[] {
 	const found: string[] = [];
 	const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);

@@ -1,16 +1,17 @@
 /**
- * The content of a field as the page holds it. A line break is the character "\n" of the text, so
- * that a `br` in the page never means anything: the browser and `closeContent` put one where a last
- * empty line must stay open.
+ * Reads and edits the content of a field in the page. A line break is the character "\n" of a text node, so a
+ * `br` element has no meaning of its own: the browser and `closeContent` add one to keep an empty last line
+ * open to the caret.
  *
- * Positions count characters; an object such as a picture counts as one, and what shows nothing as none.
+ * Positions count characters. An object such as a picture counts as one character, and a node that shows
+ * nothing as none.
  */
 import { OBJECT, TAG, isActing, wake } from '../asleep';
 
 const OBJECTS =
 	'audio,canvas,embed,hr,iframe,img,input,math,object,picture,select,svg,textarea,video';
 const UNSEEN = 'base,link,meta,noscript,script,style,template';
-/** The objects that can stand in the page themselves. */
+/** The objects that are shown in the page as they are. */
 const SHOWN = 'hr,img,picture';
 
 type Leaf = Text | Element;
@@ -32,7 +33,10 @@ export function lengthOf(root: Node): number {
 	return length;
 }
 
-/** Nodes from the markup of a field, ready for the page: nothing in them acts. */
+/**
+ * Returns the nodes for the markup of a field, made safe for the page: nothing in them runs, loads or takes
+ * the focus.
+ */
 export function readContent(html: string): DocumentFragment {
 	const template = document.createElement('template');
 	template.innerHTML = html;
@@ -67,7 +71,7 @@ function putToSleep(element: Element): void {
 
 const TAG_OR_BREAK = /<!--[^]*?-->|<(?:"[^"]*"|[^">])*>|\n/g;
 
-/** The markup that `readContent` reads as the same nodes. */
+/** Returns the markup from which `readContent` creates the same nodes. */
 export function writeContent(root: Element): string {
 	const html = root.innerHTML.replace(TAG_OR_BREAK, (piece) => {
 		if (piece === '\n') return '<br>';
@@ -80,7 +84,7 @@ export function writeContent(root: Element): string {
 	return template.innerHTML;
 }
 
-/** Keeps an empty field, or the empty line at its end, open to the caret. */
+/** Adds the `br` that lets the caret stand in an empty field or an empty last line, and removes all others. */
 export function closeContent(root: Element): void {
 	const last = [...leaves(root)].at(-1);
 	const isOpen = !last || (last instanceof Text && last.data.endsWith('\n'));
@@ -90,7 +94,7 @@ export function closeContent(root: Element): void {
 	if (isOpen) root.append(document.createElement('br'));
 }
 
-/** The position of a point of the page within the field. */
+/** Returns the position in the field of a DOM point. */
 export function positionOf(root: Node, container: Node, offset: number): number {
 	const isText = container instanceof Text;
 	const before = document.createRange();
@@ -99,14 +103,15 @@ export function positionOf(root: Node, container: Node, offset: number): number 
 	let position = 0;
 	for (const leaf of leaves(root)) {
 		if (leaf === container) return position + offset;
-		// Asking where a node lies takes long; before a text, all other leaves count anyway.
+		// `intersectsNode` is slow. If the point is in a text node, the loop ends at that node, and all
+		// leaves before it count.
 		if (!isText && !before.intersectsNode(leaf)) break;
 		position += sizeOf(leaf);
 	}
 	return position;
 }
 
-/** The point of the page at a position: after the character before it, where there is one. */
+/** Returns the DOM point of a position, right after the preceding character if there is one. */
 export function pointAt(root: Node, position: number): [container: Node, offset: number] {
 	let rest = position;
 	let last: Leaf | undefined;
@@ -125,7 +130,7 @@ function besides(leaf: Leaf, side: 0 | 1): [Node, number] {
 	return [parent, [...parent.childNodes].indexOf(leaf) + side];
 }
 
-/** The point right before the character at a position. */
+/** Returns the DOM point right before the character at a position. */
 function pointBefore(root: Node, position: number): [container: Node, offset: number] {
 	let rest = position;
 	for (const leaf of leaves(root)) {
@@ -135,7 +140,7 @@ function pointBefore(root: Node, position: number): [container: Node, offset: nu
 	return pointAt(root, position);
 }
 
-/** These characters and no more: what shows nothing stays at both edges. */
+/** Returns the range of exactly these characters: nodes at its edges that show nothing stay outside. */
 function rangeOf(root: Node, start: number, end: number): Range {
 	const range = document.createRange();
 	range.setStart(...pointBefore(root, start));
@@ -143,7 +148,7 @@ function rangeOf(root: Node, start: number, end: number): Range {
 	return range;
 }
 
-/** Removes what lies between two positions, and the elements that this empties. */
+/** Removes the text between two positions, and the elements that this leaves empty. */
 export function removeText(root: Element, start: number, end: number): void {
 	if (start === end) return;
 	const range = rangeOf(root, start, end);
@@ -163,7 +168,10 @@ function dropIfEmpty(root: Node, from: Node): void {
 	}
 }
 
-/** Given the elements around a text, from the outermost in: those that it should stand in. */
+/**
+ * Returns the elements that a text should stand in, given the elements around it now. Both lists begin with
+ * the outermost element.
+ */
 export type ChooseElements = (around: readonly Element[], text: Text) => Element[];
 
 export function insertText(
@@ -178,7 +186,10 @@ export function insertText(
 	formatText(root, position, position + text.length, choose);
 }
 
-/** Lets the text between two positions of one text node stand in other elements. */
+/**
+ * Moves the text between two positions into the elements that `choose` returns. Both positions must be in the
+ * same text node.
+ */
 export function formatText(
 	root: Element,
 	start: number,
@@ -188,7 +199,8 @@ export function formatText(
 	const [container, offset] = pointAt(root, end);
 	if (start === end || !(container instanceof Text) || offset < end - start) return;
 	const around = elementsAround(root, container);
-	// Most letters stand where they should: cutting the text at each would have the browser draw it anew.
+	// Most typed letters are in the right elements already. Splitting the text node for each letter would
+	// make the browser redraw it.
 	if (hasSameItems(choose(around, container), around)) return;
 	if (offset < container.length) container.splitText(offset);
 	const text = offset > end - start ? container.splitText(offset - (end - start)) : container;
@@ -207,7 +219,7 @@ export function formatText(
 	root.normalize();
 }
 
-/** From the outermost in. */
+/** Returns the elements around a text, beginning with the outermost. */
 function elementsAround(root: Element, text: Text): Element[] {
 	const around: Element[] = [];
 	for (let node = text.parentElement; node && node !== root; node = node.parentElement) {
@@ -219,7 +231,7 @@ function elementsAround(root: Element, text: Text): Element[] {
 const hasSameItems = (a: readonly unknown[], b: readonly unknown[]) =>
 	a.length === b.length && a.every((item, index) => item === b[index]);
 
-/** Cuts the elements around a node, up to `outermost`, in two, so that it stands between them. */
+/** Splits the elements around a node, up to `outermost`, in two, and puts the node between the halves. */
 function liftOutOf(node: ChildNode, outermost: Element): void {
 	const following = document.createRange();
 	following.setStartAfter(node);
@@ -234,7 +246,7 @@ function liftOutOf(node: ChildNode, outermost: Element): void {
 	dropIfEmpty(parent, emptied);
 }
 
-/** Whether an element also holds something on both sides of a text in it. */
+/** Whether an element has visible content both before and after one of its texts. */
 export function reachesAround(element: Element, text: Text): boolean {
 	const filled = [...leaves(element)].filter((leaf) => sizeOf(leaf) > 0);
 	return filled[0] !== text && filled.at(-1) !== text;

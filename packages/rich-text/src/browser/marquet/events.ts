@@ -1,6 +1,9 @@
 import type { NativeSyntheticEvent } from 'react-native';
 
-/** An event as the view framework hands it over. Nothing in it is lost when it is copied. */
+/**
+ * Returns an event with the fields that React Native passes to handlers. A copy made with `{ ...event }` has
+ * them all.
+ */
 export function eventWith<Data>(nativeEvent: Data): NativeSyntheticEvent<Data> {
 	const event = {
 		nativeEvent,

@@ -16,7 +16,10 @@ import {
 import { eventWith } from './events';
 import { elementsForTyping } from './formats';
 
-/** Keys that the browser reports by what they would do, whichever keyboard they come from. */
+/**
+ * The key codes that the field reports for an edit, by the edit's `inputType`. Browsers send `inputType` for
+ * every keyboard, also for one on the screen.
+ */
 const keyOfEdit: Record<string, number> = {
 	insertParagraph: 13,
 	insertLineBreak: 13,
@@ -30,7 +33,7 @@ const keyOfEdit: Record<string, number> = {
 	deleteHardLineForward: 46,
 };
 
-/** Keys that change no text. */
+/** The key codes of keys that don't change the text. */
 const keyOfMove: Record<string, number> = {
 	Tab: 9,
 	Escape: 27,
@@ -43,7 +46,10 @@ const keyOfMove: Record<string, number> = {
 interface Composition {
 	start: number;
 	end: number;
-	/** Whether it is new text, which takes the active formats, or a word that is composed again. */
+	/**
+	 * Whether the composed text is new, and so takes the active formats. Otherwise an existing word is being
+	 * composed again.
+	 */
 	isNew: boolean;
 }
 
@@ -51,15 +57,15 @@ const fields = new WeakMap<Element, Field>();
 
 const getActiveField = () => document.activeElement && fields.get(document.activeElement);
 
-// One listener for all: a long post has a hundred fields in the page, and the caret is in one.
+// One listener serves all fields: a long post has a hundred fields in the page, and the caret is in one.
 document.addEventListener('selectionchange', () => {
 	const field = getActiveField();
 	field?.mount();
 	field?.readSelection();
 });
 
-// The page tells of a moved selection a moment later, and a command is for what is selected by now. Whoever carries
-// it out may listen before the field does.
+// The browser reports a moved selection with a delay, but a shortcut applies to what is selected now. So the
+// selection is read here, before any listener on the page can carry out the shortcut.
 window.addEventListener(
 	'keydown',
 	(event) => {
@@ -77,36 +83,48 @@ channel.port1.onmessage = () => {
 	for (const run of work) run();
 };
 
-/** On iOS a view hears of commits only when the script's task is over, and then of the last alone. */
+/**
+ * Calls `run` when the current task is over. On iOS a native view gets its new props only then, and of
+ * several commits only the last.
+ */
 function afterTask(run: () => void): void {
 	if (waiting.size === 0) channel.port2.postMessage(null);
 	waiting.add(run);
 }
 
-/** A letter with a command key types nothing: it is meant for the page around the text. */
+/**
+ * Whether a key press is a shortcut: a letter with a command key types nothing, and is meant for the page
+ * around the text.
+ */
 export const isShortcut = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
 	(ctrlKey || metaKey || altKey) && /^\S$/.test(key);
 
-/** What the page around the fields does for them. */
+/** The functions that the page provides to its fields. */
 export interface Surroundings {
-	/** The address of a pasted file, usable as the source of a picture. */
+	/** Returns an address for a pasted file that works as the source of a picture. */
 	keepFile(file: File): string;
 	/** Gives a field the focus, or takes it away, as the editor asks. */
 	moveFocus(element: HTMLElement, hasFocus: boolean): void;
 }
 
-/** The text of one view in the page: takes the editor's text, and reports what the user does. */
+/**
+ * The editable text of one view in the page. It shows the editor's text, and reports the user's edits and
+ * selections.
+ */
 export class Field {
-	/** The counter of the last event sent. */
+	/** The event counter: the one of the last event sent, or of a newer text taken from the editor. */
 	private count = 0;
-	/** Of the text that it took last. */
+	/** The `number` of the text that the field last took from the editor. */
 	private number: number | undefined;
-	/** The content in its root tag, as the last of the two sides wrote it. */
+	/** The HTML of the content and its root tag, as last written by the editor or by the user's edits. */
 	private html = '';
 	private root = { opening: '', closing: '' };
 	private selection: MarquetSelection = { start: 0, end: 0 };
 	private taken: MarquetText | undefined;
-	/** The last text of a task, on its way to a view on iOS. */
+	/**
+	 * A text from the editor that isn't shown yet: on iOS, a view gets the last text of a task when the task
+	 * is over.
+	 */
 	private pending: MarquetText | undefined;
 	private composition: Composition | undefined;
 	private markColor: string | undefined;
@@ -118,7 +136,7 @@ export class Field {
 		private props: NativeMarquetProps,
 		private readonly surroundings: Surroundings,
 	) {
-		// Whoever gives it the focus, the caret stands where it was.
+		// Puts the caret back where it was, whichever code focuses the element.
 		element.focus = () => {
 			if (document.activeElement === element) return;
 			HTMLElement.prototype.focus.call(element);
@@ -129,11 +147,13 @@ export class Field {
 			name: Name,
 			listener: (event: HTMLElementEventMap[Name]) => void,
 		) => element.addEventListener(name, listener, { signal });
-		// What the user does is a task of its own, and may come before the message.
+		// The user's events are tasks of their own, and may come before the message of `afterTask`. So they
+		// show a pending text first.
 		for (const name of ['pointerdown', 'keydown', 'beforeinput', 'paste', 'cut'] as const) {
 			on(name, this.mount);
 		}
-		// On a phone, no other view hears what is typed into a native text.
+		// On a phone, no other view receives the events of a native text. So only shortcuts leave the
+		// element.
 		for (const name of ['keydown', 'keypress', 'beforeinput', 'input'] as const) {
 			on(name, (event) => isShortcut(event as KeyboardEvent) || event.stopPropagation());
 		}
@@ -144,9 +164,9 @@ export class Field {
 		on('paste', this.paste);
 		on('copy', this.copy);
 		on('cut', this.copy);
-		// With Shift, a click gives the focus here and leaves the selection in another text.
+		// A click with Shift gives this element the focus, but may leave the selection in another text.
 		on('click', (event) => {
-			// Nothing in a text is followed or pressed while somebody edits it.
+			// Links and buttons in a text don't react to clicks while the text is edited.
 			event.preventDefault();
 			if (!this.selectionInPage()) this.showSelection();
 		});
@@ -156,7 +176,7 @@ export class Field {
 		this.update(props);
 	}
 
-	/** Ends all reports. */
+	/** Removes the listeners, so that the field reports nothing any more. */
 	release(): void {
 		fields.delete(this.element);
 		this.pending = undefined;
@@ -198,7 +218,8 @@ export class Field {
 		const { opening, closing } = this.root;
 		const { element, composition } = this;
 		if (!composition?.isNew) return opening + writeContent(element) + closing;
-		// The text being composed must stay untouched in the page; it is formatted in the report.
+		// The text being composed must stay untouched in the page. So it gets its formats in a copy, which is
+		// reported.
 		const copy = element.cloneNode(true) as Element;
 		formatText(copy, composition.start, composition.end, this.typing());
 		return opening + writeContent(copy) + closing;
@@ -209,7 +230,8 @@ export class Field {
 	}
 
 	private take(text: MarquetText): void {
-		// The page tells of a moved caret a moment later, and the editor's text is for where it was.
+		// The browser reports a moved caret with a delay. Reading the selection first raises the event
+		// counter if the caret has moved, so that a text made for the old caret is ignored.
 		if (this.taken) this.readSelection();
 		if (text.eventCount !== undefined) {
 			if (text.eventCount <= this.count) return;
@@ -225,7 +247,10 @@ export class Field {
 		this.showSelection();
 	}
 
-	/** Puts the editor's text in the page, unless the page shows the same in other words. */
+	/**
+	 * Shows the editor's text, and returns whether the page had to change: it may show the same content
+	 * already, written as other HTML.
+	 */
 	private showText({ text: html, tag = 'p' }: MarquetText): boolean {
 		const opening = new RegExp(`^<${tag}(?:\\s[^>]*)?>`, 'i').exec(html)?.[0];
 		const closing = `</${tag}>`;
@@ -241,14 +266,20 @@ export class Field {
 		return true;
 	}
 
-	/** On Android the editor's offsets leave out the line breaks that end the text. */
+	/**
+	 * Returns the editor's offsets as positions in the page. On Android, the editor's offsets leave out the
+	 * line breaks that end a paragraph.
+	 */
 	private countAll({ start, end }: MarquetSelection): MarquetSelection {
 		const closing = Platform.OS === 'ios' ? undefined : /(?:<br>)+<\/p>$/.exec(this.html)?.[0];
 		const uncounted = closing?.match(/<br>/g)!.length ?? 0;
 		return { start: start + uncounted, end: end + uncounted };
 	}
 
-	/** Puts right in the page what no edit should have to think of. */
+	/**
+	 * Updates what depends on the content after each edit: the `br` in an empty last line, and the attribute
+	 * that shows the placeholder.
+	 */
 	private settle(): void {
 		closeContent(this.element);
 		this.element.toggleAttribute('data-empty', lengthOf(this.element) === 0);
@@ -279,7 +310,7 @@ export class Field {
 		};
 	}
 
-	/** Reports the selection when the user has moved it. */
+	/** Reports the selection if the user has moved it. */
 	readonly readSelection = (): void => {
 		const selection = this.selectionInPage();
 		const { start, end } = this.selection;
@@ -305,7 +336,7 @@ export class Field {
 		this.reportSelection();
 	}
 
-	/** Events go one way, as on a phone: the view never learns what the editor makes of a key. */
+	/** Reports a key to the editor. As on a phone, the editor's handler can't prevent what the key does. */
 	private reportKey(keyCode: number, shiftKey = false): void {
 		this.props.onKeyDown?.(
 			eventWith({ keyCode, shiftKey, ...this.stamp(), firedAfterTextChanged: false }),
@@ -330,7 +361,8 @@ export class Field {
 			return;
 		}
 		event.preventDefault();
-		// The editor must hear of the caret first, and answer with the formats that are active there.
+		// The editor must receive the new caret position first, and answer with the formats that are active
+		// there.
 		flushSync(this.readSelection);
 
 		const { inputType } = event;
@@ -357,7 +389,7 @@ export class Field {
 		this.reportChange();
 	}
 
-	/** Composed characters are the browser's own work; the field only follows them. */
+	/** Follows a composition: the browser itself inserts the composed characters. */
 	private compose({ inputType, data }: InputEvent, { start, end }: MarquetSelection): void {
 		if (inputType !== 'insertCompositionText') return;
 		const isNew = this.composition?.isNew ?? start === end;
@@ -414,14 +446,18 @@ export class Field {
 	};
 
 	private readonly blurred = () => {
-		// The window alone has lost the focus; the field keeps it, as it does on a phone.
+		// If the element is still active, only the window has lost the focus. The field keeps it, as on a
+		// phone.
 		if (document.activeElement === this.element) return;
 		this.hasFocus = false;
 		this.props.onBlur?.(eventWith({ text: this.html, number: this.number }));
 	};
 }
 
-/** A phone hands a prop to its native view only when it has changed. */
+/**
+ * Whether two texts have the same fields. A phone passes a prop to its native view only if the prop has
+ * changed.
+ */
 function isSameText(a: MarquetText, b: MarquetText | undefined): boolean {
 	return (
 		a.text === b?.text &&

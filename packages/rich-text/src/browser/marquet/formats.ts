@@ -23,8 +23,9 @@ function markOf(color: string): Element {
 }
 
 /**
- * What typed text stands in: exactly the active formats, and of all else (links above all) only
- * what goes on behind it. Without active formats, text is as the text before it.
+ * Returns a function that chooses the elements for typed text: those of the active formats and, of all other
+ * elements such as links, those that continue after the text. If `active` is undefined, the text keeps the
+ * formats around it.
  */
 export function elementsForTyping(
 	active: readonly MarquetFormat[] | undefined,

@@ -26,7 +26,7 @@ const last = (name: string) => log.findLast(([event]) => event === name);
 
 const setPlatform = (os: 'android' | 'ios') => vi.spyOn(Platform, 'OS', 'get').mockReturnValue(os);
 
-/** Draws a field and notes its events, as the editor would. */
+/** Renders a field and logs its events. */
 function draw(text: Partial<MarquetText>, props: Partial<MarquetViewProps> = {}): void {
 	flushSync(() =>
 		root.render(
@@ -110,7 +110,7 @@ test('a command is for what is selected by now, told or not', () => {
 	draw({ text: '<p>one two</p>' });
 	view.current!.focus();
 	let selected: unknown;
-	// As early as any shortcut listens.
+	// Reads the log in the capture phase, where the earliest listeners for shortcuts run.
 	const look = () => (selected = last('selection'));
 	document.addEventListener('keydown', look, { capture: true, once: true });
 	getSelection()!.setBaseAndExtent(field().firstChild!, 4, field().firstChild!, 7);

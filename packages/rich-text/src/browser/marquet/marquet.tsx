@@ -42,7 +42,8 @@ function Marquet({ ref, surroundings, ...given }: MarquetProps) {
 	useLayoutEffect(() => {
 		latest.current = props;
 		field.current!.update(props);
-		// A text as wide as what is in it outgrows its place without changing the place's size.
+		// With a `minWidth`, the view is as wide as its text needs. The text can outgrow the view without any
+		// resize that the observer would notice.
 		if (minWidth !== undefined) reportSize();
 	});
 
@@ -79,13 +80,15 @@ function Marquet({ ref, surroundings, ...given }: MarquetProps) {
 	);
 }
 
-/** The host's native rich-text view, as an editable text in a page. */
+/** Returns a component that replaces the host's native rich-text view in a browser. */
 export const createMarquet =
 	(surroundings: Surroundings) => (props: Omit<MarquetProps, 'surroundings'>) => (
 		<Marquet {...props} surroundings={surroundings} />
 	);
 
-/** Style and properties in one list, as a phone has them: the later entry wins, even an undefined one. */
+/**
+ * Merges the entries of `style` into the props, as a phone does: the later entry wins, even an undefined one.
+ */
 function poured(props: NativeMarquetProps): NativeMarquetProps {
 	const entries = Object.entries(props).flatMap((entry) =>
 		entry[0] === 'style'
@@ -95,7 +98,10 @@ function poured(props: NativeMarquetProps): NativeMarquetProps {
 	return Object.fromEntries(entries) as NativeMarquetProps;
 }
 
-/** The size of the content with the view's padding, or with `unwrapped` the width that it would have in one line. */
+/**
+ * Returns the size of the content with the view's padding. With `unwrapped`, the width is that of the content
+ * in one line.
+ */
 function measure(content: HTMLElement, unwrapped: boolean): MarquetSize {
 	const { paddingTop, paddingBottom } = getComputedStyle(content.parentElement!.parentElement!);
 	const width = content.offsetWidth;
